@@ -1,0 +1,65 @@
+# Compiler, linker and cache settings that every target shares.
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  # Paths below the project are hashed relative to the build folder, so that several clones share one cache.
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+      CCACHE_PCH_EXTSUM=1 ${CCACHE})
+endif()
+
+find_program(FAST_LINKER ld.lld)
+if(FAST_LINKER)
+  add_link_options(-fuse-ld=lld)
+endif()
+
+add_compile_options(-Wall -Wextra -Wno-unused-parameter -Werror)
+if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
+  add_compile_options("SHELL:-Xclang -fno-pch-timestamp" -Wno-overloaded-virtual)
+endif()
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_FROM_ASCII QT_NO_CAST_TO_ASCII)
+
+if(SANITIZE)
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=address,undefined)
+endif()
+if(WITH_TESTS)
+  add_compile_definitions(PLATFORM_TEST)
+endif()
+
+# The precompiled header holds nothing of the project. Its content follows from this list and the flags alone,
+# so the cache goes by them and not by the bytes, which differ from folder to folder.
+set(PRECOMPILED
+    <algorithm> <cmath> <cstdint> <functional> <memory> <optional> <string> <string_view> <unordered_map> <utility>
+    <variant> <vector> <QByteArray> <QString> <QStringView> <QHash> <QImage> <QPainter> <QPainterPath>)
+
+function(use_precompiled target)
+  if(TARGET precompiled)
+    target_precompile_headers(${target} REUSE_FROM precompiled)
+  endif()
+endfunction()
+
+file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
+add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
+target_link_libraries(precompiled PRIVATE Qt6::Core Qt6::Gui)
+target_precompile_headers(precompiled PRIVATE ${PRECOMPILED})
+string(SHA256 precompiled_sum
+       "${PRECOMPILED} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_CXX_FLAGS} ${CMAKE_BUILD_TYPE} ${SANITIZE} ${WITH_TESTS} ${Qt6_VERSION}")
+set(pch_folder ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir)
+file(WRITE ${pch_folder}/cmake_pch.hxx.pch.sum ${precompiled_sum})
+file(WRITE ${pch_folder}/cmake_pch.hxx.gch.sum ${precompiled_sum})
+
+# A floor: the library of everything under src/<name>.
+function(add_floor name)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp ${CMAKE_SOURCE_DIR}/src/${name}/*.h)
+  if(NOT sources)
+    return()
+  endif()
+  add_library(${name} STATIC ${sources})
+  set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  target_link_libraries(${name} PUBLIC ${ARGN})
+  use_precompiled(${name})
+endfunction()

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/base/Text.h"
+#include "platform/base/Value.h"
+
+#include <cstdint>
+#include <string_view>
+
+namespace platform {
+
+// Numbers are doubles; one that is unset is NaN. NaN is never cast: these are the ways from a double to an
+// integer.
+std::int32_t toInt32(double number);  // cuts towards zero, wraps to 32 bits, 0 for NaN and infinity
+std::uint32_t rgb24(double colour);   // only to paint a colour
+
+double cut(double number);      // towards zero
+double down(double number);     // towards minus infinity
+double up(double number);       // towards infinity
+double nearest(double number);  // half up
+double away(double number);     // away from zero
+
+// Leading blanks, a sign, decimal digits (hexadecimal after 0x), up to the first misfit; no digit gives NaN.
+double readInt(std::string_view utf8);
+double readInt(const Text& text);
+// The longest leading decimal number with fraction and exponent: "12px" is 12, "" is NaN.
+double readReal(std::string_view utf8);
+double readReal(const Text& text);
+// The whole text, blanks at both ends allowed: "" is 0, "5x" is NaN. Only for loose equality and validity
+// tests.
+double readWhole(const Text& text);
+
+// The shortest text that reads back to the same number; an exponent only below 1e-6 and from 1e21 on.
+Text numberText(double number);
+// The same into a caller's buffer of at least 32 bytes; gives the length.
+int writeNumber(double number, char* buffer);
+
+// Loose equality of the system: a text and a number are equal when the text reads as that number, a flag
+// counts as 0 or 1, NaN equals NaN, lists compare member by member, `a` may have its own `equals`.
+bool looseEquals(const Value& a, const Value& b);
+
+// An object's own idea of equality, asked by `looseEquals`.
+class HasEquals
+{
+public:
+    virtual bool equals(const Value& other) const = 0;
+
+protected:
+    ~HasEquals() = default;
+};
+
+// Searches anywhere in the text for an ECMA-262 pattern. An invalid pattern matches everything and is traced.
+bool findPattern(const Text& pattern, const Text& text);
+
+}  // namespace platform

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "platform/base/Callback.h"
+#include "platform/base/Object.h"
+#include "platform/base/Text.h"
+
+#include <vector>
+
+#include <QByteArray>
+
+namespace platform {
+
+struct HttpHeader
+{
+    QByteArray name;
+    QByteArray value;
+};
+
+struct HttpRequest
+{
+    // As text; encoded in one place (`encodeAddress`).
+    Text address;
+    QByteArray body;
+    QByteArray contentType;
+    std::vector<HttpHeader> headers;
+    // Milliseconds for name look-up, connecting, sending and receiving together; 0 is none.
+    double timeLimit = 0;
+    // Pictures use connections of their own, so that events never wait behind them.
+    bool isPicture = false;
+};
+
+// One attempt is one request on the wire; the platform never repeats by itself. First `opened`, at most once,
+// then `progress` while somebody listens, then exactly one of `complete`, `ioFailure`, `securityFailure`.
+// `abort` is silent. A load lives until it has ended, whoever holds it.
+class HttpLoad : public Object
+{
+    CLASS_NAME(HttpLoad, Object, "quorvane.HttpLoad")
+public:
+    // Callbacks may come inside `post` and `get`: set them and finish the bookkeeping first.
+    Callback<> opened;
+    Callback<double, double> progress;  // bytes received, bytes in all or NaN
+    Callback<> complete;
+    Callback<Text> ioFailure;  // what went wrong
+    Callback<Text> securityFailure;
+
+    void post(const HttpRequest& request);
+    void get(const HttpRequest& request);
+    void abort();
+
+    bool isOpen() const { return bool(job_); }
+    int status() const { return status_; }
+    const QByteArray& body() const { return body_; }
+    // Repeated headers are split into their values.
+    std::vector<QByteArray> header(const QByteArray& name) const;
+
+    ~HttpLoad() override;
+
+private:
+    class Job;
+    friend class Job;
+
+    std::shared_ptr<Job> job_;
+    int status_ = 0;
+    QByteArray body_;
+    std::vector<HttpHeader> headers_;
+};
+
+// Blanks, brackets, `#` and all that addresses forbid become %XX, as UTF-8; an existing %XX stays.
+QByteArray encodeAddress(const Text& address);
+
+}  // namespace platform
