@@ -44,6 +44,8 @@ file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
 add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
 target_link_libraries(precompiled PRIVATE Qt6::Core Qt6::Gui)
 target_precompile_headers(precompiled PRIVATE ${PRECOMPILED})
+# Never from the cache: it names files of the folder that it was made in.
+set_target_properties(precompiled PROPERTIES CXX_COMPILER_LAUNCHER "")
 string(SHA256 precompiled_sum
        "${PRECOMPILED} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_CXX_FLAGS} ${CMAKE_BUILD_TYPE} ${SANITIZE} ${WITH_TESTS} ${Qt6_VERSION}")
 set(pch_folder ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir)
