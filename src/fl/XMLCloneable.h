@@ -1,0 +1,34 @@
+#pragma once
+
+#include "fl/XMLSerializable.h"
+
+namespace fl {
+
+class Fields;
+
+// The base of the wire classes. A class says its fields once, in `describe`; reading, writing, copying and
+// comparing follow from that. What is odd overrides `parseXML` and `writeXML`.
+class XMLCloneable : public Object, public virtual XMLSerializable
+{
+    CLASS_NAME(XMLCloneable, Object, "quorvane.fl.XMLCloneable")
+public:
+    // The server's name for this class, which its element carries.
+    Text serverName() const;
+
+    bool parseXML(const Xml& element) override;
+    Xml writeXML(Xml parent) const override;
+    // A copy holds what the XML form carries, on top of what a new object starts with.
+    Ref<Object> clone() const override;
+
+protected:
+    virtual void describe(Fields&) {}
+};
+
+// A copy with its type: Ref<AssetEntry> copy = cloneOf(entry);
+template <class T>
+Ref<T> cloneOf(const Ref<T>& source)
+{
+    return source ? Ref<T>(dynamic_cast<T*>(source->clone().get())) : Ref<T>();
+}
+
+}  // namespace fl
