@@ -34,6 +34,12 @@ Text numberText(double number);
 // The same into a caller's buffer of at least 32 bytes; gives the length.
 int writeNumber(double number, char* buffer);
 
+// Equal, or both unset.
+constexpr bool sameNumber(double a, double b)
+{
+    return a == b || (a != a && b != b);
+}
+
 // Loose equality of the system: a text and a number are equal when the text reads as that number, a flag
 // counts as 0 or 1, NaN equals NaN, lists compare member by member, `a` may have its own `equals`.
 bool looseEquals(const Value& a, const Value& b);
