@@ -1,0 +1,174 @@
+#pragma once
+
+#include "platform/base/Callback.h"
+#include "platform/display/DisplayObject.h"
+#include "platform/display/InputEvents.h"
+
+#include <vector>
+
+namespace platform {
+
+class FocusManager;
+struct StyleNode;
+
+// A display object with events, children, styles and three deferred passes.
+//
+// Its life: `constructed`; on the stage, opened as a pop-up or validated: `createChildren` once, then
+// `commitProperties`, `measure`, `updateDisplayList`, and `creationComplete`. Later each pass runs when it
+// was asked for. Requests wait while the component is off the stage. A request for a pass that a component
+// makes inside that same pass of its own is dropped.
+class Component : public DisplayObject
+{
+    CLASS_NAME(Component, DisplayObject, "quorvane.Component")
+public:
+    Component();
+    ~Component() override;
+
+    // Children, in paint order: the last lies in front.
+    int childCount() const { return int(children_.size()); }
+    DisplayObject* childAt(int index) const;
+    int childIndex(const DisplayObject* child) const;  // -1 when it is none
+    const std::vector<Ref<DisplayObject>>& children() const { return children_; }
+    enum class Place { given, kept };  // kept: at the same place on the stage as before
+    void addChild(const Ref<DisplayObject>& child, int index = -1, Place place = Place::given);
+    void removeChild(DisplayObject* child);
+    void removeAllChildren();
+    // A change of order is no removal.
+    void setChildIndex(DisplayObject* child, int index);
+
+    bool isEnabled() const { return enabled_; }
+    virtual void setEnabled(bool enabled);
+    // Off: this component is the target for its whole subtree.
+    bool childrenTakePointer() const { return childrenTakePointer_; }
+    void setChildrenTakePointer(bool take) { childrenTakePointer_ = take; }
+    // Answers over its whole rectangle without drawing.
+    void setHitWhole(bool whole) { hitWhole_ = whole; }
+    bool hits(Point local) const override;
+
+    // Wished sizes: explicit, else percent of the parent's rest, else measured; minimum and maximum hold on
+    // top. NaN is unset.
+    void setWidth(double width) override;
+    void setHeight(double height) override;
+    double explicitWidth() const { return explicitWidth_; }
+    double explicitHeight() const { return explicitHeight_; }
+    void setExplicitSize(double width, double height);
+    double measuredWidth() const { return measuredWidth_; }
+    double measuredHeight() const { return measuredHeight_; }
+    double percentWidth() const;
+    double percentHeight() const;
+    void setPercentWidth(double percent);
+    void setPercentHeight(double percent);
+    double minWidth() const;
+    double minHeight() const;
+    double maxWidth() const;
+    double maxHeight() const;
+    void setMinWidth(double width);
+    void setMinHeight(double height);
+    void setMaxWidth(double width);
+    void setMaxHeight(double height);
+    // Distances to the parent's edges and centre; NaN is unset. For layouts without an order of their own.
+    struct Constraints
+    {
+        double left = kNaN, top = kNaN, right = kNaN, bottom = kNaN;
+        double horizontalCenter = kNaN, verticalCenter = kNaN;
+    };
+    Constraints constraints() const;
+    void setConstraints(const Constraints& constraints);
+    // The size that the component would like to have, all rules applied but percent.
+    double preferredWidth() const;
+    double preferredHeight() const;
+
+    void requestProperties();
+    void requestMeasure();
+    void requestLayout();
+    void requestAll();
+    bool isCreated() const { return created_; }
+
+    // Styles; see Style.h for the order of look-up. A missing style is none.
+    Value style(Name key) const;
+    double styleNumber(Name key, double fallback = kNaN) const;
+    Text styleText(Name key) const;
+    bool styleFlag(Name key) const;
+    void setStyle(Name key, const Value& value);
+    Name styleName() const { return styleName_; }
+    void setStyleName(Name name);
+
+    // Keyboard. A component that can take the focus may still be no tab stop.
+    bool canFocus() const { return canFocus_; }
+    void setCanFocus(bool can) { canFocus_ = can; }
+    bool isTabStop() const { return tabStop_; }
+    void setTabStop(bool stop) { tabStop_ = stop; }
+    bool childrenCanFocus() const { return childrenCanFocus_; }
+    void setChildrenCanFocus(bool can) { childrenCanFocus_ = can; }
+    // Read afresh at each step of Tab; -1 is by order in the tree.
+    virtual int tabIndex() const;
+    void setTabIndex(int index);
+    virtual void setFocus();
+    bool hasFocus() const;
+    FocusManager* focusManager() const;
+
+    Text toolTip() const;
+    void setToolTip(const Text& tip);
+
+    // No outer scroller takes a drag along the axis on which this one answers swipes.
+    virtual bool ownsSwipe() const { return false; }
+
+protected:
+    // The steps of a component's life. Each calls its base first, unless it replaces it.
+    virtual void createChildren() {}
+    virtual void commitProperties() {}
+    // Sets the measured size.
+    virtual void measure() {}
+    // Places the children and draws, with the actual size.
+    virtual void updateDisplayList(double width, double height) {}
+    // A style changed; none for "all may have".
+    virtual void styleChanged(Name key);
+    void setMeasured(double width, double height);
+
+    // Children came, went or changed their wished size.
+    virtual void childrenChanged() { requestMeasure(), requestLayout(); }
+    virtual void childAdded(DisplayObject&) {}
+    virtual void childRemoved(DisplayObject&) {}
+
+    void setActualSize(double width, double height) override;
+
+private:
+    friend class DisplayObject;
+    friend class Frames;
+    friend class StyleSheet;
+
+    struct Rules;
+    Rules& rules();
+
+    std::vector<Ref<DisplayObject>> children_;
+    double explicitWidth_ = kNaN;
+    double explicitHeight_ = kNaN;
+    double measuredWidth_ = 0;
+    double measuredHeight_ = 0;
+    std::unique_ptr<Rules> rules_;
+    std::unique_ptr<StyleNode> styles_;
+    Name styleName_;
+    bool enabled_ : 1;
+    bool childrenTakePointer_ : 1;
+    bool hitWhole_ : 1;
+    bool canFocus_ : 1;
+    bool tabStop_ : 1;
+    bool childrenCanFocus_ : 1;
+    bool created_ : 1;
+    bool complete_ : 1;
+    // Passes asked for, and the one that runs now.
+    unsigned char asked_ = 0;
+    unsigned char running_ = 0;
+};
+
+template <class T>
+T* findAncestor(DisplayObject* object)
+{
+    for (; object; object = object->parent()) {
+        if (T* found = dynamic_cast<T*>(object))
+            return found;
+    }
+    return nullptr;
+}
+
+}  // namespace platform

@@ -1,0 +1,185 @@
+#pragma once
+
+#include "platform/base/Event.h"
+#include "platform/display/Geometry.h"
+
+namespace platform {
+
+class DisplayObject;
+
+// The types of events that the platform sends.
+namespace on {
+
+// Pointer; all bubble but `enter` and `leave`.
+inline const Name press = u"press";
+inline const Name move = u"move";
+inline const Name release = u"release";
+inline const Name over = u"over";
+inline const Name out = u"out";
+inline const Name enter = u"enter";
+inline const Name leave = u"leave";
+inline const Name wheel = u"wheel";
+inline const Name tap = u"tap";  // does not travel: each object on the way has a press and release of its own
+inline const Name click = u"click";
+inline const Name doubleTap = u"doubleTap";
+inline const Name pinch = u"pinch";
+inline const Name swipe = u"swipe";
+inline const Name dragTaken = u"dragTaken";
+inline const Name contextMenu = u"contextMenu";
+inline const Name pointerLeftWindow = u"pointerLeftWindow";
+
+inline const Name keyDown = u"keyDown";
+inline const Name keyUp = u"keyUp";
+inline const Name focusIn = u"focusIn";
+inline const Name focusOut = u"focusOut";
+inline const Name keyFocusChange = u"keyFocusChange";
+
+// Life in the tree.
+inline const Name added = u"added";
+inline const Name removed = u"removed";
+inline const Name addedToStage = u"addedToStage";
+inline const Name removedFromStage = u"removedFromStage";
+inline const Name creationComplete = u"creationComplete";
+inline const Name updateComplete = u"updateComplete";
+inline const Name frame = u"frame";
+inline const Name resize = u"resize";
+inline const Name orientation = u"orientation";
+inline const Name propertyChange = u"propertyChange";
+inline const Name visibleChange = u"visibleChange";
+
+// Controls.
+inline const Name change = u"change";
+inline const Name changing = u"changing";
+inline const Name valueCommit = u"valueCommit";
+inline const Name textInput = u"textInput";
+inline const Name enterKey = u"enterKey";  // Enter in a single-line field, also from a soft keyboard
+inline const Name buttonDown = u"buttonDown";
+inline const Name open = u"open";
+inline const Name close = u"close";
+inline const Name complete = u"complete";
+inline const Name failed = u"failed";
+inline const Name tipCreate = u"tipCreate";
+
+// The application.
+inline const Name hidden = u"hidden";
+inline const Name shown = u"shown";
+inline const Name aboutToExit = u"aboutToExit";
+inline const Name lostFocus = u"lostFocus";
+
+}  // namespace on
+
+class PointerEvent : public Event
+{
+    CLASS_NAME(PointerEvent, Event, "quorvane.PointerEvent")
+public:
+    explicit PointerEvent(Name type = {}, bool bubbles = true);
+
+    Ref<Event> copy() const override;
+
+    // In the coordinates of the object served now; of the target before the event is sent.
+    Point local() const;
+    // Fixes the place in the served object's coordinates, for events built by code.
+    void setLocal(Point point);
+
+    Point stage;  // whole numbers
+    bool buttonDown = false;
+    bool ctrl = false;
+    bool shift = false;
+    bool alt = false;
+    // For `over` and `out`: the object on the other side.
+    Ref<DisplayObject> related;
+    // Comes with every touch, before the press, and was never a real movement.
+    bool madeUp = false;
+    // On a release: the touch was taken away by the system; it makes no tap.
+    bool cancelledTouch = false;
+    // Grows with every pointer event of the stage, so that one who was kept from some can tell.
+    long number = 0;
+    // Lines, 3 a notch, up is positive.
+    double delta = 0;
+    // `pinch`: the factor since the last report. `swipe`: -1, 0 or 1 on each axis.
+    double factor = 1;
+    enum class Step { begin, update, end } step = Step::update;
+    int dx = 0;
+    int dy = 0;
+
+private:
+    Point fixedLocal_;
+    bool hasFixedLocal_ = false;
+};
+
+// Key codes: letters are 65 to 90 in either case, punctuation from 186.
+namespace key {
+inline constexpr int backspace = 8, tab = 9, enter = 13, shift = 16, ctrl = 17, alt = 18, escape = 27,
+                     space = 32, pageUp = 33, pageDown = 34, end = 35, home = 36, left = 37, up = 38,
+                     right = 39, down = 40, insert = 45, del = 46, f1 = 112;
+}
+
+class KeyEvent : public Event
+{
+    CLASS_NAME(KeyEvent, Event, "quorvane.KeyEvent")
+public:
+    explicit KeyEvent(Name type = {}, int code = 0, char16_t character = 0);
+
+    Ref<Event> copy() const override;
+
+    int code;
+    // The letter itself with Ctrl too; 0 for function keys and arrows.
+    char16_t character;
+    bool ctrl = false;
+    bool shift = false;
+    bool alt = false;
+};
+
+class FocusEvent : public Event
+{
+    CLASS_NAME(FocusEvent, Event, "quorvane.FocusEvent")
+public:
+    explicit FocusEvent(Name type = {}, bool cancellable = false) : Event(type, true, cancellable) {}
+
+    // Where the focus goes to, or comes from; none for nobody.
+    Ref<DisplayObject> other;
+    bool byKey = false;
+    bool backwards = false;
+    int keyCode = 0;
+};
+
+// A real change of a property, whoever made it.
+class PropertyEvent : public Event
+{
+    CLASS_NAME(PropertyEvent, Event, "quorvane.PropertyEvent")
+public:
+    explicit PropertyEvent(Name property = {}, Value oldValue = {}, Value newValue = {})
+        : Event(on::propertyChange),
+          property(property),
+          oldValue(std::move(oldValue)),
+          newValue(std::move(newValue))
+    {}
+
+    Name property;
+    Value oldValue;
+    Value newValue;
+};
+
+// Before text goes into a field: by key, paste or input method.
+class TextInputEvent : public Event
+{
+    CLASS_NAME(TextInputEvent, Event, "quorvane.TextInputEvent")
+public:
+    TextInputEvent() : Event(on::textInput, true, true) {}
+
+    Text text;
+    int anchor = 0;
+    int active = 0;
+};
+
+// The stage has another size.
+class ResizeEvent : public Event
+{
+    CLASS_NAME(ResizeEvent, Event, "quorvane.ResizeEvent")
+public:
+    ResizeEvent() : Event(on::resize) {}
+
+    Size oldSize;
+};
+
+}  // namespace platform

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "platform/display/InputEvents.h"
+
+#include <vector>
+
+namespace platform {
+
+class Component;
+class Stage;
+
+struct ModifierKeys
+{
+    bool ctrl = false;
+    bool shift = false;
+    bool alt = false;
+};
+
+// One pointer for the mouse and the first finger. There is no grab: every event goes to what lies under the
+// pointer at that moment; whoever needs the end of a drag listens on the stage.
+class Pointer
+{
+public:
+    explicit Pointer(Stage& stage);
+    ~Pointer();
+
+    // What the window tells, in stage pixels.
+    enum class Source { mouse, touch };
+    void press(Point at, Source source, ModifierKeys keys = {});
+    void moveTo(Point at, Source source, ModifierKeys keys = {});
+    void release(Point at, Source source, ModifierKeys keys = {});
+    void cancel();
+    void wheel(Point at, double lines, ModifierKeys keys = {});
+    void contextMenu(Point at, ModifierKeys keys = {});
+    void secondFingerDown(Point at);
+    void secondFingerMove(Point at);
+    void secondFingerUp(Point at);
+    void leftWindow();
+
+    // The last place, also after the finger has left.
+    Point place() const;
+    Point placeIn(const DisplayObject& object) const;
+    bool isDown() const;
+    // From the start of a pinch until the next press.
+    bool hasPinched() const;
+    // The component that the pointer is over.
+    Component* over() const;
+
+    // The front-most deepest component there; none where nothing is.
+    Component* target(Point at) const;
+    // Everything hit there, front-most first, skin parts included.
+    std::vector<DisplayObject*> objectsUnder(Point at) const;
+
+    // A scroller took the drag: `dragTaken`, `out` and `leave` go to the press target, and the release to the
+    // scroller and up.
+    void takeDrag(Component& scroller);
+    Component* dragOwner() const;
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+// The pointer lies over it: on the stage, it and all ancestors visible, 0 < x <= width, 0 <= y < height.
+bool mouseIn(const DisplayObject& object);
+
+}  // namespace platform

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/base/Name.h"
+#include "platform/base/Value.h"
+
+namespace platform {
+
+class Component;
+
+// The look of the product: one file of named declarations. A value is a number, a colour, a text, a picture
+// or a skin class; a missing one is none.
+//
+// Looked up in this order: the object's own value, its style name, its class and then base classes, the
+// parent chain for text styles (family, size, weight, posture, decoration, colour, alignment, locale), the
+// global rule. All but the parent chain answer inside a constructor.
+class StyleSheet
+{
+public:
+    static Value lookUp(const Component& component, Name key);
+    // A named declaration read key by key: ".Cursors", "ToastStyle", a class name with dots.
+    static Value declared(const Text& selector, Name key);
+
+    // Replaces the whole sheet; every live component hears of it.
+    static void load(const Text& sheet);
+    // Restyles and measures every live text.
+    static void setGlobal(Name key, const Value& value);
+};
+
+}  // namespace platform
