@@ -14,18 +14,29 @@ class Value;
 
 inline constexpr double kNaN = std::numeric_limits<double>::quiet_NaN();
 
+// A list whose members' type the reader doesn't know.
+class AnyList : public Object
+{
+    CLASS_NAME(AnyList, Object, "quorvane.AnyList")
+public:
+    virtual int size() const = 0;
+    // A member as a value; none for a member that no value can hold.
+    virtual Value valueAt(int index) const = 0;
+};
+
 // A list that is shared by reference, as all lists of the system are; only `copy` copies.
 template <class T>
-class ListObject final : public Object
+class ListObject final : public AnyList
 {
-    CLASS_NAME(ListObject, Object, "quorvane.List")
+    CLASS_NAME(ListObject, AnyList, "quorvane.List")
 public:
     ListObject() = default;
     ListObject(std::initializer_list<T> items) : items_(items) {}
     explicit ListObject(std::vector<T> items) : items_(std::move(items)) {}
 
     bool isEmpty() const { return items_.empty(); }
-    int size() const { return int(items_.size()); }
+    int size() const override { return int(items_.size()); }
+    Value valueAt(int index) const override;
     T& at(int index) { return items_[checked(index)]; }
     const T& at(int index) const { return items_[checked(index)]; }
     void add(T item) { items_.push_back(std::move(item)); }
@@ -222,6 +233,15 @@ public:
 private:
     std::variant<std::monostate, bool, double, Text, Ref<Object>, ClassToken> data_;
 };
+
+template <class T>
+Value ListObject<T>::valueAt(int index) const
+{
+    if constexpr (std::is_constructible_v<Value, const T&>)
+        return Value(T(items_[checked(index)]));
+    else
+        return {};
+}
 
 inline Value Call::operator()(const Value& argument) const
 {

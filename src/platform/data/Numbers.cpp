@@ -1,0 +1,304 @@
+#include "platform/data/Numbers.h"
+
+#include <cctype>
+#include <charconv>
+#include <cmath>
+#include <cstring>
+
+#include <QLocale>
+
+namespace platform {
+
+std::int32_t toInt32(double number)
+{
+    if (!std::isfinite(number))
+        return 0;
+    return std::int32_t(std::uint32_t(std::int64_t(std::fmod(std::trunc(number), 4294967296.0))));
+}
+
+std::uint32_t rgb24(double colour)
+{
+    return std::uint32_t(toInt32(colour)) & 0xFFFFFF;
+}
+
+double cut(double number)
+{
+    return std::trunc(number);
+}
+
+double down(double number)
+{
+    return std::floor(number);
+}
+
+double up(double number)
+{
+    return std::ceil(number);
+}
+
+double nearest(double number)
+{
+    // Adding 0.5 first would round 0.49999999999999994 up.
+    const double below = std::floor(number);
+    return number - below >= 0.5 ? below + 1 : below;
+}
+
+double away(double number)
+{
+    return number < 0 ? std::floor(number) : std::ceil(number);
+}
+
+namespace {
+
+bool isBlank(char c)
+{
+    return c == ' ' || (c >= '\t' && c <= '\r');
+}
+
+bool isDigit(char c)
+{
+    return c >= '0' && c <= '9';
+}
+
+std::string_view withoutBlanks(std::string_view text)
+{
+    while (!text.empty() && isBlank(text.front()))
+        text.remove_prefix(1);
+    while (!text.empty() && isBlank(text.back()))
+        text.remove_suffix(1);
+    return text;
+}
+
+// What a number can be read from: the characters up to the first that no number holds.
+std::string asciiOf(const Text& text)
+{
+    std::string ascii;
+    for (const QChar c : text.view().trimmed()) {
+        if (c.unicode() >= 0x80) {
+            ascii += '?';
+            break;
+        }
+        ascii += char(c.unicode());
+    }
+    return ascii;
+}
+
+std::size_t countDigits(std::string_view text, std::size_t from)
+{
+    std::size_t end = from;
+    while (end < text.size() && isDigit(text[end]))
+        ++end;
+    return end - from;
+}
+
+bool isHex(std::string_view text)
+{
+    return text.size() > 2 && text[0] == '0' && (text[1] == 'x' || text[1] == 'X') && std::isxdigit(text[2]);
+}
+
+// `used` gets the number of characters that belong to the number.
+double readHex(std::string_view text, std::size_t& used)
+{
+    double number = 0;
+    for (used = 2; used < text.size() && std::isxdigit(text[used]); ++used) {
+        const char c = text[used];
+        number = number * 16 + (isDigit(c) ? c - '0' : (c | 0x20) - 'a' + 10);
+    }
+    return number;
+}
+
+// The length of the decimal number that the text starts with, without its sign; 0 when there is none.
+std::size_t decimalLength(std::string_view text)
+{
+    const std::size_t whole = countDigits(text, 0);
+    std::size_t length = whole;
+    if (length < text.size() && text[length] == '.') {
+        const std::size_t fraction = countDigits(text, length + 1);
+        if (whole + fraction == 0)
+            return 0;
+        length += 1 + fraction;
+    }
+    if (length > 0 && length < text.size() && (text[length] == 'e' || text[length] == 'E')) {
+        std::size_t exponent = length + 1;
+        if (exponent < text.size() && (text[exponent] == '+' || text[exponent] == '-'))
+            ++exponent;
+        if (const std::size_t digits = countDigits(text, exponent))
+            length = exponent + digits;
+    }
+    return length;
+}
+
+double convert(std::string_view decimal)
+{
+    double number = 0;
+    const auto [end, error] = std::from_chars(decimal.data(), decimal.data() + decimal.size(), number);
+    // Too large or too small: infinity or 0.
+    if (error == std::errc::result_out_of_range)
+        return QLocale::c().toDouble(QString::fromLatin1(decimal.data(), qsizetype(decimal.size())));
+    return number;
+}
+
+// Takes a sign off the text and gives it as a factor.
+double takeSign(std::string_view& text)
+{
+    const char first = text.empty() ? ' ' : text.front();
+    if (first == '-' || first == '+')
+        text.remove_prefix(1);
+    return first == '-' ? -1 : 1;
+}
+
+}  // namespace
+
+double readInt(std::string_view utf8)
+{
+    std::string_view text = withoutBlanks(utf8);
+    const double sign = takeSign(text);
+    std::size_t length = 0;
+    if (isHex(text))
+        return sign * readHex(text, length);
+    length = countDigits(text, 0);
+    return length ? sign * convert(text.substr(0, length)) : kNaN;
+}
+
+double readInt(const Text& text)
+{
+    return readInt(asciiOf(text));
+}
+
+double readReal(std::string_view utf8)
+{
+    std::string_view text = withoutBlanks(utf8);
+    const double sign = takeSign(text);
+    const std::size_t length = decimalLength(text);
+    return length ? sign * convert(text.substr(0, length)) : kNaN;
+}
+
+double readReal(const Text& text)
+{
+    return readReal(asciiOf(text));
+}
+
+double readWhole(const Text& text)
+{
+    const std::string ascii = asciiOf(text);
+    std::string_view rest = withoutBlanks(ascii);
+    if (rest.empty())
+        return 0;
+
+    std::size_t length = 0;
+    if (isHex(rest)) {
+        const double number = readHex(rest, length);
+        return length == rest.size() ? number : kNaN;
+    }
+    const double sign = takeSign(rest);
+    length = decimalLength(rest);
+    return length && length == rest.size() ? sign * convert(rest) : kNaN;
+}
+
+int writeNumber(double number, char* buffer)
+{
+    const auto copy = [&](std::string_view text) {
+        std::memcpy(buffer, text.data(), text.size());
+        return int(text.size());
+    };
+    if (std::isnan(number))
+        return copy("NaN");
+    if (std::isinf(number))
+        return copy(number < 0 ? "-Infinity" : "Infinity");
+    if (std::fabs(number) < 9007199254740992.0 && number == std::trunc(number))
+        return int(std::to_chars(buffer, buffer + 32, std::int64_t(number)).ptr - buffer);
+
+    // The shortest digits "d.ddde+xx", laid out anew.
+    char shortest[32];
+    char* end = std::to_chars(shortest, shortest + 32, std::fabs(number), std::chars_format::scientific).ptr;
+    const char* mark = std::find(shortest, end, 'e');
+    int exponent = 0;
+    std::from_chars(mark + (mark[1] == '+' ? 2 : 1), end, exponent);
+    std::string_view digits(shortest, std::size_t(mark - shortest));
+    if (digits.size() > 1) {
+        shortest[1] = shortest[0];
+        digits = digits.substr(1);
+    }
+
+    char* out = buffer;
+    const auto add = [&](std::string_view text) { out = std::copy(text.begin(), text.end(), out); };
+    const int count = int(digits.size());
+    if (number < 0)
+        add("-");
+    if (exponent < -6 || exponent >= 21) {
+        add(digits.substr(0, 1));
+        if (count > 1)
+            add(".");
+        add(digits.substr(1));
+        add(exponent < 0 ? "e-" : "e+");
+        out = std::to_chars(out, buffer + 32, std::abs(exponent)).ptr;
+    } else if (exponent < 0) {
+        add("0.");
+        out = std::fill_n(out, -exponent - 1, '0');
+        add(digits);
+    } else if (exponent + 1 >= count) {
+        add(digits);
+        out = std::fill_n(out, exponent + 1 - count, '0');
+    } else {
+        add(digits.substr(0, std::size_t(exponent) + 1));
+        add(".");
+        add(digits.substr(std::size_t(exponent) + 1));
+    }
+    return int(out - buffer);
+}
+
+Text numberText(double number)
+{
+    char buffer[32];
+    return Text(QString::fromLatin1(buffer, writeNumber(number, buffer)));
+}
+
+namespace {
+
+// The first rule of equality, on values of any two kinds.
+bool areSimilar(const Value& a, const Value& b)
+{
+    if (a.isNone() || b.isNone())
+        return a.isNone() && b.isNone();
+    if (a.isFlag() != b.isFlag())
+        return a.isFlag() ? areSimilar(double(a.flag()), b) : areSimilar(a, double(b.flag()));
+    if (a.isNumber() && b.isText())
+        return a.number() == readWhole(b.text());
+    if (a.isText() && b.isNumber())
+        return readWhole(a.text()) == b.number();
+    const auto isPlain = [](const Value& value) { return value.isText() || value.isNumber(); };
+    if (isPlain(a) != isPlain(b))
+        return isPlain(a) ? areSimilar(a, textOf(b)) : areSimilar(textOf(a), b);
+    return a == b;
+}
+
+bool haveEqualMembers(const AnyList& a, const AnyList& b)
+{
+    if (a.size() != b.size())
+        return false;
+    for (int i = 0; i < a.size(); ++i) {
+        if (!looseEquals(a.valueAt(i), b.valueAt(i)))
+            return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+bool looseEquals(const Value& a, const Value& b)
+{
+    if (areSimilar(a, b))
+        return true;
+    if (a.isNone() || b.isNone())
+        return false;
+    if (a.isNumber())
+        return std::isnan(a.number()) && b.isNumber() && std::isnan(b.number());
+    if (const auto list = a.object<AnyList>()) {
+        const auto other = b.object<AnyList>();
+        return other && haveEqualMembers(*list, *other);
+    }
+    const auto* own = as<HasEquals>(a.object());
+    return own && own->equals(b);
+}
+
+}  // namespace platform
