@@ -35,15 +35,28 @@ public:
     {
         event_.stopped_ = event_.stoppedNow_ = event_.cancelled_ = false;
         event_.target = path_.front();
-        runListeners();
+        travel();
         event_.current.reset();
         if (!event_.cancelled_)
             guarded([&] { path_.front()->defaultAction(event_); });
         return !event_.cancelled_;
     }
 
+    static void runListeners(Object& object, Event& event, Name type, bool capture)
+    {
+        if (!object.listeners_)
+            return;
+        for (const ListenerTable::Entry& entry : object.listeners_->matching(type, capture)) {
+            if (event.stoppedNow_)
+                return;
+            const Ref<Object> owner = entry->handler.owner();
+            if (!entry->removed && owner)
+                guarded([&] { entry->handler.run(event); });
+        }
+    }
+
 private:
-    void runListeners()
+    void travel()
     {
         for (std::size_t i = path_.size(); i-- > 1 && !event_.stopped_;)
             serve(path_[i], Phase::capture, true);
@@ -51,31 +64,33 @@ private:
             serve(path_.front(), Phase::target, true);
             if (!event_.stoppedNow_)
                 serve(path_.front(), Phase::target, false);
+            if (!event_.stoppedNow_)
+                event_.served(*path_.front());
         }
         if (event_.bubbles) {
-            for (std::size_t i = 1; i < path_.size() && !event_.stopped_; ++i)
+            for (std::size_t i = 1; i < path_.size() && !event_.stopped_; ++i) {
                 serve(path_[i], Phase::bubble, false);
+                if (!event_.stoppedNow_)
+                    event_.served(*path_[i]);
+            }
         }
     }
 
     void serve(const Ref<Object>& object, Phase phase, bool capture)
     {
-        if (!object->listeners_)
-            return;
         event_.phase = phase;
         event_.current = object;
-        for (const ListenerTable::Entry& entry : object->listeners_->matching(event_.type, capture)) {
-            if (event_.stoppedNow_)
-                return;
-            const Ref<Object> owner = entry->handler.owner();
-            if (!entry->removed && owner)
-                guarded([&] { entry->handler.run(event_); });
-        }
+        runListeners(*object, event_, event_.type, capture);
     }
 
     Event& event_;
     std::vector<Ref<Object>> path_;
 };
+
+void Event::runListeners(Object& object, Name type)
+{
+    Dispatch::runListeners(object, *this, type, false);
+}
 
 bool Object::send(const Ref<Event>& event)
 {

@@ -32,6 +32,7 @@ public:
     void cancel() { cancelled_ = cancellable; }
 
     bool isStopped() const { return stopped_; }
+    bool isStoppedNow() const { return stoppedNow_; }
     bool isCancelled() const { return cancelled_; }
 
     Name type;
@@ -45,6 +46,10 @@ public:
 
 protected:
     void copyTo(Event& copy) const;
+    // The listeners of an object on the way have run (target and bubble phase, unless one said `stopNow`).
+    virtual void served(Object&) {}
+    // Runs an object's listeners of another type with this event.
+    void runListeners(Object& object, Name type);
 
 private:
     friend class Dispatch;

@@ -110,8 +110,8 @@ public:
     Text toolTip() const;
     void setToolTip(const Text& tip);
 
-    // No outer scroller takes a drag along the axis on which this one answers swipes.
-    virtual bool ownsSwipe() const { return false; }
+    // Answers swipes along an axis itself, so that no outer scroller takes a drag there.
+    virtual bool ownsSwipe(bool horizontal) const { return false; }
 
 protected:
     // The steps of a component's life. Each calls its base first, unless it replaces it.

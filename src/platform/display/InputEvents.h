@@ -6,6 +6,7 @@
 namespace platform {
 
 class DisplayObject;
+class Pointer;
 
 // The types of events that the platform sends.
 namespace on {
@@ -19,7 +20,9 @@ inline const Name out = u"out";
 inline const Name enter = u"enter";
 inline const Name leave = u"leave";
 inline const Name wheel = u"wheel";
-inline const Name tap = u"tap";  // does not travel: each object on the way has a press and release of its own
+// Heard by each object that both the press and the release reached, less than 10 px apart, with the release
+// event; or with a `click` that code has sent. Never sent itself.
+inline const Name tap = u"tap";
 inline const Name click = u"click";
 inline const Name doubleTap = u"doubleTap";
 inline const Name pinch = u"pinch";
@@ -92,7 +95,7 @@ public:
     bool madeUp = false;
     // On a release: the touch was taken away by the system; it makes no tap.
     bool cancelledTouch = false;
-    // Grows with every pointer event of the stage, so that one who was kept from some can tell.
+    // Grows by one with every press, move and release, so that who was kept from some can tell.
     long number = 0;
     // Lines, 3 a notch, up is positive.
     double delta = 0;
@@ -102,9 +105,17 @@ public:
     int dx = 0;
     int dy = 0;
 
+protected:
+    void served(Object& object) override;
+
 private:
+    friend class Pointer;
+    void runTaps(Object& object);
+
     Point fixedLocal_;
     bool hasFixedLocal_ = false;
+    // Set on what the pointer itself sends.
+    Pointer* pointer_ = nullptr;
 };
 
 // Key codes: letters are 65 to 90 in either case, punctuation from 186.

@@ -57,7 +57,25 @@ public:
     Component* dragOwner() const;
 
 private:
+    friend class PointerEvent;
     struct State;
+
+    Ref<PointerEvent> event(Name type) const;
+    Ref<PointerEvent> countedEvent(Name type);
+    Ref<PointerEvent> quiet(Name type) const;
+    void sendTo(const Ref<Component>& target, const Ref<PointerEvent>& event);
+    // Who hears moves and releases now: the scroller that took the drag, else what lies under the pointer.
+    Ref<Component> receiver() const;
+    void setOver(const Ref<Component>& now);
+    void endPress(bool cancelled);
+    void countTap(const Ref<Component>& target);
+    void reportSwipe(const Ref<Component>& target);
+    void reportPinch();
+    Ref<Component> pinchTarget() const;
+    void sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor);
+    // A press or release of this pointer has been heard by an object on its way.
+    void served(PointerEvent& event, Object& object);
+
     std::unique_ptr<State> state_;
 };
 

@@ -1,0 +1,77 @@
+#include "platform/display/InputEvents.h"
+
+#include "platform/display/Component.h"
+#include "platform/display/Pointer.h"
+
+namespace platform {
+
+PointerEvent::PointerEvent(Name type, bool bubbles) : Event(type, bubbles) {}
+
+Ref<Event> PointerEvent::copy() const
+{
+    Ref<PointerEvent> copy = make<PointerEvent>();
+    copyTo(*copy);
+    copy->stage = stage;
+    copy->buttonDown = buttonDown;
+    copy->ctrl = ctrl;
+    copy->shift = shift;
+    copy->alt = alt;
+    copy->related = related;
+    copy->madeUp = madeUp;
+    copy->cancelledTouch = cancelledTouch;
+    copy->number = number;
+    copy->delta = delta;
+    copy->factor = factor;
+    copy->step = step;
+    copy->dx = dx;
+    copy->dy = dy;
+    copy->fixedLocal_ = fixedLocal_;
+    copy->hasFixedLocal_ = hasFixedLocal_;
+    return copy;
+}
+
+Point PointerEvent::local() const
+{
+    if (hasFixedLocal_)
+        return fixedLocal_;
+    const Ref<Object>& served = current ? current : target;
+    const auto* object = dynamic_cast<const DisplayObject*>(served.get());
+    return object ? object->stageToLocal(stage) : stage;
+}
+
+void PointerEvent::setLocal(Point point)
+{
+    fixedLocal_ = point;
+    hasFixedLocal_ = true;
+}
+
+void PointerEvent::served(Object& object)
+{
+    if (pointer_)
+        pointer_->served(*this, object);
+    else if (type == on::click)
+        runTaps(object);
+}
+
+void PointerEvent::runTaps(Object& object)
+{
+    const auto* component = dynamic_cast<const Component*>(&object);
+    if (!component || component->isEnabled())
+        runListeners(object, on::tap);
+}
+
+KeyEvent::KeyEvent(Name type, int code, char16_t character)
+    : Event(type, true, true), code(code), character(character)
+{}
+
+Ref<Event> KeyEvent::copy() const
+{
+    Ref<KeyEvent> copy = make<KeyEvent>(type, code, character);
+    copyTo(*copy);
+    copy->ctrl = ctrl;
+    copy->shift = shift;
+    copy->alt = alt;
+    return copy;
+}
+
+}  // namespace platform

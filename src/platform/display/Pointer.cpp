@@ -1,0 +1,509 @@
+#include "platform/display/Pointer.h"
+
+#include "platform/base/Clock.h"
+#include "platform/data/Numbers.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Stage.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+constexpr double kTapReach = 10;
+constexpr double kDoubleTapTime = 500;
+constexpr double kSwipeTime = 400;
+constexpr double kSwipeWay = 40;
+constexpr double kWheelNotch = 3;
+
+// What a point hits in a subtree: a component, or nothing but shapes that belong to its parent.
+struct Hit
+{
+    Component* component = nullptr;
+    bool shape = false;
+};
+
+bool isCutOff(const DisplayObject& object, Point local)
+{
+    const auto window = object.scrollWindow();
+    return window && !window->contains(local);
+}
+
+bool cutsChildren(const DisplayObject& object, Point local)
+{
+    return object.clips() && !Rect{0, 0, object.width(), object.height()}.contains(local);
+}
+
+Point intoObject(const DisplayObject& object, Point inParent)
+{
+    return mapped(object.toParent().inverted(), inParent);
+}
+
+Hit hitIn(DisplayObject& object, Point inParent)
+{
+    if (!object.isVisible())
+        return {};
+    const Point local = intoObject(object, inParent);
+    if (isCutOff(object, local))
+        return {};
+
+    auto* component = dynamic_cast<Component*>(&object);
+    if (!component)
+        return {nullptr, object.takesPointer() && object.hits(local)};
+
+    bool shape = false;
+    if (!cutsChildren(object, local)) {
+        for (int i = component->childCount(); i-- > 0;) {
+            const Hit hit = hitIn(*component->childAt(i), local);
+            if (hit.component && component->childrenTakePointer())
+                return hit;
+            shape = shape || hit.shape || hit.component;
+        }
+    }
+    if (component->takesPointer() && (shape || component->hits(local)))
+        return {component};
+    return {};
+}
+
+void collectUnder(DisplayObject& object, Point inParent, std::vector<DisplayObject*>& found)
+{
+    if (!object.isVisible())
+        return;
+    const Point local = intoObject(object, inParent);
+    if (isCutOff(object, local))
+        return;
+    if (auto* component = dynamic_cast<Component*>(&object); component && !cutsChildren(object, local)) {
+        for (int i = component->childCount(); i-- > 0;)
+            collectUnder(*component->childAt(i), local, found);
+    }
+    if (object.hits(local))
+        found.push_back(&object);
+}
+
+Point whole(Point point)
+{
+    return {nearest(point.x), nearest(point.y)};
+}
+
+bool within(Point a, Point b, double reach)
+{
+    return std::abs(a.x - b.x) < reach && std::abs(a.y - b.y) < reach;
+}
+
+double distance(Point a, Point b)
+{
+    return std::hypot(a.x - b.x, a.y - b.y);
+}
+
+// Who takes the focus after a press: the nearest from the target up, unless one above keeps it from its
+// children.
+Component* focusTaker(Component* target)
+{
+    Component* taker = nullptr;
+    for (Component* c = target; c; c = c->parent()) {
+        if (c != target && !c->childrenCanFocus())
+            taker = nullptr;
+        if (!taker && c->canFocus())
+            taker = c;
+    }
+    return taker;
+}
+
+}  // namespace
+
+struct Pointer::State
+{
+    explicit State(Stage& stage) : stage(stage) {}
+
+    Stage& stage;
+    Point place;
+    ModifierKeys keys;
+    bool down = false;
+    bool pinched = false;
+    long number = 0;
+
+    // Weak: any of them may go at any time.
+    Weak<Component> over;
+    Weak<Component> dragOwner;
+
+    // The press under way.
+    Weak<Component> pressed;
+    std::vector<Weak<Object>> reached;
+    Point pressPlace{kNaN, kNaN};
+    double pressTime = 0;
+
+    Weak<Component> lastTapped;
+    Point lastTapPlace;
+    double lastTapTime = 0;
+
+    bool secondDown = false;
+    Point second;
+    double fingersApart = 0;
+};
+
+Pointer::Pointer(Stage& stage) : state_(std::make_unique<State>(stage)) {}
+
+Pointer::~Pointer() = default;
+
+Ref<PointerEvent> Pointer::event(Name type) const
+{
+    Ref<PointerEvent> event = make<PointerEvent>(type);
+    event->stage = state_->place;
+    event->buttonDown = state_->down;
+    event->ctrl = state_->keys.ctrl;
+    event->shift = state_->keys.shift;
+    event->alt = state_->keys.alt;
+    event->number = state_->number;
+    event->pointer_ = const_cast<Pointer*>(this);
+    return event;
+}
+
+Ref<PointerEvent> Pointer::countedEvent(Name type)
+{
+    ++state_->number;
+    return event(type);
+}
+
+void Pointer::sendTo(const Ref<Component>& target, const Ref<PointerEvent>& event)
+{
+    (target ? target.get() : &state_->stage)->send(event);
+}
+
+Ref<Component> Pointer::receiver() const
+{
+    if (const Ref<Component> owner = state_->dragOwner.lock(); owner && owner->isOnStage())
+        return owner;
+    return Ref<Component>(target(state_->place));
+}
+
+// `out` and `leave` to what the pointer was over, `enter` and `over` to what it is over now.
+void Pointer::setOver(const Ref<Component>& now)
+{
+    Ref<Component> before = state_->over.lock();
+    if (before && !before->isOnStage())
+        before.reset();
+    if (before == now)
+        return;
+    state_->over = now;
+
+    if (before) {
+        const auto out = event(on::out);
+        out->related = now;
+        sendTo(before, out);
+        std::vector<Ref<Component>> left;
+        for (Component* c = before.get(); c && !(now && now->isInside(c)); c = c->parent())
+            left.emplace_back(c);
+        for (const Ref<Component>& component : left)
+            component->send(quiet(on::leave));
+    }
+    if (now) {
+        std::vector<Ref<Component>> entered;
+        for (Component* c = now.get(); c && !(before && before->isInside(c)); c = c->parent())
+            entered.emplace_back(c);
+        for (auto c = entered.rbegin(); c != entered.rend(); ++c)
+            (*c)->send(quiet(on::enter));
+        const auto over = event(on::over);
+        over->related = before;
+        sendTo(now, over);
+    }
+}
+
+Ref<PointerEvent> Pointer::quiet(Name type) const
+{
+    Ref<PointerEvent> quiet = event(type);
+    quiet->bubbles = false;
+    return quiet;
+}
+
+void Pointer::press(Point at, Source source, ModifierKeys keys)
+{
+    Hold hold;
+    State& s = *state_;
+    s.place = whole(at);
+    s.keys = keys;
+    s.dragOwner = nullptr;
+    s.pinched = false;
+
+    setOver(Ref<Component>(target(s.place)));
+    if (source == Source::touch) {
+        const auto move = countedEvent(on::move);
+        move->madeUp = true;
+        sendTo(Ref<Component>(target(s.place)), move);
+    }
+
+    const Ref<Component> pressed(target(s.place));
+    s.down = true;
+    s.pressed = pressed;
+    s.pressPlace = s.place;
+    s.pressTime = Clock::now();
+    s.reached.clear();
+    const auto press = countedEvent(on::press);
+    sendTo(pressed, press);
+    if (press->isStopped() && press->phase == Phase::capture)
+        return;
+    if (Component* taker = focusTaker(pressed.get()))
+        taker->setFocus();
+}
+
+void Pointer::moveTo(Point at, Source, ModifierKeys keys)
+{
+    Hold hold;
+    State& s = *state_;
+    s.keys = keys;
+    if (whole(at) == s.place)
+        return;
+    s.place = whole(at);
+    if (!dragOwner())
+        setOver(Ref<Component>(target(s.place)));
+    sendTo(receiver(), countedEvent(on::move));
+    reportPinch();
+}
+
+void Pointer::release(Point at, Source source, ModifierKeys keys)
+{
+    Hold hold;
+    if (!state_->down)
+        return;
+    moveTo(at, source, keys);
+    endPress(false);
+}
+
+void Pointer::cancel()
+{
+    Hold hold;
+    if (state_->down)
+        endPress(true);
+    state_->secondDown = false;
+}
+
+void Pointer::endPress(bool cancelled)
+{
+    State& s = *state_;
+    const Ref<Component> pressed = s.pressed.lock();
+    const Ref<Component> receiver = this->receiver();
+    const bool isPlain = !cancelled && !s.pinched && !dragOwner();
+
+    s.down = false;
+    const auto release = countedEvent(on::release);
+    release->cancelledTouch = cancelled;
+    if (!isPlain)
+        s.reached.clear();
+    sendTo(receiver, release);
+
+    if (isPlain && pressed && pressed == receiver && pressed->isEnabled()) {
+        sendTo(pressed, event(on::click));
+        if (within(s.place, s.pressPlace, kTapReach))
+            countTap(pressed);
+    }
+    if (isPlain)
+        reportSwipe(pressed);
+
+    s.reached.clear();
+    s.pressed = nullptr;
+    s.dragOwner = nullptr;
+    s.pressPlace = {kNaN, kNaN};
+}
+
+void Pointer::countTap(const Ref<Component>& target)
+{
+    State& s = *state_;
+    const bool isSecond = s.lastTapped.lock() == target && s.pressTime - s.lastTapTime <= kDoubleTapTime &&
+                          distance(s.pressPlace, s.lastTapPlace) <= kTapReach * s.stage.densityScale();
+    if (isSecond) {
+        s.lastTapped = nullptr;
+        sendTo(target, event(on::doubleTap));
+        return;
+    }
+    s.lastTapped = target;
+    s.lastTapPlace = s.pressPlace;
+    s.lastTapTime = s.pressTime;
+}
+
+void Pointer::reportSwipe(const Ref<Component>& target)
+{
+    const State& s = *state_;
+    if (!target || Clock::now() - s.pressTime > kSwipeTime)
+        return;
+    const Point way = s.place - s.pressPlace;
+    const double x = std::abs(way.x);
+    const double y = std::abs(way.y);
+    if (std::max(x, y) < kSwipeWay * s.stage.densityScale() || std::max(x, y) <= 2 * std::min(x, y))
+        return;
+    const auto swipe = event(on::swipe);
+    if (x > y)
+        swipe->dx = way.x > 0 ? 1 : -1;
+    else
+        swipe->dy = way.y > 0 ? 1 : -1;
+    sendTo(target, swipe);
+}
+
+void Pointer::wheel(Point at, double lines, ModifierKeys keys)
+{
+    Hold hold;
+    State& s = *state_;
+    s.place = whole(at);
+    s.keys = keys;
+    const Ref<Component> target(this->target(s.place));
+    if (keys.ctrl) {
+        s.pinched = true;
+        sendPinch(target, PointerEvent::Step::begin, 1);
+        sendPinch(target, PointerEvent::Step::update, std::pow(1.1, lines / kWheelNotch));
+        sendPinch(target, PointerEvent::Step::end, 1);
+        return;
+    }
+    const auto wheel = event(on::wheel);
+    wheel->delta = lines;
+    sendTo(target, wheel);
+}
+
+void Pointer::contextMenu(Point at, ModifierKeys keys)
+{
+    Hold hold;
+    state_->place = whole(at);
+    state_->keys = keys;
+    sendTo(Ref<Component>(target(state_->place)), event(on::contextMenu));
+}
+
+void Pointer::secondFingerDown(Point at)
+{
+    Hold hold;
+    State& s = *state_;
+    if (!s.down)
+        return;
+    s.second = at;
+    s.secondDown = true;
+    s.pinched = true;
+    s.fingersApart = distance(s.place, at);
+    sendPinch(pinchTarget(), PointerEvent::Step::begin, 1);
+}
+
+void Pointer::secondFingerMove(Point at)
+{
+    Hold hold;
+    state_->second = at;
+    reportPinch();
+}
+
+void Pointer::secondFingerUp(Point at)
+{
+    Hold hold;
+    secondFingerMove(at);
+    if (!state_->secondDown)
+        return;
+    const Ref<Component> target = pinchTarget();
+    state_->secondDown = false;
+    sendPinch(target, PointerEvent::Step::end, 1);
+}
+
+void Pointer::reportPinch()
+{
+    State& s = *state_;
+    const double apart = distance(s.place, s.second);
+    if (!s.secondDown || apart == s.fingersApart || apart == 0)
+        return;
+    const double factor = s.fingersApart > 0 ? apart / s.fingersApart : 1;
+    s.fingersApart = apart;
+    sendPinch(pinchTarget(), PointerEvent::Step::update, factor);
+}
+
+Ref<Component> Pointer::pinchTarget() const
+{
+    const State& s = *state_;
+    return Ref<Component>(target({(s.place.x + s.second.x) / 2, (s.place.y + s.second.y) / 2}));
+}
+
+void Pointer::sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor)
+{
+    const auto pinch = event(on::pinch);
+    pinch->step = step;
+    pinch->factor = factor;
+    sendTo(target, pinch);
+}
+
+void Pointer::leftWindow()
+{
+    Hold hold;
+    state_->stage.send(quiet(on::pointerLeftWindow));
+}
+
+Point Pointer::place() const
+{
+    return state_->place;
+}
+
+Point Pointer::placeIn(const DisplayObject& object) const
+{
+    return object.stageToLocal(state_->place);
+}
+
+bool Pointer::isDown() const
+{
+    return state_->down;
+}
+
+bool Pointer::hasPinched() const
+{
+    return state_->pinched;
+}
+
+Component* Pointer::over() const
+{
+    return state_->over.get();
+}
+
+Component* Pointer::target(Point at) const
+{
+    const Hit hit = hitIn(state_->stage, at);
+    return hit.component ? hit.component : &state_->stage;
+}
+
+std::vector<DisplayObject*> Pointer::objectsUnder(Point at) const
+{
+    std::vector<DisplayObject*> found;
+    collectUnder(state_->stage, at, found);
+    return found;
+}
+
+void Pointer::takeDrag(Component& scroller)
+{
+    Hold hold;
+    State& s = *state_;
+    if (!s.down)
+        return;
+    s.dragOwner = &scroller;
+    if (const Ref<Component> pressed = s.pressed.lock())
+        sendTo(pressed, event(on::dragTaken));
+    setOver(&scroller);
+}
+
+Component* Pointer::dragOwner() const
+{
+    return state_->dragOwner.get();
+}
+
+void Pointer::served(PointerEvent& event, Object& object)
+{
+    State& s = *state_;
+    if (event.type == on::press) {
+        s.reached.emplace_back(&object);
+        return;
+    }
+    if (event.type != on::release || !within(s.place, s.pressPlace, kTapReach))
+        return;
+    const bool isReached = std::any_of(s.reached.begin(), s.reached.end(),
+                                       [&](const Weak<Object>& reached) { return reached == &object; });
+    if (isReached)
+        event.runTaps(object);
+}
+
+bool mouseIn(const DisplayObject& object)
+{
+    const Stage* stage = object.stage();
+    if (!stage || !object.isShown())
+        return false;
+    const Point at = const_cast<Stage*>(stage)->pointer().placeIn(object);
+    return at.x > 0 && at.x <= object.width() && at.y >= 0 && at.y < object.height();
+}
+
+}  // namespace platform
