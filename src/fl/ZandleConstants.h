@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/XConstants.h"
-#include "fl/util/Dimension.h"
+#include "fl/util/Geometry.h"
 
 namespace fl {
 
