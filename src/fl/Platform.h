@@ -3,6 +3,7 @@
 // The platform's everyday names, as the floors above it use them.
 
 #include "platform/base/Callback.h"
+#include "platform/base/Clock.h"
 #include "platform/base/Event.h"
 #include "platform/base/Guard.h"
 #include "platform/base/Object.h"
@@ -26,6 +27,7 @@ using platform::kNaN;
 using platform::List;
 using platform::ListObject;
 using platform::listOf;
+using platform::looseEquals;
 using platform::make;
 using platform::Map;
 using platform::MapObject;
@@ -37,6 +39,9 @@ using platform::ReadError;
 using platform::Record;
 using platform::Ref;
 using platform::Text;
+using platform::textOf;
+using platform::Timer;
+using platform::trace;
 using platform::Value;
 using platform::ValueList;
 using platform::Weak;

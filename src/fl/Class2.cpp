@@ -1,0 +1,64 @@
+#include "fl/Class2.h"
+
+#include <algorithm>
+#include <string>
+#include <unordered_map>
+
+namespace fl {
+
+namespace {
+
+struct NameHash
+{
+    using is_transparent = void;
+    std::size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
+};
+
+auto& registry()
+{
+    static std::unordered_map<std::string, const platform::ClassInfo*, NameHash, std::equal_to<>> classes;
+    return classes;
+}
+
+void traceMissing(const Text& name)
+{
+    trace(u"Class is not found: " + name);
+}
+
+}  // namespace
+
+void Class2::addClass(std::string_view serverName, const platform::ClassInfo& type)
+{
+    registry().insert_or_assign(std::string(serverName), &type);
+}
+
+const platform::ClassInfo* Class2::forName(std::string_view serverName)
+{
+    const auto found = registry().find(serverName);
+    if (found != registry().end())
+        return found->second;
+    traceMissing(Text::fromUtf8(serverName));
+    return nullptr;
+}
+
+const platform::ClassInfo* Class2::forName(const Text& serverName)
+{
+    // Server names are short and ASCII; anything else is no name.
+    char name[256];
+    const QStringView view = serverName.view();
+    const bool fits = view.size() <= qsizetype(sizeof(name));
+    if (!fits || std::any_of(view.begin(), view.end(), [](QChar unit) { return unit.unicode() > 127; })) {
+        traceMissing(serverName);
+        return nullptr;
+    }
+    std::transform(view.begin(), view.end(), name, [](QChar unit) { return char(unit.unicode()); });
+    return forName(std::string_view(name, std::size_t(view.size())));
+}
+
+Ref<Object> Class2::newInstance(std::string_view serverName)
+{
+    const platform::ClassInfo* type = forName(serverName);
+    return type && type->make ? type->make() : Ref<Object>();
+}
+
+}  // namespace fl

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace fl {
+
+// A value object with an equality and an order of its own: maps and lists find it by these.
+class Comparable : public platform::HasEquals
+{
+public:
+    // Negative, zero or positive as this one sorts before, with or after the other.
+    virtual double compareTo(const Value& other) const = 0;
+
+protected:
+    ~Comparable() = default;
+};
+
+}  // namespace fl

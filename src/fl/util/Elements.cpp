@@ -1,0 +1,73 @@
+#include "fl/util/Elements.h"
+
+#include "fl/Class2.h"
+
+namespace fl::Tool {
+
+Xml createVNode(Xml parent, const char* name, const Value& value)
+{
+    Xml node = parent.append(name);
+    if (value)
+        node.appendText(textOf(value));
+    return node;
+}
+
+Xml createXNode(Xml parent, const char* name, const Value& value)
+{
+    Xml node = parent.append(name);
+    const auto write = [&](const Value& item) {
+        if (const auto* object = as<XMLSerializable>(item.object()))
+            object->writeXML(node);
+    };
+    if (const Ref<ValueList> list = value.list())
+        std::for_each(list->begin(), list->end(), write);
+    else
+        write(value);
+    return node;
+}
+
+Xml genPropertyNode(Xml parent, const Text& name, const Text& value)
+{
+    Xml node = parent.append("property");
+    createVNode(node, "name", name);
+    createVNode(node, "value", value);
+    return node;
+}
+
+Text parseVNode(const Xml& node, const char* name)
+{
+    return node.child(name).text();
+}
+
+Ref<Object> createObject(const Xml& node)
+{
+    return createObject(node.attributeBytes("class"), node);
+}
+
+Ref<Object> createObject(std::string_view className, const Xml& node)
+{
+    const Ref<Object> object = Class2::newInstance(className);
+    if (auto* target = as<XMLSerializable>(object))
+        target->parseXML(node);
+    return object;
+}
+
+Ref<Object> parseXNode(const Xml& node, const char* name)
+{
+    const Xml wrapper = node.child(name);
+    const Xml wrapped = wrapper.firstElement();
+    if (!wrapper.hasAttribute("class") && !wrapped.hasAttribute("class"))
+        return {};
+    return createObject((wrapper.hasAttribute("class") ? wrapper : wrapped).attributeBytes("class"), wrapped);
+}
+
+bool parseXNode(const Xml& node, const char* name, XMLSerializable& target)
+{
+    const Xml wrapper = node.child(name);
+    if (!wrapper)
+        return false;
+    target.parseXML(wrapper.firstElement());
+    return true;
+}
+
+}  // namespace fl::Tool

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "fl/XMLSerializable.h"
+
+#include <type_traits>
+#include <vector>
+
+// The two shapes of a message's elements: the value node <name>text</name>, and the object node <name>, which
+// wraps the elements of one wire object or of a list of them.
+namespace fl::Tool {
+
+// Each of these adds its element to `parent` and gives it.
+
+// None gives an empty element; an empty text is a text.
+Xml createVNode(Xml parent, const char* name, const Value& value);
+// For a wire object or a list of them; others add nothing.
+Xml createXNode(Xml parent, const char* name, const Value& value);
+template <class T>
+Xml createXNode(Xml parent, const char* name, const List<Ref<T>>& objects)
+{
+    Xml node = parent.append(name);
+    if (objects) {
+        for (const Ref<T>& object : *objects) {
+            if (object)
+                object->writeXML(node);
+        }
+    }
+    return node;
+}
+// <property><name>..</name><value>..</value></property>
+Xml genPropertyNode(Xml parent, const Text& name, const Text& value);
+
+// The text of the value node of that name, or none.
+Text parseVNode(const Xml& node, const char* name);
+
+// A new object of the class that `node` names in its attribute "class", filled from it; none, and a trace,
+// for a class that nobody registered.
+Ref<Object> createObject(const Xml& node);
+Ref<Object> createObject(std::string_view className, const Xml& node);
+// The same, or none when the object is no T.
+template <class T>
+Ref<T> createObject(const Xml& node)
+{
+    return Ref<T>(dynamic_cast<T*>(createObject(node).get()));
+}
+
+// What the object node of that name wraps, as a new object of the class that the wrapper, or else the wrapped
+// element, names.
+Ref<Object> parseXNode(const Xml& node, const char* name);
+// Fills an object that the caller holds; false without such a node.
+bool parseXNode(const Xml& node, const char* name, XMLSerializable& target);
+// As a new T, whatever class the element names.
+template <class T>
+Ref<T> parseXNode(const Xml& node, const char* name)
+{
+    if (!node.child(name))
+        return {};
+    const Ref<T> object = make<T>();
+    parseXNode(node, name, *object);
+    return object;
+}
+
+// The pieces between commas, each converted; empty pieces count, and "" is one piece.
+template <class F>
+auto parseArray(const Text& text, F convert)
+{
+    std::vector<std::invoke_result_t<F, const Text&>> items;
+    for (const QStringView piece : text.view().split(u','))
+        items.push_back(convert(Text(piece)));
+    return items;
+}
+
+}  // namespace fl::Tool

@@ -1,0 +1,114 @@
+#include "fl/util/SimpleMap.h"
+
+namespace fl {
+
+void SimpleMap::put(const Value& key, const Value& value)
+{
+    if (!key)
+        return;
+    if (value)
+        add(key, value);
+    else
+        remove(key);
+}
+
+void SimpleMap::put(const Value& key, const Value& value, int index)
+{
+    if (!key)
+        return;
+    if (value)
+        add(key, value, index);
+    else
+        remove(key);
+}
+
+void SimpleMap::putAll(const SimpleMap& other)
+{
+    for (const Entry& entry : std::vector<Entry>(other.entries_))
+        put(entry.key, entry.value);
+}
+
+void SimpleMap::add(const Value& key, const Value& value)
+{
+    const int place = find(key);
+    if (place >= 0)
+        entries_[std::size_t(place)].value = value;
+    else
+        entries_.push_back({key, value});
+}
+
+void SimpleMap::add(const Value& key, const Value& value, int index)
+{
+    if (index < 0 || index > size())
+        platform::detail::throwMissing("index out of range");
+    entries_.insert(entries_.begin() + index, {key, value});
+}
+
+Value SimpleMap::get(const Value& key) const
+{
+    const int place = find(key);
+    return place >= 0 ? entries_[std::size_t(place)].value : Value();
+}
+
+bool SimpleMap::contains(const Value& key) const
+{
+    return key && find(key) >= 0;
+}
+
+void SimpleMap::remove(const Value& key)
+{
+    const int place = find(key);
+    if (place >= 0)
+        entries_.erase(entries_.begin() + place);
+}
+
+void SimpleMap::replace(const Value& from, const Value& to)
+{
+    const int place = from && to && find(to) < 0 ? find(from) : -1;
+    if (place >= 0)
+        entries_[std::size_t(place)].key = to;
+}
+
+void SimpleMap::exchange(const Value& first, const Value& second)
+{
+    exchange0(find(first), find(second));
+}
+
+void SimpleMap::exchange0(int first, int second)
+{
+    if (first >= 0 && second >= 0)
+        std::swap(entries_.at(std::size_t(first)), entries_.at(std::size_t(second)));
+}
+
+std::vector<Value> SimpleMap::keys() const
+{
+    std::vector<Value> keys;
+    for (const Entry& entry : entries_)
+        keys.push_back(entry.key);
+    return keys;
+}
+
+std::vector<Value> SimpleMap::values() const
+{
+    std::vector<Value> values;
+    for (const Entry& entry : entries_)
+        values.push_back(entry.value);
+    return values;
+}
+
+Text SimpleMap::toText() const
+{
+    QStringList texts;
+    for (const Entry& entry : entries_)
+        texts += textOf(entry.key).string() + u'=' + textOf(entry.value).string();
+    return Text(QString(u'{' + texts.join(QStringView(u", ")) + u'}'));
+}
+
+int SimpleMap::find(const Value& key) const
+{
+    const auto found = std::find_if(entries_.begin(), entries_.end(),
+                                    [&](const Entry& entry) { return looseEquals(key, entry.key); });
+    return found == entries_.end() ? -1 : int(found - entries_.begin());
+}
+
+}  // namespace fl

@@ -1,0 +1,79 @@
+#include "fl/util/XMLTool.h"
+
+#include "fl/Class2.h"
+
+namespace fl::XMLTool {
+
+namespace {
+
+// Objects hold objects. A reply that nests them without end would fill the stack.
+class Level
+{
+public:
+    explicit Level(ByteReader& bytes)
+    {
+        if (depth >= 200)
+            bytes.fail("objects too deep");
+        ++depth;
+    }
+    ~Level() { --depth; }
+
+private:
+    static inline int depth = 0;
+};
+
+// The server writes U+0000 in two bytes and halves of surrogate pairs in three each, which no XML reader
+// takes.
+bool isPlainUtf8(const QByteArray& bytes)
+{
+    if (bytes.contains('\xC0'))
+        return false;
+    for (qsizetype at = bytes.indexOf('\xED'); at >= 0; at = bytes.indexOf('\xED', at + 1)) {
+        if (at + 1 < bytes.size() && uchar(bytes[at + 1]) >= 0xA0)
+            return false;
+    }
+    return true;
+}
+
+Xml readDocument(ByteReader& bytes)
+{
+    const int count = bytes.readCount(2);
+    const int start = bytes.position();
+    QByteArray document;
+    for (int i = 0; i < count; ++i)
+        document += bytes.readBytes(bytes.readUInt16());
+    if (isPlainUtf8(document))
+        return Xml::parse(document);
+
+    bytes.setPosition(start);
+    QString text;
+    for (int i = 0; i < count; ++i)
+        text += bytes.readText().string();
+    return Xml::parse(Text(text));
+}
+
+}  // namespace
+
+void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target)
+{
+    const Xml document = readDocument(bytes);
+    if (!document)
+        bytes.fail("damaged document");
+    target.parseXML(document);
+}
+
+Ref<Object> readObject(ByteReader& bytes, const Text& className)
+{
+    const Level level(bytes);
+    const platform::ClassInfo* type = Class2::forName(className);
+    const Ref<Object> object = type && type->make ? type->make() : Ref<Object>();
+    if (auto* binary = as<DataSerializable>(object))
+        binary->parseData(bytes);
+    else if (auto* target = as<XMLSerializable>(object))
+        parseXMLSerializableData(bytes, *target);
+    else
+        bytes.fail("unknown class");
+    return object;
+}
+
+}  // namespace fl::XMLTool

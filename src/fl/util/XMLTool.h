@@ -1,0 +1,15 @@
+#pragma once
+
+#include "fl/XMLSerializable.h"
+
+// Reads wire objects out of binary replies.
+namespace fl::XMLTool {
+
+// The element of an object, as the server embeds it: a count, then that many pieces of the document's text.
+void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target);
+
+// A new object of that server class, filled from its own binary form, or from its embedded element when it
+// has none. Its length stands nowhere, so a class that nobody registered ends the reading with a ReadError.
+Ref<Object> readObject(ByteReader& bytes, const Text& className);
+
+}  // namespace fl::XMLTool
