@@ -109,6 +109,8 @@ public:
     virtual bool isPopUp() const { return false; }
     virtual bool isRemoteWindow() const { return false; }
     virtual Value rendererHook() const { return {}; }
+    // The text that the user reads on it; none for what shows none, and for a masked field.
+    virtual Text shownText() const { return {}; }
 
 protected:
     // Paints again where the object was and is, with all that it holds.
