@@ -47,6 +47,12 @@ public:
     std::string_view attributeBytes(const char* name) const;
     // Setting again keeps the place; none removes.
     void setAttribute(const char* name, const Text& value);
+    // A literal would pass as a flag otherwise.
+    template <std::size_t N>
+    void setAttribute(const char* name, const char16_t (&value)[N])
+    {
+        setAttribute(name, Text(value));
+    }
     void setAttribute(const char* name, double number);
     void setAttribute(const char* name, bool flag);
     // Names with values, in order.
