@@ -9,6 +9,8 @@
 #include <optional>
 #include <vector>
 
+class QPainter;
+
 namespace platform {
 
 class Component;
@@ -83,8 +85,13 @@ public:
     // Retained; the platform clears it never by itself. Made at first use.
     Surface& surface();
     const Surface* surfaceIfAny() const { return surface_.get(); }
-    // The surface changed: what it covered and covers now is painted again.
+    // The surface or the content changed: what it covered and covers now is painted again.
     void surfaceChanged();
+
+    // What a text or a picture shows: above the surface, below the children, in the object's own coordinates.
+    virtual void paintContent(QPainter& painter) {}
+    // The box around that; empty where there is none.
+    virtual Rect contentBounds() const { return {}; }
 
     // From this object's coordinates to its parent's, and to the stage's.
     Matrix toParent() const;
@@ -132,17 +139,18 @@ private:
     double height_ = 0;
     std::unique_ptr<Surface> surface_;
     std::unique_ptr<Extra> extra_;
-    // Where the object itself was painted last, on the stage.
-    float paintedX_ = 0;
-    float paintedY_ = 0;
-    float paintedWidth_ = 0;
-    float paintedHeight_ = 0;
+    // What was covered on the stage when it was painted last: by the object itself, and with all it holds.
+    PixelBox paintedOwn_;
+    PixelBox paintedAll_;
     float opacity_ = 1;
     bool visible_ : 1;
     bool takesRoom_ : 1;
     bool takesPointer_ : 1;
     bool clips_ : 1;
-    bool damaged_ : 1;
+    // What the next painting finds changed: the object itself, it with all it holds, something that it holds.
+    bool ownDamaged_ : 1;
+    bool allDamaged_ : 1;
+    bool holdsDamaged_ : 1;
 };
 
 // A shape that somebody draws into: a mark, a line, a background.

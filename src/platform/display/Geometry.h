@@ -1,7 +1,10 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
+#include <cstdint>
 
+#include <QRect>
 #include <QTransform>
 
 namespace platform {
@@ -58,6 +61,61 @@ struct Rect
         return {l, t, std::max(right(), o.right()) - l, std::max(bottom(), o.bottom()) - t};
     }
     friend bool operator==(const Rect&, const Rect&) = default;
+};
+
+// Whole stage pixels; `right` and `bottom` are the first that don't belong to it.
+struct PixelBox
+{
+    std::int16_t left = 0;
+    std::int16_t top = 0;
+    std::int16_t right = 0;
+    std::int16_t bottom = 0;
+
+    // All pixels that a rectangle touches.
+    static PixelBox around(const Rect& rect)
+    {
+        if (rect.isEmpty())
+            return {};
+        return {held(std::floor(rect.x)), held(std::floor(rect.y)), held(std::ceil(rect.right())),
+                held(std::ceil(rect.bottom()))};
+    }
+
+    bool isEmpty() const { return left >= right || top >= bottom; }
+    bool intersects(const PixelBox& o) const
+    {
+        return left < o.right && o.left < right && top < o.bottom && o.top < bottom && !isEmpty() &&
+               !o.isEmpty();
+    }
+    PixelBox intersected(const PixelBox& o) const
+    {
+        const PixelBox box{std::max(left, o.left), std::max(top, o.top), std::min(right, o.right),
+                           std::min(bottom, o.bottom)};
+        return box.isEmpty() ? PixelBox{} : box;
+    }
+    PixelBox united(const PixelBox& o) const
+    {
+        if (isEmpty())
+            return o;
+        if (o.isEmpty())
+            return *this;
+        return {std::min(left, o.left), std::min(top, o.top), std::max(right, o.right),
+                std::max(bottom, o.bottom)};
+    }
+    // Larger by so many pixels on every side.
+    PixelBox grown(int by) const
+    {
+        return isEmpty() ? PixelBox{}
+                         : PixelBox{held(left - by), held(top - by), held(right + by), held(bottom + by)};
+    }
+    QRect rect() const { return {left, top, right - left, bottom - top}; }
+    friend bool operator==(const PixelBox&, const PixelBox&) = default;
+
+private:
+    // NaN, too, ends at a border.
+    static std::int16_t held(double place)
+    {
+        return place > -32000 ? std::int16_t(std::min(place, 32000.0)) : std::int16_t(-32000);
+    }
 };
 
 // Widths or insets of four edges.

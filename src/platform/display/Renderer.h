@@ -2,40 +2,51 @@
 
 #include "platform/display/Geometry.h"
 
-#include <QImage>
+#include <functional>
+#include <vector>
 
-class QPainter;
+#include <QImage>
+#include <QRegion>
 
 namespace platform {
 
 class DisplayObject;
 class Stage;
 
-// Keeps the picture of the stage. A change repaints only the stage rectangle that it touched.
+// Keeps the picture of the stage. A change repaints only the stage rectangles that it touched.
 class Renderer
 {
 public:
     explicit Renderer(Stage& stage);
 
     // An object and all it holds will be painted again, where it was and where it is.
-    void damage(DisplayObject& object);
-    // A part of the stage will be painted again: an object left it.
-    void damage(const Rect& stageRect);
+    static void damage(DisplayObject& object);
+    // Only what the object itself shows has changed: its surface or content.
+    static void damageOwn(DisplayObject& object);
+    // An object is about to leave its parent: the place where it was will be painted again.
+    static void damageLeaving(DisplayObject& object);
+    // Everything.
+    void damageAll();
     bool isDamaged() const;
 
-    // Paints what is damaged, and gives the rectangle that changed.
-    Rect paint();
+    // Paints what is damaged, and gives what changed.
+    QRegion paint();
     const QImage& picture() const { return picture_; }
+    // Told what changed after each painting: the window shows it.
+    void onPainted(std::function<void(const QRegion&)> show) { show_ = std::move(show); }
 
 private:
-    void paintObject(QPainter& painter, DisplayObject& object, const Rect& area);
+    void add(const PixelBox& box);
 
     Stage& stage_;
     QImage picture_;
-    Rect damaged_;
+    // Apart from each other, so that two small changes far away cost no more than they are.
+    std::vector<PixelBox> damaged_;
+    std::function<void(const QRegion&)> show_;
 };
 
 // A transparent bitmap of an object with its children, at its own size; each side held within 2 to 2880 px.
+// The object's own place, scale, opacity and filters don't count.
 QImage snapshot(DisplayObject& object);
 
 }  // namespace platform
