@@ -1,5 +1,7 @@
 #include "fl/util/Names.h"
 
+#include "fl/XConstants.h"
+
 namespace fl::Tool {
 
 namespace {
@@ -37,23 +39,24 @@ bool isFloatValue(const Text& text)
 
 std::span<const Text> formulaNames()
 {
-    static const Text names[] = {u"Sum",
-                                 u"Average",
-                                 u"Max",
-                                 u"Min",
-                                 u"Median",
-                                 u"Mode",
-                                 u"First",
-                                 u"Last",
-                                 u"Count",
-                                 u"DistinctCount",
-                                 u"Correlation",
-                                 u"Covariance",
-                                 u"Variance",
-                                 u"StandardDeviation",
-                                 u"PopulationVariance",
-                                 u"PopulationStandardDeviation",
-                                 u"WeightedAverage"};
+    using X = XConstants;
+    static const Text names[] = {X::SUM_FORMULA,
+                                 X::AVERAGE_FORMULA,
+                                 X::MAX_FORMULA,
+                                 X::MIN_FORMULA,
+                                 X::MEDIAN_FORMULA,
+                                 X::MODE_FORMULA,
+                                 X::FIRST_FORMULA,
+                                 X::LAST_FORMULA,
+                                 X::COUNT_FORMULA,
+                                 X::DISTINCTCOUNT_FORMULA,
+                                 X::CORRELATION_FORMULA,
+                                 X::COVARIANCE_FORMULA,
+                                 X::VARIANCE_FORMULA,
+                                 X::STANDARDDEVIATION_FORMULA,
+                                 X::POPULATIONVARIANCE_FORMULA,
+                                 X::POPULATIONSTANDARDDEVIATION_FORMULA,
+                                 X::WEIGHTEDAVERAGE_FORMULA};
     return names;
 }
 

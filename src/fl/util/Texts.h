@@ -5,11 +5,6 @@
 // Text and list helpers whose rules differ from the usual ones.
 namespace fl::Tool {
 
-// Kind names of plain values, as messages carry them.
-inline constexpr char16_t STRING[] = u"string";
-inline constexpr char16_t BOOLEAN[] = u"boolean";
-inline constexpr char16_t NUMBER[] = u"number";
-
 // The pieces between separators without the empty ones. None for none or an empty separator.
 List<Text> split(const Text& text, const Text& separator);
 // Without the characters of code 32 or less at both ends.

@@ -1,0 +1,98 @@
+#include "fl/control/AssetContainer.h"
+
+#include "fl/util/Elements.h"
+#include "fl/util/XMLTool.h"
+
+namespace fl {
+
+namespace {
+
+void writeValue(Xml pair, const Text& key, const Value& value)
+{
+    Xml element = pair.append("value");
+    if (value.isText()) {
+        element.setAttribute("string", true);
+        element.setAttribute("class", u"java.lang.String");
+        element.appendText(value.text());
+        return;
+    }
+    const Ref<Object> object = value.object();
+    const auto* content = as<XMLSerializable>(object);
+    const std::string_view type = object ? object->classInfo().serverName() : std::string_view();
+    if (!content || type.empty())
+        throw std::runtime_error((u"Error value found:" + textOf(value) + u", key[" + key + u"]").utf8());
+    element.setAttribute("string", false);
+    element.setAttribute("class", Text::fromUtf8(type));
+    content->writeXML(element);
+}
+
+// None for a class that nobody registered and for an object without its element.
+Value readValue(const Xml& element)
+{
+    if (element.attributeBytes("string") == "true")
+        return element.text();
+    const Xml content = element.firstElement();
+    if (!content)
+        return {};
+    return Tool::createObject((element.hasAttribute("class") ? element : content).attributeBytes("class"),
+                              content);
+}
+
+}  // namespace
+
+void AssetContainer::putObject(const Text& key, const Value& value)
+{
+    if (!key)
+        return;
+    if (value)
+        map.put(key, value);
+    else
+        map.remove(key.view());
+}
+
+void AssetContainer::putFlag(const Text& key, bool flag)
+{
+    putObject(key, textOf(flag));
+}
+
+void AssetContainer::putNumber(const Text& key, double number)
+{
+    putObject(key, textOf(number));
+}
+
+Xml AssetContainer::writeXML(Xml parent) const
+{
+    Xml element = parent.append("assetContainer");
+    element.setAttribute("class", serverName());
+    for (const auto& [key, value] : map) {
+        Xml pair = element.append("pairEntry");
+        Tool::createVNode(pair, "key", key);
+        writeValue(pair, key, value);
+    }
+    writeContents(element);
+    return element;
+}
+
+bool AssetContainer::parseXML(const Xml& element)
+{
+    for (const Xml& pair : named(element, "pairEntry")) {
+        const Xml value = pair.child("value");
+        if (value)
+            putObject(Tool::parseVNode(pair, "key"), readValue(value));
+    }
+    return parseContents(element);
+}
+
+bool AssetContainer::parseData(ByteReader& bytes)
+{
+    const int count = bytes.readCount(5);
+    for (int i = 0; i < count; ++i) {
+        const Text key = bytes.readText();
+        const bool isText = bytes.readFlag();
+        const Text content = bytes.readText();
+        putObject(key, isText ? Value(content) : Value(XMLTool::readObject(bytes, content)));
+    }
+    return parseContents2(bytes);
+}
+
+}  // namespace fl
