@@ -1,0 +1,18 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace fl {
+
+// An image by its path and the server's word for the kind of that path.
+struct MetaImage
+{
+    Text pathType;
+    Text path;
+
+    Text toString() const { return pathType + u": " + path; }
+
+    friend bool operator==(const MetaImage&, const MetaImage&) = default;
+};
+
+}  // namespace fl
