@@ -95,4 +95,10 @@ bool AssetContainer::parseData(ByteReader& bytes)
     return parseContents2(bytes);
 }
 
+Text AssetContainer::toText() const
+{
+    const std::string_view name = classInfo().serverName();
+    return Text::fromUtf8(name.substr(name.rfind('.') + 1));
+}
+
 }  // namespace fl

@@ -6,7 +6,10 @@ namespace fl {
 
 // What every event and command is: keys with values, in the order they were put. A value is a text or a wire
 // object; numbers and flags travel as their text. Keys between double underscores are the system's own.
-class AssetContainer : public XMLCloneable, public AssetObject, public DataSerializable
+class AssetContainer : public XMLCloneable,
+                       public AssetObject,
+                       public DataSerializable,
+                       public platform::HasText
 {
     CLASS_NAME(AssetContainer, XMLCloneable, "quorvane.fl.control.AssetContainer",
                "quorvane.report.composition.AssetContainer")
@@ -30,6 +33,9 @@ public:
     Xml writeXML(Xml parent) const override;
     bool parseXML(const Xml& element) override;
     bool parseData(ByteReader& bytes) override;
+
+    // The last part of the server's name for the class.
+    Text toText() const override;
 
     platform::Record map;
 

@@ -1,0 +1,14 @@
+#include "fl/control/AssetEvent.h"
+
+namespace fl {
+
+void AssetEvent::setReportID(const Text& id)
+{
+    putObject(u"report.id", id);
+    for (const auto& [key, value] : map) {
+        if (const Ref<AssetEvent> event = value.object<AssetEvent>())
+            event->setReportID(id);
+    }
+}
+
+}  // namespace fl

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "fl/control/AssetEvent.h"
+
+namespace fl {
+
+// Keeps a sheet alive on the server. `index` counts those of one sheet from 1.
+class TouchAssetEvent : public GridEvent
+{
+    CLASS_NAME(TouchAssetEvent, GridEvent, "quorvane.fl.control.ws.event.TouchAssetEvent",
+               "quorvane.analytic.composition.event.TouchAssetEvent")
+public:
+    explicit TouchAssetEvent(bool design = false, bool changed = false, int index = 0)
+    {
+        putFlag(u"design", design);
+        putFlag(u"changed", changed);
+        putNumber(u"index", index);
+    }
+    bool isLoadingEvent() const override { return false; }
+    bool isDataEvent() const override { return false; }
+};
+
+// Asks the server to stop loading a sheet.
+class LoadingMetaDataEvent : public GridEvent
+{
+    CLASS_NAME(LoadingMetaDataEvent, GridEvent, "quorvane.fl.control.ws.event.LoadingMetaDataEvent",
+               "quorvane.analytic.composition.event.LoadingMetaDataEvent")
+public:
+    explicit LoadingMetaDataEvent(bool isViewer = false) { putFlag(u"isViewer", isViewer); }
+};
+
+// Lets the server go on with a long operation, which it named in a continue command.
+class ContinueEvent : public GridEvent, public BinaryEvent
+{
+    CLASS_NAME(ContinueEvent, GridEvent, "quorvane.fl.control.ws.event.ContinueEvent",
+               "quorvane.report.composition.event.ContinueEvent")
+public:
+    explicit ContinueEvent(const Text& eid = {}) { putObject(u"eid", eid); }
+};
+
+}  // namespace fl
