@@ -22,6 +22,8 @@ public:
 
 protected:
     virtual void describe(Fields&) {}
+    // Fills this object from binary data that holds its fields in the same order.
+    bool readData(ByteReader& bytes);
 };
 
 // A copy with its type: Ref<AssetEntry> copy = cloneOf(entry);

@@ -1,0 +1,227 @@
+#include "fl/util/Fields.h"
+
+#include "fl/util/Codings.h"
+#include "platform/base/Guard.h"
+
+namespace fl {
+
+// The plain types on the wire.
+struct Fields::Plain
+{
+    static Text encode(const Text& text, unsigned rules)
+    {
+        if (rules & (kEscaped | kAllEscaped))
+            return Tool::byteEncode(text, rules & kAllEscaped);
+        if (rules & kCdata)
+            return Tool::encodeCDATA(text);
+        return rules & kOneLine ? Tool::encodeNL(text) : text;
+    }
+    static Text decode(const Text& text, unsigned rules)
+    {
+        if (rules & (kEscaped | kAllEscaped))
+            return Tool::byteDecode(text);
+        if (rules & kCdata)
+            return Tool::decodeCDATA(text);
+        return rules & kOneLine ? Tool::decodeNL(text) : text;
+    }
+
+    // Bytes without data are those of a missing field.
+    static void read(std::string_view bytes, unsigned rules, Text& text)
+    {
+        text = bytes.data() ? decode(Text::fromUtf8(bytes), rules) : Text();
+    }
+    static void read(std::string_view bytes, unsigned rules, bool& flag)
+    {
+        flag = rules & kUnlessFalse ? bytes != "false" : bytes == "true";
+    }
+    static void read(std::string_view bytes, unsigned rules, double& number)
+    {
+        number = rules & kReal ? platform::readReal(bytes) : platform::readInt(bytes);
+    }
+    static void read(std::string_view bytes, unsigned, std::int32_t& number)
+    {
+        number = platform::toInt32(platform::readInt(bytes));
+    }
+
+    // Each false when there is nothing to read.
+    template <class V>
+    static bool readAttribute(const Xml& element, const char* name, unsigned rules, V& value)
+    {
+        const std::string_view bytes = element.attributeBytes(name);
+        if (bytes.empty() && !element.hasAttribute(name))
+            return false;
+        read(bytes, rules, value);
+        return true;
+    }
+    template <class V>
+    static bool readChild(const Xml& child, unsigned rules, V& value)
+    {
+        const std::string_view bytes = child.textBytes();
+        if (bytes.empty())
+            return false;
+        if constexpr (std::is_same_v<V, Text>)
+            value = decode(child.text(), rules);
+        else
+            read(bytes, rules, value);
+        return true;
+    }
+
+    static void read(ByteReader& bytes, unsigned rules, Text& text)
+    {
+        if (rules & kAttribute || !bytes.readFlag())
+            text = bytes.readText();
+        else if (!(rules & kKept))
+            text = {};
+    }
+    static void read(ByteReader& bytes, unsigned, bool& flag) { flag = bytes.readFlag(); }
+    static void read(ByteReader& bytes, unsigned, double& number) { number = bytes.readInt32(); }
+    static void read(ByteReader& bytes, unsigned, std::int32_t& number) { number = bytes.readInt32(); }
+
+    // None for what isn't written.
+    static Text write(const Text& text, unsigned rules)
+    {
+        return rules & kFilled && text.isEmpty() ? Text() : encode(text, rules);
+    }
+    static Text write(bool flag, unsigned rules)
+    {
+        if (flag)
+            return u"true";
+        return rules & kFilled ? Text() : Text(u"false");
+    }
+    static Text write(std::int32_t number, unsigned) { return platform::numberText(number); }
+    static Text write(double number, unsigned rules)
+    {
+        if (rules & kFilled && std::isnan(number))
+            return {};
+        return platform::numberText(rules & kWhole ? platform::cut(number) : number);
+    }
+};
+
+void Fields::element(const char* name, const char* classAttribute)
+{
+    const unsigned rules = takeRules();
+    if (isWriting()) {
+        element_ = element_.append(name);
+        if (classAttribute)
+            element_.setAttribute(classAttribute, Text::fromUtf8(type_.serverName()));
+    } else if (mode_ == Mode::read && !(element_ && (element_.is(name) || !(rules & kRequired)))) {
+        refuse(rules);
+    }
+}
+
+void Fields::refuse(unsigned rules)
+{
+    // Enough to see what came; a table's element would flood the log.
+    constexpr qsizetype kTraced = 1000;
+    fail();
+    if (!(rules & kRequired) || !message_)
+        return;
+    Text message = Text::fromUtf8(message_);
+    if (message.string().endsWith(u' '))
+        message =
+            message + (element_ ? Text(QString::fromUtf8(element_.write()).left(kTraced)) : Text(u"null"));
+    platform::trace(message);
+}
+
+bool Fields::takesMissing(unsigned rules)
+{
+    if (rules & kRequired)
+        refuse(rules);
+    return !(rules & (kRequired | kKept));
+}
+
+template <class V>
+void Fields::field(const char* name, V& value, const V* whenMissing)
+{
+    const unsigned rules = takeRules();
+    if (isWritten(rules)) {
+        write(name, Plain::write(value, rules), rules);
+    } else if (isInData(rules)) {
+        Plain::read(*bytes_, rules, value);
+    } else if (isRead(rules)) {
+        const bool isThere = rules & kAttribute ? Plain::readAttribute(element_, name, rules, value)
+                                                : Plain::readChild(element_.child(name), rules, value);
+        if (isThere || !takesMissing(rules))
+            return;
+        if (whenMissing)
+            value = *whenMissing;
+        else
+            Plain::read(std::string_view(), rules, value);
+    }
+}
+
+template void Fields::field(const char*, Text&, const Text*);
+template void Fields::field(const char*, bool&, const bool*);
+template void Fields::field(const char*, double&, const double*);
+template void Fields::field(const char*, std::int32_t&, const std::int32_t*);
+
+void Fields::write(const char* name, const Text& text, unsigned rules)
+{
+    if (!text && !(rules & kAlways))
+        return;
+    if (rules & kAttribute)
+        element_.setAttribute(name, text.orElse(u"null"));
+    else if (Xml child = element_.append(name); text.isFilled())
+        child.appendText(text);
+}
+
+void Fields::text(Text& text)
+{
+    const unsigned rules = takeRules();
+    if (isWritten(rules) && text.isFilled())
+        element_.appendText(text);
+    else if (isRead(rules))
+        text = element_.text().orElse(u"");
+}
+
+template <class V>
+void Fields::members(const char* item, List<V>& list, unsigned rules)
+{
+    if (isWritten(rules) && list) {
+        for (const V& member : *list) {
+            const Text text = Plain::write(member, rules);
+            if (text || !(rules & kFilled))
+                write(item, text, rules | kAlways);
+        }
+    } else if (isRead(rules)) {
+        std::vector<V> members;
+        for (const Xml& element : named(element_, item)) {
+            V& member = members.emplace_back();
+            if (!Plain::readChild(element, rules, member))
+                Plain::read(std::string_view(), rules, member);
+        }
+        if (!members.empty())
+            list = make<ListObject<V>>(std::move(members));
+    } else if (isInData(rules)) {
+        list = make<ListObject<V>>();
+        for (int left = bytes_->readCount(); left > 0; --left) {
+            V member{};
+            Plain::read(*bytes_, rules, member);
+            list->add(std::move(member));
+        }
+    }
+}
+
+template void Fields::members(const char*, List<Text>&, unsigned);
+template void Fields::members(const char*, List<double>&, unsigned);
+
+void Fields::map(const char* name, const char* item, const char* key, const char* value, Map<Text>& map)
+{
+    within(name, [&] {
+        if (isWriting() && map) {
+            for (const auto& entry : *map) {
+                Xml element = element_.append(item);
+                element.append(key).appendText(entry.key);
+                element.append(value).appendText(entry.value);
+            }
+        } else if (mode_ == Mode::read) {
+            for (const Xml& element : named(element_, item)) {
+                const Text text = element.child(value).text();
+                if (const Text name = element.child(key).text(); name && text)
+                    map->put(name, text);
+            }
+        }
+    });
+}
+
+}  // namespace fl

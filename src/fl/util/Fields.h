@@ -1,0 +1,346 @@
+#pragma once
+
+#include "fl/Class2.h"
+#include "fl/XMLSerializable.h"
+
+#include <optional>
+
+namespace fl {
+
+// What an object looks like on the wire. A class says its fields once, in `describe`, in the order in which
+// they are written; reading, writing and copying all run that one function.
+//
+//     void TextVSAssemblyInfo::describe(Fields& f)
+//     {
+//         ClickableOutputVSAssemblyInfo::describe(f);
+//
+//         f.attribute("popOption", popOption_);    // popOption="1"
+//         f.child("textValue", textValue_);        // <textValue>Sales</textValue>
+//         f.received().child("text", text_);       // a rule stands before the field that it is for
+//     }
+//
+// By itself a field follows its type:
+//     text     written when there is one; missing reads as none
+//     number   always written, "NaN" when unset; read as a whole number; missing reads as NaN, in an `int` as
+//     0 flag     always written; true only for "true" value    a font or a date by its own text; written when
+//     there is one; missing reads as none object   written when there is one; a new one reads the element;
+//     missing gives none list     written when it has members; replaced when the element has members, else
+//     left as it is
+// Another value for a missing one stands behind the field: f.attribute("width", width_, 1);
+class Fields
+{
+public:
+    // ---- Rules, each for the one field that follows.
+
+    // The server sends it and never gets it back.
+    Fields& received() { return with(kReceived); }
+    // The server gets it and never sends it.
+    Fields& sent() { return with(kSent); }
+    // When it is missing, the field stays as it is.
+    Fields& kept() { return with(kKept); }
+    // Written only when it says something: a number that is set, a text that isn't empty, a flag that is on.
+    Fields& filled() { return with(kFilled); }
+    // Written also when there is none: "null" in an attribute, else an empty element.
+    Fields& always() { return with(kAlways); }
+    // A flag that only "false" turns off.
+    Fields& unlessFalse() { return with(kUnlessFalse); }
+    // A number that is read with its fraction.
+    Fields& real() { return with(kReal); }
+    // A number that is written without its fraction.
+    Fields& whole() { return with(kWhole); }
+    // Codings of a text: "a/b" as a[2f]b, the same for every character, the server's own for CDATA, and
+    // carriage returns kept inside one line.
+    Fields& escaped() { return with(kEscaped); }
+    Fields& allEscaped() { return with(kAllEscaped); }
+    Fields& cdata() { return with(kCdata); }
+    Fields& oneLine() { return with(kOneLine); }
+    // The object is of the class that its element names, as it always is where the field's type is abstract.
+    Fields& byClass() { return with(kByClass); }
+    // A missing object is a new one.
+    Fields& made() { return with(kMade); }
+    // When it is missing or can't be read, the read ends and fails; what was read before stays. For a missing
+    // one the message is traced, followed by the element when it ends in a blank.
+    Fields& required(const char* message = nullptr)
+    {
+        message_ = message;
+        return with(kRequired);
+    }
+
+    // ---- Fields.
+
+    // The name of the object's own element, before all else. The attribute names the server's class.
+    void element(const char* name, const char* classAttribute = "class");
+    // An element that names no class, since its owner knows what it holds.
+    void plainElement(const char* name) { element(name, nullptr); }
+
+    // A text, number, flag or value in an attribute.
+    template <class V>
+    void attribute(const char* name, V& value)
+    {
+        with(kAttribute).field(name, value);
+    }
+    template <class V>
+    void attribute(const char* name, V& value, const std::type_identity_t<V>& whenMissing)
+    {
+        with(kAttribute).field(name, value, &whenMissing);
+    }
+    // The same as the text of a child element.
+    template <class V>
+    void child(const char* name, V& value)
+    {
+        field(name, value);
+    }
+    template <class V>
+    void child(const char* name, V& value, const std::type_identity_t<V>& whenMissing)
+    {
+        field(name, value, &whenMissing);
+    }
+    // A position or a size in two attributes; it is there when both are.
+    template <class V>
+    void pair(const char* first, const char* second, std::optional<V>& value);
+    // The text of the element itself.
+    void text(Text& text);
+
+    // The element that the object writes itself, found by its name.
+    template <class T>
+    void object(const char* name, Ref<T>& object);
+    // The same with an element around it: <source><sourceInfo type="7"/></source>
+    template <class T>
+    void wrapped(const char* name, Ref<T>& object);
+
+    // Texts, numbers or objects: <labels><label>A</label><label>B</label></labels>. An object that can't be
+    // made or read is left out.
+    template <class V>
+    void list(const char* name, const char* item, List<V>& list);
+    // The same without an element around them.
+    template <class V>
+    void items(const char* item, List<V>& list);
+    // <properties><property><key>a</key><value>b</value></property></properties>, written also when empty.
+    // What is read is added.
+    void map(const char* name, const char* item, const char* key, const char* value, Map<Text>& map);
+
+    // Fields of a child element: `describe` runs when it is there, and always when writing.
+    template <class F>
+    void within(const char* name, F describe);
+
+    // ---- For what a class says by hand between its fields.
+
+    bool isReading() const { return mode_ == Mode::read || mode_ == Mode::data; }
+    bool isWriting() const { return mode_ == Mode::write; }
+    // The element that is read or written; none for binary data.
+    const Xml& xml() const { return element_; }
+    // Ends the read as `required` does.
+    void fail() { mode_ = Mode::failed; }
+    bool hasFailed() const { return mode_ == Mode::failed; }
+
+private:
+    friend class XMLCloneable;
+
+    enum class Mode : std::uint8_t { read, write, data, failed };
+    enum Rule : unsigned {
+        kReceived = 1 << 0,
+        kSent = 1 << 1,
+        kKept = 1 << 2,
+        kFilled = 1 << 3,
+        kAlways = 1 << 4,
+        kUnlessFalse = 1 << 5,
+        kReal = 1 << 6,
+        kWhole = 1 << 7,
+        kByClass = 1 << 8,
+        kMade = 1 << 9,
+        kRequired = 1 << 10,
+        kEscaped = 1 << 11,
+        kAllEscaped = 1 << 12,
+        kCdata = 1 << 13,
+        kOneLine = 1 << 14,
+        kAttribute = 1 << 15,
+    };
+
+    struct Plain;
+
+    Fields(Mode mode, const Xml& element, const platform::ClassInfo& type)
+        : mode_(mode), element_(element), type_(type)
+    {}
+    // Binary data holds the fields in the same order: a number in 32 bits, a flag in one byte, the text of an
+    // attribute, the text of a child behind a flag that is true when there is none, an object behind its
+    // class.
+    Fields(ByteReader& bytes, const platform::ClassInfo& type)
+        : mode_(Mode::data), bytes_(&bytes), type_(type)
+    {}
+
+    Fields& with(Rule rule)
+    {
+        rules_ |= rule;
+        return *this;
+    }
+    unsigned takeRules() { return std::exchange(rules_, 0); }
+    bool isWritten(unsigned rules) const { return mode_ == Mode::write && !(rules & kReceived); }
+    bool isRead(unsigned rules) const { return mode_ == Mode::read && !(rules & kSent); }
+    bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
+    // Whether a missing field takes the value for that case. A child without text is missing too.
+    bool takesMissing(unsigned rules);
+    void refuse(unsigned rules);
+    void write(const char* name, const Text& text, unsigned rules);
+
+    // For Text, bool, double and std::int32_t.
+    template <class V>
+    void field(const char* name, V& value, const V* whenMissing = nullptr);
+    template <class V>
+    void field(const char* name, std::optional<V>& value);
+
+    // For Text and double.
+    template <class V>
+    void members(const char* item, List<V>& list, unsigned rules);
+    template <class T>
+    void members(const char* item, List<Ref<T>>& list, unsigned rules);
+
+    // A new object for that element, or none for a class that nobody registered.
+    template <class T>
+    static Ref<T> create(std::string_view className, unsigned rules);
+    template <class T>
+    Ref<T> read(const Xml& element, unsigned rules);
+
+    Mode mode_;
+    unsigned rules_ = 0;
+    const char* message_ = nullptr;
+    Xml element_;
+    ByteReader* bytes_ = nullptr;
+    const platform::ClassInfo& type_;
+};
+
+template <class V>
+void Fields::field(const char* name, std::optional<V>& value)
+{
+    const unsigned rules = rules_;
+    Text text = value && (isWriting() || rules & kKept) ? value->toString() : Text();
+    field(name, text);
+    if (isRead(rules) || isInData(rules))
+        value = V::parseString(text);
+}
+
+template <class V>
+void Fields::pair(const char* first, const char* second, std::optional<V>& value)
+{
+    const unsigned rules = takeRules();
+    const bool isThere = element_.hasAttribute(first) && element_.hasAttribute(second);
+    if (isWriting() ? !value : !isRead(rules) || !isThere)
+        return;
+
+    auto [a, b] = value.value_or(V());
+    rules_ = rules;
+    attribute(first, a);
+    rules_ = rules;
+    attribute(second, b);
+    value = V(a, b);
+}
+
+template <class T>
+Ref<T> Fields::create(std::string_view className, unsigned rules)
+{
+    if constexpr (!std::is_abstract_v<T>) {
+        if (!(rules & kByClass))
+            return make<T>();
+    }
+    return Ref<T>(dynamic_cast<T*>(Class2::newInstance(className).get()));
+}
+
+template <class T>
+Ref<T> Fields::read(const Xml& element, unsigned rules)
+{
+    const Ref<T> object = create<T>(element.attributeBytes("class"), rules);
+    const bool isComplete = object && object->parseXML(element);
+    if (!isComplete && rules & kRequired)
+        fail();
+    return object;
+}
+
+template <class T>
+void Fields::object(const char* name, Ref<T>& object)
+{
+    const unsigned rules = takeRules();
+    if (isWritten(rules)) {
+        if (object)
+            object->writeXML(element_);
+    } else if (isRead(rules)) {
+        if (const Xml element = element_.child(name))
+            object = read<T>(element, rules);
+        else if (takesMissing(rules))
+            object = rules & kMade ? make<T>() : Ref<T>();
+    } else if (isInData(rules)) {
+        object = create<T>(bytes_->readText().utf8(), kByClass);
+        if (!object || !object->parseData(*bytes_))
+            fail();
+    }
+}
+
+template <class T>
+void Fields::wrapped(const char* name, Ref<T>& object)
+{
+    const unsigned rules = takeRules();
+    if (isWritten(rules)) {
+        if (object)
+            object->writeXML(element_.append(name));
+    } else if (isRead(rules)) {
+        if (const Xml element = element_.child(name).firstElement())
+            object = read<T>(element, rules);
+        else if (takesMissing(rules))
+            object.reset();
+    }
+}
+
+template <class V>
+void Fields::items(const char* item, List<V>& list)
+{
+    members(item, list, takeRules());
+}
+
+template <class V>
+void Fields::list(const char* name, const char* item, List<V>& list)
+{
+    const unsigned rules = rules_;
+    if (isWriting() && !(rules & kAlways) && (!list || list->isEmpty()))
+        return void(takeRules());
+    within(name, [&] { members(item, list, rules); });
+}
+
+template <class T>
+void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules)
+{
+    if (isWritten(rules) && list) {
+        for (const Ref<T>& member : *list) {
+            if (member)
+                member->writeXML(element_);
+        }
+    } else if (isRead(rules)) {
+        std::vector<Ref<T>> members;
+        for (const Xml& element : named(element_, item)) {
+            Ref<T> member = create<T>(element.attributeBytes("class"), rules);
+            if (member && member->parseXML(element)) {
+                members.push_back(std::move(member));
+            } else if (rules & kRequired) {
+                fail();
+                break;
+            }
+        }
+        if (!members.empty())
+            list = make<ListObject<Ref<T>>>(std::move(members));
+    }
+}
+
+template <class F>
+void Fields::within(const char* name, F describe)
+{
+    const unsigned rules = takeRules();
+    if (isInData(rules))
+        return describe();
+    if (!isWritten(rules) && !isRead(rules))
+        return;
+    Xml inner = isWriting() ? element_.append(name) : element_.child(name);
+    if (!inner)
+        return;
+    std::swap(element_, inner);
+    describe();
+    std::swap(element_, inner);
+}
+
+}  // namespace fl
