@@ -20,12 +20,12 @@ namespace fl {
 //     }
 //
 // By itself a field follows its type:
-//     text     written when there is one; missing reads as none
-//     number   always written, "NaN" when unset; read as a whole number; missing reads as NaN, in an `int` as
-//     0 flag     always written; true only for "true" value    a font or a date by its own text; written when
-//     there is one; missing reads as none object   written when there is one; a new one reads the element;
-//     missing gives none list     written when it has members; replaced when the element has members, else
-//     left as it is
+// - text: written when there is one; missing reads as none.
+// - number: always written, "NaN" when unset; read as a whole number; missing reads as NaN, in an `int` as 0.
+// - flag: always written; true only for "true".
+// - value, such as a font or a date: by its own text; written when there is one; missing reads as none.
+// - object: written when there is one; a new one reads the element; missing reads as none.
+// - list: written when it has members; replaced when the element has members, else left as it is.
 // Another value for a missing one stands behind the field: f.attribute("width", width_, 1);
 class Fields
 {
