@@ -11,7 +11,8 @@
 
 namespace pugi {
 struct xml_node_struct;
-}
+class xml_node;
+}  // namespace pugi
 
 namespace platform {
 
@@ -45,16 +46,17 @@ public:
     bool hasAttribute(const char* name) const;
     // The UTF-8 bytes, "" when missing; good until the tree changes. For readers of numbers and flags.
     std::string_view attributeBytes(const char* name) const;
-    // Setting again keeps the place; none removes.
+    // Setting again keeps the place; none removes. Numbers and flags are written as their texts.
     void setAttribute(const char* name, const Text& value);
-    // A literal would pass as a flag otherwise.
-    template <std::size_t N>
-    void setAttribute(const char* name, const char16_t (&value)[N])
+    template <class T>
+    requires std::is_arithmetic_v<T>
+    void setAttribute(const char* name, T value)
     {
-        setAttribute(name, Text(value));
+        if constexpr (std::is_same_v<T, bool>)
+            setAttributeBytes(name, value ? "true" : "false");
+        else
+            setAttributeNumber(name, double(value));
     }
-    void setAttribute(const char* name, double number);
-    void setAttribute(const char* name, bool flag);
     // Names with values, in order.
     std::vector<std::pair<std::string, Text>> attributes() const;
 
@@ -73,16 +75,19 @@ public:
     // Counted from 1 among children of any kind.
     Xml nthChild(int n) const;
 
-    // The first text child, each CR LF or LF CR made one LF; none without a text child.
+    // The first text child, each CR LF or LF CR made one LF; none without a text child. A text node gives its
+    // own.
     Text text() const;
+    // The same as it stands in the tree, in UTF-8, "" when missing; good until the tree changes.
     std::string_view textBytes() const;
     // The first text anywhere inside.
     Text anyText() const;
 
     // Adds a new element and gives it.
     Xml append(const char* name);
-    // Moves a node here as the last child and gives it.
+    // Moves a node here as the last child and gives it. None adds nothing.
     Xml append(Xml child);
+    // Text after text joins it. "" is kept while the tree is in memory; none adds nothing.
     void appendText(const Text& text);
     // Takes this node out of its parent; it lives on as a tree of its own.
     void detach();
@@ -97,7 +102,12 @@ public:
 
 private:
     friend class XmlDocument;
-    Xml(Ref<XmlDocument> document, pugi::xml_node_struct* node);
+    Xml(const Ref<XmlDocument>& document, pugi::xml_node node);
+
+    pugi::xml_node node() const;
+    pugi::xml_node element() const;
+    void setAttributeBytes(const char* name, std::string_view value);
+    void setAttributeNumber(const char* name, double number);
 
     // Both change when the node has moved into another tree, which a handle learns when it is next used.
     mutable Ref<XmlDocument> document_;
