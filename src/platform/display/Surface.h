@@ -9,10 +9,12 @@
 
 class QImage;
 class QPainter;
+class QPainterPath;
 
 namespace platform {
 
 class DisplayObject;
+struct FillPattern;
 
 struct GradientStop
 {
@@ -23,7 +25,8 @@ struct GradientStop
 
 // What an object has drawn: a list of shapes that stays until `clear`. Anyone may draw at any time; painting
 // never calls back. Coordinates are the object's own. The pen point and the line style stay between calls. An
-// outline drawn between a fill and its end is closed and filled; lines are drawn on top of their fill.
+// outline drawn between a fill and its end is closed and filled; lines are drawn on top of their fill. What
+// has a coordinate that is not a number is not drawn.
 class Surface
 {
 public:
@@ -55,7 +58,7 @@ public:
     void fillGradient(std::vector<GradientStop> stops, double angle = 0);
     void fillRadial(std::vector<GradientStop> stops);
     // Repeated, its corner at `offset`.
-    void fillBitmap(const QImage& bitmap, Point offset = {}, bool repeat = true);
+    void fillBitmap(const QImage& bitmap, Point offset = {});
     void endFill();
 
     void rect(double x, double y, double width, double height);
@@ -65,21 +68,27 @@ public:
     void roundRectCorners(double x, double y, double width, double height, double topLeft, double topRight,
                           double bottomLeft, double bottomRight);
     void ellipse(double x, double y, double width, double height);
-    // M L H V Q Z in upper and lower case.
+    // M L H V Q Z in upper and lower case, up to the first thing that is none of them.
     void path(const Text& path);
 
     // The box around all that is drawn, lines included.
     Rect bounds() const;
     // By drawn geometry, at any alpha; the point in the owner's coordinates.
     bool hits(Point point) const;
-    void paint(QPainter& painter) const;
+    // The painter stands in device pixels, and is left so.
+    void paint(QPainter& painter, const Matrix& toDevice) const;
 
 private:
-    struct Shape;
-    struct State;
+    struct Recording;
+
+    Recording& recording();
+    void beginFill(std::uint32_t colour, double alpha, std::shared_ptr<const FillPattern> pattern);
+    void addOutline(const QPainterPath& outline, Point pen);
+    void changed();
 
     DisplayObject& owner_;
-    std::unique_ptr<State> state_;
+    // Made by the first stroke or fill.
+    std::unique_ptr<Recording> recording_;
 };
 
 }  // namespace platform

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "platform/display/Geometry.h"
+
+#include <memory>
+#include <vector>
+
+#include <QBrush>
+#include <QPainterPath>
+
+class QPainter;
+
+namespace platform {
+
+// A gradient along the box of an outline, or a bitmap that repeats.
+struct FillPattern
+{
+    enum class Kind { linear, radial, bitmap } kind = Kind::linear;
+    QGradientStops stops;
+    double angle = 0;
+    QImage bitmap;
+    Point offset;
+
+    QBrush brush(const QRectF& box) const;
+};
+
+// The shapes of a surface, in paint order. Rectangles and straight lines, nearly all that there is, are kept
+// as points and painted without an outline.
+class SurfaceShapes
+{
+public:
+    struct FillLook
+    {
+        QRgb colour = 0;
+        std::shared_ptr<const FillPattern> pattern;
+    };
+    struct LineLook
+    {
+        float width = 1;
+        QRgb colour = 0;
+        bool snapped = false;
+
+        friend bool operator==(const LineLook&, const LineLook&) = default;
+    };
+
+    bool isEmpty() const { return shapes_.empty(); }
+    void clear();
+
+    // A fill without an outline yet; gives its number.
+    int addFill(const FillLook& look);
+    void fillRect(int fill, const Rect& rect);
+    QPainterPath& fillOutline(int fill);
+
+    // What goes on where the last line ended, in the same look, joins it.
+    void addLine(const LineLook& look, Point from, Point to, bool goesOn);
+    void addCurve(const LineLook& look, Point from, Point control, Point to, bool goesOn);
+    void addOutline(const LineLook& look, const QPainterPath& outline);
+
+    // The box around all, lines included.
+    Rect bounds() const;
+    bool hits(Point point) const;
+    // The painter stands in device pixels, and is left so.
+    void paint(QPainter& painter, const Matrix& toDevice) const;
+
+private:
+    struct Shape
+    {
+        enum class Kind : std::uint8_t { box, ways, outline };
+
+        Kind kind = Kind::box;
+        bool isFill = false;
+        LineLook look;  // of a fill only the colour
+        // Among the points: the corner and size of a box; the ways of lines, each ended by `kGap`.
+        std::uint32_t first = 0;
+        std::uint32_t count = 0;
+        std::unique_ptr<QPainterPath> outline;
+        std::shared_ptr<const FillPattern> pattern;
+    };
+
+    Shape& addShape(Shape::Kind kind, const LineLook& look);
+    Shape* lastLine(const LineLook& look);
+    void addPoint(Shape& shape, Point point);
+    void makeOutline(Shape& shape);
+
+    Rect boxOf(const Shape& shape) const;
+    QPainterPath outlineOf(const Shape& shape) const;
+    template <class F>
+    void eachWay(const Shape& shape, F&& use) const;
+
+    void paintFill(QPainter& painter, const Shape& shape, const Matrix& toDevice) const;
+    void paintLine(QPainter& painter, const Shape& shape, const Matrix& toDevice) const;
+    void paintSnapped(QPainter& painter, const Shape& shape, const Matrix& toDevice) const;
+
+    std::vector<Shape> shapes_;
+    std::vector<Point> points_;
+};
+
+}  // namespace platform
