@@ -92,9 +92,21 @@ void Event::runListeners(Object& object, Name type)
     Dispatch::runListeners(object, *this, type, false);
 }
 
+namespace {
+
+long sent = 0;
+
+}  // namespace
+
+long eventsSent()
+{
+    return sent;
+}
+
 bool Object::send(const Ref<Event>& event)
 {
     Hold hold;
+    ++sent;
     return Dispatch(*this, *event).run();
 }
 
@@ -108,7 +120,10 @@ void Object::listen(Name type, const Handler& handler, Listening how)
     if (!listeners_)
         listeners_ = std::make_unique<ListenerTable>();
     listeners_->add(type, handler, how);
+    listenerAdded(type);
 }
+
+void Object::listenerAdded(Name) {}
 
 void Object::unlisten(Name type, const Handler& handler, bool capture)
 {

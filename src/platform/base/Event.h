@@ -58,6 +58,9 @@ private:
     bool cancelled_ = false;
 };
 
+// All events since the start.
+long eventsSent();
+
 // A listener: an owner and a method, or an owner and a key for a lambda. Handlers of the same owner and
 // method or key are equal, however often they are built.
 class Handler

@@ -59,6 +59,7 @@ protected:
     // Runs once, right after construction, when the object is whole: steps that subclasses override stand
     // here and never in a C++ constructor.
     virtual void constructed() {}
+    virtual void listenerAdded(Name type);
     // What follows when nobody cancelled the event; runs after all listeners.
     virtual void defaultAction(Event&) {}
 

@@ -52,6 +52,7 @@ public:
     double explicitWidth() const { return explicitWidth_; }
     double explicitHeight() const { return explicitHeight_; }
     void setExplicitSize(double width, double height);
+    void setActualSize(double width, double height) override;
     double measuredWidth() const { return measuredWidth_; }
     double measuredHeight() const { return measuredHeight_; }
     double percentWidth() const;
@@ -75,8 +76,11 @@ public:
     Constraints constraints() const;
     void setConstraints(const Constraints& constraints);
     // The size that the component would like to have, all rules applied but percent.
-    double preferredWidth() const;
-    double preferredHeight() const;
+    double preferredWidth() const { return preferredSize().width; }
+    double preferredHeight() const { return preferredSize().height; }
+    Size preferredSize() const;
+    // The size within this room, percents of it included.
+    Size sizeIn(Size room) const;
 
     void requestProperties();
     void requestMeasure();
@@ -125,20 +129,39 @@ protected:
     virtual void styleChanged(Name key);
     void setMeasured(double width, double height);
 
-    // Children came, went or changed their wished size.
-    virtual void childrenChanged() { requestMeasure(), requestLayout(); }
     virtual void childAdded(DisplayObject&) {}
     virtual void childRemoved(DisplayObject&) {}
-
-    void setActualSize(double width, double height) override;
+    // Not by this component's own layout.
+    virtual void childMoved(DisplayObject&) {}
+    // The child would like to have another size.
+    virtual void childResized(DisplayObject& child);
+    // Whether this component's own size and layout depend on the child. Shapes are drawn where they are
+    // needed.
+    virtual bool reckonsWith(const DisplayObject& child) const;
+    // Children that it reckons with came, went or changed their wished size.
+    virtual void childrenChanged() { requestMeasure(), requestLayout(); }
 
 private:
     friend class DisplayObject;
+    friend class FocusManager;
     friend class Frames;
+    friend class Stage;
     friend class StyleSheet;
 
     struct Rules;
     Rules& rules();
+    const Rules& rulesOrDefault() const;
+    void setFocusManager(FocusManager* manager);
+    template <class Change>
+    void changeWish(Change change);
+
+    void detach(DisplayObject& child);
+    static void enterStage(DisplayObject& object);
+    static void leaveStage(DisplayObject& object);
+    void create();
+    void runPass(unsigned char pass);
+    // To the component and all below it.
+    void tellStyleChanged(Name key);
 
     std::vector<Ref<DisplayObject>> children_;
     double explicitWidth_ = kNaN;
@@ -156,10 +179,16 @@ private:
     bool childrenCanFocus_ : 1;
     bool created_ : 1;
     bool complete_ : 1;
-    // Passes asked for, and the one that runs now.
-    unsigned char asked_ = 0;
+    // Passes asked for here and somewhere below, and those that run now.
+    unsigned char asked_;
+    unsigned char askedBelow_ = 0;
     unsigned char running_ = 0;
 };
+
+inline Component* componentOf(DisplayObject* object)
+{
+    return object && object->isComponent_ ? static_cast<Component*>(object) : nullptr;
+}
 
 template <class T>
 T* findAncestor(DisplayObject* object)

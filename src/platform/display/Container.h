@@ -72,6 +72,8 @@ protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
     void childRemoved(DisplayObject& child) override;
+    void childMoved(DisplayObject& child) override;
+    bool reckonsWith(const DisplayObject& child) const override;
 
 private:
     std::vector<DisplayObject*> elements_;

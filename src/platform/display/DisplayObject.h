@@ -45,8 +45,8 @@ public:
     virtual void move(double x, double y);
     double width() const { return width_; }
     double height() const { return height_; }
-    virtual void setWidth(double width) { setActualSize(width, height_); }
-    virtual void setHeight(double height) { setActualSize(width_, height); }
+    virtual void setWidth(double width);
+    virtual void setHeight(double height);
     // What a layout gives; leaves the wished sizes alone.
     virtual void setActualSize(double width, double height);
     Rect bounds() const { return {x_, y_, width_, height_}; }
@@ -119,6 +119,9 @@ public:
     // The text that the user reads on it; none for what shows none, and for a masked field.
     virtual Text shownText() const { return {}; }
 
+    // Whether a listener of the object or of one on the way from the stage waits for an event of this type.
+    bool isHeard(Name type) const;
+
 protected:
     // Paints again where the object was and is, with all that it holds.
     void damage();
@@ -127,10 +130,14 @@ protected:
 
 private:
     friend class Component;
+    friend class Frames;
     friend class Renderer;
+    friend class Stage;
+    friend Component* componentOf(DisplayObject* object);
 
     struct Extra;
     Extra& extra();
+    const Extra& extraOrDefault() const;
 
     Component* parent_ = nullptr;
     double x_ = 0;
@@ -151,10 +158,17 @@ private:
     bool ownDamaged_ : 1;
     bool allDamaged_ : 1;
     bool holdsDamaged_ : 1;
+    bool isComponent_ : 1;
+    // Was told that it is on the stage, and not yet that it left.
+    bool toldOnStage_ : 1;
+    bool leaving_ : 1;
 };
 
 // A shape that somebody draws into: a mark, a line, a background.
 using Shape = DisplayObject;
+
+// The object as a component; none for a shape. Cheaper than a cast.
+Component* componentOf(DisplayObject* object);
 
 // The object itself or its nearest ancestor of a class or interface.
 template <class T>

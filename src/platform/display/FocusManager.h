@@ -24,6 +24,11 @@ public:
     // What Tab does: the cancellable `keyFocusChange`, then the move.
     void moveByKey(int keyCode, bool backwards);
 
+    // An object leaves the stage: a focus inside it is cleared.
+    static void leaving(const DisplayObject& object);
+    // From a focused component that was disabled: to the next tab stop, else to its parent.
+    static void passOn(Component& component);
+
     void activate();
     void deactivate();
     bool isActive() const;

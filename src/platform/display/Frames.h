@@ -24,6 +24,9 @@ public:
     enum Pass : unsigned char { properties = 1, measuring = 2, layout = 4 };
 
     static void request(Component& component, Pass pass);
+    // What a component and all below it have asked for is known up to the root.
+    static void passUp(Component& component);
+    static void validate(Component& component);
     // The stage must be painted, or somebody listens to `frame`.
     static void wake();
     static bool isWaiting();
@@ -37,6 +40,12 @@ public:
         long events = 0;
     };
     static Counters counters();
+
+private:
+    static bool runPasses(Component& root);
+    static void sweep(Component& component, Pass pass);
+    static void finishLayout(Component& component);
+    static void reportEndless(Component& root);
 };
 
 }  // namespace platform

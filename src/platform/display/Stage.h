@@ -50,11 +50,17 @@ public:
     // A handler ends with its owner.
     enum class Button { back, home };
     void onButton(Button button, Object* owner, std::function<bool()> handler);
+    // Takes away the newest handler of this owner.
     void offButton(Button button, Object* owner);
     bool pressButton(Button button);
 
+protected:
+    void constructed() override;
+    void listenerAdded(Name type) override;
+
 private:
     struct ButtonHandler;
+    void changeDensity(double dotsPerInch, int density);
 
     Ref<Container> application_;
     Ref<Component> popUps_;

@@ -7,6 +7,17 @@ namespace platform {
 
 class Component;
 
+// The values that one component set for itself.
+struct StyleNode
+{
+    // None for one that is not set.
+    Value get(Name key) const;
+    // False when that was its value already; none unsets it.
+    bool set(Name key, const Value& value);
+
+    std::vector<std::pair<Name, Value>> values;
+};
+
 // The look of the product: one file of named declarations. A value is a number, a colour, a text, a picture
 // or a skin class; a missing one is none.
 //
@@ -19,6 +30,9 @@ public:
     static Value lookUp(const Component& component, Name key);
     // A named declaration read key by key: ".Cursors", "ToastStyle", a class name with dots.
     static Value declared(const Text& selector, Name key);
+
+    // Text styles come down the parent chain.
+    static bool isInherited(Name key);
 
     // Replaces the whole sheet; every live component hears of it.
     static void load(const Text& sheet);

@@ -1,0 +1,155 @@
+#include "platform/display/Container.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+// The elements that take room.
+std::vector<DisplayObject*> laidOut(const Container& container)
+{
+    std::vector<DisplayObject*> elements;
+    for (int i = 0; i < container.elementCount(); ++i) {
+        if (DisplayObject* element = container.elementAt(i); element->takesRoom())
+            elements.push_back(element);
+    }
+    return elements;
+}
+
+Size wishedSize(const DisplayObject& element)
+{
+    const auto* component = dynamic_cast<const Component*>(&element);
+    return component ? component->preferredSize() : Size{element.width(), element.height()};
+}
+
+}  // namespace
+
+Size BasicLayout::measure(Container& container)
+{
+    Size size;
+    for (const DisplayObject* element : laidOut(container)) {
+        const Size wished = wishedSize(*element);
+        size.width = std::max(size.width, element->x() + wished.width);
+        size.height = std::max(size.height, element->y() + wished.height);
+    }
+    return size;
+}
+
+void BasicLayout::arrange(Container& container, double width, double height)
+{
+    for (DisplayObject* element : laidOut(container)) {
+        if (const Component* component = componentOf(element)) {
+            const Size size = component->sizeIn({width, height});
+            element->setActualSize(size.width, size.height);
+        }
+    }
+}
+
+Container::Container()
+{
+    // It has no values of its own, so all share one.
+    static const Ref<Layout>& basic = *new Ref<Layout>(make<BasicLayout>());
+    layout_ = basic;
+}
+
+int Container::elementCount() const
+{
+    return int(elements_.size());
+}
+
+DisplayObject* Container::elementAt(int index) const
+{
+    if (index < 0 || index >= int(elements_.size()))
+        detail::throwMissing("no element at this index");
+    return elements_[std::size_t(index)];
+}
+
+int Container::elementIndex(const DisplayObject* element) const
+{
+    const auto found = std::find(elements_.begin(), elements_.end(), element);
+    return found == elements_.end() ? -1 : int(found - elements_.begin());
+}
+
+void Container::addElement(const Ref<DisplayObject>& given, int index)
+{
+    const Ref<DisplayObject> element = given;
+    if (index > int(elements_.size()))
+        detail::throwMissing("no place for an element at this index");
+    if (elementIndex(element.get()) >= 0) {
+        setElementIndex(element.get(), index < 0 ? int(elements_.size()) - 1 : index);
+        return;
+    }
+    // Behind the element that it follows, so that what lies in front of the elements stays there.
+    const std::size_t place = index < 0 ? elements_.size() : std::size_t(index);
+    const int childPlace = place > 0 ? childIndex(elements_[place - 1]) + 1 : -1;
+    elements_.insert(elements_.begin() + std::ptrdiff_t(place), element.get());
+    addChild(element, childPlace);
+}
+
+void Container::removeElement(DisplayObject* element)
+{
+    if (elementIndex(element) >= 0)
+        removeChild(element);
+}
+
+void Container::removeAllElements()
+{
+    for (DisplayObject* element : std::vector(elements_))
+        removeElement(element);
+}
+
+void Container::setElementIndex(DisplayObject* element, int index)
+{
+    const int from = elementIndex(element);
+    if (from < 0 || index < 0 || index >= int(elements_.size()))
+        detail::throwMissing("no such element or index");
+    if (from == index)
+        return;
+    setChildIndex(element, childIndex(elements_[std::size_t(index)]));
+    elements_.erase(elements_.begin() + from);
+    elements_.insert(elements_.begin() + index, element);
+    if (element->takesRoom())
+        layoutChanged();
+}
+
+void Container::setLayout(Ref<Layout> layout)
+{
+    if (layout_ == layout)
+        return;
+    layout_ = std::move(layout);
+    layoutChanged();
+}
+
+void Container::measure()
+{
+    if (!layout_)
+        return;
+    const Size size = layout_->measure(*this);
+    setMeasured(size.width, size.height);
+}
+
+void Container::updateDisplayList(double width, double height)
+{
+    if (layout_)
+        layout_->arrange(*this, width, height);
+}
+
+void Container::childRemoved(DisplayObject& child)
+{
+    std::erase(elements_, &child);
+}
+
+void Container::childMoved(DisplayObject& child)
+{
+    if (child.takesRoom() && elementIndex(&child) >= 0)
+        layoutChanged();
+}
+
+bool Container::reckonsWith(const DisplayObject& child) const
+{
+    return Component::reckonsWith(child) || (child.takesRoom() && elementIndex(&child) >= 0);
+}
+
+}  // namespace platform

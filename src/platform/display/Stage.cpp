@@ -1,0 +1,179 @@
+#include "platform/display/Stage.h"
+
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Renderer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+Stage* currentStage = nullptr;
+
+// Everything on it stands by itself: it has the size that it wishes and is where somebody put it.
+class Layer : public Component
+{
+    CLASS_NAME(Layer, Component, "quorvane.Layer")
+protected:
+    void childAdded(DisplayObject& child) override { fit(child); }
+    void childResized(DisplayObject& child) override { fit(child); }
+    void childrenChanged() override {}
+    void updateDisplayList(double, double) override
+    {
+        for (const Ref<DisplayObject>& child : children())
+            fit(*child);
+    }
+
+private:
+    void fit(DisplayObject& child)
+    {
+        if (const Component* component = componentOf(&child)) {
+            const Size size = component->sizeIn({width(), height()});
+            child.setActualSize(size.width, size.height);
+        }
+    }
+};
+
+int densityClass(double dotsPerInch)
+{
+    if (std::isnan(dotsPerInch) || dotsPerInch < 200)
+        return 160;
+    if (dotsPerInch < 280)
+        return 240;
+    if (dotsPerInch < 400)
+        return 320;
+    return dotsPerInch < 560 ? 480 : 640;
+}
+
+}  // namespace
+
+struct Stage::ButtonHandler
+{
+    Button button;
+    Weak<Object> owner;
+    std::function<bool()> run;
+};
+
+Stage::Stage()
+    : application_(make<Container>()),
+      popUps_(make<Layer>()),
+      tips_(make<Layer>()),
+      splash_(make<Layer>()),
+      focus_(make<FocusManager>(*this)),
+      pointer_(std::make_unique<Pointer>(*this)),
+      renderer_(std::make_unique<Renderer>(*this))
+{
+    currentStage = this;
+    toldOnStage_ = true;
+}
+
+Stage::~Stage()
+{
+    if (currentStage == this)
+        currentStage = nullptr;
+}
+
+void Stage::constructed()
+{
+    focus_->activate();
+    for (const Ref<Component>& layer : {Ref<Component>(application_), popUps_, tips_, splash_})
+        addChild(layer);
+}
+
+void Stage::listenerAdded(Name type)
+{
+    if (type == on::frame)
+        Frames::wake();
+}
+
+Stage* Stage::current()
+{
+    return currentStage;
+}
+
+FocusManager& Stage::focus()
+{
+    return *focus_;
+}
+
+void Stage::resize(double width, double height)
+{
+    const Size old{this->width(), this->height()};
+    if (old == Size{width, height})
+        return;
+    setActualSize(width, height);
+    for (const Ref<DisplayObject>& layer : children())
+        layer->setActualSize(width, height);
+
+    const Ref<ResizeEvent> event = make<ResizeEvent>();
+    event->oldSize = old;
+    send(event);
+    const bool hadShape = old.width > 0 && old.height > 0;
+    if (hadShape && (old.width > old.height) != (width > height))
+        send(on::orientation);
+}
+
+void Stage::setDotsPerInch(double dotsPerInch)
+{
+    changeDensity(dotsPerInch, density_);
+}
+
+int Stage::density() const
+{
+    return density_ > 0 ? density_ : densityClass(dotsPerInch_);
+}
+
+void Stage::setDensity(int density)
+{
+    changeDensity(dotsPerInch_, density);
+}
+
+void Stage::changeDensity(double dotsPerInch, int density)
+{
+    const int before = this->density();
+    dotsPerInch_ = dotsPerInch;
+    density_ = density;
+    if (this->density() != before)
+        tellStyleChanged({});
+}
+
+void Stage::onButton(Button button, Object* owner, std::function<bool()> handler)
+{
+    buttonHandlers_.push_back({button, owner, std::move(handler)});
+}
+
+void Stage::offButton(Button button, Object* owner)
+{
+    const auto newest = std::find_if(
+        buttonHandlers_.rbegin(), buttonHandlers_.rend(),
+        [&](const ButtonHandler& handler) { return handler.button == button && handler.owner == owner; });
+    if (newest != buttonHandlers_.rend())
+        buttonHandlers_.erase(std::next(newest).base());
+}
+
+bool Stage::pressButton(Button button)
+{
+    std::erase_if(buttonHandlers_, [](const ButtonHandler& handler) { return !handler.owner; });
+    const std::vector<ButtonHandler> handlers = buttonHandlers_;
+    for (auto handler = handlers.rbegin(); handler != handlers.rend(); ++handler) {
+        const Ref<Object> owner = handler->owner.lock();
+        bool isDone = false;
+        if (handler->button == button && owner)
+            guarded([&] { isDone = handler->run(); });
+        if (isDone)
+            return true;
+    }
+    return false;
+}
+
+double densityScale()
+{
+    const Stage* stage = Stage::current();
+    return stage ? stage->densityScale() : 1;
+}
+
+}  // namespace platform
