@@ -57,7 +57,7 @@ private:
 };
 
 QByteArray deflate(const QByteArray& plain);
-// Throws ReadError for data that is damaged, cut, or larger than 256 MB when inflated.
-QByteArray inflate(const QByteArray& packed);
+// Throws ReadError for data that is damaged, cut, or larger than `most` bytes when inflated.
+QByteArray inflate(const QByteArray& packed, qsizetype most = 256 << 20);
 
 }  // namespace platform
