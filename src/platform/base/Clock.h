@@ -15,6 +15,14 @@ public:
     static double wall();
     // Grows by at least 1 with every call: for "newer than my last fetch" tests.
     static double stamp();
+
+#ifdef PLATFORM_TEST
+private:
+    friend class StepClock;
+    // Stops both clocks at these times; `release` lets them run again.
+    static void hold(double now, double wall);
+    static void release();
+#endif
 };
 
 // Calls back on the UI thread, never inside the call that started it. After a stall a repeating timer fires
@@ -27,13 +35,16 @@ public:
     Timer(double delay, int repeatCount, Callback<> call);
     ~Timer() override;
 
+    // Goes on with the ticks that are left; starts anew when there are none.
     void start();
+    // A stopped timer never fires.
     void stop();
     // Counts from now again, with no ticks behind it.
     void restart();
 
     bool isRunning() const { return running_; }
     double delay() const { return delay_; }
+    // A running timer waits the new delay from now on.
     void setDelay(double delay);
     int tickCount() const { return ticks_; }
 
