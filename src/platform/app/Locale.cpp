@@ -1,0 +1,118 @@
+#include "platform/app/Locale.h"
+
+#include <QRegularExpression>
+
+namespace platform {
+
+namespace {
+
+// A pattern without its quoted words.
+QString fieldsOf(QString pattern)
+{
+    bool isQuoted = false;
+    for (QChar& c : pattern) {
+        const bool isQuote = c == u'\'';
+        isQuoted ^= isQuote;
+        if (isQuoted || isQuote)
+            c = u' ';
+    }
+    return pattern;
+}
+
+// Qt counts from Monday 1 to Sunday 7.
+int qtWeekday(int weekday)
+{
+    return weekday == 0 ? 7 : weekday;
+}
+
+}  // namespace
+
+Locale::Locale(const Text& name) : locale_(name.isFilled() ? QLocale(name.string()) : QLocale())
+{
+    locale_.setNumberOptions(QLocale::OmitGroupSeparator);
+}
+
+Text Locale::monthName(int month) const
+{
+    return Text(locale_.standaloneMonthName(month + 1));
+}
+
+Text Locale::weekdayName(int weekday) const
+{
+    return Text(locale_.standaloneDayName(qtWeekday(weekday)));
+}
+
+Text Locale::weekdayInitial(int weekday) const
+{
+    return Text(locale_.standaloneDayName(qtWeekday(weekday), QLocale::NarrowFormat));
+}
+
+bool Locale::has24HourClock() const
+{
+    return !fieldsOf(locale_.timeFormat(QLocale::ShortFormat)).contains(u'a', Qt::CaseInsensitive);
+}
+
+Text Locale::fieldText(DateField field, const QDateTime& date) const
+{
+    switch (field) {
+        case DateField::year:
+            return digits(date.date().year());
+        case DateField::month:
+            return monthName(date.date().month() - 1);
+        case DateField::day:
+            return digits(date.date().day());
+        case DateField::hour:
+            return has24HourClock() ? Text(locale_.toString(date.time(), QStringLiteral("HH")))
+                                    : digits((date.time().hour() + 11) % 12 + 1);
+        case DateField::minute:
+            return Text(locale_.toString(date.time(), QStringLiteral("mm")));
+        case DateField::second:
+            return Text(locale_.toString(date.time(), QStringLiteral("ss")));
+        case DateField::meridian:
+            return date.time().hour() < 12 ? morning() : afternoon();
+    }
+    return {};
+}
+
+Text Locale::digits(int number) const
+{
+    return Text(locale_.toString(number));
+}
+
+int Locale::placeOf(DateField field, const Text& pattern)
+{
+    static const char* const letters[] = {"y", "ML", "d", "hHkK", "m", "s", "a"};
+    const QString fields = fieldsOf(pattern.string());
+    const QLatin1String wanted(letters[int(field)]);
+    const auto found =
+        std::find_if(fields.begin(), fields.end(), [&](QChar c) { return wanted.contains(c); });
+    return found == fields.end() ? -1 : int(found - fields.begin());
+}
+
+QDateTime localTime(int year, int month, int day, int hour, int minute, int second)
+{
+    const qint64 seconds = hour * 3600LL + minute * 60LL + second;
+    const qint64 extraDays = std::floor(double(seconds) / 86400);
+    // Months are counted through, since a QDate knows no year 0 to roll over from.
+    const int months = month - 1;
+    const int extraYears = int(std::floor(months / 12.0));
+    const QDate date = QDate(year + extraYears, months - extraYears * 12 + 1, 1).addDays(day - 1 + extraDays);
+    const qint64 ofDay = (seconds - extraDays * 86400) * 1000;
+
+    const QDateTime time(date, QTime::fromMSecsSinceStartOfDay(int(ofDay)));
+    return time.isValid() ? time : date.startOfDay().addMSecs(ofDay);
+}
+
+QDateTime readLocalTime(const Text& text)
+{
+    static const QRegularExpression form(QStringLiteral(
+        "^\\s*(\\d{1,6})/(\\d{1,2})/(\\d{1,2})(?:\\s+(\\d{1,2}):(\\d{1,2})(?::(\\d{1,2}))?)?\\s*$"));
+    const QRegularExpressionMatch match = form.match(text.string());
+    const auto part = [&](int group) { return match.capturedView(group).toInt(); };
+    const bool isDate = match.hasMatch() && part(2) >= 1 && part(2) <= 12 && part(3) >= 1 && part(3) <= 31;
+    if (!isDate || part(4) > 23 || part(5) > 59 || part(6) > 59)
+        return {};
+    return localTime(part(1), part(2), part(3), part(4), part(5), part(6));
+}
+
+}  // namespace platform

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/base/Text.h"
+
+#include <QDateTime>
+#include <QLocale>
+
+namespace platform {
+
+enum class DateField { year, month, day, hour, minute, second, meridian };
+
+// How dates read in a language and region.
+class Locale
+{
+public:
+    // The earliest year that its texts are made for.
+    static constexpr int kFirstYear = 1601;
+
+    // A name such as "de-DE"; none is the device's own.
+    explicit Locale(const Text& name = {});
+
+    Text monthName(int month) const;         // 0 to 11
+    Text weekdayName(int weekday) const;     // 0 (Sunday) to 6
+    Text weekdayInitial(int weekday) const;  // the same, for a narrow column
+    Text morning() const { return Text(locale_.amText()); }
+    Text afternoon() const { return Text(locale_.pmText()); }
+    bool has24HourClock() const;
+
+    // One field alone, in the digits of the language. The hour follows the language's clock.
+    Text fieldText(DateField field, const QDateTime& date) const;
+    // A whole number without group marks.
+    Text digits(int number) const;
+
+    // Where a field stands in a pattern such as "yyyy MMMM dd, h:mm:ss a"; -1 when it doesn't.
+    static int placeOf(DateField field, const Text& pattern);
+
+private:
+    QLocale locale_;
+};
+
+// A local date and time. Parts out of range roll over: month 13 is the next January, day 0 the last day of
+// the month before. A time that a clock change leaves out becomes the one that the clocks show then.
+QDateTime localTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+
+// Reads "2024/3/5", also with a time "10:20" or "10:20:30" behind it; an invalid value for any other text.
+QDateTime readLocalTime(const Text& text);
+
+}  // namespace platform
