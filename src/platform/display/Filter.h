@@ -52,9 +52,11 @@ struct Bevel
 
 using Filter = std::variant<ColourMatrix, DropShadow, Blur, Bevel>;
 
-void applyTo(QImage& image, const ColourMatrix& matrix);
+// The image keeps its size: what a blur or shadow paints beyond it is cut.
 void applyTo(QImage& image, const Filter& filter);
 // How far a filter paints beyond the picture that it works on.
 double reach(const Filter& filter);
+// The same look on a picture drawn at another scale.
+Filter scaled(Filter filter, double scale);
 
 }  // namespace platform

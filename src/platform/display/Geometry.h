@@ -131,6 +131,14 @@ struct Edges
 
 using Matrix = QTransform;
 
+// A composed scale within 1/1024 of 1 is 1, so that a picture that was scaled down and up again stays sharp.
+inline Matrix settled(const Matrix& matrix)
+{
+    const auto isOne = [](double scale) { return std::abs(scale - 1) <= 1.0 / 1024; };
+    const bool isPlain = matrix.type() == QTransform::TxScale && isOne(matrix.m11()) && isOne(matrix.m22());
+    return isPlain ? Matrix::fromTranslate(matrix.dx(), matrix.dy()) : matrix;
+}
+
 // The box around a rectangle after a transformation.
 inline Rect mapped(const Matrix& matrix, const Rect& rect)
 {
@@ -141,6 +149,37 @@ inline Point mapped(const Matrix& matrix, Point point)
 {
     const QPointF p = matrix.map(QPointF(point.x, point.y));
     return {p.x(), p.y()};
+}
+
+// The nearest whole pixel. What misses a half by a rounding error alone counts as the half, so that edges
+// that meet in an object meet on the screen.
+inline int wholePixel(double place)
+{
+    return int(std::clamp(std::floor(place + 0.5 + 1.0 / 1024), -1e8, 1e8));
+}
+
+struct Pixel
+{
+    int x;
+    int y;
+
+    friend bool operator==(Pixel, Pixel) = default;
+};
+
+// For transformations without rotation.
+inline Pixel wholePixel(const Matrix& matrix, Point point)
+{
+    return {wholePixel(point.x * matrix.m11() + matrix.dx()),
+            wholePixel(point.y * matrix.m22() + matrix.dy())};
+}
+
+// The pixels of a rectangle: neighbours neither overlap nor leave a gap, and none vanishes.
+inline QRect wholePixels(const Matrix& matrix, const Rect& rect)
+{
+    const Pixel a = wholePixel(matrix, {rect.x, rect.y}),
+                b = wholePixel(matrix, {rect.right(), rect.bottom()});
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::max(1, std::abs(b.x - a.x)),
+            std::max(1, std::abs(b.y - a.y))};
 }
 
 }  // namespace platform

@@ -23,10 +23,8 @@ public:
     static void damage(DisplayObject& object);
     // Only what the object itself shows has changed: its surface or content.
     static void damageOwn(DisplayObject& object);
-    // An object is about to leave its parent: the place where it was will be painted again.
-    static void damageLeaving(DisplayObject& object);
-    // Everything.
-    void damageAll();
+    // An object leaves the stage: the place where it was will be painted again.
+    void damageLeaving(DisplayObject& object);
     bool isDamaged() const;
 
     // Paints what is damaged, and gives what changed.
@@ -36,7 +34,14 @@ public:
     void onPainted(std::function<void(const QRegion&)> show) { show_ = std::move(show); }
 
 private:
-    void add(const PixelBox& box);
+    class Painting;
+    friend QImage snapshot(DisplayObject& object);
+
+    static void mark(DisplayObject& object);
+    void add(PixelBox box);
+    void settle(DisplayObject& object, const Matrix& parentToStage, PixelBox clip, bool moved);
+    static PixelBox covered(const DisplayObject& object, const Matrix& toStage);
+    static void paintAlone(DisplayObject& object, QImage& image, Point offset);
 
     Stage& stage_;
     QImage picture_;

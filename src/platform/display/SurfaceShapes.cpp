@@ -24,33 +24,6 @@ QPointF qt(Point point)
     return {point.x, point.y};
 }
 
-// The nearest whole pixel. What differs from a half by a rounding error alone counts as the half, so that
-// edges that meet in an object meet on the screen.
-double whole(double place)
-{
-    return std::floor(place + 0.5 + 1.0 / 1024);
-}
-
-int pixels(double length)
-{
-    return int(std::clamp(whole(length), -1e8, 1e8));
-}
-
-struct Pixel
-{
-    int x;
-    int y;
-
-    friend bool operator==(Pixel, Pixel) = default;
-};
-
-// For a transformation without rotation.
-Pixel pixelAt(const Matrix& toDevice, Point point)
-{
-    return {pixels(point.x * toDevice.m11() + toDevice.dx()),
-            pixels(point.y * toDevice.m22() + toDevice.dy())};
-}
-
 // Straight lines on whole pixels. A line from (x0, y) to (x1, y) covers the columns x0 to x1 - 1 and the rows
 // from y on. So at a corner of a way the square that both lines share belongs to both, to one or to none of
 // them, by their directions; it is given to exactly one.
@@ -122,9 +95,9 @@ private:
 QPainterPath snapped(const QPainterPath& outline)
 {
     const QRectF box = outline.boundingRect();
-    const double left = whole(box.left()), top = whole(box.top());
-    const double scaleX = box.width() > 0 ? (whole(box.right()) - left) / box.width() : 1;
-    const double scaleY = box.height() > 0 ? (whole(box.bottom()) - top) / box.height() : 1;
+    const double left = wholePixel(box.left()), top = wholePixel(box.top());
+    const double scaleX = box.width() > 0 ? (wholePixel(box.right()) - left) / box.width() : 1;
+    const double scaleY = box.height() > 0 ? (wholePixel(box.bottom()) - top) / box.height() : 1;
     QTransform fit;
     fit.translate(left, top);
     fit.scale(scaleX, scaleY);
@@ -390,14 +363,12 @@ void SurfaceShapes::paintFill(QPainter& painter, const Shape& shape, const Matri
     if (shape.kind == Shape::Kind::box && toDevice.type() <= QTransform::TxScale) {
         // On whole pixels, so that neighbours neither overlap nor leave a gap.
         const Rect box = boxOf(shape);
-        const Pixel from = pixelAt(toDevice, {box.x, box.y}),
-                    to = pixelAt(toDevice, {box.right(), box.bottom()});
-        const QRect place(from.x, from.y, std::max(1, to.x - from.x), std::max(1, to.y - from.y));
+        const QRect pixels = wholePixels(toDevice, box);
         if (!shape.pattern)
-            return painter.fillRect(place, colour);
+            return painter.fillRect(pixels, colour);
         QBrush brush = shape.pattern->brush({box.x, box.y, box.width, box.height});
         brush.setTransform(brush.transform() * toDevice);
-        return painter.fillRect(place, brush);
+        return painter.fillRect(pixels, brush);
     }
     const QPainterPath outline = outlineOf(shape);
     painter.setWorldTransform(toDevice);
@@ -421,8 +392,8 @@ void SurfaceShapes::paintLine(QPainter& painter, const Shape& shape, const Matri
 
 void SurfaceShapes::paintSnapped(QPainter& painter, const Shape& shape, const Matrix& toDevice) const
 {
-    const int across = std::max(1, pixels(shape.look.width * std::abs(toDevice.m11())));
-    const int down = std::max(1, pixels(shape.look.width * std::abs(toDevice.m22())));
+    const int across = std::max(1, wholePixel(shape.look.width * std::abs(toDevice.m11())));
+    const int down = std::max(1, wholePixel(shape.look.width * std::abs(toDevice.m22())));
     const QColor colour = QColor::fromRgba(shape.look.colour);
     const auto stroke = [&](const QPainterPath& outline) {
         // Half the width further, the level and upright parts cover whole pixels.
@@ -435,7 +406,7 @@ void SurfaceShapes::paintSnapped(QPainter& painter, const Shape& shape, const Ma
     eachWay(shape, [&](std::span<const Point> way) {
         QVarLengthArray<Pixel, 16> places;
         for (Point point : way) {
-            const Pixel place = pixelAt(toDevice, point);
+            const Pixel place = wholePixel(toDevice, point);
             if (places.isEmpty() || places.last() != place)
                 places.append(place);
         }

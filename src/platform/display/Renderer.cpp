@@ -1,0 +1,333 @@
+#include "platform/display/Renderer.h"
+
+#include "platform/base/Guard.h"
+#include "platform/display/Component.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+#include <QPainter>
+
+namespace platform {
+
+namespace {
+
+constexpr std::size_t kMostBoxes = 8;
+constexpr double kSmallestShot = 2;
+constexpr double kLargestShot = 2880;
+
+int area(const PixelBox& box)
+{
+    return (box.right - box.left) * (box.bottom - box.top);
+}
+
+Rect ownRect(const DisplayObject& object)
+{
+    return {0, 0, object.width(), object.height()};
+}
+
+double scaleOf(const Matrix& matrix)
+{
+    return std::sqrt(std::abs(matrix.determinant()));
+}
+
+// How far the filters paint beyond the picture, in device pixels.
+int reachOf(const std::vector<Filter>& filters, const Matrix& toDevice)
+{
+    double all = 0;
+    for (const Filter& filter : filters)
+        all += reach(scaled(filter, scaleOf(toDevice)));
+    return int(std::ceil(std::min(all, 1000.0)));
+}
+
+}  // namespace
+
+// One painting of a tree into a bitmap, whose corner lies at `origin` on the stage.
+class Renderer::Painting
+{
+public:
+    // `onStage`: what each object covers is known, and what lies outside the area is left out.
+    Painting(QImage& image, Pixel origin, bool onStage) : painter_(&image), origin_(origin), onStage_(onStage)
+    {}
+
+    // The object as its parent shows it.
+    void paint(DisplayObject& object, const Matrix& parentToDevice, const PixelBox& area)
+    {
+        if (!object.visible_ || object.opacity_ <= 0 || (onStage_ && !object.paintedAll_.intersects(area)))
+            return;
+        const Matrix toDevice = settled(object.toParent() * parentToDevice);
+        if (object.opacity_ == 1 && object.filters().empty())
+            paintWithin(object, toDevice, area);
+        else if (object.filters().empty() && showsOnlyContent(object))
+            paintFaded(object, toDevice, area);
+        else
+            paintFinished(object, toDevice, area);
+    }
+
+    // The object by itself, without its own opacity and filters.
+    void paintWithin(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
+    {
+        const auto window = object.scrollWindow();
+        if (window)
+            clipped(toDevice, *window, area,
+                    [&](const PixelBox& inner) { paintAll(object, toDevice, inner); });
+        else
+            paintAll(object, toDevice, area);
+    }
+
+    void erase(const PixelBox& area)
+    {
+        clipTo(area);
+        painter_.fillRect(placed(area), Qt::white);
+    }
+
+private:
+    QRect placed(const PixelBox& box) const { return box.rect().translated(-origin_.x, -origin_.y); }
+    void clipTo(const PixelBox& area) { painter_.setClipRect(placed(area)); }
+
+    // Paints what a rectangle of an object lets through.
+    template <class F>
+    void clipped(const Matrix& toDevice, const Rect& rect, const PixelBox& area, F&& paint)
+    {
+        if (toDevice.type() > QTransform::TxScale) {
+            painter_.save();
+            painter_.setClipPath(toDevice.map([&] {
+                QPainterPath path;
+                path.addRect(rect.x, rect.y, rect.width, rect.height);
+                return path;
+            }()),
+                                 Qt::IntersectClip);
+            paint(area);
+            painter_.restore();
+            return;
+        }
+        const QRect pixels = wholePixels(toDevice, rect).translated(origin_.x, origin_.y);
+        const PixelBox inner = area.intersected(PixelBox::around(
+            {double(pixels.x()), double(pixels.y()), double(pixels.width()), double(pixels.height())}));
+        if (inner.isEmpty())
+            return;
+        if (inner == area)
+            return paint(area);
+        clipTo(inner);
+        paint(inner);
+        clipTo(area);
+    }
+
+    void paintAll(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
+    {
+        if (!onStage_ || object.paintedOwn_.intersects(area))
+            paintOwn(object, toDevice);
+        auto* component = dynamic_cast<Component*>(&object);
+        if (!component || component->childCount() == 0)
+            return;
+        const auto paintChildren = [&](const PixelBox& inner) {
+            for (const Ref<DisplayObject>& child : component->children())
+                paint(*child, toDevice, inner);
+        };
+        if (object.clips_)
+            clipped(toDevice, ownRect(object), area, paintChildren);
+        else
+            paintChildren(area);
+    }
+
+    void paintOwn(DisplayObject& object, const Matrix& toDevice)
+    {
+        if (object.surface_)
+            object.surface_->paint(painter_, toDevice);
+        if (object.contentBounds().isEmpty())
+            return;
+        painter_.setWorldTransform(toDevice);
+        guarded([&] { object.paintContent(painter_); });
+        painter_.setWorldTransform({});
+    }
+
+    static bool showsOnlyContent(const DisplayObject& object)
+    {
+        const auto* component = dynamic_cast<const Component*>(&object);
+        return (!component || component->childCount() == 0) &&
+               (!object.surface_ || object.surface_->isEmpty());
+    }
+
+    void paintFaded(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
+    {
+        painter_.setOpacity(object.opacity_);
+        paintWithin(object, toDevice, area);
+        painter_.setOpacity(1);
+    }
+
+    // Opacity and filters work on the finished picture of an object with its children.
+    void paintFinished(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
+    {
+        const int reach = reachOf(object.filters(), toDevice);
+        PixelBox box = area.grown(reach);
+        if (onStage_)
+            box = box.intersected(object.paintedAll_);
+        QImage picture(box.rect().size(), QImage::Format_ARGB32_Premultiplied);
+        picture.fill(Qt::transparent);
+        {
+            Painting inner(picture, {box.left, box.top}, onStage_);
+            const Matrix moved = Matrix::fromTranslate(origin_.x - box.left, origin_.y - box.top);
+            inner.paintWithin(object, toDevice * moved, box);
+        }
+        for (const Filter& filter : object.filters())
+            applyTo(picture, scaled(filter, scaleOf(toDevice)));
+        painter_.setOpacity(object.opacity_);
+        painter_.drawImage(placed(box).topLeft(), picture);
+        painter_.setOpacity(1);
+    }
+
+    QPainter painter_;
+    const Pixel origin_;
+    const bool onStage_;
+};
+
+Renderer::Renderer(Stage& stage) : stage_(stage) {}
+
+void Renderer::mark(DisplayObject& object)
+{
+    for (Component* holder = object.parent_; holder && !holder->holdsDamaged_; holder = holder->parent_)
+        holder->holdsDamaged_ = true;
+}
+
+void Renderer::damage(DisplayObject& object)
+{
+    object.allDamaged_ = true;
+    mark(object);
+}
+
+void Renderer::damageOwn(DisplayObject& object)
+{
+    object.ownDamaged_ = true;
+    mark(object);
+}
+
+void Renderer::damageLeaving(DisplayObject& object)
+{
+    add(std::exchange(object.paintedAll_, {}));
+}
+
+bool Renderer::isDamaged() const
+{
+    return !damaged_.empty() || stage_.ownDamaged_ || stage_.allDamaged_ || stage_.holdsDamaged_;
+}
+
+// Boxes that lie so that one costs no more than two become one.
+void Renderer::add(PixelBox box)
+{
+    if (box.isEmpty())
+        return;
+    for (auto other = damaged_.begin(); other != damaged_.end(); ++other) {
+        const PixelBox both = other->united(box);
+        if (area(both) <= area(*other) + area(box)) {
+            damaged_.erase(other);
+            return add(both);
+        }
+    }
+    damaged_.push_back(box);
+    if (damaged_.size() <= kMostBoxes)
+        return;
+    PixelBox all;
+    for (const PixelBox& one : damaged_)
+        all = all.united(one);
+    damaged_ = {all};
+}
+
+// Finds what the damaged objects cover now. `clip` is what can be seen of the object, `moved` tells that all
+// that it covers has to be found anew.
+void Renderer::settle(DisplayObject& object, const Matrix& parentToStage, PixelBox clip, bool moved)
+{
+    const bool allChanged = object.allDamaged_, ownChanged = object.ownDamaged_;
+    object.allDamaged_ = object.ownDamaged_ = object.holdsDamaged_ = false;
+    // What a filter makes of a picture can change anywhere in it.
+    const bool isWhole = allChanged || !object.filters().empty();
+    if (!moved)
+        add(isWhole ? object.paintedAll_ : ownChanged ? object.paintedOwn_ : PixelBox{});
+
+    if (!object.visible_ || object.opacity_ <= 0) {
+        object.paintedOwn_ = object.paintedAll_ = {};
+        return;
+    }
+    const Matrix toStage = settled(object.toParent() * parentToStage);
+    const int reach = reachOf(object.filters(), toStage);
+    PixelBox seen = clip.grown(reach);
+    if (const auto window = object.scrollWindow())
+        seen = seen.intersected(PixelBox::around(mapped(toStage, *window)).grown(1));
+
+    const bool allMoved = moved || allChanged;
+    if (allMoved || ownChanged)
+        object.paintedOwn_ = covered(object, toStage).intersected(seen);
+    PixelBox all = object.paintedOwn_;
+    if (auto* component = dynamic_cast<Component*>(&object)) {
+        if (object.clips_)
+            seen = seen.intersected(PixelBox::around(mapped(toStage, ownRect(object))).grown(1));
+        for (const Ref<DisplayObject>& child : component->children()) {
+            if (allMoved || child->allDamaged_ || child->ownDamaged_ || child->holdsDamaged_)
+                settle(*child, toStage, seen, allMoved);
+            all = all.united(child->paintedAll_);
+        }
+    }
+    object.paintedAll_ = all.grown(reach).intersected(clip);
+    if (!moved)
+        add(isWhole ? object.paintedAll_ : ownChanged ? object.paintedOwn_ : PixelBox{});
+}
+
+// With a pixel more on each side, for what is rounded or smoothed.
+PixelBox Renderer::covered(const DisplayObject& object, const Matrix& toStage)
+{
+    Rect box = object.contentBounds();
+    if (object.surface_)
+        box = box.united(object.surface_->bounds());
+    return PixelBox::around(mapped(toStage, box)).grown(1);
+}
+
+QRegion Renderer::paint()
+{
+    const QSize size(int(std::ceil(stage_.width())), int(std::ceil(stage_.height())));
+    if (size.isEmpty())
+        return {};
+    if (picture_.size() != size) {
+        picture_ = QImage(size, QImage::Format_RGB32);
+        stage_.allDamaged_ = true;
+        damaged_ = {PixelBox::around({0, 0, stage_.width(), stage_.height()})};
+    }
+    const PixelBox all = PixelBox::around({0, 0, double(size.width()), double(size.height())});
+    settle(stage_, {}, all, false);
+
+    QRegion changed;
+    if (damaged_.empty())
+        return changed;
+    {
+        Painting painting(picture_, {0, 0}, true);
+        for (const PixelBox& box : std::exchange(damaged_, {})) {
+            const PixelBox area = box.intersected(all);
+            painting.erase(area);
+            painting.paint(stage_, {}, area);
+            changed += area.rect();
+        }
+    }
+    if (show_)
+        show_(changed);
+    return changed;
+}
+
+QImage snapshot(DisplayObject& object)
+{
+    const auto side = [](double length) {
+        return int(std::clamp(std::ceil(std::abs(length)), kSmallestShot, kLargestShot));
+    };
+    const Rect shown = object.scrollWindow().value_or(ownRect(object));
+    if (std::isnan(shown.width) || std::isnan(shown.height))
+        return {};
+    QImage image(side(shown.width), side(shown.height), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    Renderer::paintAlone(object, image, {-shown.x, -shown.y});
+    return image;
+}
+
+void Renderer::paintAlone(DisplayObject& object, QImage& image, Point offset)
+{
+    const PixelBox area = PixelBox::around({0, 0, double(image.width()), double(image.height())});
+    Painting painting(image, {0, 0}, false);
+    painting.paintWithin(object, Matrix::fromTranslate(offset.x, offset.y), area);
+}
+
+}  // namespace platform
