@@ -17,17 +17,6 @@ const Name kY = u"y";
 const Name kWidth = u"width";
 const Name kHeight = u"height";
 
-// Composed scales this close to 1 are 1, so that a picture that was scaled down and up again stays sharp.
-constexpr double kScaleTolerance = 1.0 / 1024;
-
-Matrix settled(const Matrix& matrix)
-{
-    const bool isAlmostPlain = matrix.type() == QTransform::TxScale &&
-                               std::abs(matrix.m11() - 1) <= kScaleTolerance &&
-                               std::abs(matrix.m22() - 1) <= kScaleTolerance;
-    return isAlmostPlain ? Matrix::fromTranslate(matrix.dx(), matrix.dy()) : matrix;
-}
-
 }  // namespace
 
 // What most objects never set.
@@ -263,7 +252,8 @@ Surface& DisplayObject::surface()
 
 void DisplayObject::surfaceChanged()
 {
-    if (!isOnStage())
+    // Many strokes make one drawing.
+    if (ownDamaged_ || allDamaged_ || !isOnStage())
         return;
     Renderer::damageOwn(*this);
     Frames::wake();

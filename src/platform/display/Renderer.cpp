@@ -116,7 +116,7 @@ private:
     {
         if (!onStage_ || object.paintedOwn_.intersects(area))
             paintOwn(object, toDevice);
-        auto* component = dynamic_cast<Component*>(&object);
+        const Component* component = componentOf(&object);
         if (!component || component->childCount() == 0)
             return;
         const auto paintChildren = [&](const PixelBox& inner) {
@@ -140,9 +140,9 @@ private:
         painter_.setWorldTransform({});
     }
 
-    static bool showsOnlyContent(const DisplayObject& object)
+    static bool showsOnlyContent(DisplayObject& object)
     {
-        const auto* component = dynamic_cast<const Component*>(&object);
+        const Component* component = componentOf(&object);
         return (!component || component->childCount() == 0) &&
                (!object.surface_ || object.surface_->isEmpty());
     }
@@ -202,7 +202,8 @@ void Renderer::damageOwn(DisplayObject& object)
 
 void Renderer::damageLeaving(DisplayObject& object)
 {
-    add(std::exchange(object.paintedAll_, {}));
+    if (Stage* stage = object.stage())
+        stage->renderer().add(std::exchange(object.paintedAll_, {}));
 }
 
 bool Renderer::isDamaged() const
@@ -256,7 +257,7 @@ void Renderer::settle(DisplayObject& object, const Matrix& parentToStage, PixelB
     if (allMoved || ownChanged)
         object.paintedOwn_ = covered(object, toStage).intersected(seen);
     PixelBox all = object.paintedOwn_;
-    if (auto* component = dynamic_cast<Component*>(&object)) {
+    if (const Component* component = componentOf(&object)) {
         if (object.clips_)
             seen = seen.intersected(PixelBox::around(mapped(toStage, ownRect(object))).grown(1));
         for (const Ref<DisplayObject>& child : component->children()) {

@@ -24,7 +24,7 @@ public:
     // Only what the object itself shows has changed: its surface or content.
     static void damageOwn(DisplayObject& object);
     // An object leaves the stage: the place where it was will be painted again.
-    void damageLeaving(DisplayObject& object);
+    static void damageLeaving(DisplayObject& object);
     bool isDamaged() const;
 
     // Paints what is damaged, and gives what changed.
