@@ -99,7 +99,9 @@ public:
     // Lets the server go on with a long operation, whose data goes to `observer`.
     virtual void continueEvent(const Text& eid, const Text& id, const Observer& observer,
                                bool initial = false) = 0;
+    // Refreshes the viewsheet in front; later, once for a burst of clicks.
     virtual void fireRefreshEvent() = 0;
+    void refreshLater();
     // Whether an event that loads waits for its answer.
     virtual bool isEventPending() const = 0;
     // The report id that events carry, if there is one.
@@ -147,6 +149,8 @@ public:
     // Refreshes which actions are enabled.
     virtual void resetActions() = 0;
     virtual void clearTransaction(bool keep = false) = 0;
+    // The user gave up saving a worksheet, since its name is taken or for another reason.
+    virtual void saveDeclined(bool nameTaken) {}
     virtual bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = false) const = 0;
     virtual void initFonts() = 0;
     virtual void setFaceIDs(int type, const List<Text>& ids) = 0;
@@ -159,7 +163,7 @@ public:
     virtual void setBaseWSTreeModel(const Ref<AssetTreeModel>& model, const Ref<ItemList>& items) = 0;
     virtual void setAssemblyTreeModel(const Ref<AssemblyTreeModel>& model) = 0;
     virtual void setSearchResult(const Ref<AssetTreeModel>& model) = 0;
-    virtual bool isAssetTreeOpened(const Ref<AssetEntry>& entry) const = 0;
+    virtual bool isAssetTreeOpened(const Value& entry) const = 0;
     virtual Ref<ValueList> getExpandedNodes(const Ref<AssetEntry>& entry) const = 0;
     virtual Ref<Object> getSelectedNode() const = 0;
     virtual bool isNewEmbeddedTable() const = 0;

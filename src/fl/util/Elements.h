@@ -39,9 +39,14 @@ Ref<Object> createObject(const Xml& node);
 Ref<Object> createObject(std::string_view className, const Xml& node);
 // The same, or none when the object is no T.
 template <class T>
+Ref<T> createObject(std::string_view className, const Xml& node)
+{
+    return Ref<T>(dynamic_cast<T*>(createObject(className, node).get()));
+}
+template <class T>
 Ref<T> createObject(const Xml& node)
 {
-    return Ref<T>(dynamic_cast<T*>(createObject(node).get()));
+    return createObject<T>(node.attributeBytes("class"), node);
 }
 
 // What the object node of that name wraps, as a new object of the class that the wrapper, or else the wrapped

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace fl {
+
+// What the user answered: the code of a button.
+struct Answer
+{
+    static constexpr int UNKNOWN = 0;
+    static constexpr int YES = 1;
+    static constexpr int NO = 2;
+    static constexpr int OK = 4;
+    static constexpr int CANCEL = 8;
+    static constexpr int UNDO = 32;
+    static constexpr int KEEP_AND_CONTINUE = 64;
+    static constexpr int BACKGROUND = 4096;
+    static constexpr int OVERRIDE = 8192;
+    static constexpr int REFRESH = 16384;
+};
+
+// Shows messages and asks questions; each answers later, or never. The dialogs put themselves in with
+// `install`; until then nothing is shown and nobody answers.
+class Alerts
+{
+public:
+    static Alerts& get();
+    // Must stay for the rest of the run, or until the next one; null takes it out.
+    static void install(Alerts* alerts);
+
+    // `icon` is "error" or "info".
+    virtual void alert(const Text& message, const Text& title, const Text& icon,
+                       const Callback<int>& answered = {})
+    {}
+    // No and Yes, for the level OVERRIDE of a message Cancel, Refresh and Override. Cancel answers nothing.
+    virtual void confirm(const Text& message, const Callback<int>& answered, double level = platform::kNaN) {}
+    virtual void progress(const Text& message, const Callback<int>& answered, bool isViewer) {}
+    // Whether to go on although the server found a trap: No and Yes.
+    virtual void trap(const Text& message, const Callback<int>& answered) {}
+
+    virtual bool isValidIdentifier(const Text& name, bool strict, bool alert, bool blank) { return true; }
+
+protected:
+    ~Alerts() = default;
+};
+
+}  // namespace fl

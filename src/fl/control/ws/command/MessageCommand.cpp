@@ -1,0 +1,154 @@
+#include "fl/control/ws/command/MessageCommand.h"
+
+#include "fl/ZandleConstants.h"
+#include "fl/control/Alerts.h"
+#include "fl/control/vs/event/ClickEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/ws/event/SaveWorksheetEvent.h"
+#include "fl/util/Elements.h"
+
+namespace fl {
+
+void MessageCommand::execute(AnalyzerContext& context)
+{
+    if (const IRef<GridContext> expired = context.getContext(getText(u"expired")))
+        expired->stopHeartbeat();
+
+    const Text message = getText(u"message");
+    const double level = getNumber(u"level");
+    if (message.isFilled())
+        context.showMessage(message, level, answered(context));
+
+    for (Ref<AssetEvent>& event : events_) {
+        // Sent now, so that the answer doesn't send it again.
+        if (event && event->getFlag(u"background"))
+            context.fireAssetEvent(std::exchange(event, {}), observer_);
+    }
+    if (level != ZandleConstants::PROGRESS)
+        return;
+    for (const Ref<AssetEvent>& event : std::vector(events_)) {
+        if (event)
+            context.fireAssetEvent(event, observer_);
+    }
+    // An empty progress message ends the one that shows.
+    if (events_.empty() && !message.isFilled())
+        context.showMessage(u"", level, {});
+}
+
+Callback<int> MessageCommand::answered(AnalyzerContext& context)
+{
+    return [command = Ref(this), target = Weak(&context)](int answer) {
+        if (const Ref<AnalyzerContext> living = target.lock())
+            command->finish(*living, answer);
+    };
+}
+
+void MessageCommand::finish(AnalyzerContext& context, int answer)
+{
+    Value checked;
+    for (const Ref<AssetEvent>& event : std::vector(events_)) {
+        if (!event)
+            continue;
+        if (isSentOn(*event, answer)) {
+            sendConfirmed(context, *event, answer);
+            if (as<CheckMVEvent>(event))
+                checked = event->getObject(u"entry");
+        }
+        if (answer == Answer::NO && as<OnClickEvent>(event) && event->getFlag(u"isConfirmEvent"))
+            declineClick(context, *event);
+        if (answer == Answer::NO && as<SaveWorksheetEvent>(event))
+            context.saveDeclined(bool(getObject(u"dupEntry")));
+    }
+    if (answer == Answer::BACKGROUND) {
+        const Ref<CheckMVEvent> check = make<CheckMVEvent>(checked, true);
+        context.fireAssetEvent(check, observer_);
+        context.stopLoading();
+    }
+    if (getFlag(u"sheetnotfound"))
+        context.popUpView();
+}
+
+bool MessageCommand::isSentOn(const Object& event, int answer) const
+{
+    // Who doesn't want the saved state of a sheet still wants the sheet.
+    if (answer == Answer::NO)
+        return dynamic_cast<const OpenSheetEvent*>(&event);
+    if (getNumber(u"level") == ZandleConstants::PROGRESS)
+        return answer == Answer::CANCEL || answer == Answer::BACKGROUND;
+    return answer == Answer::YES || answer == Answer::OVERRIDE || answer == Answer::REFRESH;
+}
+
+void MessageCommand::sendConfirmed(AnalyzerContext& context, AssetEvent& event, int answer)
+{
+    if (const Value entry = getObject(u"dupEntry"))
+        event.putFlag(u"opened", context.isAssetTreeOpened(entry));
+    if (getFlag(u"mvconfirmed"))
+        event.putFlag(u"mvconfirmed", true);
+    if (answer == Answer::OVERRIDE || answer == Answer::REFRESH)
+        event.putObject(u"bookmarkConfirmed",
+                        answer == Answer::OVERRIDE ? Text(u"Override") : Text(u"Refresh"));
+    if (answer == Answer::BACKGROUND)
+        event.putFlag(u"BACKGROUND", true);
+    if (answer == Answer::YES && as<OpenSheetEvent>(&event))
+        event.putFlag(u"openAutoSaved", true);
+
+    const Ref<AssetEvent> copy = cloneOf(Ref(&event));
+    copy->setConfirmed(true);
+    context.fireAssetEvent(copy, observer_);
+}
+
+void MessageCommand::declineClick(AnalyzerContext& context, const AssetEvent& event)
+{
+    context.fireAssetEvent(make<ResetConfirmEvent>());
+    if (event.getFlag(u"autoRefresh"))
+        context.refreshLater();
+}
+
+bool MessageCommand::parseData(ByteReader& bytes)
+{
+    AssetCommand::parseData(bytes);
+    events_.clear();
+    const int count = bytes.readCount(4);
+    for (int i = 0; i < count; ++i) {
+        const Text type = bytes.readText();
+        events_.push_back(Tool::createObject<AssetEvent>(type.utf8(), Xml::parse(bytes.readText())));
+    }
+    return true;
+}
+
+void MessageCommand::writeContents(Xml element) const
+{
+    AssetCommand::writeContents(element);
+    if (events_.empty())
+        return;
+    const Xml events = element.append("events");
+    for (const Ref<AssetEvent>& event : events_) {
+        if (event)
+            event->writeXML(events);
+    }
+}
+
+bool MessageCommand::parseContents(const Xml& element)
+{
+    AssetCommand::parseContents(element);
+    if (const Xml events = element.child("events")) {
+        events_.clear();
+        for (const Xml& event : named(events, "assetContainer"))
+            events_.push_back(Tool::createObject<AssetEvent>(event));
+    }
+    return true;
+}
+
+void WSTrapMessageCommand::execute(AnalyzerContext& context)
+{
+    Alerts::get().trap(getText(u"message"), answered(context));
+}
+
+void ContinueCommand::execute(AnalyzerContext& context)
+{
+    context.continueEvent(getText(u"eid"), getText(u"__ID__"), observer_, getFlag(u"__init__"));
+    if (!context.isEventPending())
+        context.stopLoading();
+}
+
+}  // namespace fl
