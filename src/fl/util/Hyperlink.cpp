@@ -1,5 +1,7 @@
 #include "fl/util/Hyperlink.h"
 
+#include "fl/util/Fields.h"
+
 namespace fl {
 
 namespace {
@@ -27,50 +29,33 @@ Parameters readParameters(const Xml& element, const char* name)
     return parameters;
 }
 
-bool flag(const Xml& element, const char* name)
+void describeParameters(Fields& f, const char* name, Parameters& parameters)
 {
-    return element.attributeBytes(name) == "true";
+    if (f.isReading()) {
+        parameters = readParameters(f.xml(), name);
+    } else {
+        Xml element = f.xml();
+        writeParameters(element, name, parameters);
+    }
 }
 
 }  // namespace
 
-bool Hyperlink::parseXML(const Xml& element)
+void Hyperlink::describe(Fields& f)
 {
-    if (!element)
-        return false;
-    link = element.attribute("Link");
-    targetFrame = element.attribute("TargetFrame");
-    tooltip = element.attribute("ToolTip");
-    bookmarkName = element.attribute("BookmarkName");
-    bookmarkUser = element.attribute("BookmarkUser");
-    sendParameters = flag(element, "SendReportParameters");
-    sendSelectionParameters = flag(element, "SendSelectionParameters");
-    disablePrompting = flag(element, "DisablePrompting");
-    isSnapshot = flag(element, "IsSnapshot");
-    if (element.hasAttribute("LinkType"))
-        linkType = platform::readInt(element.attributeBytes("LinkType"));
-    paraArray = readParameters(element, "ParameterField");
-    paraArray2 = readParameters(element, "ParameterField2");
-    return true;
-}
-
-Xml Hyperlink::writeXML(Xml parent) const
-{
-    Xml element = parent.append("Hyperlink");
-    element.setAttribute("Link", link);
-    element.setAttribute("TargetFrame", targetFrame);
-    element.setAttribute("ToolTip", tooltip);
-    element.setAttribute("BookmarkName", bookmarkName);
-    element.setAttribute("BookmarkUser", bookmarkUser);
-    element.setAttribute("SendReportParameters", sendParameters);
-    element.setAttribute("SendSelectionParameters", sendSelectionParameters);
-    element.setAttribute("DisablePrompting", disablePrompting);
-    element.setAttribute("IsSnapshot", isSnapshot);
-    if (!std::isnan(linkType))
-        element.setAttribute("LinkType", linkType);
-    writeParameters(element, "ParameterField", paraArray);
-    writeParameters(element, "ParameterField2", paraArray2);
-    return element;
+    f.plainElement("Hyperlink");
+    f.attribute("Link", link);
+    f.attribute("TargetFrame", targetFrame);
+    f.attribute("ToolTip", tooltip);
+    f.attribute("BookmarkName", bookmarkName);
+    f.attribute("BookmarkUser", bookmarkUser);
+    f.attribute("SendReportParameters", sendParameters);
+    f.attribute("SendSelectionParameters", sendSelectionParameters);
+    f.attribute("DisablePrompting", disablePrompting);
+    f.attribute("IsSnapshot", isSnapshot);
+    f.filled().kept().attribute("LinkType", linkType);
+    describeParameters(f, "ParameterField", paraArray);
+    describeParameters(f, "ParameterField2", paraArray2);
 }
 
 bool Hyperlink::equals(const Value& other) const

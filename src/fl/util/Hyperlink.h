@@ -45,10 +45,11 @@ public:
     double linkType = kNaN;
     bool isSnapshot = false;
 
-    bool parseXML(const Xml& element) override;
-    Xml writeXML(Xml parent) const override;
     bool equals(const Value& other) const override;
     Text toText() const override { return link; }
+
+protected:
+    void describe(Fields& f) override;
 };
 
 }  // namespace fl
