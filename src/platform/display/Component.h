@@ -81,6 +81,10 @@ public:
     Size preferredSize() const;
     // The size within this room, percents of it included.
     Size sizeIn(Size room) const;
+    // The size that it can have, of a size that it could get: not under the minimum nor over the maximum.
+    Size held(Size size) const;
+    // Where the first line of text stands, from the top; NaN where there is none.
+    virtual double baseline() const { return kNaN; }
 
     void requestProperties();
     void requestMeasure();

@@ -1,51 +1,8 @@
 #include "platform/display/Container.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace platform {
-
-namespace {
-
-// The elements that take room.
-std::vector<DisplayObject*> laidOut(const Container& container)
-{
-    std::vector<DisplayObject*> elements;
-    for (int i = 0; i < container.elementCount(); ++i) {
-        if (DisplayObject* element = container.elementAt(i); element->takesRoom())
-            elements.push_back(element);
-    }
-    return elements;
-}
-
-Size wishedSize(const DisplayObject& element)
-{
-    const auto* component = dynamic_cast<const Component*>(&element);
-    return component ? component->preferredSize() : Size{element.width(), element.height()};
-}
-
-}  // namespace
-
-Size BasicLayout::measure(Container& container)
-{
-    Size size;
-    for (const DisplayObject* element : laidOut(container)) {
-        const Size wished = wishedSize(*element);
-        size.width = std::max(size.width, element->x() + wished.width);
-        size.height = std::max(size.height, element->y() + wished.height);
-    }
-    return size;
-}
-
-void BasicLayout::arrange(Container& container, double width, double height)
-{
-    for (DisplayObject* element : laidOut(container)) {
-        if (const Component* component = componentOf(element)) {
-            const Size size = component->sizeIn({width, height});
-            element->setActualSize(size.width, size.height);
-        }
-    }
-}
 
 Container::Container()
 {

@@ -1,48 +1,9 @@
 #pragma once
 
 #include "platform/display/Component.h"
+#include "platform/display/Layout.h"
 
 namespace platform {
-
-class Container;
-
-// Measures and places the elements of a container.
-class Layout : public Object
-{
-    CLASS_NAME(Layout, Object, "quorvane.Layout")
-public:
-    virtual Size measure(Container& container) = 0;
-    virtual void arrange(Container& container, double width, double height) = 0;
-};
-
-enum class Align { start, middle, end, stretch, baseline };
-
-// Each element at its own place, by its constraints and percents.
-class BasicLayout : public Layout
-{
-    CLASS_NAME(BasicLayout, Layout, "quorvane.BasicLayout")
-public:
-    Size measure(Container& container) override;
-    void arrange(Container& container, double width, double height) override;
-};
-
-// One after the other; percent sizes share the rest.
-class LinearLayout : public Layout
-{
-    CLASS_NAME(LinearLayout, Layout, "quorvane.LinearLayout")
-public:
-    enum class Direction { horizontal, vertical };
-    explicit LinearLayout(Direction direction) : direction(direction) {}
-
-    Size measure(Container& container) override;
-    void arrange(Container& container, double width, double height) override;
-
-    const Direction direction;
-    double gap = 6;
-    Edges padding;
-    Align horizontalAlign = Align::start;
-    Align verticalAlign = Align::start;
-};
 
 // A component whose elements a layout places. Elements are children that others gave it; what it makes for
 // itself (bars, shapes, skin parts) are children that are no elements.

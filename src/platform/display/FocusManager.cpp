@@ -1,9 +1,8 @@
 #include "platform/display/FocusManager.h"
 
-#include "platform/display/Stage.h"
+#include "platform/display/Keyboard.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace platform {
 
@@ -31,7 +30,7 @@ Ref<FocusEvent> focusEvent(Name type, const Ref<Component>& other, bool byKey)
     return event;
 }
 
-// Each hears who is on the other side; a handler may move the focus on.
+// Each hears who is on the other side. A handler may move the focus on.
 void moveFocus(const Ref<Component>& to, bool byKey)
 {
     Hold hold;
@@ -43,6 +42,7 @@ void moveFocus(const Ref<Component>& to, bool byKey)
         from->send(focusEvent(on::focusOut, to, byKey));
     if (to && focusedNow() == to)
         to->send(focusEvent(on::focusIn, from, byKey));
+    Keyboard::updateSoftKeyboard();
 }
 
 bool isReachable(const Component& component)
@@ -52,6 +52,27 @@ bool isReachable(const Component& component)
             return false;
     }
     return true;
+}
+
+struct Stop
+{
+    Component* component;
+    int tabIndex;
+};
+
+// In the order of the tree. The component asked about belongs to it, too, though it may be no stop itself.
+void collectStops(Component& component, const FocusManager& manager, const Component* after,
+                  std::vector<Stop>& stops)
+{
+    if (component.focusManager() != &manager)
+        return;
+    const bool isStop = component.canFocus() && component.isTabStop() && isReachable(component);
+    if (isStop || &component == after)
+        stops.push_back({&component, component.tabIndex()});
+    for (const Ref<DisplayObject>& child : component.children()) {
+        if (Component* inner = componentOf(child.get()))
+            collectStops(*inner, manager, after, stops);
+    }
 }
 
 }  // namespace
@@ -78,6 +99,13 @@ void FocusManager::leaving(const DisplayObject& object)
         clearFocus();
 }
 
+void FocusManager::passOn(Component& component)
+{
+    const FocusManager* manager = component.focusManager();
+    Component* next = manager ? manager->next(&component) : nullptr;
+    moveFocus(next ? next : component.parent(), false);
+}
+
 void FocusManager::setFocus(Component* component, bool byKey)
 {
     if (!isActive() || !component)
@@ -88,52 +116,14 @@ void FocusManager::setFocus(Component* component, bool byKey)
         passOn(*component);
 }
 
-void FocusManager::passOn(Component& component)
-{
-    FocusManager* manager = component.focusManager();
-    Component* next = manager ? manager->next(&component) : nullptr;
-    if (next == &component)
-        next = nullptr;
-    for (Component* parent = component.parent(); !next && parent; parent = parent->parent()) {
-        if (parent->canFocus() && parent->isEnabled())
-            next = parent;
-    }
-    moveFocus(next, false);
-}
-
-namespace {
-
-struct Stop
-{
-    Component* component;
-    int tabIndex;
-};
-
-// In the order of the tree. The component asked about belongs to it, too, though it may be no stop itself.
-void collectStops(Component& component, const FocusManager& manager, const Component* after,
-                  std::vector<Stop>& stops)
-{
-    if (component.focusManager() != &manager)
-        return;
-    const bool isStop = component.canFocus() && component.isTabStop() && isReachable(component);
-    if (isStop || &component == after)
-        stops.push_back({&component, component.tabIndex()});
-    for (const Ref<DisplayObject>& child : component.children()) {
-        if (Component* inner = componentOf(child.get()))
-            collectStops(*inner, manager, after, stops);
-    }
-}
-
-}  // namespace
-
-Component* FocusManager::next(Component* after, bool backwards) const
+Component* FocusManager::next(const Component* after, bool backwards) const
 {
     Component* owner = this->owner();
     if (!owner)
         return nullptr;
     std::vector<Stop> stops;
     collectStops(*owner, *this, after, stops);
-    // Those without an index of their own come last.
+    // Unset is -1 and comes last this way.
     std::stable_sort(stops.begin(), stops.end(), [](const Stop& a, const Stop& b) {
         return unsigned(a.tabIndex) < unsigned(b.tabIndex);
     });
@@ -141,7 +131,7 @@ Component* FocusManager::next(Component* after, bool backwards) const
         std::reverse(stops.begin(), stops.end());
 
     const auto now =
-        std::find_if(stops.begin(), stops.end(), [&](const Stop& s) { return s.component == after; });
+        std::find_if(stops.begin(), stops.end(), [&](const Stop& stop) { return stop.component == after; });
     if (now != stops.end()) {
         std::rotate(stops.begin(), now + 1, stops.end());
         stops.pop_back();
@@ -167,20 +157,32 @@ void FocusManager::moveByKey(int keyCode, bool backwards)
         setFocus(to.get(), true);
 }
 
+FocusManager* FocusManager::active()
+{
+    const auto& managers = activeOnes();
+    return managers.empty() ? nullptr : managers.back().get();
+}
+
 void FocusManager::activate()
 {
-    deactivate();
+    if (isActive())
+        return;
+    if (FocusManager* before = active())
+        before->last_ = focused();
+    std::erase(activeOnes(), Weak<FocusManager>(this));
     activeOnes().emplace_back(this);
 }
 
 void FocusManager::deactivate()
 {
-    std::erase_if(activeOnes(), [&](const Weak<FocusManager>& manager) { return manager == this; });
-}
-
-bool FocusManager::isActive() const
-{
-    return !activeOnes().empty() && activeOnes().back() == this;
+    const bool wasActive = isActive();
+    std::erase(activeOnes(), Weak<FocusManager>(this));
+    FocusManager* now = active();
+    if (!wasActive || !now)
+        return;
+    const Ref<Component> last = std::exchange(now->last_, {}).lock();
+    if (last && last->isOnStage() && isReachable(*last) && !focused())
+        moveFocus(last, false);
 }
 
 }  // namespace platform

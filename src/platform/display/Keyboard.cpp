@@ -1,0 +1,155 @@
+#include "platform/display/Keyboard.h"
+
+#include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+
+#include <QGuiApplication>
+#include <QInputMethod>
+#include <QKeyEvent>
+
+namespace platform {
+
+namespace {
+
+bool softKeyboardShown = false;
+
+struct KeyCode
+{
+    int qt;
+    int code;
+};
+
+constexpr KeyCode kNamedKeys[] = {
+    {Qt::Key_Backspace, key::backspace}, {Qt::Key_Tab, key::tab},           {Qt::Key_Backtab, key::tab},
+    {Qt::Key_Return, key::enter},        {Qt::Key_Enter, key::enter},       {Qt::Key_Shift, key::shift},
+    {Qt::Key_Control, key::ctrl},        {Qt::Key_Alt, key::alt},           {Qt::Key_Escape, key::escape},
+    {Qt::Key_PageUp, key::pageUp},       {Qt::Key_PageDown, key::pageDown}, {Qt::Key_End, key::end},
+    {Qt::Key_Home, key::home},           {Qt::Key_Left, key::left},         {Qt::Key_Up, key::up},
+    {Qt::Key_Right, key::right},         {Qt::Key_Down, key::down},         {Qt::Key_Insert, key::insert},
+    {Qt::Key_Delete, key::del},
+};
+
+// The characters of one key, without and with Shift, by the codes from 48, 186 and 219 on.
+constexpr std::u16string_view kDigits = u"0)1!2@3#4$5%6^7&8*9(";
+constexpr std::u16string_view kPunctuation = u";:=+,<-_.>/?`~";
+constexpr std::u16string_view kBrackets = u"[{\\|]}'\"";
+
+int keyCode(int qtKey)
+{
+    for (const KeyCode& named : kNamedKeys) {
+        if (named.qt == qtKey)
+            return named.code;
+    }
+    if (qtKey >= Qt::Key_F1 && qtKey <= Qt::Key_F12)
+        return key::f1 + qtKey - Qt::Key_F1;
+    if (qtKey == Qt::Key_Space || (qtKey >= Qt::Key_A && qtKey <= Qt::Key_Z))
+        return qtKey;
+    const std::pair<std::u16string_view, int> rows[] = {{kDigits, 48}, {kPunctuation, 186}, {kBrackets, 219}};
+    for (const auto& [row, first] : rows) {
+        const auto place = qtKey < 128 ? row.find(char16_t(qtKey)) : row.npos;
+        if (place != row.npos)
+            return first + int(place / 2);
+    }
+    return 0;
+}
+
+// With Ctrl the system gives control characters; listeners want the letter.
+char16_t keyCharacter(const QKeyEvent& event)
+{
+    const bool isLetter = event.key() >= Qt::Key_A && event.key() <= Qt::Key_Z;
+    if (isLetter && event.modifiers() & Qt::ControlModifier)
+        return char16_t(event.modifiers() & Qt::ShiftModifier ? event.key() : event.key() + 32);
+    return event.text().size() == 1 ? event.text().at(0).unicode() : u'\0';
+}
+
+ModifierKeys modifiers(const QKeyEvent& event)
+{
+    return {bool(event.modifiers() & Qt::ControlModifier), bool(event.modifiers() & Qt::ShiftModifier),
+            bool(event.modifiers() & Qt::AltModifier)};
+}
+
+bool sendKey(Name type, int code, char16_t character, ModifierKeys keys)
+{
+    const Ref<KeyEvent> event = make<KeyEvent>(type, code, character);
+    event->ctrl = keys.ctrl;
+    event->shift = keys.shift;
+    event->alt = keys.alt;
+    Component* focused = FocusManager::focused();
+    const Ref<Component> target(focused ? focused : Stage::current());
+    return !target || target->send(event);
+}
+
+}  // namespace
+
+void Keyboard::handle(const QKeyEvent& event)
+{
+    const bool isPress = event.type() == QEvent::KeyPress;
+    if (event.key() == Qt::Key_Back) {
+        if (isPress && !event.isAutoRepeat() && Stage::current())
+            Stage::current()->pressButton(Stage::Button::back);
+        return;
+    }
+    if (!isPress) {
+        if (!event.isAutoRepeat())
+            release(keyCode(event.key()), keyCharacter(event), modifiers(event));
+        return;
+    }
+    const bool isTaken = press(keyCode(event.key()), keyCharacter(event), modifiers(event));
+    // One key may stand for several characters.
+    if (isTaken && event.text().size() > 1)
+        commit(Text(event.text()));
+}
+
+bool Keyboard::press(int code, char16_t character, ModifierKeys keys)
+{
+    Hold hold;
+    if (!sendKey(on::keyDown, code, character, keys))
+        return false;
+    if (code == key::tab && FocusManager::active())
+        FocusManager::active()->moveByKey(code, keys.shift);
+    return true;
+}
+
+void Keyboard::release(int code, char16_t character, ModifierKeys keys)
+{
+    Hold hold;
+    sendKey(on::keyUp, code, character, keys);
+}
+
+void Keyboard::commit(const Text& text)
+{
+    Hold hold;
+    if (TextReceiver* field = receiver())
+        guarded([&] { field->receiveText(text); });
+}
+
+void Keyboard::compose(const Text& text, int caret)
+{
+    Hold hold;
+    if (TextReceiver* field = receiver())
+        guarded([&] { field->composeText(text, caret); });
+}
+
+TextReceiver* Keyboard::receiver()
+{
+    auto* field = as<TextReceiver>(FocusManager::focused());
+    return field && field->isEditable() ? field : nullptr;
+}
+
+bool Keyboard::isSoftKeyboardShown()
+{
+    return softKeyboardShown;
+}
+
+void Keyboard::updateSoftKeyboard()
+{
+    const bool show = receiver() != nullptr;
+    if (show == softKeyboardShown)
+        return;
+    softKeyboardShown = show;
+    if (qGuiApp)
+        QGuiApplication::inputMethod()->setVisible(show);
+}
+
+}  // namespace platform

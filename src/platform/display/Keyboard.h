@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/base/Text.h"
+#include "platform/display/Geometry.h"
+
+class QKeyEvent;
+
+namespace platform {
+
+class Component;
+struct ModifierKeys;
+
+// What takes text: an editable field. The soft keyboard shows while one has the focus.
+class TextReceiver
+{
+public:
+    virtual bool isEditable() const = 0;
+    // Committed by an input method: replaces the selection, as if typed.
+    virtual void receiveText(const Text& text) = 0;
+    // Shown at the caret until the next call; "" ends it.
+    virtual void composeText(const Text& text, int caret) = 0;
+    // In the component's own coordinates.
+    virtual Rect caretRect() const = 0;
+
+protected:
+    ~TextReceiver() = default;
+};
+
+// The road of the keys from the window to the focused object, or to the stage when nobody has the focus.
+class Keyboard
+{
+public:
+    // A key as the window gets it, BACK included.
+    static void handle(const QKeyEvent& event);
+
+    // Codes and characters as in KeyEvent. When nobody cancelled the press, Tab moves the focus; all else is
+    // the target's own affair. False when it was cancelled.
+    static bool press(int code, char16_t character, ModifierKeys keys);
+    static void release(int code, char16_t character, ModifierKeys keys);
+    // Text that came without keys; dropped when no field has the focus.
+    static void commit(const Text& text);
+    static void compose(const Text& text, int caret);
+
+    // The editable field with the focus, or none.
+    static TextReceiver* receiver();
+
+    // Shown while an editable field has the focus.
+    static bool isSoftKeyboardShown();
+    // After a move of the focus, or when the focused field was switched between display and input.
+    static void updateSoftKeyboard();
+};
+
+}  // namespace platform
