@@ -31,10 +31,14 @@ struct Component::Rules
     int tabIndex = -1;
     Text toolTip;
     Weak<FocusManager> focusManager;
+    Weak<Component> styleLender;
+    std::vector<Name> borrowedStyles;
+    std::vector<Weak<Component>> borrowers;
 };
 
 Component::Component()
-    : enabled_(true),
+    : styleAge_(StyleSheet::age()),
+      enabled_(true),
       childrenTakePointer_(true),
       hitWhole_(false),
       canFocus_(false),
@@ -126,8 +130,12 @@ void Component::addChild(const Ref<DisplayObject>& given, int index, Place place
     if (child->parent_ != this || !toldOnStage_)
         return;
     enterStage(*child);
-    if (Component* component = componentOf(child.get()); component && component->toldOnStage_)
-        component->create();
+    Component* component = componentOf(child.get());
+    if (!component || !component->toldOnStage_)
+        return;
+    component->create();
+    if (component->styledIn_.wasSet() && component->styledIn_ != this)
+        component->tellStyleChanged({});
 }
 
 void Component::removeChild(DisplayObject* given)
@@ -160,6 +168,8 @@ void Component::detach(DisplayObject& child)
         Renderer::damageLeaving(child);
         Frames::wake();
     }
+    if (Component* component = componentOf(&child); component && component->created_)
+        component->styledIn_ = this;
     const bool isMissed = reckonsWith(child);
     children_.erase(children_.begin() + childIndex(&child));
     child.parent_ = nullptr;
@@ -217,6 +227,10 @@ void Component::leaveStage(DisplayObject& object)
 
 void Component::create()
 {
+    if (styleAge_ != StyleSheet::age()) {
+        styleAge_ = StyleSheet::age();
+        guarded([&] { styleChanged({}); });
+    }
     if (!created_) {
         created_ = true;
         guarded([&] { createChildren(); });
@@ -547,16 +561,29 @@ bool Component::styleFlag(Name key) const
     return style(key).flag();
 }
 
+Value Component::ownStyle(Name key) const
+{
+    const Value own = styles_ ? styles_->get(key) : Value();
+    if (own || !rules_)
+        return own;
+    const std::vector<Name>& borrowed = rules_->borrowedStyles;
+    const bool isBorrowed = std::find(borrowed.begin(), borrowed.end(), key) != borrowed.end();
+    const Ref<Component> lender = isBorrowed ? rules_->styleLender.lock() : Ref<Component>();
+    return lender ? lender->style(key) : Value();
+}
+
 void Component::setStyle(Name key, const Value& value)
 {
     if (!styles_)
         styles_ = std::make_unique<StyleNode>();
     if (!styles_->set(key, value))
         return;
-    if (StyleSheet::isInherited(key))
+    if (StyleSheet::isInherited(key)) {
         tellStyleChanged(key);
-    else
-        styleChanged(key);
+        return;
+    }
+    guarded([&] { styleChanged(key); });
+    tellBorrowers(key);
 }
 
 void Component::setStyleName(Name name)
@@ -564,6 +591,16 @@ void Component::setStyleName(Name name)
     if (styleName_ == name)
         return;
     styleName_ = name;
+    tellStyleChanged({});
+}
+
+void Component::borrowStyles(Component& from, std::vector<Name> keys)
+{
+    rules().styleLender = &from;
+    rules().borrowedStyles = std::move(keys);
+    std::vector<Weak<Component>>& borrowers = from.rules().borrowers;
+    std::erase(borrowers, Weak<Component>(this));
+    borrowers.emplace_back(this);
     tellStyleChanged({});
 }
 
@@ -575,10 +612,29 @@ void Component::styleChanged(Name)
 
 void Component::tellStyleChanged(Name key)
 {
+    styleAge_ = StyleSheet::age();
     guarded([&] { styleChanged(key); });
+    tellBorrowers(key);
     for (const Ref<DisplayObject>& child : std::vector(children_)) {
         if (Component* component = componentOf(child.get()))
             component->tellStyleChanged(key);
+    }
+}
+
+void Component::tellBorrowers(Name key)
+{
+    if (!rules_ || rules_->borrowers.empty())
+        return;
+    std::erase_if(rules_->borrowers, [&](const Weak<Component>& borrower) {
+        return !borrower || borrower->rulesOrDefault().styleLender != this;
+    });
+    for (const Weak<Component>& weak : std::vector(rules_->borrowers)) {
+        const Ref<Component> borrower = weak.lock();
+        if (!borrower)
+            continue;
+        const std::vector<Name>& keys = borrower->rules_->borrowedStyles;
+        if (key.isNone() || std::find(keys.begin(), keys.end(), key) != keys.end())
+            borrower->tellStyleChanged(key);
     }
 }
 

@@ -98,6 +98,10 @@ public:
     Text styleText(Name key) const;
     bool styleFlag(Name key) const;
     void setStyle(Name key, const Value& value);
+    // What it has without the sheet and its parents.
+    Value ownStyle(Name key) const;
+    // Takes these styles from another component, unless it has a value of its own.
+    void borrowStyles(Component& from, std::vector<Name> keys);
     Name styleName() const { return styleName_; }
     void setStyleName(Name name);
 
@@ -164,8 +168,9 @@ private:
     static void leaveStage(DisplayObject& object);
     void create();
     void runPass(unsigned char pass);
-    // To the component and all below it.
+    // To the component, all below it and all that borrow from it.
     void tellStyleChanged(Name key);
+    void tellBorrowers(Name key);
 
     std::vector<Ref<DisplayObject>> children_;
     double explicitWidth_ = kNaN;
@@ -175,6 +180,9 @@ private:
     std::unique_ptr<Rules> rules_;
     std::unique_ptr<StyleNode> styles_;
     Name styleName_;
+    // Where it was on the stage last: at another place it may inherit other styles.
+    Weak<Component> styledIn_;
+    unsigned styleAge_;
     bool enabled_ : 1;
     bool childrenTakePointer_ : 1;
     bool hitWhole_ : 1;

@@ -4,6 +4,7 @@
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Renderer.h"
+#include "platform/display/Style.h"
 
 #include <algorithm>
 #include <cmath>
@@ -138,7 +139,7 @@ void Stage::changeDensity(double dotsPerInch, int density)
     dotsPerInch_ = dotsPerInch;
     density_ = density;
     if (this->density() != before)
-        tellStyleChanged({});
+        StyleSheet::reload();
 }
 
 void Stage::onButton(Button button, Object* owner, std::function<bool()> handler)

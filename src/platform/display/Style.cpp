@@ -1,20 +1,78 @@
 #include "platform/display/Style.h"
 
-#include "platform/display/Component.h"
+#include "platform/display/Stage.h"
+#include "platform/display/StyleReader.h"
 
 #include <algorithm>
+
+#include <QFile>
 
 namespace platform {
 
 namespace {
 
+const Name kAll = u"*";
 const Name kTextStyles[] = {u"fontFamily",     u"fontSize", u"fontWeight", u"fontStyle",
                             u"textDecoration", u"color",    u"textAlign",  u"locale"};
 
-std::vector<std::pair<Name, Value>>& globals()
+struct Sheet
 {
-    static auto& values = *new std::vector<std::pair<Name, Value>>();
-    return values;
+    Text text;
+    Declarations declarations;
+    // Set by code: they hold over the sheet's own.
+    StyleNode globals;
+    // What a class has from its own declaration and those of its bases.
+    std::unordered_map<const ClassInfo*, StyleNode> classes;
+    bool isRead = false;
+
+    const StyleNode* find(Name selector) const
+    {
+        const auto found = declarations.find(selector);
+        return found == declarations.end() ? nullptr : &found->second;
+    }
+
+    const StyleNode& ofClass(const ClassInfo& info)
+    {
+        const auto [place, isNew] = classes.try_emplace(&info);
+        for (const ClassInfo* c = isNew ? &info : nullptr; c; c = c->base) {
+            inherit(place->second, c->name);
+            inherit(place->second, c->bareName());
+        }
+        return place->second;
+    }
+
+private:
+    void inherit(StyleNode& styles, std::string_view selector) const
+    {
+        const StyleNode* declaration = find(Name(Text::fromUtf8(selector)));
+        if (!declaration)
+            return;
+        for (const auto& [key, value] : declaration->values) {
+            if (styles.get(key).isNone())
+                styles.set(key, value);
+        }
+    }
+};
+
+unsigned sheetAge = 0;
+
+void readSheet(Sheet& sheet, const Text& text)
+{
+    sheet.isRead = true;
+    sheet.text = text;
+    sheet.declarations = readStyleSheet(text, densityScale());
+    sheet.classes.clear();
+}
+
+Sheet& sheet()
+{
+    static Sheet& sheet = *new Sheet();
+    if (!sheet.isRead) {
+        QFile file(QStringLiteral(":/style.css"));
+        const bool isOpen = file.open(QIODevice::ReadOnly);
+        readSheet(sheet, isOpen ? Text(QString::fromUtf8(file.readAll())) : Text(u""));
+    }
+    return sheet;
 }
 
 }  // namespace
@@ -31,7 +89,7 @@ Value StyleNode::get(Name key) const
 bool StyleNode::set(Name key, const Value& value)
 {
     const auto found =
-        std::find_if(values.begin(), values.end(), [&](const auto& v) { return v.first == key; });
+        std::find_if(values.begin(), values.end(), [&](const auto& entry) { return entry.first == key; });
     if (found == values.end()) {
         if (value.isNone())
             return false;
@@ -54,18 +112,56 @@ bool StyleSheet::isInherited(Name key)
 
 Value StyleSheet::lookUp(const Component& component, Name key)
 {
-    for (const Component* c = &component; c; c = isInherited(key) ? c->parent() : nullptr) {
-        if (c->styles_) {
-            if (const Value own = c->styles_->get(key))
-                return own;
-        }
+    Sheet& sheet = platform::sheet();
+    const bool isInherited = StyleSheet::isInherited(key);
+    for (const Component* c = &component; c; c = isInherited ? c->parent() : nullptr) {
+        if (const Value own = c->ownStyle(key))
+            return own;
+        const StyleNode* named = c->styleName().isNone() ? nullptr : sheet.find(c->styleName());
+        if (const Value value = named ? named->get(key) : Value())
+            return value;
+        if (const Value value = sheet.ofClass(c->classInfo()).get(key))
+            return value;
     }
-    return StyleNode{globals()}.get(key);
+    if (const Value global = sheet.globals.get(key))
+        return global;
+    return declared(u"*", key);
 }
 
-Value StyleSheet::declared(const Text&, Name)
+Value StyleSheet::declared(const Text& selector, Name key)
 {
-    return {};
+    const bool hasDot = selector.view().startsWith(u'.');
+    const StyleNode* declaration = sheet().find(Name(hasDot ? selector.view().mid(1) : selector.view()));
+    return declaration ? declaration->get(key) : Value();
+}
+
+void StyleSheet::load(const Text& text)
+{
+    readSheet(sheet(), Text(text));  // may be its own
+    tellAll({});
+}
+
+void StyleSheet::reload()
+{
+    load(sheet().text);
+}
+
+void StyleSheet::setGlobal(Name key, const Value& value)
+{
+    if (sheet().globals.set(key, value))
+        tellAll(key);
+}
+
+void StyleSheet::tellAll(Name key)
+{
+    ++sheetAge;
+    if (Stage* stage = Stage::current())
+        stage->tellStyleChanged(key);
+}
+
+unsigned StyleSheet::age()
+{
+    return sheetAge;
 }
 
 }  // namespace platform

@@ -1,13 +1,16 @@
 #pragma once
 
 #include "platform/base/Name.h"
+#include "platform/base/Object.h"
 #include "platform/base/Value.h"
+
+#include <vector>
 
 namespace platform {
 
 class Component;
 
-// The values that one component set for itself.
+// Named values, a few of them: what one component set for itself, or one declaration of the sheet.
 struct StyleNode
 {
     // None for one that is not set.
@@ -18,8 +21,8 @@ struct StyleNode
     std::vector<std::pair<Name, Value>> values;
 };
 
-// The look of the product: one file of named declarations. A value is a number, a colour, a text, a picture
-// or a skin class; a missing one is none.
+// The look of the product: one file of named declarations (see StyleReader.h for its form). A value is a
+// number, a colour, a text, a picture or a skin class; a missing one is none.
 //
 // Looked up in this order: the object's own value, its style name, its class and then base classes, the
 // parent chain for text styles (family, size, weight, posture, decoration, colour, alignment, locale), the
@@ -30,14 +33,22 @@ public:
     static Value lookUp(const Component& component, Name key);
     // A named declaration read key by key: ".Cursors", "ToastStyle", a class name with dots.
     static Value declared(const Text& selector, Name key);
-
     // Text styles come down the parent chain.
     static bool isInherited(Name key);
 
-    // Replaces the whole sheet; every live component hears of it.
+    // Replaces the whole sheet; every live component hears of it. The product's own is there from the start.
     static void load(const Text& sheet);
+    // Reads the sheet again: its sizes follow the density of the screen.
+    static void reload();
     // Restyles and measures every live text.
     static void setGlobal(Name key, const Value& value);
+
+    // Grows with every change for all: a component that was off the stage meanwhile hears of it when it comes
+    // back.
+    static unsigned age();
+
+private:
+    static void tellAll(Name key);
 };
 
 }  // namespace platform
