@@ -331,10 +331,15 @@ Size Component::preferredSize() const
 Size Component::sizeIn(Size room) const
 {
     const Rules& rules = rulesOrDefault();
-    const double width = pick(explicitWidth_, pick(room.width * rules.percentWidth / 100, measuredWidth_));
-    const double height =
-        pick(explicitHeight_, pick(room.height * rules.percentHeight / 100, measuredHeight_));
-    return {within(width, rules.minWidth, rules.maxWidth), within(height, rules.minHeight, rules.maxHeight)};
+    return held({pick(explicitWidth_, pick(room.width * rules.percentWidth / 100, measuredWidth_)),
+                 pick(explicitHeight_, pick(room.height * rules.percentHeight / 100, measuredHeight_))});
+}
+
+Size Component::held(Size size) const
+{
+    const Rules& rules = rulesOrDefault();
+    return {within(size.width, rules.minWidth, rules.maxWidth),
+            within(size.height, rules.minHeight, rules.maxHeight)};
 }
 
 // Changes what the component wishes, and tells the parent when something came of it.
