@@ -1,0 +1,341 @@
+#include "platform/text/TextLayout.h"
+
+#include "platform/data/Numbers.h"
+
+#include <QFontMetricsF>
+#include <QGlyphRun>
+#include <QPainter>
+#include <QTextLayout>
+
+namespace platform {
+
+namespace {
+
+// Fonts come in whole pixels only. Laid out at this many times its size and painted as much smaller, a text
+// has any size, and its glyphs stand where the font's design puts them.
+constexpr double kUnits = 16;
+constexpr double kDefaultSize = 12;
+constexpr double kMaxSize = 1000;
+constexpr double kTabStop = 40;
+// Keeps the index of a character that shows nothing.
+constexpr QChar kSilent(0x2060);
+// Wider than any text; the layout's fixed-point numbers end here.
+constexpr double kEndless = 8388607;
+
+const QString& sansSerif()
+{
+    static const QString family = [] {
+        QFont font;
+        font.setStyleHint(QFont::SansSerif);
+        return font.defaultFamily();
+    }();
+    return family;
+}
+
+QFont fontOf(const TextFormat& format)
+{
+    const double size = format.size > 0 ? std::min(format.size, kMaxSize) : kDefaultSize;
+    const bool system = format.family.isNoneOrEmpty() || format.family == u"SansSerif";
+    QFont font(system ? sansSerif() : format.family.string());
+    font.setStyleHint(QFont::SansSerif);
+    font.setPixelSize(std::max(1, int(nearest(size * kUnits))));
+    font.setBold(format.bold.value_or(false));
+    font.setItalic(format.italic.value_or(false));
+    font.setHintingPreference(QFont::PreferNoHinting);
+    font.setStyleStrategy(QFont::NoSubpixelAntialias);
+    return font;
+}
+
+// The engine knows one break, and each character keeps its index: the CR of a pair becomes one without a
+// width.
+QString withBreaks(const QString& text)
+{
+    if (!text.contains(u'\r') && !text.contains(u'\n'))
+        return text;
+    QString result = text;
+    for (qsizetype i = 0; i < result.size(); ++i) {
+        if (result[i] == u'\r' && i + 1 < result.size() && result[i + 1] == u'\n')
+            result[i] = kSilent;
+        else if (result[i] == u'\r' || result[i] == u'\n')
+            result[i] = QChar::LineSeparator;
+    }
+    return result;
+}
+
+}  // namespace
+
+// What is painted in one go: glyphs of one colour, with the lines under and through them.
+struct TextLayout::Piece
+{
+    struct Stroke
+    {
+        double fromBaseline;
+        double thickness;
+    };
+
+    int line;
+    QColor colour;
+    QList<QGlyphRun> glyphs;
+    double begin = 0;
+    double end = 0;
+    std::vector<Stroke> strokes = {};
+};
+
+struct TextLayout::Engine
+{
+    QTextLayout layout;
+    std::vector<Piece> pieces;
+
+    QTextLine line(int number) const { return layout.lineAt(number); }
+    void addPieces(const Line& line, int number, const FormattedText& content, const TextFormat& format);
+    void addPiece(int number, int begin, int end, const TextFormat& format);
+    // Where the text of a line ends, without the break.
+    int contentEnd(const Line& line) const;
+};
+
+TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth)
+    : engine_(std::make_unique<Engine>())
+{
+    const bool wraps = !std::isnan(wrapWidth);
+    QTextLayout& layout = engine_->layout;
+    layout.setText(withBreaks(content.text.string()));
+    layout.setFont(fontOf(format));
+    layout.setCacheEnabled(true);
+    QTextOption option;
+    option.setUseDesignMetrics(true);
+    option.setTabStopDistance(kTabStop * kUnits);
+    option.setWrapMode(wraps ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
+    // Where a line is wrapped its last blanks have no width; elsewhere they count.
+    if (!wraps)
+        option.setFlags(QTextOption::IncludeTrailingSpaces);
+    layout.setTextOption(option);
+    if (!content.runs.empty()) {
+        QList<QTextLayout::FormatRange> ranges;
+        for (const TextRun& run : content.runs) {
+            QTextCharFormat look;
+            look.setFont(fontOf(run.format.over(format)));
+            ranges.append({run.begin, run.end - run.begin, look});
+        }
+        layout.setFormats(ranges);
+    }
+
+    const double leading = std::isnan(format.leading) ? 0 : format.leading;
+    double y = 0;
+    layout.beginLayout();
+    for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+        line.setLineWidth(wraps ? std::clamp(wrapWidth * kUnits, 0.0, kEndless) : kEndless);
+        line.setPosition({0, y * kUnits});
+        const int begin = line.textStart();
+        const TextAlign align = content.formatAt(begin).over(format).align.value_or(TextAlign::left);
+        lines_.push_back({begin, begin + line.textLength(), 0, y, line.naturalTextWidth() / kUnits,
+                          line.height() / kUnits, line.ascent() / kUnits, align});
+        width_ = std::max(width_, lines_.back().width);
+        height_ = y + lines_.back().height;
+        y = height_ + leading;
+    }
+    layout.endLayout();
+
+    for (std::size_t i = 0; i < lines_.size(); ++i)
+        engine_->addPieces(lines_[i], int(i), content, format);
+}
+
+TextLayout::~TextLayout() = default;
+
+void TextLayout::Engine::addPieces(const Line& line, int number, const FormattedText& content,
+                                   const TextFormat& format)
+{
+    int index = line.begin;
+    const int end = contentEnd(line);
+    for (const TextRun& run : content.runs) {
+        if (run.end <= index || run.begin >= end)
+            continue;
+        addPiece(number, index, run.begin, format);
+        index = std::max(index, run.begin);
+        addPiece(number, index, std::min(run.end, end), run.format.over(format));
+        index = std::min(run.end, end);
+    }
+    addPiece(number, index, end, format);
+}
+
+void TextLayout::Engine::addPiece(int number, int begin, int end, const TextFormat& format)
+{
+    if (begin >= end)
+        return;
+    const QTextLine source = line(number);
+    Piece piece{number, QColor::fromRgb(rgb24(format.colour)), source.glyphRuns(begin, end - begin)};
+    const bool under = format.underline.value_or(false);
+    const bool through = format.strikeThrough.value_or(false);
+    if (under || through) {
+        const QFontMetricsF metrics(fontOf(format));
+        piece.begin = source.cursorToX(begin);
+        piece.end = source.cursorToX(end);
+        if (under)
+            piece.strokes.push_back({metrics.underlinePos(), metrics.lineWidth()});
+        if (through)
+            piece.strokes.push_back({-metrics.strikeOutPos(), metrics.lineWidth()});
+    }
+    pieces.push_back(std::move(piece));
+}
+
+int TextLayout::Engine::contentEnd(const Line& line) const
+{
+    const QString text = layout.text();
+    int end = line.end;
+    if (end > line.begin && text[end - 1] == QChar::LineSeparator)
+        --end;
+    if (end > line.begin && end < line.end && text[end - 1] == kSilent)
+        --end;
+    return end;
+}
+
+void TextLayout::alignIn(double width)
+{
+    for (Line& line : lines_) {
+        const double room = std::max(width - line.width, 0.0);
+        line.x = line.align == TextAlign::left ? 0 : line.align == TextAlign::right ? room : room / 2;
+    }
+}
+
+int TextLayout::lineOf(int index) const
+{
+    const auto next = std::upper_bound(lines_.begin() + 1, lines_.end(), index,
+                                       [](int place, const Line& line) { return place < line.begin; });
+    return int(next - lines_.begin()) - 1;
+}
+
+int TextLayout::lineAt(double y) const
+{
+    const auto next = std::upper_bound(lines_.begin() + 1, lines_.end(), y,
+                                       [](double place, const Line& line) { return place < line.y; });
+    return int(next - lines_.begin()) - 1;
+}
+
+int TextLayout::characterAt(Point point) const
+{
+    const int number = lineAt(point.y);
+    const Line& line = lines_[std::size_t(number)];
+    const double x = point.x - line.x;
+    if (point.y < line.y || point.y >= line.y + line.height || x < 0 || x >= line.width)
+        return -1;
+    const int index = engine_->line(number).xToCursor(x * kUnits, QTextLine::CursorOnCharacter);
+    return index < engine_->contentEnd(line) ? index : -1;
+}
+
+int TextLayout::placeAt(Point point) const
+{
+    const int number = lineAt(point.y);
+    const Line& line = lines_[std::size_t(number)];
+    const int place = engine_->line(number).xToCursor((point.x - line.x) * kUnits);
+    return std::min(place, lineEnd(number));
+}
+
+int TextLayout::lineEnd(int number) const
+{
+    const Line& line = lines_[std::size_t(number)];
+    const int end = engine_->contentEnd(line);
+    // Where a line was wrapped, its end is the beginning of the next one.
+    const bool wrapped = end == line.end && number + 1 < int(lines_.size());
+    return wrapped ? std::max(placeBefore(end), line.begin) : end;
+}
+
+Rect TextLayout::caret(int index) const
+{
+    const int number = lineOf(index);
+    const Line& line = lines_[std::size_t(number)];
+    return {line.x + engine_->line(number).cursorToX(index) / kUnits, line.y, 0, line.height};
+}
+
+std::vector<Rect> TextLayout::boxes(int begin, int end) const
+{
+    std::vector<Rect> boxes;
+    for (int number = lineOf(begin); number < int(lines_.size()); ++number) {
+        const Line& line = lines_[std::size_t(number)];
+        if (line.begin >= end)
+            break;
+        const QTextLine source = engine_->line(number);
+        const double from = source.cursorToX(std::max(begin, line.begin)) / kUnits;
+        const double to = source.cursorToX(std::min(end, engine_->contentEnd(line))) / kUnits;
+        boxes.push_back({line.x + std::min(from, to), line.y, std::abs(to - from), line.height});
+    }
+    return boxes;
+}
+
+int TextLayout::placeAfter(int index) const
+{
+    return engine_->layout.nextCursorPosition(index);
+}
+
+int TextLayout::placeBefore(int index) const
+{
+    return engine_->layout.previousCursorPosition(index);
+}
+
+int TextLayout::wordAfter(int index) const
+{
+    return engine_->layout.nextCursorPosition(index, QTextLayout::SkipWords);
+}
+
+int TextLayout::wordBefore(int index) const
+{
+    return engine_->layout.previousCursorPosition(index, QTextLayout::SkipWords);
+}
+
+void TextLayout::paint(QPainter& painter, Point at, double top, double bottom) const
+{
+    const QTransform before = painter.transform();
+    painter.translate(at.x, at.y);
+    painter.scale(1 / kUnits, 1 / kUnits);
+    for (const Piece& piece : engine_->pieces) {
+        const Line& line = lines_[std::size_t(piece.line)];
+        if (line.y + line.height <= top)
+            continue;
+        if (line.y >= bottom)
+            break;
+        painter.setPen(piece.colour);
+        for (const QGlyphRun& glyphs : piece.glyphs)
+            painter.drawGlyphRun({line.x * kUnits, 0}, glyphs);
+        if (!piece.strokes.empty())
+            paintStrokes(painter, piece, line);
+    }
+    painter.setTransform(before);
+}
+
+// On whole pixels, at least one thick, and at a fixed distance from the glyphs, which stand on whole pixels
+// too.
+void TextLayout::paintStrokes(QPainter& painter, const Piece& piece, const Line& line) const
+{
+    const QTransform matrix = painter.transform();
+    const double scale = matrix.m22();
+    const double baseline = nearest(matrix.dy() + (line.y + line.ascent) * kUnits * scale);
+    for (const Piece::Stroke& stroke : piece.strokes) {
+        const double y = baseline + nearest(stroke.fromBaseline * scale);
+        const double thickness = std::max(1.0, nearest(stroke.thickness * scale));
+        painter.fillRect(QRectF(line.x * kUnits + piece.begin, (y - matrix.dy()) / scale,
+                                piece.end - piece.begin, thickness / scale),
+                         piece.colour);
+    }
+}
+
+Size measureText(const Text& text, const TextFormat& format, double wrapWidth)
+{
+    const TextLayout layout({text, {}}, format, wrapWidth);
+    return {layout.width(), layout.height()};
+}
+
+FormattedText shortened(const FormattedText& content, const TextFormat& format, double width)
+{
+    const TextLayout whole(content, format);
+    const TextLayout::Line& first = whole.lines().front();
+    if (whole.lines().size() == 1 && first.width <= width)
+        return content;
+
+    const double room = width - measureText(u"...", content.formatAt(first.begin).over(format)).width;
+    int end = whole.placeAt({room, 0});
+    if (end > 0 && whole.caret(end).x > room)
+        end = whole.placeBefore(end);
+    FormattedText result = content;
+    result.replace(end, int(content.text.length()), u"...");
+    return result;
+}
+
+}  // namespace platform

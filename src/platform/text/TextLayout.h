@@ -1,0 +1,84 @@
+#pragma once
+
+#include "platform/display/Geometry.h"
+#include "platform/text/FormattedText.h"
+
+#include <limits>
+#include <memory>
+
+class QPainter;
+
+namespace platform {
+
+// A text broken into lines and ready to be painted, with all that can be asked about it. Points are measured
+// from the top left corner of the text; indexes are those of the text as it was given.
+//
+// LF, CR, and the pair CR LF each end a line.
+class TextLayout
+{
+public:
+    // Without a width to wrap at, a line ends only where the text says so.
+    explicit TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth = kNaN);
+    ~TextLayout();
+
+    // Of the text itself, without any margin.
+    double width() const { return width_; }
+    double height() const { return height_; }
+
+    struct Line
+    {
+        int begin;
+        int end;  // past a break that ends it
+        double x;
+        double y;
+        double width;
+        double height;
+        double ascent;
+        TextAlign align;
+    };
+    const std::vector<Line>& lines() const { return lines_; }
+    int lineOf(int index) const;
+    // The last place for the caret on a line.
+    int lineEnd(int line) const;
+
+    // Places each line in a box of this width, by its own alignment. One that is wider starts at the left.
+    void alignIn(double width);
+
+    // The character under a point; -1 where there is none.
+    int characterAt(Point point) const;
+    // The nearest place between two characters.
+    int placeAt(Point point) const;
+    // Where the caret stands before a character, without a width.
+    Rect caret(int index) const;
+    // The boxes that a part of the text covers, one a line.
+    std::vector<Rect> boxes(int begin, int end) const;
+    // The next place for the caret: combined characters are passed as one.
+    int placeAfter(int index) const;
+    int placeBefore(int index) const;
+    int wordAfter(int index) const;
+    int wordBefore(int index) const;
+
+    // Only the lines that reach into the band from `top` to `bottom`.
+    void paint(QPainter& painter, Point at, double top = 0,
+               double bottom = std::numeric_limits<double>::infinity()) const;
+
+private:
+    struct Piece;
+    struct Engine;
+
+    int lineAt(double y) const;
+    void paintStrokes(QPainter& painter, const Piece& piece, const Line& line) const;
+
+    std::unique_ptr<Engine> engine_;
+    std::vector<Line> lines_;
+    double width_ = 0;
+    double height_ = 0;
+};
+
+// The size of a text without a display object and without margins.
+Size measureText(const Text& text, const TextFormat& format, double wrapWidth = kNaN);
+
+// The first line, cut to fit a width and ended by "..." when anything is left out.
+FormattedText shortened(const FormattedText& content, const TextFormat& format, double width);
+
+}  // namespace platform

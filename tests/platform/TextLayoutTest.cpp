@@ -1,0 +1,191 @@
+#include "platform/text/TextLayout.h"
+
+#include <gtest/gtest.h>
+
+#include <QImage>
+#include <QPainter>
+
+using namespace platform;
+
+namespace {
+
+TextFormat sized(double size)
+{
+    TextFormat format;
+    format.size = size;
+    return format;
+}
+
+QImage painted(const TextLayout& layout, int width = 200, int height = 60)
+{
+    QImage picture(width, height, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::white);
+    QPainter painter(&picture);
+    layout.paint(painter, {4, 4});
+    return picture;
+}
+
+// The box around all that is not white.
+QRect inked(const QImage& picture)
+{
+    QRegion ink;
+    for (int y = 0; y < picture.height(); ++y) {
+        for (int x = 0; x < picture.width(); ++x) {
+            if (picture.pixel(x, y) != 0xFFFFFFFF)
+                ink += QRect(x, y, 1, 1);
+        }
+    }
+    return ink.boundingRect();
+}
+
+}  // namespace
+
+TEST(TextLayoutTest, SizesAreRealPixels)
+{
+    const Text text = u"Revenue by region";
+    const double large = measureText(text, sized(11)).width;
+    EXPECT_GT(large, 50);
+    EXPECT_NEAR(measureText(text, sized(8.25)).width / large, 0.75, 0.0075);
+
+    const QRect ink = inked(painted(TextLayout({text, {}}, sized(11))));
+    EXPECT_NEAR(ink.width(), large, 2);
+    EXPECT_NEAR(inked(painted(TextLayout({text, {}}, sized(8.25)))).width(), ink.width() * 0.75, 2);
+}
+
+TEST(TextLayoutTest, EachKindOfBreakEndsOneLineAndKeepsTheIndexes)
+{
+    const struct
+    {
+        Text text;
+        std::vector<int> begins;
+    } cases[] = {
+        {u"", {0}},          {u"ab", {0}},           {u"a\nb", {0, 2}}, {u"a\rb", {0, 2}},
+        {u"a\r\nb", {0, 3}}, {u"a\n\rb", {0, 2, 3}}, {u"a\n", {0, 2}},  {u"\r\n\r\n", {0, 2, 4}},
+    };
+    for (const auto& example : cases) {
+        const TextLayout layout({example.text, {}}, sized(12));
+        std::vector<int> begins;
+        for (const TextLayout::Line& line : layout.lines())
+            begins.push_back(line.begin);
+        EXPECT_EQ(begins, example.begins) << example.text.utf8();
+        EXPECT_DOUBLE_EQ(layout.height(), layout.lines().front().height * double(begins.size()));
+    }
+    // A break adds no width and is no character that can be hit.
+    EXPECT_EQ(measureText(u"a\r\nb", sized(12)).width, measureText(u"b\na", sized(12)).width);
+    const TextLayout pair({u"a\r\nb", {}}, sized(12));
+    EXPECT_EQ(pair.placeAt({100, 0}), 1);
+    EXPECT_EQ(pair.placeAt({100, 1000}), 4);
+    EXPECT_EQ(pair.characterAt({1, 1}), 0);
+    EXPECT_EQ(pair.characterAt({100, 1}), -1);
+}
+
+TEST(TextLayoutTest, WrapsAtWordsAndInsideWordsThatAreTooLong)
+{
+    const Text text = u"one two three incomprehensibilities";
+    const TextLayout layout({text, {}}, sized(12), 60);
+    ASSERT_GT(layout.lines().size(), 3u);
+    EXPECT_EQ(layout.lines()[1].begin, 8);
+    EXPECT_LE(layout.width(), 60);
+    // The end of a wrapped line still stands on it.
+    const int end = layout.lineEnd(0);
+    EXPECT_EQ(end, 7);
+    EXPECT_EQ(layout.lineOf(end), 0);
+    EXPECT_EQ(layout.placeAt({59, 1}), 7);
+}
+
+TEST(TextLayoutTest, AlignsEachLineByItsOwnFormat)
+{
+    FormattedText content{u"left\nmiddle\nright", {}};
+    TextFormat format;
+    format.align = TextAlign::center;
+    content.format(5, 11, format);
+    format.align = TextAlign::right;
+    content.format(12, 17, format);
+    TextLayout layout(content, sized(12));
+    layout.alignIn(100);
+    EXPECT_EQ(layout.lines()[0].x, 0);
+    EXPECT_DOUBLE_EQ(layout.lines()[1].x * 2 + layout.lines()[1].width, 100);
+    EXPECT_DOUBLE_EQ(layout.lines()[2].x + layout.lines()[2].width, 100);
+    EXPECT_DOUBLE_EQ(layout.caret(17).x, 100);
+    EXPECT_EQ(layout.characterAt({99, layout.lines()[2].y + 1}), 16);
+
+    layout.alignIn(10);
+    EXPECT_EQ(layout.lines()[2].x, 0);
+}
+
+TEST(TextLayoutTest, PaintsRunsInTheirFormats)
+{
+    FormattedText content{u"plain red", {}};
+    TextFormat red;
+    red.colour = 0xFF0000;
+    red.underline = true;
+    content.format(6, 9, red);
+    const TextLayout layout(content, sized(16));
+    const QImage picture = painted(layout);
+
+    // One row under the red word is red without a gap, and begins where the word does.
+    const double wordBegin = 4 + layout.caret(6).x;
+    int fullRows = 0;
+    for (int y = 0; y < picture.height(); ++y) {
+        int redPixels = 0;
+        for (int x = 0; x < picture.width(); ++x) {
+            if (picture.pixel(x, y) == 0xFFFF0000) {
+                EXPECT_GE(x, wordBegin - 1);
+                ++redPixels;
+            }
+        }
+        fullRows += redPixels >= int(layout.width() - layout.caret(6).x) - 1;
+    }
+    EXPECT_EQ(fullRows, 1);
+}
+
+TEST(TextLayoutTest, ShortensToAWidth)
+{
+    const TextFormat format = sized(12);
+    const Text text = u"A title that is rather long";
+    const double width = measureText(text, format).width;
+    EXPECT_EQ(shortened({text, {}}, format, width).text, text);
+    const Text cut = shortened({text, {}}, format, width - 1).text;
+    EXPECT_TRUE(cut.view().endsWith(u"..."));
+    EXPECT_LE(measureText(cut, format).width, width - 1);
+    EXPECT_GT(cut.length(), text.length() - 4);
+    EXPECT_EQ(shortened({u"first\nsecond", {}}, format, 500).text, u"first...");
+    EXPECT_EQ(shortened({text, {}}, format, 1).text, u"...");
+}
+
+TEST(TextLayoutTest, FormatsFollowTheTextThatTheyBelongTo)
+{
+    TextFormat bold;
+    bold.bold = true;
+    TextFormat large;
+    large.size = 20;
+    TextFormat both = bold;
+    both.size = 20;
+
+    FormattedText content{u"0123456789", {}};
+    content.format(2, 6, bold);
+    content.format(4, 8, large);
+    const std::vector<TextRun> runs = {{2, 4, bold}, {4, 6, both}, {6, 8, large}};
+    EXPECT_EQ(content.runs, runs);
+
+    const struct
+    {
+        int begin;
+        int end;
+        Text with;
+        std::vector<TextRun> runs;
+    } cases[] = {
+        {0, 0, u"xy", {{4, 6, bold}, {6, 8, both}, {8, 10, large}}},
+        {3, 3, u"xy", {{2, 6, bold}, {6, 8, both}, {8, 10, large}}},
+        {4, 4, u"x", {{2, 5, bold}, {5, 7, both}, {7, 9, large}}},
+        {3, 7, u"x", {{2, 4, bold}, {4, 5, large}}},
+        {2, 8, u"", {}},
+        {0, 10, u"new", {}},
+        {8, 10, u"", {{2, 4, bold}, {4, 6, both}, {6, 8, large}}},
+    };
+    for (const auto& example : cases) {
+        FormattedText changed = content;
+        changed.replace(example.begin, example.end, example.with.view());
+        EXPECT_EQ(changed.runs, example.runs) << example.begin << " to " << example.end;
+    }
+}
