@@ -83,13 +83,16 @@ void FormattedText::replace(int begin, int end, QStringView with)
     joinEqual(runs);
 }
 
+std::vector<TextRun>::const_iterator FormattedText::runFrom(int index) const
+{
+    return std::upper_bound(runs.begin(), runs.end(), index,
+                            [](int place, const TextRun& run) { return place < run.end; });
+}
+
 TextFormat FormattedText::formatAt(int index) const
 {
-    for (const TextRun& run : runs) {
-        if (run.begin <= index && index < run.end)
-            return run.format;
-    }
-    return {};
+    const auto run = runFrom(index);
+    return run != runs.end() && run->begin <= index ? run->format : TextFormat();
 }
 
 }  // namespace platform

@@ -29,6 +29,8 @@ struct FormattedText
     void replace(int begin, int end, QStringView with);
     // Of the character at an index, without the format of the whole.
     TextFormat formatAt(int index) const;
+    // The first run that reaches beyond an index.
+    std::vector<TextRun>::const_iterator runFrom(int index) const;
 };
 
 }  // namespace platform

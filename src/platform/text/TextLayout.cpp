@@ -146,13 +146,10 @@ void TextLayout::Engine::addPieces(const Line& line, int number, const Formatted
 {
     int index = line.begin;
     const int end = contentEnd(line);
-    for (const TextRun& run : content.runs) {
-        if (run.end <= index || run.begin >= end)
-            continue;
-        addPiece(number, index, run.begin, format);
-        index = std::max(index, run.begin);
-        addPiece(number, index, std::min(run.end, end), run.format.over(format));
-        index = std::min(run.end, end);
+    for (auto run = content.runFrom(index); run != content.runs.end() && run->begin < end; ++run) {
+        addPiece(number, index, run->begin, format);
+        index = std::min(run->end, end);
+        addPiece(number, std::max(run->begin, line.begin), index, run->format.over(format));
     }
     addPiece(number, index, end, format);
 }
