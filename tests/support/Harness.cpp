@@ -2,7 +2,7 @@
 
 #include "platform/base/Guard.h"
 #include "platform/base/StepClock.h"
-#include "platform/display/FocusManager.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Renderer.h"
 
 #include <gtest/gtest.h>
@@ -154,6 +154,23 @@ void Harness::wheel(double x, double y, double lines, ModifierKeys keys)
     stage_->pointer().wheel({x, y}, lines, keys);
 }
 
+void Harness::key(int code, ModifierKeys keys)
+{
+    // Letters are typed in lower case, but for Shift.
+    const bool isLetter = code >= 'A' && code <= 'Z';
+    const bool isTyped = isLetter || (code >= '0' && code <= '9') || code == key::space;
+    const char16_t character = isTyped ? char16_t(isLetter && !keys.shift ? code + 32 : code) : u'\0';
+    Keyboard::press(code, character, keys);
+    Keyboard::release(code, character, keys);
+    settle();
+}
+
+void Harness::type(const QString& text)
+{
+    Keyboard::commit(Text(text));
+    settle();
+}
+
 bool Harness::back()
 {
     const bool taken = stage_->pressButton(Stage::Button::back);
@@ -249,7 +266,7 @@ void Harness::save(const QString& name)
     if (folder.isEmpty())
         return;
     QDir().mkpath(folder);
-    picture().save(folder + u'/' + name + u".png");
+    picture().save(folder + u'/' + name + QStringLiteral(".png"));
 }
 
 const std::vector<Text>& Harness::traces() const

@@ -93,7 +93,8 @@ void Frames::wake()
     Waiting& w = waiting();
     if (w.isRunning || (w.timer && w.timer->isRunning()))
         return;
-    const double delay = std::clamp(w.lastFrame + kFrameTime - Clock::now(), 0.0, kFrameTime);
+    // After a rest it comes at once, but not before what else happens in this very moment.
+    const double delay = std::clamp(w.lastFrame + kFrameTime - Clock::now(), 1.0, kFrameTime);
     w.timer = make<Timer>(delay, 1, Callback<>(&Frames::run));
     w.timer->start();
 }
