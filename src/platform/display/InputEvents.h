@@ -67,6 +67,7 @@ inline const Name tipCreate = u"tipCreate";
 inline const Name hidden = u"hidden";
 inline const Name shown = u"shown";
 inline const Name aboutToExit = u"aboutToExit";
+inline const Name invoked = u"invoked";  // its data is the address that the program was started with
 inline const Name lostFocus = u"lostFocus";
 
 }  // namespace on

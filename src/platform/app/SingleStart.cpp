@@ -1,0 +1,70 @@
+#include "platform/app/SingleStart.h"
+
+#include "platform/base/Guard.h"
+
+#include <QLocalServer>
+#include <QLocalSocket>
+#include <QStandardPaths>
+
+namespace platform {
+
+namespace {
+
+// Milliseconds; the other side only has to be alive.
+constexpr int kPatience = 2000;
+constexpr qsizetype kLongestAddress = 64 * 1024;
+
+}  // namespace
+
+SingleStart::SingleStart(const Text& programName)
+{
+    // The system's folder for the sockets of one user; none where it isn't that user's alone.
+    const QString folder = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
+    if (!folder.isEmpty())
+        path_ = folder + u'/' + programName.string().toLower().remove(u' ');
+}
+
+SingleStart::~SingleStart() = default;
+
+bool SingleStart::handOver(const Text& address)
+{
+    QLocalSocket socket;
+    socket.connectToServer(path_);
+    if (path_.isEmpty() || !socket.waitForConnected(kPatience))
+        return false;
+    socket.write(address.string().toUtf8());
+    while (socket.bytesToWrite() > 0 && socket.waitForBytesWritten(kPatience)) {
+    }
+    socket.disconnectFromServer();
+    return true;
+}
+
+void SingleStart::listen(std::function<void(const Text&)> receive)
+{
+    if (path_.isEmpty())
+        return;
+    receive_ = std::move(receive);
+    server_ = std::make_unique<QLocalServer>();
+    server_->setSocketOptions(QLocalServer::UserAccessOption);
+    // Left behind by one that crashed.
+    QLocalServer::removeServer(path_);
+    if (!server_->listen(path_))
+        trace(u"Other starts can't reach this one: " + Text(server_->errorString()));
+    QObject::connect(server_.get(), &QLocalServer::newConnection, server_.get(), [this] {
+        while (QLocalSocket* socket = server_->nextPendingConnection())
+            accept(*socket);
+    });
+}
+
+void SingleStart::accept(QLocalSocket& socket)
+{
+    socket.setReadBufferSize(kLongestAddress + 1);
+    QObject::connect(&socket, &QLocalSocket::disconnected, server_.get(), [this, &socket] {
+        const QByteArray address = socket.readAll();
+        socket.deleteLater();
+        if (address.size() <= kLongestAddress)
+            guarded([&] { receive_(Text::fromUtf8({address.data(), std::size_t(address.size())})); });
+    });
+}
+
+}  // namespace platform

@@ -1,0 +1,278 @@
+#include "platform/app/Window.h"
+
+#include "platform/display/Component.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Keyboard.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Renderer.h"
+#include "platform/display/Stage.h"
+
+#include <QGuiApplication>
+#include <QInputDevice>
+#include <QInputMethod>
+#include <QInputMethodEvent>
+#include <QPainter>
+#include <QScreen>
+
+namespace platform {
+
+namespace {
+
+constexpr double kFingerReach = 2;
+constexpr double kLinesPerNotch = 3;
+constexpr int kUnitsPerNotch = 120;
+constexpr int kRoomBelowCaret = 8;
+// Where windows have a size of their own.
+constexpr int kDesktopWidth = 1024;
+constexpr int kDesktopHeight = 768;
+
+ModifierKeys modifiers(const QInputEvent& event)
+{
+    return {bool(event.modifiers() & Qt::ControlModifier), bool(event.modifiers() & Qt::ShiftModifier),
+            bool(event.modifiers() & Qt::AltModifier)};
+}
+
+// A mouse event that the system made from a touch: the touch itself came before it.
+bool isFromTouch(const QMouseEvent& event)
+{
+    return event.device() && event.device()->type() == QInputDevice::DeviceType::TouchScreen;
+}
+
+// The caret of the field with the focus, on the stage.
+Rect caretOnStage()
+{
+    const TextReceiver* receiver = Keyboard::receiver();
+    const Component* field = FocusManager::focused();
+    return receiver && field ? mapped(field->toStage(), receiver->caretRect()) : Rect{};
+}
+
+}  // namespace
+
+void FingerFilter::press(Point at, double reach)
+{
+    press_ = at;
+    reach_ = reach;
+    hasLeft_ = false;
+}
+
+Point FingerFilter::place(Point at)
+{
+    hasLeft_ = hasLeft_ || std::hypot(at.x - press_.x, at.y - press_.y) > reach_;
+    return hasLeft_ ? at : press_;
+}
+
+Window::Window(Stage& stage) : stage_(stage)
+{
+    stage_.setDotsPerInch(screen()->physicalDotsPerInch());
+    stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
+    connect(QGuiApplication::inputMethod(), &QInputMethod::keyboardRectangleChanged, this,
+            &Window::liftPicture);
+}
+
+Window::~Window()
+{
+    stage_.renderer().onPainted(nullptr);
+}
+
+void Window::showFirst()
+{
+    resize(kDesktopWidth, kDesktopHeight);
+    const double ratio = devicePixelRatio();
+    stage_.resize(kDesktopWidth * ratio, kDesktopHeight * ratio);
+    Frames::run();
+    QRasterWindow::show();
+}
+
+Point Window::toStage(QPointF place) const
+{
+    const double ratio = devicePixelRatio();
+    return {place.x() * ratio, place.y() * ratio + lift_};
+}
+
+QRect Window::toWindow(const QRect& stageRect) const
+{
+    const double ratio = devicePixelRatio();
+    const QRectF rect = stageRect.translated(0, -lift_);
+    return QRectF(rect.topLeft() / ratio, rect.size() / ratio).toAlignedRect();
+}
+
+void Window::show(const QRegion& changed)
+{
+    for (const QRect& rect : changed)
+        update(toWindow(rect));
+    // The caret may have moved with what was painted.
+    if (Keyboard::isSoftKeyboardShown() || lift_ != 0)
+        liftPicture();
+}
+
+void Window::liftPicture()
+{
+    const QRectF keyboard = QGuiApplication::inputMethod()->keyboardRectangle();
+    int lift = 0;
+    if (!keyboard.isEmpty() && Keyboard::receiver()) {
+        const double free = keyboard.top() * devicePixelRatio();
+        const double covered = caretOnStage().bottom() + kRoomBelowCaret - free;
+        lift = int(std::ceil(std::clamp(covered, 0.0, stage_.height() - free)));
+    }
+    if (lift == lift_)
+        return;
+    lift_ = lift;
+    update();
+}
+
+void Window::paintEvent(QPaintEvent* event)
+{
+    QPainter painter(this);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    const double ratio = devicePixelRatio();
+    painter.scale(1 / ratio, 1 / ratio);
+    const QImage& picture = stage_.renderer().picture();
+    painter.drawImage(0, -lift_, picture);
+    const int end = picture.height() - lift_;
+    if (const int height = int(std::ceil(this->height() * ratio)); end < height)
+        painter.fillRect(0, end, int(std::ceil(width() * ratio)), height - end, Qt::white);
+    if (firstPicture_)
+        QMetaObject::invokeMethod(this, std::exchange(firstPicture_, nullptr), Qt::QueuedConnection);
+}
+
+void Window::resizeEvent(QResizeEvent* event)
+{
+    const double ratio = devicePixelRatio();
+    stage_.resize(std::round(event->size().width() * ratio), std::round(event->size().height() * ratio));
+}
+
+bool Window::event(QEvent* event)
+{
+    switch (event->type()) {
+        case QEvent::Leave:
+            stage_.pointer().leftWindow();
+            break;
+        case QEvent::InputMethod:
+            compose(static_cast<QInputMethodEvent&>(*event));
+            return true;
+        case QEvent::InputMethodQuery:
+            answer(static_cast<QInputMethodQueryEvent&>(*event));
+            return true;
+        // Counts as a press like any other.
+        case QEvent::MouseButtonDblClick:
+            mousePressEvent(static_cast<QMouseEvent*>(event));
+            return true;
+        default:
+            break;
+    }
+    return QRasterWindow::event(event);
+}
+
+void Window::mousePressEvent(QMouseEvent* event)
+{
+    if (isFromTouch(*event))
+        return;
+    if (event->button() == Qt::LeftButton)
+        stage_.pointer().press(toStage(event->position()), Pointer::Source::mouse, modifiers(*event));
+    else if (event->button() == Qt::RightButton)
+        stage_.pointer().contextMenu(toStage(event->position()), modifiers(*event));
+}
+
+void Window::mouseMoveEvent(QMouseEvent* event)
+{
+    if (!isFromTouch(*event))
+        stage_.pointer().moveTo(toStage(event->position()), Pointer::Source::mouse, modifiers(*event));
+}
+
+void Window::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (!isFromTouch(*event) && event->button() == Qt::LeftButton)
+        stage_.pointer().release(toStage(event->position()), Pointer::Source::mouse, modifiers(*event));
+}
+
+void Window::wheelEvent(QWheelEvent* event)
+{
+    const double lines = event->angleDelta().y() * kLinesPerNotch / kUnitsPerNotch;
+    if (lines != 0)
+        stage_.pointer().wheel(toStage(event->position()), lines, modifiers(*event));
+}
+
+void Window::touchEvent(QTouchEvent* event)
+{
+    event->accept();
+    if (event->type() == QEvent::TouchCancel) {
+        first_ = second_ = -1;
+        stage_.pointer().cancel();
+        return;
+    }
+    for (const QEventPoint& point : event->points())
+        finger(point);
+}
+
+// The first finger is the pointer, a second one beside it makes a pinch; all others don't count.
+void Window::finger(const QEventPoint& point)
+{
+    Pointer& pointer = stage_.pointer();
+    const Point at = toStage(point.position());
+    const bool isDown = point.state() != QEventPoint::State::Released;
+    if (point.state() == QEventPoint::State::Pressed) {
+        if (first_ < 0 && second_ < 0) {
+            first_ = point.id();
+            filter_.press(at, kFingerReach * stage_.densityScale());
+            pointer.press(at, Pointer::Source::touch);
+        } else if (second_ < 0) {
+            second_ = point.id();
+            pointer.secondFingerDown(at);
+        }
+    } else if (point.id() == first_) {
+        const Point place = filter_.place(at);
+        if (isDown)
+            return pointer.moveTo(place, Pointer::Source::touch);
+        first_ = -1;
+        pointer.release(place, Pointer::Source::touch);
+    } else if (point.id() == second_) {
+        if (isDown)
+            return pointer.secondFingerMove(at);
+        second_ = -1;
+        pointer.secondFingerUp(at);
+    }
+}
+
+void Window::keyPressEvent(QKeyEvent* event)
+{
+    Keyboard::handle(*event);
+}
+
+void Window::keyReleaseEvent(QKeyEvent* event)
+{
+    Keyboard::handle(*event);
+}
+
+void Window::focusOutEvent(QFocusEvent*)
+{
+    first_ = second_ = -1;
+    stage_.pointer().cancel();
+    stage_.send(on::lostFocus);
+}
+
+void Window::compose(const QInputMethodEvent& event)
+{
+    if (!event.commitString().isEmpty())
+        Keyboard::commit(Text(event.commitString()));
+    int caret = int(event.preeditString().size());
+    for (const QInputMethodEvent::Attribute& attribute : event.attributes()) {
+        if (attribute.type == QInputMethodEvent::Cursor)
+            caret = attribute.start;
+    }
+    Keyboard::compose(Text(event.preeditString()), caret);
+}
+
+void Window::answer(QInputMethodQueryEvent& query) const
+{
+    if (query.queries() & Qt::ImEnabled)
+        query.setValue(Qt::ImEnabled, Keyboard::receiver() != nullptr);
+    if (query.queries() & Qt::ImCursorRectangle) {
+        const Rect caret = caretOnStage();
+        query.setValue(Qt::ImCursorRectangle,
+                       toWindow(QRectF(caret.x, caret.y, caret.width, caret.height).toAlignedRect()));
+    }
+    query.accept();
+}
+
+}  // namespace platform

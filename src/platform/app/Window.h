@@ -1,0 +1,77 @@
+#pragma once
+
+#include "platform/display/Geometry.h"
+
+#include <functional>
+
+#include <QRasterWindow>
+
+class QEventPoint;
+class QInputMethodEvent;
+class QInputMethodQueryEvent;
+
+namespace platform {
+
+class Stage;
+
+// A finger on glass never lies still: what stays close to the press is no movement. Once it has gone further,
+// every place counts.
+class FingerFilter
+{
+public:
+    void press(Point at, double reach);
+    // The place that counts for a finger at `at`.
+    Point place(Point at);
+
+private:
+    Point press_;
+    double reach_ = 0;
+    bool hasLeft_ = false;
+};
+
+// The system's window: shows the picture of the stage and hands it what the user does. The only place that
+// knows of window pixels, where the system has any that are not the screen's.
+class Window : public QRasterWindow
+{
+public:
+    explicit Window(Stage& stage);
+    ~Window() override;
+
+    // Full screen on a phone or tablet. The first picture is ready before the window is.
+    void showFirst();
+    // Runs once, after the user has something to look at.
+    void onFirstPicture(std::function<void()> run) { firstPicture_ = std::move(run); }
+
+protected:
+    bool event(QEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void touchEvent(QTouchEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+
+private:
+    Point toStage(QPointF place) const;
+    QRect toWindow(const QRect& stageRect) const;
+    void show(const QRegion& changed);
+    void liftPicture();
+    void compose(const QInputMethodEvent& event);
+    void answer(QInputMethodQueryEvent& query) const;
+    void finger(const QEventPoint& point);
+
+    Stage& stage_;
+    std::function<void()> firstPicture_;
+    FingerFilter filter_;
+    // The fingers that count, by the system's ids; -1 for none.
+    int first_ = -1;
+    int second_ = -1;
+    // Stage pixels that the picture is moved up, so that the soft keyboard leaves the caret free.
+    int lift_ = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,132 @@
+#include "platform/app/SingleStart.h"
+#include "platform/app/Window.h"
+#include "platform/display/InputEvents.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+#include <gtest/gtest.h>
+
+#include <QBackingStore>
+#include <QGuiApplication>
+#include <QMouseEvent>
+#include <QPointingDevice>
+#include <QTouchEvent>
+
+using namespace platform;
+
+namespace {
+
+// What the system would send to the window, and what reaches the stage.
+class WindowTest : public testing::Test
+{
+protected:
+    WindowTest()
+    {
+        stage->resize(400, 300);
+        for (const Name type : {on::press, on::move, on::release, on::wheel, on::contextMenu, on::pinch})
+            stage->listen(type, Handler(stage.get(), u"log", [this](Event& event) {
+                              auto& pointer = dynamic_cast<PointerEvent&>(event);
+                              if (!pointer.madeUp)
+                                  log += event.type.text().string() +
+                                         QString::asprintf(" %g,%g ", pointer.stage.x, pointer.stage.y);
+                          }));
+    }
+
+    void touch(QEventPoint::State state, double x, double y, int id = 0)
+    {
+        const QEventPoint point(id, state, {x, y}, {x, y});
+        QTouchEvent event(QEvent::TouchUpdate, &screen, {}, {point});
+        QGuiApplication::sendEvent(&window, &event);
+    }
+    void mouse(QEvent::Type type, double x, double y, Qt::MouseButton button, const QPointingDevice* device)
+    {
+        QMouseEvent event(type, {x, y}, {x, y}, button, button, {}, device);
+        QGuiApplication::sendEvent(&window, &event);
+    }
+    QString taken() { return std::exchange(log, {}); }
+
+    const Ref<Stage> stage = make<Stage>();
+    Window window{*stage};
+    QPointingDevice screen{u"glass"_qs,
+                           1,
+                           QInputDevice::DeviceType::TouchScreen,
+                           QPointingDevice::PointerType::Finger,
+                           QInputDevice::Capability::Position,
+                           5,
+                           0};
+    QString log;
+};
+
+}  // namespace
+
+TEST_F(WindowTest, AFingerThatHardlyMovesStaysAtItsPress)
+{
+    using enum QEventPoint::State;
+    touch(Pressed, 100, 100);
+    touch(Updated, 101, 101);
+    touch(Released, 102, 100);
+    EXPECT_EQ(taken(), u"press 100,100 release 100,100 ");
+
+    touch(Pressed, 100, 100);
+    touch(Updated, 103, 100);
+    // Back near the press it still counts.
+    touch(Updated, 101, 100);
+    touch(Released, 101, 100);
+    EXPECT_EQ(taken(), u"press 100,100 move 103,100 move 101,100 release 101,100 ");
+}
+
+TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
+{
+    using enum QEventPoint::State;
+    touch(Pressed, 100, 100, 4);
+    touch(Pressed, 200, 100, 7);
+    touch(Pressed, 10, 10, 9);
+    touch(Updated, 250, 100, 7);
+    touch(Released, 10, 10, 9);
+    touch(Released, 250, 100, 7);
+    touch(Released, 100, 100, 4);
+    EXPECT_EQ(taken(), u"press 100,100 pinch 100,100 pinch 100,100 pinch 100,100 release 100,100 ");
+}
+
+TEST_F(WindowTest, MouseEventsMadeFromTouchesDontCount)
+{
+    const QPointingDevice* mouseDevice = QPointingDevice::primaryPointingDevice();
+    mouse(QEvent::MouseButtonPress, 5, 5, Qt::LeftButton, &screen);
+    mouse(QEvent::MouseButtonRelease, 5, 5, Qt::LeftButton, &screen);
+    EXPECT_EQ(taken(), u"");
+
+    mouse(QEvent::MouseButtonDblClick, 5, 5, Qt::LeftButton, mouseDevice);
+    mouse(QEvent::MouseButtonRelease, 5, 5, Qt::LeftButton, mouseDevice);
+    mouse(QEvent::MouseButtonPress, 6, 6, Qt::RightButton, mouseDevice);
+    EXPECT_EQ(taken(), u"press 5,5 release 5,5 contextMenu 6,6 ");
+}
+
+TEST_F(WindowTest, ALostWindowEndsTheTouch)
+{
+    touch(QEventPoint::State::Pressed, 100, 100);
+    bool isCancelled = false;
+    stage->listen(on::release, Handler(stage.get(), u"end", [&](Event& event) {
+                      isCancelled = dynamic_cast<PointerEvent&>(event).cancelledTouch;
+                  }));
+    QFocusEvent event(QEvent::FocusOut);
+    QGuiApplication::sendEvent(&window, &event);
+    EXPECT_TRUE(isCancelled);
+    touch(QEventPoint::State::Released, 100, 100);
+    EXPECT_EQ(taken(), u"press 100,100 release 100,100 ");
+}
+
+TEST(SingleStartTest, ASecondStartHandsItsAddressToTheFirst)
+{
+    const Text name = u"Start test";
+    EXPECT_FALSE(SingleStart(name).handOver(u"x"));
+
+    SingleStart first(name);
+    std::vector<Text> received;
+    first.listen([&](const Text& address) { received.push_back(address); });
+    EXPECT_TRUE(SingleStart(name).handOver(u"scheme://?a=ü"));
+    EXPECT_TRUE(SingleStart(name).handOver({}));
+    for (int i = 0; i < 100 && received.size() < 2; ++i)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
+    EXPECT_EQ(received, (std::vector<Text>{u"scheme://?a=ü", u""}));
+}
