@@ -44,7 +44,7 @@ protected:
         QMouseEvent event(type, {x, y}, {x, y}, button, button, {}, device);
         QGuiApplication::sendEvent(&window, &event);
     }
-    QString taken() { return std::exchange(log, {}); }
+    std::string taken() { return std::exchange(log, {}).toStdString(); }
 
     const Ref<Stage> stage = make<Stage>();
     Window window{*stage};
@@ -66,14 +66,14 @@ TEST_F(WindowTest, AFingerThatHardlyMovesStaysAtItsPress)
     touch(Pressed, 100, 100);
     touch(Updated, 101, 101);
     touch(Released, 102, 100);
-    EXPECT_EQ(taken(), u"press 100,100 release 100,100 ");
+    EXPECT_EQ(taken(), "press 100,100 release 100,100 ");
 
     touch(Pressed, 100, 100);
     touch(Updated, 103, 100);
     // Back near the press it still counts.
     touch(Updated, 101, 100);
     touch(Released, 101, 100);
-    EXPECT_EQ(taken(), u"press 100,100 move 103,100 move 101,100 release 101,100 ");
+    EXPECT_EQ(taken(), "press 100,100 move 103,100 move 101,100 release 101,100 ");
 }
 
 TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
@@ -86,7 +86,7 @@ TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
     touch(Released, 10, 10, 9);
     touch(Released, 250, 100, 7);
     touch(Released, 100, 100, 4);
-    EXPECT_EQ(taken(), u"press 100,100 pinch 100,100 pinch 100,100 pinch 100,100 release 100,100 ");
+    EXPECT_EQ(taken(), "press 100,100 pinch 100,100 pinch 100,100 pinch 100,100 release 100,100 ");
 }
 
 TEST_F(WindowTest, MouseEventsMadeFromTouchesDontCount)
@@ -94,12 +94,12 @@ TEST_F(WindowTest, MouseEventsMadeFromTouchesDontCount)
     const QPointingDevice* mouseDevice = QPointingDevice::primaryPointingDevice();
     mouse(QEvent::MouseButtonPress, 5, 5, Qt::LeftButton, &screen);
     mouse(QEvent::MouseButtonRelease, 5, 5, Qt::LeftButton, &screen);
-    EXPECT_EQ(taken(), u"");
+    EXPECT_EQ(taken(), "");
 
     mouse(QEvent::MouseButtonDblClick, 5, 5, Qt::LeftButton, mouseDevice);
     mouse(QEvent::MouseButtonRelease, 5, 5, Qt::LeftButton, mouseDevice);
     mouse(QEvent::MouseButtonPress, 6, 6, Qt::RightButton, mouseDevice);
-    EXPECT_EQ(taken(), u"press 5,5 release 5,5 contextMenu 6,6 ");
+    EXPECT_EQ(taken(), "press 5,5 release 5,5 contextMenu 6,6 ");
 }
 
 TEST_F(WindowTest, ALostWindowEndsTheTouch)
@@ -113,7 +113,7 @@ TEST_F(WindowTest, ALostWindowEndsTheTouch)
     QGuiApplication::sendEvent(&window, &event);
     EXPECT_TRUE(isCancelled);
     touch(QEventPoint::State::Released, 100, 100);
-    EXPECT_EQ(taken(), u"press 100,100 release 100,100 ");
+    EXPECT_EQ(taken(), "press 100,100 release 100,100 ");
 }
 
 TEST(SingleStartTest, ASecondStartHandsItsAddressToTheFirst)

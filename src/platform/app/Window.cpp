@@ -209,7 +209,7 @@ void Window::touchEvent(QTouchEvent* event)
 void Window::finger(const QEventPoint& point)
 {
     Pointer& pointer = stage_.pointer();
-    const Point at = toStage(point.position());
+    const Point at = toStage(mapFromGlobal(point.globalPosition()));
     const bool isDown = point.state() != QEventPoint::State::Released;
     if (point.state() == QEventPoint::State::Pressed) {
         if (first_ < 0 && second_ < 0) {
