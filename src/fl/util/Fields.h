@@ -268,7 +268,8 @@ void Fields::object(const char* name, Ref<T>& object)
             object = rules & kMade ? make<T>() : Ref<T>();
     } else if (isInData(rules)) {
         object = create<T>(bytes_->readText().utf8(), kByClass);
-        if (!object || !object->parseData(*bytes_))
+        auto* target = as<DataSerializable>(object);
+        if (!target || !target->parseData(*bytes_))
             fail();
     }
 }
