@@ -8,7 +8,7 @@ namespace {
 
 using Parameters = std::vector<Hyperlink::Parameter>;
 
-void writeParameters(Xml& element, const char* name, const Parameters& parameters)
+void writeParameters(Xml element, const char* name, const Parameters& parameters)
 {
     for (const Hyperlink::Parameter& parameter : parameters) {
         Xml field = element.append(name);
@@ -33,9 +33,8 @@ void describeParameters(Fields& f, const char* name, Parameters& parameters)
 {
     if (f.isReading()) {
         parameters = readParameters(f.xml(), name);
-    } else {
-        Xml element = f.xml();
-        writeParameters(element, name, parameters);
+    } else if (f.isWriting()) {
+        writeParameters(f.xml(), name, parameters);
     }
 }
 

@@ -1,21 +1,19 @@
 #include "fl/util/ZandleDates.h"
 
-#include "platform/base/Clock.h"
-
-#include <QDateTime>
+#include "platform/app/Locale.h"
 
 namespace fl {
 
 namespace {
 
-QDateTime localTime(double milliseconds)
+QDateTime readClock(double milliseconds)
 {
     return QDateTime::fromMSecsSinceEpoch(qint64(milliseconds));
 }
 
 QDateTime now()
 {
-    return localTime(platform::Clock::wall());
+    return readClock(platform::Clock::wall());
 }
 
 bool isWithin(double part, double least, double most)
@@ -77,7 +75,7 @@ std::optional<ZandleDate> ZandleDate::parseDateString(const Text& text)
 
 QDate ZandleDate::toDate() const
 {
-    return QDate(year_, month_, 1).addDays(day_ - 1);
+    return platform::localTime(year_, month_, day_).date();
 }
 
 Text ZandleDate::toString() const
@@ -138,7 +136,7 @@ ZandleDateTime ZandleDateTime::fromMilliseconds(double milliseconds)
     if (!isWithin(milliseconds, -kFarthest, kFarthest))
         return ZandleDateTime();
 
-    const QDateTime local = localTime(milliseconds);
+    const QDateTime local = readClock(milliseconds);
     const QTime time = local.time();
     return toZandleDateTime(ZandleDate::toZandleDate(local.date()),
                             ZandleTime(time.hour(), time.minute(), time.second()));
@@ -146,7 +144,9 @@ ZandleDateTime ZandleDateTime::fromMilliseconds(double milliseconds)
 
 double ZandleDateTime::toMilliseconds() const
 {
-    return double(QDateTime(date_.toDate(), QTime(getHour(), getMinute(), getSecond())).toMSecsSinceEpoch());
+    const QDateTime local =
+        platform::localTime(getFullYear(), getMonth(), getDate(), getHour(), getMinute(), getSecond());
+    return double(local.toMSecsSinceEpoch());
 }
 
 Text ZandleDateTime::toString() const

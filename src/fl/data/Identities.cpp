@@ -1,0 +1,34 @@
+#include "fl/data/Identities.h"
+
+#include "fl/util/Fields.h"
+
+namespace fl {
+
+bool AbstractIdentity::equals(const Value& other) const
+{
+    const auto* identity = as<Identity>(other.object());
+    return identity && identity->getName() == getName() &&
+           platform::sameNumber(identity->getType(), getType());
+}
+
+Text AbstractIdentity::toText() const
+{
+    return u"Identity:[" + getName() + u"," + platform::numberText(getType()) + u"]";
+}
+
+void DefaultIdentity::describe(Fields& f)
+{
+    f.required("node is invalid").plainElement("defaultIdentity");
+    f.attribute("type", type_);
+    f.always().child("name", name_);
+}
+
+void IdentityNode::describe(Fields& f)
+{
+    f.plainElement("node");
+    f.escaped().child("name", name_);
+    f.child("type", type_);
+    f.child("editable", editable_);
+}
+
+}  // namespace fl
