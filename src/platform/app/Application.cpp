@@ -87,7 +87,7 @@ private:
         const Ref<Component> root = program_.root();
         root->setPercentWidth(100);
         root->setPercentHeight(100);
-        stage_->application().addChild(root);
+        stage_->application().addElement(root);
         Application::current().hasRoot_ = true;
         Application::current().invoke(std::exchange(Application::current().waitingAddress_, {}));
     }

@@ -25,7 +25,7 @@ public:
     // The stage of this program; none before the window exists.
     static Stage* current();
 
-    Component& application() { return *application_; }
+    Container& application() { return *application_; }
     Component& popUps() { return *popUps_; }
     Component& tips() { return *tips_; }
     Component& splash() { return *splash_; }
