@@ -3,6 +3,7 @@
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
+#include "tests/support/Printers.h"
 
 #include <functional>
 

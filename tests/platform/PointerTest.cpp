@@ -1,0 +1,211 @@
+#include "platform/display/Surface.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+// A filled box that writes down what it hears.
+class Box : public Component
+{
+    CLASS_NAME(Box, Component, "quorvane.test.Box")
+public:
+    static Ref<Box> of(QString& log, QChar letter, Rect at)
+    {
+        const auto box = make<Box>();
+        box->move(at.x, at.y);
+        box->setActualSize(at.width, at.height);
+        box->surface().fill(0x808080);
+        box->surface().rect(0, 0, at.width, at.height);
+        for (const Name type : {on::press, on::move, on::release, on::over, on::out, on::enter, on::leave,
+                                on::click, on::doubleTap, on::swipe, on::dragTaken})
+            box->listen(type, Handler(box.get(), type, [&log, letter, type](Event& event) {
+                            const bool madeUp = dynamic_cast<PointerEvent&>(event).madeUp;
+                            log += letter + type.text().string() + QStringLiteral("* ").mid(madeUp ? 0 : 1);
+                        }));
+        box->listen(on::tap,
+                    Handler(box.get(), u"tap", [&log, letter] { log += letter + QStringLiteral("tap "); }));
+        return box;
+    }
+};
+
+class PointerTest : public testing::Test
+{
+protected:
+    Ref<Box> add(QChar letter, Rect at)
+    {
+        const Ref<Box> box = Box::of(log, letter, at);
+        h.application().addChild(box);
+        return box;
+    }
+    QString takeLog() { return std::exchange(log, {}).trimmed(); }
+
+    Harness h;
+    QString log;
+};
+
+}  // namespace
+
+TEST_F(PointerTest, HitsGoByDrawnGeometry)
+{
+    Component& app = h.application();
+    const auto below = add(u'b', {0, 0, 200, 200});
+    const auto a = make<Component>();
+    a->move(50, 50);
+    a->setActualSize(100, 20);
+    app.addChild(a);
+    Pointer& pointer = h.stage().pointer();
+
+    EXPECT_EQ(pointer.target({60, 60}), below.get());
+    a->surface().fill(0, 0);
+    a->surface().rect(-30, 0, 130, 20);
+    EXPECT_EQ(pointer.target({25, 60}), a.get());
+    EXPECT_EQ(pointer.target({15, 60}), below.get());
+
+    // A shape in front hides nothing, and where only shapes are hit their parent is the target.
+    const auto shape = make<Shape>();
+    shape->surface().fill(0xFF0000);
+    shape->surface().rect(0, 0, 300, 300);
+    app.addChild(shape);
+    EXPECT_EQ(pointer.target({25, 60}), a.get());
+    EXPECT_EQ(pointer.target({250, 250}), &app);
+
+    a->setTakesPointer(false);
+    EXPECT_EQ(pointer.target({25, 60}), below.get());
+    app.setChildrenTakePointer(false);
+    EXPECT_EQ(pointer.target({25, 60}), &app);
+}
+
+TEST_F(PointerTest, NothingIsGrabbed)
+{
+    add(u'a', {0, 0, 100, 100});
+    add(u'b', {100, 0, 100, 100});
+    h.stage().listen(on::release, Handler(&h.stage(), u"r", [this] { log += u"STAGE "; }), {.capture = true});
+    h.press(50, 50);
+    h.step(500);
+    takeLog();
+    h.release(150, 50);
+    EXPECT_EQ(takeLog(), u"aout aleave benter bover bmove STAGE brelease");
+
+    h.press(50, 50);
+    h.step(500);
+    takeLog();
+    h.release(5000, 5000);
+    EXPECT_EQ(takeLog(), u"aout aleave STAGE");
+}
+
+TEST_F(PointerTest, OrderOfEventsOfATouch)
+{
+    add(u'a', {0, 0, 100, 100});
+    add(u'b', {100, 0, 100, 100});
+    h.press(50, 50);
+    h.release();
+    EXPECT_EQ(takeLog(), u"aenter aover amove* apress arelease atap aclick");
+    h.press(150, 50);
+    EXPECT_EQ(takeLog(), u"aout aleave benter bover bmove* bpress");
+    h.release();
+    takeLog();
+    h.step(1000);
+    h.press(150, 50);
+    EXPECT_EQ(takeLog(), u"bmove* bpress");
+}
+
+TEST_F(PointerTest, TapsAreShortWays)
+{
+    const auto box = add(u'a', {0, 0, 300, 300});
+    const struct
+    {
+        Point to;
+        const char16_t* heard;
+    } cases[] = {
+        {{109, 109}, u"amove arelease atap aclick"},
+        {{110, 100}, u"amove arelease aclick"},
+        {{100, 160}, u"amove arelease aclick aswipe"},
+    };
+    for (const auto& c : cases) {
+        h.step(1000);
+        h.press(100, 100);
+        takeLog();
+        h.release(c.to.x, c.to.y);
+        EXPECT_EQ(takeLog(), c.heard);
+    }
+
+    // The taps of one owner outlive another's.
+    int runs = 0;
+    {
+        const auto gone = make<Component>();
+        box->listen(on::tap, Handler(gone.get(), u"t", [&] { runs += 100; }));
+        box->listen(on::tap, Handler(box.get(), u"t2", [&] { ++runs; }));
+    }
+    h.step(1000);
+    h.tap(100, 100);
+    EXPECT_EQ(runs, 1);
+
+    // A click by code taps too.
+    box->send(make<PointerEvent>(on::click));
+    EXPECT_EQ(runs, 2);
+
+    box->setEnabled(false);
+    takeLog();
+    h.tap(100, 100);
+    EXPECT_EQ(takeLog(), u"amove* apress arelease");
+}
+
+TEST_F(PointerTest, SecondTapInTimeIsADoubleTap)
+{
+    add(u'a', {0, 0, 300, 300});
+    h.tap(100, 100);
+    takeLog();
+    h.tap(105, 100);
+    EXPECT_EQ(takeLog(), u"amove* apress arelease atap aclick adoubleTap");
+    h.step(600);
+    h.tap(105, 100);
+    EXPECT_FALSE(takeLog().contains(u"doubleTap"));
+}
+
+TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
+{
+    const auto box = add(u'a', {0, 0, 900, 300});
+    std::vector<double> factors;
+    box->listen(on::pinch, Handler(box.get(), u"p", [&](Event& event) {
+                    const auto& pinch = dynamic_cast<PointerEvent&>(event);
+                    if (pinch.step == PointerEvent::Step::update)
+                        factors.push_back(pinch.factor);
+                }));
+    h.press(100, 100);
+    h.secondFinger(200, 100);
+    h.secondFinger(250, 100);
+    h.secondFinger(400, 100);
+    takeLog();
+    h.liftSecondFinger();
+    h.release();
+    EXPECT_EQ(factors, (std::vector{1.5, 2.0}));
+    EXPECT_EQ(takeLog(), u"arelease");
+    EXPECT_TRUE(h.stage().pointer().hasPinched());
+    h.press(100, 100);
+    EXPECT_FALSE(h.stage().pointer().hasPinched());
+}
+
+TEST_F(PointerTest, AHandlerMayRemoveItsOwnScreen)
+{
+    auto screen = make<Component>();
+    const Weak<Component> watched(screen);
+    screen->addChild(Box::of(log, u'a', {0, 0, 100, 100}));
+    h.show(screen);
+    int heard = 0;
+    bool wasGone = false;
+    screen->listen(on::press, Handler(&h.stage(), u"remove", [&] {
+                       h.application().removeChild(screen.get());
+                       screen.reset();
+                   }));
+    h.application().listen(on::press, Handler(&h.stage(), u"after", [&] {
+                               ++heard;
+                               wasGone = !watched;
+                           }));
+    h.press(50, 50);
+    EXPECT_EQ(heard, 1);
+    EXPECT_FALSE(wasGone);
+    EXPECT_FALSE(watched);
+}
