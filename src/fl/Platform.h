@@ -37,6 +37,7 @@ using platform::named;
 using platform::Object;
 using platform::ReadError;
 using platform::Record;
+using platform::recordOf;
 using platform::Ref;
 using platform::Text;
 using platform::textOf;

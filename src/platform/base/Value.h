@@ -234,6 +234,11 @@ private:
     std::variant<std::monostate, bool, double, Text, Ref<Object>, ClassToken> data_;
 };
 
+inline Ref<Record> recordOf(std::initializer_list<Record::Entry> entries)
+{
+    return make<Record>(entries);
+}
+
 template <class T>
 Value ListObject<T>::valueAt(int index) const
 {

@@ -1,0 +1,65 @@
+#include "platform/store/Files.h"
+
+#include <algorithm>
+
+#include <QDir>
+#include <QStandardPaths>
+
+namespace platform {
+
+Text Files::documentsFolder() const
+{
+    const QString path = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    return !path.isEmpty() && QDir(path).exists() ? Text(path) : Text();
+}
+
+bool Files::hasFolder(const Text& path) const
+{
+    return path.isFilled() && QDir(path.string()).exists();
+}
+
+bool Files::createFolder(const Text& path)
+{
+    return path.isFilled() && QDir().mkpath(path.string());
+}
+
+std::vector<Text> Files::namesIn(const Text& folder) const
+{
+    std::vector<Text> names;
+    const auto filter = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
+    for (const QString& name : QDir(folder.string()).entryList(filter, QDir::Name))
+        names.emplace_back(name);
+    return names;
+}
+
+Text Files::createFile(const Text& folder, const Text& name, const QByteArray& content)
+{
+    const Text safe = safeName(name);
+    if (!safe || !hasFolder(folder))
+        return {};
+
+    QFile file(pathOf(folder, safe).string());
+    if (!file.open(QIODevice::WriteOnly | QIODevice::NewOnly))
+        return {};
+    if (file.write(content) == content.size() && file.flush())
+        return Text(file.fileName());
+    file.remove();
+    return {};
+}
+
+Text Files::pathOf(const Text& folder, const Text& name)
+{
+    return Text(QDir(folder.string()).absoluteFilePath(name.string()));
+}
+
+Text Files::safeName(const Text& outside)
+{
+    QString name = outside.string();
+    name.removeIf([](QChar c) { return c.category() == QChar::Other_Control; });
+    const auto isSeparator = [](QChar c) { return c == u'/' || c == u'\\'; };
+    const auto lastPart = std::find_if(name.crbegin(), name.crend(), isSeparator).base();
+    name.remove(0, lastPart - name.cbegin());
+    return name.isEmpty() || name == u"." || name == u".." ? Text() : Text(name);
+}
+
+}  // namespace platform

@@ -1,0 +1,67 @@
+#include "platform/store/StoreFile.h"
+
+#include "platform/store/Files.h"
+
+#include <QDir>
+#include <QSaveFile>
+#include <QStandardPaths>
+
+namespace platform {
+
+namespace {
+
+constexpr auto kOwnerOnly = QFile::ReadOwner | QFile::WriteOwner;
+
+Text& chosenFolder()
+{
+    static Text folder;
+    return folder;
+}
+
+Text folder()
+{
+    return chosenFolder().isFilled()
+               ? chosenFolder()
+               : Text(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation));
+}
+
+}  // namespace
+
+StoreFile::StoreFile(const Text& name) : path_(Files::pathOf(folder(), name)) {}
+
+void StoreFile::setFolder(const Text& folder)
+{
+    chosenFolder() = folder;
+}
+
+std::optional<QByteArray> StoreFile::read() const
+{
+    QFile file(path_.string());
+    if (!file.exists())
+        return QByteArray();
+    if (!file.open(QIODevice::ReadOnly))
+        return std::nullopt;
+    const QByteArray content = file.readAll();
+    return file.error() == QFile::NoError ? std::optional(content) : std::nullopt;
+}
+
+bool StoreFile::write(const QByteArray& content) const
+{
+    const QString parent = QFileInfo(path_.string()).path();
+    if (!QDir(parent).exists()) {
+        if (!QDir().mkpath(parent) || !QFile::setPermissions(parent, kOwnerOnly | QFile::ExeOwner))
+            return false;
+    }
+    QSaveFile file(path_.string());
+    return file.open(QIODevice::WriteOnly) && file.setPermissions(kOwnerOnly) &&
+           file.write(content) == content.size() && file.commit();
+}
+
+bool StoreFile::keepAside() const
+{
+    const QString aside = path_.string() + QStringLiteral(".damaged");
+    QFile::remove(aside);
+    return QFile::rename(path_.string(), aside);
+}
+
+}  // namespace platform

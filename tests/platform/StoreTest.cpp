@@ -1,0 +1,248 @@
+#include "platform/base/Guard.h"
+#include "platform/base/StepClock.h"
+#include "platform/store/Clipboard.h"
+#include "platform/store/Files.h"
+#include "platform/store/ObjectForm.h"
+#include "platform/store/SecureStore.h"
+#include "platform/store/SharedStore.h"
+
+#include <cmath>
+#include <gtest/gtest.h>
+
+#include <QDir>
+#include <QTemporaryDir>
+
+using namespace platform;
+
+namespace {
+
+int traces;
+
+class Place : public Object, public Storable
+{
+    CLASS_NAME(Place, Object, "quorvane.test.Place")
+public:
+    explicit Place(const Text& name = {}) : name(name) {}
+    Ref<Record> toRecord() const override { return recordOf({{u"name", name}}); }
+    void readRecord(const Record& record) override { name = record.get(u"name").text(); }
+    Text name;
+};
+
+class StoreTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        traces = 0;
+        setTraceHook([](const Text&) { ++traces; });
+        useFolder(QStringLiteral("0"));
+    }
+    void TearDown() override
+    {
+        StoreFile::setFolder({});
+        setTraceHook(nullptr);
+    }
+
+    // Stores are opened anew when their folder has changed.
+    void useFolder(const QString& name)
+    {
+        folder = folder_.filePath(name);
+        StoreFile::setFolder(Text(folder));
+    }
+    // As after a restart of the application: the same files, at a new place.
+    void restart()
+    {
+        const QString old = folder;
+        useFolder(QString::number(++restarts_));
+        QDir().rename(old, folder);
+    }
+    QByteArray content(const QString& name)
+    {
+        QFile file(folder + u'/' + name);
+        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    }
+    void overwrite(const QString& name, const QByteArray& content)
+    {
+        QFile file(folder + u'/' + name);
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(content);
+    }
+
+    QString folder;
+
+private:
+    QTemporaryDir folder_;
+    int restarts_ = 0;
+};
+
+const QString kSecure = QStringLiteral("secure.store");
+const QString kKey = QStringLiteral("secure.key");
+const QString kShared = QStringLiteral("s.shared");
+
+}  // namespace
+
+TEST(ObjectForm, RestoresValues)
+{
+    registerStorable(Place::kClass);
+    const Text lone = Text(QString(QChar(0xD800)));
+    const Value value = recordOf({{u"b", listOf<Value>({nullptr, true, false, -0.5, u"", lone})},
+                                  {u"a", listOf<Text>({u"x", Text()})},
+                                  {u"places", listOf<Ref<Place>>({make<Place>(u"home")})}});
+    const Ref<Record> record = readObjectForm(objectForm(value))->record();
+    EXPECT_EQ(record->begin()->key, u"b");
+    EXPECT_EQ(record->get(u"b").list()->items(), (std::vector<Value>{nullptr, true, false, -0.5, u"", lone}));
+    EXPECT_EQ(record->get(u"a").list()->items(), (std::vector<Value>{u"x", nullptr}));
+    EXPECT_EQ(record->get(u"places").list()->at(0).object<Place>()->name, u"home");
+    EXPECT_TRUE(std::isnan(readObjectForm(objectForm(kNaN))->number()));
+
+    EXPECT_FALSE(objectForm({}).isEmpty());
+    EXPECT_EQ(readObjectForm(objectForm({})), Value());
+}
+
+TEST(ObjectForm, RefusesDamage)
+{
+    const QByteArray form = objectForm(listOf<Value>({u"abc", 1}));
+    for (int size = 0; size < form.size(); ++size)
+        EXPECT_FALSE(readObjectForm(form.left(size))) << size;
+    EXPECT_FALSE(readObjectForm(form + 'x'));
+    EXPECT_FALSE(
+        readObjectForm(QByteArray::fromHex("01") + QByteArray::fromHex("0500000001").repeated(100000)));
+    EXPECT_FALSE(readObjectForm(QByteArray::fromHex("0105FFFFFFFF")));
+
+    // A list that holds itself ends somewhere.
+    const auto list = make<ValueList>();
+    list->add(list);
+    EXPECT_TRUE(readObjectForm(objectForm(list)));
+    list->clear();
+}
+
+TEST_F(StoreTest, SecureStoreKeepsBytesSealedAndForItsOwnerOnly)
+{
+    SecureStore& store = SecureStore::own();
+    EXPECT_EQ(store.get(u"a"), "");
+    EXPECT_TRUE(store.put(u"a", "password"));
+    EXPECT_TRUE(store.put(u"b", "2"));
+    EXPECT_TRUE(store.put(u"a", "other", false));
+    EXPECT_TRUE(store.put(u"c", "new", false));
+    EXPECT_TRUE(store.put(u"b", ""));
+    EXPECT_TRUE(store.put(u"", "x"));
+
+    for (const QString& name : {kSecure, kKey}) {
+        const auto permissions = QFile::permissions(folder + u'/' + name);
+        EXPECT_FALSE(permissions &
+                     (QFile::ReadGroup | QFile::WriteGroup | QFile::ReadOther | QFile::WriteOther));
+    }
+    EXPECT_FALSE(content(kSecure).contains("password"));
+
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "password");
+    EXPECT_EQ(SecureStore::own().get(u"b"), "");
+    EXPECT_EQ(SecureStore::own().get(u"c"), "new");
+}
+
+TEST_F(StoreTest, DamagedSecureStoreReadsAsEmptyAndIsKeptAside)
+{
+    SecureStore::own().put(u"a", "1");
+    QByteArray damaged = content(kSecure);
+    damaged[damaged.size() / 2] = char(damaged[damaged.size() / 2] ^ 1);
+    restart();
+    overwrite(kSecure, damaged);
+    EXPECT_EQ(SecureStore::own().get(u"a"), "");
+    EXPECT_EQ(traces, 1);
+    EXPECT_TRUE(SecureStore::own().put(u"a", "2"));
+    EXPECT_EQ(content(QStringLiteral("secure.store.damaged")), damaged);
+
+    // Without its key a store can't be read either.
+    restart();
+    QFile::remove(folder + u'/' + kKey);
+    EXPECT_EQ(SecureStore::own().get(u"a"), "");
+    EXPECT_TRUE(SecureStore::own().put(u"a", "3"));
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "3");
+}
+
+TEST_F(StoreTest, SecureStoreDestroysNothingWhileItHasNoKey)
+{
+    SecureStore::own().put(u"a", "1");
+    restart();
+    struct NoKey : SecureKey
+    {
+        QByteArray get() override { return {}; }
+    } noKey;
+    SecureKey::replace(&noKey);
+    EXPECT_EQ(SecureStore::own().get(u"a"), "");
+    EXPECT_FALSE(SecureStore::own().put(u"b", "2"));
+    EXPECT_EQ(SecureStore::own().get(u"b"), "2");
+    SecureKey::replace(nullptr);
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "1");
+}
+
+TEST_F(StoreTest, SharedStoreSavesItselfASecondAfterAChange)
+{
+    StepClock::begin();
+    const Ref<SharedStore> store = SharedStore::open(u"s");
+    EXPECT_EQ(SharedStore::open(u"s"), store);
+    const auto list = listOf<Value>({1});
+    store->put(u"list", list);
+    store->put(u"gone", u"x");
+    store->put(u"gone", {});
+    StepClock::step(999);
+    EXPECT_EQ(content(kShared), "");
+    StepClock::step(1);
+    EXPECT_NE(content(kShared), "");
+    StepClock::end();
+
+    // What changed in place is saved with the next flush.
+    list->add(2);
+    EXPECT_TRUE(store->flush());
+    restart();
+    const Ref<SharedStore> again = SharedStore::open(u"s");
+    EXPECT_NE(again, store);
+    EXPECT_EQ(again->get(u"list").list()->size(), 2);
+    EXPECT_TRUE(again->get(u"gone").isNone());
+}
+
+TEST_F(StoreTest, SharedStoreThatCannotBeOpenedFailsOnce)
+{
+    QDir().mkpath(folder + u'/' + kShared);
+    EXPECT_FALSE(SharedStore::open(u"s"));
+    EXPECT_FALSE(SharedStore::open(u"s"));
+    EXPECT_EQ(traces, 1);
+}
+
+TEST_F(StoreTest, FilesAreNeverOverwritten)
+{
+    Files& files = Files::current();
+    const Text place(folder);
+    EXPECT_FALSE(files.hasFolder(place));
+    EXPECT_TRUE(files.createFile(place, u"a.txt", "1").isNone());
+    EXPECT_TRUE(files.createFolder(place));
+    EXPECT_EQ(files.createFile(place, u"../a.txt", "1"), Files::pathOf(place, u"a.txt"));
+    EXPECT_TRUE(files.createFile(place, u"a.txt", "2").isNone());
+    EXPECT_EQ(content(QStringLiteral("a.txt")), "1");
+    EXPECT_EQ(files.namesIn(place), std::vector<Text>{u"a.txt"});
+}
+
+TEST(Files, CutNamesFromOutside)
+{
+    const std::pair<Text, Text> cases[] = {
+        {u"Sales.pdf", u"Sales.pdf"},
+        {u"../../etc/passwd", u"passwd"},
+        {u"C:\\x\\y.pdf", u"y.pdf"},
+        {u"a\nb\u0085.txt", u"ab.txt"},
+        {u"a/", Text()},
+        {u"/.\u0001.", Text()},
+        {u".", Text()},
+        {u"", Text()},
+        {Text(), Text()},
+    };
+    for (const auto& [outside, safe] : cases)
+        EXPECT_EQ(Files::safeName(outside), safe) << outside.utf8();
+}
+
+TEST(Clipboard, HoldsOneText)
+{
+    Clipboard::current().setText(u"copied");
+    EXPECT_EQ(Clipboard::current().text(), u"copied");
+}

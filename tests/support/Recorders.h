@@ -1,0 +1,58 @@
+#pragma once
+
+#include "platform/store/Clipboard.h"
+#include "platform/store/Files.h"
+
+#include <algorithm>
+#include <map>
+
+// Stand-ins for services of the device. Each serves while it lives, and keeps what it was given.
+namespace platform {
+
+class ClipboardRecorder : public Clipboard
+{
+public:
+    ClipboardRecorder() { replace(this); }
+    ~ClipboardRecorder() override { replace(nullptr); }
+
+    Text text() const override { return kept; }
+    void setText(const Text& text) override { kept = text; }
+
+    Text kept;
+};
+
+// Folders and files in memory. A device without a documents folder: `documents` none.
+class FilesRecorder : public Files
+{
+public:
+    FilesRecorder() { replace(this); }
+    ~FilesRecorder() override { replace(nullptr); }
+
+    Text documentsFolder() const override { return documents; }
+    bool hasFolder(const Text& path) const override { return folders.contains(path); }
+    bool createFolder(const Text& path) override
+    {
+        folders[path];
+        return true;
+    }
+    std::vector<Text> namesIn(const Text& folder) const override
+    {
+        std::vector<Text> names;
+        if (const auto found = folders.find(folder); found != folders.end())
+            std::transform(found->second.begin(), found->second.end(), std::back_inserter(names),
+                           [](const auto& file) { return file.first; });
+        return names;
+    }
+    Text createFile(const Text& folder, const Text& name, const QByteArray& content) override
+    {
+        const Text safe = safeName(name);
+        if (!safe || !hasFolder(folder) || !folders[folder].emplace(safe, content).second)
+            return {};
+        return pathOf(folder, safe);
+    }
+
+    Text documents = u"/documents";
+    std::map<Text, std::map<Text, QByteArray>> folders{{u"/documents", {}}};
+};
+
+}  // namespace platform
