@@ -1,0 +1,154 @@
+#include "fl/control/ws/AssemblyTreeModel.h"
+#include "fl/control/ws/QueryNode.h"
+#include "fl/data/ToolTipContainer.h"
+
+#include <gtest/gtest.h>
+
+using namespace fl;
+
+namespace {
+
+std::string written(const XMLSerializable& object)
+{
+    return object.writeXML(Xml("p")).write().toStdString();
+}
+
+Ref<TableAssemblyEntry> table(const Text& name, int type)
+{
+    const auto entry = make<TableAssemblyEntry>();
+    entry->setName(name);
+    entry->setPath(u"t1");
+    entry->setType(type);
+    return entry;
+}
+
+}  // namespace
+
+TEST(TableAssemblyEntryTest, ReadsBothForms)
+{
+    const std::string element =
+        R"(<TableAssemblyEntry class="quorvane.report.composition.TableAssemblyEntry" type="1024" x="3" y="4" )"
+        R"(isAggregate="true" isCondition="false" isSubquery="false"><name>a</name><path>b</path>)"
+        R"(<ToolTipContainer class="quorvane.report.composition.ToolTipContainer"><source>s</source><join>j</join>)"
+        R"(</ToolTipContainer></TableAssemblyEntry>)";
+    const auto entry = make<TableAssemblyEntry>();
+    EXPECT_TRUE(entry->parseXML(Xml::parse(QByteArray::fromStdString(element))));
+    EXPECT_EQ(written(*entry), element);
+
+    // type, place, name, path, three flags, then source, no aggregate, no condition, join
+    const QByteArray binary = QByteArray::fromHex(
+        "00000400"
+        "00"
+        "00000003"
+        "00000004"
+        "00"
+        "000161"
+        "00"
+        "000162"
+        "01"
+        "00"
+        "00"
+        "00"
+        "00"
+        "000173"
+        "01"
+        "01"
+        "00"
+        "00016a");
+    ByteReader bytes(binary);
+    const auto same = make<TableAssemblyEntry>();
+    same->parseData(bytes);
+    EXPECT_EQ(bytes.left(), 0);
+    EXPECT_EQ(written(*same), element);
+
+    ByteReader empty(QByteArray::fromHex("0000000101010100000001"));
+    make<TableAssemblyEntry>()->parseData(empty);
+    EXPECT_EQ(empty.left(), 0);
+}
+
+TEST(TableAssemblyEntryTest, IdentifierTellsWhatIsDefined)
+{
+    EXPECT_EQ(table(u"orders", TableAssemblyEntry::PLAIN)->toIdentifier(), u"orders^1^t1");
+    EXPECT_EQ(table({}, TableAssemblyEntry::JOIN)->toIdentifier(), u"null^1024^t1^isJoin^null");
+
+    const auto entry = table(u"orders", TableAssemblyEntry::PLAIN);
+    const auto tip = make<ToolTipContainer>();
+    tip->aggregate = u"sum(x)";
+    tip->source = u"s";
+    entry->setTipContainer(tip);
+    entry->setAggregate(true);
+    EXPECT_EQ(entry->toIdentifier(), u"orders^1^t1^isAggregate^sum(x)^isSource^s");
+}
+
+TEST(AssemblyTreeModelTest, MakesItemsAndFindsTheirNodes)
+{
+    const auto root = make<AssemblyTreeNode>(table(u"root", 1));
+    const auto child = make<AssemblyTreeNode>(table(u"a", 1));
+    root->addNode(child);
+    root->addNode(make<AssemblyTreeNode>());
+    const auto tree = make<AssemblyTreeModel>(root);
+
+    EXPECT_FALSE(tree->getNode(u"a^1^t1"));
+    EXPECT_EQ(tree->toDataProvider().write().toStdString(),
+              R"(<node label=" " data="root^1^t1"><node label="a" data="a^1^t1"/></node>)");
+    EXPECT_EQ(tree->getNode(u"a^1^t1"), child);
+    EXPECT_EQ(tree->getEntry(u"a^1^t1"), child->getEntry());
+    EXPECT_FALSE(tree->getEntry(u"other"));
+    EXPECT_TRUE(AssemblyTreeModel::isLeaf({}));
+    EXPECT_EQ(AssemblyTreeModel::getIndexOfChild(root, child), 0);
+    EXPECT_EQ(AssemblyTreeModel::getIndexOfChild(root, root), -1);
+}
+
+TEST(AssemblyTreeModelTest, ReadsWholeTreesOnly)
+{
+    const auto model = make<AssemblyTreeModel>();
+    const std::string node = R"(<node class="quorvane.report.composition.AssemblyTreeModel.Node">)";
+    const std::string entry =
+        R"(<entry><TableAssemblyEntry class="quorvane.report.composition.TableAssemblyEntry" type="1" )"
+        R"(isAggregate="false" isCondition="false" isSubquery="false"/></entry>)";
+    const std::string start =
+        R"(<AssemblyTreeModel class="quorvane.report.composition.AssemblyTreeModel"><rootNode>)";
+    const std::string whole = start + node + entry + "<nodes>" + node + entry +
+                              "<nodes/></node></nodes></node></rootNode></AssemblyTreeModel>";
+    EXPECT_TRUE(model->parseXML(Xml::parse(QByteArray::fromStdString(whole))));
+    EXPECT_EQ(written(*model), whole);
+
+    const std::string cut = start + node + entry + "<nodes>" + node +
+                            "<nodes/></node></nodes></node></rootNode></AssemblyTreeModel>";
+    EXPECT_FALSE(make<AssemblyTreeModel>()->parseXML(Xml::parse(QByteArray::fromStdString(cut))));
+    EXPECT_FALSE(make<AssemblyTreeModel>()->parseXML(Xml("AssemblyTreeModel")));
+}
+
+TEST(AssemblyTreeModelTest, BinaryTreeWithoutEndIsRefused)
+{
+    const QByteArray node = QByteArray::fromHex(
+        "0000000101010100000001"
+        "00000001");
+    ByteReader bytes(QByteArray(1, '\0') + node.repeated(100'000));
+    EXPECT_THROW(make<AssemblyTreeModel>()->parseData(bytes), ReadError);
+
+    ByteReader none(QByteArray(1, '\1'));
+    const auto model = make<AssemblyTreeModel>();
+    EXPECT_TRUE(model->parseData(none));
+    EXPECT_FALSE(model->getRoot());
+}
+
+TEST(QueryNodeTest, NumbersItsStepsInOrder)
+{
+    const std::string start = R"(<node class="quorvane.report.composition.QueryTreeModel$QueryNode" name=)";
+    const std::string element = start + R"("join" relation="r" description="a[2f]b" sql="true"><nodes>)" +
+                                start + R"("x" sql="false"><nodes/></node>)" + start +
+                                R"("y" sql="false"><nodes/></node></nodes></node>)";
+    const auto plan = make<QueryNode>();
+    plan->parseXML(Xml::parse(QByteArray::fromStdString(element)));
+    EXPECT_EQ(written(*plan), element);
+    EXPECT_EQ(plan->getDescription(), u"a/b");
+
+    const std::string items = R"(<node label="join: [r]" data="node0" isBranch="true" isSQLType="true">)"
+                              R"(<node label="x" data="node1" isBranch="false" isSQLType="false"/>)"
+                              R"(<node label="y" data="node2" isBranch="false" isSQLType="false"/></node>)";
+    EXPECT_EQ(plan->toDataProvider().write().toStdString(), items);
+    EXPECT_EQ(plan->toDataProvider().write().toStdString(), items);
+    EXPECT_EQ(plan->getNode(u"node2")->getName(), u"y");
+    EXPECT_FALSE(plan->getNode(u"node3"));
+}
