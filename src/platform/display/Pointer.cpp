@@ -121,6 +121,7 @@ struct Pointer::State
     ModifierKeys keys;
     bool down = false;
     bool pinched = false;
+    bool tapDropped = false;
     long number = 0;
 
     // Weak: any of them may go at any time.
@@ -224,6 +225,7 @@ void Pointer::press(Point at, Source source, ModifierKeys keys)
     s.keys = keys;
     s.dragOwner = nullptr;
     s.pinched = false;
+    s.tapDropped = false;
 
     setOver(Ref<Component>(target(s.place)));
     if (source == Source::touch) {
@@ -282,7 +284,7 @@ void Pointer::endPress(bool cancelled)
     State& s = *state_;
     const Ref<Component> pressed = s.pressed.lock();
     const Ref<Component> receiver = this->receiver();
-    const bool isPlain = !cancelled && !s.pinched && !dragOwner();
+    const bool isPlain = !cancelled && !s.pinched && !s.tapDropped && !dragOwner();
 
     s.down = false;
     const auto release = countedEvent(on::release);
@@ -480,6 +482,11 @@ void Pointer::takeDrag(Component& scroller)
 Component* Pointer::dragOwner() const
 {
     return state_->dragOwner.get();
+}
+
+void Pointer::dropTap()
+{
+    state_->tapDropped = true;
 }
 
 void Pointer::served(PointerEvent& event, Object& object)

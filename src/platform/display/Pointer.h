@@ -55,6 +55,8 @@ public:
     // scroller and up.
     void takeDrag(Component& scroller);
     Component* dragOwner() const;
+    // No tap, click or swipe arises from the press that is being sent.
+    void dropTap();
 
 private:
     friend class PointerEvent;

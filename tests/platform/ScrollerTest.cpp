@@ -1,0 +1,144 @@
+#include "platform/control/Scroller.h"
+#include "platform/display/Surface.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+Ref<Component> sheet(double width, double height)
+{
+    const auto sheet = make<Component>();
+    sheet->setExplicitSize(width, height);
+    sheet->setHitWhole(true);
+    return sheet;
+}
+
+class ScrollerTest : public testing::Test
+{
+protected:
+    Ref<Scroller> scroller(const Ref<Component>& content, double width = 400, double height = 400)
+    {
+        const auto scroller = make<Scroller>();
+        scroller->setExplicitSize(width, height);
+        scroller->setContent(content);
+        h.show(scroller);
+        return scroller;
+    }
+
+    Harness h;
+};
+
+}  // namespace
+
+TEST_F(ScrollerTest, TakesTheFingerWhenOthersLeaveIt)
+{
+    for (const double zoom : {1.0, 2.0}) {
+        const auto content = sheet(400, 2000);
+        content->setScale(zoom);
+        const auto scroller = this->scroller(content);
+        int stopped = 0;
+        const Handler table(&h.stage(), u"table", [&](Event& event) {
+            if (++stopped <= 4)
+                event.stopNow();
+        });
+        h.press(200, 300);
+        h.stage().listen(on::move, table, {.capture = true});
+        std::vector<double> positions;
+        for (int way = 10; way <= 100; way += 10) {
+            h.moveTo(200, 300 - way);
+            positions.push_back(scroller->position().y * zoom);
+        }
+        EXPECT_EQ(positions, (std::vector<double>{0, 0, 0, 0, 0, 0, 10, 20, 30, 40}));
+        h.release();
+        h.stage().unlisten(on::move, table, true);
+        h.application().removeAllChildren();
+    }
+}
+
+TEST_F(ScrollerTest, PulledPastItsEndItSpringsBack)
+{
+    const auto content = sheet(400, 2000);
+    const auto row = sheet(400, 100);
+    content->addChild(row);
+    const auto scroller = this->scroller(content);
+    int rowReleases = 0, listReleases = 0, steps = 0;
+    row->listen(on::release, Handler(row.get(), u"r", [&] { ++rowReleases; }));
+    scroller->listen(on::release, Handler(row.get(), u"l", [&] { ++listReleases; }));
+    scroller->listen(on::propertyChange, Handler(row.get(), u"p", [&] { ++steps; }));
+
+    h.drag({200, 20}, {200, 180}, 16);
+    EXPECT_EQ(scroller->position().y, -75);
+    h.release();
+    EXPECT_EQ(rowReleases, 0);
+    EXPECT_EQ(listReleases, 1);
+    steps = 0;
+    h.step(250);
+    EXPECT_EQ(scroller->position().y, 0);
+    EXPECT_GT(steps, 5);
+    h.settle();
+}
+
+TEST_F(ScrollerTest, ThrownItCoastsUntilAPressThatIsNoTap)
+{
+    const auto content = sheet(400, 20000);
+    const auto scroller = this->scroller(content);
+    int taps = 0;
+    content->listen(on::tap, Handler(content.get(), u"t", [&] { ++taps; }));
+    h.drag({200, 390}, {200, 90}, 6);
+    const double left = scroller->position().y;
+    h.release();
+    h.step(200);
+    EXPECT_GT(scroller->position().y, left + 100);
+    h.press(200, 200);
+    const double caught = scroller->position().y;
+    h.release();
+    h.step(200);
+    EXPECT_EQ(scroller->position().y, caught);
+    EXPECT_EQ(taps, 0);
+    h.tap(200, 200);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ScrollerTest, TheInnermostThatHasRoomTakesTheDrag)
+{
+    const auto page = sheet(400, 2000);
+    const auto inner = make<Scroller>();
+    inner->setExplicitSize(400, 200);
+    inner->setContent(sheet(400, 260));
+    page->addChild(inner);
+    const auto outer = scroller(page);
+    h.settle();
+    inner->setExplicitSize(400, 200);
+    validateNow(*inner);
+
+    h.drag({200, 150}, {200, 90}, 6);
+    h.release();
+    h.step(400);
+    EXPECT_EQ(inner->position().y, 60);
+    EXPECT_EQ(outer->position().y, 0);
+    h.drag({200, 150}, {200, 90}, 6);
+    EXPECT_EQ(inner->position().y, 60);
+    EXPECT_EQ(outer->position().y, 50);
+    h.release();
+}
+
+TEST_F(ScrollerTest, ABarNeverClampsWhatCodeSets)
+{
+    const auto bar = make<ScrollBar>();
+    int changes = 0;
+    bar->listen(on::change, Handler(bar.get(), u"c", [&] { ++changes; }));
+    bar->setMaximum(1000);
+    bar->setValue(500);
+    bar->setMaximum(80);
+    EXPECT_EQ(bar->value(), 500);
+    EXPECT_EQ(changes, 0);
+    bar->userStep(1);
+    EXPECT_EQ(bar->value(), 80);
+    bar->userStep(1);
+    EXPECT_EQ(changes, 1);
+    bar->setValue(kNaN);
+    EXPECT_EQ(bar->value(), 0);
+}
