@@ -1,3 +1,5 @@
+#include "tests/support/SettleNetwork.h"
+
 #include <gtest/gtest.h>
 
 #include <QGuiApplication>
@@ -9,5 +11,7 @@ int main(int argc, char** argv)
     qputenv("FONTCONFIG_FILE", TEST_FONTS);
     QGuiApplication application(argc, argv);
     testing::InitGoogleTest(&argc, argv);
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    test::settleNetwork();
+    return result;
 }

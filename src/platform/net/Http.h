@@ -3,10 +3,13 @@
 #include "platform/base/Callback.h"
 #include "platform/base/Object.h"
 #include "platform/base/Text.h"
+#include "platform/net/Abortable.h"
 
 #include <vector>
 
 #include <QByteArray>
+#include <QList>
+#include <QPair>
 
 namespace platform {
 
@@ -31,8 +34,8 @@ struct HttpRequest
 
 // One attempt is one request on the wire; the platform never repeats by itself. First `opened`, at most once,
 // then `progress` while somebody listens, then exactly one of `complete`, `ioFailure`, `securityFailure`.
-// `abort` is silent. A load lives until it has ended, whoever holds it.
-class HttpLoad : public Object
+// `abort` is silent. A load lives until it has ended, whoever holds it, and then lets go of its callbacks.
+class HttpLoad : public Object, public Abortable
 {
     CLASS_NAME(HttpLoad, Object, "quorvane.HttpLoad")
 public:
@@ -45,24 +48,25 @@ public:
 
     void post(const HttpRequest& request);
     void get(const HttpRequest& request);
-    void abort();
+    void abort() override;
 
-    bool isOpen() const { return bool(job_); }
+    bool isOpen() const { return job_; }
     int status() const { return status_; }
     const QByteArray& body() const { return body_; }
     // Repeated headers are split into their values.
     std::vector<QByteArray> header(const QByteArray& name) const;
 
-    ~HttpLoad() override;
-
 private:
     class Job;
-    friend class Job;
 
-    std::shared_ptr<Job> job_;
+    void start(const char* method, const HttpRequest& request);
+    void dropCallbacks();
+
+    // The attempt under way.
+    Job* job_ = nullptr;
     int status_ = 0;
     QByteArray body_;
-    std::vector<HttpHeader> headers_;
+    QList<QPair<QByteArray, QByteArray>> headers_;
 };
 
 // Blanks, brackets, `#` and all that addresses forbid become %XX, as UTF-8; an existing %XX stays.

@@ -1,0 +1,315 @@
+#include "platform/net/Http.h"
+
+#include "platform/base/Clock.h"
+#include "platform/base/Guard.h"
+#include "platform/base/Value.h"
+
+#include <cctype>
+#include <cstring>
+
+#include <QCoreApplication>
+#include <QNetworkAccessManager>
+#include <QNetworkCookieJar>
+#include <QNetworkReply>
+#include <QPointer>
+
+namespace platform {
+
+namespace {
+
+// Nothing that a server may send is larger when unpacked.
+constexpr qint64 kLargestBody = 256 << 20;
+constexpr int kMostRedirects = 10;
+
+// Qt sends a request again when its connection closes unanswered. A body that can't be read twice keeps it
+// from that.
+class SingleUseBody : public QIODevice
+{
+public:
+    explicit SingleUseBody(QByteArray bytes) : bytes_(std::move(bytes)) { open(ReadOnly | Unbuffered); }
+
+    bool isSequential() const override { return true; }
+    bool reset() override { return false; }
+    qint64 bytesAvailable() const override { return bytes_.size() - position_; }
+
+protected:
+    qint64 readData(char* data, qint64 most) override
+    {
+        const qint64 count = std::min(most, bytesAvailable());
+        if (count == 0)
+            return -1;
+        std::copy_n(bytes_.constData() + position_, count, data);
+        position_ += count;
+        return count;
+    }
+    qint64 writeData(const char*, qint64) override { return -1; }
+
+private:
+    const QByteArray bytes_;
+    qint64 position_ = 0;
+};
+
+QPointer<QNetworkAccessManager> managers[2];
+
+// One for events and one for pictures, each with connections of its own; both share one cookie store.
+QNetworkAccessManager& manager(bool isPicture)
+{
+    if (!managers[0]) {
+        auto* cookies = new QNetworkCookieJar(qApp);
+        for (auto& manager : managers) {
+            manager = new QNetworkAccessManager(qApp);
+            manager->setCookieJar(cookies);
+            cookies->setParent(qApp);
+        }
+        // Their threads still need the application while they end.
+        qAddPostRoutine([] {
+            for (auto& manager : managers)
+                delete manager;
+        });
+    }
+    return *managers[isPicture];
+}
+
+// Qt joins repeated headers with a comma, cookies with a line break.
+void splitHeader(const QByteArray& joined, std::vector<QByteArray>& values)
+{
+    bool isQuoted = false;
+    qsizetype start = 0;
+    for (qsizetype i = 0; i < joined.size(); ++i) {
+        const char c = joined[i];
+        if (c == '"') {
+            isQuoted = !isQuoted;
+        } else if (isQuoted && c == '\\') {
+            ++i;
+        } else if (!isQuoted && (c == ',' || c == '\n')) {
+            values.push_back(joined.mid(start, i - start).trimmed());
+            start = i + 1;
+        }
+    }
+    values.push_back(joined.mid(start).trimmed());
+}
+
+bool isEscape(const QByteArray& text, qsizetype at)
+{
+    return at + 2 < text.size() && std::isxdigit(quint8(text[at + 1])) && std::isxdigit(quint8(text[at + 2]));
+}
+
+bool isAllowed(char c)
+{
+    return c > ' ' && c < 0x7f && !std::strchr("\"#<>\\^`{|}", c);
+}
+
+}  // namespace
+
+// One attempt: a request and, for a GET, those that the server sends it on to. It holds the load until the
+// end.
+class HttpLoad::Job : public QObject
+{
+public:
+    Job(HttpLoad* load, const char* method, const HttpRequest& request)
+        : QObject(&manager(request.isPicture)), load_(load), method_(method), request_(request)
+    {
+        if (request.timeLimit > 0) {
+            limit_ = make<Timer>(request.timeLimit, 1,
+                                 Callback<>(load, [this] { fail(u"The time limit is over"); }));
+            limit_->start();
+        }
+    }
+    ~Job() override { letGo(); }
+
+    void send(const QUrl& url)
+    {
+        // Qt would read files and resources too.
+        if (url.scheme() != u"http" && url.scheme() != u"https") {
+            end(&HttpLoad::securityFailure, u"Not the address of a server");
+            return;
+        }
+        QNetworkRequest wire(url);
+        wire.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+        wire.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
+        wire.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
+        wire.setHeader(QNetworkRequest::ContentLengthHeader, request_.body.size());
+        wire.setRawHeader("Accept-Encoding", "identity");
+        if (!request_.contentType.isEmpty())
+            wire.setRawHeader("Content-Type", request_.contentType);
+        for (const HttpHeader& header : request_.headers)
+            wire.setRawHeader(header.name, header.value);
+
+        auto* body = new SingleUseBody(request_.body);
+        reply_ = manager(request_.isPicture).sendCustomRequest(wire, method_, body);
+        body->setParent(reply_);
+        on(&QNetworkReply::requestSent, [this] { open(); });
+        on(&QNetworkReply::downloadProgress,
+           [this](qint64 received, qint64 all) { progress(received, all); });
+        on(&QNetworkReply::finished, [this] { finish(); });
+    }
+
+    // Ends the attempt without a word.
+    Ref<HttpLoad> stop()
+    {
+        dropReply();
+        deleteLater();
+        return letGo();
+    }
+
+private:
+    template <class Signal, class Run>
+    void on(Signal signal, Run run)
+    {
+        connect(reply_, signal, this, [run](auto... values) { guarded([&] { run(values...); }); });
+    }
+
+    void dropReply()
+    {
+        if (!reply_)
+            return;
+        reply_->disconnect(this);
+        reply_->abort();
+        reply_->deleteLater();
+        reply_ = nullptr;
+    }
+
+    Ref<HttpLoad> letGo()
+    {
+        limit_.reset();
+        if (load_)
+            load_->job_ = nullptr;
+        return std::move(load_);
+    }
+
+    void open()
+    {
+        // A request that the server sent on opens again.
+        std::exchange(load_->opened, nullptr)();
+    }
+
+    void progress(qint64 received, qint64 all)
+    {
+        if (received > kLargestBody)
+            fail(u"The answer is too large");
+        else
+            load_->progress(double(received), all < 0 ? kNaN : double(all));
+    }
+
+    void finish()
+    {
+        load_->status_ = reply_->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+        load_->headers_ = reply_->rawHeaderPairs();
+        load_->body_ = reply_->readAll();
+
+        // A POST is never sent on.
+        const int leastFailure = std::strcmp(method_, "POST") == 0 ? 300 : 400;
+        const QByteArray next = reply_->rawHeader("Location");
+        if (reply_->error() == QNetworkReply::SslHandshakeFailedError)
+            end(&HttpLoad::securityFailure, Text(reply_->errorString()));
+        else if (load_->status_ >= leastFailure)
+            fail(Text(QStringLiteral("The server answered with status %1").arg(load_->status_)));
+        else if (load_->status_ >= 300 && !next.isEmpty())
+            follow(reply_->url(), QUrl::fromEncoded(next));
+        else if (reply_->error() != QNetworkReply::NoError)
+            fail(Text(reply_->errorString()));
+        else
+            end(&HttpLoad::complete);
+    }
+
+    void follow(const QUrl& from, const QUrl& next)
+    {
+        const QUrl target = from.resolved(next);
+        dropReply();
+        if (from.scheme() == u"https" && target.scheme() != u"https")
+            end(&HttpLoad::securityFailure, u"The server leads to an unprotected address");
+        else if (++redirects_ > kMostRedirects)
+            fail(u"The server leads in circles");
+        else
+            send(target);
+    }
+
+    void fail(const Text& reason) { end(&HttpLoad::ioFailure, reason); }
+
+    // The load is free for another attempt when its holder hears of the end.
+    template <class... Args>
+    void end(Callback<Args...> HttpLoad::*outcome, const std::type_identity_t<Args>&... args)
+    {
+        const Ref<HttpLoad> load = stop();
+        const Callback<Args...> call = load.get()->*outcome;
+        load->dropCallbacks();
+        call(args...);
+    }
+
+    Ref<HttpLoad> load_;
+    const char* const method_;
+    const HttpRequest request_;
+    QNetworkReply* reply_ = nullptr;
+    int redirects_ = 0;
+    Ref<Timer> limit_;
+};
+
+void HttpLoad::post(const HttpRequest& request)
+{
+    start("POST", request);
+}
+
+void HttpLoad::get(const HttpRequest& request)
+{
+    start("GET", request);
+}
+
+void HttpLoad::start(const char* method, const HttpRequest& request)
+{
+    if (job_)
+        job_->stop();
+    status_ = 0;
+    headers_.clear();
+    body_.clear();
+    job_ = new Job(this, method, request);
+    job_->send(QUrl::fromEncoded(encodeAddress(request.address)));
+}
+
+void HttpLoad::abort()
+{
+    const Ref<HttpLoad> load = job_ ? job_->stop() : this;
+    dropCallbacks();
+}
+
+void HttpLoad::dropCallbacks()
+{
+    // What they own may hold this load in turn.
+    opened = nullptr;
+    progress = nullptr;
+    complete = nullptr;
+    ioFailure = nullptr;
+    securityFailure = nullptr;
+}
+
+std::vector<QByteArray> HttpLoad::header(const QByteArray& name) const
+{
+    std::vector<QByteArray> values;
+    for (const auto& [key, joined] : headers_) {
+        if (key.compare(name, Qt::CaseInsensitive) == 0)
+            splitHeader(joined, values);
+    }
+    return values;
+}
+
+QByteArray encodeAddress(const Text& address)
+{
+    const QByteArray utf8 = address.string().toUtf8();
+    // Brackets around the number of a host belong to the address itself.
+    const qsizetype scheme = utf8.indexOf("://");
+    const qsizetype hostEnd =
+        scheme < 0 ? 0 : scheme + 3 + qsizetype(std::strcspn(utf8.constData() + scheme + 3, "/?#"));
+
+    QByteArray encoded;
+    encoded.reserve(utf8.size());
+    for (qsizetype i = 0; i < utf8.size(); ++i) {
+        const char c = utf8[i];
+        const bool isBracket = c == '[' || c == ']';
+        if (isBracket ? i < hostEnd : c == '%' ? isEscape(utf8, i) : isAllowed(c))
+            encoded += c;
+        else
+            encoded += '%' + QByteArray(1, c).toHex().toUpper();
+    }
+    return encoded;
+}
+
+}  // namespace platform

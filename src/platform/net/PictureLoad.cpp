@@ -1,0 +1,63 @@
+#include "platform/net/PictureLoad.h"
+
+#include "platform/data/PictureDecoder.h"
+#include "platform/net/Http.h"
+
+namespace platform {
+
+namespace {
+
+constexpr double kTimeLimit = 120'000;
+
+}  // namespace
+
+void PictureLoad::load(const Text& address)
+{
+    const Ref<PictureLoad> self = this;
+    if (request_)
+        request_->abort();
+    bytes_.clear();
+    picture_ = {};
+    request_ = make<HttpLoad>();
+    request_->complete = [self] { self->receive(); };
+    request_->ioFailure = [self](const Text& reason) { self->fail(reason); };
+    request_->securityFailure = request_->ioFailure;
+    request_->get({.address = address, .timeLimit = kTimeLimit, .isPicture = true});
+}
+
+void PictureLoad::abort()
+{
+    const Ref<PictureLoad> self = this;
+    if (request_)
+        request_->abort();
+    letGo();
+}
+
+void PictureLoad::receive()
+{
+    bytes_ = request_->body();
+    picture_ = decodePicture(bytes_);
+    if (picture_.isNull()) {
+        fail(u"Not a picture");
+        return;
+    }
+    const Callback<> call = complete;
+    letGo();
+    call();
+}
+
+void PictureLoad::fail(const Text& reason)
+{
+    const Callback<Text> call = failed;
+    letGo();
+    call(reason);
+}
+
+void PictureLoad::letGo()
+{
+    request_.reset();
+    complete = nullptr;
+    failed = nullptr;
+}
+
+}  // namespace platform

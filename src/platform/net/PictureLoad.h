@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/base/Callback.h"
+#include "platform/base/Text.h"
+#include "platform/net/Abortable.h"
+
+#include <QByteArray>
+#include <QImage>
+
+namespace platform {
+
+class HttpLoad;
+
+// Fetches a picture and decodes it. It ends with exactly one of `complete` and `failed`, or silently when it
+// was aborted. Like a request it lives until its end, whoever holds it, and then lets go of its callbacks.
+class PictureLoad : public Object, public Abortable
+{
+    CLASS_NAME(PictureLoad, Object, "quorvane.PictureLoad")
+public:
+    Callback<> complete;
+    Callback<Text> failed;  // what went wrong
+
+    // Abandons what is still under way.
+    void load(const Text& address);
+    void abort() override;
+
+    bool isOpen() const { return bool(request_); }
+    // As the server sent it, for whoever plays an animation.
+    const QByteArray& bytes() const { return bytes_; }
+    // The first frame of an animation, a drawing at its own size.
+    const QImage& picture() const { return picture_; }
+
+private:
+    void receive();
+    void fail(const Text& reason);
+    void letGo();
+
+    Ref<HttpLoad> request_;
+    QByteArray bytes_;
+    QImage picture_;
+};
+
+}  // namespace platform

@@ -1,0 +1,121 @@
+#include "platform/data/PictureDecoder.h"
+#include "platform/net/PictureLoad.h"
+#include "tests/support/RecordingServer.h"
+#include "tests/support/RunUntil.h"
+
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+
+using namespace platform;
+using test::RecordingServer;
+using test::runUntil;
+
+namespace {
+
+QImage sample()
+{
+    QImage picture(3, 2, QImage::Format_ARGB32);
+    picture.fill(QColor(255, 0, 0, 128));
+    return picture;
+}
+
+QByteArray encoded(const char* format)
+{
+    QBuffer buffer;
+    sample().save(&buffer, format);
+    return buffer.data();
+}
+
+// One red and one blue frame of 1 x 1, as small as they get.
+const QByteArray kGif = QByteArray::fromHex(
+    "47494638396101000100800100ff00000000ff21f90400010000002c00000000010001000002024401003b");
+
+QByteArray drawing(const QByteArray& content, const QByteArray& size = "width='4' height='2'")
+{
+    return "<?xml version='1.0'?><svg xmlns='http://www.w3.org/2000/svg' "
+           "xmlns:xlink='http://www.w3.org/1999/xlink' " +
+           size + ">" + content + "</svg>";
+}
+
+// A picture that says it has 60000 x 60000 pixels.
+const QByteArray kHugePng = QByteArray::fromHex(
+    "89504e470d0a1a0a0000000d494844520000ea600000ea60080600000080d275420000000b49444154789c6360800100000a0001"
+    "7f80745e");
+
+}  // namespace
+
+TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
+{
+    const QByteArray levels = QByteArray("<g>").repeated(100'000) + QByteArray("</g>").repeated(100'000);
+    struct Case
+    {
+        const char* name;
+        QByteArray bytes;
+        QSize size;
+    };
+    const Case cases[] = {
+        {"png", encoded("PNG"), {3, 2}},
+        {"jpeg", encoded("JPEG"), {3, 2}},
+        {"gif", kGif, {1, 1}},
+        {"drawing", drawing("<rect width='4' height='2' fill='#0000ff'/>"), {4, 2}},
+        {"bmp", encoded("BMP"), {0, 0}},
+        {"nothing", "", {0, 0}},
+        {"text", "no picture", {0, 0}},
+        {"cut png", encoded("PNG").left(30), {0, 0}},
+        {"huge png", kHugePng, {0, 0}},
+        {"huge drawing", drawing("", "width='100000' height='100000'"), {0, 0}},
+        {"drawing of a file", drawing("<image xlink:href='/dev/zero' width='1' height='1'/>"), {0, 0}},
+        {"drawing without end", drawing(levels), {0, 0}},
+        {"cut drawing", drawing("<g>"), {0, 0}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_EQ(decodePicture(c.bytes).size(), c.size);
+    }
+    EXPECT_EQ(decodePicture(encoded("PNG")).pixelColor(2, 1), QColor(255, 0, 0, 128));
+    EXPECT_EQ(decodePicture(cases[3].bytes).pixelColor(3, 1), QColor(0, 0, 255));
+}
+
+TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)
+{
+    RecordingServer server;
+    server.prepare({.body = encoded("PNG")});
+    server.prepare({.body = "<html>Not found</html>"});
+    server.prepare({.drop = test::Answer::Drop::read});
+    std::string heard;
+    for (int i = 0; i < 3; ++i) {
+        const auto load = make<PictureLoad>();
+        load->complete = [&heard, load] {
+            heard += 'c';
+            EXPECT_EQ(load->picture().size(), QSize(3, 2));
+            EXPECT_EQ(load->bytes(), encoded("PNG"));
+        };
+        load->failed = [&heard](const Text&) { heard += 'f'; };
+        load->load(Text(server.address() + QStringLiteral("?index=[0]")));
+        ASSERT_TRUE(runUntil([&] { return int(heard.size()) > i; }));
+        EXPECT_FALSE(load->isOpen());
+    }
+    EXPECT_EQ(heard, "cff");
+    EXPECT_EQ(server.count(), 3);
+    EXPECT_EQ(server.requests().front().address, "/app?index=%5B0%5D");
+}
+
+TEST(PictureLoadTest, StopsSilentlyAsOneOfTheOpenLoads)
+{
+    RecordingServer server;
+    server.otherwise = [](const auto&) { return test::Answer{.isHeld = true}; };
+    Weak<PictureLoad> watched;
+    bool heard = false;
+    {
+        const auto load = make<PictureLoad>();
+        watched = load;
+        load->failed = [&heard, load](const Text&) { heard = true; };
+        load->load(Text(server.address()));
+        ASSERT_TRUE(runUntil([&] { return server.count() == 1; }));
+        as<Abortable>(load)->abort();
+    }
+    EXPECT_FALSE(watched);
+    EXPECT_TRUE(runUntil([&] { return server.connections() == 0; }));
+    EXPECT_FALSE(heard);
+}
