@@ -76,7 +76,8 @@ void SimpleMap::exchange(const Value& first, const Value& second)
 
 void SimpleMap::exchange0(int first, int second)
 {
-    if (first >= 0 && second >= 0)
+    const auto isPlace = [&](int place) { return place >= 0 && place < size(); };
+    if (isPlace(first) && isPlace(second))
         std::swap(entries_.at(std::size_t(first)), entries_.at(std::size_t(second)));
 }
 
@@ -86,6 +87,14 @@ std::vector<Value> SimpleMap::keys() const
     for (const Entry& entry : entries_)
         keys.push_back(entry.key);
     return keys;
+}
+
+std::vector<Text> SimpleMap::names() const
+{
+    std::vector<Text> names;
+    for (const Entry& entry : entries_)
+        names.push_back(entry.key.text());
+    return names;
 }
 
 std::vector<Value> SimpleMap::values() const

@@ -34,13 +34,15 @@ public:
 
     // Gives an entry another key, unless that one is taken.
     void replace(const Value& from, const Value& to);
-    // Swaps the places of two entries, by key or by position.
+    // Swaps the places of two entries, by key or by position. Nothing when one of them isn't there.
     void exchange(const Value& first, const Value& second);
     void exchange0(int first, int second);
 
     int size() const { return int(entries_.size()); }
     bool isEmpty() const { return entries_.empty(); }
     std::vector<Value> keys() const;
+    // The same for keys that are texts.
+    std::vector<Text> names() const;
     std::vector<Value> values() const;
     auto begin() const { return entries_.begin(); }
     auto end() const { return entries_.end(); }
