@@ -1,0 +1,384 @@
+#include "platform/text/TextEditor.h"
+
+#include "platform/display/Stage.h"
+#include "platform/text/TextField.h"
+
+#include <QTextBoundaryFinder>
+
+namespace platform {
+
+namespace {
+
+constexpr std::size_t kMaxSteps = 200;
+
+bool isIn(QStringView set, QChar character)
+{
+    for (qsizetype i = 0; i < set.size(); ++i) {
+        const bool isRange = i + 2 < set.size() && set[i + 1] == u'-';
+        if (isRange ? set[i] <= character && character <= set[i + 2] : set[i] == character)
+            return true;
+        if (isRange)
+            i += 2;
+    }
+    return false;
+}
+
+// Each break becomes one CR; a line has none, and those at its end are no blank either.
+QString withBreaksFor(bool multiline, QString text)
+{
+    text.replace(QLatin1String("\r\n"), QLatin1String("\r")).replace(u'\n', u'\r');
+    if (multiline)
+        return text;
+    while (text.endsWith(u'\r'))
+        text.chop(1);
+    return text.replace(u'\r', u' ');
+}
+
+}  // namespace
+
+void TextEditor::follow(Event& event)
+{
+    if (event.type == on::press)
+        press(static_cast<PointerEvent&>(event));
+    else if (event.type == on::doubleTap)
+        selectWord();
+    else if (event.type == on::dragTaken)
+        endDrag();
+    else if (event.type == on::keyDown)
+        key(static_cast<KeyEvent&>(event));
+    else if (event.type == on::focusOut)
+        compose(u"", 0);
+    else if (event.type == on::focusIn && static_cast<FocusEvent&>(event).byKey && !field_.isMultiline())
+        field_.selectAll();
+}
+
+// Selection.
+
+void TextEditor::select(int anchor, int caret)
+{
+    const int length = int(field_.text().length());
+    anchor = std::clamp(anchor, 0, length);
+    caret = std::clamp(caret, 0, length);
+    aimX_ = kNaN;
+    typing_ = false;
+    if (anchor_ == anchor && caret_ == caret)
+        return;
+    anchor_ = anchor;
+    caret_ = caret;
+    scrollToCaret();
+    field_.surfaceChanged();
+}
+
+void TextEditor::moveTo(int place, bool extend)
+{
+    select(extend ? anchor_ : place, place);
+}
+
+void TextEditor::textReplaced()
+{
+    const int length = int(field_.text().length());
+    anchor_ = std::min(anchor_, length);
+    caret_ = std::min(caret_, length);
+    composed_ = {};
+    steps_.clear();
+    done_ = 0;
+    typing_ = false;
+}
+
+void TextEditor::scrollToCaret()
+{
+    const Rect room = field_.room();
+    if (room.isEmpty())
+        return;
+    const TextLayout& layout = field_.layout();
+    const Rect caret = layout.caret(shownCaret());
+    // The caret itself takes a pixel at the end.
+    const double x = std::clamp(scrollX, caret.x - room.width + 1, caret.x);
+    field_.setScrollX(x);
+
+    const int line = layout.lineOf(shownCaret());
+    int first = std::min(scrollLine, line);
+    while (first < line && caret.y + caret.height > layout.lines()[std::size_t(first)].y + room.height)
+        ++first;
+    field_.setScrollLine(first);
+}
+
+// Pointer.
+
+void TextEditor::press(const PointerEvent& event)
+{
+    compose(u"", 0);
+    const Point origin = field_.origin();
+    moveTo(field_.layout().placeAt(event.local() - origin), event.shift);
+    if (drags_ || !field_.stage())
+        return;
+    drags_ = true;
+    // The finger may leave the field while it selects.
+    field_.stage()->listen(
+        on::move, Handler(&field_, u"drag", [this](Event& move) { drag(static_cast<PointerEvent&>(move)); }));
+    field_.stage()->listen(on::release, Handler(&field_, u"endDrag", [this] { endDrag(); }));
+}
+
+void TextEditor::drag(const PointerEvent& event)
+{
+    if (event.buttonDown)
+        moveTo(field_.layout().placeAt(field_.stageToLocal(event.stage) - field_.origin()), true);
+}
+
+void TextEditor::endDrag()
+{
+    drags_ = false;
+    if (Stage* stage = field_.stage()) {
+        stage->unlisten(on::move, Handler(&field_, u"drag", [] {}));
+        stage->unlisten(on::release, Handler(&field_, u"endDrag", [] {}));
+    }
+}
+
+void TextEditor::selectWord()
+{
+    // Where its words begin is a secret, too.
+    if (field_.isMasked()) {
+        field_.selectAll();
+        return;
+    }
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Word, field_.text().string());
+    finder.setPosition(caret_);
+    const int begin = finder.isAtBoundary() && finder.boundaryReasons() & QTextBoundaryFinder::StartOfItem
+                          ? caret_
+                          : int(finder.toPreviousBoundary());
+    finder.setPosition(std::max(begin, 0));
+    const int end = int(finder.toNextBoundary());
+    select(std::max(begin, 0), end < 0 ? int(field_.text().length()) : end);
+}
+
+// Keys.
+
+void TextEditor::key(const KeyEvent& event)
+{
+    if (moveBy(event))
+        return;
+    const bool erases = event.code == key::backspace || event.code == key::del;
+    if (erases && field_.isEditable())
+        erase(event.code == key::del, event.ctrl);
+    else if (event.ctrl && !event.alt)
+        command(event);
+    else if (event.code == key::enter)
+        enter();
+    else if (event.character >= u' ' && event.character != 127)
+        insert(Text(QString(QChar(event.character))));
+}
+
+bool TextEditor::moveBy(const KeyEvent& event)
+{
+    const TextLayout& layout = field_.layout();
+    const int line = layout.lineOf(caret_);
+    const int length = int(field_.text().length());
+    const bool leaves = !event.shift && !event.ctrl && anchor_ != caret_;
+    switch (event.code) {
+        case key::left:
+            moveTo(leaves       ? begin()
+                   : event.ctrl ? layout.wordBefore(caret_)
+                                : layout.placeBefore(caret_),
+                   event.shift);
+            return true;
+        case key::right:
+            moveTo(leaves       ? end()
+                   : event.ctrl ? layout.wordAfter(caret_)
+                                : layout.placeAfter(caret_),
+                   event.shift);
+            return true;
+        case key::home:
+            moveTo(event.ctrl ? 0 : layout.lines()[std::size_t(line)].begin, event.shift);
+            return true;
+        case key::end:
+            moveTo(event.ctrl ? length : layout.lineEnd(line), event.shift);
+            return true;
+        case key::up:
+            moveLines(-1, event.shift);
+            return true;
+        case key::down:
+            moveLines(1, event.shift);
+            return true;
+        case key::pageUp:
+        case key::pageDown: {
+            const double height = layout.lines()[std::size_t(line)].height;
+            const int page = std::max(1, int(field_.room().height / height) - 1);
+            moveLines(event.code == key::pageUp ? -page : page, event.shift);
+            return true;
+        }
+        default:
+            return false;
+    }
+}
+
+// Straight up or down, also over shorter lines; past the first and the last line to its end.
+void TextEditor::moveLines(int lines, bool extend)
+{
+    const TextLayout& layout = field_.layout();
+    const Rect from = layout.caret(caret_);
+    const double x = std::isnan(aimX_) ? from.x : aimX_;
+    const int line = layout.lineOf(caret_) + lines;
+    const int last = int(layout.lines().size()) - 1;
+    if (line < 0 && layout.lineOf(caret_) == 0)
+        moveTo(0, extend);
+    else if (line > last && layout.lineOf(caret_) == last)
+        moveTo(int(field_.text().length()), extend);
+    else
+        moveTo(layout.placeAt({x, layout.lines()[std::size_t(std::clamp(line, 0, last))].y}), extend);
+    aimX_ = x;
+}
+
+void TextEditor::command(const KeyEvent& event)
+{
+    switch (event.code) {
+        case 'A':
+            field_.selectAll();
+            break;
+        case 'Z':
+            event.shift ? doAgain() : takeBack();
+            break;
+        case 'Y':
+            doAgain();
+            break;
+        default:
+            break;
+    }
+}
+
+void TextEditor::enter()
+{
+    if (!field_.isEditable())
+        return;
+    if (field_.isMultiline())
+        insert(u"\r");
+    else
+        field_.send(make<Event>(on::enterKey, true));
+}
+
+void TextEditor::erase(bool forward, bool word)
+{
+    const TextLayout& layout = field_.layout();
+    int from = begin();
+    int to = end();
+    if (from == to && forward)
+        to = word ? layout.wordAfter(to) : layout.placeAfter(to);
+    else if (from == to)
+        from = word ? layout.wordBefore(from) : layout.placeBefore(from);
+    if (from < to)
+        replace(from, to, {});
+}
+
+// Text.
+
+QString TextEditor::accepted(const Text& text) const
+{
+    QString result = withBreaksFor(field_.isMultiline(), text.string());
+    result.removeIf([&](QChar c) {
+        const bool isBreak = c == u'\r';
+        const bool isControl = c < u' ' && c != u'\t' && !isBreak;
+        return isControl || (permitted && !isBreak && !isIn(permitted.view(), c));
+    });
+    if (maxLength > 0) {
+        const qsizetype kept = field_.text().length() - (end() - begin());
+        result.truncate(std::max<qsizetype>(maxLength - kept, 0));
+        if (!result.isEmpty() && result.back().isHighSurrogate())
+            result.chop(1);
+    }
+    return result;
+}
+
+void TextEditor::insert(const Text& text)
+{
+    if (!field_.isEditable())
+        return;
+    const QString with = accepted(text);
+    if (with.isEmpty())
+        return;
+    const Ref<TextInputEvent> event = make<TextInputEvent>();
+    event->text = Text(with);
+    event->anchor = anchor_;
+    event->active = caret_;
+    if (field_.send(event))
+        replace(begin(), end(), with);
+}
+
+void TextEditor::receive(const Text& text)
+{
+    compose(u"", 0);
+    insert(text);
+    // A soft keyboard may send its return key as text.
+    if (!field_.isMultiline() && (text.view().endsWith(u'\n') || text.view().endsWith(u'\r')))
+        enter();
+}
+
+void TextEditor::compose(const Text& text, int caret)
+{
+    if (composed_.string() == text.string() && composedCaret_ == caret)
+        return;
+    composed_ = text;
+    composedCaret_ = std::clamp(caret, 0, int(text.length()));
+    field_.lookChanged();
+    scrollToCaret();
+}
+
+void TextEditor::addComposed(FormattedText& shown) const
+{
+    if (composed_.isNoneOrEmpty())
+        return;
+    TextFormat format;
+    format.underline = true;
+    shown.replace(begin(), end(), composed_.view());
+    shown.format(begin(), begin() + int(composed_.length()), format);
+}
+
+void TextEditor::replace(int begin, int end, const QString& with)
+{
+    record({begin, field_.text().string().mid(begin, end - begin), with, caret_});
+    put(begin, end, with, begin + int(with.size()));
+}
+
+void TextEditor::put(int begin, int end, const QString& with, int caret)
+{
+    field_.content_.replace(begin, end, with);
+    field_.contentChanged();
+    anchor_ = caret_ = caret;
+    aimX_ = kNaN;
+    scrollToCaret();
+    field_.send(make<Event>(on::change, true));
+}
+
+// Characters typed in a row are one step.
+void TextEditor::record(Step step)
+{
+    steps_.resize(done_);
+    const bool isTyped = step.removed.isEmpty() && step.inserted.size() == 1;
+    Step* last = steps_.empty() ? nullptr : &steps_.back();
+    if (isTyped && typing_ && last && last->at + last->inserted.size() == step.at) {
+        last->inserted += step.inserted;
+        return;
+    }
+    typing_ = isTyped;
+    steps_.push_back(std::move(step));
+    if (steps_.size() > kMaxSteps)
+        steps_.erase(steps_.begin());
+    done_ = steps_.size();
+}
+
+void TextEditor::takeBack()
+{
+    if (done_ == 0 || !field_.isEditable())
+        return;
+    typing_ = false;
+    const Step step = steps_[--done_];
+    put(step.at, step.at + int(step.inserted.size()), step.removed, step.caret);
+}
+
+void TextEditor::doAgain()
+{
+    if (done_ == steps_.size() || !field_.isEditable())
+        return;
+    const Step step = steps_[done_++];
+    put(step.at, step.at + int(step.removed.size()), step.inserted, step.at + int(step.inserted.size()));
+}
+
+}  // namespace platform

@@ -1,0 +1,519 @@
+#include "platform/text/TextField.h"
+
+#include "platform/data/Numbers.h"
+#include "platform/display/Stage.h"
+#include "platform/text/Markup.h"
+#include "platform/text/TextEditor.h"
+
+#include <QPainter>
+
+namespace platform {
+
+namespace {
+
+const Name kFamily = u"fontFamily";
+const Name kSize = u"fontSize";
+const Name kWeight = u"fontWeight";
+const Name kPosture = u"fontStyle";
+const Name kDecoration = u"textDecoration";
+const Name kColour = u"color";
+const Name kAlign = u"textAlign";
+const Name kLeading = u"leading";
+const Name kPaddings[] = {u"paddingLeft", u"paddingTop", u"paddingRight", u"paddingBottom"};
+const Name kSelectionColour = u"selectionColor";
+const Name kScrollLine = u"scrollLine";
+const Name kScrollX = u"scrollX";
+
+constexpr double kPlainSelection = 0xB4D5FE;
+constexpr QChar kDot(u'\u2022');
+
+std::int32_t colourOrNone(double colour)
+{
+    return std::isnan(colour) ? -1 : std::int32_t(rgb24(colour));
+}
+
+}  // namespace
+
+TextField::TextField()
+    : editable_(false),
+      selectable_(false),
+      multiline_(false),
+      wraps_(false),
+      shortens_(false),
+      masked_(false),
+      padded_(false),
+      cut_(false)
+{
+    content_.text = u"";
+}
+
+TextField::~TextField() = default;
+
+TextEditor& TextField::editor()
+{
+    if (!editor_)
+        editor_ = std::make_unique<TextEditor>(*this);
+    return *editor_;
+}
+
+// Content.
+
+void TextField::setText(const Text& text)
+{
+    if (content_.runs.empty() && content_.text.string() == text.string())
+        return;
+    content_ = {text.orElse(u""), {}};
+    if (editor_)
+        editor_->textReplaced();
+    contentChanged();
+}
+
+void TextField::setMarkup(const Text& markup)
+{
+    content_ = readMarkup(markup);
+    if (editor_)
+        editor_->textReplaced();
+    contentChanged();
+}
+
+void TextField::replaceText(int begin, int end, const Text& with)
+{
+    const int length = int(text().length());
+    begin = std::clamp(begin, 0, length);
+    end = std::clamp(end, begin, length);
+    content_.replace(begin, end, with.view());
+    if (editor_)
+        editor_->textReplaced();
+    contentChanged();
+}
+
+void TextField::contentChanged()
+{
+    lookChanged();
+    requestMeasure();
+}
+
+void TextField::lookChanged()
+{
+    layout_.reset();
+    surfaceChanged();
+}
+
+// Format.
+
+TextFormat TextField::format() const
+{
+    TextFormat format = format_ ? *format_ : TextFormat();
+    const auto flag = [&](std::optional<bool>& member, Name key, QStringView on) {
+        if (!member)
+            member = style(key).text() == on;
+    };
+    if (format.family.isNone())
+        format.family = styleText(kFamily);
+    if (std::isnan(format.size))
+        format.size = styleNumber(kSize);
+    if (std::isnan(format.colour))
+        format.colour = styleNumber(kColour);
+    if (std::isnan(format.leading))
+        format.leading = styleNumber(kLeading);
+    flag(format.bold, kWeight, u"bold");
+    flag(format.italic, kPosture, u"italic");
+    flag(format.underline, kDecoration, u"underline");
+    flag(format.strikeThrough, kDecoration, u"line-through");
+    if (!format.align) {
+        const Text align = styleText(kAlign);
+        format.align = align == u"center"  ? TextAlign::center
+                       : align == u"right" ? TextAlign::right
+                                           : TextAlign::left;
+    }
+    return format;
+}
+
+void TextField::setFormat(const TextFormat& format)
+{
+    const TextFormat now = format.over(format_ ? *format_ : TextFormat());
+    const std::vector<TextRun> runs = content_.runs;
+    for (TextRun& run : content_.runs)
+        run.format = format.over(run.format);
+    if (format_ && *format_ == now && content_.runs == runs)
+        return;
+    format_ = std::make_unique<TextFormat>(now);
+    contentChanged();
+}
+
+void TextField::setFormat(const TextFormat& format, int begin, int end)
+{
+    const std::vector<TextRun> before = content_.runs;
+    content_.format(begin, end, format);
+    if (content_.runs != before)
+        contentChanged();
+}
+
+void TextField::styleChanged(Name key)
+{
+    Component::styleChanged(key);
+    lookChanged();
+}
+
+// Modes.
+
+void TextField::setEditable(bool editable)
+{
+    if (editable_ == editable)
+        return;
+    editable_ = editable;
+    if (!editable && editor_)
+        editor_->compose(u"", 0);
+    setCanFocus(editable_ || selectable_);
+    surfaceChanged();
+    if (hasFocus())
+        Keyboard::updateSoftKeyboard();
+}
+
+void TextField::setSelectable(bool selectable)
+{
+    selectable_ = selectable;
+    setCanFocus(editable_ || selectable_);
+}
+
+void TextField::setWraps(bool wraps)
+{
+    if (wraps_ == wraps)
+        return;
+    wraps_ = wraps;
+    contentChanged();
+}
+
+void TextField::setShortens(bool shortens)
+{
+    if (shortens_ == shortens)
+        return;
+    shortens_ = shortens;
+    contentChanged();
+}
+
+void TextField::setMasked(bool masked)
+{
+    if (masked_ == masked)
+        return;
+    masked_ = masked;
+    contentChanged();
+}
+
+void TextField::setPadded(bool padded)
+{
+    if (padded_ == padded)
+        return;
+    padded_ = padded;
+    contentChanged();
+}
+
+void TextField::setBackground(double colour)
+{
+    const std::int32_t now = colourOrNone(colour);
+    if (background_ == now)
+        return;
+    background_ = now;
+    surfaceChanged();
+}
+
+void TextField::setBorder(double colour)
+{
+    const std::int32_t now = colourOrNone(colour);
+    if (border_ == now)
+        return;
+    border_ = now;
+    surfaceChanged();
+}
+
+// Layout.
+
+Edges TextField::insets() const
+{
+    Edges insets{kInset, kInset, kInset, kInset};
+    if (!padded_)
+        return insets;
+    insets.left += styleNumber(kPaddings[0], 0);
+    insets.top += styleNumber(kPaddings[1], 0);
+    insets.right += styleNumber(kPaddings[2], 0);
+    insets.bottom += styleNumber(kPaddings[3], 0);
+    return insets;
+}
+
+Rect TextField::room() const
+{
+    const Edges insets = this->insets();
+    return {insets.left, insets.top, std::max(width() - insets.left - insets.right, 0.0),
+            std::max(height() - insets.top - insets.bottom, 0.0)};
+}
+
+FormattedText TextField::shown() const
+{
+    FormattedText shown = content_;
+    if (editor_)
+        editor_->addComposed(shown);
+    if (masked_)
+        shown.text = Text(QString(shown.text.length(), kDot));
+    return shown;
+}
+
+const TextLayout& TextField::layout() const
+{
+    if (layout_)
+        return *layout_;
+    const double room = this->room().width;
+    const TextFormat format = this->format();
+    const FormattedText shown = this->shown();
+    // Before it has a width, all of it counts.
+    const bool isPlaced = width() > 0;
+    const FormattedText fitting = shortens_ && isPlaced ? shortened(shown, format, room) : shown;
+    cut_ = fitting.text != shown.text;
+    layout_ = std::make_unique<TextLayout>(fitting, format, wraps_ && isPlaced ? room : kNaN);
+    layout_->alignIn(room);
+    return *layout_;
+}
+
+bool TextField::isCut() const
+{
+    return shortens_ && !text().isEmpty() && (layout(), cut_);
+}
+
+Point TextField::origin() const
+{
+    const Rect room = this->room();
+    if (!editor_)
+        return {room.x, room.y};
+    return {room.x - editor_->scrollX, room.y - lines()[std::size_t(scrollLine())].y};
+}
+
+double TextField::textWidth() const
+{
+    return text().isEmpty() ? 0 : layout().width();
+}
+
+double TextField::textHeight() const
+{
+    return text().isEmpty() ? 0 : layout().height();
+}
+
+int TextField::characterAt(Point point) const
+{
+    return text().isEmpty() ? -1 : layout().characterAt(point - origin());
+}
+
+Text TextField::linkAt(Point point) const
+{
+    const int index = characterAt(point);
+    return index < 0 ? Text() : content_.formatAt(index).link;
+}
+
+double TextField::baseline() const
+{
+    return text().isEmpty() ? kNaN : insets().top + lines().front().ascent;
+}
+
+void TextField::setActualSize(double width, double height)
+{
+    const double before = this->width();
+    Component::setActualSize(width, height);
+    if (!layout_ || before == this->width())
+        return;
+    if (wraps_ || shortens_)
+        layout_.reset();
+    else
+        layout_->alignIn(room().width);
+}
+
+void TextField::measure()
+{
+    const Edges insets = this->insets();
+    const double aroundWidth = insets.left + insets.right + kAround.width - 2 * kInset;
+    const double aroundHeight = insets.top + insets.bottom + kAround.height - 2 * kInset;
+    measuredAt_ = float(width());
+    Size size{textWidth(), textHeight()};
+    if ((wraps_ || shortens_) && !text().isEmpty()) {
+        const TextLayout whole(shown(), format());
+        size.width = whole.width();
+        size.height = wraps_ ? size.height : whole.lines().front().height;
+    }
+    setMeasured(size.width + aroundWidth, size.height + aroundHeight);
+}
+
+void TextField::updateDisplayList(double width, double)
+{
+    // The height follows from the width that the layout gave.
+    if (wraps_ && measuredAt_ != float(width))
+        requestMeasure();
+}
+
+// Selection and scrolling.
+
+int TextField::selectionBegin() const
+{
+    return editor_ ? editor_->begin() : 0;
+}
+
+int TextField::selectionEnd() const
+{
+    return editor_ ? editor_->end() : 0;
+}
+
+int TextField::caret() const
+{
+    return editor_ ? editor_->caret() : 0;
+}
+
+Text TextField::selectedText() const
+{
+    return Text(text().view().mid(selectionBegin(), selectionEnd() - selectionBegin()));
+}
+
+void TextField::select(int anchor, int caret)
+{
+    editor().select(anchor, caret);
+}
+
+int TextField::maxScrollLine() const
+{
+    if (text().isEmpty())
+        return 0;
+    const double hidden = layout().height() - room().height;
+    int line = 0;
+    while (line + 1 < int(lines().size()) && lines()[std::size_t(line)].y < hidden)
+        ++line;
+    return line;
+}
+
+int TextField::scrollLine() const
+{
+    return editor_ && editor_->scrollLine > 0 ? std::min(editor_->scrollLine, maxScrollLine()) : 0;
+}
+
+void TextField::setScrollLine(int line)
+{
+    const int before = scrollLine();
+    line = std::clamp(line, 0, maxScrollLine());
+    if (line == before)
+        return;
+    editor().scrollLine = line;
+    notice(kScrollLine, before, line);
+    surfaceChanged();
+}
+
+double TextField::scrollX() const
+{
+    if (!editor_ || editor_->scrollX <= 0)
+        return 0;
+    // The caret has room after the last character.
+    return std::min(editor_->scrollX, std::max(layout().width() + 1 - room().width, 0.0));
+}
+
+void TextField::setScrollX(double x)
+{
+    const double before = scrollX();
+    editor().scrollX = x;
+    if (scrollX() == before)
+        return;
+    notice(kScrollX, before, scrollX());
+    surfaceChanged();
+}
+
+void TextField::setPermitted(const Text& characters)
+{
+    editor().permitted = characters;
+}
+
+void TextField::setMaxLength(int length)
+{
+    editor().maxLength = length;
+}
+
+void TextField::receiveText(const Text& text)
+{
+    editor().receive(text);
+}
+
+void TextField::composeText(const Text& text, int caret)
+{
+    editor().compose(text, caret);
+}
+
+Rect TextField::caretRect() const
+{
+    const Rect caret = layout().caret(editor_ ? editor_->shownCaret() : 0);
+    const Point at = origin();
+    return {at.x + caret.x, at.y + caret.y, caret.width, caret.height};
+}
+
+void TextField::defaultAction(Event& event)
+{
+    if (event.type == on::focusIn || event.type == on::focusOut)
+        surfaceChanged();
+    if (isEnabled() && (editable_ || selectable_))
+        editor().follow(event);
+}
+
+// Painting.
+
+bool TextField::hits(Point local) const
+{
+    return Rect{0, 0, width(), height()}.contains(local);
+}
+
+Rect TextField::contentBounds() const
+{
+    const bool isBare = text().isEmpty() && background_ < 0 && border_ < 0 && !hasFocus();
+    return isBare ? Rect() : Rect{0, 0, width(), height()};
+}
+
+void TextField::paintContent(QPainter& painter)
+{
+    paintFrame(painter);
+    const bool isEdited = editor_ && hasFocus();
+    if (text().isEmpty() && !isEdited)
+        return;
+
+    const TextLayout& layout = this->layout();
+    const Rect room = this->room();
+    const Point at = origin();
+    const bool overflows = layout.width() > room.width || layout.height() > room.height;
+    if (overflows) {
+        painter.save();
+        painter.setClipRect(QRectF(room.x - 1, 0, room.width + 2, height()), Qt::IntersectClip);
+    }
+    if (isEdited)
+        paintSelection(painter, at);
+    layout.paint(painter, at, -at.y, height() - at.y);
+    if (overflows)
+        painter.restore();
+}
+
+void TextField::paintFrame(QPainter& painter) const
+{
+    const double w = width();
+    const double h = height();
+    if (background_ >= 0)
+        painter.fillRect(QRectF(0, 0, w, h), QColor::fromRgb(QRgb(background_)));
+    if (border_ < 0)
+        return;
+    const QColor colour = QColor::fromRgb(QRgb(border_));
+    for (const QRectF& side :
+         {QRectF(0, 0, w, 1), QRectF(0, h - 1, w, 1), QRectF(0, 1, 1, h - 2), QRectF(w - 1, 1, 1, h - 2)})
+        painter.fillRect(side, colour);
+}
+
+void TextField::paintSelection(QPainter& painter, Point at) const
+{
+    if (selectionBegin() < selectionEnd()) {
+        const QColor colour = QColor::fromRgb(rgb24(styleNumber(kSelectionColour, kPlainSelection)));
+        for (const Rect& box : layout().boxes(selectionBegin(), selectionEnd()))
+            painter.fillRect(QRectF(at.x + box.x, at.y + box.y, box.width, box.height), colour);
+    } else if (editable_) {
+        const Rect caret = caretRect();
+        const double thickness = std::max(1.0, nearest(densityScale()));
+        painter.fillRect(QRectF(down(caret.x), caret.y, thickness, caret.height),
+                         QColor::fromRgb(rgb24(format().colour)));
+    }
+}
+
+}  // namespace platform

@@ -1,0 +1,357 @@
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
+#include "platform/text/TextField.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+// There when the address checks are on; they keep their own books.
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
+
+using namespace platform;
+
+namespace {
+
+std::size_t allocatedBytes()
+{
+    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
+                                                   : mallinfo2().uordblks;
+}
+
+class TextFieldTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        field->setEditable(true);
+        field->setWidth(200);
+        field->setHeight(60);
+        harness.show(field, 10, 10);
+        field->listen(on::change, Handler(field.get(), u"count", [this] { ++changes; }));
+        field->setFocus();
+    }
+
+    // The text with the selection in brackets, or the caret as "|"; a break shows as "/".
+    std::string state() const
+    {
+        QString text = field->text().string();
+        if (field->selectionBegin() == field->selectionEnd()) {
+            text.insert(field->caret(), u'|');
+        } else {
+            text.insert(field->selectionEnd(), u']');
+            text.insert(field->selectionBegin(), u'[');
+        }
+        return text.replace(u'\r', u'/').toStdString();
+    }
+
+    void press(std::initializer_list<int> codes, ModifierKeys keys = {})
+    {
+        for (const int code : codes)
+            harness.key(code, keys);
+    }
+
+    Harness harness;
+    Ref<TextField> field = make<TextField>();
+    int changes = 0;
+    const ModifierKeys ctrl{.ctrl = true};
+    const ModifierKeys shift{.shift = true};
+    const ModifierKeys ctrlShift{.ctrl = true, .shift = true};
+};
+
+}  // namespace
+
+TEST_F(TextFieldTest, MeasuresItsTextAndCostsNothingWithoutOne)
+{
+    const auto label = make<TextField>();
+    harness.show(label);
+    EXPECT_EQ(label->measuredWidth(), 5);
+    EXPECT_EQ(label->measuredHeight(), 4);
+    label->setText(u"Name");
+    harness.settle();
+    const Size size = measureText(u"Name", label->format());
+    EXPECT_DOUBLE_EQ(label->measuredWidth(), size.width + 5);
+    EXPECT_DOUBLE_EQ(label->measuredHeight(), size.height + 4);
+    EXPECT_EQ(label->characterAt({1, 5}), -1);
+    EXPECT_EQ(label->characterAt({3, 5}), 0);
+
+    constexpr std::size_t kFields = 100;
+    std::vector<Ref<TextField>> fields(kFields);
+    const std::size_t before = allocatedBytes();
+    for (Ref<TextField>& one : fields)
+        one = make<TextField>();
+    EXPECT_LE((allocatedBytes() - before) / kFields, 700u);
+}
+
+TEST_F(TextFieldTest, TypesSelectsAndMoves)
+{
+    press({'H', 'I', key::space});
+    harness.type(QStringLiteral("there you"));
+    EXPECT_EQ(state(), "hi there you|");
+    EXPECT_EQ(changes, 4);
+    press({key::left}, ctrl);
+    EXPECT_EQ(state(), "hi there |you");
+    press({key::left, key::left}, shift);
+    EXPECT_EQ(state(), "hi ther[e ]you");
+    press({key::left});
+    EXPECT_EQ(state(), "hi ther|e you");
+    press({key::home}, shift);
+    harness.type(QStringLiteral("H"));
+    EXPECT_EQ(state(), "H|e you");
+    press({key::del, key::backspace, key::backspace});
+    EXPECT_EQ(state(), "| you");
+    press({key::end});
+    press({key::backspace}, ctrl);
+    EXPECT_EQ(state(), " |");
+    press({'A'}, ctrl);
+    EXPECT_EQ(state(), "[ ]");
+}
+
+TEST_F(TextFieldTest, StepsAreTakenBackAndDoneAgain)
+{
+    press({'A', 'B'});
+    press({key::left, 'C'});
+    field->selectAll();
+    harness.type(QStringLiteral("new"));
+    changes = 0;
+    press({'Z'}, ctrl);
+    EXPECT_EQ(state(), "acb|");
+    press({'Z', 'Z'}, ctrl);
+    EXPECT_EQ(state(), "|");
+    press({'Z'}, ctrl);
+    EXPECT_EQ(changes, 3);
+    press({'Z'}, ctrlShift);
+    press({'Y'}, ctrl);
+    EXPECT_EQ(state(), "ac|b");
+    press({'X'});
+    press({'Y'}, ctrl);
+    EXPECT_EQ(state(), "acx|b");
+}
+
+TEST_F(TextFieldTest, CodeIsSilentAndEndsTheHistory)
+{
+    press({'A'});
+    changes = 0;
+    field->setText(u"set by\r\ncode");
+    field->replaceText(0, 3, u"put");
+    EXPECT_EQ(field->text(), u"put by\r\ncode");
+    press({'Z'}, ctrl);
+    EXPECT_EQ(changes, 0);
+    EXPECT_EQ(field->text(), u"put by\r\ncode");
+    field->setText({});
+    EXPECT_EQ(field->text(), u"");
+    EXPECT_EQ(field->caret(), 0);
+}
+
+TEST_F(TextFieldTest, EachInsertionIsAnnouncedAndCanBeRefused)
+{
+    std::string heard;
+    field->parent()->listen(on::textInput, Handler(field.get(), u"input", [&](Event& event) {
+                                const auto& input = dynamic_cast<TextInputEvent&>(event);
+                                heard += input.text.utf8() + std::to_string(input.anchor) +
+                                         std::to_string(input.active) + " ";
+                                if (input.text == u"no")
+                                    event.cancel();
+                            }));
+    harness.type(QStringLiteral("yes"));
+    field->select(3, 1);
+    harness.type(QStringLiteral("no"));
+    press({key::backspace});
+    EXPECT_EQ(heard, "yes00 no31 ");
+    EXPECT_EQ(state(), "y|");
+    EXPECT_EQ(changes, 2);
+}
+
+TEST_F(TextFieldTest, HoldsWhatTheUserEntersToItsRules)
+{
+    field->setPermitted(u"0-9A-F-");
+    field->setMaxLength(6);
+    harness.type(QStringLiteral("x"));
+    EXPECT_EQ(changes, 0);
+    harness.type(QStringLiteral("12-AbG\n34567"));
+    EXPECT_EQ(state(), "12-A34|");
+    press({'9'});
+    EXPECT_EQ(changes, 1);
+    field->selectAll();
+    press({'9'});
+    EXPECT_EQ(state(), "9|");
+    field->setText(u"not held for code");
+    EXPECT_EQ(field->text(), u"not held for code");
+}
+
+TEST_F(TextFieldTest, EnterEndsALineOrTheEntry)
+{
+    int entered = 0;
+    field->parent()->listen(on::enterKey, Handler(field.get(), u"enter", [&] { ++entered; }));
+    press({'A', key::enter});
+    harness.type(QStringLiteral("b\nc\n"));
+    EXPECT_EQ(state(), "ab c|");
+    EXPECT_EQ(entered, 2);
+
+    field->setMultiline(true);
+    press({key::enter});
+    harness.type(QStringLiteral("d\r\ne"));
+    EXPECT_EQ(state(), "ab c/d/e|");
+    EXPECT_EQ(entered, 2);
+}
+
+TEST_F(TextFieldTest, MovesStraightOverShortLinesAndScrollsToTheCaret)
+{
+    field->setMultiline(true);
+    field->setText(u"first line\rx\rfirst line\r4\r5\r6");
+    field->select(8, 8);
+    press({key::down});
+    EXPECT_EQ(field->caret(), 12);
+    press({key::down});
+    EXPECT_EQ(field->caret(), 21);
+    EXPECT_EQ(field->scrollLine(), 0);
+    press({key::end}, ctrl);
+    EXPECT_EQ(field->scrollLine(), 3);
+    EXPECT_EQ(field->scrollLine(), field->maxScrollLine());
+    EXPECT_LE(field->caretRect().bottom(), field->height());
+    press({key::pageUp, key::pageUp, key::pageUp, key::up});
+    EXPECT_EQ(field->caret(), 0);
+    EXPECT_EQ(field->scrollLine(), 0);
+
+    field->setText(u"a line that is a good deal longer than the field");
+    press({key::end});
+    EXPECT_GT(field->scrollX(), 40);
+    EXPECT_LE(field->caretRect().x, field->width() - 2);
+    press({key::home});
+    EXPECT_EQ(field->scrollX(), 0);
+}
+
+TEST_F(TextFieldTest, FingersPlaceTheCaretAndSelect)
+{
+    field->setText(u"pick these words");
+    const double begin = 10 + 2 + measureText(u"pick ", field->format()).width;
+    const double end = 10 + 2 + measureText(u"pick these", field->format()).width;
+    harness.tap(begin + 1, 20);
+    EXPECT_EQ(state(), "pick |these words");
+    harness.tap(begin + 3, 20);
+    EXPECT_EQ(state(), "pick [these] words");
+    harness.step(1000);
+    harness.drag({end, 20}, {begin, 200});
+    EXPECT_EQ(state(), "pick [these] words");
+    harness.release();
+    harness.moveTo(500, 20);
+    EXPECT_EQ(state(), "pick [these] words");
+    EXPECT_EQ(changes, 0);
+}
+
+TEST_F(TextFieldTest, ShowsWhatAnInputMethodComposesButKeepsItOut)
+{
+    field->setText(u"ab");
+    field->select(1, 1);
+    Keyboard::compose(u"xyz", 3);
+    EXPECT_EQ(field->text(), u"ab");
+    EXPECT_NEAR(field->textWidth(), measureText(u"axyzb", field->format()).width, 0.1);
+    EXPECT_NEAR(field->caretRect().x, 2 + measureText(u"axyz", field->format()).width, 0.1);
+    Keyboard::commit(u"Z");
+    EXPECT_EQ(state(), "aZ|b");
+    EXPECT_NEAR(field->textWidth(), measureText(u"aZb", field->format()).width, 0.1);
+    EXPECT_EQ(changes, 1);
+}
+
+TEST_F(TextFieldTest, MaskedTextIsNowhereToBeRead)
+{
+    field->setText(u"secret word");
+    field->setMasked(true);
+    EXPECT_TRUE(field->shownText().isNone());
+    EXPECT_EQ(field->text(), u"secret word");
+    EXPECT_NEAR(field->textWidth(), measureText(Text(QString(11, QChar(0x2022))), field->format()).width,
+                0.1);
+    harness.tap(20, 20);
+    harness.tap(20, 20);
+    EXPECT_EQ(state(), "[secret word]");
+}
+
+TEST_F(TextFieldTest, ChangesBetweenDisplayAndInputInPlace)
+{
+    harness.type(QStringLiteral("kept"));
+    EXPECT_TRUE(Keyboard::isSoftKeyboardShown());
+    field->setEditable(false);
+    EXPECT_FALSE(Keyboard::isSoftKeyboardShown());
+    press({'X', key::backspace});
+    harness.type(QStringLiteral("x"));
+    EXPECT_EQ(field->text(), u"kept");
+    field->setEditable(true);
+    press({'X'});
+    EXPECT_EQ(field->text(), u"keptx");
+}
+
+TEST_F(TextFieldTest, AFormatBeatsTheStylesForGood)
+{
+    field->setText(u"text");
+    field->setStyle(u"fontSize", 20);
+    EXPECT_EQ(field->format().size, 20);
+    const double wide = field->textWidth();
+
+    TextFormat format;
+    format.size = 10;
+    format.align = TextAlign::right;
+    field->setFormat(format);
+    EXPECT_NEAR(field->textWidth(), wide / 2, wide / 100);
+    field->setStyle(u"fontSize", 30);
+    field->setStyle(u"textAlign", u"center");
+    field->setStyle(u"fontWeight", u"bold");
+    EXPECT_EQ(field->format().size, 10);
+    EXPECT_EQ(field->format().align, TextAlign::right);
+    EXPECT_EQ(field->format().bold, true);
+    EXPECT_DOUBLE_EQ(field->lines()[0].x + field->lines()[0].width, 196);
+
+    format = {};
+    format.underline = true;
+    field->setFormat(format, 1, 3);
+    EXPECT_EQ(field->formatAt(1).underline, true);
+    EXPECT_EQ(field->formatAt(3).underline, false);
+    field->setText(u"text still to come");
+    EXPECT_EQ(field->formatAt(1).underline, false);
+    EXPECT_EQ(field->formatAt(1).size, 10);
+}
+
+TEST_F(TextFieldTest, WrapsToTheWidthThatItGets)
+{
+    const auto label = make<TextField>();
+    label->setWraps(true);
+    label->setText(u"a text of several words that needs more than one line");
+    label->setMaxWidth(100);
+    const auto pane = make<Container>();
+    pane->addElement(label);
+    harness.show(pane);
+    EXPECT_EQ(label->width(), 100);
+    EXPECT_GT(label->lines().size(), 2u);
+    EXPECT_DOUBLE_EQ(label->height(), label->textHeight() + 4);
+    const double before = label->height();
+    label->setMaxWidth(200);
+    harness.settle();
+    EXPECT_LT(label->height(), before);
+}
+
+TEST_F(TextFieldTest, ShortensFromTheFullTextEachTime)
+{
+    const auto label = make<TextField>();
+    label->setShortens(true);
+    label->setText(u"a rather long title");
+    harness.show(label);
+    const double full = label->measuredWidth();
+    EXPECT_FALSE(label->isCut());
+    label->setWidth(60);
+    EXPECT_TRUE(label->isCut());
+    EXPECT_LE(label->textWidth(), 56);
+    label->setWidth(full);
+    harness.settle();
+    EXPECT_FALSE(label->isCut());
+    EXPECT_EQ(label->text(), u"a rather long title");
+    EXPECT_EQ(label->measuredWidth(), full);
+}
+
+TEST_F(TextFieldTest, FindsLinksByPoint)
+{
+    field->setMarkup(u"see <a href='http://x/'>there</a>");
+    const double begin = 2 + measureText(u"see ", field->format()).width;
+    EXPECT_EQ(field->text(), u"see there");
+    EXPECT_TRUE(field->linkAt({begin - 3, 8}).isNone());
+    EXPECT_EQ(field->linkAt({begin + 3, 8}), u"http://x/");
+    EXPECT_TRUE(field->linkAt({190, 8}).isNone());
+}
