@@ -122,6 +122,8 @@ struct Pointer::State
     bool down = false;
     bool pinched = false;
     bool tapDropped = false;
+    bool isReleasing = false;
+    std::vector<Callback<>> afterRelease;
     long number = 0;
 
     // Weak: any of them may go at any time.
@@ -287,6 +289,7 @@ void Pointer::endPress(bool cancelled)
     const bool isPlain = !cancelled && !s.pinched && !s.tapDropped && !dragOwner();
 
     s.down = false;
+    s.isReleasing = true;
     const auto release = countedEvent(on::release);
     release->cancelledTouch = cancelled;
     if (!isPlain)
@@ -305,6 +308,10 @@ void Pointer::endPress(bool cancelled)
     s.pressed = nullptr;
     s.dragOwner = nullptr;
     s.pressPlace = {kNaN, kNaN};
+
+    s.isReleasing = false;
+    for (const Callback<>& call : std::exchange(s.afterRelease, {}))
+        call();
 }
 
 void Pointer::countTap(const Ref<Component>& target)
@@ -491,17 +498,26 @@ void Pointer::dropTap()
 
 void Pointer::served(PointerEvent& event, Object& object)
 {
-    State& s = *state_;
-    if (event.type == on::press) {
-        s.reached.emplace_back(&object);
-        return;
-    }
-    if (event.type != on::release || !within(s.place, s.pressPlace, kTapReach))
-        return;
-    const bool isReached = std::any_of(s.reached.begin(), s.reached.end(),
-                                       [&](const Weak<Object>& reached) { return reached == &object; });
-    if (isReached)
+    if (event.type == on::press)
+        state_->reached.emplace_back(&object);
+    else if (event.type == on::release && makesTap(object))
         event.runTaps(object);
+}
+
+bool Pointer::makesTap(const Object& object) const
+{
+    const State& s = *state_;
+    return within(s.place, s.pressPlace, kTapReach) &&
+           std::any_of(s.reached.begin(), s.reached.end(),
+                       [&](const Weak<Object>& reached) { return reached == &object; });
+}
+
+void Pointer::afterRelease(Callback<> call)
+{
+    if (state_->isReleasing)
+        state_->afterRelease.push_back(std::move(call));
+    else
+        call();
 }
 
 bool mouseIn(const DisplayObject& object)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Callback.h"
 #include "platform/display/InputEvents.h"
 
 #include <vector>
@@ -57,6 +58,11 @@ public:
     Component* dragOwner() const;
     // No tap, click or swipe arises from the press that is being sent.
     void dropTap();
+    // While a release is on its way: whether it makes a tap on an object that it reaches.
+    bool makesTap(const Object& object) const;
+    // Runs when the release under way has been heard by all, its tap and click included; at once when there
+    // is none.
+    void afterRelease(Callback<> call);
 
 private:
     friend class PointerEvent;
