@@ -205,23 +205,23 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
 template void Fields::members(const char*, List<Text>&, unsigned);
 template void Fields::members(const char*, List<double>&, unsigned);
 
-void Fields::map(const char* name, const char* item, const char* key, const char* value, Map<Text>& map)
+void Fields::entries(const char* item, const char* key, const char* value, const Map<Text>& map)
 {
-    within(name, [&] {
-        if (isWriting() && map) {
-            for (const auto& entry : *map) {
-                Xml element = element_.append(item);
-                element.append(key).appendText(entry.key);
-                element.append(value).appendText(entry.value);
-            }
-        } else if (mode_ == Mode::read) {
-            for (const Xml& element : named(element_, item)) {
-                const Text text = element.child(value).text();
-                if (const Text name = element.child(key).text(); name && text)
-                    map->put(name, text);
-            }
+    const unsigned rules = takeRules();
+    if (isWritten(rules)) {
+        for (const auto& entry : *map) {
+            Xml element = element_.append(item);
+            element.append(key).appendText(entry.key);
+            element.append(value).appendText(entry.value);
         }
-    });
+    } else if (isRead(rules)) {
+        for (const Xml& element : named(element_, item)) {
+            Text name, content;
+            if (Plain::readChild(element.child(key), rules, name) &&
+                Plain::readChild(element.child(value), rules, content))
+                map->put(name, content);
+        }
+    }
 }
 
 }  // namespace fl

@@ -115,9 +115,11 @@ public:
     // The same without an element around them.
     template <class V>
     void items(const char* item, List<V>& list);
-    // <properties><property><key>a</key><value>b</value></property></properties>, written also when empty.
-    // What is read is added.
-    void map(const char* name, const char* item, const char* key, const char* value, Map<Text>& map);
+    // Objects of an abstract type, where an element may leave out its class.
+    template <class T>
+    void items(const char* item, List<Ref<T>>& list, const platform::ClassInfo& whenMissing);
+    // <property><key>a</key><value>b</value></property> for each entry; what is read is added to the map.
+    void entries(const char* item, const char* key, const char* value, const Map<Text>& map);
 
     // Fields of a child element: `describe` runs when it is there, and always when writing.
     template <class F>
@@ -192,11 +194,13 @@ private:
     template <class V>
     void members(const char* item, List<V>& list, unsigned rules);
     template <class T>
-    void members(const char* item, List<Ref<T>>& list, unsigned rules);
+    void members(const char* item, List<Ref<T>>& list, unsigned rules,
+                 const platform::ClassInfo* whenMissing = nullptr);
 
     // A new object for that element, or none for a class that nobody registered.
     template <class T>
-    static Ref<T> create(std::string_view className, unsigned rules);
+    static Ref<T> create(std::string_view className, unsigned rules,
+                         const platform::ClassInfo* whenMissing = nullptr);
     template <class T>
     Ref<T> read(const Xml& element, unsigned rules);
 
@@ -235,13 +239,15 @@ void Fields::pair(const char* first, const char* second, std::optional<V>& value
 }
 
 template <class T>
-Ref<T> Fields::create(std::string_view className, unsigned rules)
+Ref<T> Fields::create(std::string_view className, unsigned rules, const platform::ClassInfo* whenMissing)
 {
     if constexpr (!std::is_abstract_v<T>) {
         if (!(rules & kByClass))
             return make<T>();
     }
-    return Ref<T>(dynamic_cast<T*>(Class2::newInstance(className).get()));
+    const Ref<Object> object =
+        className.empty() && whenMissing ? whenMissing->make() : Class2::newInstance(className);
+    return Ref<T>(dynamic_cast<T*>(object.get()));
 }
 
 template <class T>
@@ -305,7 +311,14 @@ void Fields::list(const char* name, const char* item, List<V>& list)
 }
 
 template <class T>
-void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules)
+void Fields::items(const char* item, List<Ref<T>>& list, const platform::ClassInfo& whenMissing)
+{
+    members(item, list, takeRules(), &whenMissing);
+}
+
+template <class T>
+void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules,
+                     const platform::ClassInfo* whenMissing)
 {
     if (isWritten(rules) && list) {
         for (const Ref<T>& member : *list) {
@@ -315,7 +328,7 @@ void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules)
     } else if (isRead(rules)) {
         std::vector<Ref<T>> members;
         for (const Xml& element : named(element_, item)) {
-            Ref<T> member = create<T>(element.attributeBytes("class"), rules);
+            Ref<T> member = create<T>(element.attributeBytes("class"), rules, whenMissing);
             if (member && member->parseXML(element)) {
                 members.push_back(std::move(member));
             } else if (rules & kRequired) {

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "fl/data/DataRef.h"
+
+namespace fl {
+
+// The ordered columns that a table shows or offers, with a few named properties.
+class ColumnSelection : public XMLCloneable, public platform::HasText
+{
+    CLASS_NAME(ColumnSelection, XMLCloneable, "quorvane.fl.data.ColumnSelection",
+               "quorvane.uql.ColumnSelection")
+public:
+    // At the end when there is no such place. A ref that equals one here already is ignored.
+    void addAttribute(const Ref<DataRef>& ref, int position = -1);
+    // The same, also for an equal one.
+    void addAttribute0(const Ref<DataRef>& ref, int position = -1);
+    // Does nothing when one of the refs before the position is equal.
+    void setAttribute(int position, const Ref<DataRef>& ref);
+    void removeAttribute(int position) { attributes_->removeAt(position); }
+    void removeAllAttributes() { attributes_->clear(); }
+
+    // The refs themselves, shared.
+    const List<Ref<DataRef>>& getAttributes() const { return attributes_; }
+    Ref<DataRef> getAttribute(int position) const;
+    int getAttributeCount() const { return attributes_->size(); }
+    bool isEmpty() const { return attributes_->isEmpty(); }
+
+    bool containsAttribute(const Ref<DataRef>& ref) const { return indexOfAttribute(ref) >= 0; }
+    int indexOfAttribute(const Ref<DataRef>& ref) const;
+    Ref<DataRef> findAttribute(const Ref<DataRef>& ref) const { return getAttribute(indexOfAttribute(ref)); }
+    // By the most exact kind of name that fits any ref; columns without an entity belong to `table`.
+    int indexOfAttributeName(const Text& name, const Text& table = {}) const;
+
+    Text getProperty(const Text& name) const { return properties_->get(name.view()); }
+    // None removes it.
+    void setProperty(const Text& name, const Text& value);
+    void copyPropertiesTo(ColumnSelection& other) const { other.properties_ = properties_->copy(); }
+
+    void clear();
+    bool parseXML(const Xml& element) override;
+    // The same columns in the same order, whatever the properties.
+    bool equals(const Value& other) const;
+    Text toText() const override;
+
+protected:
+    void describe(Fields& f) override;
+
+private:
+    List<Ref<DataRef>> attributes_ = make<ListObject<Ref<DataRef>>>();
+    Map<Text> properties_ = make<MapObject<Text>>();
+};
+
+}  // namespace fl
