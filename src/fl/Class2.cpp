@@ -32,6 +32,16 @@ void Class2::addClass(std::string_view serverName, const platform::ClassInfo& ty
     registry().insert_or_assign(std::string(serverName), &type);
 }
 
+std::vector<const platform::ClassInfo*> Class2::classes()
+{
+    std::vector<const platform::ClassInfo*> all;
+    for (const auto& [name, type] : registry())
+        all.push_back(type);
+    std::sort(all.begin(), all.end());
+    all.erase(std::unique(all.begin(), all.end()), all.end());
+    return all;
+}
+
 const platform::ClassInfo* Class2::forName(std::string_view serverName)
 {
     const auto found = registry().find(serverName);

@@ -3,6 +3,7 @@
 #include "fl/Platform.h"
 
 #include <string_view>
+#include <vector>
 
 namespace fl {
 
@@ -18,6 +19,8 @@ public:
         addClass(T::kClass.serverName(), T::kClass);
     }
     static void addClass(std::string_view serverName, const platform::ClassInfo& type);
+    // All that are registered, each once.
+    static std::vector<const platform::ClassInfo*> classes();
 
     // None, and a trace, for a name that nobody registered.
     static const platform::ClassInfo* forName(std::string_view serverName);

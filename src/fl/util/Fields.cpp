@@ -105,11 +105,11 @@ void Fields::element(const char* name, const char* classAttribute)
         if (classAttribute)
             element_.setAttribute(classAttribute, Text::fromUtf8(type_.serverName()));
     } else if (mode_ == Mode::read && !(element_ && (element_.is(name) || !(rules & kRequired)))) {
-        refuse(rules);
+        refuse(rules, element_);
     }
 }
 
-void Fields::refuse(unsigned rules)
+void Fields::refuse(unsigned rules, const Xml& found)
 {
     // Enough to see what came; a table's element would flood the log.
     constexpr qsizetype kTraced = 1000;
@@ -118,15 +118,14 @@ void Fields::refuse(unsigned rules)
         return;
     Text message = Text::fromUtf8(message_);
     if (message.string().endsWith(u' '))
-        message =
-            message + (element_ ? Text(QString::fromUtf8(element_.write()).left(kTraced)) : Text(u"null"));
+        message = message + (found ? Text(QString::fromUtf8(found.write()).left(kTraced)) : Text(u"null"));
     platform::trace(message);
 }
 
 bool Fields::takesMissing(unsigned rules)
 {
     if (rules & kRequired)
-        refuse(rules);
+        refuse(rules, {});
     return !(rules & (kRequired | kKept));
 }
 

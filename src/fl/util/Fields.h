@@ -181,7 +181,7 @@ private:
     bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
     // Whether a missing field takes the value for that case. A child without text is missing too.
     bool takesMissing(unsigned rules);
-    void refuse(unsigned rules);
+    void refuse(unsigned rules, const Xml& found);
     void write(const char* name, const Text& text, unsigned rules);
 
     // For Text, bool, double and std::int32_t.
@@ -351,7 +351,7 @@ void Fields::within(const char* name, F describe)
         return;
     Xml inner = isWriting() ? element_.append(name) : element_.child(name);
     if (!inner)
-        return;
+        return void(takesMissing(rules));
     std::swap(element_, inner);
     describe();
     std::swap(element_, inner);

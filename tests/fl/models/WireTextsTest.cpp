@@ -1,0 +1,132 @@
+#include "fl/Class2.h"
+#include "fl/XMLCloneable.h"
+#include "fl/data/DataClasses.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <set>
+
+#include <QDir>
+#include <QRegularExpression>
+
+// Reads what the server sends, as the text files beside this one list it, and compares what is written back.
+
+using namespace fl;
+
+namespace {
+
+void registerModels()
+{
+    static const bool done = (registerDataClasses(), true);
+    (void)done;
+}
+
+struct Sample
+{
+    std::string className;
+    std::string received;
+    std::string written;
+    int line = 0;
+};
+
+std::vector<Sample> readSamples(const std::string& file)
+{
+    std::ifstream in(std::string(WIRE_TEXTS "/") + file);
+    std::vector<Sample> samples;
+    std::string line;
+    for (int number = 1; std::getline(in, line); ++number) {
+        if (line.empty() || line[0] == '#')
+            continue;
+        if (line.starts_with("-> ")) {
+            samples.back().written = line.substr(3);
+            continue;
+        }
+        Sample& sample = samples.emplace_back();
+        sample.line = number;
+        if (line[0] != '<') {
+            const std::size_t end = line.find(' ');
+            sample.className = line.substr(0, end);
+            line = line.substr(end + 1);
+        }
+        sample.received = sample.written = line;
+    }
+    return samples;
+}
+
+std::string classOf(const Sample& sample)
+{
+    if (!sample.className.empty())
+        return sample.className;
+    return std::string(Xml::parse(QByteArray::fromStdString(sample.received)).attributeBytes("class"));
+}
+
+// As the writer spells it, so that a sample may write <a></a>.
+std::string canonical(const std::string& text)
+{
+    const Xml element = Xml::parse(QByteArray::fromStdString(text));
+    return element ? element.write().toStdString() : "not well-formed: " + text;
+}
+
+std::string written(const XMLCloneable& model)
+{
+    const Xml element = model.writeXML(Xml("test"));
+    return element ? element.write().toStdString() : "";
+}
+
+bool read(XMLCloneable& model, const std::string& received)
+{
+    if (received[0] == '<')
+        return model.parseXML(Xml::parse(QByteArray::fromStdString(received)));
+    ByteReader bytes(QByteArray::fromHex(QByteArray::fromStdString(received)));
+    return as<DataSerializable>(&model)->parseData(bytes) && bytes.left() == 0;
+}
+
+class WireTextsTest : public testing::TestWithParam<std::string>
+{};
+
+std::vector<std::string> files()
+{
+    std::vector<std::string> names;
+    for (const QString& name : QDir(QStringLiteral(WIRE_TEXTS)).entryList({QStringLiteral("*.txt")}))
+        names.push_back(name.toStdString());
+    return names;
+}
+
+}  // namespace
+
+TEST_P(WireTextsTest, AreWrittenAsTheyWereRead)
+{
+    registerModels();
+    for (const Sample& sample : readSamples(GetParam())) {
+        SCOPED_TRACE(GetParam() + ":" + std::to_string(sample.line));
+        const Ref<Object> object = Class2::newInstance(classOf(sample));
+        auto* model = as<XMLCloneable>(object);
+        ASSERT_TRUE(model) << "no model of class " << classOf(sample);
+
+        EXPECT_TRUE(read(*model, sample.received));
+        const std::string first = written(*model);
+        EXPECT_EQ(first, canonical(sample.written));
+        // Binary data can hold what no element can, such as an empty text.
+        if (sample.received[0] == '<')
+            EXPECT_EQ(written(*as<XMLCloneable>(model->clone())), first) << "in the copy";
+    }
+}
+
+TEST(WireTextFilesTest, HoldEveryModelThatTheServerNames)
+{
+    registerModels();
+    std::set<std::string> found;
+    for (const std::string& file : files()) {
+        for (const Sample& sample : readSamples(file))
+            found.insert(classOf(sample));
+    }
+    for (const platform::ClassInfo* type : Class2::classes()) {
+        const bool isModel =
+            type->name.starts_with("quorvane.fl.data.") || type->name.starts_with("quorvane.fl.info.");
+        if (isModel && !found.contains(std::string(type->serverName())))
+            ADD_FAILURE() << "no text for " << type->serverName();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Models, WireTextsTest, testing::ValuesIn(files()),
+                         [](const auto& info) { return info.param.substr(0, info.param.find('.')); });
