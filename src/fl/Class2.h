@@ -16,6 +16,7 @@ public:
     template <class T>
     static void addClass()
     {
+        static_assert(std::is_default_constructible_v<T>, "nobody could make one");
         addClass(T::kClass.serverName(), T::kClass);
     }
     static void addClass(std::string_view serverName, const platform::ClassInfo& type);

@@ -5,6 +5,8 @@
 
 namespace fl {
 
+const Ref<TableDataPath> TableDataPath::OBJECTPATH = make<TableDataPath>(-1, OBJECT);
+
 void TableDataPath::clear()
 {
     level = -1;

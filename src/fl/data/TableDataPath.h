@@ -8,10 +8,7 @@ namespace fl {
 // Names one part of a table or of another object: its header, its detail rows, a group, a title, the object
 // as a whole; in there a row, a column or, with neither flag, a cell. Formats, highlights and hyperlinks are
 // kept by these paths.
-class TableDataPath : public XMLCloneable,
-                      public Comparable,
-                      public DataSerializable,
-                      public platform::HasText
+class TableDataPath : public XMLCloneable, public Comparable, public DataSerializable
 {
     CLASS_NAME(TableDataPath, XMLCloneable, "quorvane.fl.data.TableDataPath", "quorvane.report.TableDataPath")
 public:
@@ -27,6 +24,8 @@ public:
     static constexpr int YEAR_CALENDAR = TITLE | 2;
     static constexpr int MONTH_CALENDAR = TITLE | 4;
     static constexpr int OBJECT = 32768;
+    // An object as a whole.
+    static const Ref<TableDataPath> OBJECTPATH;
 
     // A path to a row.
     explicit TableDataPath(double level = -1, double type = DETAIL, double index = 0)

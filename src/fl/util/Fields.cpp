@@ -173,6 +173,17 @@ void Fields::text(Text& text)
         text = element_.text().orElse(u"");
 }
 
+void Fields::wrapped(const char* name, XMLSerializable& object)
+{
+    const unsigned rules = takeRules();
+    if (isWritten(rules)) {
+        object.writeXML(element_.append(name));
+    } else if (isRead(rules)) {
+        if (const Xml element = element_.child(name).firstElement())
+            object.parseXML(element);
+    }
+}
+
 template <class V>
 void Fields::members(const char* item, List<V>& list, unsigned rules)
 {

@@ -107,6 +107,8 @@ public:
     // The same with an element around it: <source><sourceInfo type="7"/></source>
     template <class T>
     void wrapped(const char* name, Ref<T>& object);
+    // The same for an object that stays: it reads the element itself.
+    void wrapped(const char* name, XMLSerializable& object);
 
     // Texts, numbers or objects: <labels><label>A</label><label>B</label></labels>. An object that can't be
     // made or read is left out.

@@ -48,6 +48,16 @@ Text arrayToString(const Ref<ValueList>& list, const Text& separator)
     return Text(texts.join(separator.string()));
 }
 
+Text arrayToString(const List<Text>& list, const Text& separator)
+{
+    if (!list)
+        return {};
+    QStringList texts;
+    for (const Text& item : *list)
+        texts += item.string();
+    return Text(texts.join(separator.string()));
+}
+
 int binarySearch(const std::vector<double>& numbers, double key)
 {
     const auto place = std::lower_bound(numbers.begin(), numbers.end(), key);

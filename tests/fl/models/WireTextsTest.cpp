@@ -1,6 +1,7 @@
 #include "fl/Class2.h"
 #include "fl/XMLCloneable.h"
 #include "fl/data/DataClasses.h"
+#include "fl/data/vs/ViewsheetClasses.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -17,8 +18,8 @@ namespace {
 
 void registerModels()
 {
-    static const bool done = (registerDataClasses(), true);
-    (void)done;
+    registerDataClasses();
+    registerViewsheetClasses();
 }
 
 struct Sample

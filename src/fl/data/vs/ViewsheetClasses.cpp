@@ -1,0 +1,16 @@
+#include "fl/data/vs/ViewsheetClasses.h"
+
+#include "fl/Class2.h"
+#include "fl/data/vs/FormatInfo.h"
+
+namespace fl {
+
+void registerViewsheetClasses()
+{
+    Class2::addClass<FormatInfo>();
+    Class2::addClass<VSCSSFormat>();
+    Class2::addClass<VSCompositeFormat>();
+    Class2::addClass<VSFormat>();
+}
+
+}  // namespace fl

@@ -1,0 +1,69 @@
+#include "fl/data/vs/XVSFormat.h"
+
+#include "fl/util/Fields.h"
+
+namespace fl {
+
+void XVSFormat::describeBorders(Fields& f, const char* name, std::optional<Insets>& borders)
+{
+    if (f.isWriting() && !borders)
+        return;
+    f.within(name, [&] {
+        Insets& sides = borders ? *borders : borders.emplace();
+        f.attribute("top", sides.top);
+        f.attribute("bottom", sides.bottom);
+        f.attribute("left", sides.left);
+        f.attribute("right", sides.right);
+    });
+}
+
+void XVSFormat::describeColors(Fields& f, const char* name, std::optional<BorderColors>& colors)
+{
+    Text pattern = f.isWriting() && colors ? colors->getPattern() : Text();
+    f.child(name, pattern);
+    if (f.isReading() && pattern)
+        colors = BorderColors::parsePattern(pattern);
+}
+
+void XVSFormat::readOptional(ByteReader& bytes, Text& text)
+{
+    if (!bytes.readFlag())
+        text = bytes.readText();
+}
+
+void XVSFormat::readOptional(ByteReader& bytes, double& colour)
+{
+    if (!bytes.readFlag())
+        colour = bytes.readInt32();
+}
+
+void XVSFormat::readOptional(ByteReader& bytes, std::optional<ZandleFont>& font)
+{
+    if (!bytes.readFlag())
+        font = ZandleFont::parseString(bytes.readText());
+}
+
+void XVSFormat::readOptional(ByteReader& bytes, std::optional<Dimension>& span)
+{
+    if (bytes.readFlag())
+        return;
+    const double columns = bytes.readInt32();
+    span = Dimension(columns, bytes.readInt32());
+}
+
+void XVSFormat::readOptional(ByteReader& bytes, std::optional<Insets>& borders)
+{
+    if (bytes.readFlag())
+        return;
+    Insets& sides = borders.emplace();
+    for (std::int32_t* side : {&sides.top, &sides.left, &sides.bottom, &sides.right})
+        *side = bytes.readInt32();
+}
+
+void XVSFormat::readOptional(ByteReader& bytes, std::optional<BorderColors>& colors)
+{
+    if (!bytes.readFlag())
+        colors = BorderColors::parsePattern(bytes.readText());
+}
+
+}  // namespace fl
