@@ -64,3 +64,12 @@ function(add_floor name)
   target_link_libraries(${name} PUBLIC ${ARGN})
   use_precompiled(${name})
 endfunction()
+
+# What lies in assets/ is part of the program: assets/icons/bold.svg is ":/icons/bold.svg".
+function(embed_assets target)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/assets/*.css ${CMAKE_SOURCE_DIR}/assets/*.svg
+       ${CMAKE_SOURCE_DIR}/assets/*.png ${CMAKE_SOURCE_DIR}/assets/*.gif)
+  if(files)
+    qt_add_resources(${target} assets PREFIX / BASE ${CMAKE_SOURCE_DIR}/assets FILES ${files})
+  endif()
+endfunction()

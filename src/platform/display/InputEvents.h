@@ -61,6 +61,7 @@ inline const Name open = u"open";
 inline const Name close = u"close";
 inline const Name complete = u"complete";
 inline const Name failed = u"failed";
+inline const Name unreadable = u"unreadable";  // an animation that is none
 inline const Name tipCreate = u"tipCreate";
 
 // The application.

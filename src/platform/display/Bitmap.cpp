@@ -1,0 +1,92 @@
+#include "platform/display/Bitmap.h"
+
+#include <QPainter>
+
+namespace platform {
+
+void Graphic::takeNaturalSize()
+{
+    const Size size = naturalSize();
+    setActualSize(size.width, size.height);
+}
+
+void Graphic::setSmooth(bool smooth)
+{
+    if (smooth_ == smooth)
+        return;
+    smooth_ = smooth;
+    surfaceChanged();
+}
+
+Bitmap::Bitmap(QImage image)
+{
+    setImage(std::move(image));
+}
+
+void Bitmap::setImage(QImage image)
+{
+    const bool isNatural = Size{width(), height()} == naturalSize();
+    if (!image.isNull())
+        image.convertTo(image.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
+    image_ = std::move(image);
+    if (isNatural)
+        takeNaturalSize();
+    surfaceChanged();
+}
+
+void Bitmap::setNineParts(const std::optional<Edges>& insets)
+{
+    if (nineParts_ == insets)
+        return;
+    nineParts_ = insets;
+    surfaceChanged();
+}
+
+bool Bitmap::hasNineParts() const
+{
+    return nineParts_ &&
+           std::min({nineParts_->left, nineParts_->top, nineParts_->right, nineParts_->bottom}) >= 0 &&
+           nineParts_->left + nineParts_->right <= image_.width() &&
+           nineParts_->top + nineParts_->bottom <= image_.height();
+}
+
+void Bitmap::paintContent(QPainter& painter)
+{
+    if (!hasNineParts())
+        return paintImage(painter, image_, {0, 0, width(), height()}, isSmooth());
+
+    const Edges& in = *nineParts_;
+    const double fromX[] = {0, in.left, image_.width() - in.right, double(image_.width())};
+    const double fromY[] = {0, in.top, image_.height() - in.bottom, double(image_.height())};
+    const double toX[] = {0, in.left, width() - in.right, width()};
+    const double toY[] = {0, in.top, height() - in.bottom, height()};
+    painter.setRenderHint(QPainter::SmoothPixmapTransform, isSmooth());
+    for (int row = 0; row < 3; ++row) {
+        for (int column = 0; column < 3; ++column) {
+            const QRectF from(QPointF(fromX[column], fromY[row]), QPointF(fromX[column + 1], fromY[row + 1]));
+            const QRectF to(QPointF(toX[column], toY[row]), QPointF(toX[column + 1], toY[row + 1]));
+            // In a place that is too small for its corners nothing is left for the middle.
+            if (from.isValid() && to.isValid())
+                painter.drawImage(to, image_, from);
+        }
+    }
+}
+
+void paintImage(QPainter& painter, const QImage& image, const Rect& place, bool smooth)
+{
+    const QTransform toDevice = painter.worldTransform();
+    const auto isClose = [](double length, int own) { return std::abs(length - own) < 1; };
+    const bool isUpright = toDevice.type() <= QTransform::TxScale;
+    if (isUpright && isClose(place.width * toDevice.m11(), image.width()) &&
+        isClose(place.height * toDevice.m22(), image.height())) {
+        const Pixel corner = wholePixel(toDevice, {place.x, place.y});
+        painter.setWorldTransform({});
+        painter.drawImage(corner.x, corner.y, image);
+        painter.setWorldTransform(toDevice);
+        return;
+    }
+    painter.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
+    painter.drawImage(QRectF(place.x, place.y, place.width, place.height), image);
+}
+
+}  // namespace platform
