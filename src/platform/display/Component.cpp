@@ -46,6 +46,7 @@ Component::Component()
       childrenCanFocus_(true),
       created_(false),
       complete_(false),
+      sizeGiven_(false),
       asked_(Frames::properties | Frames::measuring | Frames::layout)
 {
     isComponent_ = true;
@@ -116,14 +117,7 @@ void Component::addChild(const Ref<DisplayObject>& given, int index, Place place
             child->parent_->detach(*child);
     }
 
-    children_.insert(index < 0 ? children_.end() : children_.begin() + index, child);
-    child->parent_ = this;
-    if (Component* component = componentOf(child.get()))
-        Frames::passUp(*component);
-    child->damage();
-    childAdded(*child);
-    if (reckonsWith(*child))
-        childrenChanged();
+    attach(child, index);
     if (child->isHeard(on::added))
         child->send(make<Event>(on::added, true));
 
@@ -136,6 +130,20 @@ void Component::addChild(const Ref<DisplayObject>& given, int index, Place place
     component->create();
     if (component->styledIn_.wasSet() && component->styledIn_ != this)
         component->tellStyleChanged({});
+}
+
+void Component::attach(const Ref<DisplayObject>& child, int index)
+{
+    // Handlers of a removal may have changed the list since the index was given.
+    const bool isLast = index < 0 || index > childCount();
+    children_.insert(isLast ? children_.end() : children_.begin() + index, child);
+    child->parent_ = this;
+    if (Component* component = componentOf(child.get()))
+        Frames::passUp(*component);
+    child->damage();
+    childAdded(*child);
+    if (reckonsWith(*child))
+        childrenChanged();
 }
 
 void Component::removeChild(DisplayObject* given)
@@ -168,8 +176,11 @@ void Component::detach(DisplayObject& child)
         Renderer::damageLeaving(child);
         Frames::wake();
     }
-    if (Component* component = componentOf(&child); component && component->created_)
-        component->styledIn_ = this;
+    if (Component* component = componentOf(&child)) {
+        component->sizeGiven_ = false;
+        if (component->created_)
+            component->styledIn_ = this;
+    }
     const bool isMissed = reckonsWith(child);
     children_.erase(children_.begin() + childIndex(&child));
     child.parent_ = nullptr;
@@ -346,16 +357,21 @@ Size Component::held(Size size) const
 template <class Change>
 void Component::changeWish(Change change)
 {
-    const Size before = preferredSize();
-    change();
     const Size wished = preferredSize();
-    const double width = std::isnan(explicitWidth_) ? this->width() : wished.width;
-    const double height = std::isnan(explicitHeight_) ? this->height() : wished.height;
-    const bool isResized = !sameNumber(width, this->width()) || !sameNumber(height, this->height());
-    if (isResized)
-        setActualSize(width, height);
-    if ((isResized || wished != before) && parent())
+    const Size size{width(), height()};
+    change();
+    fit();
+    if (parent() && (wished != preferredSize() || size != Size{width(), height()}))
         parent()->childResized(*this);
+}
+
+void Component::fit()
+{
+    const Size wished = sizeIn(parent() ? Size{parent()->width(), parent()->height()} : Size{kNaN, kNaN});
+    const bool isGiven = sizeGiven_;
+    setActualSize(isGiven && std::isnan(explicitWidth_) ? width() : wished.width,
+                  isGiven && std::isnan(explicitHeight_) ? height() : wished.height);
+    sizeGiven_ = isGiven;
 }
 
 void Component::setExplicitSize(double width, double height)
@@ -382,6 +398,7 @@ void Component::setHeight(double height)
 
 void Component::setActualSize(double width, double height)
 {
+    sizeGiven_ = true;
     if (sameNumber(width, this->width()) && sameNumber(height, this->height()))
         return;
     DisplayObject::setActualSize(width, height);
@@ -449,6 +466,7 @@ void Component::setPercentWidth(double percent)
     rules().percentWidth = percent;
     if (!std::isnan(percent))
         explicitWidth_ = kNaN;
+    fit();
     if (parent())
         parent()->childResized(*this);
 }
@@ -460,6 +478,7 @@ void Component::setPercentHeight(double percent)
     rules().percentHeight = percent;
     if (!std::isnan(percent))
         explicitHeight_ = kNaN;
+    fit();
     if (parent())
         parent()->childResized(*this);
 }
@@ -517,8 +536,23 @@ void Component::runPass(unsigned char pass)
     else if (pass == Frames::measuring)
         changeWish([&] { guarded([&] { measure(); }); });
     else
-        guarded([&] { updateDisplayList(width(), height()); });
+        layOut();
     running_ &= ~pass;
+}
+
+void Component::layOut()
+{
+    for (const Ref<DisplayObject>& object : children_) {
+        Component* child = componentOf(object.get());
+        if (child && !child->sizeGiven_ && child->hasPercent())
+            child->fit();
+    }
+    guarded([&] { updateDisplayList(width(), height()); });
+}
+
+bool Component::hasPercent() const
+{
+    return rules_ && !(std::isnan(rules_->percentWidth) && std::isnan(rules_->percentHeight));
 }
 
 void Component::requestProperties()

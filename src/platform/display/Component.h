@@ -46,7 +46,7 @@ public:
     bool hits(Point local) const override;
 
     // Wished sizes: explicit, else percent of the parent's rest, else measured; minimum and maximum hold on
-    // top. NaN is unset.
+    // top. NaN is unset. A component has the size that it wishes until its parent gives it another.
     void setWidth(double width) override;
     void setHeight(double height) override;
     double explicitWidth() const { return explicitWidth_; }
@@ -150,6 +150,7 @@ protected:
     virtual void childrenChanged() { requestMeasure(), requestLayout(); }
 
 private:
+    friend class Container;
     friend class DisplayObject;
     friend class FocusManager;
     friend class Frames;
@@ -162,12 +163,17 @@ private:
     void setFocusManager(FocusManager* manager);
     template <class Change>
     void changeWish(Change change);
+    // Takes the size that it wishes.
+    void fit();
 
+    void attach(const Ref<DisplayObject>& child, int index = -1);
     void detach(DisplayObject& child);
     static void enterStage(DisplayObject& object);
     static void leaveStage(DisplayObject& object);
     void create();
     void runPass(unsigned char pass);
+    void layOut();
+    bool hasPercent() const;
     // To the component, all below it and all that borrow from it.
     void tellStyleChanged(Name key);
     void tellBorrowers(Name key);
@@ -191,6 +197,7 @@ private:
     bool childrenCanFocus_ : 1;
     bool created_ : 1;
     bool complete_ : 1;
+    bool sizeGiven_ : 1;
     // Passes asked for here and somewhere below, and those that run now.
     unsigned char asked_;
     unsigned char askedBelow_ = 0;

@@ -71,6 +71,16 @@ void Container::setElementIndex(DisplayObject* element, int index)
         layoutChanged();
 }
 
+void Container::takeElements(Container& from)
+{
+    for (DisplayObject* element : std::vector(from.elements_)) {
+        const Ref<DisplayObject> held(element);
+        from.detach(*element);
+        elements_.push_back(element);
+        attach(held);
+    }
+}
+
 void Container::setLayout(Ref<Layout> layout)
 {
     if (layout_ == layout)

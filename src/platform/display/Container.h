@@ -22,9 +22,12 @@ public:
     virtual void setElementIndex(DisplayObject* element, int index);
 
     Layout* layout() const { return layout_.get(); }
-    void setLayout(Ref<Layout> layout);
+    virtual void setLayout(Ref<Layout> layout);
     // After a change of the layout's own values.
-    void layoutChanged() { requestMeasure(), requestLayout(); }
+    virtual void layoutChanged() { requestMeasure(), requestLayout(); }
+
+    // All elements of another container come here, without noticing: no event, the focus stays.
+    void takeElements(Container& from);
 
     // Where the scrolled content begins, in this object's coordinates.
     virtual Point contentOffset() const { return {}; }

@@ -15,30 +15,6 @@ namespace {
 
 Stage* currentStage = nullptr;
 
-// Everything on it stands by itself: it has the size that it wishes and is where somebody put it.
-class Layer : public Component
-{
-    CLASS_NAME(Layer, Component, "quorvane.Layer")
-protected:
-    void childAdded(DisplayObject& child) override { fit(child); }
-    void childResized(DisplayObject& child) override { fit(child); }
-    void childrenChanged() override {}
-    void updateDisplayList(double, double) override
-    {
-        for (const Ref<DisplayObject>& child : children())
-            fit(*child);
-    }
-
-private:
-    void fit(DisplayObject& child)
-    {
-        if (const Component* component = componentOf(&child)) {
-            const Size size = component->sizeIn({width(), height()});
-            child.setActualSize(size.width, size.height);
-        }
-    }
-};
-
 int densityClass(double dotsPerInch)
 {
     if (std::isnan(dotsPerInch) || dotsPerInch < 200)
@@ -61,9 +37,9 @@ struct Stage::ButtonHandler
 
 Stage::Stage()
     : application_(make<Container>()),
-      popUps_(make<Layer>()),
-      tips_(make<Layer>()),
-      splash_(make<Layer>()),
+      popUps_(make<Component>()),
+      tips_(make<Component>()),
+      splash_(make<Component>()),
       focus_(make<FocusManager>(*this)),
       pointer_(std::make_unique<Pointer>(*this)),
       renderer_(std::make_unique<Renderer>(*this))
