@@ -100,6 +100,8 @@ private:
     {
         if (text.startsWith(u'#'))
             return readColour(text.mid(1));
+        if (text.startsWith(u'$'))
+            return readPalette(Name(text.mid(1)));
         if (text.startsWith(u'"'))
             return Text(unquoted(text));
         if (text == u"true" || text == u"false")
@@ -125,6 +127,14 @@ private:
             return colour;
         complain(u"a colour that is not #rrggbb");
         return {};
+    }
+
+    Value readPalette(Name name)
+    {
+        const Value colour = declarations_[u"palette"].get(name);
+        if (colour.isNone())
+            complain(u"a colour that is not in the palette");
+        return colour;
     }
 
     static QStringView unquoted(QStringView text)

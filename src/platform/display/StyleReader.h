@@ -11,9 +11,11 @@ using Declarations = std::unordered_map<Name, StyleNode>;
 
 // Reads a style sheet:
 //
+//     palette { ink: #25313C; }
+//
 //     /* What a declaration is for: a class, a style name or a name that code asks for. */
 //     Button, .toolbarButton, "quorvane.fl.gui.vs.action.BoldAction" {
-//         color: #1F2933;                     a colour
+//         color: $ink;                        a colour of the palette above, or one of its own
 //         minHeight: 40dp;                    a number, times the density scale with "dp"
 //         fontWeight: bold;                   a text, in quotes or not
 //         underlined: true;
