@@ -94,6 +94,16 @@ void FocusManager::clearFocus()
 
 void FocusManager::leaving(const DisplayObject& object)
 {
+    const auto isLeaving = [&](const Weak<FocusManager>& manager) {
+        const Component* owner = manager ? manager->owner() : nullptr;
+        return owner && owner->isInside(&object);
+    };
+    for (auto& managers = activeOnes();;) {
+        const auto manager = std::find_if(managers.rbegin(), managers.rend(), isLeaving);
+        if (manager == managers.rend())
+            break;
+        (*manager)->deactivate();
+    }
     const Component* component = focused();
     if (component && component->isInside(&object))
         clearFocus();
@@ -181,7 +191,8 @@ void FocusManager::deactivate()
     if (!wasActive || !now)
         return;
     const Ref<Component> last = std::exchange(now->last_, {}).lock();
-    if (last && last->isOnStage() && isReachable(*last) && !focused())
+    const bool isFree = !focused() || focused()->isInside(owner());
+    if (last && last->isOnStage() && isReachable(*last) && isFree)
         moveFocus(last, false);
 }
 

@@ -17,7 +17,7 @@ public:
     static Component* focused();
     // The focus goes to nobody; hides the soft keyboard.
     static void clearFocus();
-    // An object leaves the stage: a focus inside it is cleared.
+    // An object leaves the stage: windows inside it are active no longer, a focus inside it is cleared.
     static void leaving(const DisplayObject& object);
     // From a focused component that was disabled: to the next tab stop, else to its parent.
     static void passOn(Component& component);
