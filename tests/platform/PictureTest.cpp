@@ -1,6 +1,10 @@
+#include "platform/display/AnimatedImage.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Drawing.h"
+#include "platform/display/Picture.h"
 #include "tests/support/Harness.h"
+#include "tests/support/RecordingServer.h"
+#include "tests/support/RunUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -22,9 +26,30 @@ QImage framed(int side, int frame)
     return image;
 }
 
+// Two pixels wide: 50 ms red, 100 ms blue, so many times.
+QByteArray blinking(char repeats)
+{
+    const auto frame = [](char delay, const char* pixels) {
+        return QByteArray("\x21\xF9\x04\0", 4) + delay +
+               QByteArray("\0\0\0\x2C\0\0\0\0\x02\0\x01\0\0\x02\x02", 15) + pixels + QByteArray("\0", 1);
+    };
+    return QByteArray("GIF89a\x02\0\x01\0\x80\0\0\xFF\0\0\0\0\xFF", 19) +
+           QByteArray("\x21\xFF\x0BNETSCAPE2.0\x03\x01", 16) + repeats + QByteArray("\0\0", 2) +
+           frame(5, "\x04\x0A") + frame(10, "\x4C\x0A") + "\x3B";
+}
+
 class PictureTest : public testing::Test
 {
 protected:
+    // Writes down what an object tells.
+    void follow(Object& object)
+    {
+        for (const Name type : {on::complete, on::failed, on::unreadable})
+            object.listen(
+                type, Handler(&object, u"log", [this](Event& event) {
+                    log.push_back(event.type.text() + (event.data.isText() ? u" " + event.data.text() : u""));
+                }));
+    }
     QRgb at(int x, int y)
     {
         harness.settle();
@@ -32,6 +57,7 @@ protected:
     }
 
     Harness harness{200, 200};
+    std::vector<Text> log;
 };
 
 }  // namespace
@@ -84,4 +110,90 @@ TEST_F(PictureTest, DrawingsAreSharpAtTheSizeTheyHaveOnTheScreen)
 
     EXPECT_FALSE(Drawing::named(u":/missing.svg"));
     EXPECT_EQ(harness.traces().size(), 1u);
+}
+
+TEST_F(PictureTest, OnlyTheLatestSourceCompletes)
+{
+    test::RecordingServer server;
+    server.prepare({.body = test::png(framed(10, 0)), .isHeld = true});
+    server.prepare({.body = test::png(framed(20, 2))});
+    server.prepare({.body = "no picture"});
+    const Text address(server.address());
+
+    const auto picture = make<Picture>();
+    follow(*picture);
+    picture->setVisible(false);
+    harness.show(picture);
+    picture->setSource(address + u"?1");
+    ASSERT_TRUE(test::runUntil([&] { return server.count() == 1; }));
+    picture->setSource(address + u"?2");
+    ASSERT_TRUE(test::runUntil([&] { return !log.empty(); }));
+    server.release(0);
+    harness.settle();
+    EXPECT_EQ(log, (std::vector<Text>{u"complete"}));
+    EXPECT_EQ(picture->width(), 20);
+
+    picture->setSource(address + u"?3");
+    ASSERT_TRUE(test::runUntil([&] { return log.size() > 1; }));
+    EXPECT_EQ(log.back(), u"failed " + address + u"?3");
+    EXPECT_EQ(picture->contentSize(), (Size{20, 20}));
+
+    picture->setBitmap(framed(5, 1));
+    EXPECT_EQ(log.size(), 2u);
+    picture->setSource(nullptr);
+    EXPECT_FALSE(picture->content());
+}
+
+TEST_F(PictureTest, ContentFollowsTheSizeOfThePicture)
+{
+    const auto picture = make<Picture>();
+    picture->setBitmap(framed(20, 2));
+    picture->setWidth(40);
+    harness.show(picture);
+    harness.settle();
+    EXPECT_EQ(picture->height(), 40);
+    EXPECT_EQ(at(3, 20), kBlue);
+    EXPECT_EQ(at(4, 20), kRed);
+
+    picture->setHeight(20);
+    harness.settle();
+    EXPECT_EQ(picture->content()->width(), 20);
+    picture->setKeepsRatio(false);
+    harness.settle();
+    EXPECT_EQ(picture->content()->width(), 40);
+    picture->setScalesContent(false);
+    harness.settle();
+    EXPECT_EQ(picture->content()->width(), 20);
+}
+
+TEST_F(PictureTest, AnAnimationPlaysByTheClock)
+{
+    const auto animation = make<AnimatedImage>();
+    follow(*animation);
+    harness.application().addChild(animation);
+    EXPECT_TRUE(animation->read(blinking(1)));
+    EXPECT_EQ(log, (std::vector<Text>{u"complete"}));
+    EXPECT_EQ(animation->frameCount(), 2);
+    EXPECT_EQ(animation->frame(2).delay, 100);
+    EXPECT_EQ(animation->width(), 2);
+    harness.step(49);
+    EXPECT_EQ(animation->currentFrame(), 1);
+    EXPECT_EQ(harness.picture().pixel(1, 0), kRed);
+    harness.step(1);
+    EXPECT_EQ(animation->currentFrame(), 2);
+    // Once more, and it rests at its last frame.
+    harness.step(100);
+    EXPECT_EQ(animation->currentFrame(), 1);
+    harness.step(1000);
+    EXPECT_EQ(at(1, 0), kBlue);
+    EXPECT_FALSE(animation->isPlaying());
+
+    animation->restart();
+    animation->stop();
+    harness.step(1000);
+    EXPECT_EQ(animation->currentFrame(), 1);
+
+    EXPECT_FALSE(animation->read("GIF89a, hardly"));
+    EXPECT_EQ(log.back(), u"unreadable");
+    EXPECT_EQ(animation->frameCount(), 0);
 }

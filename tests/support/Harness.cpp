@@ -60,7 +60,7 @@ Harness::~Harness()
 void Harness::show(const Ref<Component>& component, double x, double y)
 {
     component->move(x, y);
-    application().addChild(component);
+    stage_->application().addElement(component);
     settle();
 }
 

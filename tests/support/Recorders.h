@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/app/Application.h"
+#include "platform/app/Browser.h"
 #include "platform/store/Clipboard.h"
 #include "platform/store/Files.h"
 
@@ -53,6 +55,31 @@ public:
 
     Text documents = u"/documents";
     std::map<Text, std::map<Text, QByteArray>> folders{{u"/documents", {}}};
+};
+
+class BrowserRecorder
+{
+public:
+    BrowserRecorder()
+    {
+        setBrowser([this](const Text& address) { opened.push_back(address); });
+    }
+    ~BrowserRecorder() { setBrowser(nullptr); }
+
+    std::vector<Text> opened;
+};
+
+// Counts the ends of the program.
+class ExitRecorder
+{
+public:
+    ExitRecorder()
+    {
+        Application::current().onExit([this] { ++count; });
+    }
+    ~ExitRecorder() { Application::current().onExit(nullptr); }
+
+    int count = 0;
 };
 
 }  // namespace platform

@@ -44,7 +44,7 @@ bool mayLeave(const QUrl& url)
 bool openAddress(const Text& address)
 {
     QUrl url = urlOf(address);
-    if (url.isRelative() && hooks().serverAddress)
+    if (url.isRelative() && !url.isEmpty() && hooks().serverAddress)
         url = urlOf(hooks().serverAddress()).resolved(url);
     if (!mayLeave(url)) {
         trace(u"This address is not opened: " + address);
