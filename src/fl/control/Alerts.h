@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
+#include "fl/util/Installed.h"
 
 namespace fl {
 

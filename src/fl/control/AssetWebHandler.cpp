@@ -1,0 +1,36 @@
+#include "fl/control/AssetWebHandler.h"
+
+#include "fl/control/TimerContext.h"
+
+namespace fl {
+
+void AssetWebHandler::executeCommunication0()
+{
+    XMLWebHandler::executeCommunication0();
+    if (TimerContext::isTurnOn())
+        TimerContext::getTimerContext().setUploadSize(event_.get(), uploadSize());
+}
+
+void AssetWebHandler::progress(double loaded, double total)
+{
+    TimerContext& timer = TimerContext::getTimerContext();
+    if (!timer.isDownloadStarted(event_.get()))
+        timer.startDownload(event_.get());
+    if (loaded == total)
+        timer.endDownload(event_.get());
+}
+
+void AssetWebHandler::processOver()
+{
+    if (TimerContext::isTurnOn())
+        TimerContext::getTimerContext().setDownloadSize(event_.get(), downloadSize());
+}
+
+void AssetWebHandler::clear()
+{
+    XMLWebHandler::clear();
+    event_.reset();
+    observer_ = {};
+}
+
+}  // namespace fl

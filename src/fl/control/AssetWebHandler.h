@@ -1,0 +1,37 @@
+#pragma once
+
+#include "fl/control/AssetEvent.h"
+#include "fl/control/XMLWebHandler.h"
+
+namespace fl {
+
+// Carries one event to the server and the commands that answer it back.
+class AssetWebHandler : public XMLWebHandler
+{
+    CLASS_NAME(AssetWebHandler, XMLWebHandler, "quorvane.fl.control.AssetWebHandler")
+public:
+    const Ref<AssetEvent>& getEvent() const { return event_; }
+    void setEvent(const Ref<AssetEvent>& event) { event_ = event; }
+    // Waits for the answer.
+    const Observer& getObserver() const { return observer_; }
+    void setObserver(const Observer& observer) { observer_ = observer; }
+    // The sheet that the event is for.
+    const Text& getID() const { return id_; }
+    void setID(const Text& id) { id_ = id; }
+    bool isGridEvent() const { return id_ && !(id_ == u"undefined") && !(id_ == u"null"); }
+
+    bool isBinaryEvent() const override { return as<BinaryEvent>(event_); }
+    void clear() override;
+
+protected:
+    void executeCommunication0() override;
+    void progress(double loaded, double total) override;
+    void processOver() override;
+
+private:
+    Ref<AssetEvent> event_;
+    Observer observer_;
+    Text id_;
+};
+
+}  // namespace fl

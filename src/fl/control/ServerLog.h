@@ -1,0 +1,17 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace fl {
+
+// The system's only log stands on the server: each traced message is numbered and posted. Without a server it
+// is dropped, and so is one that can't be sent.
+class ServerLog
+{
+public:
+    // From now on every `trace` goes there.
+    static void start();
+    static void send(const Text& message);
+};
+
+}  // namespace fl
