@@ -1,0 +1,59 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+
+#include <deque>
+#include <unordered_map>
+#include <vector>
+
+namespace fl {
+
+// Passes what it is told to several observers.
+class CompositeObserver : public Object, public WSObserver
+{
+    CLASS_NAME(CompositeObserver, Object, "quorvane.fl.control.CompositeObserver")
+public:
+    explicit CompositeObserver(std::vector<Observer> children = {}) : children_(std::move(children)) {}
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    std::vector<Observer> children_;
+};
+
+// Sends the events that are queued under one name one after the other: the next goes out when the server has
+// told that the one before is done, when nobody waits for its answer any more, or after its time-out.
+class EventQueueObserver : public Object, public WSObserver
+{
+    CLASS_NAME(EventQueueObserver, Object, "quorvane.fl.control.EventQueueObserver")
+public:
+    static const Ref<EventQueueObserver>& getObserver();
+
+    // With any time-out the event gets 5 seconds.
+    void addEvent(const IRef<VSContext>& context, const Text& name, const Ref<AssetEvent>& event,
+                  double timeout = platform::kNaN);
+    // Sends the next event of that name, or asks for it to follow the one under way.
+    void fireEvent(const Text& name);
+    // Hears from the server that an event is done: "EventExecuted_" and its name.
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    class Sent;
+    struct Waiting
+    {
+        Weak<Object> context;
+        Ref<AssetEvent> event;
+        bool hasTimeout;
+    };
+    struct Queue
+    {
+        std::deque<Waiting> waiting;
+        Weak<Sent> sent;
+        int deferred = 0;
+    };
+    void release(const Text& name);
+    void fireDeferred(const Text& name);
+
+    std::unordered_map<Text, Queue> queues_;
+};
+
+}  // namespace fl

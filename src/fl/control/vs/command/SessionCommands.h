@@ -1,0 +1,25 @@
+#pragma once
+
+#include "fl/control/AssetCommand.h"
+
+namespace fl {
+
+// The settings of a session, which the viewer context takes over itself: "email", "sessionID",
+// "composer.comm.error" and "timer".
+class RefreshEmailCommand : public AssetCommand
+{
+    CLASS_NAME(RefreshEmailCommand, AssetCommand, "quorvane.fl.control.vs.command.RefreshEmailCommand",
+               "quorvane.report.composition.command.RefreshEmailCommand")
+};
+
+// Brings whatever an event asked for, mostly a list of texts. "autoRefresh" as its first item asks for a
+// refresh after a click.
+class PropertyDataCommand : public AssetCommand, public DataCommand
+{
+    CLASS_NAME(PropertyDataCommand, AssetCommand, "quorvane.fl.control.vs.command.PropertyDataCommand",
+               "quorvane.analytic.composition.command.PropertyDataCommand")
+public:
+    Value getData() const override { return getObject(u"props"); }
+};
+
+}  // namespace fl

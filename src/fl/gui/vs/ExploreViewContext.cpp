@@ -1,0 +1,420 @@
+#include "fl/gui/vs/ExploreViewContext.h"
+
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/control/Alerts.h"
+#include "fl/control/AppHost.h"
+#include "fl/control/AssetWebHandler.h"
+#include "fl/control/TimerContext.h"
+#include "fl/control/vs/command/SessionCommands.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/ws/RedoUndoManager.h"
+#include "fl/control/ws/WorksheetCommand.h"
+#include "fl/control/ws/command/MessageCommand.h"
+#include "fl/control/ws/event/CoreEvents.h"
+#include "fl/gui/vs/ReplyRun.h"
+#include "fl/util/DeferredCalls.h"
+#include "fl/util/Elements.h"
+#include "fl/util/EventQueue.h"
+#include "platform/store/SharedStore.h"
+
+namespace fl {
+
+// ---- Sending.
+
+void ExploreViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (!event)
+        return;
+    event->putFlag(u"_isEV_", isViewer());
+    const double delay = event->getNumber(u"delay");
+    if (delay > 0) {
+        event->remove(u"delay");
+        Tool::invokeLater(Callback<>(this, [=, this] { fireAssetEvent0(event, observer); }), delay);
+        return;
+    }
+    if (TimerContext::isTurnOn())
+        TimerContext::getTimerContext().startEvent(event);
+    fireAssetEvent0(event, observer);
+}
+
+void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (!event->requiresSequencing())
+        return fireAssetEvent2(event, observer);
+    inFlight_.hold(event, observer);
+    if (!inFlight_.opening())
+        sendHeld();
+}
+
+void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (inFlight_.hasEqual(*event))
+        return;
+
+    event->setReportID(getReportID());
+    auto* sheetEvent = as<GridEvent>(event);
+    if (sheetEvent)
+        address(*sheetEvent);
+
+    const bool isTouch = as<TouchAssetEvent>(event);
+    const Text session = ContextManager::getSessionId();
+    const Ref<AssetWebHandler> request = make<AssetWebHandler>();
+    if (isTouch)
+        request->setHandler(u"asset&TouchAssetEvent=true");
+    else
+        request->setHandler(session ? u"asset&sessionid=" + session : Text(u"asset"));
+    request->setOperation(u"asset");
+    request->setEvent(event);
+    request->setObserver(observer);
+    request->setID(sheetEvent ? sheetEvent->getID() : Text());
+    request->setContext(this);
+    request->getReqHeadMap().put(u"reportID", getReportID());
+    request->setReqBody(Tool::createXNode(Xml("message"), "body", event));
+
+    // The answer may come before `executeCommunication` returns.
+    inFlight_.add(event, request);
+    if (!isTouch && isShowLoading(event.get()))
+        startLoading();
+    request->executeCommunication(
+        {this, [this](XMLWebHandler& over) { fireEventOver(static_cast<AssetWebHandler&>(over)); }},
+        {this, &ExploreViewContext::eventSent});
+}
+
+void ExploreViewContext::address(GridEvent& event)
+{
+    if (!event.getID()) {
+        const IRef<GridContext> sheet = as<WorksheetEvent>(&event)
+                                            ? IRef<GridContext>(getCurrentWSContext().object())
+                                            : getCurrentContext();
+        event.setID(sheet ? sheet->getID() : Text());
+    }
+    const IRef<GridContext> sheet = getContext(event.getID());
+    if (sheet && event.isDataEvent())
+        sheet->setDataTimestamp(platform::Clock::wall());
+}
+
+void ExploreViewContext::sendHeld()
+{
+    const EventsInFlight::Held next = inFlight_.takeHeld();
+    if (next.event)
+        fireAssetEvent2(next.event, next.observer);
+}
+
+void ExploreViewContext::eventSent()
+{
+    inFlight_.setOpened();
+    sendHeld();
+}
+
+void ExploreViewContext::continueEvent(const Text& eid, const Text& id, const Observer& observer,
+                                       bool initial)
+{
+    const Ref<ContinueEvent> event = make<ContinueEvent>(eid);
+    event->setID(id);
+    if (initial)
+        event->putFlag(u"__init__", true);
+    fireAssetEvent(event, observer);
+}
+
+void ExploreViewContext::fireRefreshEvent()
+{
+    fireAssetEvent(make<VSRefreshEvent>());
+}
+
+bool ExploreViewContext::isShowLoading(const AssetEvent* event) const
+{
+    const IRef<VSContext> sheet = getCurrentVSContext();
+    const bool isRefreshing = sheet && sheet->isPreviewPane() && sheet->isAutoRefreshMode();
+    if (!event || (isRefreshing && !as<const VSRefreshEvent>(event)))
+        return false;
+    return event->isDataEvent() && event->isLoadingEvent();
+}
+
+// ---- Answers.
+
+void ExploreViewContext::fireEventOver(AssetWebHandler& request)
+{
+    const Ref<AssetEvent> event = request.getEvent();
+    if (TimerContext::isTurnOn())
+        TimerContext::getTimerContext().setEvent(event);
+    inFlight_.remove(event);
+    // One that never reached the server must not keep the others waiting.
+    if (inFlight_.opening() == &request)
+        eventSent();
+    if (!isEventPending())
+        stopLoading();
+
+    platform::guarded([&] { act(request); });
+
+    if (TimerContext::isTurnOn())
+        TimerContext::getTimerContext().endEvent(event.get());
+    request.setObserver({});
+    if (!as<TouchAssetEvent>(event))
+        checkNotHitMV(request);
+    request.clear();
+}
+
+void ExploreViewContext::act(AssetWebHandler& request)
+{
+    switch (request.getState()) {
+        case XMLWebHandler::COMMUNICATION_FAILED:
+            // A screen that can't reach the server says so itself.
+            if (!as<TouchAssetEvent>(request.getEvent()) && isViewLoaded() && ContextManager::showCommError())
+                showCommunicationError();
+            break;
+        case XMLWebHandler::TRANSACTION_FAILED:
+            showFailure(request);
+            break;
+        case XMLWebHandler::SESSION_FAILED:
+            endSession();
+            break;
+        case XMLWebHandler::TRANSACTION_SUCCESSFUL:
+            run(request);
+            break;
+    }
+}
+
+void ExploreViewContext::run(AssetWebHandler& request)
+{
+    ReplyRun reply(*this, request);
+    if (!reply.run())
+        alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
+
+    if (const IRef<GridContext> sheet = request.isGridEvent() ? getContext(request.getID()) : nullptr) {
+        takeUndoPoints(reply.root(), *sheet);
+        const IRef<VSContext> viewsheet = sheet.object();
+        if (viewsheet && viewsheet->isPreviewPane())
+            viewsheet->resetActions();
+    }
+    if (!isEventPending() && reply.asksForRefresh())
+        refreshLater();
+}
+
+void ExploreViewContext::executeCommand(const Ref<AssetCommand>& command, const Observer& observer)
+{
+    executeCommand0(command, observer);
+}
+
+void ExploreViewContext::executeCommand0(const Ref<AssetCommand>& command, const Observer& observer)
+{
+    if (TimerContext::isTurnOn())
+        TimerContext::getTimerContext().startCommand(command);
+
+    auto* message = as<MessageCommand>(command);
+    if (const auto* settings = as<RefreshEmailCommand>(command)) {
+        takeSettings(*settings);
+    } else if (auto* sheetCommand = as<GridCommand>(command)) {
+        const IRef<GridContext> sheet = getContext(sheetCommand->getID());
+        if (sheet && (!as<WorksheetCommand>(command) || as<WSContext>(sheet.object())))
+            sheet->execute(*sheetCommand);
+    } else {
+        if (message)
+            message->setObserver(observer);
+        if (auto* more = as<ContinueCommand>(command))
+            more->setObserver(observer);
+        command->execute(*this);
+    }
+
+    if (observer && message)
+        observer->notify(ZandleConstants::LEVEL_MESSAGE, message->getNumber(u"level"));
+    if (const auto* data = observer ? as<DataCommand>(command) : nullptr)
+        observer->notify(ZandleConstants::DATA_MESSAGE, data->getData());
+
+    if (TimerContext::isTurnOn())
+        TimerContext::getTimerContext().endCommand(command);
+}
+
+void ExploreViewContext::showMessage(const Text& message, double level, const Callback<int>& answered)
+{
+    using Z = ZandleConstants;
+    if (level < Z::TRACE)
+        return answered(Answer::UNKNOWN);
+    if (level == Z::CONFIRM || level == Z::OVERRIDE)
+        return Alerts::get().confirm(message, answered, level);
+    if (level == Z::PROGRESS) {
+        stopLoading();
+        return Alerts::get().progress(message, answered, isViewer());
+    }
+    const Text title = level == Z::TRACE                          ? Text(u"Trace")
+                       : level == Z::DEBUG                        ? Text(u"Debug")
+                       : level == Z::WARNING || level == Z::ERROR ? Text(u"Error")
+                                                                  : Text(u"Information");
+    Alerts::get().alert(message, ContextManager::getString(title),
+                        level > Z::INFO ? Text(u"error") : Text(u"info"), answered);
+}
+
+void ExploreViewContext::alertError(const Text& message, const Callback<int>& answered)
+{
+    Alerts::get().alert(message, ContextManager::getString(u"Error"), u"error", answered);
+}
+
+void ExploreViewContext::showCommunicationError()
+{
+    if (std::exchange(alertPoped_, true))
+        return;
+    alertError(ContextManager::getString(u"viewer.flash.common.communicateError"),
+               {this, [this](int) { alertPoped_ = false; }});
+}
+
+void ExploreViewContext::showFailure(AssetWebHandler& request)
+{
+    Text message;
+    platform::guarded([&] {
+        ByteReader* bytes = request.getResData();
+        message = bytes ? bytes->readText() : request.getResBody().text();
+    });
+    if (!message.isFilled())
+        message = ContextManager::getString(u"viewer.flash.common.getCommandError");
+    alertError(message);
+}
+
+void ExploreViewContext::endSession()
+{
+    if (AppHost::get().isShowingLogin())
+        return;
+    AppHost::get().logout();
+    alertError(ContextManager::getString(u"Session time out"));
+}
+
+void ExploreViewContext::takeSettings(const RefreshEmailCommand& settings)
+{
+    if (const Ref<platform::SharedStore> shared = ContextManager::getShared())
+        shared->put(u"fromMail", settings.getObject(u"email"));
+    for (const Text& key : {Text(u"sessionID"), Text(u"composer.comm.error")}) {
+        if (const Value value = settings.getObject(key))
+            ContextManager::put(key, value);
+    }
+    TimerContext::setTurnOn(settings.getFlag(u"timer"));
+    if (TimerContext::isTurnOn())
+        send(ZandleConstants::ADD_TIMER);
+}
+
+void ExploreViewContext::takeUndoPoints(const AssetCommand& root, GridContext& sheet)
+{
+    const auto number = [&](const Text& key) { return root.getText(key) ? root.getNumber(key) : 0; };
+    const Ref<RedoUndoManager> points = sheet.getRedoUndoManager();
+    if (!points || root.getCommandCount() == 0 || !root.getText(u"point.count"))
+        return;
+
+    const double count = number(u"point.count");
+    const double current = number(u"point.current");
+    const bool isKnown = count == points->getUndoCount() && current == points->getCurrent();
+    if (!isKnown && !std::isnan(count) && !std::isnan(current)) {
+        points->setUndoCount(int(count));
+        points->setCurrent(int(current));
+        points->setUndoName(root.getText(u"undo.name").orElse(u""));
+        points->setRedoName(root.getText(u"redo.name").orElse(u""));
+        resetActions();
+    }
+    if (count > 1)
+        sheet.setChanged(!looseEquals(current, number(u"point.save")));
+}
+
+void ExploreViewContext::checkNotHitMV(const AssetWebHandler& request)
+{
+    const IRef<VSContext> sheet = getContext(request.getID()).object();
+    if (as<CheckNotHitMVEvent>(request.getEvent()) || !sheet || !sheet->needCheckNotHitMV())
+        return;
+    const Text id = request.getID();
+    EventQueue::getEventQueue().addEvent(id + u"_check_not_hitmv",
+                                         Callback<>(this, [this, id] { fireNotHitMVEvent(id); }), 2000);
+}
+
+void ExploreViewContext::fireNotHitMVEvent(const Text& id)
+{
+    const IRef<VSContext> sheet = getContext(id).object();
+    if (sheet && !inFlight_.hasSheet(id))
+        sheet->fireAssetEvent(make<CheckNotHitMVEvent>());
+}
+
+// ---- Open sheets.
+
+IRef<GridContext> ExploreViewContext::getContext(const Text& id) const
+{
+    const auto sheet = std::find_if(sheets_.begin(), sheets_.end(),
+                                    [&](const Sheet& known) { return id && known.id == id; });
+    return sheet == sheets_.end() ? IRef<GridContext>() : sheet->context;
+}
+
+std::vector<IRef<GridContext>> ExploreViewContext::getContexts() const
+{
+    return contextsOf<GridContext>();
+}
+
+std::vector<IRef<VSContext>> ExploreViewContext::getVSContexts() const
+{
+    return contextsOf<VSContext>();
+}
+
+std::vector<IRef<WSContext>> ExploreViewContext::getWSContexts() const
+{
+    return contextsOf<WSContext>();
+}
+
+template <class I>
+std::vector<IRef<I>> ExploreViewContext::contextsOf() const
+{
+    std::vector<IRef<I>> contexts;
+    for (const Sheet& sheet : sheets_) {
+        if (const IRef<I> context = sheet.context.object())
+            contexts.push_back(context);
+    }
+    return contexts;
+}
+
+IRef<WSContext> ExploreViewContext::getCurrentWSContext() const
+{
+    const IRef<VSContext> viewsheet = getCurrentVSContext();
+    const IRef<WSContext> detail = viewsheet ? viewsheet->getDetailPane() : nullptr;
+    return detail ? detail : IRef<WSContext>(current_.object());
+}
+
+void ExploreViewContext::setContext(const Text& id, const IRef<GridContext>& context)
+{
+    for (Sheet& sheet : sheets_) {
+        if (sheet.id == id) {
+            sheet.context = context;
+            return;
+        }
+    }
+    sheets_.push_back({id, context});
+}
+
+void ExploreViewContext::removeContext(const Text& id)
+{
+    std::erase_if(sheets_, [&](const Sheet& sheet) { return sheet.id == id; });
+}
+
+void ExploreViewContext::setCurrentContext(const IRef<GridContext>& sheet)
+{
+    if (current_)
+        send(ZandleConstants::HIDE_PANE);
+    current_ = sheet;
+    if (current_)
+        send(ZandleConstants::SHOW_PANE);
+}
+
+void ExploreViewContext::resetGrid(const Text& id, const List<double>& rows, const List<double>& cols)
+{
+    if (const IRef<GridContext> sheet = getContext(id))
+        sheet->resetGrid(rows, cols);
+}
+
+void ExploreViewContext::clearTransaction(bool keep)
+{
+    if (current_)
+        current_->clearTransaction(keep);
+}
+
+bool ExploreViewContext::isValidName(const Text& name, bool strict, bool alert, bool blank) const
+{
+    return Alerts::get().isValidIdentifier(name, strict, alert, blank);
+}
+
+Ref<Object> ExploreViewContext::getSelectedNode() const
+{
+    return current_ ? current_->getEntry() : nullptr;
+}
+
+}  // namespace fl

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/gui/vs/EventsInFlight.h"
+
+#include <vector>
+
+namespace fl {
+
+class AssetCommand;
+class AssetWebHandler;
+class RefreshEmailCommand;
+class ReplyRun;
+
+// The one viewer context of the application. Every event goes out through it, and every command of an answer
+// is routed by it: to the open sheet that it names, or to the application.
+class ExploreViewContext : public AnalyzerContext
+{
+    CLASS_NAME(ExploreViewContext, AnalyzerContext, "quorvane.fl.gui.vs.ExploreViewContext")
+public:
+    // ---- Sending.
+
+    void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
+    void continueEvent(const Text& eid, const Text& id, const Observer& observer,
+                       bool initial = false) override;
+    void fireRefreshEvent() override;
+    bool isEventPending() const override { return inFlight_.isLoading(); }
+    // Whether sending this event starts the loading indicator.
+    bool isShowLoading(const AssetEvent* event) const;
+    Text getReportID() const override { return reportID_; }
+    void setReportID(const Text& id) override { reportID_ = id; }
+
+    // ---- Answers.
+
+    // Carries out one command of an answer. A subclass may hold it back.
+    virtual void executeCommand(const Ref<AssetCommand>& command, const Observer& observer);
+    void showMessage(const Text& message, double level, const Callback<int>& answered) override;
+
+    // ---- Open sheets.
+
+    IRef<GridContext> getContext(const Text& id) const override;
+    std::vector<IRef<GridContext>> getContexts() const override;
+    std::vector<IRef<VSContext>> getVSContexts() const override;
+    std::vector<IRef<WSContext>> getWSContexts() const override;
+    IRef<GridContext> getCurrentContext() const override { return current_; }
+    IRef<VSContext> getCurrentVSContext() const override { return current_.object(); }
+    IRef<WSContext> getCurrentWSContext() const override;
+    // A sheet that takes the id of another keeps its place.
+    void setContext(const Text& id, const IRef<GridContext>& sheet);
+    void removeContext(const Text& id);
+    virtual void setCurrentContext(const IRef<GridContext>& sheet);
+    void resetGrid(const Text& id, const List<double>& rows, const List<double>& cols) override;
+    void clearTransaction(bool keep = false) override;
+
+    bool isViewer() const override { return true; }
+    bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = false) const override;
+    Ref<Object> getSelectedNode() const override;
+
+    // ---- What only a designer has.
+
+    void initFonts() override {}
+    void setFaceIDs(int type, const List<Text>& ids) override {}
+    List<Text> getFaceIDs(int type) const override { return {}; }
+    void showConnectionVariableInputDialog(const Ref<ValueList>& variables,
+                                           const Ref<AssetEvent>& event) override
+    {}
+    void setAssetTreeModel(const Ref<AssetTreeModel>& model) override {}
+    void setBaseWSTreeModel(const Ref<AssetTreeModel>& model, const Ref<ItemList>& items) override {}
+    void setAssemblyTreeModel(const Ref<AssemblyTreeModel>& model) override {}
+    void setSearchResult(const Ref<AssetTreeModel>& model) override {}
+    bool isAssetTreeOpened(const Value& entry) const override { return false; }
+    Ref<ValueList> getExpandedNodes(const Ref<AssetEntry>& entry) const override { return {}; }
+    bool isNewEmbeddedTable() const override { return false; }
+    bool isPaintFormat() const override { return false; }
+    void resetAnalyzerTitle() override {}
+    void closeEA() override {}
+
+protected:
+    virtual void fireEventOver(AssetWebHandler& request);
+    void executeCommand0(const Ref<AssetCommand>& command, const Observer& observer);
+
+private:
+    void fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer);
+    void fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer);
+    void sendHeld();
+    void eventSent();
+    void address(GridEvent& event);
+
+    void act(AssetWebHandler& request);
+    void run(AssetWebHandler& request);
+    void alertError(const Text& message, const Callback<int>& answered = {});
+    void showCommunicationError();
+    void showFailure(AssetWebHandler& request);
+    void endSession();
+    void takeSettings(const RefreshEmailCommand& settings);
+    void takeUndoPoints(const AssetCommand& root, GridContext& sheet);
+    void checkNotHitMV(const AssetWebHandler& request);
+    void fireNotHitMVEvent(const Text& id);
+
+    struct Sheet
+    {
+        Text id;
+        IRef<GridContext> context;
+    };
+    template <class I>
+    std::vector<IRef<I>> contextsOf() const;
+
+    EventsInFlight inFlight_;
+    Text reportID_;
+    std::vector<Sheet> sheets_;
+    IRef<GridContext> current_;
+    bool alertPoped_ = false;
+};
+
+}  // namespace fl

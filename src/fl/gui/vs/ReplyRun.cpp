@@ -1,0 +1,55 @@
+#include "fl/gui/vs/ReplyRun.h"
+
+#include "fl/control/vs/command/SessionCommands.h"
+#include "fl/control/vs/event/ClickEvents.h"
+#include "fl/control/ws/command/MessageCommand.h"
+#include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/util/ItemList.h"
+
+namespace fl {
+
+ReplyRun::ReplyRun(ExploreViewContext& context, AssetWebHandler& request)
+    : context_(context), request_(request)
+{
+    root_->setCallback([this](const Ref<AssetCommand>& command) { take(command); });
+}
+
+bool ReplyRun::run()
+{
+    bool isRead = false;
+    platform::guarded([&] {
+        isRead = request_.isBinaryEvent() ? root_->parseData(*request_.getResData())
+                                          : root_->parseXML(request_.getResBody().firstElement());
+    });
+    return isRead;
+}
+
+bool ReplyRun::asksForRefresh() const
+{
+    const auto* click = as<OnClickEvent>(request_.getEvent());
+    return click && !isConfirmed_ && (isRefreshAsked_ || click->getFlag(u"autoRefresh"));
+}
+
+void ReplyRun::take(const Ref<AssetCommand>& command)
+{
+    if (const auto* property = as<PropertyDataCommand>(command)) {
+        const Ref<ItemList> items = property->getData().object<ItemList>();
+        if (items && items->size() > 0)
+            isRefreshAsked_ = items->getItem(0) == Value(u"autoRefresh");
+    }
+    context_.executeCommand(command, request_.getObserver());
+
+    const auto* message = as<MessageCommand>(command);
+    if (!message)
+        return;
+    for (const Ref<AssetEvent>& event : message->getEvents()) {
+        if (!as<OnClickEvent>(event))
+            continue;
+        isConfirmed_ = event->getFlag(u"isConfirmEvent");
+        // The click asks for the refresh itself when it goes out again.
+        if (isRefreshAsked_)
+            event->putFlag(u"autoRefresh", true);
+    }
+}
+
+}  // namespace fl
