@@ -414,7 +414,7 @@ bool ExploreViewContext::isValidName(const Text& name, bool strict, bool alert, 
 
 Ref<Object> ExploreViewContext::getSelectedNode() const
 {
-    return current_ ? current_->getEntry() : nullptr;
+    return current_ ? current_->getEntry().object() : nullptr;
 }
 
 }  // namespace fl
