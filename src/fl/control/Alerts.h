@@ -2,6 +2,7 @@
 
 #include "fl/Platform.h"
 #include "fl/util/Installed.h"
+#include "fl/util/Installed.h"
 
 namespace fl {
 
@@ -20,15 +21,10 @@ struct Answer
     static constexpr int REFRESH = 16384;
 };
 
-// Shows messages and asks questions; each answers later, or never. The dialogs put themselves in with
-// `install`; until then nothing is shown and nobody answers.
-class Alerts
+// Shows messages and asks questions; each answers later, or never. The dialogs stand on an upper floor.
+class Alerts : public Installed<Alerts>
 {
 public:
-    static Alerts& get();
-    // Must stay for the rest of the run, or until the next one; null takes it out.
-    static void install(Alerts* alerts);
-
     // `icon` is "error" or "info".
     virtual void alert(const Text& message, const Text& title, const Text& icon,
                        const Callback<int>& answered = {})
