@@ -29,8 +29,11 @@ void writeValue(Xml pair, const Text& key, const Value& value)
 // None for a class that nobody registered and for an object without its element.
 Value readValue(const Xml& element)
 {
-    if (element.attributeBytes("string") == "true")
-        return element.text();
+    if (element.attributeBytes("string") == "true") {
+        // An empty text doesn't come through, not even into a copy.
+        const Text text = element.text();
+        return text.isFilled() ? Value(text) : Value();
+    }
     const Xml content = element.firstElement();
     if (!content)
         return {};

@@ -4,11 +4,16 @@ namespace fl::Tool {
 
 namespace {
 
-// A timer runs only while somebody holds it.
+// A timer runs only while somebody holds it. Those that wait at the end of the program are left alone.
 std::vector<Ref<Timer>>& pending()
 {
-    static std::vector<Ref<Timer>> timers;
+    static auto& timers = *new std::vector<Ref<Timer>>;
     return timers;
+}
+
+void dropEnded()
+{
+    std::erase_if(pending(), [](const Ref<Timer>& timer) { return !timer->isRunning(); });
 }
 
 }  // namespace
@@ -20,8 +25,11 @@ void invokeLater(Callback<> call, double delay)
 
 Ref<Timer> invokeLater2(Callback<> call, double delay)
 {
-    std::erase_if(pending(), [](const Ref<Timer>& timer) { return !timer->isRunning(); });
-    const Ref<Timer> timer = make<Timer>(delay, 1, std::move(call));
+    dropEnded();
+    const Ref<Timer> timer = make<Timer>(delay, 1, [call = std::move(call)] {
+        dropEnded();
+        call();
+    });
     pending().push_back(timer);
     timer->start();
     return timer;

@@ -4,7 +4,8 @@ namespace fl {
 
 EventQueue& EventQueue::getEventQueue()
 {
-    static EventQueue queue;
+    // What waits at the end of the program is left alone.
+    static EventQueue& queue = *new EventQueue;
     return queue;
 }
 

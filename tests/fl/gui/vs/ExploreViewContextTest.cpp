@@ -519,3 +519,53 @@ TEST_F(ExploreViewContextTest, EventsOfOneGestureGoTogether)
     EXPECT_TRUE(sent.contains("<key>event_1</key>"));
     settle();
 }
+
+TEST_F(ExploreViewContextTest, NothingStaysBehind)
+{
+    // Every kind of end, in turn. The held ones are closed, run out of time or are answered late.
+    const Response kinds[] = {{.body = reply(root(property("x")))},
+                              {.body = reply(root("")), .isHeld = true},
+                              {.drop = Response::Drop::read},
+                              {.status = 503},
+                              {.body = reply(root(property("x"))), .cutAfter = 30},
+                              {.body = reply("no", false)},
+                              {.body = "rubbish"}};
+    client.server.otherwise = [&](const auto&) {
+        return kinds[std::size_t(client.server.count()) % std::size(kinds)];
+    };
+    std::vector<Weak<Object>> left;
+    const auto send = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            const auto event = i % 3 ? make<AssetEvent>() : Ref<AssetEvent>(make<OrderedEvent>());
+            const auto ear = make<Ear>();
+            if (i % 5 == 0)
+                event->putNumber(u"delay", 100 + i);
+            context->fireAssetEvent(event, ear);
+            left.emplace_back(event);
+            left.emplace_back(ear);
+        }
+        StepClock::step(100 + count);
+        EXPECT_TRUE(context->isEventPending());
+    };
+
+    send(60);
+    ASSERT_TRUE(client.waitFor(10));
+    XMLWebHandler::closeAll();
+    EXPECT_FALSE(context->isEventPending());
+    send(20);
+    ASSERT_TRUE(client.waitFor(client.server.count() + 10));
+    StepClock::step(XMLWebHandler::TIMEOUT);
+    send(120);
+    int released = 0;
+    EXPECT_TRUE(runUntil([&] {
+        for (; released < client.server.count(); ++released)
+            client.server.release(released);
+        return !context->isEventPending();
+    }));
+
+    client.answered = {};
+    StepClock::step(1000);
+    EXPECT_EQ(
+        std::count_if(left.begin(), left.end(), [](const Weak<Object>& object) { return bool(object); }), 0);
+    EXPECT_FALSE(context->isLoading);
+}
