@@ -104,6 +104,8 @@ void Window::show(const QRegion& changed)
     // The caret may have moved with what was painted.
     if (Keyboard::isSoftKeyboardShown() || lift_ != 0)
         liftPicture();
+    if (Keyboard::isSoftKeyboardShown())
+        QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
 }
 
 void Window::liftPicture()
@@ -253,6 +255,9 @@ void Window::focusOutEvent(QFocusEvent*)
 
 void Window::compose(const QInputMethodEvent& event)
 {
+    TextReceiver* receiver = Keyboard::receiver();
+    if (receiver && event.replacementLength() > 0)
+        receiver->aimText(event.replacementStart(), event.replacementLength());
     if (!event.commitString().isEmpty())
         Keyboard::commit(Text(event.commitString()));
     int caret = int(event.preeditString().size());
@@ -265,8 +270,15 @@ void Window::compose(const QInputMethodEvent& event)
 
 void Window::answer(QInputMethodQueryEvent& query) const
 {
+    const TextReceiver* receiver = Keyboard::receiver();
     if (query.queries() & Qt::ImEnabled)
-        query.setValue(Qt::ImEnabled, Keyboard::receiver() != nullptr);
+        query.setValue(Qt::ImEnabled, receiver != nullptr);
+    for (const Qt::InputMethodQuery one :
+         {Qt::ImHints, Qt::ImEnterKeyType, Qt::ImSurroundingText, Qt::ImCursorPosition, Qt::ImAnchorPosition,
+          Qt::ImCurrentSelection}) {
+        if (receiver && query.queries() & one)
+            query.setValue(one, receiver->inputAnswer(one));
+    }
     if (query.queries() & Qt::ImCursorRectangle) {
         const Rect caret = caretOnStage();
         query.setValue(Qt::ImCursorRectangle,

@@ -82,6 +82,11 @@ bool sendKey(Name type, int code, char16_t character, ModifierKeys keys)
 
 }  // namespace
 
+QVariant TextReceiver::inputAnswer(Qt::InputMethodQuery) const
+{
+    return {};
+}
+
 void Keyboard::handle(const QKeyEvent& event)
 {
     const bool isPress = event.type() == QEvent::KeyPress;

@@ -3,7 +3,10 @@
 #include "platform/base/Text.h"
 #include "platform/display/Geometry.h"
 
+#include <Qt>
+
 class QKeyEvent;
+class QVariant;
 
 namespace platform {
 
@@ -19,8 +22,12 @@ public:
     virtual void receiveText(const Text& text) = 0;
     // Shown at the caret until the next call; "" ends it.
     virtual void composeText(const Text& text, int caret) = 0;
+    // A correction: the next committed text replaces this many characters, counted from the caret.
+    virtual void aimText(int from, int length) {}
     // In the component's own coordinates.
     virtual Rect caretRect() const = 0;
+    // What else an input method asks: the text around the caret, the kind of keyboard and its return key.
+    virtual QVariant inputAnswer(Qt::InputMethodQuery query) const;
 
 protected:
     ~TextReceiver() = default;
