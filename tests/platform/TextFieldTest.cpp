@@ -1,10 +1,11 @@
-#include "platform/display/FocusManager.h"
-#include "platform/display/Frames.h"
 #include "platform/text/TextField.h"
 #include "tests/support/Harness.h"
+#include "tests/support/Recorders.h"
 
 #include <gtest/gtest.h>
 #include <malloc.h>
+
+#include <QVariant>
 
 // There when the address checks are on; they keep their own books.
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
@@ -249,8 +250,11 @@ TEST_F(TextFieldTest, ShowsWhatAnInputMethodComposesButKeepsItOut)
     EXPECT_NEAR(field->caretRect().x, 2 + measureText(u"axyz", field->format()).width, 0.1);
     Keyboard::commit(u"Z");
     EXPECT_EQ(state(), "aZ|b");
-    EXPECT_NEAR(field->textWidth(), measureText(u"aZb", field->format()).width, 0.1);
-    EXPECT_EQ(changes, 1);
+    field->aimText(-1, 1);
+    Keyboard::commit(u"corrected");
+    EXPECT_EQ(state(), "acorrected|b");
+    EXPECT_NEAR(field->textWidth(), measureText(u"acorrectedb", field->format()).width, 0.1);
+    EXPECT_EQ(changes, 2);
 }
 
 TEST_F(TextFieldTest, MaskedTextIsNowhereToBeRead)
@@ -264,6 +268,29 @@ TEST_F(TextFieldTest, MaskedTextIsNowhereToBeRead)
     harness.tap(20, 20);
     harness.tap(20, 20);
     EXPECT_EQ(state(), "[secret word]");
+
+    ClipboardRecorder clipboard;
+    clipboard.setText(u"before");
+    press({'C'}, ctrl);
+    EXPECT_EQ(clipboard.text(), u"before");
+    EXPECT_EQ(field->inputAnswer(Qt::ImSurroundingText).toString(), u"");
+    EXPECT_TRUE(field->inputAnswer(Qt::ImHints).toInt() & Qt::ImhHiddenText);
+}
+
+TEST_F(TextFieldTest, CutsCopiesAndPastes)
+{
+    ClipboardRecorder clipboard;
+    field->setText(u"one two");
+    field->select(0, 4);
+    press({'X'}, ctrl);
+    EXPECT_EQ(clipboard.text(), u"one ");
+    press({key::end, 'V', 'V'}, ctrl);
+    EXPECT_EQ(state(), "twoone one |");
+    press({'Z'}, ctrl);
+    EXPECT_EQ(state(), "twoone |");
+    press({'X'}, ctrl);
+    EXPECT_EQ(clipboard.text(), u"one ");
+    EXPECT_EQ(changes, 4);
 }
 
 TEST_F(TextFieldTest, ChangesBetweenDisplayAndInputInPlace)

@@ -1,6 +1,7 @@
 #include "platform/text/TextEditor.h"
 
 #include "platform/display/Stage.h"
+#include "platform/store/Clipboard.h"
 #include "platform/text/TextField.h"
 
 #include <QTextBoundaryFinder>
@@ -234,6 +235,17 @@ void TextEditor::command(const KeyEvent& event)
         case 'A':
             field_.selectAll();
             break;
+        case 'C':
+            copy();
+            break;
+        case 'X':
+            copy();
+            if (field_.isEditable() && begin() < end())
+                replace(begin(), end(), {});
+            break;
+        case 'V':
+            insert(Clipboard::current().text());
+            break;
         case 'Z':
             event.shift ? doAgain() : takeBack();
             break;
@@ -243,6 +255,12 @@ void TextEditor::command(const KeyEvent& event)
         default:
             break;
     }
+}
+
+void TextEditor::copy() const
+{
+    if (!field_.isMasked() && begin() < end())
+        Clipboard::current().setText(field_.selectedText());
 }
 
 void TextEditor::enter()

@@ -8,6 +8,8 @@
 namespace platform {
 
 class TextField;
+enum class KeyboardType : std::uint8_t;
+enum class ReturnKey : std::uint8_t;
 
 // What a field needs while its text is edited, selected or scrolled: caret and selection, the steps to take
 // back, and what keys, pointer and input method do to them.
@@ -39,6 +41,8 @@ public:
     int maxLength = 0;
     int scrollLine = 0;
     double scrollX = 0;
+    KeyboardType keyboardType{};
+    ReturnKey returnKey{};
 
 private:
     struct Step
@@ -67,6 +71,7 @@ private:
     void replace(int begin, int end, const QString& with);
     void put(int begin, int end, const QString& with, int caret);
     void record(Step step);
+    void copy() const;
     void takeBack();
     void doAgain();
 

@@ -6,6 +6,7 @@
 #include "platform/text/TextEditor.h"
 
 #include <QPainter>
+#include <QVariant>
 
 namespace platform {
 
@@ -426,6 +427,48 @@ void TextField::setPermitted(const Text& characters)
 void TextField::setMaxLength(int length)
 {
     editor().maxLength = length;
+}
+
+void TextField::setKeyboardType(KeyboardType type)
+{
+    editor().keyboardType = type;
+}
+
+void TextField::setReturnKey(ReturnKey returnKey)
+{
+    editor().returnKey = returnKey;
+}
+
+void TextField::aimText(int from, int length)
+{
+    select(caret() + from, caret() + from + length);
+}
+
+QVariant TextField::inputAnswer(Qt::InputMethodQuery query) const
+{
+    switch (query) {
+        case Qt::ImHints: {
+            Qt::InputMethodHints hints = multiline_ ? Qt::ImhMultiLine : Qt::ImhNone;
+            if (masked_)
+                hints |= Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText;
+            if (editor_ && editor_->keyboardType == KeyboardType::url)
+                hints |= Qt::ImhUrlCharactersOnly | Qt::ImhNoPredictiveText;
+            return int(hints);
+        }
+        case Qt::ImEnterKeyType:
+            return int(editor_ && editor_->returnKey == ReturnKey::next ? Qt::EnterKeyNext
+                                                                        : Qt::EnterKeyDefault);
+        case Qt::ImSurroundingText:
+            return masked_ ? QString() : text().string();
+        case Qt::ImCurrentSelection:
+            return masked_ ? QString() : selectedText().string();
+        case Qt::ImCursorPosition:
+            return masked_ ? 0 : caret();
+        case Qt::ImAnchorPosition:
+            return masked_ ? 0 : selectionBegin() + selectionEnd() - caret();
+        default:
+            return {};
+    }
 }
 
 void TextField::receiveText(const Text& text)

@@ -11,6 +11,10 @@ namespace platform {
 
 class TextEditor;
 
+// What the soft keyboard offers beside letters, and what its return key says.
+enum class KeyboardType : std::uint8_t { text, url };
+enum class ReturnKey : std::uint8_t { standard, next };
+
 // The one light field for labels, cells and inputs. It shows a text or takes one, and changes between the two
 // in place. A field without text costs no layout; what editing and selecting need is made at first need.
 //
@@ -96,7 +100,12 @@ public:
     // 0 is without end.
     void setMaxLength(int length);
 
+    void setKeyboardType(KeyboardType type);
+    void setReturnKey(ReturnKey returnKey);
+
     void receiveText(const Text& text) override;
+    void aimText(int from, int length) override;
+    QVariant inputAnswer(Qt::InputMethodQuery query) const override;
     void composeText(const Text& text, int caret) override;
     Rect caretRect() const override;
 
