@@ -1,34 +1,17 @@
 #pragma once
 
+#include "sample/kit/HttpServer.h"
+
 #include <deque>
-#include <functional>
-#include <memory>
-#include <utility>
-#include <vector>
 
-#include <QByteArray>
 #include <QImage>
-#include <QPointer>
-
-class QTcpServer;
-class QTcpSocket;
+#include <QString>
 
 namespace test {
 
-using Headers = std::vector<std::pair<QByteArray, QByteArray>>;
-
-struct ReceivedRequest
+struct ReceivedRequest : sample::HttpRequest
 {
-    QByteArray method;
-    // As it stood on the wire, from the path on.
-    QByteArray address;
-    Headers headers;
-    // Inflated, where the client had packed it.
-    QByteArray body;
-
-    // None when missing; names in any case.
-    QByteArray header(const QByteArray& name) const;
-    // The text of a message to the server, its chunks joined.
+    // The XML text of a message to the server. `body` is already inflated.
     QByteArray document() const;
 };
 
@@ -42,7 +25,7 @@ struct Answer
 
     int status = 200;
     QByteArray body;
-    Headers headers;
+    sample::Headers headers;
     // Waits for `release`.
     bool isHeld = false;
     Drop drop = Drop::no;
@@ -50,7 +33,6 @@ struct Answer
     int cutAfter = -1;
 };
 
-QByteArray packed(const QByteArray& plain);
 // The reply to a message: a head that reports success or failure, and the content of its body; packed.
 QByteArray reply(const QByteArray& body, bool isSuccessful = true);
 QByteArray png(const QImage& picture);
@@ -63,7 +45,6 @@ public:
     enum class Security { none, badCertificate };
 
     explicit RecordingServer(Security security = Security::none);
-    ~RecordingServer();
 
     // "http://127.0.0.1:PORT/app"
     const QString& address() const { return address_; }
@@ -77,24 +58,22 @@ public:
     // Sends a held answer, by the number of its request.
     void release(int request);
     // Connections that stand open now.
-    int connections() const;
+    int connections() const { return server_.connections(); }
     // From now on nobody listens at the address.
-    void refuse();
+    void refuse() { server_.close(); }
 
 private:
-    void accept();
-    void read(QTcpSocket& socket, QByteArray& received);
-    void serve(QTcpSocket& socket, ReceivedRequest request);
-    static void send(QTcpSocket& socket, const Answer& answer);
+    bool reads();
+    void serve(const sample::HttpRequest& request, const sample::HttpReply& reply);
 
     struct Held
     {
         int request;
-        QPointer<QTcpSocket> socket;
+        sample::HttpReply reply;
         Answer answer;
     };
 
-    std::unique_ptr<QTcpServer> server_;
+    sample::HttpServer server_;
     QString address_;
     std::deque<Answer> prepared_;
     std::vector<ReceivedRequest> requests_;

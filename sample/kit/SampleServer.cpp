@@ -1,0 +1,208 @@
+#include "sample/kit/SampleServer.h"
+
+#include "sample/kit/Coding.h"
+#include "sample/kit/Files.h"
+
+#include <QDir>
+#include <QTimer>
+#include <QUrl>
+#include <QUrlQuery>
+#include <QUuid>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+constexpr char kCookie[] = "sample-session";
+// Stands for the language of the client's device.
+const QString kDeviceLanguage = u"My Locale"_s;
+// What the login screen shows before anybody has a session.
+const QStringList kLoginKeys = {u"_LogIn"_s, u"_ServerSetting"_s, u"_User"_s, u"_Password"_s,
+                                u"_MY_LOCALE"_s};
+
+// The client hides a password from a casual eye: its bytes, mixed with a table that both sides know.
+QString scrambled(const QString& password, const QByteArray& table)
+{
+    QByteArray bytes;
+    for (qsizetype i = 0; i < password.size(); ++i)
+        bytes += char(password[i].unicode() ^ (table.isEmpty() ? 0 : table[i % table.size()]));
+    return u"\\pwd"_s + QString::fromLatin1(bytes.toHex());
+}
+
+}  // namespace
+
+// One request, read.
+struct SampleServer::Call
+{
+    explicit Call(const HttpRequest& request)
+        : query(QUrl::fromEncoded(request.address)),
+          message(Element::parse(documentOf(unpacked(request.body)))),
+          session(parameter(u"sessionid"_s))
+    {
+        for (const Element& property : message.child(u"head").children) {
+            if (property.child(u"name").text == u"__operation__")
+                operation = property.child(u"value").text;
+        }
+        // Keep-alives and requests for texts name no session: their cookie does.
+        for (const QByteArray& cookie : request.header("Cookie").split(';')) {
+            if (session.isEmpty() && cookie.trimmed().startsWith(kCookie))
+                session = QString::fromLatin1(cookie.trimmed().mid(sizeof(kCookie) - 1));
+        }
+    }
+
+    QString parameter(const QString& name) const
+    {
+        return unescaped(query.queryItemValue(name, QUrl::FullyDecoded));
+    }
+
+    // The texts that a message asks for.
+    QStringList keys() const
+    {
+        QStringList keys;
+        for (const Element& item : message.child(u"body").firstChild().children)
+            keys.push_back(unescaped(item.text));
+        return keys;
+    }
+
+    QUrlQuery query;
+    Element message;
+    QString session;
+    QString operation;
+};
+
+SampleServer::SampleServer(const QString& folder)
+    : folder_(folder),
+
+      events_(folder),
+      http_([this](const auto& request, const auto& reply) { serve(request, reply); })
+{}
+
+QString SampleServer::address() const
+{
+    return u"http://127.0.0.1:%1/"_s.arg(http_.port());
+}
+
+void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
+{
+    if (drops_ > 0) {
+        --drops_;
+        reply.drop();
+        return;
+    }
+    const HttpAnswer answer = this->answer(Call(request));
+    if (delay_ == 0)
+        reply.send(answer);
+    else
+        QTimer::singleShot(delay_, [=] { reply.send(answer); });
+}
+
+HttpAnswer SampleServer::answer(const Call& call)
+{
+    const QString handler = call.parameter(u"op"_s);
+    if (handler == u"asset")
+        return {.body = answerEvent(call)};
+    log(handler + u' ' + call.operation);
+    if (handler == u"checkSecurity")
+        return {.body = reply(securityCheck())};
+    if (handler == u"flash" && call.operation == u"getCatalog")
+        return {.body = reply(texts(sessions_.value(call.session).language, call.keys()))};
+    if (handler == u"mobile" && call.operation == u"loadLocaleList")
+        return {.body = reply(languageList())};
+    if (handler == u"mobile" && call.operation == u"refreshCatalog")
+        return {.body = reply(texts(call.parameter(u"refresh_locale"_s), kLoginKeys))};
+    if (handler == u"mobile" && call.operation == u"login")
+        return logIn(call);
+    if (handler == u"Logout") {
+        sessions_.remove(call.session);
+        return {.body = reply()};
+    }
+    if (handler == u"adhoc" && call.operation == u"debug") {
+        log(QUrl::fromPercentEncoding(call.message.child(u"body").child(u"msg").text.toUtf8()));
+        return {.body = reply()};
+    }
+    return {.status = 404};
+}
+
+Element SampleServer::securityCheck() const
+{
+    return itemMap({{u"hasSecurity"_s, asksForLogin_ ? u"true"_s : u"false"_s}});
+}
+
+HttpAnswer SampleServer::logIn(const Call& call)
+{
+    QString user = call.parameter(u"userid"_s);
+    if (asksForLogin_ && !knows(user, call.parameter(u"password"_s)))
+        return {.body = failure(u"The user name or the password is wrong."_s)};
+    if (user.isEmpty())
+        user = u"admin"_s;
+    const QString id = QUuid::createUuid().toString(QUuid::Id128);
+    sessions_[id] = {user, call.parameter(u"locales_list"_s)};
+    const Pairs settings = readPairs(folder_ + u"/server.txt"_s);
+    Pairs values = {{u"principal"_s, user}, {u"sessionId"_s, id}};
+    for (const QString& key : {u"theme"_s, u"fontFamily"_s, u"serverVersion"_s, u"serverBuild"_s})
+        values.emplace_back(key, valueOf(settings, key));
+    return {.body = reply(itemMap(values)),
+            .headers = {{"Set-Cookie", kCookie + id.toLatin1() + "; Path=/; HttpOnly"}}};
+}
+
+bool SampleServer::knows(const QString& user, const QString& password) const
+{
+    const Pairs settings = readPairs(folder_ + u"/server.txt"_s);
+    const QByteArray table = QByteArray::fromHex(valueOf(settings, u"passwordTable").toLatin1());
+    for (const auto& [name, word] : readPairs(folder_ + u"/users.txt"_s)) {
+        if (name == user)
+            return password == scrambled(word, table);
+    }
+    return false;
+}
+
+QByteArray SampleServer::answerEvent(const Call& call)
+{
+    const Element& event = call.message.child(u"body").firstChild();
+    const QString name = Events::nameOf(event);
+    const bool isBinary = Events::wantsBinary(name);
+    log(name);
+    const auto session = sessions_.constFind(call.session);
+    if (session == sessions_.constEnd()) {
+        const QString text = u"session_time_out"_s;
+        return isBinary ? binaryFailure(text) : failure(text);
+    }
+    const Element answer = commands(events_.answer(event, session->user));
+    return isBinary ? binaryReply(answer) : reply(answer);
+}
+
+QStringList SampleServer::languages() const
+{
+    QStringList names;
+    for (const QString& file : QDir(folder_ + u"/texts"_s).entryList({u"*.txt"_s}, QDir::Files, QDir::Name))
+        names.push_back(file.chopped(4));
+    return names;
+}
+
+Element SampleServer::languageList() const
+{
+    const QString names = (QStringList(kDeviceLanguage) + languages()).join(u',');
+    return itemMap({{u"locales.list"_s, names}, {u"locales.list.values"_s, names}});
+}
+
+Element SampleServer::texts(const QString& language, const QStringList& keys) const
+{
+    const QString folder = folder_ + u"/texts/"_s;
+    Pairs all;
+    if (languages().contains(language))
+        all = readPairs(folder + language + u".txt"_s);
+    // For what isn't translated.
+    const Pairs english = readPairs(folder + u"English.txt"_s);
+    all.insert(all.end(), english.begin(), english.end());
+
+    Pairs found;
+    for (const QString& key : keys) {
+        if (const QString text = valueOf(all, key); !text.isEmpty())
+            found.emplace_back(key, text);
+    }
+    return itemMap(found);
+}
+
+}  // namespace sample

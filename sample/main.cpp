@@ -1,0 +1,48 @@
+#include "sample/kit/SampleServer.h"
+
+#include <cstdio>
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+int main(int argc, char** argv)
+{
+    QCoreApplication application(argc, argv);
+    QCommandLineParser arguments;
+    arguments.setApplicationDescription(u"A small server with a few dashboards, for this machine only."_s);
+    arguments.addHelpOption();
+    arguments.addOptions({
+        {u"port"_s, u"Listen at this port."_s, u"number"_s, u"8090"_s},
+        {u"folder"_s, u"Answer from the files of this folder."_s, u"path"_s,
+         QString::fromUtf8(SAMPLE_FOLDER)},
+        {u"login"_s, u"Ask for a name and a password (see users.txt)."_s},
+        {u"slow"_s, u"Wait before each answer."_s, u"milliseconds"_s, u"0"_s},
+        {u"drop"_s, u"Leave the first requests without an answer."_s, u"number"_s, u"0"_s},
+        {u"end-session"_s, u"End all sessions every so often."_s, u"seconds"_s, u"0"_s},
+    });
+    arguments.process(application);
+
+    sample::SampleServer server(arguments.value(u"folder"_s));
+    server.askForLogin(arguments.isSet(u"login"_s));
+    server.setDelay(arguments.value(u"slow"_s).toInt());
+    server.dropNext(arguments.value(u"drop"_s).toInt());
+    server.log = [](const QString& line) {
+        std::puts(line.toUtf8().constData());
+        std::fflush(stdout);
+    };
+    QTimer end;
+    QObject::connect(&end, &QTimer::timeout, [&] { server.endSessions(); });
+    if (const int seconds = arguments.value(u"end-session"_s).toInt(); seconds > 0)
+        end.start(seconds * 1000);
+
+    if (!server.listen(arguments.value(u"port"_s).toUShort())) {
+        std::fputs("The port is taken; name another one with --port.\n", stderr);
+        return 1;
+    }
+    std::printf("Listening at %s\n", server.address().toUtf8().constData());
+    std::fflush(stdout);
+    return application.exec();
+}

@@ -1,0 +1,257 @@
+#include "sample/kit/SampleServer.h"
+#include "tests/support/RunUntil.h"
+
+#include <gtest/gtest.h>
+
+#include <QDir>
+#include <QElapsedTimer>
+#include <QFile>
+#include <QTemporaryDir>
+#include <QUrl>
+#include <QtEndian>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+const QByteArray kHead = "<?xml version=\"1.0\" encoding=\"utf-8\"?><xmlMessage><head><__successful__>";
+const QByteArray kTrue = kHead + "true</__successful__></head>";
+const QByteArray kFalse = kHead + "false</__successful__></head>";
+const QByteArray kTimedOut = kFalse + "<body>session_time_out</body></xmlMessage>";
+
+// The bytes of a client, written by hand: neither the client's code nor the server's has a part in them.
+QByteArray message(const QByteArray& operation, const QByteArray& body)
+{
+    const QByteArray text =
+        "<?xml version=\"1.0\" encoding=\"utf-8\"?><xmlMessage><head><property><name>"
+        "__operation__</name><value>" +
+        operation + "</value></property></head><body>" + body + "</body></xmlMessage>";
+    QByteArray framed(10, '\0');
+    qToBigEndian(qint32(text.size()), framed.data());
+    qToBigEndian(qint32(1), framed.data() + 4);
+    qToBigEndian(quint16(text.size()), framed.data() + 8);
+    return framed + text;
+}
+
+QByteArray event(const QByteArray& className, const QByteArray& pairs = {})
+{
+    return message("asset", "<assetContainer class=\"" + className + "\">" + pairs + "</assetContainer>");
+}
+
+QByteArray listEvent(const QByteArray& path)
+{
+    return event(
+        "quorvane.analytic.composition.event.mobile.GetPortalListEvent",
+        "<pairEntry><key>entry</key><value string=\"false\" class=\"quorvane.vrel.DefaultFolderEntry\">"
+        "<entry class=\"quorvane.vrel.DefaultFolderEntry\" type=\"1\"><path>" +
+            path + "</path></entry></value></pairEntry>");
+}
+
+class SampleServerTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        write(u"dashboards/Overview/dashboard.txt"_s, "description = All & everything\n");
+        write(u"dashboards/Sales/Q1+Q2/dashboard.txt"_s, "label = First half\nquestion = Really?\n");
+        write(u"dashboards/My Reports/Mine/dashboard.txt"_s, "listed = no\n");
+        write(u"texts/English.txt"_s, "# A remark\n_LogIn = Log In\na.b = Can''t\n");
+        write(u"texts/Suomi.txt"_s, "_LogIn = Kirjaudu\n");
+        write(u"users.txt"_s, "anna = abc\n");
+        write(u"server.txt"_s, "theme = t\nserverVersion = 12.1\npasswordTable = 01 02\n");
+        write(u"faces.txt"_s, "300 = SansSerif;Serif\n");
+        ASSERT_TRUE(server.listen());
+    }
+
+    void write(const QString& name, const QByteArray& content)
+    {
+        const QString path = folder.filePath(name);
+        QDir().mkpath(path.section(u'/', 0, -2));
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(content);
+    }
+
+    // Posts a message and gives the answer unpacked, or nothing when the connection closes instead.
+    QByteArray ask(const QByteArray& query, const QByteArray& message = ::message({}, {}))
+    {
+        const QByteArray body = qCompress(message).mid(4);
+        QTcpSocket socket;
+        socket.connectToHost(u"127.0.0.1"_s, QUrl(server.address()).port());
+        socket.write("POST /?op=" + query + " HTTP/1.1\r\nHost: x\r\nCookie: " + cookie +
+                     "\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
+        QByteArray answer;
+        qsizetype start = -1;
+        qsizetype length = 0;
+        test::runUntil([&] {
+            answer += socket.readAll();
+            start = answer.indexOf("\r\n\r\n") + 4;
+            length = answer.mid(answer.indexOf("Content-Length: ") + 16).split('\r').front().toLongLong();
+            return (start > 3 && answer.size() >= start + length) ||
+                   socket.error() == socket.RemoteHostClosedError;
+        });
+        head = answer.left(start);
+        return answer.isEmpty() ? QByteArray() : qUncompress(QByteArray(4, '\0') + answer.mid(start, length));
+    }
+
+    // Logs in and keeps the cookie.
+    void logIn(const QByteArray& more = {})
+    {
+        ask("mobile" + more + "&fromMobile=true", message("login", {}));
+        cookie = head.mid(head.indexOf("Set-Cookie: ") + 12).split(';').front();
+    }
+
+    QTemporaryDir folder;
+    sample::SampleServer server{folder.path()};
+    QByteArray cookie;
+    QByteArray head;
+};
+
+}  // namespace
+
+TEST_F(SampleServerTest, TellsWhetherItWantsALoginAndWhoComesIn)
+{
+    EXPECT_TRUE(ask("checkSecurity&fromMobile=true&fromMobile=true").contains("<value>false</value>"));
+    server.askForLogin(true);
+    EXPECT_EQ(ask("checkSecurity&fromMobile=true&fromMobile=true"),
+              kTrue +
+                  "<body><map classname=\"quorvane.util.ItemMap\"><item><key>hasSecurity</key><value>true"
+                  "</value></item></map></body></xmlMessage>");
+
+    const QByteArray login = message("login", {});
+    // "abc" and "abd", each byte mixed with 01 02 01.
+    EXPECT_TRUE(ask("mobile&userid=anna&password=%5Cpwd606065&fromMobile=true", login).startsWith(kFalse));
+    EXPECT_TRUE(ask("mobile&fromMobile=true", login).startsWith(kFalse));
+    const QByteArray reply = ask("mobile&userid=anna&password=%5Cpwd606062&fromMobile=true", login);
+    EXPECT_TRUE(reply.startsWith(kTrue));
+    for (const char* item :
+         {"principal</key><value>anna<", "theme</key><value>t<", "serverVersion</key><value>12.1<"})
+        EXPECT_TRUE(reply.contains(item)) << item;
+}
+
+TEST_F(SampleServerTest, SpeaksTheLanguageOfTheSession)
+{
+    // "_LogIn", "a.b" and "OK".
+    const QByteArray keys =
+        message("getCatalog",
+                "<list classname=\"quorvane.util.ItemList\"><item>[5f][4c][6f][67][49][6e]</item>"
+                "<item>[61][2e][62]</item><item>[4f][4b]</item></list>");
+    EXPECT_EQ(ask("flash&action=initMobile&fromMobile=true", keys),
+              kTrue +
+                  "<body><map classname=\"quorvane.util.ItemMap\">"
+                  "<item><key>_LogIn</key><value>Log In</value></item>"
+                  "<item><key>a.b</key><value>Can''t</value></item></map></body></xmlMessage>");
+
+    EXPECT_TRUE(ask("mobile&action=initMobile", message("loadLocaleList", {}))
+                    .contains("<key>locales.list</key><value>My Locale,English,Suomi</value>"));
+    EXPECT_TRUE(ask("mobile&action=initMobile&refresh_locale=Suomi", message("refreshCatalog", {}))
+                    .contains("<key>_LogIn</key><value>Kirjaudu</value>"));
+    logIn("&locales_list=Suomi");
+    const QByteArray finnish = ask("flash", keys);
+    EXPECT_TRUE(finnish.contains("<value>Kirjaudu</value>"));
+    EXPECT_TRUE(finnish.contains("<value>Can''t</value>"));
+}
+
+TEST_F(SampleServerTest, ListsTheFoldersOfTheRepository)
+{
+    logIn();
+    const QByteArray root = ask("asset&fromMobile=true", listEvent("/"));
+    EXPECT_TRUE(root.startsWith(kTrue +
+                                "<body><assetContainer class=\"quorvane.report.composition.AssetCommand\">"
+                                "<commands><assetContainer class=\"quorvane.analytic.composition.command."
+                                "mobile.GetPortalListCommand\">"));
+    const QByteArray folder =
+        "<entry class=\"quorvane.vrel.RepletFolderEntry\" type=\"1\" fileFolder=\"false\"><path>";
+    const QByteArray dashboard =
+        "<entry class=\"quorvane.vrel.ViewsheetEntry\" type=\"64\" snapshot=\"false\" ";
+    EXPECT_TRUE(root.contains("<list classname=\"quorvane.util.ItemList\">" + folder +
+                              "My Reports</path><owner>admin</owner></entry>" + folder +
+                              "Sales</path></entry>" + dashboard +
+                              "onReport=\"true\" dashboard=\"true\" identifier=\"1^128^__NULL__^Overview\">"
+                              "<path>Overview</path><desc>All [26] everything</desc></entry></list>"))
+        << root.data();
+    EXPECT_TRUE(ask("asset", listEvent("Sales"))
+                    .contains("identifier=\"1^128^__NULL__^Sales[2f]Q1[2b]Q2\"><path>Sales[2f]Q1[2b]Q2</path>"
+                              "<label>First half</label></entry></list>"));
+    EXPECT_TRUE(ask("asset", listEvent("My Reports"))
+                    .contains("onReport=\"false\" dashboard=\"true\" identifier=\"4^128^admin^Mine\">"));
+    // Nothing outside of the tree.
+    EXPECT_TRUE(ask("asset", listEvent("Sales[2f]..[2f].."))
+                    .contains("<list classname=\"quorvane.util.ItemList\"/>"));
+}
+
+TEST_F(SampleServerTest, AnswersInBinaryWhereTheClientExpectsIt)
+{
+    const QByteArray faces = event("quorvane.analytic.composition.event.LoadFaceIDsEvent");
+    EXPECT_EQ(ask("asset", faces), QByteArray("\0\0\x10session_time_out", 19));
+    logIn();
+    const QByteArray document =
+        "<assetContainer class=\"quorvane.report.composition.AssetCommand\"><commands><assetContainer "
+        "class=\"quorvane.analytic.composition.command.LoadFaceIDsCommand\"><pairEntry><key>300</key>"
+        "<value string=\"true\" "
+        "class=\"java.lang.String\">SansSerif;Serif</value></pairEntry></assetContainer>"
+        "</commands></assetContainer>";
+    QByteArray expected("\1\0\0\0\0\0\0\0\0\0\0\0\1\0\0", 15);
+    qToBigEndian(quint16(document.size()), expected.data() + 13);
+    EXPECT_EQ(ask("asset", faces), expected + document);
+}
+
+TEST_F(SampleServerTest, AsksAQuestionAndTakesTheConfirmedEvent)
+{
+    logIn();
+    const QByteArray entry =
+        "<pairEntry><key>entry</key><value string=\"false\" class=\"quorvane.uql.asset.AssetEntry\">"
+        "<assetEntry class=\"quorvane.uql.asset.AssetEntry\" scope=\"1\" type=\"128\">"
+        "<path>Sales/Q1+Q2</path><properties/></assetEntry></value></pairEntry>";
+    const QByteArray open = "quorvane.analytic.composition.event.OpenViewsheetEvent";
+    const QByteArray question = ask("asset", event(open, entry));
+    EXPECT_TRUE(question.contains(">Really?<"));
+    EXPECT_TRUE(
+        question.contains("<key>level</key><value string=\"true\" class=\"java.lang.String\">6</value>"));
+    EXPECT_TRUE(question.contains("<events><assetContainer class=\"" + open + "\">" + entry +
+                                  "</assetContainer></events>"));
+
+    const QByteArray confirmed =
+        ask("asset", event(open, entry + "<pairEntry><key>confirmed</key><value string=\"true\" "
+                                         "class=\"java.lang.String\">true</value></pairEntry>"));
+    EXPECT_FALSE(confirmed.contains("Really?"));
+    EXPECT_TRUE(confirmed.contains("<key>sheetnotfound</key>"));
+}
+
+TEST_F(SampleServerTest, KeepsASessionByItsCookieUntilItIsEnded)
+{
+    const QByteArray keepAlive = event("quorvane.analytic.composition.event.TouchAssetEvent");
+    const QByteArray nothingToDo = kTrue +
+                                   "<body><assetContainer class=\"quorvane.report.composition.AssetCommand\">"
+                                   "<commands/></assetContainer></body></xmlMessage>";
+    const auto touch = [&] { return ask("asset&TouchAssetEvent=true&fromMobile=true", keepAlive); };
+    EXPECT_EQ(touch(), kTimedOut);
+    logIn();
+    EXPECT_EQ(touch(), nothingToDo);
+    server.endSessions();
+    EXPECT_EQ(touch(), kTimedOut);
+    logIn();
+    EXPECT_EQ(touch(), nothingToDo);
+    EXPECT_TRUE(ask("Logout").startsWith(kTrue));
+    EXPECT_EQ(touch(), kTimedOut);
+}
+
+TEST_F(SampleServerTest, MakesTroubleWhenToldTo)
+{
+    server.dropNext(2);
+    EXPECT_EQ(ask("checkSecurity"), "");
+    EXPECT_EQ(ask("checkSecurity"), "");
+    server.setDelay(50);
+    QElapsedTimer elapsed;
+    elapsed.start();
+    EXPECT_TRUE(ask("checkSecurity").startsWith(kTrue));
+    EXPECT_GE(elapsed.elapsed(), 49);
+}
+
+TEST_F(SampleServerTest, PrintsWhatClientsSendToItsLog)
+{
+    QStringList lines;
+    server.log = [&](const QString& line) { lines.push_back(line); };
+    ask("adhoc&fromMobile=true", message("debug", "<msg>%5B3%5Da%20%C3%BC</msg>"));
+    EXPECT_EQ(lines.back(), u"[3]a ü"_s);
+}
