@@ -163,7 +163,7 @@ public:
     virtual void setBaseWSTreeModel(const Ref<AssetTreeModel>& model, const Ref<ItemList>& items) = 0;
     virtual void setAssemblyTreeModel(const Ref<AssemblyTreeModel>& model) = 0;
     virtual void setSearchResult(const Ref<AssetTreeModel>& model) = 0;
-    virtual bool isAssetTreeOpened(const Value& entry) const = 0;
+    virtual bool isAssetTreeOpened(const Ref<AssetEntry>& entry) const = 0;
     virtual Ref<ValueList> getExpandedNodes(const Ref<AssetEntry>& entry) const = 0;
     virtual Ref<Object> getSelectedNode() const = 0;
     virtual bool isNewEmbeddedTable() const = 0;

@@ -1,6 +1,13 @@
 #include "fl/control/OpenSheetEvent.h"
 
+#include "fl/data/AssetEntry.h"
+
 namespace fl {
+
+OpenSheetEvent::OpenSheetEvent(const Ref<AssetEntry>& entry)
+{
+    putObject(u"entry", entry);
+}
 
 bool OpenSheetEvent::equals(const Value& other) const
 {

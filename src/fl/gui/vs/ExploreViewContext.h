@@ -68,7 +68,7 @@ public:
     void setBaseWSTreeModel(const Ref<AssetTreeModel>& model, const Ref<ItemList>& items) override {}
     void setAssemblyTreeModel(const Ref<AssemblyTreeModel>& model) override {}
     void setSearchResult(const Ref<AssetTreeModel>& model) override {}
-    bool isAssetTreeOpened(const Value& entry) const override { return false; }
+    bool isAssetTreeOpened(const Ref<AssetEntry>& entry) const override { return false; }
     Ref<ValueList> getExpandedNodes(const Ref<AssetEntry>& entry) const override { return {}; }
     bool isNewEmbeddedTable() const override { return false; }
     bool isPaintFormat() const override { return false; }

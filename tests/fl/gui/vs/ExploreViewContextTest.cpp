@@ -9,6 +9,7 @@
 #include "fl/control/ws/WorksheetCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/control/ws/event/CoreEvents.h"
+#include "fl/data/AssetEntry.h"
 #include "fl/util/ItemList.h"
 #include "platform/base/StepClock.h"
 #include "tests/fl/ClientDouble.h"
@@ -116,6 +117,11 @@ const QByteArray kOne("\0\0\0\1", 4);
 const QByteArray kMessage = "quorvane.report.composition.command.MessageCommand";
 const QByteArray kClick = "quorvane.analytic.composition.event.OnClickEvent";
 
+Ref<AssetEvent> openingOf(const Text& path)
+{
+    return make<OpenViewsheetEvent>(make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, path));
+}
+
 class ExploreViewContextTest : public testing::Test
 {
 protected:
@@ -212,9 +218,9 @@ TEST_F(ExploreViewContextTest, DelaysEqualEventsAndOrder)
     StepClock::step(1);
     EXPECT_TRUE(context->isEventPending());
     context->fireAssetEvent(event);
-    context->fireAssetEvent(make<OpenViewsheetEvent>(u"a"));
-    context->fireAssetEvent(make<OpenViewsheetEvent>(u"a"));
-    context->fireAssetEvent(make<OpenViewsheetEvent>(u"b"));
+    context->fireAssetEvent(openingOf(u"a"));
+    context->fireAssetEvent(openingOf(u"a"));
+    context->fireAssetEvent(openingOf(u"b"));
     ASSERT_TRUE(client.waitFor(3));
     EXPECT_FALSE(client.message(0).contains("delay"));
 
@@ -227,7 +233,7 @@ TEST_F(ExploreViewContextTest, DelaysEqualEventsAndOrder)
         ordered->putObject(u"name", name);
         context->fireAssetEvent(ordered);
     }
-    context->fireAssetEvent(make<OpenViewsheetEvent>(u"a"));
+    context->fireAssetEvent(openingOf(u"a"));
     ASSERT_TRUE(client.waitFor(7));
     settle();
     QByteArray order;

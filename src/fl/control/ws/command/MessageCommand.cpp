@@ -5,6 +5,7 @@
 #include "fl/control/vs/event/ClickEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/SaveWorksheetEvent.h"
+#include "fl/data/AssetEntry.h"
 #include "fl/util/Elements.h"
 
 namespace fl {
@@ -81,7 +82,7 @@ bool MessageCommand::isSentOn(const Object& event, int answer) const
 void MessageCommand::sendConfirmed(AnalyzerContext& context, AssetEvent& event, int answer)
 {
     if (const Value entry = getObject(u"dupEntry"))
-        event.putFlag(u"opened", context.isAssetTreeOpened(entry));
+        event.putFlag(u"opened", context.isAssetTreeOpened(entry.object<AssetEntry>()));
     if (getFlag(u"mvconfirmed"))
         event.putFlag(u"mvconfirmed", true);
     if (answer == Answer::OVERRIDE || answer == Answer::REFRESH)
