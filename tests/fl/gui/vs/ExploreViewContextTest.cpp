@@ -292,7 +292,7 @@ TEST_F(ExploreViewContextTest, BinaryAnswers)
 {
     const auto answerBinary = [&](const QByteArray& content) {
         client.shown.clear();
-        answer(test::packed(content), make<VSRefreshEvent>());
+        answer(platform::deflate(content), make<VSRefreshEvent>());
     };
     answerBinary("\1" + kNone + kNone + kOne +
                  utf(root(message(kMessage, pair("message", "Hi") + pair("level", "3")))));
@@ -371,7 +371,8 @@ TEST_F(ExploreViewContextTest, ALongOperationGoesOnForTheSameObserver)
     const auto ear = make<Ear>();
     client.server.prepare({.body = reply(root(message("quorvane.report.composition.command.ContinueCommand",
                                                       pair("eid", "7") + pair("__ID__", "vs1"))))});
-    client.server.prepare({.body = test::packed("\1" + kNone + kNone + kOne + utf(root(property("done"))))});
+    client.server.prepare(
+        {.body = platform::deflate("\1" + kNone + kNone + kOne + utf(root(property("done"))))});
     context->fireAssetEvent(make<AssetEvent>(), ear);
     ASSERT_TRUE(client.waitFor(2));
     settle();
