@@ -19,7 +19,7 @@ public:
     Text getDefaultFormula() const override { return formula_; }
     void setDefaultFormula(const Text& formula) { formula_ = formula; }
     // Shown in place of the name.
-    Text getCaption() const { return caption_ ? caption_ : getName(); }
+    Text getCaption() const override { return caption_ ? caption_ : getName(); }
     void setCaption(const Text& caption) { caption_ = caption; }
     Text getEntity() const override { return entity_; }
     void setEntity(const Text& entity) { entity_ = entity; }

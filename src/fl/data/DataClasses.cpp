@@ -4,19 +4,40 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/AttributeRef.h"
 #include "fl/data/ColumnSelection.h"
+#include "fl/data/Condition.h"
 #include "fl/data/ExpressionRef.h"
+#include "fl/data/Identities.h"
+#include "fl/data/NamedGroupInfo.h"
+#include "fl/data/TableAssemblyEntry.h"
 #include "fl/data/TableDataPath.h"
+#include "fl/data/TableFormat.h"
+#include "fl/data/TableHighlightAttr.h"
+#include "fl/data/TextHighlight.h"
+#include "fl/data/UserVariable.h"
+#include "fl/data/ws/VariableInfo.h"
 
 namespace fl {
 
 void registerDataClasses()
 {
+    Class2::addClass<AbstractCondition>();
     Class2::addClass<AssetEntry>();
     Class2::addClass<AttributeRef>();
     Class2::addClass<ColumnSelection>();
+    Class2::addClass<Condition>();
+    Class2::addClass<DefaultIdentity>();
     Class2::addClass<ExpressionRef>();
     Class2::addClass<ExpressionRef2>();
+    Class2::addClass<IdentityNode>();
+    Class2::addClass<IdentityNode2>();
+    Class2::addClass<NamedGroupInfo>();
+    Class2::addClass<TableAssemblyEntry>();
     Class2::addClass<TableDataPath>();
+    Class2::addClass<TableFormat>();
+    Class2::addClass<TableHighlightAttr>();
+    Class2::addClass<TextHighlight>();
+    Class2::addClass<UserVariable>();
+    Class2::addClass<VariableInfo>();
 }
 
 }  // namespace fl

@@ -26,6 +26,8 @@ public:
     virtual Text getDataType() const = 0;
     // What the user sees.
     virtual Text toView() const = 0;
+    // What a column that has captions is called in texts; none for others.
+    virtual Text getCaption() const { return {}; }
     virtual Text toString() const = 0;
 
     Text toText() const final { return toString(); }

@@ -65,6 +65,22 @@ Ref<T> parseXNode(const Xml& node, const char* name)
     return object;
 }
 
+// A new T for each element that the object node of that name wraps, whatever it is called; none without such a
+// node.
+template <class T>
+List<Ref<T>> parseXNodes(const Xml& node, const char* name)
+{
+    const Xml wrapper = node.child(name);
+    if (!wrapper)
+        return {};
+    const auto objects = make<ListObject<Ref<T>>>();
+    for (const Xml& element : platform::elements(wrapper)) {
+        objects->add(make<T>());
+        objects->items().back()->parseXML(element);
+    }
+    return objects;
+}
+
 // The pieces between commas, each converted; empty pieces count, and "" is one piece.
 template <class F>
 auto parseArray(const Text& text, F convert)

@@ -1,5 +1,7 @@
 #include "fl/util/ZandleFont.h"
 
+#include "fl/ContextManager.h"
+
 namespace fl {
 
 using platform::numberText;
@@ -80,14 +82,17 @@ std::optional<ZandleFont> ZandleFont::parseString(const Text& text)
     return font;
 }
 
-Text ZandleFont::toString() const
+Text ZandleFont::getString(bool localised) const
 {
+    const auto word = [&](QStringView word) {
+        return localised ? ContextManager::getString(Text(word)).string() : word.toString();
+    };
     QString text = exchanged(name_.string(), u'-', u'/') + u'-';
     if (style_ == PLAIN)
-        text += u"PLAIN";
-    for (const StyleWord& word : kStyleWords) {
-        if (style_ & word.style)
-            text += word.word;
+        text += word(u"PLAIN");
+    for (const StyleWord& style : kStyleWords) {
+        if (style_ & style.style)
+            text += word(style.word);
     }
     text += u'-' + numberText(size_).string();
     if (isExtended())

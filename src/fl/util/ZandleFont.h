@@ -44,7 +44,9 @@ public:
     int getStrikelineStyle() const { return strikeline_; }
     void setStrikelineStyle(int style) { strikeline_ = style; }
 
-    Text toString() const;
+    Text toString() const { return getString(); }
+    // With the style in the user's language it is only for display.
+    Text getString(bool localised = false) const;
     // The same with the family name as it is: only for display.
     Text getDescription() const;
 

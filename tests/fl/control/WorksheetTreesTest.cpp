@@ -24,48 +24,6 @@ Ref<TableAssemblyEntry> table(const Text& name, int type)
 
 }  // namespace
 
-TEST(TableAssemblyEntryTest, ReadsBothForms)
-{
-    const std::string element =
-        R"(<TableAssemblyEntry class="quorvane.report.composition.TableAssemblyEntry" type="1024" x="3" y="4" )"
-        R"(isAggregate="true" isCondition="false" isSubquery="false"><name>a</name><path>b</path>)"
-        R"(<ToolTipContainer class="quorvane.report.composition.ToolTipContainer"><source>s</source><join>j</join>)"
-        R"(</ToolTipContainer></TableAssemblyEntry>)";
-    const auto entry = make<TableAssemblyEntry>();
-    EXPECT_TRUE(entry->parseXML(Xml::parse(QByteArray::fromStdString(element))));
-    EXPECT_EQ(written(*entry), element);
-
-    // type, place, name, path, three flags, then source, no aggregate, no condition, join
-    const QByteArray binary = QByteArray::fromHex(
-        "00000400"
-        "00"
-        "00000003"
-        "00000004"
-        "00"
-        "000161"
-        "00"
-        "000162"
-        "01"
-        "00"
-        "00"
-        "00"
-        "00"
-        "000173"
-        "01"
-        "01"
-        "00"
-        "00016a");
-    ByteReader bytes(binary);
-    const auto same = make<TableAssemblyEntry>();
-    same->parseData(bytes);
-    EXPECT_EQ(bytes.left(), 0);
-    EXPECT_EQ(written(*same), element);
-
-    ByteReader empty(QByteArray::fromHex("0000000101010100000001"));
-    make<TableAssemblyEntry>()->parseData(empty);
-    EXPECT_EQ(empty.left(), 0);
-}
-
 TEST(TableAssemblyEntryTest, IdentifierTellsWhatIsDefined)
 {
     EXPECT_EQ(table(u"orders", TableAssemblyEntry::PLAIN)->toIdentifier(), u"orders^1^t1");

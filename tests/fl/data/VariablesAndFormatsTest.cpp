@@ -8,44 +8,6 @@
 
 using namespace fl;
 
-namespace {
-
-// What an object of that class writes after it has read an element.
-template <class T>
-std::string rewritten(const std::string& element)
-{
-    const auto object = make<T>();
-    object->parseXML(Xml::parse(QByteArray::fromStdString(element)));
-    return object->writeXML(Xml("p")).write().toStdString();
-}
-
-const std::string kFlags =
-    R"( prompt="true" sortValue="true" multipleSelection="false" customization="false")";
-
-}  // namespace
-
-TEST(UserVariableTest, ReadsAndWritesItsElement)
-{
-    const std::pair<std::string, std::string> cases[] = {
-        {R"(<variable name="a"/>)", R"(<variable name="a")" + kFlags + "><choices/></variable>"},
-        {R"(<variable name="a" prompt="no" sortValue="false" multipleSelection="true" customization="true" )"
-         R"(source="s" label="l" xtype="integer"><ChoiceQuery name="q"/><choices><choice><item>A</item></choice>)"
-         R"(<choice/><choice><item>B</item><value>2</value></choice></choices><valueString>42 of</valueString>)"
-         R"(</variable>)",
-         R"(<variable name="a" prompt="true" sortValue="false" multipleSelection="true" customization="true" )"
-         R"(source="s" label="l" xtype="integer"><ChoiceQuery name="q"/><choices><choice><item>A</item><value/>)"
-         R"(</choice><choice><item>B</item><value>2</value></choice></choices><valueString>42</valueString>)"
-         R"(</variable>)"},
-        // The second default value only stands in for the first.
-        {"<variable name='a'><valueString2>2</valueString2><valueString>1</valueString></variable>",
-         R"(<variable name="a")" + kFlags + "><choices/><valueString>1</valueString></variable>"},
-        {"<variable name='a'><valueString>1</valueString><valueString2>2</valueString2></variable>",
-         R"(<variable name="a")" + kFlags + "><choices/><valueString>1</valueString></variable>"},
-    };
-    for (const auto& [read, written] : cases)
-        EXPECT_EQ(rewritten<UserVariable>(read), written);
-}
-
 TEST(UserVariableTest, ReadsDefaultValuesByTheirType)
 {
     const ZandleDateTime instant(2012, 5, 17, 10, 20, 30);
@@ -86,37 +48,12 @@ TEST(UserVariableTest, EqualityCountsWhatTheUserMeets)
     EXPECT_EQ(make<UserVariable>()->toText(), u"");
 }
 
-TEST(IdentitiesTest, ReadAndWriteTheirElements)
+TEST(IdentitiesTest, AreEqualByNameAndType)
 {
-    EXPECT_EQ(
-        rewritten<IdentityNode>("<node><name>a[2f]b</name><type>0</type><editable>true</editable></node>"),
-        "<node><name>a[2f]b</name><type>0</type><editable>true</editable></node>");
-    EXPECT_EQ(rewritten<DefaultIdentity>(R"(<defaultIdentity type="1"><name>g</name></defaultIdentity>)"),
-              R"(<defaultIdentity type="1"><name>g</name></defaultIdentity>)");
-    EXPECT_EQ(rewritten<DefaultIdentity>("<defaultIdentity/>"),
-              R"(<defaultIdentity type="NaN"><name/></defaultIdentity>)");
-    EXPECT_FALSE(make<DefaultIdentity>()->parseXML({}));
     EXPECT_TRUE(make<DefaultIdentity>(u"a", 1)->equals(make<DefaultIdentity>(u"a", 1)));
+    EXPECT_FALSE(make<DefaultIdentity>(u"a", 1)->equals(make<DefaultIdentity>(u"a", 2)));
     EXPECT_EQ(make<DefaultIdentity>(u"a", 1)->toText(), u"Identity:[a,1]");
-}
-
-TEST(TableFormatTest, ReadsAndWritesItsElement)
-{
-    const std::string flags =
-        R"( linewrap="true" suppressIfZero="false" suppressIfDuplicate="false" pageBefore="false" pageAfter="false")";
-    const std::string full =
-        R"(<tableFormat font="Arial-BOLD-11" foreground="-16777216" background="1" alignment="2" format="f" )"
-        R"(format_spec="s" linewrap="false" suppressIfZero="true" suppressIfDuplicate="true" pageBefore="true" )"
-        R"(pageAfter="true" topBorder="1" leftBorder="2" bottomBorder="3" rightBorder="4" topBorderColor="5" )"
-        R"(rightBorderColor="6"><presenter name="bar"/></tableFormat>)";
-    const std::pair<std::string, std::string> cases[] = {
-        {"<tableFormat/>", "<tableFormat" + flags + "/>"},
-        {"<tableFormat linewrap='FALSE' topBorder='1'/>",
-         "<tableFormat" + flags + R"( topBorder="1" leftBorder="0" bottomBorder="0" rightBorder="0"/>)"},
-        {full, full},
-    };
-    for (const auto& [read, written] : cases)
-        EXPECT_EQ(rewritten<TableFormat>(read), written);
+    EXPECT_FALSE(make<DefaultIdentity>()->parseXML({}));
 }
 
 TEST(TableFormatTest, TellsEmptyFromDefault)

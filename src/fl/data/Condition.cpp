@@ -1,0 +1,251 @@
+#include "fl/data/Condition.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/AttributeRef.h"
+#include "fl/data/UserVariable.h"
+#include "fl/data/XSchema.h"
+#include "fl/util/Codings.h"
+#include "fl/util/Elements.h"
+#include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
+
+namespace fl {
+
+void AbstractCondition::setType(const Text& type)
+{
+    if (isTypeChangeable())
+        type_ = type;
+}
+
+void AbstractCondition::setOperation(int operation)
+{
+    if (isOperationChangeable())
+        operation_ = operation;
+}
+
+void AbstractCondition::setEqual(bool equal)
+{
+    if (isEqualChangeable())
+        equal_ = equal;
+}
+
+void AbstractCondition::setNegated(bool negated)
+{
+    if (isNegatedChangeable())
+        negated_ = negated;
+}
+
+bool AbstractCondition::equals(const Value& other) const
+{
+    const auto condition = other.object<AbstractCondition>();
+    return condition && type_ == condition->type_ && operation_ == condition->operation_ &&
+           negated_ == condition->negated_ && equal_ == condition->equal_;
+}
+
+void AbstractCondition::describe(Fields& f)
+{
+    f.element("xCondition");
+    describeCondition(f);
+}
+
+void AbstractCondition::describeCondition(Fields& f)
+{
+    f.kept().attribute("type", type_);
+    f.kept().attribute("negated", negated_);
+    f.kept().attribute("operation", operation_);
+    f.kept().attribute("equal", equal_);
+}
+
+namespace {
+
+// What stands between "$(" and the final ")"; none for any other text.
+Text variableName(const Text& text)
+{
+    const QStringView view = text.view();
+    return view.startsWith(u"$(") && view.endsWith(u')') ? Text(view.mid(2).chopped(1)) : Text();
+}
+
+// What the user reads for an operation.
+Text operationKey(int operation)
+{
+    switch (operation) {
+        case Condition::EQUAL_TO:
+            return u"equal to";
+        case Condition::ONE_OF:
+            return u"one of";
+        case Condition::LESS_THAN:
+            return u"less than";
+        case Condition::GREATER_THAN:
+            return u"greater than";
+        case Condition::BETWEEN:
+            return u"between";
+        case Condition::STARTING_WITH:
+            return u"starting with";
+        case Condition::CONTAINS:
+            return u"contains";
+        case Condition::NULL_:
+            return u"null";
+        case Condition::LIKE:
+            return u"like";
+        default:
+            return u"";
+    }
+}
+
+}  // namespace
+
+Condition::Condition(const Text& type)
+{
+    type_ = type;
+}
+
+Ref<DataRef> Condition::columnOf(const Xml& element)
+{
+    const bool isPlain = !element.hasAttribute("class");
+    return Tool::createObject<DataRef>(
+        isPlain ? AttributeRef::kClass.serverName() : element.attributeBytes("class"), element);
+}
+
+bool Condition::isVariable(const Value& value)
+{
+    return value.object<UserVariable>() || variableName(value.text());
+}
+
+bool Condition::isSessionVariable(const Value& value, bool rolesOnly)
+{
+    const auto variable = value.object<UserVariable>();
+    const Text name = variable ? variable->getName() : variableName(value.text()).orElse(value.text());
+    return name == u"_ROLES_" || name == u"_GROUPS_" || (name == u"_USER_" && !rolesOnly);
+}
+
+Ref<UserVariable> Condition::variableOf(const Text& name) const
+{
+    const auto variable = make<UserVariable>(name);
+    variable->setTypeNode(type_);
+    return variable;
+}
+
+void Condition::addValue(const Value& value)
+{
+    const Text name = variableName(value.text());
+    const Value added = name ? Value(variableOf(name)) : value;
+    if (added && !containsValue(added))
+        values_->add(added);
+}
+
+bool Condition::containsValue(const Value& value) const
+{
+    if (operation_ == BETWEEN && values_->size() < 2)
+        return false;
+    return Tool::indexOf(values_, value) >= 0;
+}
+
+bool Condition::removeValue(const Value& value)
+{
+    return std::erase_if(values_->items(), [&](const Value& held) { return looseEquals(held, value); }) > 0;
+}
+
+Value Condition::getValue(int index) const
+{
+    return index >= 0 && index < values_->size() ? values_->at(index) : Value();
+}
+
+std::vector<Ref<UserVariable>> Condition::getAllVariables() const
+{
+    std::vector<Ref<UserVariable>> variables;
+    for (const Value& value : *values_) {
+        Ref<UserVariable> variable = value.object<UserVariable>();
+        if (const Text name = variableName(value.text()))
+            variable = variableOf(name);
+        if (!variable)
+            continue;
+        if (operation_ == ONE_OF)
+            variable->setMultipleSelection(true);
+        const bool isThere = std::any_of(variables.begin(), variables.end(),
+                                         [&](const auto& other) { return other->equals(variable); });
+        if (!isThere)
+            variables.push_back(variable);
+    }
+    return variables;
+}
+
+bool Condition::isValid() const
+{
+    return std::none_of(values_->begin(), values_->end(), [](const Value& value) {
+        const auto variable = value.object<UserVariable>();
+        return variable ? variable->getName().isEmpty() : value.text() == u"$()";
+    });
+}
+
+bool Condition::equals(const Value& other) const
+{
+    const auto condition = other.object<Condition>();
+    return condition && AbstractCondition::equals(other) && looseEquals(values_, condition->values_);
+}
+
+void Condition::describeCondition(Fields& f)
+{
+    AbstractCondition::describeCondition(f);
+    if (f.isReading()) {
+        for (const Xml& element : named(f.xml(), "condition_data"))
+            addValue(parseConditionValue(element));
+    } else if (f.isWriting()) {
+        for (const Value& value : *values_)
+            writeConditionValue(f.xml(), value);
+    }
+}
+
+void Condition::writeConditionValue(Xml parent, const Value& value) const
+{
+    Xml element = parent.append("condition_data");
+    const auto variable = value.object<UserVariable>();
+    if (const Text name = variable ? variable->getName() : variableName(value.text()); variable || name) {
+        element.setAttribute("isvariable", true);
+        element.setAttribute("name", name);
+        element.setAttribute("fieldname", variable ? variable->getChoiceQuery() : Text());
+    } else if (const auto ref = value.object<DataRef>()) {
+        element.setAttribute("isfield", true);
+        ref->writeXML(element);
+    } else {
+        element.appendText(Tool::byteEncode(textOf(value), true));
+    }
+}
+
+Value Condition::parseConditionValue(const Xml& element) const
+{
+    if (element.attributeBytes("isvariable") == "true") {
+        const auto variable = variableOf(element.attribute("name"));
+        variable->setChoiceQuery(element.attribute("fieldname"));
+        return variable;
+    }
+    const Xml field = element.firstElement();
+    if (field && element.attributeBytes("isfield") == "true")
+        return columnOf(field);
+    return Tool::byteDecode(element.text());
+}
+
+Text Condition::toText() const
+{
+    const auto bracketed = [](const Text& text) { return u"[" + text + u"]"; };
+    Text operation = ContextManager::getString(operationKey(operation_));
+    if (equal_ && (operation_ == LESS_THAN || operation_ == GREATER_THAN))
+        operation = operation + u" " + ContextManager::getString(u"or equal to");
+    const Text start =
+        bracketed(ContextManager::getString(negated_ ? Text(u"is not") : Text(u"is"))) + bracketed(operation);
+    return operation_ == NULL_ ? start : start + bracketed(valueText());
+}
+
+Text Condition::valueText() const
+{
+    Text joined = u"";
+    for (const Value& value : *values_) {
+        const auto ref = value.object<DataRef>();
+        joined = joined + (joined.isFilled() ? Text(u",") : Text()) + (ref ? ref->toView() : textOf(value));
+        // The user reads true and false in the own language.
+        if (type_ == XSchema::BOOLEAN)
+            joined = ContextManager::getString(joined);
+    }
+    return joined;
+}
+
+}  // namespace fl

@@ -1,0 +1,108 @@
+#include "fl/data/TableHighlightAttr.h"
+
+#include "fl/data/HighlightGroup.h"
+#include "fl/data/TableDataPath.h"
+#include "fl/data/TextHighlight.h"
+#include "fl/util/Fields.h"
+
+namespace fl {
+
+Ref<ValueList> TableHighlightAttr::getAvailableFields(const Ref<TableDataPath>& path) const
+{
+    const Ref<ValueList> fields = ahlflds->map.get(path).list();
+    return fields ? fields : make<ValueList>();
+}
+
+Ref<HighlightGroup> TableHighlightAttr::getHighlight(const Ref<TableDataPath>& path) const
+{
+    return map_.get(path).object<HighlightGroup>();
+}
+
+void TableHighlightAttr::setHighlight(const Ref<TableDataPath>& path, const Ref<HighlightGroup>& group)
+{
+    map_.put(path, group);
+}
+
+std::vector<Ref<HighlightGroup>> TableHighlightAttr::groups() const
+{
+    std::vector<Ref<HighlightGroup>> groups;
+    for (const SimpleMap::Entry& entry : map_)
+        groups.push_back(entry.value.object<HighlightGroup>());
+    return groups;
+}
+
+bool TableHighlightAttr::containsHighlight(const Text& name) const
+{
+    const auto all = groups();
+    return std::any_of(all.begin(), all.end(),
+                       [&](const auto& group) { return group->containsHighlight(name); });
+}
+
+void TableHighlightAttr::removeHighlight(const Text& name)
+{
+    for (const Ref<HighlightGroup>& group : groups())
+        group->removeHighlight(name);
+}
+
+Text TableHighlightAttr::getNextName() const
+{
+    return nextHighlightName([&](const Text& name) { return containsHighlight(name); });
+}
+
+void TableHighlightAttr::describe(Fields& f)
+{
+    f.required("invalid tableHighlightAttr node found: ").plainElement("tableHighlightAttr");
+    if (f.isWriting()) {
+        Xml parent = f.xml();
+        for (const auto& [path, group] : map_) {
+            if (group.object<HighlightGroup>()->isEmpty())
+                continue;
+            Xml element = parent.append("aHighlightGroup");
+            path.object<TableDataPath>()->writeXML(element);
+            group.object<HighlightGroup>()->writeXML(element);
+        }
+    } else if (f.isReading()) {
+        clear();
+        for (const Xml& element : named(f.xml(), "aHighlightGroup")) {
+            if (!readGroup(element))
+                return f.fail();
+        }
+    }
+}
+
+bool TableHighlightAttr::readGroup(const Xml& element)
+{
+    const Xml part = element.child("tableDataPath");
+    const Xml highlights = element.child("HighlightGroup");
+    if (!part || !highlights) {
+        trace(u"invalid tableDataPath/HighlightGroup node found");
+        return false;
+    }
+    const auto path = make<TableDataPath>();
+    const auto group = make<HighlightGroup>();
+    if (!path->parseXML(part) || !group->parseXML(highlights))
+        return false;
+    if (!group->isEmpty())
+        setHighlight(path, group);
+    return true;
+}
+
+Ref<ValueList> TableHighlightAttr::toView() const
+{
+    const auto view = make<ValueList>();
+    for (const auto& [key, fields] : ahlflds->map) {
+        const auto path = key.object<TableDataPath>();
+        const Ref<HighlightGroup> group = getHighlight(path);
+        if (!group)
+            continue;
+        for (const Text& name : group->names()) {
+            view->add(recordOf({{u"label", name},
+                                {u"data", cloneOf(group->getHighlight(name))},
+                                {u"path", path},
+                                {u"flds", fields}}));
+        }
+    }
+    return view;
+}
+
+}  // namespace fl
