@@ -51,8 +51,8 @@ void HttpReply::send(const HttpAnswer& answer) const
     for (const auto& [name, value] : answer.headers)
         head += name + ": " + value + "\r\n";
     head += "Content-Length: " + QByteArray::number(answer.body.size()) + kEndOfHead;
-    socket_->write(head);
-    socket_->write(answer.cutAfter < 0 ? answer.body : answer.body.left(answer.cutAfter));
+    // In one piece: a second one would wait for the first to be acknowledged.
+    socket_->write(head + (answer.cutAfter < 0 ? answer.body : answer.body.left(answer.cutAfter)));
     if (answer.cutAfter >= 0)
         socket_->disconnectFromHost();
 }

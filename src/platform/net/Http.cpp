@@ -139,6 +139,8 @@ public:
         reply_ = manager(request_.isPicture).sendCustomRequest(wire, method_, body);
         body->setParent(reply_);
         on(&QNetworkReply::requestSent, [this] { open(); });
+        // Qt doesn't tell when it has sent a request without a body.
+        on(&QNetworkReply::metaDataChanged, [this] { open(); });
         on(&QNetworkReply::downloadProgress,
            [this](qint64 received, qint64 all) { progress(received, all); });
         on(&QNetworkReply::finished, [this] { finish(); });
@@ -177,11 +179,7 @@ private:
         return std::move(load_);
     }
 
-    void open()
-    {
-        // A request that the server sent on opens again.
-        std::exchange(load_->opened, nullptr)();
-    }
+    void open() { std::exchange(load_->opened, nullptr)(); }
 
     void progress(qint64 received, qint64 all)
     {
