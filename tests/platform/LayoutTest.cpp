@@ -152,6 +152,29 @@ TEST_F(LayoutTest, FreeElementsFollowTheirConstraints)
     EXPECT_EQ(box->bounds(), (Rect{0, 0, 50, 30}));
 }
 
+TEST_F(LayoutTest, ElementsAreWhatWasAddedAsSuch)
+{
+    const auto bar = make<Block>();
+    box->addChild(bar);
+    const auto first = add(make<Block>());
+    box->addChild(make<Block>());
+    const auto second = add(make<Block>());
+    EXPECT_EQ(box->elementCount(), 2);
+    // Among the elements: what lies in front of them all stays there.
+    EXPECT_EQ(box->childIndex(second.get()), 2);
+    const auto lowest = make<Block>();
+    box->addElement(lowest, 0);
+    EXPECT_EQ(box->childIndex(lowest.get()), 1);
+    box->removeElement(lowest.get());
+    EXPECT_THROW(box->addElement(box), std::invalid_argument);
+    EXPECT_EQ(box->elementCount(), 2);
+    harness.application().addChild(first);
+    EXPECT_EQ(box->elementCount(), 1);
+    box->addElement(bar, 0);
+    EXPECT_EQ(box->elementIndex(second.get()), 1);
+    EXPECT_THROW(box->elementAt(2), Missing);
+}
+
 TEST_F(LayoutTest, SpacersAndSeparatorsFillTheRow)
 {
     row()->padding = {};

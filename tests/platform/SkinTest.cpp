@@ -73,7 +73,8 @@ protected:
         setPart(u"labelDisplay", label);
         keepColours(label);
         setPart(u"callout", outside_);
-        existsDuring(look::downStates, mark, u"mark");
+        addElement(mark);
+        showDuring(look::downStates, mark, u"mark");
         during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
     }
 
@@ -137,12 +138,12 @@ TEST(SkinTest, StatesChangeValuesAndChildren)
     button->setDown(true);
     harness.settle();
     EXPECT_EQ(button->part(u"mark"), skin->mark.get());
-    EXPECT_TRUE(skin->mark->isOnStage());
+    EXPECT_TRUE(skin->mark->isVisible());
     button->setEnabled(false);
     harness.settle();
     EXPECT_EQ(skin->opacity(), 0.5);
     EXPECT_FALSE(button->part(u"mark"));
-    EXPECT_FALSE(skin->mark->parent());
+    EXPECT_FALSE(skin->mark->isVisible());
 
     button->setEnabled(true);
     skin->colour(0xCC00CC);

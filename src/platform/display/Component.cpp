@@ -118,8 +118,7 @@ void Component::addChild(const Ref<DisplayObject>& given, int index, Place place
     }
 
     attach(child, index);
-    if (child->isHeard(on::added))
-        child->send(make<Event>(on::added, true));
+    child->tell(on::added, true);
 
     if (child->parent_ != this || !toldOnStage_)
         return;
@@ -157,8 +156,7 @@ void Component::removeChild(DisplayObject* given)
         FocusManager::leaving(*child);
         leaveStage(*child);
     }
-    if (child->isHeard(on::removed))
-        child->send(make<Event>(on::removed, true));
+    child->tell(on::removed, true);
     child->leaving_ = false;
     if (child->parent_ == this)
         detach(*child);
@@ -211,8 +209,7 @@ void Component::enterStage(DisplayObject& object)
     if (object.toldOnStage_)
         return;
     object.toldOnStage_ = true;
-    if (object.isHeard(on::addedToStage))
-        object.send(on::addedToStage);
+    object.tell(on::addedToStage);
     Component* component = componentOf(&object);
     if (!component)
         return;
@@ -227,8 +224,7 @@ void Component::leaveStage(DisplayObject& object)
     if (!object.toldOnStage_)
         return;
     object.toldOnStage_ = false;
-    if (object.isHeard(on::removedFromStage))
-        object.send(on::removedFromStage);
+    object.tell(on::removedFromStage);
     Component* component = componentOf(&object);
     if (!component)
         return;

@@ -32,17 +32,26 @@ int Container::elementIndex(const DisplayObject* element) const
 void Container::addElement(const Ref<DisplayObject>& given, int index)
 {
     const Ref<DisplayObject> element = given;
+    if (!element || isInside(element.get()))
+        return addChild(element);  // which says what is wrong
     if (index > int(elements_.size()))
         detail::throwMissing("no place for an element at this index");
     if (elementIndex(element.get()) >= 0) {
         setElementIndex(element.get(), index < 0 ? int(elements_.size()) - 1 : index);
         return;
     }
-    // Behind the element that it follows, so that what lies in front of the elements stays there.
+    // Among the elements, so that what lies in front of them all stays there.
     const std::size_t place = index < 0 ? elements_.size() : std::size_t(index);
-    const int childPlace = place > 0 ? childIndex(elements_[place - 1]) + 1 : -1;
+    int childPlace = -1;
+    if (place < elements_.size())
+        childPlace = childIndex(elements_[place]);
+    else if (place > 0)
+        childPlace = childIndex(elements_[place - 1]) + 1;
     elements_.insert(elements_.begin() + std::ptrdiff_t(place), element.get());
+    const bool isChild = element->parent() == this;
     addChild(element, childPlace);
+    if (isChild)
+        layoutChanged();
 }
 
 void Container::removeElement(DisplayObject* element)

@@ -179,8 +179,7 @@ void DisplayObject::setVisible(bool visible)
         return;
     visible_ = visible;
     damage();
-    if (hasListener(on::visibleChange))
-        send(on::visibleChange);
+    tell(on::visibleChange);
 }
 
 bool DisplayObject::isShown() const
@@ -333,6 +332,12 @@ Value DisplayObject::data() const
 void DisplayObject::setData(const Value& data)
 {
     extra().data = data;
+}
+
+void DisplayObject::tell(Name type, bool bubbles)
+{
+    if (isHeard(type))
+        send(make<Event>(type, bubbles));
 }
 
 void DisplayObject::notice(Name property, const Value& oldValue, const Value& newValue)

@@ -125,6 +125,8 @@ public:
 protected:
     // Paints again where the object was and is, with all that it holds.
     void damage();
+    // Sends a plain event when somebody on its way listens.
+    void tell(Name type, bool bubbles = false);
     // Sends a property notice when somebody listens.
     void notice(Name property, const Value& oldValue, const Value& newValue);
 

@@ -198,10 +198,9 @@ void Frames::finishLayout(Component& component)
 {
     if (!component.complete_) {
         component.complete_ = true;
-        component.send(on::creationComplete);
+        component.tell(on::creationComplete);
     }
-    if (component.isHeard(on::updateComplete))
-        component.send(on::updateComplete);
+    component.tell(on::updateComplete);
 
     std::vector<UpdateCall>& updateCalls = waiting().updateCalls;
     if (updateCalls.empty())

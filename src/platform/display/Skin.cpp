@@ -114,17 +114,16 @@ void Skin::during(const look::States& states, std::function<void(bool)> apply)
         apply(true);
 }
 
-void Skin::existsDuring(const look::States& states, const Ref<DisplayObject>& child, Name part)
+void Skin::showDuring(const look::States& states, const Ref<DisplayObject>& child, Name part)
 {
-    const int place = childCount();
-    during(states, [this, child, part, place](bool isIn) {
-        if (isIn)
-            addChild(child, std::min(place, childCount()));
+    const auto show = [this, child, part](bool isIn) {
+        child->setVisible(isIn);
+        child->setTakesRoom(isIn);
         if (!part.isNone())
             setPart(part, isIn ? child : Ref<DisplayObject>());
-        if (!isIn)
-            removeChild(child.get());
-    });
+    };
+    show(false);
+    during(states, show);
 }
 
 void Skin::setTint(double colour)

@@ -59,8 +59,8 @@ protected:
 
     // Called with true when the skin comes into one of the states, with false when it has left them.
     void during(const look::States& states, std::function<void(bool isIn)> apply);
-    // The child exists in these states only, at its place among the others. With a name it is a part.
-    void existsDuring(const look::States& states, const Ref<DisplayObject>& child, Name part = {});
+    // The child shows and takes room in these states only. With a name it is a part in them.
+    void showDuring(const look::States& states, const Ref<DisplayObject>& child, Name part = {});
     virtual void stateChanged() {}
 
     // Colours the children, as drawn for the grey 0xCCCCCC, but not those that keep their own colours. NaN
