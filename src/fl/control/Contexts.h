@@ -155,6 +155,8 @@ public:
     virtual void initFonts() = 0;
     virtual void setFaceIDs(int type, const List<Text>& ids) = 0;
     virtual List<Text> getFaceIDs(int type) const = 0;
+    // False for one that answers the prompts of its worksheet by itself.
+    virtual bool asksForVariables() const { return true; }
     virtual void showConnectionVariableInputDialog(const Ref<ValueList>& variables,
                                                    const Ref<AssetEvent>& event) = 0;
 

@@ -1,4 +1,5 @@
 #include "fl/control/ws/AssemblyTreeModel.h"
+#include "fl/control/ws/AssetTreeModel.h"
 #include "fl/control/ws/QueryNode.h"
 #include "fl/data/ToolTipContainer.h"
 
@@ -109,4 +110,42 @@ TEST(QueryNodeTest, NumbersItsStepsInOrder)
     EXPECT_EQ(plan->toDataProvider().write().toStdString(), items);
     EXPECT_EQ(plan->getNode(u"node2")->getName(), u"y");
     EXPECT_FALSE(plan->getNode(u"node3"));
+}
+
+TEST(AssetTreeModelTest, ItemsLeaveOutWhatTheRootHides)
+{
+    const auto node = [](double type, const Text& path,
+                         std::initializer_list<Ref<AssetTreeNode>> below = {}) {
+        const auto made = make<AssetTreeNode>(make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, type, path));
+        made->setNodes(listOf(below));
+        return made;
+    };
+    const auto column = node(AssetEntry::COLUMN, u"c");
+    const auto table = node(AssetEntry::TABLE, u"t", {column});
+    const auto cubes = node(AssetEntry::FOLDER, u"Cubes", {node(AssetEntry::FOLDER, u"x")});
+    const auto root = node(AssetEntry::FOLDER, u"/", {table, cubes});
+    const auto tree = make<AssetTreeModel>(root);
+    table->setLabel(u"Table");
+    column->getEntry()->setObjProperty(u"localStr", u"Column");
+    EXPECT_EQ(
+        tree->toDataProvider(u"All").write().toStdString(),
+        R"(<node label="All" data="1^1^__NULL__^/"><node label="Table" data="1^21^__NULL__^t" isBranch="true">)"
+        R"(<node label="Column" data="1^12^__NULL__^c" isBranch="false"/></node>)"
+        R"(<node label="Cubes" data="1^1^__NULL__^Cubes" isBranch="true">)"
+        R"(<node label="x" data="1^1^__NULL__^x" isBranch="true"/></node></node>)");
+    EXPECT_EQ(tree->getNode(u"1^12^__NULL__^c"), column);
+
+    root->getEntry()->setObjProperty(u"showCube", u"false");
+    root->getEntry()->setObjProperty(u"showColumn", u"false");
+    EXPECT_EQ(
+        tree->toDataProvider().write().toStdString(),
+        R"(<node data="1^1^__NULL__^/"><node label="Table" data="1^21^__NULL__^t" isBranch="false"/></node>)");
+    EXPECT_FALSE(tree->getNode(u"1^12^__NULL__^c"));
+    root->setNodes(listOf<Ref<AssetTreeNode>>({cubes}));
+    EXPECT_FALSE(tree->toDataProvider());
+
+    cubes->setShared(true);
+    tree->clear();
+    EXPECT_TRUE(cubes->getEntry());
+    EXPECT_FALSE(tree->getRoot());
 }

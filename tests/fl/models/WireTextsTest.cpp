@@ -1,5 +1,6 @@
 #include "fl/Class2.h"
 #include "fl/XMLCloneable.h"
+#include "fl/control/ws/SheetMessages.h"
 #include "fl/data/DataClasses.h"
 #include "fl/data/vs/ViewsheetClasses.h"
 
@@ -20,6 +21,8 @@ void registerModels()
 {
     registerDataClasses();
     registerViewsheetClasses();
+    registerSheetMessages();
+    registerComposerMessages();
 }
 
 struct Sample
