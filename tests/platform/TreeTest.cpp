@@ -1,4 +1,4 @@
-#include "platform/base/Guard.h"
+#include "platform/text/TextField.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
@@ -143,12 +143,16 @@ TEST_F(TreeTest, EqualValuesRequestNothingAndAnIdleScreenRunsNoFrame)
 {
     const auto parent = make<Container>();
     const auto child = make<Witness>();
+    const auto text = make<TextField>();
     parent->addElement(child);
+    parent->addElement(text);
     harness.show(parent);
+    text->setText(u"a");
     child->setWidth(100);
     child->setStyle(u"gap", 4);
     harness.settle();
     const Frames::Counters before = Frames::counters();
+    text->setText(u"a");
     child->setWidth(100);
     child->setHeight(child->height());
     child->setActualSize(100, 20);
