@@ -13,6 +13,11 @@ const Name kContentGroup = u"contentGroup";
 
 }  // namespace
 
+Skin* SkinnedComponent::skin() const
+{
+    return skin_.get();
+}
+
 DisplayObject* SkinnedComponent::part(Name name) const
 {
     return skin_ ? skin_->part(name) : nullptr;

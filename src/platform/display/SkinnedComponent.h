@@ -23,7 +23,7 @@ class SkinnedComponent : public Container
 {
     CLASS_NAME(SkinnedComponent, Container, "quorvane.SkinnedComponent")
 public:
-    Skin* skin() const { return skin_.get(); }
+    Skin* skin() const;
     DisplayObject* part(Name name) const;
     template <class T>
     T* part(Name name) const

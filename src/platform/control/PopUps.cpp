@@ -1,0 +1,147 @@
+#include "platform/control/PopUps.h"
+
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+// Lies right below a modal pop-up, over all else, and goes with it.
+class Shield : public Component
+{
+    CLASS_NAME(Shield, Component, "quorvane.Shield")
+public:
+    Shield() = default;
+    explicit Shield(Component& popUp) : popUp_(&popUp) { setHitWhole(true); }
+
+    const Component* popUp() const { return popUp_.get(); }
+
+    // A press that opened the pop-up still ends where it began.
+    void coverAfterPress(Stage& stage)
+    {
+        if (!stage.pointer().isDown())
+            return;
+        setTakesPointer(false);
+        stage.listen(on::release, Handler(this, &Shield::cover), {.capture = true});
+    }
+
+    void follow() { setVisible(popUp_ && popUp_->isVisible()); }
+    void fill()
+    {
+        if (const Stage* stage = this->stage())
+            setActualSize(stage->width(), stage->height());
+    }
+
+protected:
+    void updateDisplayList(double width, double height) override
+    {
+        const double alpha = styleNumber(u"shieldAlpha", 0);
+        surface().clear();
+        if (alpha <= 0)
+            return;
+        surface().fill(std::uint32_t(styleNumber(u"shieldColor", 0)), alpha);
+        surface().rect(0, 0, width, height);
+    }
+
+private:
+    void cover(Event& event)
+    {
+        setTakesPointer(true);
+        event.current->unlisten(on::release, Handler(this, &Shield::cover), true);
+    }
+
+    Weak<Component> popUp_;
+};
+
+Component& layer()
+{
+    Stage* stage = Stage::current();
+    if (!stage)
+        throw Missing("there is no stage to open on");
+    return stage->popUps();
+}
+
+Ref<Shield> shieldOf(const Component& popUp)
+{
+    for (const Ref<DisplayObject>& child : layer().children()) {
+        auto* shield = dynamic_cast<Shield*>(child.get());
+        if (shield && shield->popUp() == &popUp)
+            return shield;
+    }
+    return {};
+}
+
+}  // namespace
+
+void PopUps::add(const Ref<Component>& popUp, Mode mode)
+{
+    if (isOpen(*popUp))
+        return;
+    Stage& stage = *Stage::current();
+    if (mode == Mode::modal) {
+        const Ref<Shield> shield = make<Shield>(*popUp);
+        layer().addChild(shield);
+        shield->fill();
+        shield->follow();
+        shield->coverAfterPress(stage);
+        stage.listen(on::resize, Handler(shield.get(), &Shield::fill));
+        popUp->listen(on::visibleChange, Handler(shield.get(), &Shield::follow));
+        stage.onButton(Stage::Button::back, shield.get(),
+                       [popUp = Weak<Component>(popUp)] { return popUp && popUp->isVisible(); });
+        FocusManager::clearFocus();
+    }
+    layer().addChild(popUp);
+    validateNow(*popUp);
+}
+
+void PopUps::remove(Component& popUp)
+{
+    if (!isOpen(popUp))
+        return;
+    const Ref<Shield> shield = shieldOf(popUp);
+    layer().removeChild(&popUp);
+    if (!shield)
+        return;
+    Stage::current()->offButton(Stage::Button::back, shield.get());
+    layer().removeChild(shield.get());
+}
+
+bool PopUps::isOpen(const Component& popUp)
+{
+    return Stage::current() && popUp.parent() == &layer();
+}
+
+void PopUps::bringToFront(Component& popUp)
+{
+    if (!isOpen(popUp))
+        return;
+    if (const Ref<Shield> shield = shieldOf(popUp))
+        layer().setChildIndex(shield.get(), layer().childCount() - 1);
+    layer().setChildIndex(&popUp, layer().childCount() - 1);
+}
+
+void PopUps::center(Component& popUp)
+{
+    const Stage* stage = Stage::current();
+    popUp.move(std::round((stage->width() - popUp.width() * popUp.scaleX()) / 2),
+               std::round((stage->height() - popUp.height() * popUp.scaleY()) / 2));
+}
+
+std::vector<Ref<Component>> PopUps::open()
+{
+    std::vector<Ref<Component>> open;
+    for (const Ref<DisplayObject>& child : layer().children()) {
+        Component* component = componentOf(child.get());
+        if (component && !dynamic_cast<Shield*>(component))
+            open.emplace_back(component);
+    }
+    return open;
+}
+
+}  // namespace platform
