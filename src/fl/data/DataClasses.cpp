@@ -3,6 +3,7 @@
 #include "fl/Class2.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/AttributeRef.h"
+#include "fl/data/BindingFields.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/Condition.h"
 #include "fl/data/ExpressionRef.h"
@@ -23,11 +24,13 @@ void registerDataClasses()
     Class2::addClass<AbstractCondition>();
     Class2::addClass<AssetEntry>();
     Class2::addClass<AttributeRef>();
+    Class2::addClass<BaseField>();
     Class2::addClass<ColumnSelection>();
     Class2::addClass<Condition>();
     Class2::addClass<DefaultIdentity>();
     Class2::addClass<ExpressionRef>();
     Class2::addClass<ExpressionRef2>();
+    Class2::addClass<FormulaField>();
     Class2::addClass<IdentityNode>();
     Class2::addClass<IdentityNode2>();
     Class2::addClass<NamedGroupInfo>();
