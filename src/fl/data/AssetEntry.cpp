@@ -1,5 +1,6 @@
 #include "fl/data/AssetEntry.h"
 
+#include "fl/ContextManager.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
@@ -166,6 +167,45 @@ Text AssetEntry::toString() const
     }
     trace(u"Unsuported scope found: " + numberText(scope));
     return {};
+}
+
+Text AssetEntry::getDescription() const
+{
+    return description_.isFilled() ? description_ : getAssetDescription(false);
+}
+
+Text AssetEntry::getAssetDescription(bool useAlias) const
+{
+    const auto word = [](const Text& key) { return ContextManager::getString(key); };
+    const bool isSheet = type == VIEWSHEET || type == REPOSITORY_FOLDER || type == VIEWSHEET_SNAPSHOT;
+    const Text kind = u" " + word(isSheet ? u"Viewsheet" : u"Worksheet");
+    Text text = getObjProperty(u"preview") == u"true" ? word(u"Preview") + u" " : Text(u"");
+    switch (platform::toInt32(scope)) {
+        case GLOBAL_SCOPE:
+            text = text + word(u"Global") + kind;
+            break;
+        case REPORT_SCOPE:
+            text = text + word(u"Report") + kind;
+            break;
+        case USER_SCOPE:
+            text = text + word(u"My") + kind;
+            break;
+        case QUERY_SCOPE:
+            text = text + word(u"Data Source");
+            break;
+        case TEMPORARY_SCOPE:
+            text = text + word(u"New") + kind;
+            break;
+        default:
+            trace(u"Unsuported scope found: " + numberText(scope));
+            return {};
+    }
+    if (isRoot())
+        return text;
+    if (!useAlias || !alias.isFilled())
+        return text + u"/" + path;
+    const qsizetype name = path.string().lastIndexOf(u'/') + 1;
+    return text + u"/" + Text(path.string().left(name)) + alias;
 }
 
 bool AssetEntry::equals(const Value& other) const

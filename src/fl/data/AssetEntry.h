@@ -119,6 +119,10 @@ public:
 
     Text getName() const;
     Text toString() const;
+    // The description that it came with, else the localised one.
+    Text getDescription() const;
+    // "Global Viewsheet/Sales/Q1", with the alias in place of the name when asked for.
+    Text getAssetDescription(bool useAlias) const;
     Text toText() const override { return toString(); }
 
     // The same user, path, type and scope. An unset scope or type equals nothing.

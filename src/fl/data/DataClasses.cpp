@@ -9,6 +9,7 @@
 #include "fl/data/ExpressionRef.h"
 #include "fl/data/Identities.h"
 #include "fl/data/NamedGroupInfo.h"
+#include "fl/data/RepositoryEntry.h"
 #include "fl/data/TableAssemblyEntry.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/TableFormat.h"
@@ -22,18 +23,24 @@ namespace fl {
 void registerDataClasses()
 {
     Class2::addClass<AbstractCondition>();
+    Class2::addClass<ArchiveEntry>();
     Class2::addClass<AssetEntry>();
     Class2::addClass<AttributeRef>();
     Class2::addClass<BaseField>();
     Class2::addClass<ColumnSelection>();
+    Class2::addClass<CompositeArchiveEntry>();
     Class2::addClass<Condition>();
+    Class2::addClass<DefaultFolderEntry>();
     Class2::addClass<DefaultIdentity>();
-    Class2::addClass<ExpressionRef>();
     Class2::addClass<ExpressionRef2>();
+    Class2::addClass<ExpressionRef>();
     Class2::addClass<FormulaField>();
-    Class2::addClass<IdentityNode>();
     Class2::addClass<IdentityNode2>();
+    Class2::addClass<IdentityNode>();
     Class2::addClass<NamedGroupInfo>();
+    Class2::addClass<RepletEntry>();
+    Class2::addClass<RepletFolderEntry>();
+    Class2::addClass<RepositoryEntry>();
     Class2::addClass<TableAssemblyEntry>();
     Class2::addClass<TableDataPath>();
     Class2::addClass<TableFormat>();
@@ -41,6 +48,7 @@ void registerDataClasses()
     Class2::addClass<TextHighlight>();
     Class2::addClass<UserVariable>();
     Class2::addClass<VariableInfo>();
+    Class2::addClass<ViewsheetEntry>();
 }
 
 }  // namespace fl

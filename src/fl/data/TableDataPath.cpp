@@ -1,9 +1,14 @@
 #include "fl/data/TableDataPath.h"
 
+#include "fl/ContextManager.h"
 #include "fl/data/XSchema.h"
 #include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
+
+using platform::numberText;
+using platform::toInt32;
 
 const Ref<TableDataPath> TableDataPath::OBJECTPATH = make<TableDataPath>(-1, OBJECT);
 
@@ -32,6 +37,52 @@ bool TableDataPath::equals(const Value& other) const
 {
     const Ref<TableDataPath> path = other.object<TableDataPath>();
     return path && isSame(*path);
+}
+
+Text TableDataPath::getPathTypeString() const
+{
+    const auto ofLevel = [&](const Text& key) {
+        const Text text = ContextManager::getString(key);
+        return level >= 0 ? text + u"-" + numberText(level) : text;
+    };
+    switch (toInt32(type)) {
+        case HEADER:
+        case CALENDAR_TITLE:
+            return ContextManager::getString(u"Header");
+        case DETAIL:
+        case YEAR_CALENDAR:
+        case MONTH_CALENDAR:
+            return ContextManager::getString(u"Detail");
+        case GRAND_TOTAL:
+            return ContextManager::getString(u"Grand Total");
+        case GROUP_HEADER:
+            return ofLevel(u"Group Header");
+        case SUMMARY:
+            return ofLevel(u"Summary");
+    }
+    return u"";
+}
+
+Text TableDataPath::getTypeString() const
+{
+    if (row)
+        return ContextManager::getString(u"Row");
+    return ContextManager::getString(col ? Text(u"Column") : Text(u"Cell"));
+}
+
+Text TableDataPath::getPathString() const
+{
+    return Tool::arrayToString(path, u"-");
+}
+
+Text TableDataPath::toText() const
+{
+    if (type == CALENDAR_TITLE || type == YEAR_CALENDAR || type == MONTH_CALENDAR)
+        return getPathTypeString();
+    const Text text = getPathTypeString() + u" " + getTypeString();
+    if (!path->isEmpty())
+        return text + u" [" + getPathString() + u"]";
+    return row ? text + u"-" + numberText(index) : text;
 }
 
 bool TableDataPath::parseXML(const Xml& element)

@@ -8,7 +8,10 @@ namespace fl {
 // Names one part of a table or of another object: its header, its detail rows, a group, a title, the object
 // as a whole; in there a row, a column or, with neither flag, a cell. Formats, highlights and hyperlinks are
 // kept by these paths.
-class TableDataPath : public XMLCloneable, public Comparable, public DataSerializable
+class TableDataPath : public XMLCloneable,
+                      public Comparable,
+                      public DataSerializable,
+                      public platform::HasText
 {
     CLASS_NAME(TableDataPath, XMLCloneable, "quorvane.fl.data.TableDataPath", "quorvane.report.TableDataPath")
 public:
@@ -39,6 +42,12 @@ public:
     bool isSame(const TableDataPath& other) const;
     bool equals(const Value& other) const override;
     double compareTo(const Value&) const override { return 0; }
+
+    // What the user reads of a path: "Group Header-2", "Cell" and "A-B".
+    Text getPathTypeString() const;
+    Text getTypeString() const;
+    Text getPathString() const;
+    Text toText() const override;
 
     bool parseXML(const Xml& element) override;
     bool parseData(ByteReader& bytes) override;

@@ -1,6 +1,7 @@
 #include "fl/util/Fields.h"
 
 #include "fl/util/Codings.h"
+#include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
 
 namespace fl {
@@ -214,6 +215,21 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
 
 template void Fields::members(const char*, List<Text>&, unsigned);
 template void Fields::members(const char*, List<double>&, unsigned);
+
+void Fields::joined(const char* name, const Text& separator, List<Text>& list)
+{
+    const unsigned rules = takeRules();
+    if (isWritten(rules)) {
+        if (rules & kAlways || (list && !list->isEmpty()))
+            write(name, Tool::arrayToString(list, separator), rules);
+    } else if (isRead(rules)) {
+        const Xml element = element_.child(name);
+        if (!element)
+            return;
+        const List<Text> members = Tool::split(element.text(), separator);
+        list = members ? members : make<ListObject<Text>>();
+    }
+}
 
 void Fields::entries(const char* item, const char* key, const char* value, const Map<Text>& map)
 {

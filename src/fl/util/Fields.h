@@ -120,6 +120,8 @@ public:
     // Objects of an abstract type, where an element may leave out its class.
     template <class T>
     void items(const char* item, List<Ref<T>>& list, const platform::ClassInfo& whenMissing);
+    // All in one text, with a separator between them; empty ones are lost.
+    void joined(const char* name, const Text& separator, List<Text>& list);
     // <property><key>a</key><value>b</value></property> for each entry; what is read is added to the map.
     void entries(const char* item, const char* key, const char* value, const Map<Text>& map);
 

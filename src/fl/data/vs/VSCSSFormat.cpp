@@ -207,20 +207,14 @@ void VSCSSFormat::describe(Fields& f)
 
     describeBorders(f, "border", v_.borders);
     describeColors(f, "borderColor", v_.borderColors);
-    describeCollection(f, "idCollection", v_.ids);
-    describeCollection(f, "classCollection", v_.classes);
+    if (f.isReading() || v_.ids)
+        f.always().joined("idCollection", u",", v_.ids);
+    if (f.isReading() || v_.classes)
+        f.always().joined("classCollection", u",", v_.classes);
     if (f.isReading() && !v_.attributes && f.xml().child("cssAttributes"))
         v_.attributes = make<MapObject<Text>>();
     if (v_.attributes && (f.isReading() || !v_.attributes->isEmpty()))
         f.within("cssAttributes", [&] { f.entries("cssAttribute", "key", "value", v_.attributes); });
-}
-
-void VSCSSFormat::describeCollection(Fields& f, const char* name, List<Text>& list)
-{
-    Text joined = f.isWriting() && list ? Tool::arrayToString(list) : Text();
-    f.child(name, joined);
-    if (f.isReading() && f.xml().child(name))
-        list = orEmpty(Tool::split(joined, u","));
 }
 
 bool VSCSSFormat::parseData(ByteReader& bytes)

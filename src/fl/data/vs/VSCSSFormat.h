@@ -125,7 +125,6 @@ private:
     };
 
     static Text colourText(double colour);
-    static void describeCollection(Fields& f, const char* name, List<Text>& list);
 
     Values v_;
 };

@@ -1,0 +1,112 @@
+#include "fl/data/vs/VSAbilities.h"
+
+#include "fl/data/vs/TitleInfo.h"
+#include "fl/util/Fields.h"
+
+namespace fl {
+
+void FloatableVSAssemblyInfo::describePixels(Fields& f)
+{
+    f.whole().pair("pixelWidth", "pixelHeight", pixelSize_);
+    f.whole().pair("pixelOffX", "pixelOffY", pixelOffset_);
+}
+
+void BaseAnnotationVSAssemblyInfo::addAnnotation(const Text& name)
+{
+    if (!annotations_->contains(name))
+        annotations_->add(name);
+}
+
+void BaseAnnotationVSAssemblyInfo::removeAnnotation(const Text& name)
+{
+    const int place = annotations_->indexOf(name);
+    if (place >= 0)
+        annotations_->removeAt(place);
+}
+
+void BaseAnnotationVSAssemblyInfo::describeAnnotations(Fields& f)
+{
+    f.list("annotations", "annotation", annotations_);
+}
+
+void TipVSAssemblyInfo::describeTip(Fields& f)
+{
+    f.attribute("tipOption", option_);
+    f.attribute("tipOptionValue", optionValue_);
+    f.attribute("flyClick", isFlyOnClick_);
+    f.attribute("flyClickValue", flyOnClickValue_);
+    f.child("tipViewValue", viewValue_);
+    f.child("alphaValue", alphaValue_);
+    f.received().child("tipView", view_);
+    f.received().child("alpha", alpha_);
+}
+
+void TipVSAssemblyInfo::describeFlyovers(Fields& f)
+{
+    f.always().list("flyoverViewValues", "flyoverViewValue", flyoversValue_);
+    f.received().list("flyoverViews", "flyoverView", flyovers_);
+}
+
+void PopVSAssemblyInfo::describePop(Fields& f)
+{
+    f.attribute("popOption", option_);
+    f.attribute("popOptionValue", optionValue_);
+    f.child("popComponentValue", componentValue_);
+    f.child("alphaValue", alphaValue_);
+    f.received().child("popComponent", component_);
+    f.received().child("alpha", alpha_);
+}
+
+TitleInfo& TitledVSAssemblyInfo::titleInfo()
+{
+    if (!titleInfo_)
+        titleInfo_ = make<TitleInfo>();
+    return *titleInfo_;
+}
+
+Text TitledVSAssemblyInfo::getTitle() const
+{
+    return titleInfo_ ? titleInfo_->title : Text();
+}
+
+void TitledVSAssemblyInfo::setTitle(const Text& title)
+{
+    titleInfo().title = title;
+}
+
+Text TitledVSAssemblyInfo::getTitleValue() const
+{
+    return titleInfo_ ? titleInfo_->titleValue : Text();
+}
+
+void TitledVSAssemblyInfo::setTitleValue(const Text& title)
+{
+    titleInfo().titleValue = title;
+}
+
+bool TitledVSAssemblyInfo::isTitleVisible() const
+{
+    return !titleInfo_ || titleInfo_->titleVisible;
+}
+
+void TitledVSAssemblyInfo::setTitleVisible(bool flag)
+{
+    titleInfo().titleVisible = flag;
+}
+
+bool TitledVSAssemblyInfo::getTitleVisibleValue() const
+{
+    return !titleInfo_ || titleInfo_->titleVisibleValue;
+}
+
+void TitledVSAssemblyInfo::setTitleVisibleValue(bool flag)
+{
+    titleInfo().titleVisibleValue = flag;
+}
+
+void TitledVSAssemblyInfo::describeTitle(Fields& f)
+{
+    f.made().object("titleInfo", titleInfo_);
+}
+
+}  // namespace fl
