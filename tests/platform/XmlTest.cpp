@@ -34,6 +34,7 @@ TEST(Xml, IsReadAndWritten)
         {"<a>&#xD800;x&#xFFFE;&#2;\xF0\x9F\x98\x80</a>", "<a>\xEF\xBF\xBDx\xF0\x9F\x98\x80</a>"},
         {"<\xC3\xA4 b='\xC3\xA4'/>", "<\xC3\xA4 b=\"\xC3\xA4\"/>"},
         {nested(200), nested(200)},
+        {"<a><!-- -->" + nested(199) + "</a>", "<a>" + nested(199) + "</a>"},
     };
     for (const auto& [document, expected] : cases)
         EXPECT_EQ(rewrite(document), expected) << document.constData();
@@ -56,6 +57,9 @@ TEST(Xml, FailsAsAWhole)
         "<!DOCTYPE a><a/>",
         "<!DOCTYPE a [<!ENTITY x 'y'>]><a>&x;</a>",
         nested(201),
+        "<a><!-- -->" + nested(200) + "</a>",
+        "<a>x" + nested(200) + "<b/></a>",
+        "<a b='/>'>" + nested(200) + "</a>",
         QByteArray("<a>x").repeated(201) + QByteArray("</a>").repeated(201),
         nested(100000),
     };

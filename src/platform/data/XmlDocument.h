@@ -26,6 +26,7 @@ public:
 
     // Parses in place and keeps the bytes.
     pugi::xml_parse_result load(QByteArray bytes, unsigned options);
+    std::string_view bytes() const { return {own_.bytes.constData(), std::size_t(own_.bytes.size())}; }
 
     // Makes `parent` of this document hold `node` of `source`; gives the node at its new place.
     pugi::xml_node adopt(pugi::xml_node parent, pugi::xml_node node, XmlDocument& source);

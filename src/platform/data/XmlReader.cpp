@@ -3,6 +3,8 @@
 #include "platform/data/Xml.h"
 #include "platform/data/XmlDocument.h"
 
+#include <cstring>
+
 namespace platform {
 
 namespace {
@@ -19,25 +21,66 @@ bool isForbidden(unsigned char c)
     return (c < 0x20) & (c != '\t') & (c != '\n') & (c != '\r');
 }
 
-// One look at all bytes, simple enough for the compiler to take many at a time.
-struct Findings
+// One look at all bytes, many at a time.
+class Findings
 {
-    bool hasForbidden;
-    // Comments, CDATA and the like part one text into several pieces.
-    bool hasSections;
-
+public:
     explicit Findings(std::string_view bytes)
     {
-        unsigned char forbidden = 0;
-        unsigned char sections = 0;
-        const char* data = bytes.data();
-        for (std::size_t i = 0; i + 1 < bytes.size(); ++i) {
-            forbidden |= isForbidden(data[i]);
-            sections |= (data[i] == '<') & ((data[i + 1] == '!') | (data[i + 1] == '?'));
-        }
-        hasForbidden = forbidden;
-        hasSections = sections;
+        std::size_t i = 0;
+        for (; i + kBlock <= bytes.size(); i += kBlock)
+            look(bytes.data() + i);
+        char rest[kBlock];
+        std::memset(rest, ' ', kBlock);
+        std::memcpy(rest, bytes.data() + i, bytes.size() - i);
+        look(rest);
+        hasControls = hasAny(lowest_ < 0x20);
     }
+
+    bool hasControls = false;
+    // Comments, CDATA and the like part a text into pieces; white space may stand as character references.
+    bool hasMarks = false;
+
+private:
+    static constexpr std::size_t kWidth = 16;
+    static constexpr std::size_t kBlock = 4 * kWidth;
+    using Bytes = unsigned char __attribute__((vector_size(kWidth)));
+
+    void look(const char* data)
+    {
+        Bytes signs{};
+        for (std::size_t i = 0; i < kBlock; i += kWidth) {
+            Bytes c;
+            std::memcpy(&c, data + i, kWidth);
+            lowest_ = c < lowest_ ? c : lowest_;
+            // "!" and "#" differ in one bit.
+            signs |= Bytes(((c | 2) == '#') | (c == '?'));
+        }
+        if (hasAny(signs))
+            hasMarks |= hasMark(data);
+    }
+
+    // "<!", "<?" or "&#", also one that began in the block before.
+    bool hasMark(const char* data) const
+    {
+        for (const char* c = data; c < data + kBlock; ++c) {
+            if (*c == '!' || *c == '?' || *c == '#') {
+                if (c == data || c[-1] == '<' || c[-1] == '&')
+                    return true;
+            }
+        }
+        return false;
+    }
+
+    template <class Vector>
+    static bool hasAny(const Vector& found)
+    {
+        std::uint64_t halves[2];
+        std::memcpy(halves, &found, kWidth);
+        return halves[0] | halves[1];
+    }
+
+    Bytes lowest_ = Bytes{} + 0xFF;
 };
 
 // Where the content starts, behind a byte order mark and the XML declaration.
@@ -78,7 +121,7 @@ pugi::xml_node settleText(pugi::xml_node text)
     return next;
 }
 
-// False when the tree is too deep.
+// Brings all texts in order. False when the tree is too deep.
 bool settle(pugi::xml_node root)
 {
     pugi::xml_node parent = root;
@@ -104,6 +147,48 @@ bool settle(pugi::xml_node root)
     }
 }
 
+// Finds out whether a tree is too deep without a look at most of it: an element whose bytes are few can't
+// hold many levels. Names still lie where they were read.
+class DepthCheck
+{
+public:
+    explicit DepthCheck(std::string_view bytes) : start_(bytes.data()), end_(start_ + bytes.size()) {}
+
+    bool isTooDeep(pugi::xml_node root) const { return isTooDeep(root, 1, end_); }
+
+private:
+    // Each level takes at least "<a></a>", the last one "<a/>".
+    static constexpr int kLeastBytes = 7;
+
+    bool isTooDeep(pugi::xml_node parent, int level, const char* end) const
+    {
+        if (level == kMostLevels)
+            return parent.find_child([](pugi::xml_node child) { return !isTextNode(child); });
+        pugi::xml_node child = parent.first_child();
+        const char* place = placeOf(child, start_);
+        while (child) {
+            const pugi::xml_node next = child.next_sibling();
+            const char* nextPlace = placeOf(next, end);
+            const std::ptrdiff_t mostBelow = (nextPlace - place) / kLeastBytes + 1;
+            if (level + 1 + mostBelow > kMostLevels && isTooDeep(child, level + 1, nextPlace))
+                return true;
+            child = next;
+            place = nextPlace;
+        }
+        return false;
+    }
+
+    // Texts have no name, and so no place.
+    const char* placeOf(pugi::xml_node node, const char* otherwise) const
+    {
+        const char* name = node.name();
+        return name >= start_ && name < end_ ? name : otherwise;
+    }
+
+    const char* start_;
+    const char* end_;
+};
+
 }  // namespace
 
 Xml Xml::parse(QByteArray utf8)
@@ -111,20 +196,21 @@ Xml Xml::parse(QByteArray utf8)
     const auto view = [&] { return std::string_view(utf8.constData(), std::size_t(utf8.size())); };
     const std::size_t start = startOf(view());
     const Findings found(view().substr(start));
-    if (found.hasForbidden)
+    if (found.hasControls && std::any_of(utf8.cbegin(), utf8.cend(), isForbidden))
         utf8.removeIf(isForbidden);
     if (start >= view().size() || view()[start] != '<' || !endsInTag(view()))
         return {};
 
     const unsigned options =
-        pugi::parse_default | pugi::parse_doctype | (found.hasSections ? pugi::parse_ws_pcdata : 0);
+        pugi::parse_default | pugi::parse_doctype | (found.hasMarks ? pugi::parse_ws_pcdata : 0);
     const Ref<XmlDocument> document = make<XmlDocument>();
     if (!document->load(std::move(utf8), options))
         return {};
     const pugi::xml_node root = document->root().first_child();
-    if (root.type() != pugi::node_element || root.next_sibling() || !settle(root))
+    if (root.type() != pugi::node_element || root.next_sibling())
         return {};
-    return {document, root};
+    const bool isSound = found.hasMarks ? settle(root) : !DepthCheck(document->bytes()).isTooDeep(root);
+    return isSound ? Xml(document, root) : Xml();
 }
 
 Xml Xml::parse(const Text& text)

@@ -1,0 +1,18 @@
+#include "bench/Ratio.h"
+
+#include <malloc.h>
+
+#include <QGuiApplication>
+
+// The argument picks benches by a part of their name.
+int main(int argc, char** argv)
+{
+    // Freed memory stays with the program: what the system takes to hand it out again would hide the rest.
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_ENABLE_HIGHDPI_SCALING", "0");
+    QGuiApplication application(argc, argv);
+    bench::Bench::runAll(argc > 1 ? argv[1] : "");
+}
