@@ -280,8 +280,8 @@ int TextLayout::wordBefore(int index) const
 void TextLayout::paint(QPainter& painter, Point at, double top, double bottom) const
 {
     const QTransform before = painter.transform();
-    painter.translate(at.x, at.y);
-    painter.scale(1 / kUnits, 1 / kUnits);
+    QTransform matrix = before;
+    painter.setTransform(matrix.translate(at.x, at.y).scale(1 / kUnits, 1 / kUnits));
     for (const Piece& piece : engine_->pieces) {
         const Line& line = lines_[std::size_t(piece.line)];
         if (line.y + line.height <= top)
