@@ -116,6 +116,8 @@ public:
     virtual int tabIndex() const;
     void setTabIndex(int index);
     virtual void setFocus();
+    // The part that takes the focus for a control. Tab stops at the control, and at nothing else inside it.
+    virtual Component* focusPart() { return this; }
     bool hasFocus() const;
     FocusManager* focusManager() const;
 

@@ -66,9 +66,12 @@ void collectStops(Component& component, const FocusManager& manager, const Compo
 {
     if (component.focusManager() != &manager)
         return;
+    Component* taker = component.focusPart();
     const bool isStop = component.canFocus() && component.isTabStop() && isReachable(component);
-    if (isStop || &component == after)
-        stops.push_back({&component, component.tabIndex()});
+    if (isStop || &component == after || taker == after)
+        stops.push_back({&component == after ? &component : taker, component.tabIndex()});
+    if (taker != &component)
+        return;
     for (const Ref<DisplayObject>& child : component.children()) {
         if (Component* inner = componentOf(child.get()))
             collectStops(*inner, manager, after, stops);
@@ -121,7 +124,7 @@ void FocusManager::setFocus(Component* component, bool byKey)
     if (!isActive() || !component)
         return;
     if (component->isEnabled())
-        moveFocus(component, byKey);
+        moveFocus(component->focusPart(), byKey);
     else
         passOn(*component);
 }
