@@ -4,6 +4,8 @@
 #include "platform/store/Clipboard.h"
 #include "platform/text/TextField.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QTextBoundaryFinder>
 
 namespace platform {
@@ -44,11 +46,11 @@ void TextEditor::follow(Event& event)
     else if (event.type == on::doubleTap)
         selectWord();
     else if (event.type == on::dragTaken)
-        endDrag();
+        dropDrag();
     else if (event.type == on::keyDown)
         key(static_cast<KeyEvent&>(event));
     else if (event.type == on::focusOut)
-        compose(u"", 0);
+        finishComposing();
     else if (event.type == on::focusIn && static_cast<FocusEvent&>(event).byKey && !field_.isMultiline())
         field_.selectAll();
 }
@@ -80,7 +82,10 @@ void TextEditor::textReplaced()
     const int length = int(field_.text().length());
     anchor_ = std::min(anchor_, length);
     caret_ = std::min(caret_, length);
-    composed_ = {};
+    if (composed_.isFilled()) {
+        compose(u"", 0);
+        QGuiApplication::inputMethod()->reset();
+    }
     steps_.clear();
     done_ = 0;
     typing_ = false;
@@ -108,7 +113,6 @@ void TextEditor::scrollToCaret()
 
 void TextEditor::press(const PointerEvent& event)
 {
-    compose(u"", 0);
     const Point origin = field_.origin();
     moveTo(field_.layout().placeAt(event.local() - origin), event.shift);
     if (drags_ || !field_.stage())
@@ -133,6 +137,13 @@ void TextEditor::endDrag()
         stage->unlisten(on::move, Handler(&field_, u"drag", [] {}));
         stage->unlisten(on::release, Handler(&field_, u"endDrag", [] {}));
     }
+}
+
+// The finger meant to scroll.
+void TextEditor::dropDrag()
+{
+    endDrag();
+    select(anchor_, anchor_);
 }
 
 void TextEditor::selectWord()
@@ -294,11 +305,11 @@ QString TextEditor::accepted(const Text& text) const
     result.removeIf([&](QChar c) {
         const bool isBreak = c == u'\r';
         const bool isControl = c < u' ' && c != u'\t' && !isBreak;
-        return isControl || (permitted && !isBreak && !isIn(permitted.view(), c));
+        return isControl || (rules.permitted && !isBreak && !isIn(rules.permitted.view(), c));
     });
-    if (maxLength > 0) {
+    if (rules.maxLength > 0) {
         const qsizetype kept = field_.text().length() - (end() - begin());
-        result.truncate(std::max<qsizetype>(maxLength - kept, 0));
+        result.truncate(std::max<qsizetype>(rules.maxLength - kept, 0));
         if (!result.isEmpty() && result.back().isHighSurrogate())
             result.chop(1);
     }
@@ -333,10 +344,29 @@ void TextEditor::compose(const Text& text, int caret)
 {
     if (composed_.string() == text.string() && composedCaret_ == caret)
         return;
-    composed_ = text;
+    const Text before = std::exchange(composed_, text);
     composedCaret_ = std::clamp(caret, 0, int(text.length()));
     field_.lookChanged();
     scrollToCaret();
+    field_.notice(u"composedText", before, text);
+    // Whoever is pressed next reads the text as the user sees it.
+    if (Stage* stage = field_.stage()) {
+        const Handler finish(&field_, u"finishComposing", [this] { finishComposing(); });
+        if (text.isFilled())
+            stage->listen(on::press, finish, {.capture = true});
+        else
+            stage->unlisten(on::press, finish, true);
+    }
+}
+
+void TextEditor::finishComposing()
+{
+    if (composed_.isNoneOrEmpty())
+        return;
+    const Text text = composed_;
+    compose(u"", 0);
+    QGuiApplication::inputMethod()->reset();
+    insert(text);
 }
 
 void TextEditor::addComposed(FormattedText& shown) const
@@ -357,10 +387,11 @@ void TextEditor::replace(int begin, int end, const QString& with)
 
 void TextEditor::put(int begin, int end, const QString& with, int caret)
 {
+    const Text before = field_.text();
     field_.content_.replace(begin, end, with);
-    field_.contentChanged();
     anchor_ = caret_ = caret;
     aimX_ = kNaN;
+    field_.contentChanged(before);
     scrollToCaret();
     field_.send(make<Event>(on::change, true));
 }

@@ -24,12 +24,16 @@ public:
     void insert(const Text& text);
     void receive(const Text& text);
     void compose(const Text& text, int caret);
+    // What is under composition goes in as it stands.
+    void finishComposing();
+    bool isComposing() const { return composed_.isFilled(); }
     // Puts the text under composition into what the field shows.
     void addComposed(FormattedText& shown) const;
 
     void select(int anchor, int caret);
     int begin() const { return std::min(anchor_, caret_); }
     int end() const { return std::max(anchor_, caret_); }
+    int anchor() const { return anchor_; }
     int caret() const { return caret_; }
     // The place of the caret in what the field shows.
     int shownCaret() const { return composed_.isFilled() ? begin() + composedCaret_ : caret_; }
@@ -37,12 +41,15 @@ public:
     void textReplaced();
     void scrollToCaret();
 
-    Text permitted;
-    int maxLength = 0;
+    struct Rules
+    {
+        Text permitted;
+        int maxLength = 0;
+        KeyboardType keyboardType{};
+        ReturnKey returnKey{};
+    } rules;
     int scrollLine = 0;
     double scrollX = 0;
-    KeyboardType keyboardType{};
-    ReturnKey returnKey{};
 
 private:
     struct Step
@@ -56,6 +63,7 @@ private:
     void press(const PointerEvent& event);
     void drag(const PointerEvent& event);
     void endDrag();
+    void dropDrag();
     void selectWord();
 
     void key(const KeyEvent& event);

@@ -22,6 +22,7 @@ const Name kAlign = u"textAlign";
 const Name kLeading = u"leading";
 const Name kPaddings[] = {u"paddingLeft", u"paddingTop", u"paddingRight", u"paddingBottom"};
 const Name kSelectionColour = u"selectionColor";
+const Name kText = u"text";
 const Name kScrollLine = u"scrollLine";
 const Name kScrollX = u"scrollX";
 
@@ -43,6 +44,7 @@ TextField::TextField()
       shortens_(false),
       masked_(false),
       padded_(false),
+      centred_(false),
       cut_(false)
 {
     content_.text = u"";
@@ -63,18 +65,12 @@ void TextField::setText(const Text& text)
 {
     if (content_.runs.empty() && content_.text.string() == text.string())
         return;
-    content_ = {text.orElse(u""), {}};
-    if (editor_)
-        editor_->textReplaced();
-    contentChanged();
+    setContent({text.orElse(u""), {}});
 }
 
 void TextField::setMarkup(const Text& markup)
 {
-    content_ = readMarkup(markup);
-    if (editor_)
-        editor_->textReplaced();
-    contentChanged();
+    setContent(readMarkup(markup));
 }
 
 void TextField::replaceText(int begin, int end, const Text& with)
@@ -82,13 +78,27 @@ void TextField::replaceText(int begin, int end, const Text& with)
     const int length = int(text().length());
     begin = std::clamp(begin, 0, length);
     end = std::clamp(end, begin, length);
-    content_.replace(begin, end, with.view());
-    if (editor_)
-        editor_->textReplaced();
-    contentChanged();
+    FormattedText content = content_;
+    content.replace(begin, end, with.view());
+    setContent(std::move(content));
 }
 
-void TextField::contentChanged()
+void TextField::setContent(FormattedText content)
+{
+    const Text before = std::exchange(content_, std::move(content)).text;
+    if (editor_)
+        editor_->textReplaced();
+    contentChanged(before);
+}
+
+void TextField::contentChanged(const Text& before)
+{
+    sizeChanged();
+    if (text() != before)
+        notice(kText, before, text());
+}
+
+void TextField::sizeChanged()
 {
     lookChanged();
     requestMeasure();
@@ -139,7 +149,7 @@ void TextField::setFormat(const TextFormat& format)
     if (format_ && *format_ == now && content_.runs == runs)
         return;
     format_ = std::make_unique<TextFormat>(now);
-    contentChanged();
+    sizeChanged();
 }
 
 void TextField::setFormat(const TextFormat& format, int begin, int end)
@@ -147,7 +157,7 @@ void TextField::setFormat(const TextFormat& format, int begin, int end)
     const std::vector<TextRun> before = content_.runs;
     content_.format(begin, end, format);
     if (content_.runs != before)
-        contentChanged();
+        sizeChanged();
 }
 
 void TextField::styleChanged(Name key)
@@ -162,9 +172,9 @@ void TextField::setEditable(bool editable)
 {
     if (editable_ == editable)
         return;
+    if (editor_)
+        editor_->finishComposing();
     editable_ = editable;
-    if (!editable && editor_)
-        editor_->compose(u"", 0);
     setCanFocus(editable_ || selectable_);
     surfaceChanged();
     if (hasFocus())
@@ -182,7 +192,7 @@ void TextField::setWraps(bool wraps)
     if (wraps_ == wraps)
         return;
     wraps_ = wraps;
-    contentChanged();
+    sizeChanged();
 }
 
 void TextField::setShortens(bool shortens)
@@ -190,7 +200,7 @@ void TextField::setShortens(bool shortens)
     if (shortens_ == shortens)
         return;
     shortens_ = shortens;
-    contentChanged();
+    sizeChanged();
 }
 
 void TextField::setMasked(bool masked)
@@ -198,7 +208,7 @@ void TextField::setMasked(bool masked)
     if (masked_ == masked)
         return;
     masked_ = masked;
-    contentChanged();
+    sizeChanged();
 }
 
 void TextField::setPadded(bool padded)
@@ -206,7 +216,32 @@ void TextField::setPadded(bool padded)
     if (padded_ == padded)
         return;
     padded_ = padded;
-    contentChanged();
+    sizeChanged();
+}
+
+void TextField::setCentred(bool centred)
+{
+    if (centred_ == centred)
+        return;
+    centred_ = centred;
+    surfaceChanged();
+}
+
+void TextField::takeOver(const TextField& other)
+{
+    if (other.format_)
+        setFormat(*other.format_);
+    setSelectable(other.selectable_);
+    setMultiline(other.multiline_);
+    setWraps(other.wraps_);
+    setMasked(other.masked_);
+    setContent(other.content_);
+    setEditable(other.editable_);
+    setEnabled(other.isEnabled());
+    if (!other.editor_)
+        return;
+    editor().rules = other.editor_->rules;
+    select(other.editor_->anchor(), other.editor_->caret());
 }
 
 void TextField::setBackground(double colour)
@@ -282,9 +317,10 @@ bool TextField::isCut() const
 Point TextField::origin() const
 {
     const Rect room = this->room();
+    const double spare = centred_ && !multiline_ ? std::max((room.height - layout().height()) / 2, 0.0) : 0;
     if (!editor_)
-        return {room.x, room.y};
-    return {room.x - editor_->scrollX, room.y - lines()[std::size_t(scrollLine())].y};
+        return {room.x, room.y + spare};
+    return {room.x - scrollX(), room.y + spare - lines()[std::size_t(scrollLine())].y};
 }
 
 double TextField::textWidth() const
@@ -310,7 +346,7 @@ Text TextField::linkAt(Point point) const
 
 double TextField::baseline() const
 {
-    return text().isEmpty() ? kNaN : insets().top + lines().front().ascent;
+    return text().isEmpty() ? kNaN : origin().y + lines().front().ascent;
 }
 
 void TextField::setActualSize(double width, double height)
@@ -362,6 +398,11 @@ int TextField::selectionEnd() const
 int TextField::caret() const
 {
     return editor_ ? editor_->caret() : 0;
+}
+
+bool TextField::isBlank() const
+{
+    return text().isEmpty() && !(editor_ && editor_->isComposing());
 }
 
 Text TextField::selectedText() const
@@ -421,22 +462,22 @@ void TextField::setScrollX(double x)
 
 void TextField::setPermitted(const Text& characters)
 {
-    editor().permitted = characters;
+    editor().rules.permitted = characters;
 }
 
 void TextField::setMaxLength(int length)
 {
-    editor().maxLength = length;
+    editor().rules.maxLength = length;
 }
 
 void TextField::setKeyboardType(KeyboardType type)
 {
-    editor().keyboardType = type;
+    editor().rules.keyboardType = type;
 }
 
 void TextField::setReturnKey(ReturnKey returnKey)
 {
-    editor().returnKey = returnKey;
+    editor().rules.returnKey = returnKey;
 }
 
 void TextField::aimText(int from, int length)
@@ -451,13 +492,13 @@ QVariant TextField::inputAnswer(Qt::InputMethodQuery query) const
             Qt::InputMethodHints hints = multiline_ ? Qt::ImhMultiLine : Qt::ImhNone;
             if (masked_)
                 hints |= Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText;
-            if (editor_ && editor_->keyboardType == KeyboardType::url)
+            if (editor_ && editor_->rules.keyboardType == KeyboardType::url)
                 hints |= Qt::ImhUrlCharactersOnly | Qt::ImhNoPredictiveText;
             return int(hints);
         }
         case Qt::ImEnterKeyType:
-            return int(editor_ && editor_->returnKey == ReturnKey::next ? Qt::EnterKeyNext
-                                                                        : Qt::EnterKeyDefault);
+            return int(editor_ && editor_->rules.returnKey == ReturnKey::next ? Qt::EnterKeyNext
+                                                                              : Qt::EnterKeyDefault);
         case Qt::ImSurroundingText:
             return masked_ ? QString() : text().string();
         case Qt::ImCurrentSelection:

@@ -36,6 +36,8 @@ public:
     virtual void setText(const Text& text);
     void setMarkup(const Text& markup);
     const FormattedText& content() const { return content_; }
+    // Neither a text nor one under composition.
+    bool isBlank() const;
     void replaceText(int begin, int end, const Text& with);
 
     // What the whole text looks like, the styles included.
@@ -67,6 +69,10 @@ public:
     void setMasked(bool masked);
     // Adds the padding styles to the inset.
     void setPadded(bool padded);
+    // Puts a single line in the middle of the height.
+    void setCentred(bool centred);
+    // Text, selection, own format and all rules of another field.
+    void takeOver(const TextField& other);
 
     // NaN paints none.
     void setBackground(double colour);
@@ -133,7 +139,9 @@ private:
     Rect room() const;
     // Where it begins, which scrolling moves.
     Point origin() const;
-    void contentChanged();
+    void setContent(FormattedText content);
+    void contentChanged(const Text& before);
+    void sizeChanged();
     void lookChanged();
     void paintFrame(QPainter& painter) const;
     void paintSelection(QPainter& painter, Point at) const;
@@ -152,6 +160,7 @@ private:
     bool shortens_ : 1;
     bool masked_ : 1;
     bool padded_ : 1;
+    bool centred_ : 1;
     mutable bool cut_ : 1;
 };
 
