@@ -1,8 +1,16 @@
 #include "fl/data/BindingFields.h"
 
+#include "fl/data/AssetEntry.h"
 #include "fl/util/Fields.h"
 
 namespace fl {
+
+Text SourceField::getSourceDescription(bool full) const
+{
+    const Text source = getSource(full);
+    const bool isAsset = source.view().contains(u'^');
+    return isAsset ? AssetEntry::createAssetEntry0(source)->getDescription() : source;
+}
 
 void SourceField::describeSource(Fields& f, const char* typeName)
 {

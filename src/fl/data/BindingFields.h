@@ -31,6 +31,8 @@ public:
     // Only in full: others must not tell fields apart by their source.
     Text getSource(bool full = false) const { return full ? source_ : Text(); }
     void setSource(const Text& source) { source_ = source; }
+    // The same for the user.
+    Text getSourceDescription(bool full = false) const;
     const Text& getPrefix() const { return prefix_; }
     void setPrefix(const Text& prefix) { prefix_ = prefix; }
     // The kind of the source, NaN when unset.

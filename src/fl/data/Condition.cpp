@@ -65,31 +65,26 @@ Text variableName(const Text& text)
     return view.startsWith(u"$(") && view.endsWith(u')') ? Text(view.mid(2).chopped(1)) : Text();
 }
 
-// What the user reads for an operation.
-Text operationKey(int operation)
+// What the user reads for an operation, by its number.
+constexpr QStringView kOperationKeys[] = {u"",
+                                          u"equal to",
+                                          u"one of",
+                                          u"less than",
+                                          u"greater than",
+                                          u"between",
+                                          u"starting with",
+                                          u"contains",
+                                          u"null",
+                                          u"",
+                                          u"",
+                                          u"",
+                                          u"",
+                                          u"like"};
+
+Text operationText(int operation)
 {
-    switch (operation) {
-        case Condition::EQUAL_TO:
-            return u"equal to";
-        case Condition::ONE_OF:
-            return u"one of";
-        case Condition::LESS_THAN:
-            return u"less than";
-        case Condition::GREATER_THAN:
-            return u"greater than";
-        case Condition::BETWEEN:
-            return u"between";
-        case Condition::STARTING_WITH:
-            return u"starting with";
-        case Condition::CONTAINS:
-            return u"contains";
-        case Condition::NULL_:
-            return u"null";
-        case Condition::LIKE:
-            return u"like";
-        default:
-            return u"";
-    }
+    const bool isKnown = operation >= 0 && operation < int(std::size(kOperationKeys));
+    return isKnown ? ContextManager::getString(Text(kOperationKeys[operation])) : Text();
 }
 
 }  // namespace
@@ -227,7 +222,7 @@ Value Condition::parseConditionValue(const Xml& element) const
 Text Condition::toText() const
 {
     const auto bracketed = [](const Text& text) { return u"[" + text + u"]"; };
-    Text operation = ContextManager::getString(operationKey(operation_));
+    Text operation = operationText(operation_);
     if (equal_ && (operation_ == LESS_THAN || operation_ == GREATER_THAN))
         operation = operation + u" " + ContextManager::getString(u"or equal to");
     const Text start =

@@ -1,7 +1,9 @@
 #include "fl/data/TableHighlightAttr.h"
 
+#include "fl/ContextManager.h"
 #include "fl/data/HighlightGroup.h"
 #include "fl/data/TableDataPath.h"
+#include "fl/data/TableFormat.h"
 #include "fl/data/TextHighlight.h"
 #include "fl/util/Fields.h"
 
@@ -103,6 +105,43 @@ Ref<ValueList> TableHighlightAttr::toView() const
         }
     }
     return view;
+}
+
+namespace {
+
+// The node of that label among `nodes`, which is made when there is none: in front or at the end.
+Ref<Record> nodeOf(const Ref<ValueList>& nodes, const Text& label, bool inFront)
+{
+    for (const Value& node : *nodes) {
+        if (node.record()->get(u"label").text() == label)
+            return node.record();
+    }
+    const Ref<Record> node = recordOf({{u"label", label}, {u"children", make<ValueList>()}});
+    nodes->insert(inFront ? 0 : nodes->size(), node);
+    return node;
+}
+
+}  // namespace
+
+Ref<ValueList> TableHighlightAttr::toDataPathView() const
+{
+    const auto top = make<ValueList>();
+    for (const SimpleMap::Entry& entry : ahlflds->map) {
+        const auto path = entry.key.object<TableDataPath>();
+        Ref<Record> node = nodeOf(top, ContextManager::getString(path->getTypeString()), true);
+        const auto below = [&] { return node->get(u"children").list(); };
+        if (const Text part = path->getPathTypeString(); part.isFilled())
+            node = nodeOf(below(), ContextManager::getString(part), false);
+        if (const Text place = path->getPathString(); place.isFilled()) {
+            const Ref<Record> leaf = recordOf({{u"label", place}, {u"children", make<ValueList>()}});
+            below()->add(leaf);
+            node = leaf;
+        }
+        node->put(u"data", path);
+        node->put(u"path", path);
+        node->put(u"tfmt", make<TableFormat>());
+    }
+    return top;
 }
 
 }  // namespace fl

@@ -34,6 +34,9 @@ public:
 
     // A record for each highlight: `label`, `data` (a copy), `path` and `flds`.
     Ref<ValueList> toView() const;
+    // The parts of the table as a tree of records with `label` and `children`; that of a part has it as
+    // `data` and `path`, and a format for it as `tfmt`.
+    Ref<ValueList> toDataPathView() const;
 
 protected:
     void describe(Fields& f) override;

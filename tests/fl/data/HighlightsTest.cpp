@@ -99,3 +99,28 @@ TEST(TableHighlightAttrTest, ListsOfTheServerGoBackAsTheyCame)
     ASSERT_EQ(table->toView()->size(), 1);
     EXPECT_EQ(table->toView()->at(0).record()->get(u"data").object<TextHighlight>()->name, u"a");
 }
+
+TEST(TableHighlightAttrTest, PartsOfTheTableAreATree)
+{
+    const auto table = make<TableHighlightAttr>();
+    const auto offer = [&](int type, bool row, const Text& name) {
+        const auto path = make<TableDataPath>(-1, type);
+        path->row = row;
+        path->path = listOf<Text>({name});
+        table->ahlflds->map.put(path, make<ValueList>());
+    };
+    offer(TableDataPath::DETAIL, false, u"a");
+    offer(TableDataPath::DETAIL, false, u"b");
+    offer(TableDataPath::HEADER, true, u"c");
+
+    std::string drawn;
+    const std::function<void(const Ref<ValueList>&)> draw = [&](const Ref<ValueList>& nodes) {
+        for (const Value& node : *nodes) {
+            drawn += node.record()->get(u"label").text().utf8() + (node.record()->get(u"data") ? "* " : "( ");
+            draw(node.record()->get(u"children").list());
+            drawn += node.record()->get(u"data") ? "" : ") ";
+        }
+    };
+    draw(table->toDataPathView());
+    EXPECT_EQ(drawn, "Row( Header( c* ) ) Cell( Detail( a* b* ) ) ");
+}
