@@ -1,0 +1,111 @@
+#include "platform/navigation/Navigator.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+QString steps;
+
+// Writes down its life; its record says its letter, and what it does when it is made.
+class Page : public Screen
+{
+    CLASS_NAME(Page, Screen, "quorvane.test.Page")
+public:
+    QString letter() const { return data()->get(u"letter").text().string(); }
+
+protected:
+    void createChildren() override
+    {
+        setKept(data()->has(u"kept"));
+        steps += QStringLiteral("new ") + letter() + textOf(returned()).string() + u' ';
+        if (data()->has(u"goesOn")) {
+            data()->remove(u"goesOn");
+            const auto next = make<Record>();
+            next->put(u"letter", u"N");
+            navigator()->push({&Page::kClass}, next);
+            steps += QStringLiteral("asked ");
+        }
+    }
+    void leaving(Leaving kind) override
+    {
+        steps += letter() + QStringLiteral(" leaves ") + QStringLiteral("off ").mid(isOnStage() ? 4 : 0);
+    }
+    Value result() const override
+    {
+        steps += letter() + QStringLiteral(" gives ");
+        return letter() == u"F" ? Value(0) : data()->get(u"result");
+    }
+};
+
+Ref<Record> record(const Text& letter)
+{
+    const auto record = make<Record>();
+    record->put(u"letter", letter);
+    return record;
+}
+
+}  // namespace
+
+TEST(NavigatorTest, StepsThatWaitTogetherMakeOnlyTheLastScreen)
+{
+    Harness h;
+    steps.clear();
+    const auto navigator = make<Navigator>();
+    navigator->setExplicitSize(300, 500);
+    h.show(navigator);
+    const ClassToken page{&Page::kClass};
+    const auto p = record(u"P");
+    const auto kept = record(u"H");
+    kept->put(u"kept", true);
+    const auto go = [&](auto step) {
+        step();
+        h.step(400);
+        h.settle();
+    };
+    go([&] { navigator->replace(page, p); });
+    go([&] { navigator->push(page, kept); });
+    go([&] { navigator->push(page, record(u"F")); });
+    EXPECT_EQ(steps, u"new Pnull P leaves new Hnull H leaves new Fnull ");
+    EXPECT_EQ(navigator->depth(), 3);
+
+    steps.clear();
+    p->put(u"goesOn", true);
+    const Weak<Screen> top(navigator->active());
+    go([&] {
+        navigator->pop();
+        navigator->pop();
+        EXPECT_EQ(steps, u"");
+    });
+    EXPECT_EQ(steps, u"F leaves F gives H leaves off H gives new Pnull asked P leaves new Nnull ");
+    EXPECT_FALSE(top);
+
+    const Ref<Screen> n(navigator->active());
+    go([&] { navigator->pop(); });
+    go([&] { navigator->popScreen(*n); });
+    EXPECT_EQ(navigator->depth(), 1);
+}
+
+TEST(NavigatorTest, AResultIsReadByTheScreenBelow)
+{
+    Harness h;
+    steps.clear();
+    const auto navigator = make<Navigator>();
+    navigator->setExplicitSize(300, 500);
+    h.show(navigator);
+    navigator->push({&Page::kClass}, record(u"P"));
+    h.step(400);
+    navigator->push({&Page::kClass}, record(u"F"));
+    h.step(400);
+
+    navigator->pop();
+    h.step(100);
+    // The new screen lives, but takes no presses yet.
+    EXPECT_TRUE(steps.endsWith(u"new P0 "));
+    EXPECT_FALSE(dynamic_cast<Screen*>(h.stage().pointer().target({100, 100})));
+    h.step(300);
+    h.settle();
+    EXPECT_EQ(navigator->childCount(), 1);
+}
