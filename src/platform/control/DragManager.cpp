@@ -1,0 +1,154 @@
+#include "platform/control/DragManager.h"
+
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+namespace platform {
+
+namespace {
+
+class Drag : public Object
+{
+    CLASS_NAME(Drag, Object, "quorvane.Drag")
+public:
+    Drag(Component& source, Ref<Record> payloads, const QImage& picture, Point offset, double alpha)
+        : payloads(std::move(payloads)), source_(&source), stage_(source.stage()), offset_(offset)
+    {
+        picture_->setTakesPointer(false);
+        picture_->setOpacity(alpha);
+        picture_->surface().fillBitmap(picture);
+        picture_->surface().rect(0, 0, picture.width(), picture.height());
+    }
+
+    void start()
+    {
+        stage_->tips().addChild(picture_);
+        stage_->listen(on::move, Handler(this, &Drag::moved), {.capture = true});
+        stage_->listen(on::release, Handler(this, &Drag::released), {.capture = true});
+        follow();
+    }
+
+    void end(DragAction action)
+    {
+        stage_->unlisten(on::move, Handler(this, &Drag::moved), true);
+        stage_->unlisten(on::release, Handler(this, &Drag::released), true);
+        stage_->tips().removeChild(picture_.get());
+        if (const Ref<Component> source = source_.lock())
+            tell(source, on::dragComplete, action);
+    }
+
+    void accept(Component& target)
+    {
+        accepted_ = &target;
+        action = DragAction::move;
+    }
+
+    const Ref<Record> payloads;
+    DragAction action = DragAction::none;
+
+private:
+    void tell(const Ref<Component>& target, Name type, DragAction action)
+    {
+        const Ref<DragEvent> event = make<DragEvent>(type);
+        event->stage = stage_->pointer().place();
+        event->action = action;
+        event->source = source_.lock();
+        target->send(event);
+    }
+
+    void follow()
+    {
+        const Point at = stage_->pointer().place() - offset_;
+        picture_->move(at.x, at.y);
+
+        const Ref<Component> under(stage_->pointer().target(stage_->pointer().place()));
+        Ref<Component> accepted = accepted_.lock();
+        if (accepted && !under->isInside(accepted.get())) {
+            accepted_ = nullptr;
+            action = DragAction::none;
+            tell(accepted, on::dragExit, DragAction::none);
+            accepted.reset();
+        }
+        if (under_.lock() != under) {
+            under_ = under;
+            if (!accepted)
+                tell(under, on::dragEnter, DragAction::none);
+        }
+        if (accepted)
+            tell(accepted, on::dragOver, action);
+    }
+
+    void moved(PointerEvent&) { follow(); }
+    void released(PointerEvent& event);
+
+    Weak<Component> source_;
+    Weak<Stage> stage_;
+    Weak<Component> under_;
+    Weak<Component> accepted_;
+    Ref<Shape> picture_ = make<Shape>();
+    Point offset_;
+};
+
+Ref<Drag>& current()
+{
+    static Ref<Drag>& drag = *new Ref<Drag>();
+    return drag;
+}
+
+void Drag::released(PointerEvent& event)
+{
+    const Ref<Drag> kept(this);
+    const Ref<Component> accepted = accepted_.lock();
+    const bool isDropped = accepted && action != DragAction::none && !event.cancelledTouch;
+    if (isDropped)
+        tell(accepted, on::dragDrop, action);
+    current().reset();
+    end(isDropped ? action : DragAction::none);
+}
+
+}  // namespace
+
+void DragManager::start(Component& source, const Ref<Record>& payloads, const QImage& picture, Point offset,
+                        double alpha)
+{
+    if (!source.isOnStage())
+        return;
+    if (const Ref<Drag> before = std::exchange(current(), {}))
+        before->end(DragAction::none);
+    current() = make<Drag>(source, payloads, picture, offset, alpha);
+    Ref<Drag>(current())->start();
+}
+
+bool DragManager::isDragging()
+{
+    return bool(current());
+}
+
+bool DragManager::has(const Text& format)
+{
+    return current() && current()->payloads && current()->payloads->has(format.view());
+}
+
+Value DragManager::payload(const Text& format)
+{
+    if (!has(format))
+        return {};
+    const Value payload = current()->payloads->get(format.view());
+    const Ref<Call> call = payload.object<Call>();
+    return call ? (*call)(format) : payload;
+}
+
+void DragManager::accept(Component& target)
+{
+    if (current())
+        current()->accept(target);
+}
+
+void DragManager::setAction(DragAction action)
+{
+    if (current())
+        current()->action = action;
+}
+
+}  // namespace platform
