@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 #include <malloc.h>
+#include <random>
 
 #include <QVariant>
 
@@ -127,6 +128,29 @@ TEST_F(TextFieldTest, StepsAreTakenBackAndDoneAgain)
     press({'X'});
     press({'Y'}, ctrl);
     EXPECT_EQ(state(), "acx|b");
+}
+
+TEST_F(TextFieldTest, WhateverTheUserDidCanBeTakenBack)
+{
+    field->setMultiline(true);
+    field->setText(u"from\r\nhere \xD83D\xDE00 on");
+    const Text first = field->text();
+    std::mt19937 random(11);
+    const int keys[] = {key::left, key::right,     key::up,    key::down, key::home, key::end,
+                        key::del,  key::backspace, key::enter, 'A',       'B',       key::space};
+    for (int round = 0; round < 150; ++round) {
+        const ModifierKeys modifiers{.ctrl = random() % 8 == 0, .shift = random() % 3 == 0};
+        Keyboard::press(keys[random() % std::size(keys)], random() % 2 ? u'x' : u'\0', modifiers);
+        ASSERT_LE(field->selectionEnd(), field->text().length());
+        ASSERT_TRUE(field->text().view().isValidUtf16()) << "half a character is left";
+    }
+    const Text last = field->text();
+    for (int i = 0; i < 150; ++i)
+        press({'Z'}, ctrl);
+    EXPECT_EQ(field->text(), first);
+    for (int i = 0; i < 150; ++i)
+        press({'Y'}, ctrl);
+    EXPECT_EQ(field->text(), last);
 }
 
 TEST_F(TextFieldTest, CodeIsSilentAndEndsTheHistory)

@@ -75,6 +75,8 @@ TEST(TextLayoutTest, EachKindOfBreakEndsOneLineAndKeepsTheIndexes)
     const TextLayout pair({u"a\r\nb", {}}, sized(12));
     EXPECT_EQ(pair.placeAt({100, 0}), 1);
     EXPECT_EQ(pair.placeAt({100, 1000}), 4);
+    EXPECT_EQ(pair.placeAfter(1), 3);
+    EXPECT_EQ(pair.placeBefore(3), 1);
     EXPECT_EQ(pair.characterAt({1, 1}), 0);
     EXPECT_EQ(pair.characterAt({100, 1}), -1);
 }

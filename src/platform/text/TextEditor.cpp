@@ -42,16 +42,14 @@ QString withBreaksFor(bool multiline, QString text)
 void TextEditor::follow(Event& event)
 {
     if (event.type == on::press)
-        press(static_cast<PointerEvent&>(event));
+        press(dynamic_cast<PointerEvent&>(event));
     else if (event.type == on::doubleTap)
         selectWord();
     else if (event.type == on::dragTaken)
         dropDrag();
     else if (event.type == on::keyDown)
-        key(static_cast<KeyEvent&>(event));
-    else if (event.type == on::focusOut)
-        finishComposing();
-    else if (event.type == on::focusIn && static_cast<FocusEvent&>(event).byKey && !field_.isMultiline())
+        key(dynamic_cast<KeyEvent&>(event));
+    else if (event.type == on::focusIn && dynamic_cast<FocusEvent&>(event).byKey && !field_.isMultiline())
         field_.selectAll();
 }
 
@@ -115,13 +113,22 @@ void TextEditor::press(const PointerEvent& event)
 {
     const Point origin = field_.origin();
     moveTo(field_.layout().placeAt(event.local() - origin), event.shift);
-    if (drags_ || !field_.stage())
+    Stage* stage = Stage::current();
+    if (!stage)
         return;
-    drags_ = true;
     // The finger may leave the field while it selects.
-    field_.stage()->listen(
-        on::move, Handler(&field_, u"drag", [this](Event& move) { drag(static_cast<PointerEvent&>(move)); }));
-    field_.stage()->listen(on::release, Handler(&field_, u"endDrag", [this] { endDrag(); }));
+    stage->listen(on::move, dragHandler());
+    stage->listen(on::release, endHandler());
+}
+
+Handler TextEditor::dragHandler()
+{
+    return Handler(&field_, u"drag", [this](Event& event) { drag(dynamic_cast<PointerEvent&>(event)); });
+}
+
+Handler TextEditor::endHandler()
+{
+    return Handler(&field_, u"endDrag", [this] { endDrag(); });
 }
 
 void TextEditor::drag(const PointerEvent& event)
@@ -132,10 +139,9 @@ void TextEditor::drag(const PointerEvent& event)
 
 void TextEditor::endDrag()
 {
-    drags_ = false;
-    if (Stage* stage = field_.stage()) {
-        stage->unlisten(on::move, Handler(&field_, u"drag", [] {}));
-        stage->unlisten(on::release, Handler(&field_, u"endDrag", [] {}));
+    if (Stage* stage = Stage::current()) {
+        stage->unlisten(on::move, dragHandler());
+        stage->unlisten(on::release, endHandler());
     }
 }
 
@@ -349,14 +355,18 @@ void TextEditor::compose(const Text& text, int caret)
     field_.lookChanged();
     scrollToCaret();
     field_.notice(u"composedText", before, text);
-    // Whoever is pressed next reads the text as the user sees it.
-    if (Stage* stage = field_.stage()) {
-        const Handler finish(&field_, u"finishComposing", [this] { finishComposing(); });
-        if (text.isFilled())
-            stage->listen(on::press, finish, {.capture = true});
-        else
-            stage->unlisten(on::press, finish, true);
-    }
+    if (before.isNoneOrEmpty() == text.isNoneOrEmpty())
+        return;
+    // Whoever is pressed next, or hears that the focus left, reads the text as the user sees it.
+    const Handler finish(&field_, u"finishComposing", [this] { finishComposing(); });
+    const auto change = [&](Object* object, Name type) {
+        if (object && text.isFilled())
+            object->listen(type, finish, {.capture = true});
+        else if (object)
+            object->unlisten(type, finish, true);
+    };
+    change(Stage::current(), on::press);
+    change(&field_, on::focusOut);
 }
 
 void TextEditor::finishComposing()

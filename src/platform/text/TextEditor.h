@@ -61,6 +61,8 @@ private:
     };
 
     void press(const PointerEvent& event);
+    Handler dragHandler();
+    Handler endHandler();
     void drag(const PointerEvent& event);
     void endDrag();
     void dropDrag();
@@ -88,7 +90,6 @@ private:
     int caret_ = 0;
     // Where moving up and down aims at; NaN after any other step.
     double aimX_ = kNaN;
-    bool drags_ = false;
     Text composed_;
     int composedCaret_ = 0;
     std::vector<Step> steps_;

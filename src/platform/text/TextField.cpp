@@ -560,7 +560,8 @@ void TextField::paintContent(QPainter& painter)
     const TextLayout& layout = this->layout();
     const Rect room = this->room();
     const Point at = origin();
-    const bool overflows = layout.width() > room.width || layout.height() > room.height;
+    // Cutting costs; the lowest pixel of a line is never inked.
+    const bool overflows = layout.width() > room.width || at.y < 0 || at.y + layout.height() > height() + 1;
     if (overflows) {
         painter.save();
         painter.setClipRect(QRectF(room.x - 1, 0, room.width + 2, height()), Qt::IntersectClip);

@@ -17,6 +17,7 @@ constexpr double kUnits = 16;
 constexpr double kDefaultSize = 12;
 constexpr double kMaxSize = 1000;
 constexpr double kTabStop = 40;
+constexpr std::size_t kKeptFonts = 32;
 // Keeps the index of a character that shows nothing.
 constexpr QChar kSilent(0x2060);
 // Wider than any text; the layout's fixed-point numbers end here.
@@ -32,18 +33,43 @@ const QString& sansSerif()
     return family;
 }
 
-QFont fontOf(const TextFormat& format)
+struct FontKey
 {
-    const double size = format.size > 0 ? std::min(format.size, kMaxSize) : kDefaultSize;
-    const bool system = format.family.isNoneOrEmpty() || format.family == u"SansSerif";
-    QFont font(system ? sansSerif() : format.family.string());
+    Text family;
+    int units;
+    bool isBold;
+    bool isItalic;
+
+    friend bool operator==(const FontKey&, const FontKey&) = default;
+};
+
+QFont makeFont(const FontKey& key)
+{
+    const bool isSystem = key.family.isNoneOrEmpty() || key.family == u"SansSerif";
+    QFont font(isSystem ? sansSerif() : key.family.string());
     font.setStyleHint(QFont::SansSerif);
-    font.setPixelSize(std::max(1, int(nearest(size * kUnits))));
-    font.setBold(format.bold.value_or(false));
-    font.setItalic(format.italic.value_or(false));
+    font.setPixelSize(key.units);
+    font.setBold(key.isBold);
+    font.setItalic(key.isItalic);
     font.setHintingPreference(QFont::PreferNoHinting);
     font.setStyleStrategy(QFont::NoSubpixelAntialias);
     return font;
+}
+
+// Copies of one font share what it took to find its glyphs, and a screen has few.
+QFont fontOf(const TextFormat& format)
+{
+    static auto& fonts = *new std::vector<std::pair<FontKey, QFont>>();
+    const double size = format.size > 0 ? std::min(format.size, kMaxSize) : kDefaultSize;
+    const FontKey key{format.family, std::max(1, int(nearest(size * kUnits))), format.bold.value_or(false),
+                      format.italic.value_or(false)};
+    for (const auto& [known, font] : fonts) {
+        if (known == key)
+            return font;
+    }
+    if (fonts.size() == kKeptFonts)
+        fonts.erase(fonts.begin());
+    return fonts.emplace_back(key, makeFont(key)).second;
 }
 
 // The engine knows one break, and each character keeps its index: the CR of a pair becomes one without a
@@ -91,6 +117,8 @@ struct TextLayout::Engine
     void addPiece(int number, int begin, int end, const TextFormat& format);
     // Where the text of a line ends, without the break.
     int contentEnd(const Line& line) const;
+    // Between the CR and the LF of a pair.
+    bool isInsideBreak(int place) const;
 };
 
 TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth)
@@ -185,6 +213,13 @@ int TextLayout::Engine::contentEnd(const Line& line) const
     return end;
 }
 
+bool TextLayout::Engine::isInsideBreak(int place) const
+{
+    const QString text = layout.text();
+    return place > 0 && place < text.size() && text[place - 1] == kSilent &&
+           text[place] == QChar::LineSeparator;
+}
+
 void TextLayout::alignIn(double width)
 {
     for (Line& line : lines_) {
@@ -259,12 +294,14 @@ std::vector<Rect> TextLayout::boxes(int begin, int end) const
 
 int TextLayout::placeAfter(int index) const
 {
-    return engine_->layout.nextCursorPosition(index);
+    const int place = engine_->layout.nextCursorPosition(index);
+    return engine_->isInsideBreak(place) ? place + 1 : place;
 }
 
 int TextLayout::placeBefore(int index) const
 {
-    return engine_->layout.previousCursorPosition(index);
+    const int place = engine_->layout.previousCursorPosition(index);
+    return engine_->isInsideBreak(place) ? place - 1 : place;
 }
 
 int TextLayout::wordAfter(int index) const
