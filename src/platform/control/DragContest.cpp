@@ -1,6 +1,6 @@
 #include "platform/control/DragContest.h"
 
-#include "platform/control/Scroller.h"
+#include "platform/display/Component.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
@@ -12,14 +12,19 @@ namespace {
 
 constexpr double kReach = 10;
 
+Draggable& dragged(const Ref<Component>& component)
+{
+    return dynamic_cast<Draggable&>(*component);
+}
+
 }  // namespace
 
-void DragContest::enter(Scroller& scroller, const PointerEvent& press)
+void DragContest::enter(Component& draggable, const PointerEvent& press)
 {
     static const Ref<DragContest>& contest = *new Ref<DragContest>(make<DragContest>());
     if (contest->armed_.empty() || contest->number_ != press.number)
-        contest->begin(*scroller.stage(), press);
-    contest->armed_.emplace_back(&scroller);
+        contest->begin(*draggable.stage(), press);
+    contest->armed_.emplace_back(&draggable);
 }
 
 void DragContest::begin(Stage& stage, const PointerEvent& press)
@@ -46,10 +51,10 @@ void DragContest::end()
 
 void DragContest::moved(PointerEvent& event)
 {
-    const Ref<Scroller> taken = taken_.lock();
+    const Ref<Component> taken = taken_.lock();
     if (stage_->pointer().hasPinched()) {
         if (taken)
-            taken->endDrag(false);
+            dragged(taken).endDrag(false);
         return end();
     }
 
@@ -57,12 +62,12 @@ void DragContest::moved(PointerEvent& event)
     if (event.number != number_ + 1) {
         origin_ = event.stage;
         if (taken)
-            taken->rebase(taken->stageToLocal(event.stage));
+            dragged(taken).rebase(taken->stageToLocal(event.stage));
     }
     number_ = event.number;
 
     if (taken)
-        return taken->follow(taken->stageToLocal(event.stage));
+        return dragged(taken).follow(taken->stageToLocal(event.stage));
     const Point way = event.stage - origin_;
     const bool horizontalFirst = std::abs(way.x) > std::abs(way.y);
     if (!take(horizontalFirst, event.stage))
@@ -71,10 +76,10 @@ void DragContest::moved(PointerEvent& event)
 
 void DragContest::released(PointerEvent& event)
 {
-    const Ref<Scroller> taken = taken_.lock();
+    const Ref<Component> taken = taken_.lock();
     end();
     if (taken)
-        taken->endDrag(!event.cancelledTouch);
+        dragged(taken).endDrag(!event.cancelledTouch);
 }
 
 bool DragContest::take(bool horizontal, Point finger)
@@ -83,39 +88,39 @@ bool DragContest::take(bool horizontal, Point finger)
     const double way = horizontal ? finger.x - origin_.x : finger.y - origin_.y;
     if (std::abs(way) < reach)
         return false;
-    const Ref<Scroller> scroller = choose(horizontal, way);
-    if (!scroller)
+    const Ref<Component> chosen = choose(horizontal, way);
+    if (!chosen)
         return false;
 
-    taken_ = scroller;
-    stage_->pointer().takeDrag(*scroller);
+    taken_ = chosen;
+    stage_->pointer().takeDrag(*chosen);
     // The content follows by the way beyond the reach.
     Point from = finger;
     (horizontal ? from.x : from.y) = (horizontal ? origin_.x : origin_.y) + std::copysign(reach, way);
-    scroller->startDrag(scroller->stageToLocal(from));
-    scroller->follow(scroller->stageToLocal(finger));
+    dragged(chosen).startDrag(chosen->stageToLocal(from));
+    dragged(chosen).follow(chosen->stageToLocal(finger));
     return true;
 }
 
-Ref<Scroller> DragContest::choose(bool horizontal, double way) const
+Ref<Component> DragContest::choose(bool horizontal, double way) const
 {
-    Ref<Scroller> puller;
-    for (const Weak<Scroller>& armed : armed_) {
-        const Ref<Scroller> scroller = armed.lock();
-        if (!scroller || !scroller->isOnStage() || isOwned(*scroller, horizontal))
+    Ref<Component> puller;
+    for (const Weak<Component>& armed : armed_) {
+        const Ref<Component> component = armed.lock();
+        if (!component || !component->isOnStage() || isOwned(*component, horizontal))
             continue;
-        if (scroller->hasRoom(horizontal, way))
-            return scroller;
-        if (!puller && scroller->canPull(horizontal))
-            puller = scroller;
+        if (dragged(component).hasRoom(horizontal, way))
+            return component;
+        if (!puller && dragged(component).canPull(horizontal))
+            puller = component;
     }
     return puller;
 }
 
-// Whether something between the finger and the scroller answers swipes along the axis.
-bool DragContest::isOwned(const Scroller& scroller, bool horizontal) const
+// Whether something between the finger and the component answers swipes along the axis.
+bool DragContest::isOwned(const Component& draggable, bool horizontal) const
 {
-    for (DisplayObject* object = pressed_.get(); object && object != &scroller; object = object->parent()) {
+    for (DisplayObject* object = pressed_.get(); object && object != &draggable; object = object->parent()) {
         const Component* component = componentOf(object);
         if (component && component->ownsSwipe(horizontal))
             return true;

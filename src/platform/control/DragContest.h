@@ -6,17 +6,36 @@
 
 namespace platform {
 
-class Scroller;
+class Component;
 class Stage;
 
-// Decides for one press which of the scrollers around the finger takes its way. Driven by the moves that
-// bubble up to the stage: what somebody stopped does not count.
+// What a finger can drag. Points are in the component's own coordinates.
+class Draggable
+{
+public:
+    // Whether a finger that moves this way along the axis would move something; past an end it would only
+    // pull.
+    virtual bool hasRoom(bool horizontal, double way) const = 0;
+    virtual bool canPull(bool horizontal) const = 0;
+    // From where the drag counts.
+    virtual void startDrag(Point origin) = 0;
+    virtual void follow(Point finger) = 0;
+    // Somebody else used the finger meanwhile: its way counts from here.
+    virtual void rebase(Point finger) = 0;
+    virtual void endDrag(bool throws) = 0;
+
+protected:
+    ~Draggable() = default;
+};
+
+// Decides for one press which of the things around the finger takes its way. Driven by the moves that bubble
+// up to the stage: what somebody stopped does not count.
 class DragContest : public Object
 {
     CLASS_NAME(DragContest, Object, "quorvane.DragContest")
 public:
-    // A press reached a scroller; the inner ones come first.
-    static void enter(Scroller& scroller, const PointerEvent& press);
+    // A press reached something draggable; the inner ones come first.
+    static void enter(Component& draggable, const PointerEvent& press);
 
 private:
     void begin(Stage& stage, const PointerEvent& press);
@@ -24,12 +43,12 @@ private:
     void moved(PointerEvent& event);
     void released(PointerEvent& event);
     bool take(bool horizontal, Point finger);
-    Ref<Scroller> choose(bool horizontal, double way) const;
-    bool isOwned(const Scroller& scroller, bool horizontal) const;
+    Ref<Component> choose(bool horizontal, double way) const;
+    bool isOwned(const Component& draggable, bool horizontal) const;
 
     Weak<Stage> stage_;
-    std::vector<Weak<Scroller>> armed_;
-    Weak<Scroller> taken_;
+    std::vector<Weak<Component>> armed_;
+    Weak<Component> taken_;
     Weak<DisplayObject> pressed_;
     Point origin_;
     long number_ = 0;

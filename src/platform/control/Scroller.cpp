@@ -1,7 +1,6 @@
 #include "platform/control/Scroller.h"
 
 #include "platform/base/Clock.h"
-#include "platform/control/DragContest.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 

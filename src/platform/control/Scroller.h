@@ -1,18 +1,17 @@
 #pragma once
 
+#include "platform/control/DragContest.h"
 #include "platform/control/ScrollBar.h"
 #include "platform/display/Component.h"
 
 namespace platform {
-
-class DragContest;
 
 // A window over one larger component, moved by the finger.
 //
 // Positions are pixels of the content before its own scale. They may lie outside 0 and the maximum while the
 // user pulls past an end; every step is a property notice (`horizontalScrollPosition`,
 // `verticalScrollPosition`; `contentSize` when the content has another size).
-class Scroller : public Component
+class Scroller : public Component, public Draggable
 {
     CLASS_NAME(Scroller, Component, "quorvane.Scroller")
 public:
@@ -58,8 +57,6 @@ protected:
     bool reckonsWith(const DisplayObject& child) const override;
 
 private:
-    friend class DragContest;
-
     struct Track
     {
         Name notice;
@@ -83,19 +80,16 @@ private:
     void setTrack(Track& track, double position);
     void place();
 
-    // Whether a finger that moves this way along the axis would move the content; past an end it would only
-    // pull.
-    bool hasRoom(bool horizontal, double way) const;
-    bool canPull(bool horizontal) const;
+    bool hasRoom(bool horizontal, double way) const override;
+    bool canPull(bool horizontal) const override;
+    void startDrag(Point origin) override;
+    void follow(Point finger) override;
+    void rebase(Point finger) override;
+    void endDrag(bool throws) override;
 
     void pressHeard(PointerEvent& event);
     void wheelTurned(PointerEvent& event);
     void barMoved();
-    // The finger, in this component's coordinates, from where the drag counts.
-    void startDrag(Point origin);
-    void follow(Point finger);
-    void rebase(Point finger);
-    void endDrag(bool throws);
     void noteSpeed(Point finger);
     void frame();
     bool moveOn(Track& track, double passed);
