@@ -241,7 +241,7 @@ void Surface::addOutline(const QPainterPath& outline, Point pen)
 {
     Recording& drawing = recording();
     if (drawing.fill)
-        drawing.shapes.fillOutline(drawing.fillShape()).addPath(outline);
+        drawing.shapes.fillRound(drawing.fillShape(), outline);
     if (drawing.line)
         drawing.shapes.addOutline(*drawing.line, outline);
     drawing.moveTo(pen);

@@ -192,9 +192,17 @@ void SurfaceShapes::fillRect(int fill, const Rect& rect)
     addPoint(shape, {rect.width, rect.height});
 }
 
+void SurfaceShapes::fillRound(int fill, const QPainterPath& outline)
+{
+    const bool isAlone = shapes_[fill].kind == Shape::Kind::box && shapes_[fill].count == 0;
+    fillOutline(fill).addPath(outline);
+    shapes_[fill].look.snapped = isAlone;
+}
+
 QPainterPath& SurfaceShapes::fillOutline(int fill)
 {
     makeOutline(shapes_[fill]);
+    shapes_[fill].look.snapped = false;
     return *shapes_[fill].outline;
 }
 
@@ -370,7 +378,9 @@ void SurfaceShapes::paintFill(QPainter& painter, const Shape& shape, const Matri
         brush.setTransform(brush.transform() * toDevice);
         return painter.fillRect(pixels, brush);
     }
-    const QPainterPath outline = outlineOf(shape);
+    QPainterPath outline = outlineOf(shape);
+    if (shape.look.snapped && toDevice.type() <= QTransform::TxScale)
+        outline = toDevice.inverted().map(snapped(toDevice.map(outline)));
     painter.setWorldTransform(toDevice);
     painter.setRenderHint(QPainter::Antialiasing);
     painter.fillPath(outline, shape.pattern ? shape.pattern->brush(outline.boundingRect()) : QBrush(colour));

@@ -49,6 +49,8 @@ public:
     // A fill without an outline yet; gives its number.
     int addFill(const FillLook& look);
     void fillRect(int fill, const Rect& rect);
+    // A rounded box or an ellipse. Alone in its fill it lies on whole pixels, as rectangles do.
+    void fillRound(int fill, const QPainterPath& outline);
     QPainterPath& fillOutline(int fill);
 
     // What goes on where the last line ended, in the same look, joins it.
@@ -69,7 +71,7 @@ private:
 
         Kind kind = Kind::box;
         bool isFill = false;
-        LineLook look;  // of a fill only the colour
+        LineLook look;  // of a fill only the colour and whether it is snapped
         // Among the points: the corner and size of a box; the ways of lines, each ended by `kGap`.
         std::uint32_t first = 0;
         std::uint32_t count = 0;
