@@ -124,6 +124,7 @@ struct Pointer::State
     bool tapDropped = false;
     bool isReleasing = false;
     std::vector<Callback<>> afterRelease;
+    Weak<Component> clicked;
     long number = 0;
 
     // Weak: any of them may go at any time.
@@ -294,9 +295,10 @@ void Pointer::endPress(bool cancelled)
     release->cancelledTouch = cancelled;
     if (!isPlain)
         s.reached.clear();
+    s.clicked = isPlain && pressed == receiver ? pressed : Ref<Component>();
     sendTo(receiver, release);
 
-    if (isPlain && pressed && pressed == receiver && pressed->isEnabled()) {
+    if (s.clicked && pressed->isEnabled()) {
         sendTo(pressed, event(on::click));
         if (within(s.place, s.pressPlace, kTapReach))
             countTap(pressed);
@@ -305,6 +307,7 @@ void Pointer::endPress(bool cancelled)
         reportSwipe(pressed);
 
     s.reached.clear();
+    s.clicked = nullptr;
     s.pressed = nullptr;
     s.dragOwner = nullptr;
     s.pressPlace = {kNaN, kNaN};
@@ -510,6 +513,11 @@ bool Pointer::makesTap(const Object& object) const
     return within(s.place, s.pressPlace, kTapReach) &&
            std::any_of(s.reached.begin(), s.reached.end(),
                        [&](const Weak<Object>& reached) { return reached == &object; });
+}
+
+bool Pointer::makesClick(const Object& object) const
+{
+    return state_->clicked && state_->clicked.get() == &object;
 }
 
 void Pointer::afterRelease(Callback<> call)

@@ -60,6 +60,8 @@ public:
     void dropTap();
     // While a release is on its way: whether it makes a tap on an object that it reaches.
     bool makesTap(const Object& object) const;
+    // The same for the click, which needs no short way: the object got both the press and the release.
+    bool makesClick(const Object& object) const;
     // Runs when the release under way has been heard by all, its tap and click included; at once when there
     // is none.
     void afterRelease(Callback<> call);
