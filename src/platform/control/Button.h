@@ -1,0 +1,56 @@
+#pragma once
+
+#include "platform/display/SkinnedComponent.h"
+
+namespace platform {
+
+class Timer;
+
+// Something to press. It shows a label and the picture of its style `icon`, each where there is one.
+//
+// A press on it is a `buttonDown`, and with the release a `click`; Enter and Space do the same. Its skin has
+// the states of `look` and the parts "labelDisplay" and "iconDisplay", both optional.
+class Button : public SkinnedComponent
+{
+    CLASS_NAME(Button, SkinnedComponent, "quorvane.Button")
+public:
+    explicit Button(const Text& label = {});
+
+    virtual Text label() const { return label_; }
+    virtual void setLabel(const Text& label);
+    // Held down, it sends `buttonDown` again and again.
+    void setRepeats(bool repeats) { repeats_ = repeats; }
+
+    // What a click does, for those who act for the user.
+    virtual void activate();
+
+protected:
+    Ref<Skin> makeSkin() const override;
+    void partAdded(Name name, DisplayObject& part) override;
+    Name skinState() const override;
+    void styleChanged(Name key) override;
+    void defaultAction(Event& event) override;
+
+    // Pressed, and the finger is still over it.
+    bool isDown() const { return (isHeld_ && isInside_) || heldKey_; }
+    // Under a mouse; a finger that was lifted is over nothing.
+    bool isOver() const { return isOver_; }
+
+private:
+    void showLabel();
+    void showIcon();
+    void hold();
+    void letGo(Event& event);
+    void repeat();
+    void keyHeard(KeyEvent& event);
+
+    Text label_;
+    Ref<Timer> timer_;
+    int heldKey_ = 0;
+    bool repeats_ = false;
+    bool isHeld_ = false;
+    bool isInside_ = false;
+    bool isOver_ = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/control/LabelledSkin.h"
+
+namespace platform {
+
+class Picture;
+
+// The look of buttons. Where the host has a picture for the state (`upSkin`, `overSkin`, `downSkin`,
+// `disabledSkin`), that fills it; else it is a box in the host's colours.
+class ButtonSkin : public LabelledSkin
+{
+    CLASS_NAME(ButtonSkin, LabelledSkin, "quorvane.ButtonSkin")
+protected:
+    void createChildren() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    Ref<Picture> picture_;
+};
+
+}  // namespace platform

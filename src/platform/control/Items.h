@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/base/Value.h"
+
+namespace platform {
+
+// An item of a list, a wheel or a combo box is a text, or a record with at least a `label`.
+Text labelOf(const Value& item);
+// False for a record whose `enabled` is false.
+bool isItemEnabled(const Value& item);
+// The first item of this label; -1 when there is none.
+int indexOfLabel(const AnyList& items, const Text& label);
+// The first item whose label begins so, in either case, from an index on and then round; -1 when there is
+// none.
+int indexOfPrefix(const AnyList& items, const Text& prefix, int from = 0);
+
+}  // namespace platform

@@ -1,0 +1,59 @@
+#include "platform/control/Look.h"
+
+#include "platform/data/Numbers.h"
+#include "platform/display/Skin.h"
+#include "platform/display/SkinnedComponent.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+namespace platform {
+
+namespace {
+
+const StateColours kFill{u"fillColor", u"overColor", u"downColor", u"selectedFillColor"};
+const StateColours kBorder{u"borderColor", u"borderColor", u"borderColor", u"selectedBorderColor"};
+
+}  // namespace
+
+Edges paddingOf(const Component& component)
+{
+    return {component.styleNumber(u"paddingLeft", 0), component.styleNumber(u"paddingTop", 0),
+            component.styleNumber(u"paddingRight", 0), component.styleNumber(u"paddingBottom", 0)};
+}
+
+double colourOf(const Skin& skin, const StateColours& names)
+{
+    const Component& host = *skin.host();
+    const bool isSelected = skin.isIn(look::selectedStates);
+    if (skin.isIn(look::downStates) && !isSelected)
+        return host.styleNumber(names.down);
+    if (isSelected)
+        return host.styleNumber(names.selected);
+    return host.styleNumber(skin.isIn(look::overStates) ? names.over : names.normal);
+}
+
+double lineWidth()
+{
+    return std::max(1.0, down(densityScale()));
+}
+
+void drawBox(Skin& skin, double width, double height)
+{
+    const double fill = colourOf(skin, kFill);
+    const double border = colourOf(skin, kBorder);
+    const double corner = 2 * skin.host()->styleNumber(u"cornerRadius", 0);
+    Surface& surface = skin.surface();
+    surface.clear();
+    if (!std::isnan(fill)) {
+        surface.fill(rgb24(fill));
+        surface.roundRect(0, 0, width, height, corner, corner);
+        surface.endFill();
+    }
+    if (std::isnan(border))
+        return;
+    const double line = lineWidth();
+    surface.lineStyle({.width = line, .colour = rgb24(border), .snapped = true});
+    surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
+}
+
+}  // namespace platform

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/display/Component.h"
+
+namespace platform {
+
+class Skin;
+
+// The styles `paddingLeft`, `paddingTop`, `paddingRight` and `paddingBottom`.
+Edges paddingOf(const Component& component);
+
+// The names of one colour in the states of a control.
+struct StateColours
+{
+    Name normal;
+    Name over;
+    Name down;
+    Name selected;
+};
+// The host's colour for the state that the skin is in; NaN where it has none.
+double colourOf(const Skin& skin, const StateColours& names);
+
+// A box with the host's `cornerRadius`, in its `fillColor` and with a border in its `borderColor`, as they
+// are in the skin's state. Either may be missing.
+void drawBox(Skin& skin, double width, double height);
+
+// A line of the product, in whole pixels: 1 on a screen of the lowest density.
+double lineWidth();
+
+}  // namespace platform

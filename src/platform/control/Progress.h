@@ -1,0 +1,56 @@
+#pragma once
+
+#include "platform/display/Component.h"
+
+namespace platform {
+
+class Timer;
+
+// A picture that changes with time. It moves by being painted: hidden, or out of sight, it costs no frame.
+class Moving : public Component
+{
+    CLASS_NAME(Moving, Component, "quorvane.Moving")
+public:
+    void paintContent(QPainter& painter) override;
+    Rect contentBounds() const override { return {0, 0, width(), height()}; }
+
+protected:
+    virtual bool isMoving() const { return true; }
+    // The time in milliseconds.
+    virtual void paintAt(double time, QPainter& painter) {}
+
+private:
+    Ref<Timer> next_;
+};
+
+// Says that something is being done. As large as it is told to be.
+class BusySpinner : public Moving
+{
+    CLASS_NAME(BusySpinner, Moving, "quorvane.BusySpinner")
+public:
+    BusySpinner() { setTakesPointer(false); }
+
+protected:
+    void measure() override;
+    void paintAt(double time, QPainter& painter) override;
+};
+
+// Says how far something is, or only that it goes on.
+class ProgressBar : public Moving
+{
+    CLASS_NAME(ProgressBar, Moving, "quorvane.ProgressBar")
+public:
+    // From 0 to 1; NaN while nobody knows.
+    double value() const { return value_; }
+    void setValue(double value);
+
+protected:
+    bool isMoving() const override;
+    void measure() override;
+    void paintAt(double time, QPainter& painter) override;
+
+private:
+    double value_ = kNaN;
+};
+
+}  // namespace platform

@@ -1,0 +1,92 @@
+#include "platform/control/Label.h"
+#include "platform/control/ToggleButton.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Skin.h"
+#include "platform/display/Stage.h"
+#include "tests/gallery/Gallery.h"
+
+namespace gallery {
+
+namespace {
+
+constexpr double kNameWidth = 112;
+constexpr double kSampleWidth = 128;
+
+enum class Pose { normal, over, pressed, focused, selected, disabled };
+
+// Puts a control into a state that a finger or a key would bring about.
+void strike(SkinnedComponent& control, Pose pose)
+{
+    if (pose == Pose::focused) {
+        const Ref<FocusEvent> event = make<FocusEvent>(on::focusIn);
+        event->byKey = true;
+        control.send(event);
+    }
+    if (pose == Pose::over || pose == Pose::pressed)
+        control.skin()->setState(pose == Pose::over ? look::over : look::down);
+}
+
+}  // namespace
+
+Page::Page()
+{
+    const double scale = densityScale();
+    const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
+    column->gap = 16 * scale;
+    column->padding = {24 * scale, 24 * scale, 24 * scale, 24 * scale};
+    setLayout(column);
+}
+
+Ref<Container> Page::newRow(const Text& name)
+{
+    const double scale = densityScale();
+    const Ref<Container> row = make<Container>();
+    const Ref<LinearLayout> layout = make<LinearLayout>();
+    layout->gap = 16 * scale;
+    layout->verticalAlign = Align::middle;
+    row->setLayout(layout);
+    const Ref<Label> label = make<Label>(name);
+    label->setStyleName(u"styleLabelMessage");
+    label->setWidth(kNameWidth * scale);
+    row->addElement(label);
+    addElement(row);
+    return row;
+}
+
+void Page::addRow(const Text& name, const std::vector<Ref<Component>>& samples)
+{
+    const Ref<Container> row = newRow(name);
+    for (const Ref<Component>& sample : samples)
+        row->addElement(sample);
+}
+
+void Page::addStates(const Text& name, const std::function<Ref<Component>(const Text& label)>& make)
+{
+    const std::pair<Text, Pose> states[] = {
+        {u"Normal", Pose::normal},
+        {u"Under mouse", Pose::over},
+        {u"Pressed", Pose::pressed},
+        {u"Focused", Pose::focused},
+        {u"Selected", Pose::selected},
+        {u"Disabled", Pose::disabled},
+        {u"A long label that needs more room", Pose::normal},
+        {u"", Pose::normal},
+    };
+    const Ref<Container> row = newRow(name);
+    for (const auto& [label, pose] : states) {
+        const Ref<Component> sample = make(label);
+        sample->setWidth(kSampleWidth * densityScale());
+        sample->setEnabled(pose != Pose::disabled);
+        if (auto* toggle = dynamic_cast<ToggleButton*>(sample.get()))
+            toggle->setSelected(pose == Pose::selected);
+        else if (pose == Pose::selected)
+            continue;
+        row->addElement(sample);
+        sample->listen(on::creationComplete,
+                       Handler(sample.get(), u"pose", [sample = sample.get(), pose = pose] {
+                           strike(dynamic_cast<SkinnedComponent&>(*sample), pose);
+                       }));
+    }
+}
+
+}  // namespace gallery

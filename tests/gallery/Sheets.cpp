@@ -1,0 +1,66 @@
+#include "platform/control/CheckBox.h"
+#include "platform/control/DateWheels.h"
+#include "platform/control/Progress.h"
+#include "platform/control/RadioButton.h"
+#include "platform/control/Wheel.h"
+#include "tests/gallery/Gallery.h"
+
+namespace gallery {
+
+namespace {
+
+Ref<Page> buttons()
+{
+    const Ref<Page> page = make<Page>();
+    const auto with = [](Name styleName, const Text& icon) {
+        return [=](const Text& label) {
+            const Ref<Button> button = make<Button>(label);
+            button->setStyleName(styleName);
+            if (icon)
+                button->setStyle(u"icon", button->style(Name(icon)));
+            return button;
+        };
+    };
+    page->addStates(u"Button", with({}, {}));
+    page->addStates(u"With an icon", with({}, u"refreshIcon"));
+    page->addStates(u"Primary", with(u"primary", {}));
+    page->addStates(u"Plain", with(u"plain", u"settingIcon"));
+    page->addStates(u"Toggle button", [](const Text& label) { return make<ToggleButton>(label); });
+    page->addStates(u"Check box", [](const Text& label) { return make<CheckBox>(label); });
+    page->addStates(u"Radio button", [](const Text& label) { return make<RadioButton>(label); });
+    page->addStates(u"Toggle switch", [](const Text& label) { return make<ToggleSwitch>(label); });
+    return page;
+}
+
+Ref<Page> progress()
+{
+    const Ref<Page> page = make<Page>();
+    const auto bar = [](double value) {
+        const Ref<ProgressBar> bar = make<ProgressBar>();
+        bar->setValue(value);
+        return bar;
+    };
+    page->addRow(u"Progress", {bar(0), bar(0.02), bar(0.4), bar(1), bar(kNaN)});
+    page->addRow(u"Busy", {make<BusySpinner>()});
+    return page;
+}
+
+Ref<Page> wheels()
+{
+    const Ref<Page> page = make<Page>();
+    const Ref<DateWheels> date = make<DateWheels>(), time = make<DateWheels>();
+    time->setDisplayMode(u"dateAndTime");
+    page->addRow(u"Date wheels", {date, time});
+    return page;
+}
+
+}  // namespace
+
+const std::vector<Sheet>& sheets()
+{
+    static const auto& sheets =
+        *new std::vector<Sheet>{{u"Buttons", buttons}, {u"Progress", progress}, {u"Wheels", wheels}};
+    return sheets;
+}
+
+}  // namespace gallery
