@@ -142,6 +142,20 @@ TEST(TextControlTest, AnAreaScrollsWhatDoesNotFit)
     EXPECT_EQ(bar->value(), bar->maximum());
 }
 
+TEST(TextControlTest, ALabelShortensOrWraps)
+{
+    Harness harness;
+    const auto label = make<Label>(u"some words that don't fit");
+    label->setWidth(60);
+    harness.show(label);
+    EXPECT_TRUE(label->isCut());
+    label->setWraps(true);
+    harness.settle();
+    EXPECT_FALSE(label->isCut());
+    EXPECT_GT(label->lines().size(), 2u);
+    EXPECT_DOUBLE_EQ(label->measuredHeight(), label->textHeight() + 4);
+}
+
 TEST(TextControlTest, ALabelKeepsItsHeightWithoutText)
 {
     Harness harness;

@@ -92,7 +92,7 @@ void TextEditor::textReplaced()
 void TextEditor::scrollToCaret()
 {
     const Rect room = field_.room();
-    if (room.isEmpty())
+    if (room.width < 1)
         return;
     const TextLayout& layout = field_.layout();
     const Rect caret = layout.caret(shownCaret());
@@ -256,8 +256,7 @@ void TextEditor::command(const KeyEvent& event)
             copy();
             break;
         case 'X':
-            copy();
-            if (field_.isEditable() && begin() < end())
+            if (copy() && field_.isEditable())
                 replace(begin(), end(), {});
             break;
         case 'V':
@@ -274,10 +273,12 @@ void TextEditor::command(const KeyEvent& event)
     }
 }
 
-void TextEditor::copy() const
+bool TextEditor::copy() const
 {
-    if (!field_.isMasked() && begin() < end())
-        Clipboard::current().setText(field_.selectedText());
+    if (field_.isMasked() || begin() == end())
+        return false;
+    Clipboard::current().setText(field_.selectedText());
+    return true;
 }
 
 void TextEditor::enter()

@@ -33,7 +33,6 @@ public:
     void select(int anchor, int caret);
     int begin() const { return std::min(anchor_, caret_); }
     int end() const { return std::max(anchor_, caret_); }
-    int anchor() const { return anchor_; }
     int caret() const { return caret_; }
     // The place of the caret in what the field shows.
     int shownCaret() const { return composed_.isFilled() ? begin() + composedCaret_ : caret_; }
@@ -81,7 +80,8 @@ private:
     void replace(int begin, int end, const QString& with);
     void put(int begin, int end, const QString& with, int caret);
     void record(Step step);
-    void copy() const;
+    // False when there is nothing that may be copied.
+    bool copy() const;
     void takeBack();
     void doAgain();
 

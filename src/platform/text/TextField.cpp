@@ -241,7 +241,7 @@ void TextField::takeOver(const TextField& other)
     if (!other.editor_)
         return;
     editor().rules = other.editor_->rules;
-    select(other.editor_->anchor(), other.editor_->caret());
+    select(other.anchor(), other.caret());
 }
 
 void TextField::setBackground(double colour)
@@ -302,7 +302,7 @@ const TextLayout& TextField::layout() const
     const FormattedText shown = this->shown();
     // Before it has a width, all of it counts.
     const bool isPlaced = width() > 0;
-    const FormattedText fitting = shortens_ && isPlaced ? shortened(shown, format, room) : shown;
+    const FormattedText fitting = showsOneLine() && isPlaced ? shortened(shown, format, room) : shown;
     cut_ = fitting.text != shown.text;
     layout_ = std::make_unique<TextLayout>(fitting, format, wraps_ && isPlaced ? room : kNaN);
     layout_->alignIn(room);
@@ -311,7 +311,7 @@ const TextLayout& TextField::layout() const
 
 bool TextField::isCut() const
 {
-    return shortens_ && !text().isEmpty() && (layout(), cut_);
+    return showsOneLine() && !text().isEmpty() && (layout(), cut_);
 }
 
 Point TextField::origin() const
@@ -506,7 +506,7 @@ QVariant TextField::inputAnswer(Qt::InputMethodQuery query) const
         case Qt::ImCursorPosition:
             return masked_ ? 0 : caret();
         case Qt::ImAnchorPosition:
-            return masked_ ? 0 : selectionBegin() + selectionEnd() - caret();
+            return masked_ ? 0 : anchor();
         default:
             return {};
     }

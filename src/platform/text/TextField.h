@@ -46,7 +46,6 @@ public:
     // For the whole text and all that comes; unset members change nothing.
     void setFormat(const TextFormat& format);
     void setFormat(const TextFormat& format, int begin, int end);
-    bool hasOwnFormat() const { return bool(format_); }
 
     // Takes text from the user.
     bool isEditable() const override { return editable_; }
@@ -59,7 +58,7 @@ public:
     // Breaks lines to fit the width.
     bool wraps() const { return wraps_; }
     void setWraps(bool wraps);
-    // Shows one line, and ends it in "..." where it doesn't fit.
+    // Shows one line, and ends it in "..." where it doesn't fit; a text that wraps shows whole.
     bool shortens() const { return shortens_; }
     void setShortens(bool shortens);
     // Whether "..." stands for a part of the text now.
@@ -89,6 +88,7 @@ public:
     // The selection runs from its anchor to the caret; reading gives the lower and the higher end.
     int selectionBegin() const;
     int selectionEnd() const;
+    int anchor() const { return selectionBegin() + selectionEnd() - caret(); }
     int caret() const;
     Text selectedText() const;
     void select(int anchor, int caret);
@@ -133,6 +133,7 @@ private:
 
     TextEditor& editor();
     const TextLayout& layout() const;
+    bool showsOneLine() const { return shortens_ && !wraps_; }
     FormattedText shown() const;
     Edges insets() const;
     // Where the text is seen.
