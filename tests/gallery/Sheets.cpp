@@ -2,7 +2,10 @@
 #include "platform/control/DateWheels.h"
 #include "platform/control/Progress.h"
 #include "platform/control/RadioButton.h"
+#include "platform/control/TextArea.h"
+#include "platform/control/TextInput.h"
 #include "platform/control/Wheel.h"
+#include "platform/display/Stage.h"
 #include "tests/gallery/Gallery.h"
 
 namespace gallery {
@@ -32,6 +35,38 @@ Ref<Page> buttons()
     return page;
 }
 
+Ref<Page> texts()
+{
+    const Ref<Page> page = make<Page>();
+    const auto sized = [](const Ref<TextControl>& control, double height) {
+        control->setExplicitSize(160 * densityScale(), height * densityScale());
+        return control;
+    };
+    const auto input = [&](const Text& text) {
+        const Ref<TextControl> input = sized(make<TextInput>(), 40);
+        input->setPrompt(u"Name");
+        input->setText(text);
+        return input;
+    };
+    const Ref<TextControl> masked = input(u"password"), disabled = input(u"Disabled");
+    masked->field().setMasked(true);
+    disabled->setEnabled(false);
+    page->addRow(u"Text input", {input(u"Some text"), input(u""), masked, disabled});
+
+    const Ref<TextControl> comment = sized(make<TextArea>(), 96), note = sized(make<TextArea>(), 96);
+    comment->setPrompt(u"Comment");
+    note->setText(
+        u"A text that has more lines than there is room for can be scrolled.\r\rIt goes on and on.");
+    page->addRow(u"Text area", {note, comment});
+
+    const Ref<TextField> marked = make<TextField>();
+    marked->setMarkup(
+        u"<b>Bold</b>, <i>italic</i>, <u>underlined</u>, <font color='#B23B3B'>red</font> "
+        u"and <a href='x'>a link</a>");
+    page->addRow(u"Markup", {marked});
+    return page;
+}
+
 Ref<Page> progress()
 {
     const Ref<Page> page = make<Page>();
@@ -58,8 +93,8 @@ Ref<Page> wheels()
 
 const std::vector<Sheet>& sheets()
 {
-    static const auto& sheets =
-        *new std::vector<Sheet>{{u"Buttons", buttons}, {u"Progress", progress}, {u"Wheels", wheels}};
+    static const auto& sheets = *new std::vector<Sheet>{
+        {u"Buttons", buttons}, {u"Texts", texts}, {u"Progress", progress}, {u"Wheels", wheels}};
     return sheets;
 }
 

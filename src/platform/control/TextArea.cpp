@@ -1,5 +1,7 @@
 #include "platform/control/TextArea.h"
 
+#include "platform/display/Stage.h"
+
 namespace platform {
 
 TextArea::TextArea() : TextControl(true)
@@ -18,8 +20,10 @@ void TextArea::createChildren()
 void TextArea::updateDisplayList(double width, double height)
 {
     TextControl::updateDisplayList(width, height);
-    bar_->move(width - ScrollBar::kThickness, 0);
-    bar_->setActualSize(ScrollBar::kThickness, height);
+    // Clear of the border.
+    const double edge = 2 * densityScale();
+    bar_->move(width - ScrollBar::kThickness - edge, edge);
+    bar_->setActualSize(ScrollBar::kThickness, height - 2 * edge);
     showPlace();
 }
 
