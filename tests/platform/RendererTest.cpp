@@ -1,10 +1,9 @@
+#include "platform/display/Canvas.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 #include <gtest/gtest.h>
-
-#include <QPainter>
 
 using namespace platform;
 
@@ -20,10 +19,10 @@ class Slide : public DisplayObject
     CLASS_NAME(Slide, DisplayObject, "quorvane.test.Slide")
 public:
     explicit Slide(QImage image = {}) : image(std::move(image)) {}
-    void paintContent(QPainter& painter) override
+    void paintContent(Canvas& canvas) override
     {
         ++paintings;
-        painter.drawImage(0, 0, image);
+        canvas.painter().drawImage(0, 0, image);
     }
     Rect contentBounds() const override { return {0, 0, double(image.width()), double(image.height())}; }
 

@@ -1,10 +1,10 @@
+#include "platform/display/Canvas.h"
 #include "platform/display/DisplayObject.h"
 #include "platform/display/Surface.h"
 
 #include <gtest/gtest.h>
 
 #include <QImage>
-#include <QPainter>
 
 using namespace platform;
 
@@ -30,8 +30,9 @@ protected:
     {
         QImage image(width, height, QImage::Format_RGB32);
         image.fill(Qt::white);
-        QPainter painter(&image);
-        surface.paint(painter, toDevice);
+        Canvas canvas(image);
+        canvas.enter(toDevice);
+        surface.paint(canvas);
         return image;
     }
 

@@ -1,9 +1,9 @@
+#include "platform/display/Canvas.h"
 #include "platform/text/TextLayout.h"
 
 #include <gtest/gtest.h>
 
 #include <QImage>
-#include <QPainter>
 
 using namespace platform;
 
@@ -20,8 +20,8 @@ QImage painted(const TextLayout& layout, int width = 200, int height = 60)
 {
     QImage picture(width, height, QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::white);
-    QPainter painter(&picture);
-    layout.paint(painter, {4, 4});
+    Canvas canvas(picture);
+    layout.paint(canvas, {4, 4});
     return picture;
 }
 

@@ -130,10 +130,10 @@ Size AnimatedImage::naturalSize() const
                            : Size{double(frames_[0].image.width()), double(frames_[0].image.height())};
 }
 
-void AnimatedImage::paintContent(QPainter& painter)
+void AnimatedImage::paintContent(Canvas& canvas)
 {
     if (current_ > 0)
-        paintImage(painter, frame(current_).image, {0, 0, width(), height()}, isSmooth());
+        paintImage(canvas, frame(current_).image, {0, 0, width(), height()}, isSmooth());
 }
 
 }  // namespace platform

@@ -41,7 +41,7 @@ public:
     void release();
 
     Size naturalSize() const override;
-    void paintContent(QPainter& painter) override;
+    void paintContent(Canvas& canvas) override;
 
 protected:
     // After each frame that was shown.

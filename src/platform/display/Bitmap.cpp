@@ -1,6 +1,6 @@
 #include "platform/display/Bitmap.h"
 
-#include <QPainter>
+#include "platform/display/Canvas.h"
 
 namespace platform {
 
@@ -50,16 +50,17 @@ bool Bitmap::hasNineParts() const
            nineParts_->top + nineParts_->bottom <= image_.height();
 }
 
-void Bitmap::paintContent(QPainter& painter)
+void Bitmap::paintContent(Canvas& canvas)
 {
     if (!hasNineParts())
-        return paintImage(painter, image_, {0, 0, width(), height()}, isSmooth());
+        return paintImage(canvas, image_, {0, 0, width(), height()}, isSmooth());
 
     const Edges& in = *nineParts_;
     const double fromX[] = {0, in.left, image_.width() - in.right, double(image_.width())};
     const double fromY[] = {0, in.top, image_.height() - in.bottom, double(image_.height())};
     const double toX[] = {0, in.left, width() - in.right, width()};
     const double toY[] = {0, in.top, height() - in.bottom, height()};
+    QPainter& painter = canvas.painter();
     painter.setRenderHint(QPainter::SmoothPixmapTransform, isSmooth());
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
@@ -72,19 +73,18 @@ void Bitmap::paintContent(QPainter& painter)
     }
 }
 
-void paintImage(QPainter& painter, const QImage& image, const Rect& place, bool smooth)
+void paintImage(Canvas& canvas, const QImage& image, const Rect& place, bool smooth)
 {
-    const QTransform toDevice = painter.worldTransform();
+    const Matrix& toDevice = canvas.toDevice();
     const auto isClose = [](double length, int own) { return std::abs(length - own) < 1; };
     const bool isUpright = toDevice.type() <= QTransform::TxScale;
     if (isUpright && isClose(place.width * toDevice.m11(), image.width()) &&
         isClose(place.height * toDevice.m22(), image.height())) {
         const Pixel corner = wholePixel(toDevice, {place.x, place.y});
-        painter.setWorldTransform({});
-        painter.drawImage(corner.x, corner.y, image);
-        painter.setWorldTransform(toDevice);
+        canvas.plainPainter().drawImage(corner.x, corner.y, image);
         return;
     }
+    QPainter& painter = canvas.painter();
     painter.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
     painter.drawImage(QRectF(place.x, place.y, place.width, place.height), image);
 }

@@ -44,7 +44,7 @@ public:
     const std::optional<Edges>& nineParts() const { return nineParts_; }
     void setNineParts(const std::optional<Edges>& insets);
 
-    void paintContent(QPainter& painter) override;
+    void paintContent(Canvas& canvas) override;
 
 private:
     bool hasNineParts() const;
@@ -55,6 +55,6 @@ private:
 
 // Paints an image into a rectangle. One that would change by less than a pixel stays as it is, on whole
 // pixels.
-void paintImage(QPainter& painter, const QImage& image, const Rect& place, bool smooth);
+void paintImage(Canvas& canvas, const QImage& image, const Rect& place, bool smooth);
 
 }  // namespace platform

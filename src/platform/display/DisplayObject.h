@@ -9,10 +9,9 @@
 #include <optional>
 #include <vector>
 
-class QPainter;
-
 namespace platform {
 
+class Canvas;
 class Component;
 class Stage;
 class Surface;
@@ -89,7 +88,7 @@ public:
     void surfaceChanged();
 
     // What a text or a picture shows: above the surface, below the children, in the object's own coordinates.
-    virtual void paintContent(QPainter& painter) {}
+    virtual void paintContent(Canvas& canvas) {}
     // The box around that; empty where there is none.
     virtual Rect contentBounds() const { return {}; }
 

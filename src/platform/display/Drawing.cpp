@@ -2,6 +2,7 @@
 
 #include "platform/base/Guard.h"
 #include "platform/data/Numbers.h"
+#include "platform/display/Canvas.h"
 
 #include <unordered_map>
 
@@ -91,17 +92,17 @@ void DrawingView::setTint(double colour)
     surfaceChanged();
 }
 
-void DrawingView::paintContent(QPainter& painter)
+void DrawingView::paintContent(Canvas& canvas)
 {
     if (!drawing_)
         return;
     // Drawn at the size that it has on the screen.
-    const QTransform& toDevice = painter.worldTransform();
+    const Matrix& toDevice = canvas.toDevice();
     const double scaleX = std::hypot(toDevice.m11(), toDevice.m12());
     const double scaleY = std::hypot(toDevice.m21(), toDevice.m22());
     const auto pixels = [](double length) { return std::clamp(wholePixel(length), 1, kMostPixels); };
     const QImage& image = drawing_->image(pixels(width() * scaleX), pixels(height() * scaleY), tint_);
-    paintImage(painter, image, {0, 0, width(), height()}, true);
+    paintImage(canvas, image, {0, 0, width(), height()}, true);
 }
 
 }  // namespace platform

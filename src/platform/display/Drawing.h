@@ -51,7 +51,7 @@ public:
     void setTint(double colour);
     Size naturalSize() const override { return drawing_ ? drawing_->size() : Size(); }
 
-    void paintContent(QPainter& painter) override;
+    void paintContent(Canvas& canvas) override;
 
 private:
     Ref<Drawing> drawing_;

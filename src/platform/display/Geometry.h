@@ -71,6 +71,12 @@ struct PixelBox
     std::int16_t right = 0;
     std::int16_t bottom = 0;
 
+    static PixelBox of(const QRect& rect)
+    {
+        return rect.isEmpty() ? PixelBox{}
+                              : PixelBox{held(rect.left()), held(rect.top()), held(rect.right() + 1.0),
+                                         held(rect.bottom() + 1.0)};
+    }
     // All pixels that a rectangle touches.
     static PixelBox around(const Rect& rect)
     {

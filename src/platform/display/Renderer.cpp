@@ -1,11 +1,10 @@
 #include "platform/display/Renderer.h"
 
 #include "platform/base/Guard.h"
+#include "platform/display/Canvas.h"
 #include "platform/display/Component.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
-
-#include <QPainter>
 
 namespace platform {
 
@@ -30,6 +29,9 @@ double scaleOf(const Matrix& matrix)
     return std::sqrt(std::abs(matrix.determinant()));
 }
 
+// The stage where nothing covers it.
+constexpr QRgb kPaper = 0xFFFFFFFF;
+
 // How far the filters paint beyond the picture, in device pixels.
 int reachOf(const std::vector<Filter>& filters, const Matrix& toDevice)
 {
@@ -46,7 +48,7 @@ class Renderer::Painting
 {
 public:
     // `onStage`: what each object covers is known, and what lies outside the area is left out.
-    Painting(QImage& image, Pixel origin, bool onStage) : painter_(&image), origin_(origin), onStage_(onStage)
+    Painting(QImage& image, Pixel origin, bool onStage) : canvas_(image), origin_(origin), onStage_(onStage)
     {}
 
     // The object as its parent shows it.
@@ -54,11 +56,9 @@ public:
     {
         if (!object.visible_ || object.opacity_ <= 0 || (onStage_ && !object.paintedAll_.intersects(area)))
             return;
-        const Matrix toDevice = settled(object.toParent() * parentToDevice);
-        if (object.opacity_ == 1 && object.filters().empty())
+        const Matrix toDevice = placed(object, parentToDevice);
+        if (object.opacity_ == 1 && (!object.extra_ || object.filters().empty()))
             paintWithin(object, toDevice, area);
-        else if (object.filters().empty() && showsOnlyContent(object))
-            paintFaded(object, toDevice, area);
         else
             paintFinished(object, toDevice, area);
     }
@@ -66,50 +66,28 @@ public:
     // The object by itself, without its own opacity and filters.
     void paintWithin(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
     {
-        const auto window = object.scrollWindow();
+        const auto window = object.extra_ ? object.scrollWindow() : std::nullopt;
         if (window)
-            clipped(toDevice, *window, area,
-                    [&](const PixelBox& inner) { paintAll(object, toDevice, inner); });
+            clipped(toDevice, *window, [&](const PixelBox& inner) { paintAll(object, toDevice, inner); });
         else
             paintAll(object, toDevice, area);
     }
 
     void erase(const PixelBox& area)
     {
-        clipTo(area);
-        painter_.fillRect(placed(area), Qt::white);
+        canvas_.setClip(onCanvas(area));
+        canvas_.fill(onCanvas(area), kPaper);
     }
 
 private:
-    QRect placed(const PixelBox& box) const { return box.rect().translated(-origin_.x, -origin_.y); }
-    void clipTo(const PixelBox& area) { painter_.setClipRect(placed(area)); }
+    QRect onCanvas(const PixelBox& box) const { return box.rect().translated(-origin_.x, -origin_.y); }
 
     // Paints what a rectangle of an object lets through.
     template <class F>
-    void clipped(const Matrix& toDevice, const Rect& rect, const PixelBox& area, F&& paint)
+    void clipped(const Matrix& toDevice, const Rect& rect, F&& paint)
     {
-        if (toDevice.type() > QTransform::TxScale) {
-            painter_.save();
-            painter_.setClipPath(toDevice.map([&] {
-                QPainterPath path;
-                path.addRect(rect.x, rect.y, rect.width, rect.height);
-                return path;
-            }()),
-                                 Qt::IntersectClip);
-            paint(area);
-            painter_.restore();
-            return;
-        }
-        const QRect pixels = wholePixels(toDevice, rect).translated(origin_.x, origin_.y);
-        const PixelBox inner = area.intersected(PixelBox::around(
-            {double(pixels.x()), double(pixels.y()), double(pixels.width()), double(pixels.height())}));
-        if (inner.isEmpty())
-            return;
-        if (inner == area)
-            return paint(area);
-        clipTo(inner);
-        paint(inner);
-        clipTo(area);
+        canvas_.enter(toDevice);
+        canvas_.clipped(rect, [&] { paint(PixelBox::of(canvas_.clip().translated(origin_.x, origin_.y))); });
     }
 
     void paintAll(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
@@ -124,34 +102,18 @@ private:
                 paint(*child, toDevice, inner);
         };
         if (object.clips_)
-            clipped(toDevice, ownRect(object), area, paintChildren);
+            clipped(toDevice, ownRect(object), paintChildren);
         else
             paintChildren(area);
     }
 
     void paintOwn(DisplayObject& object, const Matrix& toDevice)
     {
+        canvas_.enter(toDevice);
         if (object.surface_)
-            object.surface_->paint(painter_, toDevice);
-        if (object.contentBounds().isEmpty())
-            return;
-        painter_.setWorldTransform(toDevice);
-        guarded([&] { object.paintContent(painter_); });
-        painter_.setWorldTransform({});
-    }
-
-    static bool showsOnlyContent(DisplayObject& object)
-    {
-        const Component* component = componentOf(&object);
-        return (!component || component->childCount() == 0) &&
-               (!object.surface_ || object.surface_->isEmpty());
-    }
-
-    void paintFaded(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
-    {
-        painter_.setOpacity(object.opacity_);
-        paintWithin(object, toDevice, area);
-        painter_.setOpacity(1);
+            object.surface_->paint(canvas_);
+        if (!object.contentBounds().isEmpty())
+            guarded([&] { object.paintContent(canvas_); });
     }
 
     // Opacity and filters work on the finished picture of an object with its children.
@@ -163,24 +125,31 @@ private:
             box = box.intersected(object.paintedAll_);
         QImage picture(box.rect().size(), QImage::Format_ARGB32_Premultiplied);
         picture.fill(Qt::transparent);
-        {
-            Painting inner(picture, {box.left, box.top}, onStage_);
-            const Matrix moved = Matrix::fromTranslate(origin_.x - box.left, origin_.y - box.top);
-            inner.paintWithin(object, toDevice * moved, box);
-        }
+        const Matrix moved = Matrix::fromTranslate(origin_.x - box.left, origin_.y - box.top);
+        Painting(picture, {box.left, box.top}, onStage_).paintWithin(object, toDevice * moved, box);
         for (const Filter& filter : object.filters())
             applyTo(picture, scaled(filter, scaleOf(toDevice)));
-        painter_.setOpacity(object.opacity_);
-        painter_.drawImage(placed(box).topLeft(), picture);
-        painter_.setOpacity(1);
+        QPainter& painter = canvas_.plainPainter();
+        painter.setOpacity(object.opacity_);
+        painter.drawImage(onCanvas(box).topLeft(), picture);
+        painter.setOpacity(1);
     }
 
-    QPainter painter_;
+    Canvas canvas_;
     const Pixel origin_;
     const bool onStage_;
 };
 
 Renderer::Renderer(Stage& stage) : stage_(stage) {}
+
+// From an object to the bitmap, or to the stage. Most objects only have a place.
+Matrix Renderer::placed(const DisplayObject& object, const Matrix& parent)
+{
+    if (object.extra_)
+        return settled(object.toParent() * parent);
+    Matrix matrix = parent;
+    return matrix.translate(object.x_, object.y_);
+}
 
 void Renderer::mark(DisplayObject& object)
 {
@@ -239,7 +208,8 @@ void Renderer::settle(DisplayObject& object, const Matrix& parentToStage, PixelB
     const bool allChanged = object.allDamaged_, ownChanged = object.ownDamaged_;
     object.allDamaged_ = object.ownDamaged_ = object.holdsDamaged_ = false;
     // What a filter makes of a picture can change anywhere in it.
-    const bool isWhole = allChanged || !object.filters().empty();
+    const bool isFiltered = object.extra_ && !object.filters().empty();
+    const bool isWhole = allChanged || isFiltered;
     if (!moved)
         add(isWhole ? object.paintedAll_ : ownChanged ? object.paintedOwn_ : PixelBox{});
 
@@ -247,10 +217,10 @@ void Renderer::settle(DisplayObject& object, const Matrix& parentToStage, PixelB
         object.paintedOwn_ = object.paintedAll_ = {};
         return;
     }
-    const Matrix toStage = settled(object.toParent() * parentToStage);
-    const int reach = reachOf(object.filters(), toStage);
+    const Matrix toStage = placed(object, parentToStage);
+    const int reach = isFiltered ? reachOf(object.filters(), toStage) : 0;
     PixelBox seen = clip.grown(reach);
-    if (const auto window = object.scrollWindow())
+    if (const auto window = object.extra_ ? object.scrollWindow() : std::nullopt)
         seen = seen.intersected(PixelBox::around(mapped(toStage, *window)).grown(1));
 
     const bool allMoved = moved || allChanged;

@@ -37,6 +37,7 @@ private:
     class Painting;
     friend QImage snapshot(DisplayObject& object);
 
+    static Matrix placed(const DisplayObject& object, const Matrix& parent);
     static void mark(DisplayObject& object);
     void add(PixelBox box);
     void settle(DisplayObject& object, const Matrix& parentToStage, PixelBox clip, bool moved);

@@ -377,10 +377,10 @@ bool Surface::hits(Point point) const
     return bounds().contains(point) && recording_->shapes.hits(point);
 }
 
-void Surface::paint(QPainter& painter, const Matrix& toDevice) const
+void Surface::paint(Canvas& canvas) const
 {
     if (!isEmpty())
-        recording_->shapes.paint(painter, toDevice);
+        recording_->shapes.paint(canvas);
 }
 
 }  // namespace platform

@@ -8,11 +8,11 @@
 #include <vector>
 
 class QImage;
-class QPainter;
 class QPainterPath;
 
 namespace platform {
 
+class Canvas;
 class DisplayObject;
 struct FillPattern;
 
@@ -75,8 +75,7 @@ public:
     Rect bounds() const;
     // By drawn geometry, at any alpha; the point in the owner's coordinates.
     bool hits(Point point) const;
-    // The painter stands in device pixels, and is left so.
-    void paint(QPainter& painter, const Matrix& toDevice) const;
+    void paint(Canvas& canvas) const;
 
 private:
     struct Recording;

@@ -1,10 +1,10 @@
 #include "platform/display/SurfaceShapes.h"
 
 #include "platform/base/Value.h"
+#include "platform/display/Canvas.h"
 
 #include <span>
 
-#include <QPainter>
 #include <QPainterPathStroker>
 #include <QVarLengthArray>
 
@@ -43,14 +43,13 @@ public:
         return true;
     }
 
-    void paint(QPainter& painter, const QColor& colour) const
+    void paint(Canvas& canvas, QRgb colour) const
     {
         const int count = int(places_.size()) - 1;
         for (int i = 0; i < count; ++i) {
             const int before = i > 0 ? i - 1 : isClosed_ ? count - 1 : -1;
             const int after = i + 1 < count ? i + 1 : isClosed_ ? 0 : -1;
-            painter.fillRect(isLevel(i) ? levelLine(i, before, after) : uprightLine(i, before, after),
-                             colour);
+            canvas.fill(isLevel(i) ? levelLine(i, before, after) : uprightLine(i, before, after), colour);
         }
     }
 
@@ -351,63 +350,59 @@ bool SurfaceShapes::hits(Point point) const
     return false;
 }
 
-void SurfaceShapes::paint(QPainter& painter, const Matrix& toDevice) const
+void SurfaceShapes::paint(Canvas& canvas) const
 {
     for (const Shape& shape : shapes_) {
         if (shape.isFill)
-            paintFill(painter, shape, toDevice);
-        else if (shape.look.snapped && toDevice.type() <= QTransform::TxScale)
-            paintSnapped(painter, shape, toDevice);
+            paintFill(canvas, shape);
+        else if (shape.look.snapped && canvas.toDevice().type() <= QTransform::TxScale)
+            paintSnapped(canvas, shape);
         else
-            paintLine(painter, shape, toDevice);
+            paintLine(canvas, shape);
     }
 }
 
-void SurfaceShapes::paintFill(QPainter& painter, const Shape& shape, const Matrix& toDevice) const
+void SurfaceShapes::paintFill(Canvas& canvas, const Shape& shape) const
 {
-    if (!shape.pattern && qAlpha(shape.look.colour) == 0)
-        return;
-    const QColor colour = QColor::fromRgba(shape.look.colour);
+    const Matrix& toDevice = canvas.toDevice();
     if (shape.kind == Shape::Kind::box && toDevice.type() <= QTransform::TxScale) {
-        // On whole pixels, so that neighbours neither overlap nor leave a gap.
         const Rect box = boxOf(shape);
-        const QRect pixels = wholePixels(toDevice, box);
         if (!shape.pattern)
-            return painter.fillRect(pixels, colour);
+            return canvas.fill(box, shape.look.colour);
         QBrush brush = shape.pattern->brush({box.x, box.y, box.width, box.height});
         brush.setTransform(brush.transform() * toDevice);
-        return painter.fillRect(pixels, brush);
+        return canvas.plainPainter().fillRect(wholePixels(toDevice, box), brush);
     }
+    if (!shape.pattern && qAlpha(shape.look.colour) == 0)
+        return;
     QPainterPath outline = outlineOf(shape);
     if (shape.look.snapped && toDevice.type() <= QTransform::TxScale)
         outline = toDevice.inverted().map(snapped(toDevice.map(outline)));
-    painter.setWorldTransform(toDevice);
+    QPainter& painter = canvas.painter();
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.fillPath(outline, shape.pattern ? shape.pattern->brush(outline.boundingRect()) : QBrush(colour));
+    painter.fillPath(outline, shape.pattern ? shape.pattern->brush(outline.boundingRect())
+                                            : QBrush(QColor::fromRgba(shape.look.colour)));
     painter.setRenderHint(QPainter::Antialiasing, false);
-    painter.setWorldTransform({});
 }
 
-void SurfaceShapes::paintLine(QPainter& painter, const Shape& shape, const Matrix& toDevice) const
+void SurfaceShapes::paintLine(Canvas& canvas, const Shape& shape) const
 {
     QPen line = pen(shape.look.colour, shape.look.width);
-    if (shape.look.width * std::sqrt(std::abs(toDevice.determinant())) < 1) {
+    if (shape.look.width * std::sqrt(std::abs(canvas.toDevice().determinant())) < 1) {
         line.setWidthF(1);
         line.setCosmetic(true);
     }
-    painter.setWorldTransform(toDevice);
-    strokeSmooth(painter, outlineOf(shape), line);
-    painter.setWorldTransform({});
+    strokeSmooth(canvas.painter(), outlineOf(shape), line);
 }
 
-void SurfaceShapes::paintSnapped(QPainter& painter, const Shape& shape, const Matrix& toDevice) const
+void SurfaceShapes::paintSnapped(Canvas& canvas, const Shape& shape) const
 {
+    const Matrix& toDevice = canvas.toDevice();
     const int across = std::max(1, wholePixel(shape.look.width * std::abs(toDevice.m11())));
     const int down = std::max(1, wholePixel(shape.look.width * std::abs(toDevice.m22())));
-    const QColor colour = QColor::fromRgba(shape.look.colour);
     const auto stroke = [&](const QPainterPath& outline) {
         // Half the width further, the level and upright parts cover whole pixels.
-        strokeSmooth(painter, outline.translated(across / 2.0, down / 2.0),
+        strokeSmooth(canvas.plainPainter(), outline.translated(across / 2.0, down / 2.0),
                      pen(shape.look.colour, std::min(across, down)));
     };
     if (shape.kind == Shape::Kind::outline)
@@ -422,7 +417,7 @@ void SurfaceShapes::paintSnapped(QPainter& painter, const Shape& shape, const Ma
         }
         const PixelWay lines({places.data(), std::size_t(places.size())}, across, down);
         if (lines.isStraight())
-            return lines.paint(painter, colour);
+            return lines.paint(canvas, shape.look.colour);
         QPainterPath outline(QPointF(places[0].x, places[0].y));
         for (const Pixel& place : places)
             outline.lineTo(place.x, place.y);

@@ -8,9 +8,9 @@
 #include <QBrush>
 #include <QPainterPath>
 
-class QPainter;
-
 namespace platform {
+
+class Canvas;
 
 // A gradient along the box of an outline, or a bitmap that repeats.
 struct FillPattern
@@ -61,8 +61,7 @@ public:
     // The box around all, lines included.
     Rect bounds() const;
     bool hits(Point point) const;
-    // The painter stands in device pixels, and is left so.
-    void paint(QPainter& painter, const Matrix& toDevice) const;
+    void paint(Canvas& canvas) const;
 
 private:
     struct Shape
@@ -89,9 +88,9 @@ private:
     template <class F>
     void eachWay(const Shape& shape, F&& use) const;
 
-    void paintFill(QPainter& painter, const Shape& shape, const Matrix& toDevice) const;
-    void paintLine(QPainter& painter, const Shape& shape, const Matrix& toDevice) const;
-    void paintSnapped(QPainter& painter, const Shape& shape, const Matrix& toDevice) const;
+    void paintFill(Canvas& canvas, const Shape& shape) const;
+    void paintLine(Canvas& canvas, const Shape& shape) const;
+    void paintSnapped(Canvas& canvas, const Shape& shape) const;
 
     std::vector<Shape> shapes_;
     std::vector<Point> points_;

@@ -1,11 +1,11 @@
 #include "platform/text/TextField.h"
 
 #include "platform/data/Numbers.h"
+#include "platform/display/Canvas.h"
 #include "platform/display/Stage.h"
 #include "platform/text/Markup.h"
 #include "platform/text/TextEditor.h"
 
-#include <QPainter>
 #include <QVariant>
 
 namespace platform {
@@ -550,9 +550,9 @@ Rect TextField::contentBounds() const
     return isBare ? Rect() : Rect{0, 0, width(), height()};
 }
 
-void TextField::paintContent(QPainter& painter)
+void TextField::paintContent(Canvas& canvas)
 {
-    paintFrame(painter);
+    paintFrame(canvas);
     const bool isEdited = editor_ && hasFocus();
     if (text().isEmpty() && !isEdited)
         return;
@@ -560,44 +560,41 @@ void TextField::paintContent(QPainter& painter)
     const TextLayout& layout = this->layout();
     const Rect room = this->room();
     const Point at = origin();
+    const auto paintText = [&] {
+        if (isEdited)
+            paintSelection(canvas, at);
+        layout.paint(canvas, at, -at.y, height() - at.y);
+    };
     // Cutting costs; the lowest pixel of a line is never inked.
-    const bool overflows = layout.width() > room.width || at.y < 0 || at.y + layout.height() > height() + 1;
-    if (overflows) {
-        painter.save();
-        painter.setClipRect(QRectF(room.x - 1, 0, room.width + 2, height()), Qt::IntersectClip);
-    }
-    if (isEdited)
-        paintSelection(painter, at);
-    layout.paint(painter, at, -at.y, height() - at.y);
-    if (overflows)
-        painter.restore();
+    if (layout.width() > room.width || at.y < 0 || at.y + layout.height() > height() + 1)
+        canvas.clipped({room.x - 1, 0, room.width + 2, height()}, paintText);
+    else
+        paintText();
 }
 
-void TextField::paintFrame(QPainter& painter) const
+void TextField::paintFrame(Canvas& canvas) const
 {
     const double w = width();
     const double h = height();
     if (background_ >= 0)
-        painter.fillRect(QRectF(0, 0, w, h), QColor::fromRgb(QRgb(background_)));
+        canvas.fill(Rect{0, 0, w, h}, opaque(background_));
     if (border_ < 0)
         return;
-    const QColor colour = QColor::fromRgb(QRgb(border_));
-    for (const QRectF& side :
-         {QRectF(0, 0, w, 1), QRectF(0, h - 1, w, 1), QRectF(0, 1, 1, h - 2), QRectF(w - 1, 1, 1, h - 2)})
-        painter.fillRect(side, colour);
+    for (const Rect& side :
+         {Rect{0, 0, w, 1}, Rect{0, h - 1, w, 1}, Rect{0, 1, 1, h - 2}, Rect{w - 1, 1, 1, h - 2}})
+        canvas.fill(side, opaque(border_));
 }
 
-void TextField::paintSelection(QPainter& painter, Point at) const
+void TextField::paintSelection(Canvas& canvas, Point at) const
 {
     if (selectionBegin() < selectionEnd()) {
-        const QColor colour = QColor::fromRgb(rgb24(styleNumber(kSelectionColour, kPlainSelection)));
+        const QRgb colour = opaque(styleNumber(kSelectionColour, kPlainSelection));
         for (const Rect& box : layout().boxes(selectionBegin(), selectionEnd()))
-            painter.fillRect(QRectF(at.x + box.x, at.y + box.y, box.width, box.height), colour);
+            canvas.fill(Rect{at.x + box.x, at.y + box.y, box.width, box.height}, colour);
     } else if (editable_) {
         const Rect caret = caretRect();
         const double thickness = std::max(1.0, nearest(densityScale()));
-        painter.fillRect(QRectF(down(caret.x), caret.y, thickness, caret.height),
-                         QColor::fromRgb(rgb24(format().colour)));
+        canvas.fill(Rect{down(caret.x), caret.y, thickness, caret.height}, opaque(format().colour));
     }
 }
 

@@ -119,7 +119,7 @@ public:
     Text shownText() const override { return masked_ ? Text() : text(); }
     bool hits(Point local) const override;
     void setActualSize(double width, double height) override;
-    void paintContent(QPainter& painter) override;
+    void paintContent(Canvas& canvas) override;
     Rect contentBounds() const override;
 
 protected:
@@ -144,8 +144,8 @@ private:
     void contentChanged(const Text& before);
     void sizeChanged();
     void lookChanged();
-    void paintFrame(QPainter& painter) const;
-    void paintSelection(QPainter& painter, Point at) const;
+    void paintFrame(Canvas& canvas) const;
+    void paintSelection(Canvas& canvas, Point at) const;
 
     FormattedText content_;
     std::unique_ptr<TextFormat> format_;

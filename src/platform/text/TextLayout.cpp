@@ -1,10 +1,10 @@
 #include "platform/text/TextLayout.h"
 
 #include "platform/data/Numbers.h"
+#include "platform/display/Canvas.h"
 
 #include <QFontMetricsF>
 #include <QGlyphRun>
-#include <QPainter>
 #include <QTextLayout>
 
 namespace platform {
@@ -314,39 +314,44 @@ int TextLayout::wordBefore(int index) const
     return engine_->layout.previousCursorPosition(index, QTextLayout::SkipWords);
 }
 
-void TextLayout::paint(QPainter& painter, Point at, double top, double bottom) const
+void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) const
 {
-    const QTransform before = painter.transform();
-    QTransform matrix = before;
-    painter.setTransform(matrix.translate(at.x, at.y).scale(1 / kUnits, 1 / kUnits));
+    // All texts of one scale share a transformation, since to change it costs as much as some glyphs do; the
+    // place of each goes to its glyphs.
+    const Matrix& toDevice = canvas.toDevice();
+    const Matrix scale(toDevice.m11() / kUnits, toDevice.m12() / kUnits, toDevice.m21() / kUnits,
+                       toDevice.m22() / kUnits, 0, 0);
+    if (scale.determinant() == 0)
+        return;
+    const Point corner = mapped(scale.inverted(), mapped(toDevice, at));
     for (const Piece& piece : engine_->pieces) {
         const Line& line = lines_[std::size_t(piece.line)];
         if (line.y + line.height <= top)
             continue;
         if (line.y >= bottom)
             break;
+        QPainter& painter = canvas.painter(scale);
         painter.setPen(piece.colour);
         for (const QGlyphRun& glyphs : piece.glyphs)
-            painter.drawGlyphRun({line.x * kUnits, 0}, glyphs);
+            painter.drawGlyphRun({corner.x + line.x * kUnits, corner.y}, glyphs);
         if (!piece.strokes.empty())
-            paintStrokes(painter, piece, line);
+            paintStrokes(canvas, at, piece, line);
     }
-    painter.setTransform(before);
 }
 
 // On whole pixels, at least one thick, and at a fixed distance from the glyphs, which stand on whole pixels
 // too.
-void TextLayout::paintStrokes(QPainter& painter, const Piece& piece, const Line& line) const
+void TextLayout::paintStrokes(Canvas& canvas, Point at, const Piece& piece, const Line& line) const
 {
-    const QTransform matrix = painter.transform();
-    const double scale = matrix.m22();
-    const double baseline = nearest(matrix.dy() + (line.y + line.ascent) * kUnits * scale);
+    const Matrix& toDevice = canvas.toDevice();
+    const double scale = toDevice.m22() / kUnits;
+    const double baseline = nearest(toDevice.dy() + (at.y + line.y + line.ascent) * toDevice.m22());
     for (const Piece::Stroke& stroke : piece.strokes) {
         const double y = baseline + nearest(stroke.fromBaseline * scale);
         const double thickness = std::max(1.0, nearest(stroke.thickness * scale));
-        painter.fillRect(QRectF(line.x * kUnits + piece.begin, (y - matrix.dy()) / scale,
-                                piece.end - piece.begin, thickness / scale),
-                         piece.colour);
+        canvas.fill(Rect{at.x + line.x + piece.begin / kUnits, (y - toDevice.dy()) / toDevice.m22(),
+                         (piece.end - piece.begin) / kUnits, thickness / toDevice.m22()},
+                    piece.colour.rgb());
     }
 }
 

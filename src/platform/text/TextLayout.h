@@ -6,9 +6,9 @@
 #include <limits>
 #include <memory>
 
-class QPainter;
-
 namespace platform {
+
+class Canvas;
 
 // A text broken into lines and ready to be painted, with all that can be asked about it. Points are measured
 // from the top left corner of the text; indexes are those of the text as it was given.
@@ -59,7 +59,7 @@ public:
     int wordBefore(int index) const;
 
     // Only the lines that reach into the band from `top` to `bottom`.
-    void paint(QPainter& painter, Point at, double top = 0,
+    void paint(Canvas& canvas, Point at, double top = 0,
                double bottom = std::numeric_limits<double>::infinity()) const;
 
 private:
@@ -67,7 +67,7 @@ private:
     struct Engine;
 
     int lineAt(double y) const;
-    void paintStrokes(QPainter& painter, const Piece& piece, const Line& line) const;
+    void paintStrokes(Canvas& canvas, Point at, const Piece& piece, const Line& line) const;
 
     std::unique_ptr<Engine> engine_;
     std::vector<Line> lines_;

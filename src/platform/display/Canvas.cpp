@@ -1,0 +1,61 @@
+#include "platform/display/Canvas.h"
+
+namespace platform {
+
+namespace {
+
+// The colour over another, both with their alpha in them: two channels at a time.
+QRgb over(QRgb colour, QRgb below)
+{
+    const std::uint32_t rest = 255 - qAlpha(colour);
+    const auto share = [rest](std::uint32_t channels) {
+        const std::uint32_t product = (channels & 0xFF00FF) * rest;
+        return ((product + ((product >> 8) & 0xFF00FF) + 0x800080) >> 8) & 0xFF00FF;
+    };
+    return colour + share(below) + (share(below >> 8) << 8);
+}
+
+}  // namespace
+
+Canvas::Canvas(QImage& image)
+    : bits_(image.bits()), rowBytes_(image.bytesPerLine()), painter_(&image), clip_(image.rect())
+{}
+
+void Canvas::setClip(const QRect& clip)
+{
+    if (clip_ == clip)
+        return;
+    clip_ = clip;
+    plainPainter().setClipRect(clip);
+}
+
+void Canvas::fill(const Rect& rect, QRgb colour)
+{
+    if (toDevice_.type() <= QTransform::TxScale)
+        fill(wholePixels(toDevice_, rect), colour);
+    else
+        painter().fillRect(QRectF(rect.x, rect.y, rect.width, rect.height), QColor::fromRgba(colour));
+}
+
+void Canvas::fill(const QRect& pixels, QRgb colour)
+{
+    if (!hasUprightClip_) {
+        plainPainter().fillRect(pixels, QColor::fromRgba(colour));
+        return;
+    }
+    const QRect place = pixels & clip_;
+    if (place.isEmpty() || qAlpha(colour) == 0)
+        return;
+    const QRgb pixel = qPremultiply(colour);
+    for (int y = place.top(); y <= place.bottom(); ++y) {
+        QRgb* const row = reinterpret_cast<QRgb*>(bits_ + y * rowBytes_) + place.left();
+        if (qAlpha(pixel) == 255) {
+            std::fill_n(row, place.width(), pixel);
+        } else {
+            for (int x = 0; x < place.width(); ++x)
+                row[x] = over(pixel, row[x]);
+        }
+    }
+}
+
+}  // namespace platform
