@@ -2,10 +2,9 @@
 
 #include "platform/base/Clock.h"
 #include "platform/data/Numbers.h"
+#include "platform/display/Canvas.h"
 
 #include <cmath>
-
-#include <QPainter>
 
 namespace platform {
 
@@ -28,9 +27,9 @@ double eased(double part)
 
 }  // namespace
 
-void Moving::paintContent(QPainter& painter)
+void Moving::paintContent(Canvas& canvas)
 {
-    paintAt(Clock::now(), painter);
+    paintAt(Clock::now(), canvas.painter());
     if (!isMoving())
         return;
     if (!next_)

@@ -2,6 +2,8 @@
 
 #include "platform/display/Component.h"
 
+class QPainter;
+
 namespace platform {
 
 class Timer;
@@ -11,7 +13,7 @@ class Moving : public Component
 {
     CLASS_NAME(Moving, Component, "quorvane.Moving")
 public:
-    void paintContent(QPainter& painter) override;
+    void paintContent(Canvas& canvas) override;
     Rect contentBounds() const override { return {0, 0, width(), height()}; }
 
 protected:
