@@ -44,16 +44,7 @@ struct Fields::Plain
         number = platform::toInt32(platform::readInt(bytes));
     }
 
-    // Each false when there is nothing to read.
-    template <class V>
-    static bool readAttribute(const Xml& element, const char* name, unsigned rules, V& value)
-    {
-        const std::string_view bytes = element.attributeBytes(name);
-        if (bytes.empty() && !element.hasAttribute(name))
-            return false;
-        read(bytes, rules, value);
-        return true;
-    }
+    // False when there is nothing to read.
     template <class V>
     static bool readChild(const Xml& child, unsigned rules, V& value)
     {
@@ -123,6 +114,13 @@ void Fields::refuse(unsigned rules, const Xml& found)
     platform::trace(message);
 }
 
+const platform::XmlAttributes& Fields::attributes()
+{
+    if (!attributes_)
+        attributes_.emplace(element_);
+    return *attributes_;
+}
+
 bool Fields::takesMissing(unsigned rules)
 {
     if (rules & kRequired)
@@ -139,9 +137,14 @@ void Fields::field(const char* name, V& value, const V* whenMissing)
     } else if (isInData(rules)) {
         Plain::read(*bytes_, rules, value);
     } else if (isRead(rules)) {
-        const bool isThere = rules & kAttribute ? Plain::readAttribute(element_, name, rules, value)
-                                                : Plain::readChild(element_.child(name), rules, value);
-        if (isThere || !takesMissing(rules))
+        if (rules & kAttribute) {
+            const std::string_view bytes = attributes().find(name);
+            if (bytes.data())
+                return Plain::read(bytes, rules, value);
+        } else if (Plain::readChild(element_.child(name), rules, value)) {
+            return;
+        }
+        if (!takesMissing(rules))
             return;
         if (whenMissing)
             value = *whenMissing;

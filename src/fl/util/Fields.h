@@ -183,6 +183,7 @@ private:
     bool isWritten(unsigned rules) const { return mode_ == Mode::write && !(rules & kReceived); }
     bool isRead(unsigned rules) const { return mode_ == Mode::read && !(rules & kSent); }
     bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
+    const platform::XmlAttributes& attributes();
     // Whether a missing field takes the value for that case. A child without text is missing too.
     bool takesMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
@@ -212,6 +213,8 @@ private:
     unsigned rules_ = 0;
     const char* message_ = nullptr;
     Xml element_;
+    // Of that element, once one was asked for.
+    std::optional<platform::XmlAttributes> attributes_;
     ByteReader* bytes_ = nullptr;
     const platform::ClassInfo& type_;
 };
@@ -230,8 +233,9 @@ template <class V>
 void Fields::pair(const char* first, const char* second, std::optional<V>& value)
 {
     const unsigned rules = takeRules();
-    const bool isThere = element_.hasAttribute(first) && element_.hasAttribute(second);
-    if (isWriting() ? !value : !isRead(rules) || !isThere)
+    if (isWriting() ? !value : !isRead(rules))
+        return;
+    if (isReading() && !(attributes().find(first).data() && attributes().find(second).data()))
         return;
 
     auto [a, b] = value.value_or(V());
@@ -357,8 +361,10 @@ void Fields::within(const char* name, F describe)
     if (!inner)
         return void(takesMissing(rules));
     std::swap(element_, inner);
+    attributes_.reset();
     describe();
     std::swap(element_, inner);
+    attributes_.reset();
 }
 
 }  // namespace fl

@@ -130,6 +130,13 @@ std::size_t decimalLength(std::string_view text)
 
 double convert(std::string_view decimal)
 {
+    // Nearly all are a few digits.
+    if (decimal.size() <= 15 && countDigits(decimal, 0) == decimal.size()) {
+        std::int64_t whole = 0;
+        for (const char digit : decimal)
+            whole = whole * 10 + (digit - '0');
+        return double(whole);
+    }
     double number = 0;
     const auto [end, error] = std::from_chars(decimal.data(), decimal.data() + decimal.size(), number);
     // Too large or too small: infinity or 0.
@@ -180,8 +187,12 @@ double readReal(const Text& text)
 
 double readWhole(const Text& text)
 {
-    const std::string ascii = asciiOf(text);
-    std::string_view rest = withoutBlanks(ascii);
+    return readWhole(std::string_view(asciiOf(text)));
+}
+
+double readWhole(std::string_view utf8)
+{
+    std::string_view rest = withoutBlanks(utf8);
     if (rest.empty())
         return 0;
 

@@ -27,6 +27,7 @@ double readReal(std::string_view utf8);
 double readReal(const Text& text);
 // The whole text, blanks at both ends allowed: "" is 0, "5x" is NaN. Only for loose equality and validity
 // tests.
+double readWhole(std::string_view utf8);
 double readWhole(const Text& text);
 
 // The shortest text that reads back to the same number; an exponent only below 1e-6 and from 1e21 on.

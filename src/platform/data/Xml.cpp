@@ -321,4 +321,31 @@ Xml Xml::clone() const
     return {document, document->root().append_copy(own)};
 }
 
+XmlAttributes::XmlAttributes(const Xml& element) : element_(element)
+{
+    for (const pugi::xml_attribute attribute : element.node().attributes()) {
+        if (count_ == kHeld)
+            break;
+        attributes_[count_++] = {attribute.name(), attribute.value()};
+    }
+}
+
+std::string_view XmlAttributes::find(const char* name) const
+{
+    for (int left = count_; left > 0; --left) {
+        const Attribute& attribute = attributes_[next_];
+        next_ = next_ + 1 < count_ ? next_ + 1 : 0;
+        // Most differ in their first letters.
+        const char* a = attribute.name;
+        const char* b = name;
+        while (*a == *b && *a)
+            ++a, ++b;
+        if (*a == *b)
+            return attribute.value;
+    }
+    if (count_ < kHeld || !element_.hasAttribute(name))
+        return {};
+    return element_.attributeBytes(name);
+}
+
 }  // namespace platform

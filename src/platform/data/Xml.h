@@ -102,6 +102,7 @@ public:
 
 private:
     friend class XmlDocument;
+    friend class XmlAttributes;
     Xml(const Ref<XmlDocument>& document, pugi::xml_node node);
 
     pugi::xml_node node() const;
@@ -112,6 +113,31 @@ private:
     // Both change when the node has moved into another tree, which a handle learns when it is next used.
     mutable Ref<XmlDocument> document_;
     mutable pugi::xml_node_struct* node_ = nullptr;
+};
+
+// The attributes of one element, for a reader that asks for many of them: they are gathered once, and found
+// at once when asked for in their order. Good until the element changes.
+class XmlAttributes
+{
+public:
+    explicit XmlAttributes(const Xml& element);
+
+    // The UTF-8 bytes; without data when there is no such attribute.
+    std::string_view find(const char* name) const;
+
+private:
+    static constexpr int kHeld = 48;
+
+    struct Attribute
+    {
+        const char* name;
+        const char* value;
+    };
+    Attribute attributes_[kHeld];
+    int count_ = 0;
+    mutable int next_ = 0;
+    // Where there are more.
+    const Xml& element_;
 };
 
 // Elements by name: for (Xml c : named(parent, "column"))

@@ -6,13 +6,23 @@ using platform::numberText;
 
 BorderColors BorderColors::parsePattern(const Text& pattern)
 {
-    const QString& text = pattern.string();
-    const auto colour = [&](int n) {
-        const QString part = text.section(u',', n, n);
-        const bool isThere = n <= text.count(u',');
-        return isThere ? platform::readWhole(Text(part)) : kNaN;
+    const std::string utf8 = pattern.utf8();
+    std::string_view rest = utf8;
+    bool isMore = true;
+    const auto next = [&] {
+        if (!isMore)
+            return kNaN;
+        const std::size_t comma = rest.find(',');
+        const std::string_view part = rest.substr(0, comma);
+        isMore = comma != rest.npos;
+        if (isMore)
+            rest.remove_prefix(comma + 1);
+        return platform::readWhole(part);
     };
-    return {colour(0), colour(1), colour(2), colour(3)};
+    BorderColors colours;
+    for (double* side : {&colours.topColor, &colours.bottomColor, &colours.leftColor, &colours.rightColor})
+        *side = next();
+    return colours;
 }
 
 Text BorderColors::getPattern() const
