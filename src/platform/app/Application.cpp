@@ -58,9 +58,12 @@ public:
     explicit Running(const Program& program) : program_(program), window_(*stage_)
     {
         window_.setTitle(program.name.string());
-        if (program.splash)
+        if (program.splash) {
             showSplash(program.splash());
-        window_.onFirstPicture([this] { makeRoot(); });
+            window_.onFirstPicture([this] { makeRoot(); });
+        } else {
+            makeRoot();
+        }
         window_.showFirst();
     }
 
