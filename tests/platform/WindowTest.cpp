@@ -3,11 +3,11 @@
 #include "platform/display/InputEvents.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
-#include "platform/display/Surface.h"
+#include "platform/text/TextField.h"
 
 #include <gtest/gtest.h>
 
-#include <QBackingStore>
+#include <QAccessible>
 #include <QGuiApplication>
 #include <QMouseEvent>
 #include <QPointingDevice>
@@ -114,6 +114,42 @@ TEST_F(WindowTest, ALostWindowEndsTheTouch)
     EXPECT_TRUE(isCancelled);
     touch(QEventPoint::State::Released, 100, 100);
     EXPECT_EQ(taken(), "press 100,100 release 100,100 ");
+}
+
+TEST_F(WindowTest, TheSoftKeyboardMovesThePictureUpUntilTheCaretShows)
+{
+    const auto field = make<TextField>();
+    field->setEditable(true);
+    field->setActualSize(100, 20);
+    field->move(10, 270);
+    stage->application().addChild(field);
+    window.coverFrom(200);
+    touch(QEventPoint::State::Pressed, 5, 5);
+    touch(QEventPoint::State::Released, 5, 5);
+    EXPECT_EQ(taken(), "press 5,5 release 5,5 ");
+
+    field->setFocus();
+    window.coverFrom(200);
+    touch(QEventPoint::State::Pressed, 5, 5);
+    const double lift = stage->pointer().place().y - 5;
+    EXPECT_LE(field->localToStage({0, field->caretRect().bottom()}).y - lift, 200);
+    EXPECT_LE(lift, 100);
+
+    window.coverFrom(kNaN);
+    touch(QEventPoint::State::Released, 5, 5);
+    EXPECT_EQ(stage->pointer().place(), (Point{5, 5}));
+}
+
+TEST_F(WindowTest, AScreenReaderSeesWhatIsSaid)
+{
+    Announcer announcer(window);
+    announcer.read(u"Saved", u"To the server");
+    QAccessibleInterface* seen = QAccessible::queryAccessibleInterface(&window);
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->text(QAccessible::Name).toStdString(), "Saved");
+    EXPECT_EQ(seen->text(QAccessible::Description).toStdString(), "To the server");
+    // Nobody listens here.
+    EXPECT_FALSE(ScreenReader::isOn());
 }
 
 TEST(SingleStartTest, ASecondStartHandsItsAddressToTheFirst)

@@ -66,8 +66,10 @@ Window::Window(Stage& stage) : stage_(stage)
 {
     stage_.setDotsPerInch(screen()->physicalDotsPerInch());
     stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
-    connect(QGuiApplication::inputMethod(), &QInputMethod::keyboardRectangleChanged, this,
-            &Window::liftPicture);
+    connect(QGuiApplication::inputMethod(), &QInputMethod::keyboardRectangleChanged, this, [this] {
+        const QRectF keyboard = QGuiApplication::inputMethod()->keyboardRectangle();
+        coverFrom(keyboard.isEmpty() ? kNaN : keyboard.top());
+    });
 }
 
 Window::~Window()
@@ -108,14 +110,19 @@ void Window::show(const QRegion& changed)
         QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
 }
 
+void Window::coverFrom(double top)
+{
+    coveredFrom_ = top;
+    liftPicture();
+}
+
 void Window::liftPicture()
 {
-    const QRectF keyboard = QGuiApplication::inputMethod()->keyboardRectangle();
     int lift = 0;
-    if (!keyboard.isEmpty() && Keyboard::receiver()) {
-        const double free = keyboard.top() * devicePixelRatio();
+    if (!std::isnan(coveredFrom_) && Keyboard::receiver()) {
+        const double free = coveredFrom_ * devicePixelRatio();
         const double covered = caretOnStage().bottom() + kRoomBelowCaret - free;
-        lift = int(std::ceil(std::clamp(covered, 0.0, stage_.height() - free)));
+        lift = int(std::ceil(std::clamp(covered, 0.0, std::max(0.0, stage_.height() - free))));
     }
     if (lift == lift_)
         return;
@@ -126,6 +133,7 @@ void Window::liftPicture()
 void Window::paintEvent(QPaintEvent* event)
 {
     QPainter painter(this);
+    painter.setClipRegion(event->region());
     painter.setCompositionMode(QPainter::CompositionMode_Source);
     const double ratio = devicePixelRatio();
     painter.scale(1 / ratio, 1 / ratio);

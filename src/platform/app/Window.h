@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/app/Announcer.h"
+#include "platform/base/Value.h"
 #include "platform/display/Geometry.h"
 
 #include <functional>
@@ -42,6 +44,9 @@ public:
     // Runs once, after the user has something to look at.
     void onFirstPicture(std::function<void()> run) { firstPicture_ = std::move(run); }
 
+    // The soft keyboard lies over the window from there on; NaN when it is away.
+    void coverFrom(double top);
+
 protected:
     bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
@@ -65,11 +70,13 @@ private:
     void finger(const QEventPoint& point);
 
     Stage& stage_;
+    Announcer announcer_{*this};
     std::function<void()> firstPicture_;
     FingerFilter filter_;
     // The fingers that count, by the system's ids; -1 for none.
     int first_ = -1;
     int second_ = -1;
+    double coveredFrom_ = kNaN;
     // Stage pixels that the picture is moved up, so that the soft keyboard leaves the caret free.
     int lift_ = 0;
 };
