@@ -28,8 +28,11 @@ void tellMissingDisplay(QtMsgType type, const QMessageLogContext&, const QString
     std::_Exit(1);
 }
 
-std::unique_ptr<QGuiApplication> connectToDisplay(int& argc, char** argv)
+std::unique_ptr<QGuiApplication> connectToDisplay(int& argc, char** argv, const Program& program)
 {
+    // Names the folder of the stores, whatever the file of the program is called.
+    QCoreApplication::setApplicationName(program.name.string());
+    QCoreApplication::setApplicationVersion(program.version.string());
     // One pixel of the stage is one of the screen.
     qputenv("QT_ENABLE_HIGHDPI_SCALING", "0");
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents, false);
@@ -108,7 +111,7 @@ Application& Application::current()
 
 int Application::run(int& argc, char** argv, const Program& program)
 {
-    const auto qt = connectToDisplay(argc, argv);
+    const auto qt = connectToDisplay(argc, argv, program);
     const Text address = argc > 1 ? Text(QString::fromLocal8Bit(argv[1])) : Text();
     SingleStart start(program.name);
     if (start.handOver(address))

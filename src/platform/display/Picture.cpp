@@ -77,6 +77,8 @@ void Picture::fetch(const Text& address)
 void Picture::loaded(const Ref<DisplayObject>& content)
 {
     show(content);
+    if (nineParts_)
+        setNineParts(nineParts_);
     send(on::complete);
 }
 
@@ -129,6 +131,13 @@ void Picture::setSmooth(bool smooth)
         return;
     smooth_ = smooth;
     requestLayout();
+}
+
+void Picture::setNineParts(const std::optional<Edges>& insets)
+{
+    nineParts_ = insets;
+    if (auto* bitmap = dynamic_cast<Bitmap*>(content_.get()))
+        bitmap->setNineParts(insets);
 }
 
 void Picture::measure()

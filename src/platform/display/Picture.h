@@ -39,6 +39,8 @@ public:
     // Off, scaled pixels stay sharp squares.
     bool isSmooth() const { return smooth_; }
     void setSmooth(bool smooth);
+    // For bitmaps that stretch between their corners; see `Bitmap`.
+    void setNineParts(const std::optional<Edges>& insets);
 
 protected:
     void measure() override;
@@ -53,6 +55,7 @@ private:
     Value source_;
     Ref<DisplayObject> content_;
     Ref<PictureLoad> load_;
+    std::optional<Edges> nineParts_;
     int loadCycle_ = 0;
     bool hasFailed_ = false;
     bool scalesContent_ = true;
