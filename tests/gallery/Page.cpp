@@ -17,7 +17,10 @@ enum class Pose { normal, over, pressed, focused, selected, disabled };
 // Puts a control into a state that a finger or a key would bring about.
 void strike(SkinnedComponent& control, Pose pose)
 {
-    if (pose == Pose::focused) {
+    // Only one field can have the caret.
+    if (pose == Pose::focused && control.focusPart() != &control) {
+        control.setFocus();
+    } else if (pose == Pose::focused) {
         const Ref<FocusEvent> event = make<FocusEvent>(on::focusIn);
         event->byKey = true;
         control.send(event);
@@ -77,10 +80,12 @@ void Page::addStates(const Text& name, const std::function<Ref<Component>(const 
         const Ref<Component> sample = make(label);
         sample->setWidth(kSampleWidth * densityScale());
         sample->setEnabled(pose != Pose::disabled);
-        if (auto* toggle = dynamic_cast<ToggleButton*>(sample.get()))
-            toggle->setSelected(pose == Pose::selected);
-        else if (pose == Pose::selected)
+        auto* toggle = dynamic_cast<ToggleButton*>(sample.get());
+        const bool isPressing = pose == Pose::over || pose == Pose::pressed;
+        if ((pose == Pose::selected && !toggle) || (isPressing && !dynamic_cast<Button*>(sample.get())))
             continue;
+        if (toggle)
+            toggle->setSelected(pose == Pose::selected);
         row->addElement(sample);
         sample->listen(on::creationComplete,
                        Handler(sample.get(), u"pose", [sample = sample.get(), pose = pose] {

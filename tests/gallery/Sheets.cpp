@@ -1,5 +1,7 @@
 #include "platform/control/CheckBox.h"
+#include "platform/control/ComboBox.h"
 #include "platform/control/DateWheels.h"
+#include "platform/control/NumericStepper.h"
 #include "platform/control/Progress.h"
 #include "platform/control/RadioButton.h"
 #include "platform/control/TextArea.h"
@@ -38,32 +40,53 @@ Ref<Page> buttons()
 Ref<Page> texts()
 {
     const Ref<Page> page = make<Page>();
-    const auto sized = [](const Ref<TextControl>& control, double height) {
-        control->setExplicitSize(160 * densityScale(), height * densityScale());
-        return control;
-    };
-    const auto input = [&](const Text& text) {
-        const Ref<TextControl> input = sized(make<TextInput>(), 40);
-        input->setPrompt(u"Name");
-        input->setText(text);
+    page->addStates(u"Text input", [](const Text& label) {
+        const Ref<TextInput> input = make<TextInput>();
+        input->setPrompt(u"A prompt");
+        input->setText(label);
+        input->setHeight(40 * densityScale());
         return input;
-    };
-    const Ref<TextControl> masked = input(u"password"), disabled = input(u"Disabled");
+    });
+    page->addStates(u"Text area", [](const Text& label) {
+        const Ref<TextArea> area = make<TextArea>();
+        area->setPrompt(u"A prompt");
+        area->setText(label.isEmpty() ? label : label + u"\r\rSecond line\rThird line");
+        area->setHeight(96 * densityScale());
+        return area;
+    });
+    const Ref<TextInput> masked = make<TextInput>();
+    masked->setText(u"password");
     masked->field().setMasked(true);
-    disabled->setEnabled(false);
-    page->addRow(u"Text input", {input(u"Some text"), input(u""), masked, disabled});
-
-    const Ref<TextControl> comment = sized(make<TextArea>(), 96), note = sized(make<TextArea>(), 96);
-    comment->setPrompt(u"Comment");
-    note->setText(
-        u"A text that has more lines than there is room for can be scrolled.\r\rIt goes on and on.");
-    page->addRow(u"Text area", {note, comment});
+    masked->setExplicitSize(128 * densityScale(), 40 * densityScale());
+    page->addRow(u"Masked", {masked});
 
     const Ref<TextField> marked = make<TextField>();
     marked->setMarkup(
         u"<b>Bold</b>, <i>italic</i>, <u>underlined</u>, <font color='#B23B3B'>red</font> "
         u"and <a href='x'>a link</a>");
     page->addRow(u"Markup", {marked});
+    return page;
+}
+
+Ref<Page> fields()
+{
+    const Ref<Page> page = make<Page>();
+    page->addStates(u"Stepper", [](const Text& label) {
+        const Ref<NumericStepper> stepper = make<NumericStepper>();
+        stepper->setValue(label.isEmpty() ? kNaN : 1000.0 * double(label.length()));
+        return stepper;
+    });
+    const auto combo = [](bool isEditable) {
+        return [=](const Text& label) {
+            const Ref<ComboBox> combo = make<ComboBox>();
+            combo->setItems(listOf<Value>({label, u"North", u"South", u"West"}));
+            combo->setEditable(isEditable);
+            combo->setSelectedIndex(0);
+            return combo;
+        };
+    };
+    page->addStates(u"Combo box", combo(false));
+    page->addStates(u"Editable", combo(true));
     return page;
 }
 
@@ -93,8 +116,11 @@ Ref<Page> wheels()
 
 const std::vector<Sheet>& sheets()
 {
-    static const auto& sheets = *new std::vector<Sheet>{
-        {u"Buttons", buttons}, {u"Texts", texts}, {u"Progress", progress}, {u"Wheels", wheels}};
+    static const auto& sheets = *new std::vector<Sheet>{{u"Buttons", buttons},
+                                                        {u"Texts", texts},
+                                                        {u"Fields", fields},
+                                                        {u"Progress", progress},
+                                                        {u"Wheels", wheels}};
     return sheets;
 }
 

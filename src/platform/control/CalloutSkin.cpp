@@ -6,18 +6,6 @@
 
 namespace platform {
 
-namespace {
-
-constexpr double kArrowLength = 8;
-constexpr double kCorner = 8;
-
-}  // namespace
-
-double CalloutSkin::margin() const
-{
-    return kArrowLength * densityScale();
-}
-
 void CalloutSkin::createChildren()
 {
     paper_ = make<Shape>();
@@ -32,24 +20,25 @@ void CalloutSkin::createChildren()
 
 void CalloutSkin::measure()
 {
-    const double padding = 2 * (margin() + styleNumber(u"padding", 0));
+    const double padding = 2 * (host()->styleNumber(u"arrowLength", 0) + host()->styleNumber(u"padding", 0));
     setMeasured(content_->preferredWidth() + padding, content_->preferredHeight() + padding);
 }
 
 void CalloutSkin::updateDisplayList(double width, double height)
 {
-    const double edge = margin();
-    const double inset = edge + styleNumber(u"padding", 0);
+    const Component& host = *this->host();
+    const double edge = host.styleNumber(u"arrowLength", 0);
+    const double inset = edge + host.styleNumber(u"padding", 0);
     content_->move(inset, inset);
     content_->setActualSize(std::max(0.0, width - 2 * inset), std::max(0.0, height - 2 * inset));
 
-    const double corner = kCorner * densityScale();
+    const double corner = host.styleNumber(u"cornerRadius", 0);
     Surface& paper = paper_->surface();
     paper.clear();
-    paper.fill(std::uint32_t(styleNumber(u"backgroundColor", 0xFFFFFF)));
+    paper.fill(std::uint32_t(host.styleNumber(u"backgroundColor", 0xFFFFFF)));
     paper.roundRect(edge, edge, width - 2 * edge, height - 2 * edge, 2 * corner, 2 * corner);
 
-    const auto* callout = dynamic_cast<const Callout*>(host());
+    const auto* callout = dynamic_cast<const Callout*>(&host);
     if (!callout || callout->arrow() == Callout::Arrow::none)
         return;
     using Arrow = Callout::Arrow;

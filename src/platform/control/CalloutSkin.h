@@ -4,7 +4,8 @@
 
 namespace platform {
 
-// A sheet of paper with an arrow to what it belongs to.
+// A sheet of paper with an arrow to what it belongs to. Styles of the host: `backgroundColor`,
+// `cornerRadius`, `padding` and `arrowLength`, which is also the room that is left around the paper.
 class CalloutSkin : public Skin
 {
     CLASS_NAME(CalloutSkin, Skin, "quorvane.CalloutSkin")
@@ -14,9 +15,6 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    // Room on every side, for the arrow and the shadow.
-    double margin() const;
-
     Ref<Shape> paper_;
     Ref<Container> content_;
 };

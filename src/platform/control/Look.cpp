@@ -37,10 +37,10 @@ double lineWidth()
     return std::max(1.0, down(densityScale()));
 }
 
-void drawBox(Skin& skin, double width, double height)
+void drawBox(Skin& skin, double width, double height, bool takesText)
 {
     const double fill = colourOf(skin, kFill);
-    const double border = colourOf(skin, kBorder);
+    const double border = takesText ? skin.host()->styleNumber(u"focusColor") : colourOf(skin, kBorder);
     const double corner = 2 * skin.host()->styleNumber(u"cornerRadius", 0);
     Surface& surface = skin.surface();
     surface.clear();

@@ -21,8 +21,8 @@ struct StateColours
 double colourOf(const Skin& skin, const StateColours& names);
 
 // A box with the host's `cornerRadius`, in its `fillColor` and with a border in its `borderColor`, as they
-// are in the skin's state. Either may be missing.
-void drawBox(Skin& skin, double width, double height);
+// are in the skin's state. Either may be missing. While it takes text, the border has the `focusColor`.
+void drawBox(Skin& skin, double width, double height, bool takesText = false);
 
 // A line of the product, in whole pixels: 1 on a screen of the lowest density.
 double lineWidth();

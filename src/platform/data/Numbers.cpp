@@ -264,6 +264,18 @@ Text numberText(double number)
     return Text(QString::fromLatin1(buffer, writeNumber(number, buffer)));
 }
 
+int decimalsOf(double number)
+{
+    const QString text = numberText(number).string();
+    const qsizetype point = text.indexOf(u'.');
+    return point < 0 ? 0 : int(text.size() - point - 1);
+}
+
+Text fixedText(double number, int decimals)
+{
+    return std::isfinite(number) ? Text(QString::number(number, 'f', decimals)) : numberText(number);
+}
+
 namespace {
 
 // The first rule of equality, on values of any two kinds.

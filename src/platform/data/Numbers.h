@@ -34,6 +34,10 @@ double readWhole(const Text& text);
 Text numberText(double number);
 // The same into a caller's buffer of at least 32 bytes; gives the length.
 int writeNumber(double number, char* buffer);
+// How many decimals that text has: 2 for 0.25.
+int decimalsOf(double number);
+// With just so many: 0.5 with 2 is "0.50".
+Text fixedText(double number, int decimals);
 
 // Equal, or both unset.
 constexpr bool sameNumber(double a, double b)

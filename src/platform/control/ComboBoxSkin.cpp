@@ -1,0 +1,81 @@
+#include "platform/control/ComboBoxSkin.h"
+
+#include "platform/control/Button.h"
+#include "platform/control/ComboBox.h"
+#include "platform/control/DropDown.h"
+#include "platform/control/Label.h"
+#include "platform/control/LabelRow.h"
+#include "platform/control/Look.h"
+#include "platform/control/TextInput.h"
+#include "platform/display/Surface.h"
+
+namespace platform {
+
+void ComboBoxSkin::createChildren()
+{
+    button_ = make<Button>();
+    button_->setStyleName(u"comboButton");
+    button_->setCanFocus(false);
+    addElement(button_);
+    setPart(u"openButton", button_);
+
+    input_ = make<TextInput>();
+    input_->setStyle(u"borderVisible", false);
+    input_->setStyle(u"contentBackgroundAlpha", 0);
+    input_->listen(on::focusIn, Handler(this, &ComboBoxSkin::requestLayout));
+    input_->listen(on::focusOut, Handler(this, &ComboBoxSkin::requestLayout));
+    addElement(input_);
+    setPart(u"textInput", input_);
+
+    label_ = make<Label>();
+    label_->setCentred(true);
+    label_->setTakesPointer(false);
+    addElement(label_);
+    setPart(u"labelDisplay", label_);
+
+    createDropDown();
+    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+}
+
+void ComboBoxSkin::createDropDown()
+{
+    auto* combo = dynamic_cast<ComboBox*>(host());
+    const Ref<ListBox> list = make<ListBox>();
+    // The keys stay with the combo box.
+    list->setCanFocus(false);
+    list->setStyleName(u"dropDownList");
+    list->setPercentWidth(100);
+    list->setRowFactory([combo = Weak<ComboBox>(combo)] {
+        return make<LabelRow>([combo](const Value& item) { return combo->itemToLabel(item); });
+    });
+    const Ref<DropDown> dropDown = make<DropDown>();
+    dropDown->addElement(list);
+    setPart(u"dropDown", dropDown);
+    setPart(u"dataGroup", list);
+}
+
+void ComboBoxSkin::measure()
+{
+    const Component& host = *this->host();
+    const Edges padding = paddingOf(host);
+    const double button = host.styleNumber(u"buttonWidth", 0);
+    setMeasured(padding.left + TextField::kAround.width + button, host.styleNumber(u"minHeight", 0));
+}
+
+void ComboBoxSkin::updateDisplayList(double width, double height)
+{
+    const Component& host = *this->host();
+    const bool isEditable = input_->isVisible();
+    const double button = std::min(width, host.styleNumber(u"buttonWidth", 0));
+    const double left = host.styleNumber(u"paddingLeft", 0);
+    drawBox(*this, width, height, input_->field().hasFocus());
+
+    button_->move(isEditable ? width - button : 0, 0);
+    button_->setActualSize(isEditable ? button : width, height);
+    label_->move(left, 0);
+    label_->setActualSize(std::max(0.0, width - button - left), height);
+    input_->move(0, 0);
+    input_->setActualSize(width - button, height);
+}
+
+}  // namespace platform

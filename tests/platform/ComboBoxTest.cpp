@@ -1,0 +1,142 @@
+#include "platform/control/ComboBox.h"
+#include "platform/control/ListBox.h"
+#include "platform/control/PopUps.h"
+#include "platform/control/TextInput.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+class ComboBoxTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        combo->setItems(
+            listOf<Value>({u"Baltic", recordOf({{u"label", u"Bering"}, {u"data", 2}}), u"Caspian"}));
+        combo->setSelectedIndex(0);
+        h.show(combo, 100, 100);
+        for (const Name type : {on::open, on::close, on::changing, on::change})
+            combo->listen(type,
+                          Handler(combo.get(), type, [this, type] { log += type.text().string() + u' '; }));
+    }
+    QString taken() { return std::exchange(log, {}).trimmed(); }
+    void openList()
+    {
+        h.tap(*combo);
+        ASSERT_TRUE(combo->isOpen());
+        taken();
+    }
+
+    Harness h;
+    Ref<ComboBox> combo = make<ComboBox>();
+    QString log;
+};
+
+}  // namespace
+
+TEST_F(ComboBoxTest, ATapInTheListChooses)
+{
+    h.tap(*combo);
+    EXPECT_EQ(taken(), u"open");
+    const auto* list = combo->part<ListBox>(u"dataGroup");
+    ASSERT_TRUE(list && list->isOnStage());
+    EXPECT_GE(list->width(), combo->width());
+    EXPECT_EQ(list->localToStage({0, 0}).y, combo->y() + combo->height());
+    EXPECT_EQ(list->selectedIndex(), 0);
+
+    h.tapText(QStringLiteral("Bering"));
+    EXPECT_EQ(combo->selectedIndex(), 1);
+    EXPECT_EQ(taken(), u"close changing change");
+    EXPECT_TRUE(PopUps::open().empty());
+    openList();
+    h.tapText(QStringLiteral("Bering"));
+    EXPECT_EQ(taken(), u"close");
+}
+
+TEST_F(ComboBoxTest, HowItIsClosedDecidesWhetherTheProposalCounts)
+{
+    struct Case
+    {
+        const char* name;
+        std::function<void()> close;
+        bool commits;
+    };
+    const auto other = make<Component>();
+    other->setCanFocus(true);
+    h.show(other);
+    const Case cases[] = {{"Enter", [this] { h.key(key::enter); }, true},
+                          {"a press elsewhere", [this] { h.tap(600, 600); }, true},
+                          {"the focus leaves", [&] { other->setFocus(); }, true},
+                          {"Escape", [this] { h.key(key::escape); }, false},
+                          {"BACK", [this] { h.back(); }, false},
+                          {"code", [this] { combo->close(); }, false},
+                          {"disabling", [this] { combo->setEnabled(false); }, false}};
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        combo->setEnabled(true);
+        combo->setSelectedIndex(0);
+        combo->setFocus();
+        openList();
+        h.key(key::down);
+        EXPECT_EQ(combo->selectedIndex(), 0);
+        EXPECT_EQ(combo->text(), u"Bering");
+        c.close();
+        h.settle();
+        EXPECT_FALSE(combo->isOpen());
+        EXPECT_EQ(combo->selectedIndex(), c.commits ? 1 : 0);
+        EXPECT_EQ(combo->text(), c.commits ? Text(u"Bering") : Text(u"Baltic"));
+        EXPECT_EQ(taken(), c.commits ? u"close changing change" : u"close");
+    }
+}
+
+TEST_F(ComboBoxTest, KeysChooseWithoutTheList)
+{
+    combo->setFocus();
+    h.key('B');
+    EXPECT_EQ(combo->selectedIndex(), 1);
+    h.key('B');
+    EXPECT_EQ(combo->selectedIndex(), 0);
+    h.key(key::pageDown);
+    EXPECT_EQ(combo->selectedIndex(), 2);
+    EXPECT_EQ(taken(), u"changing change changing change changing change");
+
+    combo->listen(on::changing, Handler(combo.get(), u"no", [](Event& event) { event.cancel(); }));
+    h.key(key::up);
+    EXPECT_EQ(combo->text(), u"Caspian");
+    EXPECT_EQ(taken(), u"changing");
+}
+
+TEST_F(ComboBoxTest, ATextOfTheUsersOwnIsAChoiceToo)
+{
+    combo->setEditable(true);
+    h.settle();
+    h.tap(110, 110);
+    combo->part<TextInput>(u"textInput")->field().selectAll();
+    h.type(QStringLiteral("ber"));
+    EXPECT_TRUE(combo->isOpen());
+    // The list shows what may be meant; the text stays.
+    EXPECT_EQ(combo->part<ListBox>(u"dataGroup")->selectedIndex(), 1);
+    EXPECT_EQ(combo->text(), u"ber");
+    h.key(key::enter);
+    EXPECT_EQ(combo->selectedIndex(), -1);
+    EXPECT_EQ(combo->selectedItem(), Value(u"ber"));
+    EXPECT_EQ(taken(), u"open close changing change");
+
+    combo->setOpensOnInput(false);
+    combo->part<TextInput>(u"textInput")->field().selectAll();
+    h.type(QStringLiteral("Caspian"));
+    EXPECT_FALSE(combo->isOpen());
+    h.tap(600, 600);
+    EXPECT_EQ(combo->selectedItem(), Value(u"ber"));
+    h.key(key::tab);
+    h.key(key::enter);
+    EXPECT_EQ(combo->selectedIndex(), 2);
+
+    combo->setItems(listOf<Value>({u"Red"}));
+    EXPECT_EQ(combo->selectedItem(), Value());
+    EXPECT_EQ(combo->text(), u"");
+}
