@@ -46,11 +46,11 @@ Ref<Container> Page::newRow(const Text& name)
     const Ref<Container> row = make<Container>();
     const Ref<LinearLayout> layout = make<LinearLayout>();
     layout->gap = 16 * scale;
-    layout->verticalAlign = Align::middle;
     row->setLayout(layout);
     const Ref<Label> label = make<Label>(name);
     label->setStyleName(u"styleLabelMessage");
-    label->setWidth(kNameWidth * scale);
+    label->setCentred(true);
+    label->setExplicitSize(kNameWidth * scale, 40 * scale);
     row->addElement(label);
     addElement(row);
     return row;

@@ -1,11 +1,19 @@
+#include "platform/control/Accordion.h"
+#include "platform/control/ActionBar.h"
 #include "platform/control/CheckBox.h"
 #include "platform/control/ComboBox.h"
 #include "platform/control/DateWheels.h"
+#include "platform/control/DividedBox.h"
+#include "platform/control/Label.h"
+#include "platform/control/LabelRow.h"
+#include "platform/control/MonthCalendar.h"
 #include "platform/control/NumericStepper.h"
 #include "platform/control/Progress.h"
 #include "platform/control/RadioButton.h"
+#include "platform/control/TabBar.h"
 #include "platform/control/TextArea.h"
 #include "platform/control/TextInput.h"
+#include "platform/control/TitleWindow.h"
 #include "platform/control/Wheel.h"
 #include "platform/display/Stage.h"
 #include "tests/gallery/Gallery.h"
@@ -103,12 +111,92 @@ Ref<Page> progress()
     return page;
 }
 
-Ref<Page> wheels()
+Ref<Page> dates()
 {
     const Ref<Page> page = make<Page>();
     const Ref<DateWheels> date = make<DateWheels>(), time = make<DateWheels>();
     time->setDisplayMode(u"dateAndTime");
     page->addRow(u"Date wheels", {date, time});
+
+    const Ref<MonthCalendar> empty = make<MonthCalendar>(), chosen = make<MonthCalendar>();
+    const QDate middle = empty->month().addDays(14);
+    chosen->setSelectedDate(middle);
+    chosen->setRange(middle.addDays(-7), {});
+    page->addRow(u"Month calendar", {empty, chosen});
+    return page;
+}
+
+Ref<Container> filled(const Text& text)
+{
+    const Ref<Container> pane = make<Container>();
+    const Ref<Label> label = make<Label>(text);
+    label->setConstraints({.left = 16 * densityScale(), .top = 12 * densityScale()});
+    pane->addElement(label);
+    return pane;
+}
+
+Ref<Page> lists()
+{
+    const Ref<Page> page = make<Page>();
+    const auto list = [](bool isMultiple, const std::vector<int>& selected) {
+        const Ref<ListBox> list = make<ListBox>();
+        const Ref<ValueList> items = make<ValueList>();
+        for (const char16_t* name :
+             {u"January", u"February", u"March", u"April", u"A month with a very long name", u"", u"July"})
+            items->add(Text(QStringView(name)));
+        list->setRowFactory([] { return make<LabelRow>(); });
+        list->setRowHeight(40 * densityScale());
+        list->setItems(items);
+        list->setMultiple(isMultiple);
+        list->setSelectedIndices(selected);
+        list->setRequestedRowCount(6);
+        return list;
+    };
+    page->addRow(u"List", {list(false, {1}), list(true, {0, 2, 3})});
+    return page;
+}
+
+Ref<Page> containers()
+{
+    const Ref<Page> page = make<Page>();
+    const double scale = densityScale();
+
+    const Ref<ActionBar> bar = make<ActionBar>();
+    const auto action = [](Name icon, const Text& label = {}) {
+        const Ref<Button> button = make<Button>(label);
+        button->setStyleName(u"plain");
+        button->setStyle(u"icon", button->style(icon));
+        return button;
+    };
+    bar->left().addElement(action(u"backIcon", u"Back"));
+    bar->setTitle(u"Sales by region");
+    bar->right().addElement(action(u"refreshIcon"));
+    bar->right().addElement(action(u"moreIcon"));
+    bar->setWidth(640 * scale);
+    page->addRow(u"Action bar", {bar});
+
+    const Ref<TabBar> tabs = make<TabBar>();
+    tabs->setItems(listOf<Value>({u"Overview", u"Orders", u"Stock", u"Returns"}));
+    page->addRow(u"Tab bar", {tabs});
+
+    const auto accordion = make<Accordion>();
+    accordion->addPage(filled(u"Sheets and data"), u"Assets");
+    accordion->addPage(filled(u"Charts and tables"), u"Components");
+    accordion->setExplicitSize(200 * scale, 240 * scale);
+    const auto box = make<DividedBox>();
+    for (const Text& name : {Text(u"Above"), Text(u"Below")}) {
+        const Ref<Container> part = filled(name);
+        part->setPercentHeight(50);
+        box->addElement(part);
+    }
+    box->setExplicitSize(200 * scale, 240 * scale);
+    const auto window = make<TitleWindow>();
+    window->setTitle(u"Rename");
+    const Ref<TextInput> input = make<TextInput>();
+    input->setText(u"Store visits");
+    input->setExplicitSize(240 * scale, 40 * scale);
+    window->addElement(input);
+    page->addRow(u"Containers", {accordion, box, window});
     return page;
 }
 
@@ -116,11 +204,9 @@ Ref<Page> wheels()
 
 const std::vector<Sheet>& sheets()
 {
-    static const auto& sheets = *new std::vector<Sheet>{{u"Buttons", buttons},
-                                                        {u"Texts", texts},
-                                                        {u"Fields", fields},
-                                                        {u"Progress", progress},
-                                                        {u"Wheels", wheels}};
+    static const auto& sheets = *new std::vector<Sheet>{
+        {u"Buttons", buttons}, {u"Texts", texts}, {u"Fields", fields},        {u"Progress", progress},
+        {u"Dates", dates},     {u"Lists", lists}, {u"Containers", containers}};
     return sheets;
 }
 

@@ -1,7 +1,7 @@
 #include "platform/control/CalloutSkin.h"
 
 #include "platform/control/Callout.h"
-#include "platform/display/Stage.h"
+#include "platform/control/Look.h"
 #include "platform/display/Surface.h"
 
 namespace platform {
@@ -9,8 +9,7 @@ namespace platform {
 void CalloutSkin::createChildren()
 {
     paper_ = make<Shape>();
-    paper_->setFilters(
-        {DropShadow{.distance = 2, .angle = 90, .alpha = 0.25, .blurX = 8, .blurY = 8, .passes = 2}});
+    paper_->setFilters({paperShadow()});
     addChild(paper_);
     content_ = make<Container>();
     content_->setClips(true);

@@ -37,6 +37,17 @@ double lineWidth()
     return std::max(1.0, down(densityScale()));
 }
 
+Filter paperShadow()
+{
+    const double scale = densityScale();
+    return DropShadow{.distance = 2 * scale,
+                      .angle = 90,
+                      .alpha = 0.25,
+                      .blurX = 8 * scale,
+                      .blurY = 8 * scale,
+                      .passes = 2};
+}
+
 void drawBox(Skin& skin, double width, double height, bool takesText)
 {
     const double fill = colourOf(skin, kFill);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/display/Component.h"
+#include "platform/display/Filter.h"
 
 namespace platform {
 
@@ -23,6 +24,9 @@ double colourOf(const Skin& skin, const StateColours& names);
 // A box with the host's `cornerRadius`, in its `fillColor` and with a border in its `borderColor`, as they
 // are in the skin's state. Either may be missing. While it takes text, the border has the `focusColor`.
 void drawBox(Skin& skin, double width, double height, bool takesText = false);
+
+// Below paper that lies above the rest.
+Filter paperShadow();
 
 // A line of the product, in whole pixels: 1 on a screen of the lowest density.
 double lineWidth();

@@ -1,0 +1,88 @@
+#include "platform/control/ActionBar.h"
+
+#include "platform/control/ActionBarSkin.h"
+#include "platform/control/Label.h"
+
+namespace platform {
+
+namespace {
+
+Ref<Container> makeRow()
+{
+    const Ref<LinearLayout> layout = make<LinearLayout>();
+    layout->gap = 0;
+    layout->horizontalAlign = layout->verticalAlign = Align::middle;
+    const Ref<Container> row = make<Container>();
+    row->setLayout(layout);
+    return row;
+}
+
+}  // namespace
+
+ActionBar::ActionBar() : left_(makeRow()), middle_(makeRow()), right_(makeRow())
+{
+    setPercentWidth(100);
+    setHitWhole(true);
+}
+
+Text ActionBar::title() const
+{
+    return title_ ? title_->text() : Text();
+}
+
+void ActionBar::setTitle(const Text& title)
+{
+    if (this->title() == title)
+        return;
+    if (!title) {
+        middle_->removeElement(title_.get());
+        title_.reset();
+        return;
+    }
+    if (!title_) {
+        title_ = make<Label>();
+        title_->setStyleName(u"barTitle");
+        title_->setPercentWidth(100);
+        middle_->addElement(title_);
+    }
+    title_->setText(title);
+}
+
+Ref<Skin> ActionBar::makeSkin() const
+{
+    return make<ActionBarSkin>();
+}
+
+void ActionBar::createChildren()
+{
+    SkinnedComponent::createChildren();
+    addChild(middle_);
+    addChild(left_);
+    addChild(right_);
+}
+
+void ActionBar::measure()
+{
+    const double highest =
+        std::max({left_->preferredHeight(), middle_->preferredHeight(), right_->preferredHeight()});
+    setMeasured(left_->preferredWidth() + middle_->preferredWidth() + right_->preferredWidth(),
+                std::max(highest, styleNumber(u"minHeight", 0)));
+}
+
+void ActionBar::updateDisplayList(double width, double height)
+{
+    SkinnedComponent::updateDisplayList(width, height);
+    const double left = left_->preferredWidth(), right = right_->preferredWidth();
+    left_->move(0, 0);
+    left_->setActualSize(left, height);
+    right_->move(width - right, 0);
+    right_->setActualSize(right, height);
+
+    const double side = std::max(left, right);
+    const bool isCentred = middle_->preferredWidth() <= width - 2 * side;
+    const double start = isCentred ? side : left;
+    middle_->move(start, 0);
+    middle_->setActualSize(std::max(0.0, width - start - (isCentred ? side : right)), height);
+}
+
+}  // namespace platform

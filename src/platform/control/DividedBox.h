@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/display/Container.h"
+
+namespace platform {
+
+// Elements in a row or a column, with a divider to drag between each two. They share the room by their sizes
+// and percents; a drag changes the two beside the divider. With one element there is nothing to drag.
+class DividedBox : public Container
+{
+    CLASS_NAME(DividedBox, Container, "quorvane.DividedBox")
+public:
+    // Sent when the user lets go of a divider; its data is the index.
+    inline static const Name dividerRelease = u"dividerRelease";
+
+    explicit DividedBox(LinearLayout::Direction direction = LinearLayout::Direction::vertical);
+
+    // Of the style `dividerThickness`.
+    double dividerThickness() const;
+    // Where a divider begins, from the start of the box; NaN for one that there isn't.
+    double dividerPosition(int index) const;
+
+protected:
+    void updateDisplayList(double width, double height) override;
+    void styleChanged(Name key) override;
+
+private:
+    class Divider;
+    friend class Divider;
+
+    bool isVertical() const { return row_->direction == LinearLayout::Direction::vertical; }
+    double along(const DisplayObject& object) const
+    {
+        return isVertical() ? object.height() : object.width();
+    }
+    std::vector<Component*> shown() const;
+    void moveDivider(int index, double position);
+
+    Ref<LinearLayout> row_;
+    std::vector<Ref<Divider>> dividers_;
+};
+
+}  // namespace platform

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "platform/display/Container.h"
+
+namespace platform {
+
+// The shown page changed, whoever did it; -1 is none.
+class PageEvent : public Event
+{
+    CLASS_NAME(PageEvent, Event, "quorvane.PageEvent")
+public:
+    explicit PageEvent(int oldIndex = -1, int newIndex = -1)
+        : Event(on::change), oldIndex(oldIndex), newIndex(newIndex)
+    {}
+
+    int oldIndex;
+    int newIndex;
+};
+
+// Pages by index, of which one shows. The pages are its elements. It is as large as the largest of them.
+class PageStack : public Container
+{
+    CLASS_NAME(PageStack, Container, "quorvane.PageStack")
+public:
+    // Off, a page gets its children when it shows for the first time, and is not measured before.
+    void setCreatesAllPages(bool all);
+
+    void addPage(const Ref<Component>& page, const Text& label, int index = -1);
+    Text pageLabel(int index) const;
+    virtual void setPageLabel(int index, const Text& label);
+
+    // -1 without pages. Every change sends a `PageEvent`.
+    int selectedIndex() const { return selected_; }
+    virtual void setSelectedIndex(int index);
+
+    int elementCount() const override { return int(pages_.size()); }
+    DisplayObject* elementAt(int index) const override;
+    int elementIndex(const DisplayObject* element) const override;
+    void addElement(const Ref<DisplayObject>& element, int index = -1) override;
+    void removeElement(DisplayObject* element) override;
+    void setElementIndex(DisplayObject* element, int index) override;
+
+protected:
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+    void childRemoved(DisplayObject& child) override;
+    // Pages came, went or have another name.
+    virtual void pagesChanged() {}
+
+private:
+    struct Page
+    {
+        Ref<DisplayObject> content;
+        Text label;
+    };
+
+    void select(int index);
+    void attach(int index);
+    void forget(const DisplayObject& page);
+
+    std::vector<Page> pages_;
+    int selected_ = -1;
+    bool createsAll_ = true;
+};
+
+}  // namespace platform

@@ -1,0 +1,77 @@
+#include "platform/control/TitleWindowSkin.h"
+
+#include "platform/control/Button.h"
+#include "platform/control/Label.h"
+#include "platform/control/Look.h"
+#include "platform/data/Numbers.h"
+#include "platform/display/Surface.h"
+
+namespace platform {
+
+void TitleWindowSkin::createChildren()
+{
+    paper_ = make<Shape>();
+    paper_->setFilters({paperShadow()});
+    addChild(paper_);
+
+    moveArea_ = make<Component>();
+    moveArea_->setHitWhole(true);
+    addChild(moveArea_);
+    setPart(u"moveArea", moveArea_);
+
+    title_ = make<Label>();
+    title_->setStyleName(u"windowTitle");
+    title_->setCentred(true);
+    title_->setTakesPointer(false);
+    addChild(title_);
+    setPart(u"titleDisplay", title_);
+
+    close_ = make<Button>();
+    close_->setStyleName(u"plain");
+    close_->setStyle(u"icon", host()->style(u"closeIcon"));
+    addChild(close_);
+    setPart(u"closeButton", close_);
+
+    content_ = make<Container>();
+    addChild(content_);
+    setPart(u"contentGroup", content_);
+}
+
+void TitleWindowSkin::measure()
+{
+    const Edges padding = paddingOf(*host());
+    const double header = host()->styleNumber(u"headerHeight", 0);
+    const double head =
+        padding.left + title_->preferredWidth() + (close_->isVisible() ? header : padding.right);
+    setMeasured(up(std::max(head, padding.left + content_->preferredWidth() + padding.right)),
+                up(header + padding.top + content_->preferredHeight() + padding.bottom));
+}
+
+void TitleWindowSkin::updateDisplayList(double width, double height)
+{
+    const Component& host = *this->host();
+    const Edges padding = paddingOf(host);
+    const double header = host.styleNumber(u"headerHeight", 0);
+    moveArea_->setActualSize(width, header);
+    title_->move(padding.left, 0);
+    title_->setActualSize(
+        std::max(0.0, width - padding.left - (close_->isVisible() ? header : padding.right)), header);
+    close_->move(width - header, 0);
+    close_->setActualSize(header, header);
+    content_->move(padding.left, header + padding.top);
+    content_->setActualSize(std::max(0.0, width - padding.left - padding.right),
+                            std::max(0.0, height - header - padding.top - padding.bottom));
+
+    const double corner = 2 * host.styleNumber(u"cornerRadius", 0);
+    Surface& paper = paper_->surface();
+    paper.clear();
+    paper.fill(rgb24(host.styleNumber(u"backgroundColor", 0xFFFFFF)));
+    paper.roundRect(0, 0, width, height, corner, corner);
+    paper.endFill();
+    moveArea_->surface().clear();
+    moveArea_->surface().fill(rgb24(host.styleNumber(u"lineColor")));
+    moveArea_->surface().rect(0, header - lineWidth(), width, lineWidth());
+    moveArea_->surface().endFill();
+}
+
+}  // namespace platform

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/display/Skin.h"
+
+namespace platform {
+
+class Button;
+class Label;
+
+// Paper with a title bar. Styles of the host: `headerHeight`, the paddings around the content,
+// `backgroundColor`, `lineColor` and `cornerRadius`.
+class TitleWindowSkin : public Skin
+{
+    CLASS_NAME(TitleWindowSkin, Skin, "quorvane.TitleWindowSkin")
+protected:
+    void createChildren() override;
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    Ref<Shape> paper_;
+    Ref<Component> moveArea_;
+    Ref<Label> title_;
+    Ref<Button> close_;
+    Ref<Container> content_;
+};
+
+}  // namespace platform
