@@ -35,8 +35,10 @@ public:
         std::memcpy(rest, bytes.data() + i, bytes.size() - i);
         look(rest);
         hasControls = hasAny(lowest_ < 0x20);
+        isAscii = !hasAny(all_ & 0x80);
     }
 
+    bool isAscii = true;
     bool hasControls = false;
     // Comments, CDATA and the like part a text into pieces; white space may stand as character references.
     bool hasMarks = false;
@@ -53,6 +55,7 @@ private:
             Bytes c;
             std::memcpy(&c, data + i, kWidth);
             lowest_ = c < lowest_ ? c : lowest_;
+            all_ |= c;
             // "!" and "#" differ in one bit.
             signs |= Bytes(((c | 2) == '#') | (c == '?'));
         }
@@ -81,6 +84,7 @@ private:
     }
 
     Bytes lowest_ = Bytes{} + 0xFF;
+    Bytes all_{};
 };
 
 // Where the content starts, behind a byte order mark and the XML declaration.
@@ -94,11 +98,13 @@ std::size_t startOf(std::string_view bytes)
     return start;
 }
 
-bool endsInTag(std::string_view bytes)
+// The parser overlooks text around the root element.
+bool isFramed(std::string_view bytes)
 {
+    bytes.remove_prefix(startOf(bytes));
     while (!bytes.empty() && isBlank(bytes.back()))
         bytes.remove_suffix(1);
-    return bytes.ends_with('>');
+    return bytes.starts_with('<') && bytes.ends_with('>');
 }
 
 // Makes texts in a row one and drops it when it is white space only. Gives the node that follows.
@@ -157,32 +163,34 @@ public:
     bool isTooDeep(pugi::xml_node root) const { return isTooDeep(root, 1, end_); }
 
 private:
-    // Each level takes at least "<a></a>", the last one "<a/>".
-    static constexpr int kLeastBytes = 7;
+    // Whether an element of that many bytes can reach below the last level: each level in it takes at least
+    // "<a></a>", the last one "<a/>".
+    static bool mayReach(int level, std::ptrdiff_t bytes) { return level + bytes / 7 + 1 > kMostLevels; }
 
     bool isTooDeep(pugi::xml_node parent, int level, const char* end) const
     {
         if (level == kMostLevels)
             return parent.find_child([](pugi::xml_node child) { return !isTextNode(child); });
         pugi::xml_node child = parent.first_child();
-        const char* place = placeOf(child, start_);
-        while (child) {
+        const char* place = placeOf(child);
+        while (true) {
             const pugi::xml_node next = child.next_sibling();
-            const char* nextPlace = placeOf(next, end);
-            const std::ptrdiff_t mostBelow = (nextPlace - place) / kLeastBytes + 1;
-            if (level + 1 + mostBelow > kMostLevels && isTooDeep(child, level + 1, nextPlace))
+            const char* nextPlace = placeOf(next);
+            const char* childEnd = nextPlace ? nextPlace : end;
+            if (place && mayReach(level + 1, childEnd - place) && isTooDeep(child, level + 1, childEnd))
                 return true;
+            if (!nextPlace && !next)
+                return false;
             child = next;
             place = nextPlace;
         }
-        return false;
     }
 
-    // Texts have no name, and so no place.
-    const char* placeOf(pugi::xml_node node, const char* otherwise) const
+    // Where an element's name stands; none for a text.
+    const char* placeOf(pugi::xml_node node) const
     {
         const char* name = node.name();
-        return name >= start_ && name < end_ ? name : otherwise;
+        return name >= start_ && name < end_ ? name : nullptr;
     }
 
     const char* start_;
@@ -194,11 +202,13 @@ private:
 Xml Xml::parse(QByteArray utf8)
 {
     const auto view = [&] { return std::string_view(utf8.constData(), std::size_t(utf8.size())); };
-    const std::size_t start = startOf(view());
-    const Findings found(view().substr(start));
+    const Findings found(view().substr(startOf(view())));
     if (found.hasControls && std::any_of(utf8.cbegin(), utf8.cend(), isForbidden))
         utf8.removeIf(isForbidden);
-    if (start >= view().size() || view()[start] != '<' || !endsInTag(view()))
+    // Damaged characters become U+FFFD here, or the tree would be written damaged, too.
+    if (!found.isAscii && !QUtf8StringView(utf8).isValidUtf8())
+        utf8 = QString::fromUtf8(utf8).toUtf8();
+    if (!isFramed(view()))
         return {};
 
     const unsigned options =

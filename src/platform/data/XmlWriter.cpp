@@ -27,15 +27,25 @@ constexpr Escapes escapesFor(bool isAttribute)
     return escapes;
 }
 
-// The same for a character of three bytes that XML forbids: half a surrogate pair, U+FFFE and U+FFFF.
-const char* escapeOfWide(std::string_view text)
+// A character reference can put in what no text may hold: half a surrogate pair, U+FFFE and U+FFFF, numbers
+// beyond all characters. Gives the length of such a character, or 0.
+int lengthOfForbidden(std::string_view text)
 {
     const auto byte = [&](std::size_t i) {
         return i < text.size() ? static_cast<unsigned char>(text[i]) : 0;
     };
-    if (byte(0) == 0xED && byte(1) >= 0xA0 && byte(2) >= 0x80)
-        return "\xEF\xBF\xBD";
-    return byte(0) == 0xEF && byte(1) == 0xBF && byte(2) >= 0xBE ? "" : nullptr;
+    switch (byte(0)) {
+        case 0xED:
+            return byte(1) >= 0xA0 ? 3 : 0;
+        case 0xEF:
+            return byte(1) == 0xBF && byte(2) >= 0xBE ? 3 : 0;
+        case 0xF0:
+            return byte(1) < 0x90 ? 4 : 0;
+        case 0xF4:
+            return byte(1) >= 0x90 ? 4 : 0;
+        default:
+            return byte(0) > 0xF4 ? 4 : 0;
+    }
 }
 
 constexpr Escapes kTextEscapes = escapesFor(false);
@@ -71,10 +81,10 @@ public:
 private:
     void enter(pugi::xml_node node)
     {
-        if (!isTextNode(node))
-            startElement(node);
-        else if (*node.value())
+        if (isTextNode(node))
             addText(node.value());
+        else
+            startElement(node);
     }
 
     void leave(pugi::xml_node node)
@@ -112,8 +122,15 @@ private:
 
     void addText(std::string_view text)
     {
+        const bool wasTagOpen = isTagOpen_;
         closeTag();
+        const qsizetype start = out_.size();
         addEscaped(text, kTextEscapes);
+        // Nothing of it may have been left.
+        if (wasTagOpen && out_.size() == start) {
+            out_.chop(1);
+            isTagOpen_ = true;
+        }
     }
 
     void closeTag()
@@ -130,13 +147,15 @@ private:
         std::size_t written = 0;
         for (std::size_t i = 0; i < text.size(); ++i) {
             const auto byte = static_cast<unsigned char>(text[i]);
-            const bool isWide = byte == 0xED || byte == 0xEF;
-            const char* escape = isWide ? escapeOfWide(text.substr(i)) : escapes[byte];
+            const char* escape = escapes[byte];
+            int length = 1;
+            if (byte >= 0xED && (length = lengthOfForbidden(text.substr(i))))
+                escape = byte == 0xEF ? "" : "\xEF\xBF\xBD";
             if (!escape)
                 continue;
             add(text.substr(written, i - written));
             add(escape);
-            i += isWide ? 2 : 0;
+            i += std::size_t(length) - 1;
             written = i + 1;
         }
         add(text.substr(written));
