@@ -6,7 +6,7 @@ if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER
       ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_PCH_EXTSUM=1 CCACHE_IGNOREOPTIONS=${CMAKE_BINARY_DIR}/* ${CCACHE})
+      CCACHE_PCH_EXTSUM=1 ${CCACHE})
 endif()
 
 find_program(FAST_LINKER ld.lld)
@@ -34,10 +34,19 @@ set(PRECOMPILED
     <algorithm> <cmath> <cstdint> <functional> <memory> <optional> <string> <string_view> <unordered_map> <utility>
     <variant> <vector> <QByteArray> <QString> <QStringView> <QHash> <QImage> <QPainter> <QPainterPath>)
 
+# Named by its path in the build folder, so that the cache finds what another folder has built.
+set(PRECOMPILED_FILE CMakeFiles/precompiled.dir/cmake_pch.hxx.pch)
 function(use_precompiled target)
-  if(TARGET precompiled)
-    target_precompile_headers(${target} REUSE_FROM precompiled)
+  if(NOT TARGET precompiled)
+    return()
   endif()
+  if(NOT CMAKE_CXX_COMPILER_ID MATCHES Clang)
+    target_precompile_headers(${target} REUSE_FROM precompiled)
+    return()
+  endif()
+  target_compile_options(${target} PRIVATE "SHELL:-include-pch ${PRECOMPILED_FILE}")
+  get_target_property(sources ${target} SOURCES)
+  set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${PRECOMPILED_FILE})
 endfunction()
 
 file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
