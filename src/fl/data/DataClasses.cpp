@@ -16,6 +16,7 @@
 #include "fl/data/TableHighlightAttr.h"
 #include "fl/data/TextHighlight.h"
 #include "fl/data/UserVariable.h"
+#include "fl/data/ws/SourceInfo.h"
 #include "fl/data/ws/VariableInfo.h"
 
 namespace fl {
@@ -41,6 +42,7 @@ void registerDataClasses()
     Class2::addClass<RepletEntry>();
     Class2::addClass<RepletFolderEntry>();
     Class2::addClass<RepositoryEntry>();
+    Class2::addClass<SourceInfo>();
     Class2::addClass<TableAssemblyEntry>();
     Class2::addClass<TableDataPath>();
     Class2::addClass<TableFormat>();

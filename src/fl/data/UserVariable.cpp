@@ -8,16 +8,6 @@
 
 namespace fl {
 
-namespace {
-
-template <class T>
-Value boxedOrNone(const std::optional<T>& value)
-{
-    return value ? boxed(*value) : Value();
-}
-
-}  // namespace
-
 Value UserVariable::getData(const Text& type, const Text& text)
 {
     if (!type)
@@ -29,11 +19,11 @@ Value UserVariable::getData(const Text& type, const Text& text)
     if (XSchema::isNumericType(type))
         return platform::readReal(text);
     if (type == XSchema::TIME_INSTANT)
-        return boxedOrNone(ZandleDateTime::parseString(text));
+        return boxed(ZandleDateTime::parseString(text));
     if (type == XSchema::DATE)
-        return boxedOrNone(ZandleDate::parseString(text));
+        return boxed(ZandleDate::parseString(text));
     if (type == XSchema::TIME)
-        return boxedOrNone(ZandleTime::parseString(text));
+        return boxed(ZandleTime::parseString(text));
     return text;
 }
 

@@ -2,6 +2,8 @@
 
 #include "fl/Platform.h"
 
+#include <optional>
+
 namespace fl {
 
 // A plain value (a font, a size, a date) on its way through a `Value`.
@@ -26,6 +28,12 @@ template <class T>
 Value boxed(T value)
 {
     return make<Boxed<T>>(std::move(value));
+}
+
+template <class T>
+Value boxed(const std::optional<T>& value)
+{
+    return value ? boxed(*value) : Value();
 }
 
 // The plain value in a `Value`, which keeps it; none for any other.

@@ -2,6 +2,7 @@
 
 #include "fl/Class2.h"
 #include "fl/XMLSerializable.h"
+#include "fl/util/Designed.h"
 
 #include <optional>
 
@@ -26,6 +27,7 @@ namespace fl {
 // - value, such as a font or a date: by its own text; written when there is one; missing reads as none.
 // - object: written when there is one; a new one reads the element; missing reads as none.
 // - list: written when it has members; replaced when the element has members, else left as it is.
+// - designed value: "size" is received only; the design value goes both ways as "sizeValue".
 // Another value for a missing one stands behind the field: f.attribute("width", width_, 1);
 class Fields
 {
@@ -38,7 +40,8 @@ public:
     Fields& sent() { return with(kSent); }
     // When it is missing, the field stays as it is.
     Fields& kept() { return with(kKept); }
-    // Written only when it says something: a number that is set, a text that isn't empty, a flag that is on.
+    // Written only when it says something: a number that is set, a text that isn't empty, a flag that is on,
+    // an object that has an element.
     Fields& filled() { return with(kFilled); }
     // Written also when there is none: "null" in an attribute, else an empty element.
     Fields& always() { return with(kAlways); }
@@ -128,6 +131,9 @@ public:
     // Fields of a child element: `describe` runs when it is there, and always when writing.
     template <class F>
     void within(const char* name, F describe);
+    // The same for a value that may be none: `describe` takes it, and runs when there is one.
+    template <class V, class F>
+    void within(const char* name, std::optional<V>& value, F describe);
 
     // ---- For what a class says by hand between its fields.
 
@@ -194,6 +200,8 @@ private:
     void field(const char* name, V& value, const V* whenMissing = nullptr);
     template <class V>
     void field(const char* name, std::optional<V>& value);
+    template <class V>
+    void field(const char* name, Designed<V>& value);
 
     // For Text and double.
     template <class V>
@@ -206,6 +214,15 @@ private:
     template <class T>
     static Ref<T> create(std::string_view className, unsigned rules,
                          const platform::ClassInfo* whenMissing = nullptr);
+    template <class T>
+    static Ref<T> missing(unsigned rules)
+    {
+        if constexpr (!std::is_abstract_v<T>) {
+            if (rules & kMade)
+                return make<T>();
+        }
+        return {};
+    }
     template <class T>
     Ref<T> read(const Xml& element, unsigned rules);
 
@@ -227,6 +244,15 @@ void Fields::field(const char* name, std::optional<V>& value)
     field(name, text);
     if (isRead(rules) || isInData(rules))
         value = V::parseString(text);
+}
+
+template <class V>
+void Fields::field(const char* name, Designed<V>& value)
+{
+    const unsigned rules = rules_;
+    field((std::string(name) + "Value").c_str(), value.design);
+    rules_ = rules;
+    received().field(name, value.runtime);
 }
 
 template <class V>
@@ -279,7 +305,7 @@ void Fields::object(const char* name, Ref<T>& object)
         if (const Xml element = element_.child(name))
             object = read<T>(element, rules);
         else if (takesMissing(rules))
-            object = rules & kMade ? make<T>() : Ref<T>();
+            object = missing<T>(rules);
     } else if (isInData(rules)) {
         object = create<T>(bytes_->readText().utf8(), kByClass);
         auto* target = as<DataSerializable>(object);
@@ -293,8 +319,11 @@ void Fields::wrapped(const char* name, Ref<T>& object)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
-        if (object)
-            object->writeXML(element_.append(name));
+        if (!object)
+            return;
+        Xml wrapper = element_.append(name);
+        if (!object->writeXML(wrapper) && rules & kFilled)
+            wrapper.detach();
     } else if (isRead(rules)) {
         if (const Xml element = element_.child(name).firstElement())
             object = read<T>(element, rules);
@@ -365,6 +394,14 @@ void Fields::within(const char* name, F describe)
     describe();
     std::swap(element_, inner);
     attributes_.reset();
+}
+
+template <class V, class F>
+void Fields::within(const char* name, std::optional<V>& value, F describe)
+{
+    if (isWriting() && !value)
+        return void(takeRules());
+    within(name, [&] { describe(value ? *value : value.emplace()); });
 }
 
 }  // namespace fl

@@ -58,6 +58,11 @@ Text arrayToString(const List<Text>& list, const Text& separator)
     return Text(texts.join(separator.string()));
 }
 
+Text bracketed(std::initializer_list<Value> values)
+{
+    return u"[" + arrayToString(make<ValueList>(values), u", ") + u"]";
+}
+
 int binarySearch(const std::vector<double>& numbers, double key)
 {
     const auto place = std::lower_bound(numbers.begin(), numbers.end(), key);

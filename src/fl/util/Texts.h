@@ -27,6 +27,8 @@ int indexOf(const List<T>& list, const Value& item)
 // None for none.
 Text arrayToString(const Ref<ValueList>& list, const Text& separator = u",");
 Text arrayToString(const List<Text>& list, const Text& separator = u",");
+// "[a, b]", for what an object says of itself.
+Text bracketed(std::initializer_list<Value> values);
 // In ascending numbers; -(place + 1) for one that is missing and would stand at `place`.
 int binarySearch(const std::vector<double>& numbers, double key);
 

@@ -12,6 +12,7 @@
 #include <QRegularExpression>
 
 // Reads what the server sends, as the text files beside this one list it, and compares what is written back.
+// A line "@name text" lets the lines below it say @name for that text.
 
 using namespace fl;
 
@@ -37,10 +38,20 @@ std::vector<Sample> readSamples(const std::string& file)
 {
     std::ifstream in(std::string(WIRE_TEXTS "/") + file);
     std::vector<Sample> samples;
+    std::vector<std::pair<std::string, std::string>> shortened;
     std::string line;
     for (int number = 1; std::getline(in, line); ++number) {
         if (line.empty() || line[0] == '#')
             continue;
+        for (const auto& [name, text] : shortened) {
+            for (std::size_t at = 0; (at = line.find(name, at)) != line.npos; at += text.size())
+                line.replace(at, name.size(), text);
+        }
+        if (line[0] == '@') {
+            const std::size_t end = line.find(' ');
+            shortened.emplace_back(line.substr(0, end), line.substr(end + 1));
+            continue;
+        }
         if (line.starts_with("-> ")) {
             samples.back().written = line.substr(3);
             continue;

@@ -1,5 +1,6 @@
 #include "fl/data/vs/VSAbilities.h"
 
+#include "fl/data/vs/OutputVSAssemblyInfo.h"
 #include "fl/data/vs/TitleInfo.h"
 #include "fl/util/Fields.h"
 
@@ -47,6 +48,12 @@ void TipVSAssemblyInfo::describeFlyovers(Fields& f)
     f.received().list("flyoverViews", "flyoverView", flyovers_);
 }
 
+bool PopVSAssemblyInfo::popsUp() const
+{
+    constexpr int kPops = ClickableOutputVSAssemblyInfo::POP_OPTION;
+    return option_ == kPops || optionValue_ == kPops;
+}
+
 void PopVSAssemblyInfo::describePop(Fields& f)
 {
     f.attribute("popOption", option_);
@@ -57,54 +64,54 @@ void PopVSAssemblyInfo::describePop(Fields& f)
     f.received().child("alpha", alpha_);
 }
 
-TitleInfo& TitledVSAssemblyInfo::titleInfo()
+TitleInfo& TitleHolder::titleInfo()
 {
     if (!titleInfo_)
         titleInfo_ = make<TitleInfo>();
     return *titleInfo_;
 }
 
-Text TitledVSAssemblyInfo::getTitle() const
+Text TitleHolder::getTitle() const
 {
     return titleInfo_ ? titleInfo_->title : Text();
 }
 
-void TitledVSAssemblyInfo::setTitle(const Text& title)
+void TitleHolder::setTitle(const Text& title)
 {
     titleInfo().title = title;
 }
 
-Text TitledVSAssemblyInfo::getTitleValue() const
+Text TitleHolder::getTitleValue() const
 {
     return titleInfo_ ? titleInfo_->titleValue : Text();
 }
 
-void TitledVSAssemblyInfo::setTitleValue(const Text& title)
+void TitleHolder::setTitleValue(const Text& title)
 {
     titleInfo().titleValue = title;
 }
 
-bool TitledVSAssemblyInfo::isTitleVisible() const
+bool TitleHolder::isTitleVisible() const
 {
     return !titleInfo_ || titleInfo_->titleVisible;
 }
 
-void TitledVSAssemblyInfo::setTitleVisible(bool flag)
+void TitleHolder::setTitleVisible(bool flag)
 {
     titleInfo().titleVisible = flag;
 }
 
-bool TitledVSAssemblyInfo::getTitleVisibleValue() const
+bool TitleHolder::getTitleVisibleValue() const
 {
     return !titleInfo_ || titleInfo_->titleVisibleValue;
 }
 
-void TitledVSAssemblyInfo::setTitleVisibleValue(bool flag)
+void TitleHolder::setTitleVisibleValue(bool flag)
 {
     titleInfo().titleVisibleValue = flag;
 }
 
-void TitledVSAssemblyInfo::describeTitle(Fields& f)
+void TitleHolder::describeTitle(Fields& f)
 {
     f.made().object("titleInfo", titleInfo_);
 }

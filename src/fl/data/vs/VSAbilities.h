@@ -132,6 +132,9 @@ public:
     const Text& getAlphaValue() const { return alphaValue_; }
     void setAlphaValue(const Text& percent) { alphaValue_ = percent; }
 
+    // Whether it does, or would by design.
+    bool popsUp() const;
+
 protected:
     ~PopVSAssemblyInfo() = default;
     void describePop(Fields& f);
@@ -147,7 +150,7 @@ private:
 
 // Has a title bar. The viewer sees the runtime title, the author the design one. There are defaults until a
 // title is read or set.
-class TitledVSAssemblyInfo
+class TitleHolder
 {
 public:
     Text getTitle() const;
@@ -160,7 +163,7 @@ public:
     void setTitleVisibleValue(bool flag);
 
 protected:
-    ~TitledVSAssemblyInfo() = default;
+    ~TitleHolder() = default;
     void describeTitle(Fields& f);
 
 private:
@@ -168,6 +171,10 @@ private:
 
     Ref<TitleInfo> titleInfo_;
 };
+
+// Is asked for its title by whoever edits one.
+class TitledVSAssemblyInfo : public TitleHolder
+{};
 
 // A title over content of several parts.
 class CompositeVSAssemblyInfo : public TitledVSAssemblyInfo

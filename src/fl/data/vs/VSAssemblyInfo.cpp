@@ -3,10 +3,9 @@
 #include "fl/data/vs/FormatInfo.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Hyperlink.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
-
-using platform::textOf;
 
 const Ref<TableDataPath>& VSAssemblyInfo::OBJECTPATH = TableDataPath::OBJECTPATH;
 
@@ -66,13 +65,9 @@ Ref<Object> VSAssemblyInfo::clone() const
 Text VSAssemblyInfo::toText() const
 {
     const QString name = serverName().string();
-    QStringList values;
-    for (const Value& value :
-         {Value(enabledValue_), Value(isEnabled_), Value(visibleValue_), Value(isVisible_), Value(zIndex_),
-          Value(script_), Value(formatInfo_->toText())})
-        values << textOf(value).string();
-    return Text(name.mid(name.lastIndexOf(u'.') + 1)) + u": [" + Text(values.join(QStringLiteral(", "))) +
-           u"]";
+    return Text(name.mid(name.lastIndexOf(u'.') + 1)) + u": " +
+           Tool::bracketed({enabledValue_, isEnabled_, visibleValue_, isVisible_, zIndex_, script_,
+                            formatInfo_->toText()});
 }
 
 }  // namespace fl

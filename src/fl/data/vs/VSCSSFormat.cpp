@@ -1,5 +1,6 @@
 #include "fl/data/vs/VSCSSFormat.h"
 
+#include "fl/util/Boxed.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
@@ -8,7 +9,6 @@ namespace fl {
 
 using platform::numberText;
 using platform::sameNumber;
-using platform::textOf;
 
 namespace {
 
@@ -158,16 +158,11 @@ Ref<Object> VSCSSFormat::clone() const
 
 Text VSCSSFormat::toText() const
 {
-    const auto of = [](const auto& value) { return value ? value->toString() : Text(u"null"); };
-    QStringList values;
-    for (const Value& value :
-         {Value(v_.cssType), Value(v_.cssID), Value(v_.cssClass), Value(Tool::arrayToString(v_.ids)),
-          Value(Tool::arrayToString(v_.classes)), Value(textOfAttributes(v_.attributes)), Value(v_.align),
-          Value(v_.background), Value(v_.foreground), Value(of(v_.borders)), Value(of(v_.borderColors)),
-          Value(of(v_.font)), Value(v_.wrapping), Value(of(v_.span)), Value(v_.definesID),
-          Value(v_.definesClass)})
-        values << textOf(value).string();
-    return u"VSCSSFormat: [" + Text(values.join(QStringLiteral(", "))) + u"]";
+    return u"VSCSSFormat: " +
+           Tool::bracketed({v_.cssType, v_.cssID, v_.cssClass, Tool::arrayToString(v_.ids),
+                            Tool::arrayToString(v_.classes), textOfAttributes(v_.attributes), v_.align,
+                            v_.background, v_.foreground, boxed(v_.borders), boxed(v_.borderColors),
+                            boxed(v_.font), v_.wrapping, boxed(v_.span), v_.definesID, v_.definesClass});
 }
 
 bool VSCSSFormat::parseXML(const Xml& element)

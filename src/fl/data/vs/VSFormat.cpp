@@ -1,26 +1,17 @@
 #include "fl/data/vs/VSFormat.h"
 
 #include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/util/Boxed.h"
 #include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
 
 namespace fl {
 
 using platform::readInt;
 using platform::sameNumber;
-using platform::textOf;
 using platform::toInt32;
 using platform::trace;
-
-namespace {
-
-template <class V>
-Value valueOf(const std::optional<V>& value)
-{
-    return value ? Value(value->toString()) : Value();
-}
-
-}  // namespace
 
 double VSFormat::getAlignmentValue() const
 {
@@ -411,27 +402,36 @@ Ref<Object> VSFormat::clone() const
 Text VSFormat::toText() const
 {
     const Values& v = v_;
-    QStringList values, flags;
-    for (const Value& value : {Value(v.align),          Value(v.alignValue),
-                               Value(v.background),     Value(v.backgroundValue),
-                               Value(v.foreground),     Value(v.foregroundValue),
-                               valueOf(v.borders),      valueOf(v.bordersValue),
-                               valueOf(v.borderColors), valueOf(v.borderColorsValue),
-                               valueOf(v.fontValue),    valueOf(v.font),
-                               Value(v.format),         Value(v.formatValue),
-                               Value(v.formatExtent),   Value(v.formatExtentValue),
-                               Value(v.wrapping),       Value(v.wrappingValue),
-                               valueOf(v.span),         Value(v.alpha),
-                               Value(v.alphaValue)})
-        values << textOf(value).string();
+    const auto flags = make<ValueList>();
     for (const int bit :
          {ALIGN_DEFINED, FOREGROUND_DEFINED, BACKGROUND_DEFINED, BORDER_DEFINED, BORDER_COLOR_DEFINED,
           FONT_DEFINED, TRANS_DEFINED, WRAPPING_DEFINED, FOREGROUND_VAL_DEFINED, BACKGROUND_VAL_DEFINED,
           FORMAT_DEFINED, ALIGN_VAL_DEFINED, BORDER_COLOR_VAL_DEFINED, BORDER_VAL_DEFINED, FONT_VAL_DEFINED,
           WRAPPING_VAL_DEFINED, TRANS_VAL_DEFINED, FORMAT_VAL_DEFINED})
-        flags << textOf(defines(bit)).string();
-    return u"VSFormat: [" + Text(values.join(QStringLiteral(", "))) + u"][" +
-           Text(flags.join(QStringLiteral(", "))) + u"]";
+        flags->add(defines(bit));
+    return u"VSFormat: " +
+           Tool::bracketed({v.align,
+                            v.alignValue,
+                            v.background,
+                            v.backgroundValue,
+                            v.foreground,
+                            v.foregroundValue,
+                            boxed(v.borders),
+                            boxed(v.bordersValue),
+                            boxed(v.borderColors),
+                            boxed(v.borderColorsValue),
+                            boxed(v.fontValue),
+                            boxed(v.font),
+                            v.format,
+                            v.formatValue,
+                            v.formatExtent,
+                            v.formatExtentValue,
+                            v.wrapping,
+                            v.wrappingValue,
+                            boxed(v.span),
+                            v.alpha,
+                            v.alphaValue}) +
+           u"[" + Tool::arrayToString(flags, u", ") + u"]";
 }
 
 bool VSFormat::parseXML(const Xml& element)

@@ -6,10 +6,7 @@ namespace fl {
 
 void XVSFormat::describeBorders(Fields& f, const char* name, std::optional<Insets>& borders)
 {
-    if (f.isWriting() && !borders)
-        return;
-    f.within(name, [&] {
-        Insets& sides = borders ? *borders : borders.emplace();
+    f.within(name, borders, [&](Insets& sides) {
         f.attribute("top", sides.top);
         f.attribute("bottom", sides.bottom);
         f.attribute("left", sides.left);
