@@ -166,6 +166,25 @@ TEST_F(RendererTest, ClipsAndScrollWindowsCut)
     EXPECT_EQ(at(50, 12), kWhite);
 }
 
+TEST_F(RendererTest, ATurnedClipHoldsForWhatIsTurnedBackInside)
+{
+    const auto turned = group(50, 10, root);
+    turned->setActualSize(20, 20);
+    turned->setClips(true);
+    turned->setRotation(45);
+    const auto upright = group(0, 0, *turned);
+    upright->setRotation(-45);
+    upright->setActualSize(50, 50);
+    upright->setClips(true);
+    box({-50, -50, 200, 200}, 0xFF0000, *upright);
+    paint();
+    EXPECT_EQ(at(52, 20), kRed);
+    EXPECT_EQ(at(48, 20), kWhite);
+    // Inside the inner clip alone.
+    EXPECT_EQ(at(60, 11), kWhite);
+    EXPECT_EQ(at(80, 40), kWhite);
+}
+
 TEST_F(RendererTest, AShadowIsPaintedWithWhatThrowsIt)
 {
     const auto holder = group(10, 10, root);

@@ -51,7 +51,7 @@ public:
     void clipped(const Rect& rect, F&& paint)
     {
         const QRect before = clip_;
-        if (toDevice_.type() <= QTransform::TxScale) {
+        if (toDevice_.type() <= QTransform::TxScale && hasUprightClip_) {
             setClip(before & wholePixels(toDevice_, rect));
             if (!clip_.isEmpty())
                 paint();

@@ -14,9 +14,9 @@ constexpr std::size_t kMostBoxes = 8;
 constexpr double kSmallestShot = 2;
 constexpr double kLargestShot = 2880;
 
-int area(const PixelBox& box)
+std::int64_t area(const PixelBox& box)
 {
-    return (box.right - box.left) * (box.bottom - box.top);
+    return std::int64_t(box.right - box.left) * (box.bottom - box.top);
 }
 
 Rect ownRect(const DisplayObject& object)
