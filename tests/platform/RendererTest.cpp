@@ -1,3 +1,4 @@
+#include "platform/display/Bitmap.h"
 #include "platform/display/Canvas.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
@@ -125,7 +126,12 @@ TEST_F(RendererTest, PicturesAtAComposedScaleOfOneStayAsTheyAre)
     outer->setScale(2);
     const auto inner = group(3, 0, *outer);
     inner->setScale(0.5);
-    inner->addChild(make<Slide>(picture));
+    const auto bitmap = make<Bitmap>(picture);
+    inner->addChild(bitmap);
+    paint();
+    EXPECT_EQ(stage->renderer().picture().copy(10, 6, 30, 30), picture);
+    // Less than a pixel larger: still its own pixels.
+    bitmap->setActualSize(30.9, 30.9);
     paint();
     EXPECT_EQ(stage->renderer().picture().copy(10, 6, 30, 30), picture);
 }

@@ -134,7 +134,7 @@ void Surface::clear()
 
 void Surface::lineStyle(const Line& line)
 {
-    if (std::isnan(line.width))
+    if (!std::isfinite(line.width))
         return noLine();
     recording().line = {float(std::max(line.width, 1.0)), rgba(line.colour, line.alpha), line.snapped};
 }
