@@ -15,6 +15,7 @@
 #include "platform/control/TextInput.h"
 #include "platform/control/TitleWindow.h"
 #include "platform/control/Wheel.h"
+#include "platform/display/Separator.h"
 #include "platform/display/Stage.h"
 #include "tests/gallery/Gallery.h"
 
@@ -59,7 +60,7 @@ Ref<Page> texts()
         const Ref<TextArea> area = make<TextArea>();
         area->setPrompt(u"A prompt");
         area->setText(label.isEmpty() ? label : label + u"\r\rSecond line\rThird line");
-        area->setHeight(96 * densityScale());
+        area->setHeight(104 * densityScale());
         return area;
     });
     const Ref<TextInput> masked = make<TextInput>();
@@ -69,6 +70,8 @@ Ref<Page> texts()
     page->addRow(u"Masked", {masked});
 
     const Ref<TextField> marked = make<TextField>();
+    marked->setCentred(true);
+    marked->setHeight(40 * densityScale());
     marked->setMarkup(
         u"<b>Bold</b>, <i>italic</i>, <u>underlined</u>, <font color='#B23B3B'>red</font> "
         u"and <a href='x'>a link</a>");
@@ -95,6 +98,15 @@ Ref<Page> fields()
     };
     page->addStates(u"Combo box", combo(false));
     page->addStates(u"Editable", combo(true));
+
+    const Ref<Component> open = combo(false)(u"East");
+    open->setWidth(128 * densityScale());
+    open->listen(on::creationComplete, Handler(open.get(), u"open", [open = open.get()] {
+                     dynamic_cast<ComboBox&>(*open).open();
+                 }));
+    // The list lies in front of what follows.
+    page->addRow(u"Open", {open});
+    page->addElement(make<Spacer>(1, 160 * densityScale()));
     return page;
 }
 
@@ -117,6 +129,14 @@ Ref<Page> dates()
     const Ref<DateWheels> date = make<DateWheels>(), time = make<DateWheels>();
     time->setDisplayMode(u"dateAndTime");
     page->addRow(u"Date wheels", {date, time});
+
+    const Ref<Wheel> wheel = make<Wheel>();
+    wheel->setItems(listOf<Value>({u"Daily", recordOf({{u"label", u"Weekly"}, {u"enabled", false}}),
+                                   u"Monthly", u"On the last day of each quarter", u"", u"Never"}));
+    wheel->setSelectedIndex(2);
+    const Ref<WheelGroup> group = make<WheelGroup>();
+    group->addElement(wheel);
+    page->addRow(u"Wheel", {group});
 
     const Ref<MonthCalendar> empty = make<MonthCalendar>(), chosen = make<MonthCalendar>();
     const QDate middle = empty->month().addDays(14);

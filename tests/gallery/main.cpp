@@ -1,6 +1,7 @@
 #include "platform/app/Application.h"
 #include "platform/display/Renderer.h"
 #include "tests/gallery/Gallery.h"
+#include "tests/gallery/Viewer.h"
 #include "tests/support/Harness.h"
 
 #include <iostream>
@@ -36,7 +37,7 @@ int writePictures(const QString& folder)
 
 Ref<Component> makeRoot()
 {
-    return sheets().front().make();
+    return make<Viewer>();
 }
 
 }  // namespace

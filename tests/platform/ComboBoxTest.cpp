@@ -44,8 +44,9 @@ TEST_F(ComboBoxTest, ATapInTheListChooses)
     EXPECT_EQ(taken(), u"open");
     const auto* list = combo->part<ListBox>(u"dataGroup");
     ASSERT_TRUE(list && list->isOnStage());
-    EXPECT_GE(list->width(), combo->width());
-    EXPECT_EQ(list->localToStage({0, 0}).y, combo->y() + combo->height());
+    const DisplayObject* dropDown = combo->part(u"dropDown");
+    EXPECT_GE(dropDown->width(), combo->width());
+    EXPECT_EQ(dropDown->y(), combo->y() + combo->height());
     EXPECT_EQ(list->selectedIndex(), 0);
 
     h.tapText(QStringLiteral("Bering"));

@@ -56,7 +56,7 @@ TEST_F(TitleWindowTest, IsMovedByItsTitleAndStaysWithinReach)
 TEST_F(TitleWindowTest, TheOneInUseHasTheKeys)
 {
     const auto field = make<Button>(u"Below");
-    h.show(field);
+    h.show(field, 0, 600);
     field->setFocus();
     const auto first = open(u"First"), second = open(u"Second");
     second->move(400, 0);
@@ -69,6 +69,10 @@ TEST_F(TitleWindowTest, TheOneInUseHasTheKeys)
     h.tap(100, 100);
     EXPECT_EQ(PopUps::open().back(), first);
     EXPECT_TRUE(componentOf(first->elementAt(0))->hasFocus());
+    // A window that is not modal leaves the application in use.
+    h.tap(*field);
+    EXPECT_TRUE(field->hasFocus());
+    h.tap(100, 100);
     PopUps::remove(*first);
     PopUps::remove(*second);
     EXPECT_TRUE(field->hasFocus());

@@ -402,7 +402,11 @@ void ComboBox::measure()
     for (int i = 0; !typicalItem_ && i < std::min(itemCount(), kMostMeasured); ++i)
         width = std::max(width, widthOf(items_->at(i)));
     // The skin has measured all but the text.
-    setMeasured(std::max(measuredWidth() + up(width), styleNumber(u"minWidth", 0)), measuredHeight());
+    width = measuredWidth() + up(width);
+    setMeasured(std::max(width, styleNumber(u"minWidth", 0)), measuredHeight());
+    // In the list the labels show whole, however narrow the box is.
+    if (ListBox* list = this->list())
+        list->setMinWidth(width);
 }
 
 }  // namespace platform

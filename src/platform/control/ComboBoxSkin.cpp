@@ -46,7 +46,10 @@ void ComboBoxSkin::createDropDown()
     list->setStyleName(u"dropDownList");
     list->setPercentWidth(100);
     list->setRowFactory([combo = Weak<ComboBox>(combo)] {
-        return make<LabelRow>([combo](const Value& item) { return combo->itemToLabel(item); });
+        const Ref<LabelRow> row =
+            make<LabelRow>([combo](const Value& item) { return combo->itemToLabel(item); });
+        row->setStyleName(u"dropDownRow");
+        return row;
     });
     const Ref<DropDown> dropDown = make<DropDown>();
     dropDown->addElement(list);

@@ -71,7 +71,7 @@ private:
 DividedBox::DividedBox(LinearLayout::Direction direction) : row_(make<LinearLayout>(direction))
 {
     row_->horizontalAlign = row_->verticalAlign = Align::stretch;
-    row_->gap = dividerThickness();
+    row_->gap = gap();
     setLayout(row_);
 }
 
@@ -80,10 +80,15 @@ double DividedBox::dividerThickness() const
     return styleNumber(u"dividerThickness", 8);
 }
 
+double DividedBox::gap() const
+{
+    return std::max(dividerThickness(), styleNumber(u"gap", 0));
+}
+
 void DividedBox::styleChanged(Name key)
 {
     Container::styleChanged(key);
-    row_->gap = dividerThickness();
+    row_->gap = gap();
 }
 
 std::vector<Component*> DividedBox::shown() const
@@ -117,14 +122,14 @@ void DividedBox::updateDisplayList(double width, double height)
         dividers_.push_back(make<Divider>(int(dividers_.size())));
         addChild(dividers_.back());
     }
-    const double thickness = dividerThickness();
+    const double thickness = dividerThickness(), aside = (gap() - thickness) / 2;
     for (std::size_t i = 0; i < count; ++i) {
         const Rect before = elements[i]->bounds();
         if (isVertical()) {
-            dividers_[i]->move(0, before.bottom());
+            dividers_[i]->move(0, before.bottom() + aside);
             dividers_[i]->setActualSize(width, thickness);
         } else {
-            dividers_[i]->move(before.right(), 0);
+            dividers_[i]->move(before.right() + aside, 0);
             dividers_[i]->setActualSize(thickness, height);
         }
     }
@@ -142,7 +147,8 @@ void DividedBox::moveDivider(int index, double position)
         const double size = isVertical() ? element.minHeight() : element.minWidth();
         return std::isnan(size) ? 0 : size;
     };
-    const double own = std::max(least(before), std::min(position - start, both - least(after)));
+    const double wanted = position - start - (gap() - dividerThickness()) / 2;
+    const double own = std::max(least(before), std::min(wanted, both - least(after)));
 
     double whole = 0;
     for (const Component* element : elements)

@@ -15,7 +15,7 @@ public:
 
     explicit DividedBox(LinearLayout::Direction direction = LinearLayout::Direction::vertical);
 
-    // Of the style `dividerThickness`.
+    // The style `dividerThickness`. The style `gap` may leave more room than that.
     double dividerThickness() const;
     // Where a divider begins, from the start of the box; NaN for one that there isn't.
     double dividerPosition(int index) const;
@@ -35,6 +35,7 @@ private:
     }
     std::vector<Component*> shown() const;
     void moveDivider(int index, double position);
+    double gap() const;
 
     Ref<LinearLayout> row_;
     std::vector<Ref<Divider>> dividers_;

@@ -37,8 +37,9 @@ void ListRow::updateDisplayList(double width, double height)
     surface().clear();
     if (!colour)
         return;
+    const double corner = 2 * styleNumber(u"cornerRadius", 0);
     surface().fill(std::uint32_t(colour.number()));
-    surface().rect(0, 0, width, height);
+    surface().roundRect(0, 0, width, height, corner, corner);
 }
 
 ListBox::ListBox() : factory_([] { return make<ListRow>(); })

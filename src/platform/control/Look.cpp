@@ -62,7 +62,7 @@ void drawBox(Skin& skin, double width, double height, bool takesText)
     }
     if (std::isnan(border))
         return;
-    const double line = lineWidth();
+    const double line = takesText ? 2 * lineWidth() : lineWidth();
     surface.lineStyle({.width = line, .colour = rgb24(border), .snapped = true});
     surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
 }

@@ -1,9 +1,9 @@
 #include "platform/control/TextSkin.h"
 
 #include "platform/control/Label.h"
+#include "platform/control/Look.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/SkinnedComponent.h"
-#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 namespace platform {
@@ -53,9 +53,9 @@ void TextSkin::updateDisplayList(double width, double height)
     if (!host.styleFlag(u"borderVisible"))
         return;
     const Name colour = text_->hasFocus() ? Name(u"focusColor") : Name(u"borderColor");
-    const double line = std::max(1.0, nearest(densityScale()));
-    surface.lineStyle({.width = line, .colour = rgb24(host.styleNumber(colour))});
-    surface.roundRect(line / 2, line / 2, width - line, height - line, corner, corner);
+    const double line = text_->hasFocus() ? 2 * lineWidth() : lineWidth();
+    surface.lineStyle({.width = line, .colour = rgb24(host.styleNumber(colour)), .snapped = true});
+    surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
 }
 
 }  // namespace platform

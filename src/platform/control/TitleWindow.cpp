@@ -85,11 +85,9 @@ void TitleWindow::opened()
     focusManager_->activate();
 }
 
-// Of several windows the one that is used lies in front and has the keys.
 void TitleWindow::pressHeard(Event&)
 {
     PopUps::bringToFront(*this);
-    focusManager_->activate();
 }
 
 void TitleWindow::startMove(PointerEvent& event)

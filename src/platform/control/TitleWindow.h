@@ -10,7 +10,8 @@ class FocusManager;
 // and taken away through `PopUps`; the keys are its own meanwhile. The close box only sends `close`: whoever
 // opened the window decides.
 //
-// Skin parts, all optional: "contentGroup", "titleDisplay", "moveArea", "closeButton".
+// Skin parts, all optional: "contentGroup", "titleDisplay", "moveArea", "closeButton", and "topGroup", which
+// holds what stands in the title bar.
 class TitleWindow : public SkinnedComponent
 {
     CLASS_NAME(TitleWindow, SkinnedComponent, "quorvane.TitleWindow")

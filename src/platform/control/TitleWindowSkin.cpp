@@ -19,17 +19,21 @@ void TitleWindowSkin::createChildren()
     addChild(moveArea_);
     setPart(u"moveArea", moveArea_);
 
+    top_ = make<Container>();
+    addChild(top_);
+    setPart(u"topGroup", top_);
+
     title_ = make<Label>();
     title_->setStyleName(u"windowTitle");
     title_->setCentred(true);
     title_->setTakesPointer(false);
-    addChild(title_);
+    top_->addElement(title_);
     setPart(u"titleDisplay", title_);
 
     close_ = make<Button>();
     close_->setStyleName(u"plain");
     close_->setStyle(u"icon", host()->style(u"closeIcon"));
-    addChild(close_);
+    top_->addElement(close_);
     setPart(u"closeButton", close_);
 
     content_ = make<Container>();
@@ -53,11 +57,11 @@ void TitleWindowSkin::updateDisplayList(double width, double height)
     const Edges padding = paddingOf(host);
     const double header = host.styleNumber(u"headerHeight", 0);
     moveArea_->setActualSize(width, header);
-    title_->move(padding.left, 0);
-    title_->setActualSize(
-        std::max(0.0, width - padding.left - (close_->isVisible() ? header : padding.right)), header);
-    close_->move(width - header, 0);
-    close_->setActualSize(header, header);
+    top_->setActualSize(width, header);
+    title_->setConstraints(
+        {.left = padding.left, .top = 0, .right = close_->isVisible() ? header : padding.right, .bottom = 0});
+    close_->setExplicitSize(header, header);
+    close_->setConstraints({.top = 0, .right = 0});
     content_->move(padding.left, header + padding.top);
     content_->setActualSize(std::max(0.0, width - padding.left - padding.right),
                             std::max(0.0, height - header - padding.top - padding.bottom));

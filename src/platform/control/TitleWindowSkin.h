@@ -20,6 +20,7 @@ protected:
 private:
     Ref<Shape> paper_;
     Ref<Component> moveArea_;
+    Ref<Container> top_;
     Ref<Label> title_;
     Ref<Button> close_;
     Ref<Container> content_;

@@ -43,7 +43,7 @@ void ToggleButton::toggle()
 
 void ToggleButton::releaseHeard(PointerEvent&)
 {
-    if (isEnabled() && takesRelease())
+    if (isEnabled() && isOnStage() && takesRelease())
         toggle();
 }
 

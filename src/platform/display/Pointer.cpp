@@ -247,8 +247,13 @@ void Pointer::press(Point at, Source source, ModifierKeys keys)
     sendTo(pressed, press);
     if (press->isStopped() && press->phase == Phase::capture)
         return;
-    if (Component* taker = focusTaker(pressed.get()))
-        taker->setFocus();
+    const Ref<Component> taker(focusTaker(pressed.get()));
+    if (!taker)
+        return;
+    // What was pressed is in use, whichever window was before.
+    if (FocusManager* manager = taker->focusManager())
+        manager->activate();
+    taker->setFocus();
 }
 
 void Pointer::moveTo(Point at, Source, ModifierKeys keys)
