@@ -130,7 +130,8 @@ private:
         for (const Filter& filter : object.filters())
             applyTo(picture, scaled(filter, scaleOf(toDevice)));
         QPainter& painter = canvas_.plainPainter();
-        painter.setOpacity(object.opacity_);
+        // The painter cuts on the way to its bytes, which would make white at 0.6 a shade too dark.
+        painter.setOpacity(std::ceil(std::round(object.opacity_ * 255) * 256 / 255) / 256);
         painter.drawImage(onCanvas(box).topLeft(), picture);
         painter.setOpacity(1);
     }
