@@ -1,61 +1,13 @@
-#include "platform/display/Canvas.h"
-#include "platform/display/DisplayObject.h"
-#include "platform/display/Surface.h"
+#include "tests/support/SurfacePicture.h"
 
 #include <gtest/gtest.h>
-
-#include <QImage>
 
 using namespace platform;
 
 namespace {
 
-// Draws into a surface and reads back what it paints, a letter for each pixel.
-class SurfaceTest : public testing::Test
-{
-protected:
-    std::vector<std::string> painted(int width, int height, const Matrix& toDevice = {}) const
-    {
-        const QImage image = paintedImage(width, height, toDevice);
-        std::vector<std::string> rows;
-        for (int y = 0; y < height; ++y) {
-            std::string& row = rows.emplace_back();
-            for (int x = 0; x < width; ++x)
-                row += letter(image.pixel(x, y));
-        }
-        return rows;
-    }
-
-    QImage paintedImage(int width, int height, const Matrix& toDevice = {}) const
-    {
-        QImage image(width, height, QImage::Format_RGB32);
-        image.fill(Qt::white);
-        Canvas canvas(image);
-        canvas.enter(toDevice);
-        surface.paint(canvas);
-        return image;
-    }
-
-    static char letter(QRgb colour)
-    {
-        switch (colour & 0xFFFFFF) {
-            case 0xFFFFFF:
-                return '.';
-            case 0x000000:
-                return '#';
-            case 0xFF0000:
-                return 'r';
-            case 0x0000FF:
-                return 'b';
-            default:
-                return '?';
-        }
-    }
-
-    using Rows = std::vector<std::string>;
-    const Ref<DisplayObject> owner = make<DisplayObject>();
-    Surface& surface = owner->surface();
-};
+class SurfaceTest : public testing::Test, protected SurfacePicture
+{};
 
 }  // namespace
 

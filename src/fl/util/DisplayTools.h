@@ -1,0 +1,70 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace platform {
+class Component;
+class DisplayObject;
+class KeyEvent;
+}  // namespace platform
+
+namespace fl {
+
+// What lies in front of its neighbours by a number of its own: larger is in front.
+class HasZIndex
+{
+public:
+    virtual double getZIndex() const = 0;
+
+protected:
+    ~HasZIndex() = default;
+};
+
+namespace GUITool {
+
+// Events that reach a disabled component end there, unheard. Those that an `IUIComponent2` consumes go no
+// further up; Enter and Escape leave a text field, a combo box or a stepper all the same.
+void addMouseEventBlocker(platform::Component& component);
+void removeMouseEventBlocker(platform::Component& component);
+void addKeyEventBlocker(platform::Component& component);
+void removeKeyEventBlocker(platform::Component& component);
+
+// The elements of a container, or the children of any other component. Nothing happens, and the answer is 0,
+// when one of the two is missing.
+void addElement(platform::Component* container, const Ref<platform::DisplayObject>& child);
+void removeElement(platform::Component* container, platform::DisplayObject* child);
+void setElementIndex(platform::Component* container, platform::DisplayObject* child, int index);
+int getElementIndex(const platform::Component* container, const platform::DisplayObject* child);
+int getNumElements(const platform::Component* container);
+void clearAll(platform::Component& container);
+// The first inside the container that has this id, depth first.
+Ref<platform::DisplayObject> getChildByName(const platform::Component* container, const Text& id);
+
+// To the front or to the back among its neighbours.
+void activate(platform::DisplayObject& object);
+void deactivate(platform::DisplayObject& object);
+
+// Who opened the window or pop-up that the object stands in.
+platform::DisplayObject* getOwner(platform::DisplayObject* object);
+// Whether the target lies inside the owner, or in a window or pop-up that was opened from there.
+bool isOwner(const platform::DisplayObject* owner, platform::DisplayObject* target);
+// The pointer lies on a scroll bar inside the component.
+bool isOnScrollBar(const platform::Component* component);
+
+// From top to bottom, then from left to right, then by the z-index.
+int getTabIndex(const platform::Component& component);
+// Not one of those that only change what others do, or edit a text.
+bool isActionableKeyEvent(const platform::KeyEvent& event);
+bool isNavigateKey(const platform::KeyEvent& event);
+
+// Asks what surrounds the program: "export", "showHyperlink", "sheetHelp" ...
+void runCommand(const Text& command, const Text& argument = {});
+
+// The first record whose field "data" is loosely equal to the value; -1 for none.
+int dataIndexOf(const Value& value, const Ref<platform::ValueList>& items);
+// Records with "label" and "data".
+Ref<platform::ValueList> getFontSizes();
+
+}  // namespace GUITool
+
+}  // namespace fl

@@ -1,0 +1,58 @@
+#include "fl/widget/OwnControl.h"
+
+#include "fl/util/GUITool.h"
+#include "fl/widget/MnemonicManagerImpl.h"
+#include "fl/widget/ToolTip2.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
+
+namespace fl {
+
+using platform::Component;
+
+void own::consumeMouse(Component& component, bool consumes)
+{
+    if (consumes)
+        GUITool::addMouseEventBlocker(component);
+    else
+        GUITool::removeMouseEventBlocker(component);
+}
+
+void own::consumeKeys(Component& component, bool consumes)
+{
+    if (consumes)
+        GUITool::addKeyEventBlocker(component);
+    else
+        GUITool::removeKeyEventBlocker(component);
+}
+
+void own::registerMnemonic(Component& component)
+{
+    if (component.isOnStage())
+        MnemonicManagerImpl::registerMnemonic(component);
+}
+
+void own::deregisterMnemonic(Component& component)
+{
+    MnemonicManagerImpl::deregisterMnemonic(component);
+}
+
+bool own::holdsFocus(const Component& component)
+{
+    const Component* focused = platform::FocusManager::focused();
+    return focused && focused->isInside(&component);
+}
+
+bool own::isUnderPointer(const Component& component)
+{
+    return platform::mouseIn(component);
+}
+
+void own::supplyTip(Component& component, Event& event)
+{
+    auto* tip = event.type == platform::on::tipCreate ? dynamic_cast<platform::TipEvent*>(&event) : nullptr;
+    if (tip && !tip->tip)
+        ToolTip2::createCustomTip(*tip, {.description = component.toolTip()});
+}
+
+}  // namespace fl
