@@ -3,6 +3,7 @@
 #include "platform/base/Clock.h"
 #include "platform/control/ButtonSkin.h"
 #include "platform/control/FocusRing.h"
+#include "platform/control/Look.h"
 #include "platform/display/Picture.h"
 #include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
@@ -17,12 +18,6 @@ const Name kIcon = u"icon";
 
 constexpr double kFirstRepeat = 500;
 constexpr double kNextRepeat = 50;
-
-void showPart(DisplayObject& part, bool shows)
-{
-    part.setVisible(shows);
-    part.setTakesRoom(shows);
-}
 
 bool isHovering(const PointerEvent& move)
 {
@@ -73,7 +68,7 @@ void Button::showLabel()
     if (!display)
         return;
     display->setText(label_);
-    showPart(*display, label_.isFilled());
+    showPart(display, label_.isFilled());
 }
 
 void Button::showIcon()
@@ -83,7 +78,7 @@ void Button::showIcon()
         return;
     const Value icon = style(kIcon);
     display->setSource(icon);
-    showPart(*display, bool(icon));
+    showPart(display, bool(icon));
 }
 
 void Button::styleChanged(Name key)

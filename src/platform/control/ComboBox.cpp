@@ -5,6 +5,7 @@
 #include "platform/control/FocusRing.h"
 #include "platform/control/Items.h"
 #include "platform/control/ListBox.h"
+#include "platform/control/Look.h"
 #include "platform/control/PopUpContainer.h"
 #include "platform/control/TextInput.h"
 #include "platform/data/Numbers.h"
@@ -23,15 +24,6 @@ const Name kDataGroup = u"dataGroup";
 const Name kOpen = u"open";
 
 constexpr int kMostRows = 6;
-constexpr int kMostMeasured = 100;
-
-void showOnly(DisplayObject* part, bool shows)
-{
-    if (!part)
-        return;
-    part->setVisible(shows);
-    part->setTakesRoom(shows);
-}
 
 }  // namespace
 
@@ -361,8 +353,8 @@ void ComboBox::setEditable(bool editable)
 
 void ComboBox::commitProperties()
 {
-    showOnly(input(), editable_);
-    showOnly(part(kLabelDisplay), !editable_);
+    showPart(input(), editable_);
+    showPart(part(kLabelDisplay), !editable_);
     SkinnedComponent::commitProperties();
 }
 
@@ -396,13 +388,10 @@ void ComboBox::measure()
     const auto* display = part<TextField>(kLabelDisplay);
     if (!display)
         return;
-    const TextFormat format = display->format();
-    const auto widthOf = [&](const Value& item) { return measureText(itemToLabel(item), format).width; };
-    double width = typicalItem_ ? widthOf(typicalItem_) : 0;
-    for (int i = 0; !typicalItem_ && i < std::min(itemCount(), kMostMeasured); ++i)
-        width = std::max(width, widthOf(items_->at(i)));
     // The skin has measured all but the text.
-    width = measuredWidth() + up(width);
+    const double width =
+        measuredWidth() + up(widthOfLabels(items_.get(), typicalItem_, display->format(),
+                                           [this](const Value& item) { return itemToLabel(item); }));
     setMeasured(std::max(width, styleNumber(u"minWidth", 0)), measuredHeight());
     // In the list the labels show whole, however narrow the box is.
     if (ListBox* list = this->list())

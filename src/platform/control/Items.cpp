@@ -1,8 +1,12 @@
 #include "platform/control/Items.h"
 
+#include "platform/text/TextLayout.h"
+
 namespace platform {
 
 namespace {
+
+constexpr int kMostMeasured = 100;
 
 template <class Test>
 int firstIndex(const AnyList& items, int from, Test test)
@@ -41,6 +45,17 @@ int indexOfPrefix(const AnyList& items, const Text& prefix, int from)
     return firstIndex(items, from, [&](const Text& text) {
         return text.view().startsWith(prefix.view(), Qt::CaseInsensitive);
     });
+}
+
+double widthOfLabels(const AnyList* items, const Value& typicalItem, const TextFormat& format,
+                     const std::function<Text(const Value&)>& labelOf)
+{
+    if (typicalItem)
+        return measureText(labelOf(typicalItem), format).width;
+    double width = 0;
+    for (int i = 0; items && i < std::min(items->size(), kMostMeasured); ++i)
+        width = std::max(width, measureText(labelOf(items->valueAt(i)), format).width);
+    return width;
 }
 
 }  // namespace platform

@@ -2,7 +2,11 @@
 
 #include "platform/base/Value.h"
 
+#include <functional>
+
 namespace platform {
+
+struct TextFormat;
 
 // An item of a list, a wheel or a combo box is a text, or a record with at least a `label`.
 Text labelOf(const Value& item);
@@ -13,5 +17,9 @@ int indexOfLabel(const AnyList& items, const Text& label);
 // The first item whose label begins so, in either case, from an index on and then round; -1 when there is
 // none.
 int indexOfPrefix(const AnyList& items, const Text& prefix, int from = 0);
+
+// The room that the labels need: that of the typical item, or without one of the first hundred.
+double widthOfLabels(const AnyList* items, const Value& typicalItem, const TextFormat& format,
+                     const std::function<Text(const Value&)>& labelOf = platform::labelOf);
 
 }  // namespace platform

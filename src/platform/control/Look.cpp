@@ -21,6 +21,14 @@ Edges paddingOf(const Component& component)
             component.styleNumber(u"paddingRight", 0), component.styleNumber(u"paddingBottom", 0)};
 }
 
+void showPart(DisplayObject* part, bool shows)
+{
+    if (!part)
+        return;
+    part->setVisible(shows);
+    part->setTakesRoom(shows);
+}
+
 double colourOf(const Skin& skin, const StateColours& names)
 {
     const Component& host = *skin.host();

@@ -10,6 +10,9 @@ class Skin;
 // The styles `paddingLeft`, `paddingTop`, `paddingRight` and `paddingBottom`.
 Edges paddingOf(const Component& component);
 
+// Hidden it takes no room either. There may be no such part.
+void showPart(DisplayObject* part, bool shows);
+
 // The names of one colour in the states of a control.
 struct StateColours
 {

@@ -15,7 +15,6 @@ namespace {
 
 // While it moves, a part of two more shows.
 constexpr int kMostRows = Wheel::kRows + 1;
-constexpr int kMostMeasured = 100;
 constexpr double kGlideTime = 300;
 constexpr double kStepTime = 180;
 // A thrown wheel goes on as far as its speed takes it in this time, and takes three times that: so it slows
@@ -149,11 +148,7 @@ void Wheel::createChildren()
 
 void Wheel::measure()
 {
-    const TextFormat format = rows_.front().label->format();
-    const auto widthOf = [&](const Value& item) { return measureText(labelOf(item), format).width; };
-    double width = typicalItem_ ? widthOf(typicalItem_) : 0;
-    for (int i = 0; !typicalItem_ && i < std::min(itemCount(), kMostMeasured); ++i)
-        width = std::max(width, widthOf(items_->valueAt(i)));
+    const double width = widthOfLabels(items_.get(), typicalItem_, rows_.front().label->format());
     const double padding = styleNumber(u"paddingLeft", 0) + styleNumber(u"paddingRight", 0);
     setMeasured(up(width + TextField::kAround.width + padding), kRows * rowHeight());
 }
