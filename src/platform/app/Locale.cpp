@@ -1,5 +1,7 @@
 #include "platform/app/Locale.h"
 
+#include <algorithm>
+
 #include <QRegularExpression>
 
 namespace platform {

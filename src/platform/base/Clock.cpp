@@ -2,6 +2,7 @@
 
 #include "platform/base/TimerQueue.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include <QDateTime>

@@ -1,5 +1,6 @@
 #include "platform/base/TimerQueue.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace platform {

@@ -1,5 +1,6 @@
 #include "platform/data/Numbers.h"
 
+#include <algorithm>
 #include <cctype>
 #include <charconv>
 #include <cmath>

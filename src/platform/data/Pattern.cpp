@@ -2,6 +2,7 @@
 
 #include "platform/base/Guard.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include <QRegularExpression>

@@ -1,7 +1,9 @@
 #include "platform/data/XmlDocument.h"
 
+#include <algorithm>
+#include <cstddef>
 #include <cstdlib>
-#include <new>
+#include <sanitizer/asan_interface.h>
 
 namespace platform {
 
@@ -15,8 +17,11 @@ public:
     static void* allocate(std::size_t size)
     {
         Pages& pages = instance();
-        if (size == kPage && pages.free_ > 0)
-            return pages.pages_[--pages.free_];
+        if (size == kPage && pages.free_ > 0) {
+            void* page = pages.pages_[--pages.free_];
+            ASAN_UNPOISON_MEMORY_REGION(page, kPage);
+            return page;
+        }
         auto* block = static_cast<Header*>(std::malloc(sizeof(Header) + size));
         if (!block)
             return nullptr;
@@ -30,10 +35,13 @@ public:
             return;
         Pages& pages = instance();
         Header* block = static_cast<Header*>(memory) - 1;
-        if (block->size == kPage && pages.free_ < kKept)
+        if (block->size == kPage && pages.free_ < kKept) {
+            // Memory checks still tell who reads a tree that is gone.
+            ASAN_POISON_MEMORY_REGION(memory, kPage);
             pages.pages_[pages.free_++] = memory;
-        else
+        } else {
             std::free(block);
+        }
     }
 
 private:

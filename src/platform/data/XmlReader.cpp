@@ -3,6 +3,7 @@
 #include "platform/data/Xml.h"
 #include "platform/data/XmlDocument.h"
 
+#include <algorithm>
 #include <cstring>
 
 namespace platform {

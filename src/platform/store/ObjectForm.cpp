@@ -2,6 +2,8 @@
 
 #include "platform/base/Guard.h"
 
+#include <algorithm>
+
 #include <QDataStream>
 #include <QIODevice>
 
