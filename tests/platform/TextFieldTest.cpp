@@ -379,6 +379,27 @@ TEST_F(TextFieldTest, WrapsToTheWidthThatItGets)
     EXPECT_LT(label->height(), before);
 }
 
+TEST_F(TextFieldTest, ALineOfWhichOnlyTheHeadsWouldShowIsLeftOut)
+{
+    field->setText(u"HHH");
+    field->setEditable(false);
+    const double line = field->textHeight();
+    const auto picture = [&](double height) {
+        field->setHeight(height);
+        harness.settle();
+        return harness.picture().copy(10, 10, 200, int(height));
+    };
+    const QImage one = picture(std::floor(1.6 * line));
+    field->setMultiline(true);
+    field->setText(u"HHH\nHHH");
+    EXPECT_EQ(picture(std::floor(1.6 * line)), one);
+    EXPECT_NE(picture(std::floor(2 * line)), one);
+    // What is too low for one line still shows it.
+    const QImage low = picture(12);
+    field->setText(u"");
+    EXPECT_NE(low, picture(12));
+}
+
 TEST_F(TextFieldTest, ShortensFromTheFullTextEachTime)
 {
     const auto label = make<TextField>();

@@ -328,7 +328,8 @@ void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) cons
         const Line& line = lines_[std::size_t(piece.line)];
         if (line.y + line.height <= top)
             continue;
-        if (line.y >= bottom)
+        // Of a further line the heads alone say nothing.
+        if (line.y >= bottom || (line.y > std::max(top, 0.0) && line.y + line.ascent > bottom))
             break;
         QPainter& painter = canvas.painter(scale);
         painter.setPen(piece.colour);
