@@ -7,7 +7,8 @@ namespace fl {
 
 Text AttributeRef::getName() const
 {
-    return entity_ ? entity_ + u"." + attribute_ : attribute_;
+    const Text entity = getEntity();
+    return entity ? entity + u"." + getAttribute() : getAttribute();
 }
 
 Text AttributeRef::getDataType() const

@@ -17,6 +17,16 @@
 #include "fl/data/TextHighlight.h"
 #include "fl/data/UserVariable.h"
 #include "fl/data/ws/SourceInfo.h"
+#include "fl/data/adhoc/AggregateField.h"
+#include "fl/data/adhoc/GroupOrder.h"
+#include "fl/data/adhoc/MeasureRef.h"
+#include "fl/data/adhoc/SummaryAttr.h"
+#include "fl/data/adhoc/TableCellBinding.h"
+#include "fl/data/ws/AggregateInfo.h"
+#include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/data/ws/RangeRefs.h"
+#include "fl/data/ws/SortInfo.h"
 #include "fl/data/ws/VariableInfo.h"
 
 namespace fl {
@@ -24,31 +34,47 @@ namespace fl {
 void registerDataClasses()
 {
     Class2::addClass<AbstractCondition>();
+    Class2::addClass<AggregateField>();
+    Class2::addClass<AggregateInfo>();
+    Class2::addClass<AggregateRef>();
     Class2::addClass<ArchiveEntry>();
     Class2::addClass<AssetEntry>();
     Class2::addClass<AttributeRef>();
     Class2::addClass<BaseField>();
+    Class2::addClass<ColumnInfo>();
+    Class2::addClass<ColumnRef>();
     Class2::addClass<ColumnSelection>();
     Class2::addClass<CompositeArchiveEntry>();
     Class2::addClass<Condition>();
+    Class2::addClass<DateRangeRef>();
     Class2::addClass<DefaultFolderEntry>();
     Class2::addClass<DefaultIdentity>();
+    Class2::addClass<DerivedMeasureRef>();
     Class2::addClass<ExpressionRef2>();
     Class2::addClass<ExpressionRef>();
     Class2::addClass<FormulaField>();
+    Class2::addClass<GroupRef>();
     Class2::addClass<IdentityNode2>();
     Class2::addClass<IdentityNode>();
+    Class2::addClass<MeasureRef>();
     Class2::addClass<NamedGroupInfo>();
+    Class2::addClass<NumericRangeRef>();
     Class2::addClass<RepletEntry>();
     Class2::addClass<RepletFolderEntry>();
     Class2::addClass<RepositoryEntry>();
     Class2::addClass<SourceInfo>();
+    Class2::addClass<SortInfo>();
+    Class2::addClass<SortRef>();
+    Class2::addClass<SummaryAttr>();
     Class2::addClass<TableAssemblyEntry>();
+    Class2::addClass<TableCellBinding>();
     Class2::addClass<TableDataPath>();
     Class2::addClass<TableFormat>();
     Class2::addClass<TableHighlightAttr>();
     Class2::addClass<TextHighlight>();
+    Class2::addClass<TopNInfo>();
     Class2::addClass<UserVariable>();
+    Class2::addClass<ValueRangeInfo>();
     Class2::addClass<VariableInfo>();
     Class2::addClass<ViewsheetEntry>();
 }

@@ -65,8 +65,8 @@ Ref<T> parseXNode(const Xml& node, const char* name)
     return object;
 }
 
-// A new T for each element that the object node of that name wraps, whatever it is called; none without such a
-// node.
+// A new T for each element that the object node of that name wraps, whatever it is called; none without such
+// a node.
 template <class T>
 List<Ref<T>> parseXNodes(const Xml& node, const char* name)
 {
@@ -79,6 +79,20 @@ List<Ref<T>> parseXNodes(const Xml& node, const char* name)
         objects->items().back()->parseXML(element);
     }
     return objects;
+}
+
+// Adds a new T for each element that the node holds, whatever it is called, up to the first that can't be
+// read; false when there was one.
+template <class T>
+bool parseChildren(const Xml& node, const List<Ref<T>>& objects)
+{
+    for (const Xml& element : platform::elements(node)) {
+        const Ref<T> object = make<T>();
+        if (!object->parseXML(element))
+            return false;
+        objects->add(object);
+    }
+    return true;
 }
 
 // The pieces between commas, each converted; empty pieces count, and "" is one piece.

@@ -183,8 +183,9 @@ void Fields::wrapped(const char* name, XMLSerializable& object)
     if (isWritten(rules)) {
         object.writeXML(element_.append(name));
     } else if (isRead(rules)) {
-        if (const Xml element = element_.child(name).firstElement())
-            object.parseXML(element);
+        const Xml element = element_.child(name).firstElement();
+        if (element && !object.parseXML(element) && rules & kStrict)
+            fail();
     }
 }
 

@@ -3,6 +3,7 @@
 #include "fl/Class2.h"
 #include "fl/XMLSerializable.h"
 #include "fl/util/Designed.h"
+#include "fl/util/XMLTool.h"
 
 #include <optional>
 
@@ -68,6 +69,8 @@ public:
         message_ = message;
         return with(kRequired);
     }
+    // An object that is there must be readable, or the read ends and fails; it may be missing.
+    Fields& strict() { return with(kStrict); }
 
     // ---- Fields.
 
@@ -165,7 +168,8 @@ private:
         kAllEscaped = 1 << 12,
         kCdata = 1 << 13,
         kOneLine = 1 << 14,
-        kAttribute = 1 << 15,
+        kStrict = 1 << 15,
+        kAttribute = 1 << 16,
     };
 
     struct Plain;
@@ -289,7 +293,7 @@ Ref<T> Fields::read(const Xml& element, unsigned rules)
 {
     const Ref<T> object = create<T>(element.attributeBytes("class"), rules);
     const bool isComplete = object && object->parseXML(element);
-    if (!isComplete && rules & kRequired)
+    if (!isComplete && rules & (kRequired | kStrict))
         fail();
     return object;
 }
@@ -307,10 +311,7 @@ void Fields::object(const char* name, Ref<T>& object)
         else if (takesMissing(rules))
             object = missing<T>(rules);
     } else if (isInData(rules)) {
-        object = create<T>(bytes_->readText().utf8(), kByClass);
-        auto* target = as<DataSerializable>(object);
-        if (!target || !target->parseData(*bytes_))
-            fail();
+        object = XMLTool::readObject<T>(*bytes_);
     }
 }
 

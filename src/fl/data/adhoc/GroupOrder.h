@@ -1,0 +1,72 @@
+#pragma once
+
+#include "fl/XConstants.h"
+#include "fl/XMLCloneable.h"
+
+namespace fl {
+
+class AggregateField;
+class DataRef;
+class XNamedGroupInfo;
+
+// How the groups of a column are sorted, what becomes of the values of no named group, and the date level.
+// An unset number is NaN.
+class OrderInfo : public XMLCloneable, public platform::HasEquals
+{
+    CLASS_NAME(OrderInfo, XMLCloneable, "quorvane.fl.data.adhoc.OrderInfo")
+public:
+    explicit OrderInfo(double type = XConstants::SORT_ASC) : type(type) {}
+
+    // A sort order of `XConstants`, to which SORT_SPECIFIC may be added.
+    double type;
+    // The aggregate whose values the groups are sorted by, by position; -1 is none.
+    double sortByCol = -1;
+    // So many steps of the date level make a group.
+    double interval = 1;
+    // The date level, a date group of `XConstants`.
+    double option = XConstants::YEAR_DATE_GROUP;
+    // What happens to the values of no named group: 0 drops them, else GROUP_OTHERS or LEAVE_OTHERS.
+    double others = XConstants::GROUP_OTHERS;
+    Text otherLabel = u"Others";
+    Text orderValue;
+    // The named groups, or none.
+    Ref<XNamedGroupInfo> info;
+
+    void clearInterval() { interval = option = 0; }
+    void setSpecific(bool specific);
+    // Whether a condition of the named groups is on that column.
+    bool containsField(const Ref<DataRef>& field) const;
+
+    // All but the named groups.
+    bool equals(const Value& other) const override;
+
+protected:
+    void describe(Fields& f) override;
+};
+
+// Keeps the first or last N groups by an aggregate.
+class TopNInfo : public XMLCloneable, public platform::HasText
+{
+    CLASS_NAME(TopNInfo, XMLCloneable, "quorvane.fl.data.adhoc.TopNInfo",
+               "quorvane.report.internal.binding.TopNInfo")
+public:
+    // The aggregate that ranks the groups, by position (-1 is none) and itself, which never travels.
+    double index = -1;
+    Ref<AggregateField> fld;
+    // 0 or less keeps all; NaN when unset.
+    double topN = 0;
+    // The last N instead.
+    bool reverse = false;
+    // The rest forms a group.
+    bool others = false;
+
+    bool isBlank() const { return topN <= 0 || (index == -1 && !fld); }
+
+    Text toText() const override;
+    Ref<Object> clone() const override;
+
+protected:
+    void describe(Fields& f) override;
+};
+
+}  // namespace fl
