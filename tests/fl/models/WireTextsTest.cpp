@@ -121,6 +121,7 @@ TEST_P(WireTextsTest, AreWrittenAsTheyWereRead)
         EXPECT_TRUE(read(*model, sample.received));
         const std::string first = written(*model);
         EXPECT_EQ(first, canonical(sample.written));
+        EXPECT_NO_THROW(platform::textOf(object)) << "in a trace";
         // Binary data can hold what no element can, such as an empty text.
         if (sample.received[0] == '<')
             EXPECT_EQ(written(*as<XMLCloneable>(model->clone())), first) << "in the copy";

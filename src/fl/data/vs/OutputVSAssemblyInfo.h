@@ -2,7 +2,6 @@
 
 #include "fl/data/vs/HyperlinkEntry.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/util/Designed.h"
 #include "fl/util/ZandleFont.h"
 
 namespace fl {

@@ -2,7 +2,6 @@
 
 #include "fl/data/DataRef.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/util/Designed.h"
 
 namespace fl {
 

@@ -36,10 +36,8 @@ void TipVSAssemblyInfo::describeTip(Fields& f)
     f.attribute("tipOptionValue", optionValue_);
     f.attribute("flyClick", isFlyOnClick_);
     f.attribute("flyClickValue", flyOnClickValue_);
-    f.child("tipViewValue", viewValue_);
-    f.child("alphaValue", alphaValue_);
-    f.received().child("tipView", view_);
-    f.received().child("alpha", alpha_);
+    f.child("tipView", view_);
+    f.child("alpha", alpha_);
 }
 
 void TipVSAssemblyInfo::describeFlyovers(Fields& f)
@@ -58,10 +56,8 @@ void PopVSAssemblyInfo::describePop(Fields& f)
 {
     f.attribute("popOption", option_);
     f.attribute("popOptionValue", optionValue_);
-    f.child("popComponentValue", componentValue_);
-    f.child("alphaValue", alphaValue_);
-    f.received().child("popComponent", component_);
-    f.received().child("alpha", alpha_);
+    f.child("popComponent", component_);
+    f.child("alpha", alpha_);
 }
 
 TitleInfo& TitleHolder::titleInfo()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
+#include "fl/util/Designed.h"
 #include "fl/util/Geometry.h"
 
 #include <optional>
@@ -77,14 +78,14 @@ public:
     double getTipOptionValue() const { return optionValue_; }
     void setTipOptionValue(double option) { optionValue_ = option; }
     // The name of the object that is the tip, and its opacity in percent.
-    const Text& getTipView() const { return view_; }
-    void setTipView(const Text& name) { view_ = name; }
-    const Text& getTipViewValue() const { return viewValue_; }
-    void setTipViewValue(const Text& name) { viewValue_ = name; }
-    const Text& getAlpha() const { return alpha_; }
-    void setAlpha(const Text& percent) { alpha_ = percent; }
-    const Text& getAlphaValue() const { return alphaValue_; }
-    void setAlphaValue(const Text& percent) { alphaValue_ = percent; }
+    const Text& getTipView() const { return view_.runtime; }
+    void setTipView(const Text& name) { view_.runtime = name; }
+    const Text& getTipViewValue() const { return view_.design; }
+    void setTipViewValue(const Text& name) { view_.design = name; }
+    const Text& getAlpha() const { return alpha_.runtime; }
+    void setAlpha(const Text& percent) { alpha_.runtime = percent; }
+    const Text& getAlphaValue() const { return alpha_.design; }
+    void setAlphaValue(const Text& percent) { alpha_.design = percent; }
     const List<Text>& getFlyoverViews() const { return flyovers_; }
     void setFlyoverViews(const List<Text>& names) { flyovers_ = names; }
     const List<Text>& getFlyoverViewsValue() const { return flyoversValue_; }
@@ -103,10 +104,8 @@ protected:
 private:
     double option_ = 0;
     double optionValue_ = 0;
-    Text view_;
-    Text viewValue_;
-    Text alpha_;
-    Text alphaValue_;
+    Designed<Text> view_;
+    Designed<Text> alpha_;
     List<Text> flyovers_ = make<ListObject<Text>>();
     List<Text> flyoversValue_ = make<ListObject<Text>>();
     bool isFlyOnClick_ = false;
@@ -123,14 +122,14 @@ public:
     double getPopOptionValue() const { return optionValue_; }
     void setPopOptionValue(double option) { optionValue_ = option; }
     // The name of that object, and its opacity in percent.
-    const Text& getPopComponent() const { return component_; }
-    void setPopComponent(const Text& name) { component_ = name; }
-    const Text& getPopComponentValue() const { return componentValue_; }
-    void setPopComponentValue(const Text& name) { componentValue_ = name; }
-    const Text& getAlpha() const { return alpha_; }
-    void setAlpha(const Text& percent) { alpha_ = percent; }
-    const Text& getAlphaValue() const { return alphaValue_; }
-    void setAlphaValue(const Text& percent) { alphaValue_ = percent; }
+    const Text& getPopComponent() const { return component_.runtime; }
+    void setPopComponent(const Text& name) { component_.runtime = name; }
+    const Text& getPopComponentValue() const { return component_.design; }
+    void setPopComponentValue(const Text& name) { component_.design = name; }
+    const Text& getAlpha() const { return alpha_.runtime; }
+    void setAlpha(const Text& percent) { alpha_.runtime = percent; }
+    const Text& getAlphaValue() const { return alpha_.design; }
+    void setAlphaValue(const Text& percent) { alpha_.design = percent; }
 
     // Whether it does, or would by design.
     bool popsUp() const;
@@ -142,10 +141,8 @@ protected:
 private:
     double option_ = 0;
     double optionValue_ = 0;
-    Text component_;
-    Text componentValue_;
-    Text alpha_;
-    Text alphaValue_;
+    Designed<Text> component_;
+    Designed<Text> alpha_;
 };
 
 // Has a title bar. The viewer sees the runtime title, the author the design one. There are defaults until a
