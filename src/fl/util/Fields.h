@@ -12,13 +12,13 @@ namespace fl {
 // What an object looks like on the wire. A class says its fields once, in `describe`, in the order in which
 // they are written; reading, writing and copying all run that one function.
 //
-//     void TextVSAssemblyInfo::describe(Fields& f)
+//     void SelectionBaseVSAssemblyInfo::describe(Fields& f)
 //     {
-//         ClickableOutputVSAssemblyInfo::describe(f);
+//         SelectionVSAssemblyInfo::describe(f);
 //
-//         f.attribute("popOption", popOption_);    // popOption="1"
-//         f.child("textValue", textValue_);        // <textValue>Sales</textValue>
-//         f.received().child("text", text_);       // a rule stands before the field that it is for
+//         f.attribute("barSize", barSize_);        // barSize="20"
+//         f.child("formulaValue", formula_);       // <formulaValue>Sum</formulaValue>
+//         f.received().child("search2", search_);  // a rule stands before the field that it is for
 //     }
 //
 // By itself a field follows its type:
@@ -28,7 +28,8 @@ namespace fl {
 // - value, such as a font or a date: by its own text; written when there is one; missing reads as none.
 // - object: written when there is one; a new one reads the element; missing reads as none.
 // - list: written when it has members; replaced when the element has members, else left as it is.
-// - designed value: "size" is received only; the design value goes both ways as "sizeValue".
+// - `Designed`: the runtime value is received under the name, the design value goes both ways with "Value"
+//   behind it.
 // Another value for a missing one stands behind the field: f.attribute("width", width_, 1);
 class Fields
 {
