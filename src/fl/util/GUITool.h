@@ -13,3 +13,4 @@
 #include "fl/util/DisplayTools.h"
 #include "fl/util/LineStyles.h"
 #include "fl/util/Outlines.h"
+#include "fl/widget/ContextMenu.h"

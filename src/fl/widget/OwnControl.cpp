@@ -1,6 +1,7 @@
 #include "fl/widget/OwnControl.h"
 
 #include "fl/util/GUITool.h"
+#include "fl/widget/ContextMenu.h"
 #include "fl/widget/MnemonicManagerImpl.h"
 #include "fl/widget/ToolTip2.h"
 #include "platform/display/FocusManager.h"
@@ -53,6 +54,19 @@ void own::supplyTip(Component& component, Event& event)
     auto* tip = event.type == platform::on::tipCreate ? dynamic_cast<platform::TipEvent*>(&event) : nullptr;
     if (tip && !tip->tip)
         ToolTip2::createCustomTip(*tip, {.description = component.toolTip()});
+}
+
+void own::serveMenu(Component& component, const Ref<ContextMenu>& menu)
+{
+    const Name type = platform::on::contextMenu;
+    component.unlisten(type, Handler(&component, type, [] {}));
+    if (!menu)
+        return;
+    component.listen(type,
+                     Handler(&component, type, [&component, menu = Weak<ContextMenu>(menu)](Event& event) {
+                         event.stop();
+                         menu->open(component);
+                     }));
 }
 
 }  // namespace fl

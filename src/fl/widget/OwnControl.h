@@ -18,6 +18,8 @@ bool holdsFocus(const platform::Component& component);
 bool isUnderPointer(const platform::Component& component);
 // The system's own tip, unless somebody put in another.
 void supplyTip(platform::Component& component, Event& event);
+// Opens the menu for the second mouse button.
+void serveMenu(platform::Component& component, const Ref<ContextMenu>& menu);
 
 }  // namespace own
 
@@ -45,7 +47,11 @@ public:
     void actionPerformed(Event* event = nullptr) override { this->setFocus(); }
 
     ContextMenu* getContextMenu() const { return contextMenu_.get(); }
-    void setContextMenu(const Ref<ContextMenu>& menu) { contextMenu_ = menu; }
+    void setContextMenu(const Ref<ContextMenu>& menu)
+    {
+        contextMenu_ = menu;
+        own::serveMenu(*this, menu);
+    }
 
 protected:
     // For those whose letter is only shown.

@@ -1,0 +1,36 @@
+#include "fl/widget/FocusManager2.h"
+
+#include "fl/ContextManager.h"
+#include "fl/widget/Panes.h"
+#include "platform/display/Frames.h"
+
+namespace fl {
+
+void FocusManager2::activate()
+{
+    if (isActive())
+        return;
+    FocusManager::activate();
+    platform::nextFrame(Callback<>(this, &FocusManager2::bringFocus));
+    if (auto* root = as<IApplication2>(ContextManager::getRoot()))
+        root->setActivedWindow(owner());
+}
+
+void FocusManager2::deactivate()
+{
+    FocusManager::deactivate();
+    auto* root = as<IApplication2>(ContextManager::getRoot());
+    if (root && root->activedWindow() == owner())
+        root->setActivedWindow(nullptr);
+}
+
+void FocusManager2::bringFocus()
+{
+    platform::Component* window = owner();
+    if (!isActive() || !window || (focused() && focused()->isInside(window)))
+        return;
+    if (auto* pane = as<IStylePane>(window))
+        pane->initFocus();
+}
+
+}  // namespace fl

@@ -1,0 +1,240 @@
+#include "fl/util/WinManager.h"
+#include "fl/widget/ContextMenu.h"
+#include "fl/widget/TitleWindow2.h"
+#include "fl/widget/UIComponent2.h"
+#include "fl/widget/VSMenu.h"
+#include "platform/display/FocusManager.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace fl;
+
+namespace on = platform::on;
+namespace key = platform::key;
+using platform::Rect;
+
+namespace {
+
+Ref<platform::Component> block(double width, double height)
+{
+    const Ref<platform::Component> block = make<platform::Component>();
+    block->setExplicitSize(width, height);
+    block->setHitWhole(true);
+    return block;
+}
+
+// Writes down its own life.
+class Dialog : public TitleWindow2
+{
+    CLASS_NAME(Dialog, TitleWindow2, "quorvane.test.Dialog")
+public:
+    static inline QStringList log;
+
+    void localize() override { log << QStringLiteral("localize"); }
+    void setFocusIndex(double index) override { log << QStringLiteral("index %1").arg(index); }
+    void initFocus() override { log << QStringLiteral("focus"); }
+    void populate() override { log << QStringLiteral("populate"); }
+
+protected:
+    void createChildren() override
+    {
+        TitleWindow2::createChildren();
+        addElement(block(300, 100));
+    }
+    void entered(platform::KeyEvent&) override { log << QStringLiteral("entered"); }
+};
+
+class WindowsTest : public testing::Test
+{
+protected:
+    WindowsTest() { Dialog::log.clear(); }
+
+    Ref<platform::Component> place(double x, double y, double width, double height)
+    {
+        const Ref<platform::Component> object = block(width, height);
+        harness.show(object, x, y);
+        return object;
+    }
+
+    platform::Harness harness{800, 600};
+};
+
+}  // namespace
+
+TEST_F(WindowsTest, ADialogFetchesItsTextsAndStandsOverWhatOpenedIt)
+{
+    const Ref<platform::Component> opener = place(200, 100, 400, 400);
+    const Ref<TitleWindow2> window = WinManager::showWindow(opener.get(), true, Dialog::kClass, u"Name");
+    harness.settle();
+    EXPECT_EQ(Dialog::log.join(u' '), u"localize index 1 focus populate");
+    EXPECT_EQ(window->x() + std::floor(window->width() / 2), 400);
+    EXPECT_EQ(window->title(), u"Name");
+
+    harness.key(key::enter);
+    EXPECT_EQ(Dialog::log.back(), u"entered");
+    WinManager::destroyWindow(window->elementAt(0));
+    EXPECT_FALSE(window->isOnStage());
+
+    EXPECT_FALSE(WinManager::showWindow(opener.get(), true, UIComponent2::kClass, u"None"));
+    EXPECT_EQ(harness.traces().back(), u"can not show window: None");
+    WinManager::destroyWindow(opener.get());
+    EXPECT_EQ(harness.traces().back(), u"Window not found!");
+}
+
+TEST_F(WindowsTest, ZonesOfABorder)
+{
+    const Ref<platform::Component> object = place(0, 0, 300, 200);
+    const std::tuple<double, double, int> places[] = {
+        {3, 10, ResizeZone::TL_RESIZE},    {10, 3, ResizeZone::TL_RESIZE},   {10, 10, ResizeZone::NONE},
+        {290, 190, ResizeZone::BR_RESIZE}, {296, 100, ResizeZone::R_RESIZE}, {150, 198, ResizeZone::B_RESIZE},
+        {5, 15, ResizeZone::TL_RESIZE},    {5, 16, ResizeZone::L_RESIZE},    {3, 190, ResizeZone::BL_RESIZE},
+        {299, 3, ResizeZone::TR_RESIZE},   {150, 5, ResizeZone::T_RESIZE},   {301, 100, ResizeZone::NONE},
+    };
+    for (const auto& [x, y, zone] : places) {
+        harness.hover(x, y);
+        EXPECT_EQ(ResizeZone::getCursorState(*object), zone) << x << "," << y;
+    }
+}
+
+TEST_F(WindowsTest, AWindowIsPulledByItsEdgesButNeverTooSmall)
+{
+    const Ref<TitleWindow2> window = make<TitleWindow2>();
+    window->setMoveCenter(false);
+    platform::PopUps::add(window);
+    window->setExplicitSize(130, 100);
+    window->move(100, 100);
+    harness.settle();
+    harness.drag({101, 150}, {121, 150}, 1);
+    harness.release();
+    EXPECT_EQ(window->bounds(), (Rect{100, 100, 130, 100}));
+
+    harness.drag({101, 150}, {81, 150});
+    harness.release();
+    EXPECT_EQ(window->bounds(), (Rect{80, 100, 150, 100}));
+    // Too narrow, yet not too low.
+    harness.drag({81, 101}, {161, 91}, 1);
+    harness.release();
+    EXPECT_EQ(window->bounds(), (Rect{80, 90, 150, 110}));
+
+    // A pop-up stops at its limit instead.
+    const Ref<PopUpable> popUp = make<PopUpable>(block(130, 100));
+    popUp->setResizeAllowed(true);
+    popUp->popUp();
+    popUp->move(400, 100);
+    harness.settle();
+    harness.drag({401, 150}, {421, 150}, 1);
+    harness.release();
+    EXPECT_EQ(popUp->bounds(), (Rect{410, 100, 120, 100}));
+}
+
+TEST_F(WindowsTest, APopUpStandsBesideItsOwner)
+{
+    const Ref<platform::Component> owner = place(500, 300, 20, 20);
+    const Ref<PopUpable> popUp = make<PopUpable>(block(250, 100));
+    popUp->popUp();
+    popUp->alignWith(owner.get());
+    EXPECT_EQ(popUp->bounds(), (Rect{467, 320, 250, 100}));
+    owner->move(100, 500);
+    popUp->alignWith(owner.get());
+    EXPECT_EQ(popUp->bounds(), (Rect{100, 400, 250, 100}));
+    popUp->alignWith(owner.get(), true);
+    EXPECT_EQ(popUp->y(), 467);
+    harness.hover(790, 590);
+    popUp->alignWith();
+    EXPECT_EQ(popUp->bounds(), (Rect{512, 467, 250, 100}));
+
+    const Ref<PopUpable2> light = make<PopUpable2>(block(200, 100));
+    light->popUp();
+    owner->move(750, 560);
+    light->alignWith(owner.get());
+    EXPECT_EQ(light->bounds(), (Rect{570, 460, 200, 100}));
+    light->alignWith(nullptr, false, {0, 2});
+    EXPECT_EQ(light->bounds(), (Rect{590, 492, 200, 100}));
+}
+
+TEST_F(WindowsTest, APressOutsideIsToldToWhoOpenedIt)
+{
+    const Ref<platform::Component> owner = place(0, 0, 50, 50);
+    const Ref<PopUpable> popUp = make<PopUpable>(block(100, 100));
+    popUp->setDowner(owner.get());
+    int outside = 0, opened = 0, closed = 0;
+    const auto count = [&](Name type, int& counter) {
+        popUp->listen(type, Handler(popUp.get(), u"count", [&counter] { ++counter; }));
+    };
+    count(PopUpable::OUT_MOUSE_DOWN, outside);
+    count(PopUpable::POP_UP, opened);
+    count(PopUpable::POP_DOWN, closed);
+    popUp->popUp();
+    popUp->popUp();
+    popUp->move(200, 200);
+
+    harness.tap(250, 250);
+    harness.tap(25, 25);
+    EXPECT_EQ(outside, 0);
+    // In a dialog that was opened from the owner.
+    const Ref<TitleWindow2> window = WinManager::showWindow(owner.get(), false, Dialog::kClass);
+    window->setDowner(owner.get());
+    harness.settle();
+    harness.tap(*window);
+    EXPECT_EQ(outside, 0);
+    harness.tap(700, 500);
+    EXPECT_EQ(outside, 1);
+    EXPECT_TRUE(popUp->popped());
+
+    popUp->popDown();
+    popUp->popDown();
+    harness.tap(700, 500);
+    EXPECT_EQ(outside, 1);
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(WindowsTest, AMenuRunsWhatIsChosenAndCloses)
+{
+    const Ref<VSMenu> menu = make<VSMenu>();
+    QString chosen;
+    const auto choose = [&](const Value& argument) {
+        chosen += argument.text().string();
+        EXPECT_TRUE(menu->popped());
+    };
+    menu->customItems = {{.label = u"First", .action = choose, .args = u"1"},
+                         {.label = u"Second", .action = choose, .args = u"2", .isExecutable = false}};
+    EXPECT_FALSE(menu->getMenuItem(u"First"));
+    harness.hover(100, 100);
+    menu->popUp();
+    harness.settle();
+    EXPECT_EQ(menu->x(), 100);
+
+    harness.tapText(QStringLiteral("Second"));
+    EXPECT_TRUE(menu->popped());
+    harness.tapText(QStringLiteral("First"));
+    EXPECT_FALSE(menu->popped());
+    EXPECT_EQ(chosen, u"1");
+    menu->popUp();
+    harness.tap(700, 500);
+    EXPECT_FALSE(menu->popped());
+    EXPECT_EQ(chosen, u"1");
+}
+
+TEST_F(WindowsTest, TheSecondMouseButtonOpensAMenuMadeForTheMoment)
+{
+    const Ref<UIComponent2> object = make<UIComponent2>();
+    object->setExplicitSize(100, 100);
+    harness.show(object);
+    const Ref<ContextMenu> menu = make<ContextMenu>();
+    object->setContextMenu(menu);
+    int runs = 0;
+    menu->listen(ContextMenu::MENU_SELECT, Handler(menu.get(), u"fill", [&, menu = menu.get()] {
+                     const Ref<ContextMenuItem> item = make<ContextMenuItem>();
+                     item->caption = GUITool::layoutMenu(u"Copy", u"Ctrl+C");
+                     item->select = [&] { ++runs; };
+                     menu->customItems = {item};
+                 }));
+    harness.stage().pointer().contextMenu({50, 50});
+    harness.settle();
+    EXPECT_TRUE(harness.find(QStringLiteral("Ctrl+C")));
+    harness.tapText(QStringLiteral("Copy"));
+    EXPECT_EQ(runs, 1);
+    EXPECT_FALSE(harness.find(QStringLiteral("Copy")));
+}
