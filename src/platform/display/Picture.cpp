@@ -40,17 +40,17 @@ Picture::~Picture()
 
 void Picture::setSource(const Value& source)
 {
-    if (source_ == source && !hasFailed_)
+    if (source_ == source && !isForgotten_)
         return;
     source_ = source;
-    hasFailed_ = false;
+    isForgotten_ = false;
     if (load_)
         std::exchange(load_, {})->abort();
 
-    if (source.text().isFilled())
-        fetch(source.text());
-    else
-        show(source.object<DisplayObject>());
+    if (!source.text().isFilled())
+        return setContent(source.object<DisplayObject>());
+    ++loadCycle_;
+    fetch(source.text());
 }
 
 void Picture::setBitmap(const QImage& bitmap)
@@ -60,7 +60,6 @@ void Picture::setBitmap(const QImage& bitmap)
 
 void Picture::fetch(const Text& address)
 {
-    ++loadCycle_;
     if (address.string().startsWith(u":/")) {
         const Ref<DisplayObject> picture = ownPicture(address);
         return picture ? loaded(picture) : loadFailed(address);
@@ -76,7 +75,7 @@ void Picture::fetch(const Text& address)
 
 void Picture::loaded(const Ref<DisplayObject>& content)
 {
-    show(content);
+    setContent(content);
     if (nineParts_)
         setNineParts(nineParts_);
     send(on::complete);
@@ -84,13 +83,13 @@ void Picture::loaded(const Ref<DisplayObject>& content)
 
 void Picture::loadFailed(const Text& address)
 {
-    hasFailed_ = true;
+    forgetSource();
     const Ref<Event> event = make<Event>(on::failed);
     event->data = address;
     send(event);
 }
 
-void Picture::show(const Ref<DisplayObject>& content)
+void Picture::setContent(const Ref<DisplayObject>& content)
 {
     if (content_ == content)
         return;

@@ -26,6 +26,8 @@ public:
     void setBitmap(const QImage& bitmap);
 
     DisplayObject* content() const { return content_.get(); }
+    // Shows this in place of what the source brought, as a part of the same load.
+    void setContent(const Ref<DisplayObject>& content);
     Size contentSize() const;
     // Grows with every load.
     int loadCycle() const { return loadCycle_; }
@@ -43,21 +45,23 @@ public:
     void setNineParts(const std::optional<Edges>& insets);
 
 protected:
+    // Starts to get what an address names. It ends with one `loaded` or `loadFailed`.
+    virtual void fetch(const Text& address);
+    void loaded(const Ref<DisplayObject>& content);
+    void loadFailed(const Text& address);
+    // The same source, set again, is fetched again.
+    void forgetSource() { isForgotten_ = true; }
+
     void measure() override;
     void updateDisplayList(double width, double height) override;
 
 private:
-    void fetch(const Text& address);
-    void loaded(const Ref<DisplayObject>& content);
-    void loadFailed(const Text& address);
-    void show(const Ref<DisplayObject>& content);
-
     Value source_;
     Ref<DisplayObject> content_;
     Ref<PictureLoad> load_;
     std::optional<Edges> nineParts_;
     int loadCycle_ = 0;
-    bool hasFailed_ = false;
+    bool isForgotten_ = false;
     bool scalesContent_ = true;
     bool keepsRatio_ = true;
     bool smooth_ = false;
