@@ -20,11 +20,6 @@ auto& registry()
     return classes;
 }
 
-void traceMissing(const Text& name)
-{
-    trace(u"Class is not found: " + name);
-}
-
 }  // namespace
 
 void Class2::addClass(std::string_view serverName, const platform::ClassInfo& type)
@@ -47,22 +42,8 @@ const platform::ClassInfo* Class2::forName(std::string_view serverName)
     const auto found = registry().find(serverName);
     if (found != registry().end())
         return found->second;
-    traceMissing(Text::fromUtf8(serverName));
+    trace(u"Class is not found: " + Text::fromUtf8(serverName));
     return nullptr;
-}
-
-const platform::ClassInfo* Class2::forName(const Text& serverName)
-{
-    // Server names are short and ASCII; anything else is no name.
-    char name[256];
-    const QStringView view = serverName.view();
-    const bool fits = view.size() <= qsizetype(sizeof(name));
-    if (!fits || std::any_of(view.begin(), view.end(), [](QChar unit) { return unit.unicode() > 127; })) {
-        traceMissing(serverName);
-        return nullptr;
-    }
-    std::transform(view.begin(), view.end(), name, [](QChar unit) { return char(unit.unicode()); });
-    return forName(std::string_view(name, std::size_t(view.size())));
 }
 
 Ref<Object> Class2::newInstance(std::string_view serverName)

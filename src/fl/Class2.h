@@ -25,7 +25,6 @@ public:
 
     // None, and a trace, for a name that nobody registered.
     static const platform::ClassInfo* forName(std::string_view serverName);
-    static const platform::ClassInfo* forName(const Text& serverName);
     // A new object of the class of that name, or none.
     static Ref<Object> newInstance(std::string_view serverName);
 };

@@ -47,10 +47,8 @@ bool AssetCommand::parseContents2(ByteReader& bytes)
     // Without commands in binary form the whole command follows as its element, those commands included.
     if (count == 0)
         XMLTool::parseXMLSerializableData(bytes, *this);
-    for (int i = 0; i < count; ++i) {
-        const Text type = bytes.readText();
-        addCommand(Ref<AssetCommand>(dynamic_cast<AssetCommand*>(XMLTool::readObject(bytes, type).get())));
-    }
+    for (int i = 0; i < count; ++i)
+        addCommand(Ref<AssetCommand>(dynamic_cast<AssetCommand*>(XMLTool::readObject(bytes).get())));
     return true;
 }
 

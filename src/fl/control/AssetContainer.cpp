@@ -1,6 +1,7 @@
 #include "fl/control/AssetContainer.h"
 
 #include "fl/util/Elements.h"
+#include "fl/util/SimpleMap.h"
 #include "fl/util/XMLTool.h"
 
 namespace fl {
@@ -82,6 +83,8 @@ bool AssetContainer::parseXML(const Xml& element)
         const Xml value = pair.child("value");
         if (value)
             putObject(Tool::parseVNode(pair, "key"), readValue(value));
+        if (map.size() > kMostKeys)
+            return false;
     }
     return parseContents(element);
 }
@@ -89,11 +92,12 @@ bool AssetContainer::parseXML(const Xml& element)
 bool AssetContainer::parseData(ByteReader& bytes)
 {
     const int count = bytes.readCount(5);
+    if (count > kMostKeys)
+        bytes.fail("too many keys");
     for (int i = 0; i < count; ++i) {
         const Text key = bytes.readText();
         const bool isText = bytes.readFlag();
-        const Text content = bytes.readText();
-        putObject(key, isText ? Value(content) : Value(XMLTool::readObject(bytes, content)));
+        putObject(key, isText ? Value(bytes.readText()) : Value(XMLTool::readObject(bytes)));
     }
     return parseContents2(bytes);
 }

@@ -141,8 +141,11 @@ void XMLWebHandler::readDocument(const QByteArray& reply)
 {
     const Xml document = Xml::parse(reply);
     const Xml head = document.child("head");
-    for (const Xml& property : named(head, "property"))
+    for (const Xml& property : named(head, "property")) {
         resHeadMap_.put(Tool::parseVNode(property, "name"), Tool::parseVNode(property, "value"));
+        if (resHeadMap_.size() > kMostKeys)
+            return;
+    }
     resBody_ = document.child("body");
     if (resBody_ && Tool::parseVNode(head, "__successful__") == u"true")
         state_ = TRANSACTION_SUCCESSFUL;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/Class2.h"
 #include "fl/XMLSerializable.h"
 
 #include <type_traits>
@@ -37,11 +38,20 @@ Text parseVNode(const Xml& node, const char* name);
 // for a class that nobody registered.
 Ref<Object> createObject(const Xml& node);
 Ref<Object> createObject(std::string_view className, const Xml& node);
-// The same, or none when the object is no T.
+// The same, or none when the object is no T. One of another class is not even made, where T is a class.
 template <class T>
 Ref<T> createObject(std::string_view className, const Xml& node)
 {
-    return Ref<T>(dynamic_cast<T*>(createObject(className, node).get()));
+    if constexpr (requires { T::kClass; }) {
+        const platform::ClassInfo* type = Class2::forName(className);
+        if (!type || !type->make || !type->isA(T::kClass))
+            return {};
+        const Ref<T> object(static_cast<T*>(type->make().get()));
+        object->parseXML(node);
+        return object;
+    } else {
+        return Ref<T>(dynamic_cast<T*>(createObject(className, node).get()));
+    }
 }
 template <class T>
 Ref<T> createObject(const Xml& node)

@@ -75,12 +75,8 @@ bool ItemList::parseData(ByteReader& bytes)
     name_ = bytes.readText();
     const int count = bytes.readCount(3);
     for (int i = 0; i < count; ++i) {
-        if (!bytes.readFlag()) {
-            items_->add(bytes.readText());
-            continue;
-        }
-        const Text type = bytes.readText();
-        items_->add(XMLTool::readObject(bytes, type));
+        const bool isObject = bytes.readFlag();
+        items_->add(isObject ? Value(XMLTool::readObject(bytes)) : Value(bytes.readText()));
     }
     return true;
 }

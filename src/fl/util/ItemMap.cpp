@@ -12,8 +12,11 @@ bool ItemMap::parseXML(const Xml& element)
         return false;
     }
     name_ = Text::fromUtf8(element.name());
-    for (const Xml& item : named(element, "item"))
+    for (const Xml& item : named(element, "item")) {
         map.put(Tool::parseVNode(item, "key"), Tool::parseVNode(item, "value").orElse(u""));
+        if (map.size() > kMostKeys)
+            return false;
+    }
     return true;
 }
 

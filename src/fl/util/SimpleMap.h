@@ -6,6 +6,9 @@
 
 namespace fl {
 
+// More keys than any message has. One with more is damaged: finding each among the others would take ages.
+inline constexpr int kMostKeys = 10'000;
+
 // A map that keeps the order in which keys were added. Keys are mostly texts, but may be any value: a stored
 // key matches when the given one is loosely equal to it.
 class SimpleMap : public Object, public platform::HasText

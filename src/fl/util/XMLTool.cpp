@@ -12,14 +12,14 @@ class Level
 public:
     explicit Level(ByteReader& bytes)
     {
-        if (depth >= 200)
+        if (depth_ >= 200)
             bytes.fail("objects too deep");
-        ++depth;
+        ++depth_;
     }
-    ~Level() { --depth; }
+    ~Level() { --depth_; }
 
 private:
-    static inline int depth = 0;
+    static inline int depth_ = 0;
 };
 
 // The server writes U+0000 in two bytes and halves of surrogate pairs in three each, which no XML reader
@@ -62,11 +62,11 @@ void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target)
     target.parseXML(document);
 }
 
-Ref<Object> readObject(ByteReader& bytes, const Text& className)
+Ref<Object> readObject(ByteReader& bytes)
 {
     const Level level(bytes);
-    const platform::ClassInfo* type = Class2::forName(className);
-    const Ref<Object> object = type && type->make ? type->make() : Ref<Object>();
+    const QByteArray name = bytes.readBytes(bytes.readUInt16());
+    const Ref<Object> object = Class2::newInstance({name.constData(), std::size_t(name.size())});
     if (auto* binary = as<DataSerializable>(object))
         binary->parseData(bytes);
     else if (auto* target = as<XMLSerializable>(object))

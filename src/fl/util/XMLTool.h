@@ -8,14 +8,15 @@ namespace fl::XMLTool {
 // The element of an object, as the server embeds it: a count, then that many pieces of the document's text.
 void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target);
 
-// A new object of that server class, filled from its own binary form, or from its embedded element when it
-// has none. Its length stands nowhere, so a class that nobody registered ends the reading with a ReadError.
-Ref<Object> readObject(ByteReader& bytes, const Text& className);
-// The same behind the name of its class; another kind of object ends the reading too.
+// A server class name, then an object of that class in its own binary form, or as its embedded element when
+// it has none. Its length stands nowhere, so a class that nobody registered ends the reading with a
+// ReadError.
+Ref<Object> readObject(ByteReader& bytes);
+// The same; another kind of object ends the reading too.
 template <class T>
 Ref<T> readObject(ByteReader& bytes)
 {
-    const Ref<T> object(dynamic_cast<T*>(readObject(bytes, bytes.readText()).get()));
+    const Ref<T> object(dynamic_cast<T*>(readObject(bytes).get()));
     if (!object)
         bytes.fail("object of another kind");
     return object;

@@ -12,11 +12,19 @@
 #include "fl/control/ws/event/CoreEvents.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
 #include "fl/control/ws/event/SaveWorksheetEvent.h"
+#include "fl/util/ItemList.h"
+#include "fl/util/ItemMap.h"
 
 namespace fl {
 
 void registerSheetMessages()
 {
+    Class2::addClass<AssetCommand>();
+    Class2::addClass<AssetContainer>();
+    Class2::addClass<AssetEvent>();
+    Class2::addClass<ItemList>();
+    Class2::addClass<ItemMap>();
+
     Class2::addClass<AssetTreeModel>();
     Class2::addClass<DateRangeProvider>();
     Class2::addClass<QueryNode>();

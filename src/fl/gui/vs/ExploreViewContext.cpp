@@ -145,7 +145,10 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     if (!isEventPending())
         stopLoading();
 
-    platform::guarded([&] { act(request); });
+    ReplyRun reply(*this, request);
+    platform::guarded([&] { act(request, reply); });
+    if (!isEventPending() && reply.asksForRefresh())
+        refreshLater();
 
     if (TimerContext::isTurnOn())
         TimerContext::getTimerContext().endEvent(event.get());
@@ -155,7 +158,7 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     request.clear();
 }
 
-void ExploreViewContext::act(AssetWebHandler& request)
+void ExploreViewContext::act(AssetWebHandler& request, ReplyRun& reply)
 {
     switch (request.getState()) {
         case XMLWebHandler::COMMUNICATION_FAILED:
@@ -170,25 +173,23 @@ void ExploreViewContext::act(AssetWebHandler& request)
             endSession();
             break;
         case XMLWebHandler::TRANSACTION_SUCCESSFUL:
-            run(request);
+            run(request, reply);
             break;
     }
 }
 
-void ExploreViewContext::run(AssetWebHandler& request)
+void ExploreViewContext::run(const AssetWebHandler& request, ReplyRun& reply)
 {
-    ReplyRun reply(*this, request);
     if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
 
     if (const IRef<GridContext> sheet = request.isGridEvent() ? getContext(request.getID()) : nullptr) {
-        takeUndoPoints(reply.root(), *sheet);
+        if (reply.hadCommands())
+            takeUndoPoints(reply.root(), *sheet);
         const IRef<VSContext> viewsheet = sheet.object();
         if (viewsheet && viewsheet->isPreviewPane())
             viewsheet->resetActions();
     }
-    if (!isEventPending() && reply.asksForRefresh())
-        refreshLater();
 }
 
 void ExploreViewContext::executeCommand(const Ref<AssetCommand>& command, const Observer& observer)
@@ -294,7 +295,7 @@ void ExploreViewContext::takeUndoPoints(const AssetCommand& root, GridContext& s
 {
     const auto number = [&](const Text& key) { return root.getText(key) ? root.getNumber(key) : 0; };
     const Ref<RedoUndoManager> points = sheet.getRedoUndoManager();
-    if (!points || root.getCommandCount() == 0 || !root.getText(u"point.count"))
+    if (!points || !root.getText(u"point.count"))
         return;
 
     const double count = number(u"point.count");

@@ -86,8 +86,8 @@ private:
     void eventSent();
     void address(GridEvent& event);
 
-    void act(AssetWebHandler& request);
-    void run(AssetWebHandler& request);
+    void act(AssetWebHandler& request, ReplyRun& reply);
+    void run(const AssetWebHandler& request, ReplyRun& reply);
     void alertError(const Text& message, const Callback<int>& answered = {});
     void showCommunicationError();
     void showFailure(AssetWebHandler& request);

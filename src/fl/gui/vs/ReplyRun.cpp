@@ -32,6 +32,10 @@ bool ReplyRun::asksForRefresh() const
 
 void ReplyRun::take(const Ref<AssetCommand>& command)
 {
+    // It has its turn now and isn't kept: answers may hold many thousands.
+    hadCommands_ = true;
+    root_->removeCommand(root_->getCommandCount() - 1);
+
     if (const auto* property = as<PropertyDataCommand>(command)) {
         const Ref<ItemList> items = property->getData().object<ItemList>();
         if (items && items->size() > 0)

@@ -15,9 +15,10 @@ public:
 
     // False when the reply is damaged. What came before the damage was carried out.
     bool run();
-    // The last command that all others came in; it tells the undo points of the sheet.
+    // The command that the others came in, without them; it tells the undo points of the sheet.
     const AssetCommand& root() const { return *root_; }
-    // Whether a click is to be followed by a refresh of the viewsheet.
+    bool hadCommands() const { return hadCommands_; }
+    // Whether the event was a click that a refresh of the viewsheet is to follow; also when there was no answer.
     bool asksForRefresh() const;
 
 private:
@@ -26,6 +27,7 @@ private:
     ExploreViewContext& context_;
     AssetWebHandler& request_;
     Ref<AssetCommand> root_ = make<AssetCommand>();
+    bool hadCommands_ = false;
     bool isRefreshAsked_ = false;
     // The server asks the user about the click first.
     bool isConfirmed_ = false;
