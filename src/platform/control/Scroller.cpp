@@ -88,6 +88,15 @@ void Scroller::setShowsBars(bool shows)
     requestLayout();
 }
 
+void Scroller::setIsPane(bool isPane)
+{
+    if (isPane_ == isPane)
+        return;
+    isPane_ = isPane;
+    setClips(!isPane);
+    requestLayout();
+}
+
 void Scroller::createChildren()
 {
     const std::pair<Track*, ScrollBar::Direction> bars[] = {{&horizontal_, ScrollBar::Direction::horizontal},
@@ -135,6 +144,8 @@ void Scroller::updateDisplayList(double width, double height)
     // An axis that never moves gives the content just the room that there is.
     const Size room{width / scale(horizontal_), height / scale(vertical_)};
     Size size = content_->sizeIn(room);
+    if (isPane_)
+        size = {std::max(size.width, room.width), std::max(size.height, room.height)};
     if (horizontal_.axis == Axis::off)
         size.width = room.width;
     if (vertical_.axis == Axis::off)
@@ -163,6 +174,8 @@ void Scroller::updateDisplayList(double width, double height)
         track->bar->setPageSize(this->size(*track) / scale(*track));
         track->bar->setStep(kWheelLine);
     }
+    if (isPane_)
+        setClips(showsHorizontalBar() || showsVerticalBar());
 }
 
 void Scroller::place()

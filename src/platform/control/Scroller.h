@@ -39,6 +39,9 @@ public:
     // Moves as little as shows the whole rectangle, in the content's coordinates.
     void scrollTo(const Rect& rect);
 
+    // For boxes and windows: what is smaller than the view fills it, and what is larger is cut only while a
+    // bar shows.
+    void setIsPane(bool isPane);
     // A hidden bar does not stop the finger.
     void setShowsBars(bool shows);
     bool showsHorizontalBar() const { return horizontal_.bar && horizontal_.bar->isVisible(); }
@@ -98,6 +101,7 @@ private:
     Track horizontal_;
     Track vertical_;
     bool showsBars_ = true;
+    bool isPane_ = false;
     bool isDragged_ = false;
     bool isCoasting_ = false;
     Point lastFinger_;

@@ -3,6 +3,7 @@
 #include "platform/control/Button.h"
 #include "platform/control/Label.h"
 #include "platform/control/Look.h"
+#include "platform/control/Scroller.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/Surface.h"
 
@@ -36,9 +37,12 @@ void TitleWindowSkin::createChildren()
     top_->addElement(close_);
     setPart(u"closeButton", close_);
 
-    content_ = make<Container>();
-    addChild(content_);
-    setPart(u"contentGroup", content_);
+    const Ref<Container> content = make<Container>();
+    scroller_ = make<Scroller>();
+    scroller_->setIsPane(true);
+    scroller_->setContent(content);
+    addChild(scroller_);
+    setPart(u"contentGroup", content);
 }
 
 void TitleWindowSkin::measure()
@@ -47,8 +51,8 @@ void TitleWindowSkin::measure()
     const double header = host()->styleNumber(u"headerHeight", 0);
     const double head =
         padding.left + title_->preferredWidth() + (close_->isVisible() ? header : padding.right);
-    setMeasured(up(std::max(head, padding.left + content_->preferredWidth() + padding.right)),
-                up(header + padding.top + content_->preferredHeight() + padding.bottom));
+    setMeasured(up(std::max(head, padding.left + scroller_->preferredWidth() + padding.right)),
+                up(header + padding.top + scroller_->preferredHeight() + padding.bottom));
 }
 
 void TitleWindowSkin::updateDisplayList(double width, double height)
@@ -62,9 +66,9 @@ void TitleWindowSkin::updateDisplayList(double width, double height)
         {.left = padding.left, .top = 0, .right = close_->isVisible() ? header : padding.right, .bottom = 0});
     close_->setExplicitSize(header, header);
     close_->setConstraints({.top = 0, .right = 0});
-    content_->move(padding.left, header + padding.top);
-    content_->setActualSize(std::max(0.0, width - padding.left - padding.right),
-                            std::max(0.0, height - header - padding.top - padding.bottom));
+    scroller_->move(padding.left, header + padding.top);
+    scroller_->setActualSize(std::max(0.0, width - padding.left - padding.right),
+                             std::max(0.0, height - header - padding.top - padding.bottom));
 
     const double corner = 2 * host.styleNumber(u"cornerRadius", 0);
     Surface& paper = paper_->surface();

@@ -6,9 +6,10 @@ namespace platform {
 
 class Button;
 class Label;
+class Scroller;
 
-// Paper with a title bar. Styles of the host: `headerHeight`, the paddings around the content,
-// `backgroundColor`, `lineColor` and `cornerRadius`.
+// Paper with a title bar; content that is larger than the window scrolls. Styles of the host: `headerHeight`,
+// the paddings around the content, `backgroundColor`, `lineColor` and `cornerRadius`.
 class TitleWindowSkin : public Skin
 {
     CLASS_NAME(TitleWindowSkin, Skin, "quorvane.TitleWindowSkin")
@@ -23,7 +24,7 @@ private:
     Ref<Container> top_;
     Ref<Label> title_;
     Ref<Button> close_;
-    Ref<Container> content_;
+    Ref<Scroller> scroller_;
 };
 
 }  // namespace platform
