@@ -17,6 +17,7 @@ void Box2Skin::createChildren()
     const Ref<platform::Container> content = make<platform::Container>();
     scroller_ = make<platform::Scroller>();
     scroller_->setId(u"scroller");
+    scroller_->setIsPane(true);
     scroller_->setContent(content);
     addChild(scroller_);
     setPart(u"contentGroup", content);

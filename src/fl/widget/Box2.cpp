@@ -2,6 +2,7 @@
 
 #include "fl/skins/Box2Skin.h"
 #include "fl/util/GUITool.h"
+#include "platform/control/PageStack.h"
 #include "platform/control/Scroller.h"
 #include "platform/display/Frames.h"
 
@@ -148,6 +149,14 @@ double Box2::maxVerticalScrollPosition() const
     return scroller_ ? scroller_->maximum().y : 0;
 }
 
+platform::Component* Box2::toNavigatorContent()
+{
+    platform::Component* page = this;
+    while (page && !dynamic_cast<platform::PageStack*>(page->parent()))
+        page = page->parent();
+    return page;
+}
+
 platform::ScrollBar* Box2::horizontalScrollBar() const
 {
     return scroller_ ? scroller_->horizontalBar() : nullptr;
@@ -156,12 +165,6 @@ platform::ScrollBar* Box2::horizontalScrollBar() const
 platform::ScrollBar* Box2::verticalScrollBar() const
 {
     return scroller_ ? scroller_->verticalBar() : nullptr;
-}
-
-void Box2::updateClipping()
-{
-    if (scroller_)
-        scroller_->setClips(scroller_->showsHorizontalBar() || scroller_->showsVerticalBar());
 }
 
 Ref<platform::Skin> Box2::makeSkin() const
@@ -176,7 +179,6 @@ void Box2::partAdded(Name name, platform::DisplayObject& part)
         return;
     scroller_ = dynamic_cast<Scroller*>(&part);
     applyPolicies();
-    scroller_->listen(platform::on::updateComplete, Handler(this, &Box2::updateClipping));
     if (waitingPosition_)
         platform::nextUpdate(*scroller_.get(), Callback<>(this, &Box2::applyPosition));
 }

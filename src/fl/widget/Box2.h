@@ -46,6 +46,9 @@ public:
     platform::ScrollBar* horizontalScrollBar() const;
     platform::ScrollBar* verticalScrollBar() const;
 
+    // The page of a page stack that the box stands on, or is itself; none outside of all stacks.
+    platform::Component* toNavigatorContent();
+
 protected:
     Ref<platform::Skin> makeSkin() const override;
     void partAdded(Name name, platform::DisplayObject& part) override;
@@ -62,7 +65,6 @@ private:
     void setScrollPosition(platform::Point position);
     void applyPolicies();
     void applyPosition();
-    void updateClipping();
 
     Weak<platform::Scroller> scroller_;
     Text horizontalPolicy_;

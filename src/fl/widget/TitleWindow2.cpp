@@ -11,21 +11,14 @@
 namespace fl {
 
 namespace on = platform::on;
-namespace key = platform::key;
-
-namespace {
-
-constexpr platform::Size kLeastSize{120, 80};
-
-}  // namespace
 
 TitleWindow2::TitleWindow2()
 {
     setShowsCloseButton(false);
     setLayout(make<platform::LinearLayout>(platform::LinearLayout::Direction::vertical));
-    resizer_ = make<EdgeResizer>(*this, *this, EdgeResizer::AtLimit::stays, [] { return kLeastSize; });
+    resizer_ = make<EdgeResizer>(*this, *this, EdgeResizer::AtLimit::stays, [this] { return leastSize(); });
     listen(on::creationComplete, Handler(this, &TitleWindow2::created));
-    listen(on::keyUp, Handler(this, &TitleWindow2::keyReleased));
+    serveDialogKeys(*this);
 }
 
 void TitleWindow2::setVerticalGap(double gap)
@@ -62,13 +55,17 @@ void TitleWindow2::addHelpButton(platform::Container& titleBar)
     helpButton_->setToolTip(ContextManager::getString(u"Help"));
     helpButton_->setVisible(showHelpButton_);
     helpButton_->setCanFocus(false);
-    helpButton_->listen(on::tap,
-                        Handler(this, u"help", [this] { GUITool::runCommand(helpCommand_, helpId_); }));
+    helpButton_->listen(on::tap, Handler(this, &TitleWindow2::showHelp));
     titleBar.addElement(helpButton_);
     // Left of the close button.
     const double side = styleNumber(u"headerHeight", 0);
     helpButton_->setExplicitSize(side, side);
     helpButton_->setConstraints({.top = 0, .right = side});
+}
+
+void TitleWindow2::showHelp()
+{
+    GUITool::runCommand(helpCommand_, helpId_);
 }
 
 bool TitleWindow2::center()
@@ -120,17 +117,6 @@ void TitleWindow2::textsArrived()
     initFocus();
     populate();
     center();
-}
-
-void TitleWindow2::keyReleased(platform::KeyEvent& event)
-{
-    if (event.code != key::escape && event.code != key::enter)
-        return;
-    event.stopNow();
-    if (event.code == key::escape)
-        escaped(event);
-    else
-        entered(event);
 }
 
 }  // namespace fl

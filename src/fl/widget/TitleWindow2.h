@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/widget/DialogKeys.h"
 #include "fl/widget/EdgeResizer.h"
 #include "fl/widget/Panes.h"
 #include "platform/control/TitleWindow.h"
@@ -16,7 +17,10 @@ namespace fl {
 // takes the input.
 //
 // Opened and closed through `WinManager`.
-class TitleWindow2 : public platform::TitleWindow, public IMnemonicManager, public virtual IDesignPane
+class TitleWindow2 : public platform::TitleWindow,
+                     public DialogKeys,
+                     public IMnemonicManager,
+                     public virtual IDesignPane
 {
     CLASS_NAME(TitleWindow2, platform::TitleWindow, "quorvane.fl.widget.TitleWindow2")
 public:
@@ -41,7 +45,7 @@ public:
     bool moveCenter() const { return moveCenter_; }
     void setMoveCenter(bool moves) { moveCenter_ = moves; }
     // Over the middle of what it was opened over, and visible. False when it stays where it is.
-    bool center();
+    virtual bool center();
 
     MnemonicManagerImpl& mnemonics() override { return mnemonics_; }
 
@@ -55,18 +59,17 @@ public:
     double getFocusIndex() const override { return focusIndex_; }
 
 protected:
-    // Enter mostly means OK, and Escape Cancel.
-    virtual void entered(platform::KeyEvent& event) {}
-    virtual void escaped(platform::KeyEvent& event) {}
+    // It and all in it is there: the texts are next.
+    virtual void created();
+    virtual platform::Size leastSize() const { return {120, 80}; }
+    virtual void showHelp();
 
     Ref<platform::FocusManager> makeFocusManager() override;
     void partAdded(Name name, platform::DisplayObject& part) override;
 
 private:
     void addHelpButton(platform::Container& titleBar);
-    void created();
     void textsArrived();
-    void keyReleased(platform::KeyEvent& event);
 
     MnemonicManagerImpl mnemonics_{*this};
     Ref<EdgeResizer> resizer_;

@@ -77,6 +77,19 @@ TEST_F(BoxesTest, ScrollPositionsWaitForTheScroller)
     EXPECT_FALSE(harness.find<platform::Scroller>()->clips());
 }
 
+TEST_F(BoxesTest, ElementsAlignInTheWholeBox)
+{
+    const Ref<VBox2> box = make<VBox2>();
+    const Ref<platform::Component> element = block(20, 20);
+    box->addElement(element);
+    box->setHorizontalAlign(platform::Align::end);
+    box->setExplicitSize(100, 60);
+    harness.show(box);
+    EXPECT_EQ(element->localToStage({}), (platform::Point{80, 0}));
+    // A handle or a ring around it is not cut.
+    EXPECT_FALSE(harness.find<platform::Scroller>()->clips());
+}
+
 TEST_F(BoxesTest, GroupsTakePaddingsFromTheirStyles)
 {
     const Ref<HGroup2> group = make<HGroup2>();
