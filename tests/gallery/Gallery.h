@@ -8,12 +8,14 @@ namespace gallery {
 
 using namespace platform;
 
-// One sheet of samples: each base control in each of its states.
+// One sheet of samples: each control in each of its states.
 class Page : public Container
 {
     CLASS_NAME(Page, Container, "quorvane.gallery.Page")
 public:
-    Page();
+    // Controls that stand on sheets know pixels only: their page is zoomed as a whole.
+    enum class Zoom { byControls, byPage };
+    explicit Page(Zoom zoom = Zoom::byControls);
 
     // A control in a row of states; a button's label says which.
     void addStates(const Text& name, const std::function<Ref<Component>(const Text& label)>& make);
@@ -21,6 +23,9 @@ public:
 
 private:
     Ref<Container> newRow(const Text& name);
+
+    // Pixels of the page for one of the lowest density.
+    const double unit_;
 };
 
 struct Sheet
@@ -29,5 +34,7 @@ struct Sheet
     std::function<Ref<Page>()> make;
 };
 const std::vector<Sheet>& sheets();
+// Of the own controls that the user enters values with.
+std::vector<Sheet> inputSheets();
 
 }  // namespace gallery

@@ -15,7 +15,7 @@ constexpr double kSampleWidth = 128;
 enum class Pose { normal, over, pressed, focused, selected, disabled };
 
 // Puts a control into a state that a finger or a key would bring about.
-void strike(SkinnedComponent& control, Pose pose)
+void strike(Component& control, Pose pose)
 {
     // Only one field can have the caret.
     if (pose == Pose::focused && control.focusPart() != &control) {
@@ -25,32 +25,33 @@ void strike(SkinnedComponent& control, Pose pose)
         event->byKey = true;
         control.send(event);
     }
-    if (pose == Pose::over || pose == Pose::pressed)
-        control.skin()->setState(pose == Pose::over ? look::over : look::down);
+    auto* skinned = dynamic_cast<SkinnedComponent*>(&control);
+    if (skinned && (pose == Pose::over || pose == Pose::pressed))
+        skinned->skin()->setState(pose == Pose::over ? look::over : look::down);
 }
 
 }  // namespace
 
-Page::Page()
+Page::Page(Zoom zoom) : unit_(zoom == Zoom::byPage ? 1 : densityScale())
 {
-    const double scale = densityScale();
     const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
-    column->gap = 16 * scale;
-    column->padding = {24 * scale, 24 * scale, 24 * scale, 24 * scale};
+    column->gap = 16 * unit_;
+    column->padding = {24 * unit_, 24 * unit_, 24 * unit_, 24 * unit_};
     setLayout(column);
+    setScale(densityScale() / unit_);
 }
 
 Ref<Container> Page::newRow(const Text& name)
 {
-    const double scale = densityScale();
     const Ref<Container> row = make<Container>();
     const Ref<LinearLayout> layout = make<LinearLayout>();
-    layout->gap = 16 * scale;
+    layout->gap = 16 * unit_;
     row->setLayout(layout);
     const Ref<Label> label = make<Label>(name);
     label->setStyleName(u"styleLabelMessage");
+    label->setStyle(u"fontSize", 12 * unit_);
     label->setCentred(true);
-    label->setExplicitSize(kNameWidth * scale, 40 * scale);
+    label->setExplicitSize(kNameWidth * unit_, 40 * unit_);
     row->addElement(label);
     addElement(row);
     return row;
@@ -78,7 +79,7 @@ void Page::addStates(const Text& name, const std::function<Ref<Component>(const 
     const Ref<Container> row = newRow(name);
     for (const auto& [label, pose] : states) {
         const Ref<Component> sample = make(label);
-        sample->setWidth(kSampleWidth * densityScale());
+        sample->setWidth(kSampleWidth * unit_);
         sample->setEnabled(pose != Pose::disabled);
         auto* toggle = dynamic_cast<ToggleButton*>(sample.get());
         const bool isPressing = pose == Pose::over || pose == Pose::pressed;
@@ -87,10 +88,9 @@ void Page::addStates(const Text& name, const std::function<Ref<Component>(const 
         if (toggle)
             toggle->setSelected(pose == Pose::selected);
         row->addElement(sample);
-        sample->listen(on::creationComplete,
-                       Handler(sample.get(), u"pose", [sample = sample.get(), pose = pose] {
-                           strike(dynamic_cast<SkinnedComponent&>(*sample), pose);
-                       }));
+        sample->listen(
+            on::creationComplete,
+            Handler(sample.get(), u"pose", [sample = sample.get(), pose = pose] { strike(*sample, pose); }));
     }
 }
 

@@ -224,9 +224,14 @@ Ref<Page> containers()
 
 const std::vector<Sheet>& sheets()
 {
-    static const auto& sheets = *new std::vector<Sheet>{
-        {u"Buttons", buttons}, {u"Texts", texts}, {u"Fields", fields},        {u"Progress", progress},
-        {u"Dates", dates},     {u"Lists", lists}, {u"Containers", containers}};
+    static const auto& sheets = []() -> const std::vector<Sheet>& {
+        auto& all = *new std::vector<Sheet>{
+            {u"Buttons", buttons}, {u"Texts", texts}, {u"Fields", fields},        {u"Progress", progress},
+            {u"Dates", dates},     {u"Lists", lists}, {u"Containers", containers}};
+        for (Sheet& sheet : inputSheets())
+            all.push_back(std::move(sheet));
+        return all;
+    }();
     return sheets;
 }
 

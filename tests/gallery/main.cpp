@@ -25,7 +25,7 @@ int writePictures(const QString& folder)
             Harness harness(1280, 800, density);
             const Ref<Page> page = sheet.make();
             harness.show(page);
-            harness.stage().resize(page->width(), page->height());
+            harness.stage().resize(page->width() * page->scaleX(), page->height() * page->scaleY());
             harness.settle();
             const QString name = QStringLiteral("%1-%2.png").arg(sheet.name.string()).arg(density);
             if (!harness.picture().save(QDir(folder).filePath(name)))

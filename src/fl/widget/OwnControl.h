@@ -108,6 +108,16 @@ public:
         this->requestLayout();
     }
 
+protected:
+    // For constructors that are told so.
+    void consume(bool mouse, bool keys)
+    {
+        if (mouse)
+            setMouseEventConsumed(true);
+        if (keys)
+            setKeyboardEventConsumed(true);
+    }
+
 private:
     bool mouseConsumed_ = false;
     bool keysConsumed_ = false;

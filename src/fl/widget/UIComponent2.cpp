@@ -10,10 +10,7 @@ namespace fl {
 UIComponent2::UIComponent2(bool mouseConsumed, bool keysConsumed, bool transparent)
     : transparent_(transparent)
 {
-    if (mouseConsumed)
-        setMouseEventConsumed(true);
-    if (keysConsumed)
-        setKeyboardEventConsumed(true);
+    consume(mouseConsumed, keysConsumed);
 }
 
 void UIComponent2::setTransparent(bool transparent)

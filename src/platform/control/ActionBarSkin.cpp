@@ -11,13 +11,14 @@ void ActionBarSkin::updateDisplayList(double width, double height)
 {
     Skin::updateDisplayList(width, height);
     const Component& host = *this->host();
+    const double line = lineWidth(host);
     surface().clear();
     if (const Value colour = host.style(u"backgroundColor")) {
         surface().fill(rgb24(colour.number()), host.styleNumber(u"backgroundAlpha", 1));
         surface().rect(0, 0, width, height);
     }
     surface().fill(rgb24(host.styleNumber(u"lineColor")));
-    surface().rect(0, height - lineWidth(), width, lineWidth());
+    surface().rect(0, height - line, width, line);
     surface().endFill();
 }
 

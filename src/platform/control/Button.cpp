@@ -67,8 +67,13 @@ void Button::showLabel()
     auto* display = part<TextField>(kLabelDisplay);
     if (!display)
         return;
-    display->setText(label_);
-    showPart(display, label_.isFilled());
+    fillLabel(*display);
+    showPart(display, display->text().isFilled());
+}
+
+void Button::fillLabel(TextField& display) const
+{
+    display.setText(label_);
 }
 
 void Button::showIcon()

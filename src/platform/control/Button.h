@@ -4,6 +4,7 @@
 
 namespace platform {
 
+class TextField;
 class Timer;
 
 // Something to press. It shows a label and the picture of its style `icon`, each where there is one.
@@ -31,13 +32,16 @@ protected:
     void styleChanged(Name key) override;
     void defaultAction(Event& event) override;
 
+    // Hands the label to the skin's part for it, if there is one.
+    void showLabel();
+    virtual void fillLabel(TextField& display) const;
+
     // Pressed, and the finger is still over it.
     bool isDown() const { return (isHeld_ && isInside_) || heldKey_; }
     // Under a mouse; a finger that was lifted is over nothing.
     bool isOver() const { return isOver_; }
 
 private:
-    void showLabel();
     void showIcon();
     void hold();
     void letGo(Event& event);

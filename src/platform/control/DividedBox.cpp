@@ -23,7 +23,7 @@ protected:
     void updateDisplayList(double width, double height) override
     {
         const bool isLevel = width > height;
-        const double line = lineWidth();
+        const double line = lineWidth(*this);
         const double grip = std::min(24 * densityScale(), std::max(width, height));
         const auto bar = [&](double length, double thickness, Name colour) {
             const Size size = isLevel ? Size{length, thickness} : Size{thickness, length};

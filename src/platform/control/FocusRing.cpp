@@ -37,7 +37,7 @@ void FocusRing::draw()
     const Component* host = parent();
     if (!host)
         return;
-    const double line = 2 * lineWidth();
+    const double line = 2 * lineWidth(*host);
     const double edge = host->styleNumber(u"focusGap", 0) + line;
     const double corner = 2 * (host->styleNumber(u"cornerRadius", 0) + edge);
     setTakesPointer(false);

@@ -40,9 +40,9 @@ double colourOf(const Skin& skin, const StateColours& names)
     return host.styleNumber(skin.isIn(look::overStates) ? names.over : names.normal);
 }
 
-double lineWidth()
+double lineWidth(const Component& component)
 {
-    return std::max(1.0, down(densityScale()));
+    return std::max(1.0, down(component.styleNumber(u"lineWidth", 1)));
 }
 
 Filter paperShadow()
@@ -70,7 +70,7 @@ void drawBox(Skin& skin, double width, double height, bool takesText)
     }
     if (std::isnan(border))
         return;
-    const double line = takesText ? 2 * lineWidth() : lineWidth();
+    const double line = (takesText ? 2 : 1) * lineWidth(*skin.host());
     surface.lineStyle({.width = line, .colour = rgb24(border), .snapped = true});
     surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
 }

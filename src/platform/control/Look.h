@@ -31,7 +31,7 @@ void drawBox(Skin& skin, double width, double height, bool takesText = false);
 // Below paper that lies above the rest.
 Filter paperShadow();
 
-// A line of the product, in whole pixels: 1 on a screen of the lowest density.
-double lineWidth();
+// The style `lineWidth` in whole pixels, at least one.
+double lineWidth(const Component& component);
 
 }  // namespace platform

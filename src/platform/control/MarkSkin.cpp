@@ -7,30 +7,19 @@
 
 namespace platform {
 
-namespace {
-
-// Filled, and with a border of one line inside it.
-void drawDisc(Surface& surface, Rect box, double corner, double fill, double border)
-{
-    const double line = lineWidth();
-    surface.fill(rgb24(fill));
-    surface.roundRect(box.x, box.y, box.width, box.height, corner, corner);
-    surface.endFill();
-    surface.lineStyle({.width = line, .colour = rgb24(border), .snapped = true});
-    surface.roundRect(box.x, box.y, box.width - line, box.height - line, corner - line, corner - line);
-    surface.noLine();
-}
-
-}  // namespace
-
 void MarkSkin::createChildren()
 {
-    const double height = nearest(host()->styleNumber(u"markSize", 20));
     const Ref<Component> mark = make<Component>();
     mark->setTakesPointer(false);
-    mark->setExplicitSize(nearest(height * markRatio()), height);
     createParts(mark);
     during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+}
+
+void MarkSkin::measure()
+{
+    const double height = nearest(host()->styleNumber(u"markSize", 20));
+    lead().setExplicitSize(nearest(height * markRatio()), height);
+    LabelledSkin::measure();
 }
 
 void MarkSkin::updateDisplayList(double width, double height)
@@ -39,6 +28,17 @@ void MarkSkin::updateDisplayList(double width, double height)
     Surface& surface = lead().surface();
     surface.clear();
     drawMark(surface, {lead().width(), lead().height()});
+}
+
+void MarkSkin::drawDisc(Surface& surface, Rect box, double corner, double fill, double border) const
+{
+    const double line = lineWidth(*host());
+    surface.fill(rgb24(fill));
+    surface.roundRect(box.x, box.y, box.width, box.height, corner, corner);
+    surface.endFill();
+    surface.lineStyle({.width = line, .colour = rgb24(border), .snapped = true});
+    surface.roundRect(box.x, box.y, box.width - line, box.height - line, corner - line, corner - line);
+    surface.noLine();
 }
 
 double MarkSkin::fillColour() const
@@ -83,7 +83,7 @@ void RadioButtonSkin::drawMark(Surface& surface, Size size)
 
 void ToggleSwitchSkin::drawMark(Surface& surface, Size size)
 {
-    const double edge = 2 * lineWidth();
+    const double edge = 2 * lineWidth(*host());
     const double knob = size.height - 2 * edge;
     drawDisc(surface, {0, 0, size.width, size.height}, size.height, fillColour(), fillColour());
     surface.fill(markColour());

@@ -13,11 +13,14 @@ class MarkSkin : public LabelledSkin
     CLASS_NAME(MarkSkin, LabelledSkin, "quorvane.MarkSkin")
 protected:
     void createChildren() override;
+    void measure() override;
     void updateDisplayList(double width, double height) override;
 
     // The style `markSize` is the height; the width is this many times that.
     virtual double markRatio() const { return 1; }
     virtual void drawMark(Surface& surface, Size size) {}
+    // Filled, and with a border of one line inside it. The corner is the width of its ellipse.
+    void drawDisc(Surface& surface, Rect box, double corner, double fill, double border) const;
 
     double fillColour() const;
     double borderColour() const;

@@ -187,7 +187,7 @@ void MonthCalendar::drawMarks(double column, double row)
 {
     Surface& surface = marks_->surface();
     surface.clear();
-    const double side = std::min(column, row) - 2 * lineWidth();
+    const double side = std::min(column, row) - 2 * lineWidth(*this);
     const double corner = 2 * styleNumber(u"markRadius", 0);
     const auto mark = [&](const QDate& date, Name colour) {
         if (!date.isValid() || startOfMonth(date) != month_)

@@ -49,7 +49,7 @@ void StepperSkin::updateDisplayList(double width, double height)
     more_->setActualSize(button, height);
 
     drawBox(*this, width, height, text_->hasFocus());
-    const double line = lineWidth();
+    const double line = lineWidth(*host());
     surface().noLine();
     surface().fill(rgb24(host()->styleNumber(u"lineColor")));
     surface().rect(button, line, line, height - 2 * line);

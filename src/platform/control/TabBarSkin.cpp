@@ -12,7 +12,7 @@ void TabButtonSkin::updateDisplayList(double width, double height)
     ButtonSkin::updateDisplayList(width, height);
     if (!isIn(look::selectedStates))
         return;
-    const double line = 2 * lineWidth();
+    const double line = 2 * lineWidth(*host());
     surface().noLine();
     surface().fill(rgb24(host()->styleNumber(u"lineColor")));
     surface().rect(0, height - line, width, line);

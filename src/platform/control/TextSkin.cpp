@@ -53,7 +53,7 @@ void TextSkin::updateDisplayList(double width, double height)
     if (!host.styleFlag(u"borderVisible"))
         return;
     const Name colour = text_->hasFocus() ? Name(u"focusColor") : Name(u"borderColor");
-    const double line = text_->hasFocus() ? 2 * lineWidth() : lineWidth();
+    const double line = (text_->hasFocus() ? 2 : 1) * lineWidth(host);
     surface.lineStyle({.width = line, .colour = rgb24(host.styleNumber(colour)), .snapped = true});
     surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
 }

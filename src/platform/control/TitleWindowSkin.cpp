@@ -76,9 +76,10 @@ void TitleWindowSkin::updateDisplayList(double width, double height)
     paper.fill(rgb24(host.styleNumber(u"backgroundColor", 0xFFFFFF)));
     paper.roundRect(0, 0, width, height, corner, corner);
     paper.endFill();
+    const double line = lineWidth(host);
     moveArea_->surface().clear();
     moveArea_->surface().fill(rgb24(host.styleNumber(u"lineColor")));
-    moveArea_->surface().rect(0, header - lineWidth(), width, lineWidth());
+    moveArea_->surface().rect(0, header - line, width, line);
     moveArea_->surface().endFill();
 }
 

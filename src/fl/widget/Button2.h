@@ -1,0 +1,77 @@
+#pragma once
+
+#include "fl/widget/LabelledControl.h"
+#include "platform/control/Button.h"
+
+namespace fl {
+
+// A push button, 20 px high whatever it shows. A finger may miss it by the hit margins.
+class Button2 : public LabelledControl<platform::Button>
+{
+    CLASS_NAME(Button2, platform::Button, "quorvane.fl.widget.Button2")
+public:
+    using LabelledControl::LabelledControl;
+
+    void setLabel(const Text& label) override;
+    // The label as markup, until it or the letter is set anew.
+    const Text& htmlText() const { return markup_; }
+    void setHtmlText(const Text& markup);
+
+    // As a click, also while it is disabled.
+    void actionPerformed(Event* event = nullptr) override;
+
+    void setHitMargin(double top, double left, double bottom, double right);
+    // The pointer lies over the button or its margins.
+    bool isMouseInHitArea() const;
+    bool hits(platform::Point local) const override;
+
+protected:
+    Ref<platform::Skin> makeSkin() const override;
+    void createChildren() override;
+    void styleChanged(Name key) override;
+    void measure() override;
+    // By what the button shows, without the fixed height.
+    void superMeasure() { LabelledControl::measure(); }
+
+    void mnemonicChanged() override;
+    void fillLabel(platform::TextField& display) const override;
+
+private:
+    Text markup_;
+    platform::Edges hitMargin_;
+    Value skinClass_;
+};
+
+// A button shown by its style `icon` alone.
+class IconButton : public Button2
+{
+    CLASS_NAME(IconButton, Button2, "quorvane.fl.widget.IconButton")
+public:
+    using Button2::Button2;
+};
+
+// A bare area to press, dressed by the pictures of its states alone.
+class EmptyButton : public Button2
+{
+    CLASS_NAME(EmptyButton, Button2, "quorvane.fl.widget.EmptyButton")
+public:
+    using Button2::Button2;
+};
+
+// The heading of a section, as wide as its container. It takes neither the focus nor a letter.
+class SeparatorBar : public Button2
+{
+    CLASS_NAME(SeparatorBar, Button2, "quorvane.fl.widget.SeparatorBar")
+public:
+    SeparatorBar()
+    {
+        setCanFocus(false);
+        setPercentWidth(100);
+    }
+
+protected:
+    void registerMnemonic() override {}
+    void deregisterMnemonic() override {}
+};
+
+}  // namespace fl
