@@ -65,6 +65,13 @@ Text variableName(const Text& text)
     return view.startsWith(u"$(") && view.endsWith(u')') ? Text(view.mid(2).chopped(1)) : Text();
 }
 
+Ref<UserVariable> newVariable(const Text& name, const Text& type)
+{
+    const auto variable = make<UserVariable>(name);
+    variable->setTypeNode(type);
+    return variable;
+}
+
 // What the user reads for an operation, by its number.
 constexpr QStringView kOperationKeys[] = {u"",
                                           u"equal to",
@@ -113,17 +120,10 @@ bool Condition::isSessionVariable(const Value& value, bool rolesOnly)
     return name == u"_ROLES_" || name == u"_GROUPS_" || (name == u"_USER_" && !rolesOnly);
 }
 
-Ref<UserVariable> Condition::variableOf(const Text& name) const
-{
-    const auto variable = make<UserVariable>(name);
-    variable->setTypeNode(type_);
-    return variable;
-}
-
 void Condition::addValue(const Value& value)
 {
     const Text name = variableName(value.text());
-    const Value added = name ? Value(variableOf(name)) : value;
+    const Value added = name ? Value(newVariable(name, type_)) : value;
     if (added && !containsValue(added))
         values_->add(added);
 }
@@ -151,7 +151,7 @@ std::vector<Ref<UserVariable>> Condition::getAllVariables() const
     for (const Value& value : *values_) {
         Ref<UserVariable> variable = value.object<UserVariable>();
         if (const Text name = variableName(value.text()))
-            variable = variableOf(name);
+            variable = newVariable(name, type_);
         if (!variable)
             continue;
         if (operation_ == ONE_OF)
@@ -190,15 +190,33 @@ void Condition::describeCondition(Fields& f)
     }
 }
 
+bool Condition::writeVariable(Xml element, const Value& value)
+{
+    const auto variable = value.object<UserVariable>();
+    const Text name = variable ? variable->getName() : variableName(value.text());
+    if (!variable && !name)
+        return false;
+    element.setAttribute("isvariable", true);
+    element.setAttribute("name", name);
+    element.setAttribute("fieldname", variable ? variable->getChoiceQuery() : Text());
+    return true;
+}
+
+Ref<UserVariable> Condition::readVariable(const Xml& element, const Text& type)
+{
+    if (element.attributeBytes("isvariable") != "true")
+        return {};
+    const auto variable = newVariable(element.attribute("name"), type);
+    variable->setChoiceQuery(element.attribute("fieldname"));
+    return variable;
+}
+
 void Condition::writeConditionValue(Xml parent, const Value& value) const
 {
     Xml element = parent.append("condition_data");
-    const auto variable = value.object<UserVariable>();
-    if (const Text name = variable ? variable->getName() : variableName(value.text()); variable || name) {
-        element.setAttribute("isvariable", true);
-        element.setAttribute("name", name);
-        element.setAttribute("fieldname", variable ? variable->getChoiceQuery() : Text());
-    } else if (const auto ref = value.object<DataRef>()) {
+    if (writeVariable(element, value))
+        return;
+    if (const auto ref = value.object<DataRef>()) {
         element.setAttribute("isfield", true);
         ref->writeXML(element);
     } else {
@@ -208,11 +226,8 @@ void Condition::writeConditionValue(Xml parent, const Value& value) const
 
 Value Condition::parseConditionValue(const Xml& element) const
 {
-    if (element.attributeBytes("isvariable") == "true") {
-        const auto variable = variableOf(element.attribute("name"));
-        variable->setChoiceQuery(element.attribute("fieldname"));
+    if (const Ref<UserVariable> variable = readVariable(element, type_))
         return variable;
-    }
     const Xml field = element.firstElement();
     if (field && element.attributeBytes("isfield") == "true")
         return columnOf(field);

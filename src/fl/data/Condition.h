@@ -103,6 +103,10 @@ public:
     // user unless `rolesOnly`.
     static bool isSessionVariable(const Value& value, bool rolesOnly);
 
+    // A variable in an element of its own: false, and none, for what is no variable.
+    static bool writeVariable(Xml element, const Value& value);
+    static Ref<UserVariable> readVariable(const Xml& element, const Text& type);
+
     // "$(name)" becomes a variable. One that is there already is left out, but both bounds of a range may be
     // equal.
     void addValue(const Value& value);
@@ -130,7 +134,6 @@ protected:
     virtual Value parseConditionValue(const Xml& element) const;
 
 private:
-    Ref<UserVariable> variableOf(const Text& name) const;
     Text valueText() const;
 
     Ref<ValueList> values_ = make<ValueList>();
