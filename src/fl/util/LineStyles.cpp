@@ -288,6 +288,13 @@ void GUITool::drawExplicitFocus(Surface& surface, double x, double y, double wid
     drawSelectedBorders0(surface, width, height, x, y, 0);
 }
 
+double GUITool::getStrikeStyle(const ZandleFont& font)
+{
+    if ((font.getStyle() & ZandleFont::STRIKETHROUGH) == 0)
+        return 0;
+    return font.getStrikelineStyle() < 0 ? Constants::THIN_LINE : font.getStrikelineStyle();
+}
+
 void GUITool::setFont(platform::Component& component, const std::optional<ZandleFont>& font)
 {
     if (!font)
@@ -296,7 +303,7 @@ void GUITool::setFont(platform::Component& component, const std::optional<Zandle
     component.setStyle(u"fontWeight", has(ZandleFont::BOLD) ? Text(u"bold") : Text(u"normal"));
     component.setStyle(u"fontStyle", has(ZandleFont::ITALIC) ? Text(u"italic") : Text(u"normal"));
     component.setStyle(u"textDecoration", has(ZandleFont::UNDERLINE) ? Text(u"underline") : Text(u"none"));
-    component.setStyle(u"strikeThrough", has(ZandleFont::STRIKETHROUGH) ? font->getStrikelineStyle() : 0);
+    component.setStyle(u"strikeThrough", getStrikeStyle(*font));
     component.setStyle(u"fontSize", font->getSize());
     component.setStyle(u"fontFamily", font->getName());
 }

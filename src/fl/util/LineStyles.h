@@ -65,6 +65,8 @@ void drawSelectedBorders0(platform::Surface& surface, double width, double heigh
 // The keys of an owner have reached a small control.
 void drawExplicitFocus(platform::Surface& surface, double x, double y, double width, double height);
 
+// The line through the text of a font; 0 for none. One without a style of its own is thin.
+double getStrikeStyle(const ZandleFont& font);
 // A font as styles of a component. A line through the text has a line style of its own, which
 // `drawStrikeThrough` draws for a text of this width.
 void setFont(platform::Component& component, const std::optional<ZandleFont>& font);

@@ -1,8 +1,6 @@
 #include "fl/widget/Button2.h"
 
 #include "fl/skins/Button2Skin.h"
-#include "platform/display/Pointer.h"
-#include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
 
 namespace fl {
@@ -17,7 +15,7 @@ const Name kSkinClass = u"skinClass";
 void Button2::setLabel(const Text& label)
 {
     markup_ = {};
-    LabelledControl::setLabel(label);
+    HitMargin::setLabel(label);
 }
 
 void Button2::setHtmlText(const Text& markup)
@@ -29,7 +27,7 @@ void Button2::setHtmlText(const Text& markup)
 void Button2::mnemonicChanged()
 {
     markup_ = {};
-    LabelledControl::mnemonicChanged();
+    HitMargin::mnemonicChanged();
 }
 
 void Button2::fillLabel(platform::TextField& display) const
@@ -37,30 +35,13 @@ void Button2::fillLabel(platform::TextField& display) const
     if (markup_)
         display.setMarkup(markup_);
     else
-        LabelledControl::fillLabel(display);
+        HitMargin::fillLabel(display);
 }
 
 void Button2::actionPerformed(Event*)
 {
     setFocus();
     activate();
-}
-
-void Button2::setHitMargin(double top, double left, double bottom, double right)
-{
-    hitMargin_ = {left, top, right, bottom};
-}
-
-bool Button2::hits(platform::Point local) const
-{
-    const platform::Rect area{-hitMargin_.left, -hitMargin_.top, hitMargin_.left + width() + hitMargin_.right,
-                              hitMargin_.top + height() + hitMargin_.bottom};
-    return area.contains(local) || LabelledControl::hits(local);
-}
-
-bool Button2::isMouseInHitArea() const
-{
-    return stage() && hits(stage()->pointer().placeIn(*this));
 }
 
 Ref<platform::Skin> Button2::makeSkin() const
@@ -71,7 +52,7 @@ Ref<platform::Skin> Button2::makeSkin() const
 void Button2::createChildren()
 {
     skinClass_ = style(kSkinClass);
-    LabelledControl::createChildren();
+    HitMargin::createChildren();
 }
 
 // The first skin stays, whatever the styles name later.
@@ -79,7 +60,7 @@ void Button2::styleChanged(Name key)
 {
     if (isCreated() && (key.isNone() || key == kSkinClass) && style(kSkinClass) != skinClass_)
         setStyle(kSkinClass, skinClass_);
-    LabelledControl::styleChanged(key);
+    HitMargin::styleChanged(key);
 }
 
 void Button2::measure()

@@ -1,16 +1,17 @@
 #pragma once
 
+#include "fl/widget/HitMargin.h"
 #include "fl/widget/LabelledControl.h"
 #include "platform/control/Button.h"
 
 namespace fl {
 
-// A push button, 20 px high whatever it shows. A finger may miss it by the hit margins.
-class Button2 : public LabelledControl<platform::Button>
+// A push button, 20 px high whatever it shows.
+class Button2 : public HitMargin<LabelledControl<platform::Button>>
 {
     CLASS_NAME(Button2, platform::Button, "quorvane.fl.widget.Button2")
 public:
-    using LabelledControl::LabelledControl;
+    using HitMargin::HitMargin;
 
     void setLabel(const Text& label) override;
     // The label as markup, until it or the letter is set anew.
@@ -20,25 +21,19 @@ public:
     // As a click, also while it is disabled.
     void actionPerformed(Event* event = nullptr) override;
 
-    void setHitMargin(double top, double left, double bottom, double right);
-    // The pointer lies over the button or its margins.
-    bool isMouseInHitArea() const;
-    bool hits(platform::Point local) const override;
-
 protected:
     Ref<platform::Skin> makeSkin() const override;
     void createChildren() override;
     void styleChanged(Name key) override;
     void measure() override;
     // By what the button shows, without the fixed height.
-    void superMeasure() { LabelledControl::measure(); }
+    void superMeasure() { HitMargin::measure(); }
 
     void mnemonicChanged() override;
     void fillLabel(platform::TextField& display) const override;
 
 private:
     Text markup_;
-    platform::Edges hitMargin_;
     Value skinClass_;
 };
 

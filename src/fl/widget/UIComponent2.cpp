@@ -71,7 +71,7 @@ void UIComponent2::showLabel(platform::TextField& display, const Text& label, co
     if (markup)
         display.setMarkup(markup);
     else
-        display.setText(label);
+        display.TextField::setText(label);  // labels of their own keep the bare text
 }
 
 Text UIComponent2::getLabelText(const Text& label, const Text& mnemonic, bool mayUnderline)

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "fl/widget/UIComponent2.h"
+
+namespace fl {
+
+class UITextField2;
+class ZandleFont;
+
+// A sample of a font: a text in the middle of its box, with the font's own line through it.
+class FontViewer : public UIComponent2
+{
+    CLASS_NAME(FontViewer, UIComponent2, "quorvane.fl.widget.FontViewer")
+public:
+    FontViewer();
+
+    const Text& text() const;
+    void setText(const Text& text);
+    void setFont(const ZandleFont& font);
+
+protected:
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    Ref<UITextField2> textField_;
+    double strikeLine_ = 0;
+};
+
+}  // namespace fl

@@ -1,0 +1,91 @@
+#include "fl/ZandleConstants.h"
+#include "fl/util/ZandleFont.h"
+#include "fl/widget/FontViewer.h"
+#include "fl/widget/Label2.h"
+#include "fl/widget/UITextField2.h"
+#include "platform/display/Surface.h"
+#include "tests/fl/widget/ControlWindow.h"
+
+using namespace fl;
+
+namespace key = platform::key;
+
+using TextsTest = ControlTest;
+
+TEST_F(TextsTest, ALabelShowsItsLetterAndDoesNotAnswerToIt)
+{
+    const Ref<Label2> label = place(make<Label2>(), 0, 0);
+    label->setText(u"Name");
+    EXPECT_EQ(label->text(), u"Name");
+    const std::pair<Text, Text> cases[] = {
+        {u"a", u"Name"}, {u"x", u"Name(X)"}, {u" ", u"Name"}, {u"ab", u"Name(AB)"}};
+    for (const auto& [letter, shown] : cases) {
+        label->setMnemonic(letter);
+        EXPECT_EQ(label->text(), shown);
+    }
+    label->setMnemonic(u"a");
+    label->setMnemonicUnderlined(false);
+    EXPECT_EQ(label->text(), u"Name(A)");
+    label->setText({});
+    EXPECT_EQ(label->text(), u"");
+
+    label->setText(u"Name");
+    label->setCanFocus(true);
+    window->setFocus();
+    harness.key('A');
+    EXPECT_FALSE(label->hasFocus());
+}
+
+TEST_F(TextsTest, ALineRunsThroughTheText)
+{
+    const Ref<Label2> label = make<Label2>();
+    label->setWidth(200);
+    label->setStyle(u"textAlign", u"right");
+    label->setStyle(u"strikeThrough", ZandleConstants::THIN_LINE);
+    place(label, 0, 0);
+    EXPECT_TRUE(label->surface().isEmpty());
+    label->setText(u"Gone");
+    harness.settle();
+    const platform::Rect line = label->surface().bounds();
+    EXPECT_NEAR(line.right(), 198, 1);
+    EXPECT_NEAR(line.width, label->textWidth(), 1.5);
+    EXPECT_NEAR(line.y, label->height() / 2 + 1.5, 1.5);
+}
+
+TEST_F(TextsTest, ATextFieldTakesTextAtItsCaret)
+{
+    const Ref<UITextField2> field = make<UITextField2>();
+    field->setEditable(true);
+    field->setText(u"ab");
+    field->setMnemonic(u"f");
+    place(field, 0, 0);
+    field->insertText(u"d");
+    EXPECT_TRUE(field->hasFocus());
+    field->select(2, 2);
+    field->insertText(u"c");
+    EXPECT_EQ(field->text(), u"abcd");
+    EXPECT_EQ(field->caret(), 3);
+
+    window->setFocus();
+    harness.key('F');
+    EXPECT_EQ(field->selectedText(), u"abcd");
+}
+
+TEST_F(TextsTest, AFontShowsWithItsLine)
+{
+    const Ref<FontViewer> viewer = make<FontViewer>();
+    viewer->setText(u"Sample");
+    viewer->setExplicitSize(200, 50);
+    viewer->setFont(ZandleFont(u"SansSerif", 20, ZandleFont::BOLD));
+    place(viewer, 0, 0);
+    EXPECT_TRUE(!viewer->surfaceIfAny() || viewer->surface().isEmpty());
+    const auto* field = harness.find<UITextField2>();
+    EXPECT_NEAR(field->x() + field->width() / 2, 100, 0.5);
+    EXPECT_TRUE(*field->format().bold);
+
+    // One without a line style of its own.
+    viewer->setFont(ZandleFont(u"SansSerif", 20, ZandleFont::STRIKETHROUGH));
+    harness.settle();
+    EXPECT_EQ(viewer->surface().bounds().height, 1);
+    EXPECT_NEAR(viewer->surface().bounds().y, 24.5, 1);
+}
