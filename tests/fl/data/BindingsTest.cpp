@@ -1,6 +1,8 @@
 #include "fl/data/ConditionList.h"
+#include "fl/data/DataClasses.h"
 #include "fl/data/XNamedGroupInfo.h"
 #include "fl/data/adhoc/AggregateField.h"
+#include "fl/data/adhoc/FieldItemList.h"
 #include "fl/data/adhoc/GroupOrder.h"
 #include "fl/data/adhoc/SummaryAttr.h"
 #include "fl/data/adhoc/TableCellBinding.h"
@@ -218,4 +220,37 @@ TEST(TableCellBindingTest, SourcesCountWhereBothCellsHaveOne)
     b->setSource(u"s");
     b->madeTopN();
     EXPECT_FALSE(a->equals(b));
+}
+
+TEST(FieldItemListTest, OffersFieldsInFolders)
+{
+    registerDataClasses();
+    FieldItemList list;
+    EXPECT_TRUE(list.parseXML(Xml::parse(
+        u"<Fields><a name='T' view='Table'><dataRef class='quorvane.report.internal.binding.BaseField' "
+        u"entity='Table'"
+        u" attribute='x'/><dataRef/></a><a name='T'><dataRef class='quorvane.uql.erm.AttributeRef' "
+        u"attribute='y'"
+        u" description='D'/></a><a name='Query Fields'/></Fields>")));
+    EXPECT_EQ(list.size(), 2);
+    EXPECT_TRUE(list.getField(u"T", 0));
+    EXPECT_FALSE(list.getField(u"T", 1));
+    EXPECT_FALSE(list.isFieldNameValid(make<AttributeRef>(Text(), u"y")));
+    EXPECT_TRUE(list.getQueryFields()->isEmpty());
+
+    const Ref<Record> folder = list.toDataProvider()->at(0).record();
+    EXPECT_EQ(folder->get(u"label").text(), u"Table");
+    EXPECT_EQ(folder->get(u"children").list()->at(0).record()->get(u"label").text(), u"x");
+    EXPECT_EQ(folder->get(u"children").list()->at(1).record()->get(u"data").text(), u"T^1");
+    EXPECT_EQ(list.getTreeModel(u"T")->at(1).record()->get(u"description").text(), u"D");
+
+    list.addFields(u"T", listOf<Ref<DataRef>>({make<AttributeRef>(Text(), u"z")}));
+    EXPECT_EQ(list.toFieldsList()->size(), 1);
+    const Ref<Record> field = list.toView()->at(0).record()->get(u"children").list()->at(0).record();
+    EXPECT_EQ(field->get(u"name").text(), u"folder_0_field_0");
+    EXPECT_EQ(field->get(u"expression").text(), u"z");
+    // A copy holds what came from the server.
+    FieldItemList copy;
+    copy.parseXML(list.writeXML(Xml("test")));
+    EXPECT_EQ(copy.toFieldsList()->size(), 2);
 }

@@ -4,6 +4,7 @@
 #include "fl/data/DataClasses.h"
 #include "fl/data/adhoc/GroupOrder.h"
 #include "fl/data/ws/AggregateInfo.h"
+#include "fl/data/ws/AssetUtil.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/RangeRefs.h"
@@ -250,4 +251,51 @@ TEST(ColumnInfoTest, ListsTravelInBothForms)
                        u"<a><columnInfo/><columnInfo><dataRef class='quorvane.uql.asset.SortRef'/>"
                        u"</columnInfo><columnInfo/></a>"));
     EXPECT_EQ(copy.size(), 1);
+}
+
+TEST(AssetUtilTest, DefaultFormulasFollowTheKindOfTheColumn)
+{
+    using R = AbstractDataRef;
+    const struct
+    {
+        int bits;
+        Text own, formula;
+    } cases[] = {
+        {R::MEASURE, u"Max", u"MAX"},
+        {R::MEASURE, u"None", u"None"},
+        {R::MEASURE | R::DIMENSION, u"x", u"COUNT ALL"},
+        {R::CUBE_MEASURE, u"Max", u"None"},
+        {R::AGG_CALC, {}, u"None"},
+        {R::NONE, u"Max", u"SUM"},
+    };
+    for (const auto& c : cases) {
+        const auto ref = make<AttributeRef>(Text(), u"a");
+        ref->setRefType(c.bits);
+        ref->setDefaultFormula(c.own);
+        const auto column = make<ColumnRef>(ref);
+        column->setDataType(u"integer");
+        EXPECT_EQ(AssetUtil::getDefaultFormula(column)->getName(), c.formula);
+    }
+    EXPECT_EQ(AssetUtil::getAggregateModel(column(u"a", u"time"))->size(), 6);
+    EXPECT_EQ(AssetUtil::getAggregateModel(column(u"a", u"boolean"))->size(), 4);
+    EXPECT_EQ(AssetUtil::getAggregateModel(column(u"a", u"character"))->size(), 17);
+}
+
+TEST(AssetUtilTest, FindsTheColumnBehindADateRange)
+{
+    const auto date = column(u"d", u"date");
+    const auto year = make<ColumnRef>(make<DateRangeRef>(u"Year(d)", column(u"d")));
+    const auto open = make<ColumnRef>(make<DateRangeRef>(u"Year(", column(u"d")));
+    const Ref<ValueList> columns = listOf<Value>({year, date, open});
+    EXPECT_EQ(AssetUtil::getOriginalColumn(year, columns), date);
+    EXPECT_EQ(AssetUtil::getOriginalColumn(open, columns), open);
+    EXPECT_EQ(AssetUtil::getItems(columns)->size(), 2);
+}
+
+TEST(AssetUtilTest, MergesTypesOfOneFamily)
+{
+    EXPECT_TRUE(AssetUtil::isMergeable(u"char", u"string"));
+    EXPECT_TRUE(AssetUtil::isMergeable(u"integer", u"double"));
+    EXPECT_TRUE(AssetUtil::isMergeable(u"time", u"time"));
+    EXPECT_FALSE(AssetUtil::isMergeable(u"date", u"time"));
 }
