@@ -1,0 +1,107 @@
+#include "mobile/util/StoredSettings.h"
+
+#include "fl/ContextManager.h"
+#include "mobile/util/MobileConstants.h"
+#include "platform/store/ObjectForm.h"
+#include "platform/store/SecureStore.h"
+
+namespace mobile::MobileTool {
+
+namespace {
+
+constexpr QStringView kEscape = u"password:";
+
+// The login name itself, unless something else stands under that key.
+Text passwordKey(const Text& name)
+{
+    static const Text taken[] = {u"servers", MobileConstants::LOGIN_NAME, MobileConstants::LOCALE,
+                                 MobileConstants::KEY_AUTOUPDATE, u"VersionChecked"};
+    const bool isTaken = std::find(std::begin(taken), std::end(taken), name) != std::end(taken) ||
+                         name.view().startsWith(MobileConstants::KEY_RECENTOPENFILE) ||
+                         name.view().startsWith(kEscape);
+    return isTaken ? Text(kEscape) + name : name;
+}
+
+}  // namespace
+
+QByteArray loadValue(const Text& key)
+{
+    return platform::SecureStore::own().get(key);
+}
+
+bool storeValue(const Text& key, const QByteArray& bytes, bool mayReplace)
+{
+    return platform::SecureStore::own().put(key, bytes, mayReplace);
+}
+
+QByteArray getByteArray(const Text& text)
+{
+    const QByteArray utf8 = text.string().toUtf8().left(0xFFFF);
+    if (utf8.isEmpty())
+        return {};
+    return QByteArray({char(utf8.size() >> 8), char(utf8.size())}) + utf8;
+}
+
+Text loadStringValue(const Text& key)
+{
+    const QByteArray bytes = loadValue(key);
+    return bytes.isEmpty() ? Text() : platform::ByteReader(bytes).readText();
+}
+
+bool storeStringValue(const Text& key, const Text& text, bool mayReplace)
+{
+    return storeValue(key, getByteArray(text), mayReplace);
+}
+
+Value loadObjectValue(const Text& key)
+{
+    return platform::readObjectForm(loadValue(key)).value_or(Value());
+}
+
+bool storeObjectValue(const Text& key, const Value& object, bool mayReplace)
+{
+    return storeValue(key, platform::objectForm(object), mayReplace);
+}
+
+Text getUserName()
+{
+    return loadStringValue(MobileConstants::LOGIN_NAME);
+}
+
+Text getPassword(const Text& name)
+{
+    if (name.isNoneOrEmpty())
+        return {};
+    const Ref<Record> passwords = loadObjectValue(passwordKey(name)).record();
+    return passwords ? passwords->get(fl::ContextManager::getUri().view()).text() : Text();
+}
+
+bool storePassword(const Text& name, const Text& password)
+{
+    const Text server = fl::ContextManager::getUri();
+    if (name.isNoneOrEmpty() || server.isNoneOrEmpty())
+        return true;
+    Ref<Record> passwords = loadObjectValue(passwordKey(name)).record();
+    if (!passwords)
+        passwords = make<Record>();
+    if (password.isNoneOrEmpty())
+        passwords->remove(server.view());
+    else
+        passwords->put(server, password);
+    if (passwords->isEmpty())
+        return storeValue(passwordKey(name), {});
+    return storeObjectValue(passwordKey(name), passwords);
+}
+
+Ref<Record> getLocale()
+{
+    return loadObjectValue(MobileConstants::LOCALE).record();
+}
+
+bool isAutoUpdate()
+{
+    const Text update = loadStringValue(MobileConstants::KEY_AUTOUPDATE);
+    return !update || update == u"true";
+}
+
+}  // namespace mobile::MobileTool
