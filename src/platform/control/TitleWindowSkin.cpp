@@ -45,12 +45,20 @@ void TitleWindowSkin::createChildren()
     setPart(u"contentGroup", content);
 }
 
+// What stands right of the title: square buttons, or nothing.
+double TitleWindowSkin::rightOfTitle() const
+{
+    int count = 0;
+    for (int i = 0; i < top_->elementCount(); ++i)
+        count += top_->elementAt(i) != title_.get() && top_->elementAt(i)->isVisible();
+    return count > 0 ? count * host()->styleNumber(u"headerHeight", 0) : paddingOf(*host()).right;
+}
+
 void TitleWindowSkin::measure()
 {
     const Edges padding = paddingOf(*host());
     const double header = host()->styleNumber(u"headerHeight", 0);
-    const double head =
-        padding.left + title_->preferredWidth() + (close_->isVisible() ? header : padding.right);
+    const double head = padding.left + title_->preferredWidth() + rightOfTitle();
     setMeasured(up(std::max(head, padding.left + scroller_->preferredWidth() + padding.right)),
                 up(header + padding.top + scroller_->preferredHeight() + padding.bottom));
 }
@@ -62,8 +70,7 @@ void TitleWindowSkin::updateDisplayList(double width, double height)
     const double header = host.styleNumber(u"headerHeight", 0);
     moveArea_->setActualSize(width, header);
     top_->setActualSize(width, header);
-    title_->setConstraints(
-        {.left = padding.left, .top = 0, .right = close_->isVisible() ? header : padding.right, .bottom = 0});
+    title_->setConstraints({.left = padding.left, .top = 0, .right = rightOfTitle(), .bottom = 0});
     close_->setExplicitSize(header, header);
     close_->setConstraints({.top = 0, .right = 0});
     scroller_->move(padding.left, header + padding.top);

@@ -19,6 +19,8 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
+    double rightOfTitle() const;
+
     Ref<Shape> paper_;
     Ref<Component> moveArea_;
     Ref<Container> top_;
