@@ -36,5 +36,7 @@ struct Sheet
 const std::vector<Sheet>& sheets();
 // Of the own controls that the user enters values with.
 std::vector<Sheet> inputSheets();
+// Of line styles, windows and what else lies over others.
+std::vector<Sheet> windowSheets();
 
 }  // namespace gallery

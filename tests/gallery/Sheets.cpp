@@ -228,8 +228,8 @@ const std::vector<Sheet>& sheets()
         auto& all = *new std::vector<Sheet>{
             {u"Buttons", buttons}, {u"Texts", texts}, {u"Fields", fields},        {u"Progress", progress},
             {u"Dates", dates},     {u"Lists", lists}, {u"Containers", containers}};
-        for (Sheet& sheet : inputSheets())
-            all.push_back(std::move(sheet));
+        for (const auto& more : {inputSheets(), windowSheets()})
+            all.insert(all.end(), more.begin(), more.end());
         return all;
     }();
     return sheets;

@@ -110,6 +110,15 @@ double straddle(int style)
     return std::floor((GUITool::getLineWidth(style) - 1) / 2.0);
 }
 
+// Raised and lowered borders are drawn as the double one, and stand where it does: by their own width their
+// corners would stay open.
+int bordered(int style)
+{
+    const bool isDouble =
+        (style & (Constants::SOLID_MASK | Constants::DOUBLE_MASK)) == Constants::DOUBLE_MASK;
+    return isDouble ? Constants::DOUBLE_LINE : style;
+}
+
 // Of the second line of a double border, whose first lies inside the box.
 double farEdge(double edge, int style)
 {
@@ -147,7 +156,8 @@ void GUITool::drawBorders(Surface& surface, double x, double y, double width, do
 {
     if (!areNumbers({x, y, width, height}) || !styles || !colours)
         return;
-    const auto& [top, left, bottom, right] = *styles;
+    const int top = bordered(styles->top), left = bordered(styles->left);
+    const int bottom = bordered(styles->bottom), right = bordered(styles->right);
     constexpr int kThin = Constants::THIN_LINE;
     if (top == kThin && left == kThin && bottom == kThin && right == kThin)
         return drawThinBorders(surface, x, y, width, height, *colours);
@@ -171,7 +181,7 @@ void drawDoubleLine(Surface& surface, const Position& from, const Position& to, 
     const bool isLevel = from.y == to.y && from.x != to.x;
     if (!isLevel && from.x != to.x) {
         for (const auto& [width, paint] : {std::pair(3, colour), std::pair(1, kWhite)}) {
-            setStroke(surface, width, paint, true);
+            setStroke(surface, width, paint, false);
             surface.moveTo(from.x, from.y);
             surface.lineTo(to.x, to.y);
         }

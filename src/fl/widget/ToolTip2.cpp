@@ -157,6 +157,9 @@ void ToolTip2::commitProperties()
     show(*nameGap_, texts_.name.isFilled() && texts_.description.isFilled());
     show(*description_, texts_.description.isFilled());
     show(*helpRow_, texts_.help.isFilled());
+    const bool isAlone = !texts_.name.isFilled() && !texts_.description.isFilled();
+    dynamic_cast<LinearLayout&>(*helpRow_->layout()).padding.top = isAlone ? 0 : kGap * densityScale();
+    helpRow_->layoutChanged();
 }
 
 void ToolTip2::fill(TextField& field, const Text& markup, bool mayWrap)

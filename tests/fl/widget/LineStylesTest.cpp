@@ -70,11 +70,14 @@ TEST_F(LineStylesTest, BordersStandAroundTheirBox)
 
 TEST_F(LineStylesTest, InnerLinesOfADoubleBorderEndAtTheirNeighbours)
 {
-    GUITool::drawBorders(surface, 0, 0, 12, 8, all(Constants::DOUBLE_LINE), kBlack);
-    EXPECT_EQ(painted(13, 9),
-              (Rows{"#############", "#...........#", "#.#########.#", "#.#.......#.#", "#.#.......#.#",
-                    "#.#.......#.#", "#.#########.#", "#...........#", "#############"}));
-    // Raised and lowered borders are double, too.
+    for (const int style : {Constants::DOUBLE_LINE, Constants::RAISED_3D, Constants::DOUBLE_3D_LOWERED}) {
+        surface.clear();
+        GUITool::drawBorders(surface, 0, 0, 12, 8, all(style), kBlack);
+        EXPECT_EQ(painted(13, 9),
+                  (Rows{"#############", "#...........#", "#.#########.#", "#.#.......#.#", "#.#.......#.#",
+                        "#.#.......#.#", "#.#########.#", "#...........#", "#############"}))
+            << style;
+    }
     surface.clear();
     GUITool::drawHBorder(surface, 0, 0, 3, Constants::RAISED_3D, 0);
     EXPECT_EQ(painted(4, 4), (Rows{"###.", "....", "###.", "...."}));

@@ -1,0 +1,115 @@
+#include "fl/ContextManager.h"
+#include "fl/widget/Alert2.h"
+#include "fl/widget/Application2.h"
+#include "fl/widget/RemoteWindow.h"
+#include "platform/display/FocusManager.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace fl;
+
+namespace key = platform::key;
+
+namespace {
+
+const Text kModule = u"/quorvane/fl/gui/vs/dialog/TestDialog";
+
+class TestDialog : public Application2
+{
+    CLASS_NAME(TestDialog, Application2, "quorvane.test.TestDialog")
+public:
+    static inline QStringList log;
+
+    void populate() override
+    {
+        const Value name = dynamic_cast<RemoteWindow&>(*window()).getProperty(u"name");
+        log << QStringLiteral("populate ") + textOf(name).string();
+    }
+    void initFocus() override
+    {
+        log << QStringLiteral("focus");
+        setFocus();
+    }
+
+protected:
+    void createChildren() override
+    {
+        Application2::createChildren();
+        const Ref<platform::Component> block = make<platform::Component>();
+        block->setExplicitSize(200, 100);
+        addElement(block);
+    }
+};
+
+}  // namespace
+
+TEST(RemoteWindowTest, ADialogIsFilledEachTimeItsWindowShows)
+{
+    platform::Harness harness(800, 600);
+    DialogModules::add(kModule, TestDialog::kClass);
+    TestDialog::log.clear();
+    const Ref<RemoteWindow> window =
+        make<RemoteWindow>(u"http://h/s?op=Resource&name=" + kModule + u".dlg", u"Test");
+    int ready = 0;
+    window->listen(Application2::INIT_COMPLETE, Handler(window.get(), u"ready", [&] { ++ready; }));
+    window->setProperty(u"name", u"a");
+    window->popUp(&harness.application());
+    harness.settle();
+    EXPECT_EQ(TestDialog::log.join(u','), u"populate a,focus");
+    EXPECT_EQ(ready, 1);
+    EXPECT_TRUE(window->isVisible());
+    EXPECT_NEAR(window->x() + window->width() / 2, 400, 1);
+
+    harness.key(key::escape);
+    EXPECT_TRUE(window->isPopDown());
+    EXPECT_FALSE(window->getProperty(u"name"));
+
+    // Kept and filled again, unseen this time.
+    TestDialog::log.clear();
+    window->setProperty(u"name", u"b");
+    window->popUp(&harness.application(), false);
+    harness.settle();
+    EXPECT_EQ(TestDialog::log.join(u','), u"populate b,focus");
+    EXPECT_FALSE(window->isVisible());
+    window->popDown();
+}
+
+TEST(RemoteWindowTest, AMissingDialogIsSaidAndLeavesNothingOpen)
+{
+    platform::Harness harness(800, 600);
+    const Ref<RemoteWindow> window = make<RemoteWindow>(u"/quorvane/fl/gui/vs/dialog/Unknown");
+    for (int i = 0; i < 2; ++i) {
+        window->popUp(&harness.application());
+        harness.settle();
+        EXPECT_TRUE(window->isPopDown());
+        auto* alert = harness.find<Alert2>();
+        ASSERT_TRUE(alert);
+        alert->removeAlert(u"OK");
+    }
+}
+
+TEST(Application2Test, TheProgramNeverLosesTheFocus)
+{
+    platform::Harness harness(800, 600);
+    const Ref<Application2> root = make<Application2>();
+    root->setExplicitSize(800, 600);
+    ContextManager::setRoot(root);
+    harness.show(root);
+    EXPECT_TRUE(root->hasFocus());
+    platform::FocusManager::clearFocus();
+    harness.step(1000);
+    EXPECT_TRUE(root->hasFocus());
+
+    const Ref<PopUpable> popUp = make<PopUpable>(make<platform::Component>());
+    popUp->popUp();
+    EXPECT_EQ(root->activedWindow(), popUp.get());
+    platform::FocusManager::clearFocus();
+    harness.step(1000);
+    EXPECT_FALSE(root->hasFocus());
+    popUp->popDown();
+    EXPECT_FALSE(root->activedWindow());
+    harness.step(1000);
+    EXPECT_TRUE(root->hasFocus());
+    ContextManager::setRoot({});
+}
