@@ -30,6 +30,8 @@ struct Level
 
 }  // namespace
 
+SelectionList::SelectionList() : values_(make<ListObject<Ref<SelectionValue>>>()) {}
+
 void SelectionList::setSelectionValues(const List<Ref<SelectionValue>>& values)
 {
     values_ = values;

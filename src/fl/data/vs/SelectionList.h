@@ -18,6 +18,8 @@ class SelectionList : public XMLCloneable,
     CLASS_NAME(SelectionList, XMLCloneable, "quorvane.fl.data.vs.SelectionList",
                "quorvane.uql.viewsheet.SelectionList")
 public:
+    SelectionList();
+
     // The values themselves, shared. Whoever changes which values they are sets them anew.
     const List<Ref<SelectionValue>>& getSelectionValues() const { return values_; }
     void setSelectionValues(const List<Ref<SelectionValue>>& values);
@@ -50,7 +52,7 @@ private:
     using Formats = std::unordered_map<int, Ref<VSCompositeFormat>>;
     void giveFormats(const Formats& formats);
 
-    List<Ref<SelectionValue>> values_ = make<ListObject<Ref<SelectionValue>>>();
+    List<Ref<SelectionValue>> values_;
     double omitted_ = 0;
     double loaded_ = 0;
     double measureMin_ = 0;
