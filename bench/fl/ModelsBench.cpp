@@ -5,53 +5,83 @@
 #include "fl/util/Elements.h"
 
 #include <pugixml.hpp>
+#include <random>
 
 using namespace fl;
 
 namespace {
 
-QByteArray format(const char* part)
+// A sheet as the server sends it. Objects differ, or the bare parser would learn the one by heart.
+class SheetWriter
 {
-    const QByteArray layer =
-        R"(<VSFormat class="quorvane.uql.viewsheet.VSFormat" align="9" alignValue="9" wrap="false" wrapValue="false" )"
-        R"(font="Arial-PLAIN-11" fontValue="Arial-PLAIN-11" bgColor="16777215" fgColor="0" alpha="100" )"
-        R"(alphaValue="100" backgroundDefined="true" hint="2056"><background>16777215</background>)"
-        R"(<foreground>0</foreground><borderValue top="4097" bottom="4097" left="4097" right="4097"/>)"
-        R"(<border top="4097" bottom="4097" left="4097" right="4097"/><borderColor>0,0,0,0</borderColor>)"
-        R"(<borderColorValue>0,0,0,0</borderColorValue></VSFormat>)";
-    return QByteArray(
-               "<aFormat><tableDataPath><level>-1</level><index>0</index><col>false</col><row>true</"
-               "row><type>") +
-           part +
-           R"(</type><dtype>string</dtype><path/></tableDataPath><VSCompositeFormat )"
-           R"(class="quorvane.uql.viewsheet.VSCompositeFormat" runtime="false" rscaleFont="1"><defaultFormat>)" +
-           layer +
-           R"(</defaultFormat><cssFormat><VSCSSFormat class="quorvane.uql.viewsheet.VSCSSFormat" cssID="" )"
-           R"(cssidDefined="false" cssClass="" cssclassDefined="false" cssType="Table" wrap="false" )"
-           R"(alignmentDefined="false" backgroundDefined="false" borderColorsDefined="false" bordersDefined="false" )"
-           R"(fontDefined="false" foregroundDefined="false" wrappingDefined="false" alphaDefined="false" )"
-           R"(foregroundValueDefined="false" backgroundValueDefined="false"/></cssFormat><userFormat>)" +
-           layer + "</userFormat></VSCompositeFormat></aFormat>";
-}
-
-// A sheet as the server sends it: each object with the formats of itself and of its title.
-QByteArray sheet(int objects)
-{
-    QByteArray text = "<sheet>";
-    for (int i = 0; i < objects; ++i) {
-        const QByteArray name = "Object" + QByteArray::number(i);
-        text +=
-            R"(<assemblyInfo class="quorvane.uql.viewsheet.internal.VSAssemblyInfo" x="1" y=")" +
-            QByteArray::number(i) +
-            R"(" width="3" height="4" editable="true" visible="true" primary="false" pixelX="10" pixelY="20" )"
-            R"(zIndex="7" scriptEnabled="true"><name>)" +
-            name + R"(</name><visible value="true">show</visible><enabled value="true">true</enabled>)" +
-            "<absoluteName>" + name +
-            R"(</absoluteName><embedded embedded="false"/><formatInfo class="quorvane.uql.viewsheet.FormatInfo">)" +
-            format("32768") + format("16384") + "</formatInfo></assemblyInfo>";
+public:
+    QByteArray write(int objects)
+    {
+        QByteArray text = "<sheet>";
+        for (int i = 0; i < objects; ++i)
+            text += object(i);
+        return text + "</sheet>";
     }
-    return text + "</sheet>";
-}
+
+private:
+    int pick(int count) { return int(random_() % unsigned(count)); }
+    QByteArray number(int count) { return QByteArray::number(pick(count)); }
+    QByteArray flag() { return pick(2) ? "true" : "false"; }
+
+    QByteArray object(int index)
+    {
+        const QByteArray name = QByteArray("Object").left(3 + pick(4)) + QByteArray::number(index);
+        return R"(<assemblyInfo class="quorvane.uql.viewsheet.internal.VSAssemblyInfo" x=")" + number(50) +
+               R"(" y=")" + number(99) + R"(" width=")" + number(9) +
+               R"(" height="4" editable="true" visible="true" primary="false" pixelX=")" + number(2000) +
+               R"(" pixelY=")" + number(2000) + R"(" zIndex=")" + QByteArray::number(index) +
+               R"(" scriptEnabled="true"><name>)" + name + R"(</name><visible value="true">show</visible>)" +
+               R"(<enabled value="true">true</enabled><absoluteName>)" + name +
+               R"(</absoluteName><embedded embedded="false"/><formatInfo class="quorvane.uql.viewsheet.FormatInfo">)" +
+               format("32768") + (pick(2) ? format("16384") : QByteArray()) + "</formatInfo></assemblyInfo>";
+    }
+
+    QByteArray format(const char* part)
+    {
+        return QByteArray(
+                   "<aFormat><tableDataPath><level>-1</level><index>0</index><col>false</col>"
+                   "<row>true</row><type>") +
+               part +
+               R"(</type><dtype>string</dtype><path/></tableDataPath><VSCompositeFormat )"
+               R"(class="quorvane.uql.viewsheet.VSCompositeFormat" runtime="false" rscaleFont="1"><defaultFormat>)" +
+               layer() +
+               R"(</defaultFormat><cssFormat><VSCSSFormat class="quorvane.uql.viewsheet.VSCSSFormat" cssID="" )"
+               R"(cssidDefined="false" cssClass="" cssclassDefined="false" cssType="Table" wrap="false" )"
+               R"(alignmentDefined="false" backgroundDefined="false" borderColorsDefined="false" )"
+               R"(bordersDefined="false" fontDefined="false" foregroundDefined="false" wrappingDefined="false" )"
+               R"(alphaDefined="false" foregroundValueDefined="false" backgroundValueDefined="false"/></cssFormat>)"
+               "<userFormat>" +
+               layer() + "</userFormat></VSCompositeFormat></aFormat>";
+    }
+
+    QByteArray layer()
+    {
+        static const char* const fonts[] = {"Arial-PLAIN-11", "Verdana-BOLD-9", "SansSerif-BOLDITALIC-10",
+                                            "Times New Roman-PLAIN-14"};
+        const QByteArray font = fonts[pick(4)];
+        const QByteArray background = number(0xFFFFFF);
+        QByteArray text = R"(<VSFormat class="quorvane.uql.viewsheet.VSFormat" align=")" + number(99) +
+                          R"(" alignValue=")" + number(99) + R"(" wrap=")" + flag() + R"(" wrapValue=")" +
+                          flag() + R"(" font=")" + font + R"(" fontValue=")" + font + R"(" bgColor=")" +
+                          background + R"(" fgColor=")" + number(0xFFFFFF) +
+                          R"(" alpha="100" alphaValue="100" )" + R"(backgroundDefined="true" hint=")" +
+                          number(0xFFFFF) + R"("><background>)" + background + "</background><foreground>" +
+                          number(0xFFFFFF) + "</foreground>";
+        if (pick(2)) {
+            text += R"(<borderValue top="4097" bottom="4097" left="4097" right="4097"/><border top="4097" )"
+                    R"(bottom="4097" left="4097" right="4097"/><borderColor>0,0,0,0</borderColor>)"
+                    R"(<borderColorValue>0,0,0,0</borderColorValue>)";
+        }
+        return text + "</VSFormat>";
+    }
+
+    std::mt19937 random_{1};
+};
 
 // The parser works in the bytes that it is given.
 QByteArray fresh(const QByteArray& bytes)
@@ -101,7 +131,7 @@ BENCH(modelReading)
 {
     registerDataClasses();
     registerViewsheetClasses();
-    const QByteArray bytes = sheet(500);
+    const QByteArray bytes = SheetWriter().write(500);
     bench::compare(
         "reading 500 objects with formats / the bare parser", 3,
         [&] {
