@@ -121,6 +121,12 @@ const platform::XmlAttributes& Fields::attributes()
     return *attributes_;
 }
 
+const char* Fields::designName(const char* name)
+{
+    static std::string& design = *new std::string;
+    return design.assign(name).append("Value").c_str();
+}
+
 bool Fields::takesMissing(unsigned rules)
 {
     if (rules & kRequired)

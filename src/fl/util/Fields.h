@@ -198,6 +198,8 @@ private:
     // Whether a missing field takes the value for that case. A child without text is missing too.
     bool takesMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
+    // "size" as "sizeValue"; good until the next call.
+    static const char* designName(const char* name);
     void write(const char* name, const Text& text, unsigned rules);
 
     // For Text, bool, double and std::int32_t.
@@ -255,7 +257,7 @@ template <class V>
 void Fields::field(const char* name, Designed<V>& value)
 {
     const unsigned rules = rules_;
-    field((std::string(name) + "Value").c_str(), value.design);
+    field(designName(name), value.design);
     rules_ = rules;
     received().field(name, value.runtime);
 }

@@ -323,11 +323,9 @@ Xml Xml::clone() const
 
 XmlAttributes::XmlAttributes(const Xml& element) : element_(element)
 {
-    for (const pugi::xml_attribute attribute : element.node().attributes()) {
-        if (count_ == kHeld)
-            break;
+    pugi::xml_attribute attribute = element.node().first_attribute();
+    for (; attribute && count_ < kHeld; attribute = attribute.next_attribute())
         attributes_[count_++] = {attribute.name(), attribute.value()};
-    }
 }
 
 std::string_view XmlAttributes::find(const char* name) const
