@@ -12,6 +12,15 @@ class RefreshEmailCommand : public AssetCommand
                "quorvane.report.composition.command.RefreshEmailCommand")
 };
 
+// Lists of names for this session: its fonts, the formats of its users, and the faces of each type of object.
+class LoadFaceIDsCommand : public AssetCommand
+{
+    CLASS_NAME(LoadFaceIDsCommand, AssetCommand, "quorvane.fl.control.vs.command.LoadFaceIDsCommand",
+               "quorvane.analytic.composition.command.LoadFaceIDsCommand")
+public:
+    void execute(AnalyzerContext& context) override;
+};
+
 // Brings whatever an event asked for, mostly a list of texts. "autoRefresh" as its first item asks for a
 // refresh after a click.
 class PropertyDataCommand : public AssetCommand, public DataCommand

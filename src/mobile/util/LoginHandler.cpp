@@ -1,0 +1,59 @@
+#include "mobile/util/LoginHandler.h"
+
+#include "fl/ContextManager.h"
+#include "fl/util/ItemMap.h"
+#include "mobile/util/SecurityCheck.h"
+
+#include <QUrl>
+
+namespace mobile {
+
+using fl::ContextManager;
+
+namespace {
+
+Text parameter(const Text& name, const Text& value)
+{
+    if (value.isNoneOrEmpty())
+        return {};
+    return u"&" + name + u"=" + Text(QString::fromLatin1(QUrl::toPercentEncoding(value.string())));
+}
+
+}  // namespace
+
+LoginHandler::LoginHandler(const Text& user, const Text& password, const Text& locale)
+    : user_(user), password_(MobileTool::hashPassword(password)), locale_(locale)
+{}
+
+void LoginHandler::clear()
+{
+    XMLWebHandler::clear();
+    user_ = password_ = {};
+}
+
+void LoginHandler::executeCommunication0()
+{
+    setHandler(u"mobile" + parameter(u"userid", user_) + parameter(u"password", password_) +
+               parameter(u"locales_list", locale_));
+    setOperation(u"login");
+    XMLWebHandler::executeCommunication0();
+}
+
+void LoginHandler::processOver()
+{
+    if (getState() != TRANSACTION_SUCCESSFUL)
+        return;
+    fl::ItemMap session;
+    if (!session.parseXML(getResBody().child("map")))
+        return setState(TRANSACTION_FAILED);
+
+    ContextManager::clearStringProcessed();
+    for (const Text& key :
+         {Text(u"theme"), Text(u"fontFamily"), Text(u"serverVersion"), Text(u"serverBuild")})
+        ContextManager::put(key, session.map.get(key));
+    ContextManager::setSessionId(session.map.get(u"sessionId").text());
+    if (const Value principal = session.map.get(u"principal"))
+        ContextManager::put(u"principal", principal);
+}
+
+}  // namespace mobile
