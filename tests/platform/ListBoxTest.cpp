@@ -76,7 +76,7 @@ TEST_F(ListBoxTest, DraggedItHoldsNoMoreRowsThanItShows)
     list->showIndex(999);
     h.settle();
     EXPECT_EQ(list->rowAt(999)->item(), Value(999));
-    EXPECT_LE(list->rowCount(), 6);
+    EXPECT_LE(list->madeRows(), 6);
     EXPECT_EQ(log, u"");
 }
 

@@ -2,8 +2,8 @@
 
 #include "fl/skins/Box2Skin.h"
 #include "fl/util/GUITool.h"
+#include "fl/widget/ScrollPolicy.h"
 #include "platform/control/PageStack.h"
-#include "platform/control/Scroller.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -11,17 +11,6 @@ namespace fl {
 using platform::LinearLayout;
 using platform::Point;
 using platform::Scroller;
-
-namespace {
-
-Scroller::Axis axisOf(const Text& policy)
-{
-    if (policy == u"off")
-        return Scroller::Axis::off;
-    return policy == u"on" ? Scroller::Axis::on : Scroller::Axis::automatic;
-}
-
-}  // namespace
 
 Box2::Box2(const Text& direction)
 {
@@ -102,7 +91,7 @@ void Box2::setVerticalScrollPolicy(const Text& policy)
 void Box2::applyPolicies()
 {
     if (scroller_)
-        scroller_->setAxes(axisOf(horizontalPolicy_), axisOf(verticalPolicy_));
+        scroller_->setAxes(scrollAxisOf(horizontalPolicy_), scrollAxisOf(verticalPolicy_));
 }
 
 Point Box2::scrollPosition() const

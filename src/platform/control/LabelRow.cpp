@@ -15,6 +15,11 @@ void LabelRow::createChildren()
     addChild(label_);
 }
 
+Label& LabelRow::label() const
+{
+    return *label_;
+}
+
 void LabelRow::itemChanged()
 {
     label_->setText(labelOf_ ? labelOf_(item()) : labelOf(item()));

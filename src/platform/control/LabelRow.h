@@ -22,6 +22,8 @@ protected:
     void lookChanged() override;
     void updateDisplayList(double width, double height) override;
 
+    Label& label() const;
+
 private:
     LabelFunction labelOf_;
     Ref<Label> label_;

@@ -1,5 +1,8 @@
 #include "platform/control/ListBox.h"
 
+#include "platform/control/Items.h"
+#include "platform/control/Look.h"
+#include "platform/data/Numbers.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/Pointer.h"
@@ -46,6 +49,7 @@ ListBox::ListBox() : factory_([] { return make<ListRow>(); })
 {
     setCanFocus(true);
     setTabStop(true);
+    setHitWhole(true);
     listen(on::press, Handler(this, &ListBox::pressHeard));
     listen(on::release, Handler(this, &ListBox::releaseHeard), {.capture = true});
     listen(on::keyDown, Handler(this, &ListBox::keyHeard));
@@ -64,8 +68,14 @@ void ListBox::createChildren()
 
 void ListBox::setItems(const Ref<ValueList>& items)
 {
+    replaceItems(items, {});
+}
+
+void ListBox::replaceItems(const Ref<ValueList>& items, const std::vector<int>& selection)
+{
     items_ = items;
-    selection_.clear();
+    select(selection);
+    anchor_ = selectedIndex();
     itemsChanged();
 }
 
@@ -105,12 +115,32 @@ void ListBox::setRowHeight(double height)
     itemsChanged();
 }
 
+void ListBox::redraw()
+{
+    itemsStale_ = true;
+    requestLayout();
+    validateNow(*this);
+}
+
+void ListBox::setLeastRowWidth(double width)
+{
+    sheet_->setMinWidth(width);
+}
+
 void ListBox::setRequestedRowCount(int count)
 {
     if (requestedRows_ == count)
         return;
     requestedRows_ = count;
     requestMeasure();
+}
+
+void ListBox::setVerticalAlign(Align align)
+{
+    if (verticalAlign_ == align)
+        return;
+    verticalAlign_ = align;
+    requestLayout();
 }
 
 void ListBox::measure()
@@ -121,43 +151,67 @@ void ListBox::measure()
 
 void ListBox::updateDisplayList(double width, double height)
 {
-    scroller_->setActualSize(width, height);
-    sheet_->setHeight(itemCount() * rowHeight());
+    const double rows = itemCount() * rowHeight();
+    const double spare = verticalAlign_ == Align::start ? 0 : std::max(0.0, height - rows);
+    scroller_->move(0, cut(verticalAlign_ == Align::middle ? spare / 2 : spare));
+    scroller_->setActualSize(width, height - spare);
+    sheet_->setHeight(rows);
     validateNow(*scroller_);
     fillRows();
 }
 
-// Gives each place that shows a row of its own. A row keeps its item as long as it is in sight.
+Ref<ListRow> ListBox::makeRow()
+{
+    const Ref<ListRow> row = factory_();
+    row->list_ = this;
+    row->setTakesRoom(false);
+    rows_.push_back(row);
+    sheet_->addChild(row);
+    return row;
+}
+
+// Gives each item in sight a row. It keeps it as long as it is in sight.
 void ListBox::fillRows()
 {
     const double height = rowHeight();
     const double top = scroller_->position().y;
     const int first = std::max(0, int(std::floor(top / height)));
     const int last = std::min(itemCount(), int(std::ceil((top + scroller_->height()) / height)));
-    const int shown = std::max(0, last - first);
 
-    while (int(rows_.size()) < shown) {
-        const Ref<ListRow> row = factory_();
-        row->list_ = this;
-        row->setTakesRoom(false);
-        row->setVisible(false);
-        rows_.push_back(row);
-        sheet_->addChild(row);
+    std::vector<Ref<ListRow>> shown(std::size_t(std::max(0, last - first)));
+    std::vector<Ref<ListRow>> spare;
+    for (const Ref<ListRow>& row : rows_) {
+        const bool stays = row->index_ >= first && row->index_ < last && (recycles_ || !itemsStale_);
+        if (stays)
+            shown[std::size_t(row->index_ - first)] = row;
+        else
+            spare.push_back(row);
+    }
+    if (!recycles_) {
+        for (const Ref<ListRow>& row : std::exchange(spare, {})) {
+            std::erase(rows_, row);
+            sheet_->removeChild(row.get());
+        }
     }
 
-    const int count = int(rows_.size());
-    for (int i = 0; i < count; ++i) {
-        // The index in sight that this row serves.
-        const int index = count ? first + ((i - first) % count + count) % count : 0;
-        ListRow& row = *rows_[i];
-        const bool isShown = index < last;
-        row.setVisible(isShown);
-        if (!isShown)
-            continue;
-        row.move(0, index * height);
-        row.setActualSize(scroller_->width(), height);
-        if (row.index_ != index || itemsStale_)
-            fill(row, index);
+    for (int index = first; index < last; ++index) {
+        Ref<ListRow>& row = shown[std::size_t(index - first)];
+        const bool isOther = !row;
+        if (isOther && spare.empty()) {
+            row = makeRow();
+        } else if (isOther) {
+            row = spare.back();
+            spare.pop_back();
+        }
+        row->setVisible(true);
+        row->move(0, index * height);
+        row->setActualSize(sheet_->width(), height);
+        if (isOther || itemsStale_)
+            fill(*row, index);
+    }
+    for (const Ref<ListRow>& row : spare) {
+        row->setVisible(false);
+        row->index_ = -1;
     }
     itemsStale_ = false;
 }
@@ -179,7 +233,7 @@ void ListBox::fill(ListRow& row, int index)
 ListRow* ListBox::rowAt(int index) const
 {
     for (const Ref<ListRow>& row : rows_) {
-        if (row->isVisible() && row->index_ == index)
+        if (row->index_ == index && index >= 0)
             return row.get();
     }
     return nullptr;
@@ -190,6 +244,29 @@ Value ListBox::selectedItem() const
     return selection_.empty() ? Value() : items_->at(selection_.front());
 }
 
+int ListBox::dropIndexAt(Point point) const
+{
+    const double place = (point.y - scroller_->y() + scroller_->position().y) / rowHeight();
+    return std::clamp(int(nearest(place)), 0, itemCount());
+}
+
+void ListBox::showDropMark(int index)
+{
+    if (index < 0) {
+        if (dropMark_)
+            sheet_->removeChild(std::exchange(dropMark_, {}).get());
+        return;
+    }
+    if (!dropMark_)
+        dropMark_ = make<Shape>();
+    sheet_->addChild(dropMark_);
+    const double line = 2 * lineWidth();
+    dropMark_->surface().clear();
+    dropMark_->surface().fill(rgb24(styleNumber(u"selectedColor", 0)));
+    dropMark_->surface().rect(0, 0, sheet_->width(), line);
+    dropMark_->move(0, std::clamp(index * rowHeight() - line / 2, 0.0, sheet_->height() - line));
+}
+
 void ListBox::setSelectedItem(const Value& item)
 {
     setSelectedIndex(items_ ? items_->indexOf(item) : -1);
@@ -197,8 +274,10 @@ void ListBox::setSelectedItem(const Value& item)
 
 void ListBox::setSelectedIndices(const std::vector<int>& indices)
 {
-    if (select(indices))
-        showSelection();
+    if (!select(indices))
+        return;
+    anchor_ = selectedIndex();
+    showSelection();
 }
 
 // False when nothing changes.
@@ -229,9 +308,9 @@ void ListBox::showIndex(int index)
         scroller_->scrollTo({0, index * rowHeight(), 0, rowHeight()});
 }
 
-ListRow* ListBox::rowOf(const Ref<Object>& target) const
+ListRow* ListBox::rowOf(const Ref<Object>& object) const
 {
-    ListRow* row = findAncestor<ListRow>(dynamic_cast<DisplayObject*>(target.get()));
+    ListRow* row = findAncestor<ListRow>(dynamic_cast<DisplayObject*>(object.get()));
     return row && row->list() == this ? row : nullptr;
 }
 
@@ -254,24 +333,37 @@ void ListBox::pressHeard(PointerEvent& event)
 void ListBox::releaseHeard(PointerEvent& event)
 {
     const ListRow* row = rowOf(event.target);
-    if (row && isEnabled() && stage()->pointer().makesTap(*row))
-        userSelects(row->index());
+    if (row && isEnabled() && stage()->pointer().makesTap(*row) && isChoice(event))
+        userSelects(row->index(), event.ctrl, event.shift);
 }
 
-void ListBox::userSelects(int index)
+std::vector<int> ListBox::selectionWith(int index, bool ctrl, bool shift)
+{
+    const bool adds = multiple_ && (!usesModifiers_ || ctrl);
+    if (multiple_ && usesModifiers_ && shift) {
+        std::vector<int> range;
+        for (int i = anchor_; i != index; i += i < index ? 1 : -1)
+            range.push_back(i);
+        range.push_back(index);
+        return range;
+    }
+    anchor_ = index;
+    if (!adds)
+        return {index};
+    std::vector<int> selection = selection_;
+    if (std::erase(selection, index) == 0)
+        selection.push_back(index);
+    return selection;
+}
+
+void ListBox::userSelects(int index, bool ctrl, bool shift)
 {
     const Ref<Event> changing = make<Event>(on::changing, false, true);
     changing->data = index;
     if (!send(changing))
         return;
 
-    std::vector<int> selection = selection_;
-    if (!multiple_)
-        selection = {index};
-    else if (std::erase(selection, index) == 0)
-        selection.push_back(index);
-
-    const bool isChange = select(selection);
+    const bool isChange = select(selectionWith(index, ctrl, shift));
     stage()->pointer().afterRelease(Callback<>(this, [this, isChange] {
         showSelection();
         if (isChange)
@@ -282,11 +374,11 @@ void ListBox::userSelects(int index)
 void ListBox::keyHeard(KeyEvent& event)
 {
     const auto* field = dynamic_cast<const TextReceiver*>(event.target.get());
-    if ((field && field->isEditable()) || multiple_ || itemCount() == 0)
+    if ((field && field->isEditable()) || (multiple_ && !usesModifiers_) || itemCount() == 0)
         return;
 
     const int page = std::max(1, int(scroller_->height() / rowHeight()) - 1);
-    const int now = selectedIndex();
+    const int now = selection_.empty() ? -1 : selection_.back();
     int next = now;
     switch (event.code) {
         case key::up:
@@ -308,13 +400,28 @@ void ListBox::keyHeard(KeyEvent& event)
             next = itemCount() - 1;
             break;
         default:
+            if (event.character && !event.ctrl && !event.alt && findKey(event.character))
+                event.stop();
             return;
     }
     event.stop();
     next = std::clamp(next, 0, itemCount() - 1);
     if (next != now)
+        userSelects(next, false, event.shift);
+    showIndex(next);
+}
+
+bool ListBox::findKey(char16_t letter)
+{
+    if (letter <= u' ')
+        return false;
+    const int next = indexOfPrefix(*items_, Text(QString(QChar(letter))), selectedIndex() + 1);
+    if (next < 0)
+        return false;
+    if (next != selectedIndex())
         userSelects(next);
     showIndex(next);
+    return true;
 }
 
 }  // namespace platform

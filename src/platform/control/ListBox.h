@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/control/Scroller.h"
+#include "platform/display/Layout.h"
 
 #include <functional>
 
@@ -60,14 +61,25 @@ public:
     // What makes a row, its own properties set.
     void setRowFactory(RowFactory factory);
     // Runs when a row is made, and whenever it has an item anew.
-    void setRowHook(std::function<void(ListRow&)> hook) { rowHook_ = std::move(hook); }
+    virtual void setRowHook(std::function<void(ListRow&)> hook) { rowHook_ = std::move(hook); }
+    // Off, each item that comes into sight gets a row of its own, which goes with it.
+    void setRecyclesRows(bool recycles) { recycles_ = recycles; }
+    // Makes or fills all rows anew, at once.
+    void redraw();
     double rowHeight() const;
     void setRowHeight(double height);
     // How many rows the list would like to show; 0 leaves it to its size.
     void setRequestedRowCount(int count);
+    // Where the rows stand that don't fill the list.
+    Align verticalAlign() const { return verticalAlign_; }
+    void setVerticalAlign(Align align);
 
+    // Each tap adds a row to the selection, or takes it away.
     bool isMultiple() const { return multiple_; }
     void setMultiple(bool multiple) { multiple_ = multiple; }
+    // For many choices with a keyboard at hand: a tap selects one row alone, with Ctrl it adds or takes away,
+    // with Shift it selects all up to the row.
+    void setUsesModifiers(bool uses) { usesModifiers_ = uses; }
     // -1 for none; an index past the end selects nothing.
     int selectedIndex() const { return selection_.empty() ? -1 : selection_.front(); }
     void setSelectedIndex(int index) { setSelectedIndices({index}); }
@@ -77,33 +89,51 @@ public:
     const std::vector<int>& selectedIndices() const { return selection_; }
     void setSelectedIndices(const std::vector<int>& indices);
 
-    Scroller& scroller() { return *scroller_; }
+    Scroller& scroller() const { return *scroller_; }
     void showIndex(int index);
     // The row that shows the item now, or none.
     ListRow* rowAt(int index) const;
+    // The row that an object stands in, or none.
+    ListRow* rowOf(const Ref<Object>& object) const;
     // Rows that exist, shown or waiting.
-    int rowCount() const { return int(rows_.size()); }
+    int madeRows() const { return int(rows_.size()); }
+
+    // The place between two items, counted as the index of the lower one, for what is dropped at a point of
+    // the list. A line marks it; -1 takes it away.
+    int dropIndexAt(Point point) const;
+    void showDropMark(int index);
 
 protected:
     void createChildren() override;
     void measure() override;
     void updateDisplayList(double width, double height) override;
     int itemCount() const { return items_ ? items_->size() : 0; }
+    // Other items, of which these are selected; silent.
+    void replaceItems(const Ref<ValueList>& items, const std::vector<int>& selection);
+    // Rows are as wide as the list, but at least so wide.
+    void setLeastRowWidth(double width);
+
+    // Whether a tap on this part of a row selects it.
+    virtual bool isChoice(const PointerEvent& release) const { return true; }
+    // A letter was typed: selects the next item whose label begins with it. False when there is none.
+    virtual bool findKey(char16_t letter);
 
 private:
     void fillRows();
+    Ref<ListRow> makeRow();
     void fill(ListRow& row, int index);
     void showSelection();
     bool select(const std::vector<int>& indices);
+    std::vector<int> selectionWith(int index, bool ctrl, bool shift);
 
     void pressHeard(PointerEvent& event);
     void releaseHeard(PointerEvent& event);
     void keyHeard(KeyEvent& event);
-    ListRow* rowOf(const Ref<Object>& target) const;
-    void userSelects(int index);
+    void userSelects(int index, bool ctrl = false, bool shift = false);
 
     Ref<Scroller> scroller_;
     Ref<Component> sheet_;
+    Ref<Shape> dropMark_;
     Ref<ValueList> items_;
     RowFactory factory_;
     std::function<void(ListRow&)> rowHook_;
@@ -111,7 +141,12 @@ private:
     std::vector<int> selection_;
     double rowHeight_ = kNaN;
     int requestedRows_ = 0;
+    // Where a selection with Shift begins.
+    int anchor_ = 0;
+    Align verticalAlign_ = Align::start;
     bool multiple_ = false;
+    bool usesModifiers_ = false;
+    bool recycles_ = true;
     bool itemsStale_ = false;
 };
 

@@ -141,14 +141,15 @@ void Scroller::updateDisplayList(double width, double height)
 {
     if (!content_)
         return;
-    // An axis that never moves gives the content just the room that there is.
+    // An axis that no finger moves gives the content just the room that there is, unless it has a size of its
+    // own.
     const Size room{width / scale(horizontal_), height / scale(vertical_)};
     Size size = content_->sizeIn(room);
     if (isPane_)
         size = {std::max(size.width, room.width), std::max(size.height, room.height)};
-    if (horizontal_.axis == Axis::off)
+    if (horizontal_.axis == Axis::off && std::isnan(content_->explicitWidth()))
         size.width = room.width;
-    if (vertical_.axis == Axis::off)
+    if (vertical_.axis == Axis::off && std::isnan(content_->explicitHeight()))
         size.height = room.height;
     content_->setActualSize(size.width, size.height);
 
