@@ -38,5 +38,7 @@ const std::vector<Sheet>& sheets();
 std::vector<Sheet> inputSheets();
 // Of line styles, windows and what else lies over others.
 std::vector<Sheet> windowSheets();
+// Of those that show many things side by side: lists, trees, tables, tabs and toolbars.
+std::vector<Sheet> listSheets();
 
 }  // namespace gallery

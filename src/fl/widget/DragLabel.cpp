@@ -5,7 +5,6 @@
 #include "platform/control/Look.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Renderer.h"
-#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -14,11 +13,10 @@ DragLabel::DragLabel(const Text& text, const Value& icon) : text_(text), icon_(i
 void DragLabel::createChildren()
 {
     HBox2::createChildren();
-    const double scale = platform::densityScale();
-    setPaddingLeft(25 * scale);
-    setPaddingRight(10 * scale);
-    setPaddingTop(8 * scale);
-    setPaddingBottom(5 * scale);
+    setPaddingLeft(25);
+    setPaddingRight(10);
+    setPaddingTop(8);
+    setPaddingBottom(5);
     setVerticalAlign(platform::Align::middle);
     setHorizontalScrollPolicy(u"off");
     setVerticalScrollPolicy(u"off");

@@ -11,8 +11,7 @@ namespace fl {
 
 List2::List2(bool mouseConsumed, bool keysConsumed)
 {
-    setMouseEventConsumed(mouseConsumed);
-    setKeyboardEventConsumed(keysConsumed);
+    consume(mouseConsumed, keysConsumed);
     setRowFactory([] { return make<ListItemRenderer2>(); });
 }
 

@@ -6,7 +6,6 @@
 #include "platform/control/Icon.h"
 #include "platform/control/InPlaceEditor.h"
 #include "platform/control/Label.h"
-#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -71,21 +70,20 @@ void ListItemRenderer2::itemChanged()
 void ListItemRenderer2::updateDisplayList(double width, double height)
 {
     LabelRow::updateDisplayList(width, height);
-    const double scale = platform::densityScale();
     double allowance = 0;
     if (icon_) {
         const platform::Size size = icon_->preferredSize();
         icon_->setActualSize(size.width, size.height);
-        icon_->move(kLeft * scale, platform::nearest((height - size.height) / 2));
-        allowance = size.width + kGap * scale;
+        icon_->move(kLeft, platform::nearest((height - size.height) / 2));
+        allowance = size.width + kGap;
     }
-    const double x = kLeft * scale + allowance;
+    const double x = kLeft + allowance;
     label().move(x, 0);
-    label().setActualSize(std::max(0.0, width - x - kLeft * scale), height);
+    label().setActualSize(std::max(0.0, width - x - kLeft), height);
     if (!editor_)
         return;
-    editor_->move(x, kAroundEditor * scale);
-    editor_->setActualSize(label().width(), height - 2 * kAroundEditor * scale);
+    editor_->move(x, kAroundEditor);
+    editor_->setActualSize(label().width(), height - 2 * kAroundEditor);
 }
 
 platform::InPlaceEditor& ListItemRenderer2::editor()
@@ -95,6 +93,7 @@ platform::InPlaceEditor& ListItemRenderer2::editor()
         editor_->listen(on::changing, Handler(this, &ListItemRenderer2::textTyped));
         editor_->listen(on::close, Handler(this, &ListItemRenderer2::editEnded));
         addChild(editor_);
+        requestLayout();
     }
     return *editor_;
 }
@@ -108,7 +107,6 @@ void ListItemRenderer2::beginEdit(platform::PointerEvent& event)
     if (editor().text().isEmpty())
         editor().setText(label().text());
     label().setVisible(false);
-    requestLayout();
     editor().open();
 }
 

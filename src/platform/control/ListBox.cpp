@@ -64,6 +64,14 @@ void ListBox::createChildren()
     scroller_->setContent(sheet_);
     scroller_->listen(on::propertyChange, Handler(this, &ListBox::fillRows));
     addChild(scroller_);
+    setEnabled(isEnabled());
+}
+
+void ListBox::setEnabled(bool enabled)
+{
+    Component::setEnabled(enabled);
+    if (scroller_)
+        scroller_->setOpacity(enabled ? 1 : 0.5);
 }
 
 void ListBox::setItems(const Ref<ValueList>& items)
@@ -260,7 +268,7 @@ void ListBox::showDropMark(int index)
     if (!dropMark_)
         dropMark_ = make<Shape>();
     sheet_->addChild(dropMark_);
-    const double line = 2 * lineWidth();
+    const double line = 2 * lineWidth(*this);
     dropMark_->surface().clear();
     dropMark_->surface().fill(rgb24(styleNumber(u"selectedColor", 0)));
     dropMark_->surface().rect(0, 0, sheet_->width(), line);

@@ -51,6 +51,8 @@ public:
 
     ListBox();
 
+    void setEnabled(bool enabled) override;
+
     const Ref<ValueList>& items() const { return items_; }
     // Clears the selection, silently.
     void setItems(const Ref<ValueList>& items);
