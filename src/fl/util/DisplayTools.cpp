@@ -5,10 +5,12 @@
 #include "fl/widget/IUIComponent2.h"
 #include "platform/app/Browser.h"
 #include "platform/app/Surroundings.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/ListBox.h"
 #include "platform/display/Container.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+#include "platform/text/TextField.h"
 
 namespace fl {
 
@@ -277,6 +279,67 @@ Ref<ValueList> GUITool::getFontSizes()
     for (const int size : {6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 26, 28, 36, 48, 72})
         sizes->add(recordOf({{u"label", platform::numberText(size)}, {u"data", size}}));
     return sizes;
+}
+
+void GUITool::addArmEffect(Component& component)
+{
+    component.listen(on::enter, Handler(&component, u"armEffect", [&component] {
+                         const double colour = component.styleNumber(u"rollOverColor", 0);
+                         component.surface().clear();
+                         component.surface().lineStyle({.width = 2, .colour = platform::rgb24(colour)});
+                         component.surface().rect(-1, -1, component.width() + 2, component.height() + 2);
+                     }));
+    component.listen(on::leave,
+                     Handler(&component, u"armEffect", [&component] { component.surface().clear(); }));
+}
+
+void GUITool::removeArmEffect(Component& component)
+{
+    for (const Name type : {on::enter, on::leave})
+        component.unlisten(type, Handler(&component, u"armEffect", [] {}));
+}
+
+namespace {
+
+platform::TextField* labelOf(const Component& row)
+{
+    for (const Ref<DisplayObject>& child : row.children()) {
+        Component* component = platform::componentOf(child.get());
+        if (auto* label = dynamic_cast<platform::TextField*>(component))
+            return label;
+        if (platform::TextField* label = component ? labelOf(*component) : nullptr)
+            return label;
+    }
+    return nullptr;
+}
+
+bool contains(const std::vector<Text>& names, const Text& name)
+{
+    return std::find(names.begin(), names.end(), name) != names.end();
+}
+
+}  // namespace
+
+std::function<void(platform::ListRow&)> GUITool::createItemRendererFunc(const Component& host,
+                                                                        const std::vector<Text>& greyed)
+{
+    return [host = Weak<Component>(const_cast<Component*>(&host)), greyed](platform::ListRow& row) {
+        constexpr int kGrey = 0x888888, kPlain = 0;
+        const Ref<Record> item = row.item().record();
+        const Text key =
+            item ? textOf(item->has(u"expression") ? item->get(u"expression") : item->get(u"data"))
+                 : Text(u"");
+        const Text dotted(QString(key.string()).replace(u'^', u'.').replace(u':', u'.'));
+        const bool isGrey = contains(greyed, key) || contains(greyed, dotted);
+        const auto* entries = as<HasSelectedEntries>(host.get());
+        const bool isMarked = entries && contains(entries->selectedEntries(), key);
+        row.setStyle(u"color", isGrey ? kGrey : kPlain);
+        row.setStyle(u"fontWeight", isMarked ? Text(u"bold") : Text(u"normal"));
+        // The mark stands in the row alone: a field may end in a star of its own.
+        platform::TextField* label = isMarked ? labelOf(row) : nullptr;
+        if (label)
+            label->setText(label->text() + u" *");
+    };
 }
 
 }  // namespace fl

@@ -2,10 +2,14 @@
 
 #include "fl/Platform.h"
 
+#include <functional>
+#include <vector>
+
 namespace platform {
 class Component;
 class DisplayObject;
 class KeyEvent;
+class ListRow;
 }  // namespace platform
 
 namespace fl {
@@ -18,6 +22,16 @@ public:
 
 protected:
     ~HasZIndex() = default;
+};
+
+// A tree that knows which of its fields are bound.
+class HasSelectedEntries
+{
+public:
+    virtual std::vector<Text> selectedEntries() const = 0;
+
+protected:
+    ~HasSelectedEntries() = default;
 };
 
 namespace GUITool {
@@ -57,6 +71,10 @@ int getTabIndex(const platform::Component& component);
 bool isActionableKeyEvent(const platform::KeyEvent& event);
 bool isNavigateKey(const platform::KeyEvent& event);
 
+// A frame in the style `rollOverColor` around what the pointer is over.
+void addArmEffect(platform::Component& component);
+void removeArmEffect(platform::Component& component);
+
 // Asks what surrounds the program: "export", "showHyperlink", "sheetHelp" ...
 void runCommand(const Text& command, const Text& argument = {});
 
@@ -64,6 +82,13 @@ void runCommand(const Text& command, const Text& argument = {});
 int dataIndexOf(const Value& value, const Ref<platform::ValueList>& items);
 // Records with "label" and "data".
 Ref<platform::ValueList> getFontSizes();
+
+// For the rows of a list or tree (`setRowHook`): fields with these names are grey, bound ones bold with " *"
+// behind their label. Rows are known by the field "expression" or "data" of their item; a name also counts
+// with
+// "^" and ":" read as ".".
+std::function<void(platform::ListRow&)> createItemRendererFunc(const platform::Component& host,
+                                                               const std::vector<Text>& greyed);
 
 }  // namespace GUITool
 

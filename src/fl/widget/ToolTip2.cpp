@@ -32,6 +32,13 @@ bool isBlank(const Text& text)
     return text.view().trimmed().isEmpty();
 }
 
+Text cut(const Text& text)
+{
+    return text.length() > kLarge
+               ? Text(text.view().first(kLarge)) + u" (" + ContextManager::getString(u"More") + u")"
+               : text;
+}
+
 void show(Component& part, bool shows)
 {
     part.setVisible(shows);
@@ -49,6 +56,7 @@ Ref<LinearLayout> layoutOf(LinearLayout::Direction direction, double gap)
 
 ToolTip2::ToolTip2(const Texts& texts) : texts_(texts), maxWidth_(kWidth * densityScale())
 {
+    texts_.description = cut(texts.description);
     setTakesRoom(false);
     setTakesPointer(false);
     setChildrenTakePointer(false);
@@ -84,12 +92,11 @@ void ToolTip2::attach(Component& component)
 
 void ToolTip2::setText(const Text& text)
 {
-    if (text == u" " || text == texts_.description || (!isBlank(texts_.name) && !isBlank(texts_.description)))
+    const Text shown = cut(text);
+    if (text == u" " || shown == texts_.description ||
+        (!isBlank(texts_.name) && !isBlank(texts_.description)))
         return;
-    texts_.description = text;
-    if (text.length() > kLarge)
-        texts_.description =
-            Text(text.view().first(kLarge)) + u" (" + ContextManager::getString(u"More") + u")";
+    texts_.description = shown;
     requestProperties();
 }
 

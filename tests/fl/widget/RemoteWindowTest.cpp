@@ -1,9 +1,14 @@
 #include "fl/ContextManager.h"
+#include "fl/data/AttributeRef.h"
+#include "fl/data/BindingFields.h"
+#include "fl/data/adhoc/FieldItemList.h"
+#include "fl/util/FormulaManager.h"
 #include "fl/widget/Alert2.h"
 #include "fl/widget/Application2.h"
 #include "fl/widget/RemoteWindow.h"
 #include "platform/display/FocusManager.h"
 #include "tests/support/Harness.h"
+#include "tests/support/Printers.h"
 
 #include <gtest/gtest.h>
 
@@ -87,6 +92,37 @@ TEST(RemoteWindowTest, AMissingDialogIsSaidAndLeavesNothingOpen)
         ASSERT_TRUE(alert);
         alert->removeAlert(u"OK");
     }
+}
+
+TEST(FormulaManagerTest, AFormulaIsEditedAndHandedBack)
+{
+    platform::Harness harness(800, 600);
+    const Ref<FieldItemList> fields = make<FieldItemList>();
+    fields->addFields(u"Table", listOf<Ref<DataRef>>({make<AttributeRef>(Text(), Text(u"Total"))}));
+    Ref<FormulaField> edited;
+    FormulaRequest request;
+    request.availableFields = fields;
+    request.formula = make<FormulaField>(u"Double", u"");
+    request.formula->setScript(u"2*");
+    request.finish = make<platform::Call>([&](const Value& arguments) {
+        edited = arguments.list()->at(0).object<FormulaField>();
+        return Value();
+    });
+    request.treeEnableMark = listOf<Value>({false, false});
+    request.isMV = true;
+    const Ref<RemoteWindow> window = FormulaManager::showFormulaWindow(&harness.application(), request);
+    harness.settle();
+    harness.save(QStringLiteral("formula"));
+    EXPECT_TRUE(request.treeEnableMark->at(0).flag());
+
+    harness.tapText(QStringLiteral("Total"));
+    harness.tapText(QStringLiteral("OK"));
+    ASSERT_TRUE(edited);
+    EXPECT_EQ(edited->getScript(), u"2*Total");
+    EXPECT_EQ(request.formula->getScript(), u"2*");
+    EXPECT_TRUE(window->isPopDown());
+    EXPECT_EQ(FormulaManager::getWindow(), window);
+    EXPECT_FALSE(FormulaManager::getWindow(u"Other"));
 }
 
 TEST(Application2Test, TheProgramNeverLosesTheFocus)

@@ -1,0 +1,160 @@
+#include "fl/gui/ws/dialog/FormulaEditor.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/BindingFields.h"
+#include "fl/data/adhoc/FieldItemList.h"
+#include "fl/util/AlertManager.h"
+#include "fl/widget/Groups.h"
+#include "fl/widget/RemoteWindow.h"
+#include "platform/control/Button.h"
+#include "platform/control/LabelRow.h"
+#include "platform/control/TextArea.h"
+#include "platform/control/TextInput.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+
+namespace {
+
+constexpr double kGap = 8;
+constexpr double kFieldHeight = 40;
+constexpr platform::Size kFieldsSize{180, 240};
+constexpr platform::Size kScriptSize{360, 240};
+
+void callWith(const Value& function, const Value& argument)
+{
+    if (const Ref<platform::Call> call = function.object<platform::Call>())
+        (*call)(listOf<Value>({argument}));
+}
+
+}  // namespace
+
+void FormulaEditor::createChildren()
+{
+    Application2::createChildren();
+    const double scale = platform::densityScale();
+    setGap(kGap * scale);
+    setHorizontalAlign(platform::Align::stretch);
+
+    name_ = make<platform::TextInput>();
+    name_->setHeight(kFieldHeight * scale);
+    fields_ = make<platform::ListBox>();
+    fields_->setRowFactory([] { return make<platform::LabelRow>(); });
+    fields_->setMinWidth(kFieldsSize.width * scale);
+    fields_->setMinHeight(kFieldsSize.height * scale);
+    fields_->listen(on::change, Handler(this, &FormulaEditor::insertField));
+    script_ = make<platform::TextArea>();
+    script_->setMinWidth(kScriptSize.width * scale);
+    script_->setMinHeight(kScriptSize.height * scale);
+    script_->setPercentWidth(100);
+    script_->setPercentHeight(100);
+    const Ref<HGroup2> editor = make<HGroup2>();
+    editor->row().gap = kGap * scale;
+    editor->row().verticalAlign = platform::Align::stretch;
+    editor->setPercentHeight(100);
+    editor->addElement(fields_);
+    editor->addElement(script_);
+
+    const Ref<HGroup2> buttons = make<HGroup2>();
+    buttons->row().gap = kGap * scale;
+    buttons->row().horizontalAlign = platform::Align::end;
+    ok_ = addButton(*buttons, &FormulaEditor::finish);
+    ok_->setStyleName(u"primary");
+    cancel_ = addButton(*buttons, &FormulaEditor::cancel);
+    addElement(name_);
+    addElement(editor);
+    addElement(buttons);
+}
+
+Ref<platform::Button> FormulaEditor::addButton(platform::Container& row, void (FormulaEditor::*pressed)())
+{
+    const Ref<platform::Button> button = make<platform::Button>();
+    button->listen(on::tap, Handler(this, pressed));
+    row.addElement(button);
+    return button;
+}
+
+List<Text> FormulaEditor::getIDs() const
+{
+    const List<Text> ids = listOf<Text>({u"OK", u"Cancel", u"Name"});
+    for (const Text& id : *AlertManager::ids())
+        ids->add(id);
+    return ids;
+}
+
+void FormulaEditor::localize()
+{
+    name_->setPrompt(ContextManager::getString(u"Name"));
+    ok_->setLabel(ContextManager::getString(u"OK"));
+    cancel_->setLabel(ContextManager::getString(u"Cancel"));
+}
+
+Value FormulaEditor::property(const Text& name) const
+{
+    return dynamic_cast<RemoteWindow&>(*window()).getProperty(name);
+}
+
+void FormulaEditor::populate()
+{
+    const Ref<FieldItemList> fields = property(u"availableFileds").object<FieldItemList>();
+    const Ref<FormulaField> formula = property(u"formulaField").object<FormulaField>();
+    fields_->setItems(fields ? fields->toFieldsList() : Ref<ValueList>());
+    name_->setText(formula ? formula->getName().orElse(u"") : Text(u""));
+    script_->setText(formula ? formula->getScript().orElse(u"") : Text(u""));
+    const bool hasName = !property(u"hideName").flag();
+    name_->setVisible(hasName);
+    name_->setTakesRoom(hasName);
+}
+
+void FormulaEditor::initFocus()
+{
+    script_->setFocus();
+    // Most people go on where they stopped.
+    const int end = int(script_->text().length());
+    script_->field().select(end, end);
+}
+
+void FormulaEditor::insertField()
+{
+    const Ref<Record> item = fields_->selectedItem().record();
+    const IRef<DataRef> field(item ? item->get(u"data").object() : Ref<Object>());
+    if (!field)
+        return;
+    script_->setFocus();
+    script_->field().receiveText(field->getName());
+    fields_->setSelectedIndex(-1);
+}
+
+void FormulaEditor::finish()
+{
+    const Ref<FormulaField> formula = property(u"formulaField").object<FormulaField>();
+    const bool hasName = name_->isVisible();
+    if (!formula || (hasName && !AlertManager::isValidIdentifier(name_->text(), false, true, true,
+                                                                 AlertManager::COLUMN_NAME)))
+        return;
+    const Ref<FormulaField> edited = cloneOf(formula);
+    if (hasName)
+        edited->setAttribute(name_->text());
+    edited->setScript(script_->text());
+    // Closing forgets the properties.
+    const bool isClosedByOpener = property(u"isCloseByFinishFunc").flag();
+    callWith(property(u"finish"), edited);
+    if (!isClosedByOpener)
+        Application2::closed();
+}
+
+void FormulaEditor::cancel()
+{
+    closed();
+}
+
+// Also by Escape and the close button.
+void FormulaEditor::closed()
+{
+    callWith(property(u"cancel"), property(u"isNewExpression").flag());
+    Application2::closed();
+}
+
+}  // namespace fl

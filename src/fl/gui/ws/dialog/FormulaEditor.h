@@ -1,0 +1,45 @@
+#pragma once
+
+#include "fl/widget/Application2.h"
+
+namespace platform {
+class Button;
+class ListBox;
+class TextArea;
+class TextInput;
+}  // namespace platform
+
+namespace fl {
+
+class FormulaField;
+
+// Edits a formula as text. A tap on a field puts its name in. The properties of its window are those of the
+// FormulaManager.
+class FormulaEditor : public Application2
+{
+    CLASS_NAME(FormulaEditor, Application2, "quorvane.fl.gui.ws.dialog.FormulaEditor")
+public:
+    List<Text> getIDs() const override;
+    void localize() override;
+    void populate() override;
+    void initFocus() override;
+
+protected:
+    void createChildren() override;
+    void closed() override;
+
+private:
+    Value property(const Text& name) const;
+    Ref<platform::Button> addButton(platform::Container& row, void (FormulaEditor::*pressed)());
+    void insertField();
+    void finish();
+    void cancel();
+
+    Ref<platform::TextInput> name_;
+    Ref<platform::ListBox> fields_;
+    Ref<platform::TextArea> script_;
+    Ref<platform::Button> ok_;
+    Ref<platform::Button> cancel_;
+};
+
+}  // namespace fl
