@@ -45,7 +45,10 @@ QByteArray getByteArray(const Text& text)
 Text loadStringValue(const Text& key)
 {
     const QByteArray bytes = loadValue(key);
-    return bytes.isEmpty() ? Text() : platform::ByteReader(bytes).readText();
+    Text text;
+    if (!bytes.isEmpty())
+        platform::guarded([&] { text = platform::ByteReader(bytes).readText(); });
+    return text;
 }
 
 bool storeStringValue(const Text& key, const Text& text, bool mayReplace)

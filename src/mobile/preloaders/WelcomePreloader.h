@@ -1,0 +1,39 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/display/Container.h"
+
+namespace mobile {
+
+class ServerManager;
+
+// Covers the start: its picture fades in and stays until the application has put up its first screen, and
+// long enough to be seen. It sends `complete` at its end.
+//
+// It also reads the list of servers, so that requests have an address before there is an application.
+class WelcomePreloader : public platform::Container
+{
+    CLASS_NAME(WelcomePreloader, platform::Container, "quorvane.mobile.preloaders.WelcomePreloader")
+public:
+    WelcomePreloader();
+    ~WelcomePreloader() override;
+
+    void closeScreen();
+
+protected:
+    void createChildren() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    void tick();
+
+    // Of the timer, which ticks every millisecond.
+    static constexpr int timeAutoClose = 300;
+
+    const Ref<ServerManager> servers_;
+    Ref<platform::Container> splash_;
+    const Ref<Timer> timer_;
+    bool ready_ = false;
+};
+
+}  // namespace mobile
