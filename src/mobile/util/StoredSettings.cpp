@@ -39,7 +39,8 @@ QByteArray getByteArray(const Text& text)
     const QByteArray utf8 = text.string().toUtf8().left(0xFFFF);
     if (utf8.isEmpty())
         return {};
-    return QByteArray({char(utf8.size() >> 8), char(utf8.size())}) + utf8;
+    const char length[] = {char(utf8.size() >> 8), char(utf8.size())};
+    return QByteArray(length, 2) + utf8;
 }
 
 Text loadStringValue(const Text& key)
