@@ -230,7 +230,7 @@ void Fields::joined(const char* name, const Text& separator, List<Text>& list)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
-        if (rules & kAlways || (list && !list->isEmpty()))
+        if (isFilled(list, rules))
             write(name, Tool::arrayToString(list, separator), rules);
     } else if (isRead(rules)) {
         const Xml element = element_.child(name);
@@ -258,6 +258,17 @@ void Fields::entries(const char* item, const char* key, const char* value, const
                 map->put(name, content);
         }
     }
+}
+
+void Fields::entries(const char* name, const char* item, const char* key, const char* value, Map<Text>& map)
+{
+    if (isWriting() && (!map || map->isEmpty()))
+        return void(takeRules());
+    within(name, [&] {
+        if (!map)
+            map = make<MapObject<Text>>();
+        entries(item, key, value, map);
+    });
 }
 
 }  // namespace fl

@@ -47,6 +47,8 @@ public:
     Fields& filled() { return with(kFilled); }
     // Written also when there is none: "null" in an attribute, else an empty element.
     Fields& always() { return with(kAlways); }
+    // A list that is there is written also when it has no members.
+    Fields& evenEmpty() { return with(kEvenEmpty); }
     // A flag that only "false" turns off.
     Fields& unlessFalse() { return with(kUnlessFalse); }
     // A number that is read with its fraction.
@@ -131,6 +133,8 @@ public:
     void joined(const char* name, const Text& separator, List<Text>& list);
     // <property><key>a</key><value>b</value></property> for each entry; what is read is added to the map.
     void entries(const char* item, const char* key, const char* value, const Map<Text>& map);
+    // The same inside an element, which stands there when the map has entries. One that is none is then made.
+    void entries(const char* name, const char* item, const char* key, const char* value, Map<Text>& map);
 
     // Fields of a child element: `describe` runs when it is there, and always when writing.
     template <class F>
@@ -171,6 +175,7 @@ private:
         kOneLine = 1 << 14,
         kStrict = 1 << 15,
         kAttribute = 1 << 16,
+        kEvenEmpty = 1 << 17,
     };
 
     struct Plain;
@@ -210,6 +215,11 @@ private:
     template <class V>
     void field(const char* name, Designed<V>& value);
 
+    template <class V>
+    static bool isFilled(const List<V>& list, unsigned rules)
+    {
+        return rules & kAlways || (list && (rules & kEvenEmpty || !list->isEmpty()));
+    }
     // For Text and double.
     template <class V>
     void members(const char* item, List<V>& list, unsigned rules);
@@ -346,7 +356,7 @@ template <class V>
 void Fields::list(const char* name, const char* item, List<V>& list)
 {
     const unsigned rules = rules_;
-    if (isWriting() && !(rules & kAlways) && (!list || list->isEmpty()))
+    if (isWriting() && !isFilled(list, rules))
         return void(takeRules());
     within(name, [&] { members(item, list, rules); });
 }

@@ -24,6 +24,12 @@ int indexOf(const List<T>& list, const Value& item)
     }
     return -1;
 }
+// The list itself, or a new one for none.
+template <class T>
+List<T> orEmpty(const List<T>& list)
+{
+    return list ? list : make<ListObject<T>>();
+}
 // None for none.
 Text arrayToString(const Ref<ValueList>& list, const Text& separator = u",");
 Text arrayToString(const List<Text>& list, const Text& separator = u",");

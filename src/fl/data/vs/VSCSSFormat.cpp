@@ -12,11 +12,6 @@ using platform::sameNumber;
 
 namespace {
 
-List<Text> orEmpty(const List<Text>& list)
-{
-    return list ? list : make<ListObject<Text>>();
-}
-
 bool isSameList(const List<Text>& a, const List<Text>& b)
 {
     return a && b ? a->items() == b->items() : !a && !b;
@@ -41,12 +36,12 @@ Text VSCSSFormat::colourText(double colour)
 
 List<Text> VSCSSFormat::getCSSIDs() const
 {
-    return orEmpty(v_.ids);
+    return Tool::orEmpty(v_.ids);
 }
 
 List<Text> VSCSSFormat::getCSSClasses() const
 {
-    return orEmpty(v_.classes);
+    return Tool::orEmpty(v_.classes);
 }
 
 void VSCSSFormat::addCSSAttribute(const Text& key, const Text& value)
@@ -202,14 +197,9 @@ void VSCSSFormat::describe(Fields& f)
 
     describeBorders(f, "border", v_.borders);
     describeColors(f, "borderColor", v_.borderColors);
-    if (f.isReading() || v_.ids)
-        f.always().joined("idCollection", u",", v_.ids);
-    if (f.isReading() || v_.classes)
-        f.always().joined("classCollection", u",", v_.classes);
-    if (f.isReading() && !v_.attributes && f.xml().child("cssAttributes"))
-        v_.attributes = make<MapObject<Text>>();
-    if (v_.attributes && (f.isReading() || !v_.attributes->isEmpty()))
-        f.within("cssAttributes", [&] { f.entries("cssAttribute", "key", "value", v_.attributes); });
+    f.evenEmpty().joined("idCollection", u",", v_.ids);
+    f.evenEmpty().joined("classCollection", u",", v_.classes);
+    f.entries("cssAttributes", "cssAttribute", "key", "value", v_.attributes);
 }
 
 bool VSCSSFormat::parseData(ByteReader& bytes)
@@ -221,8 +211,8 @@ bool VSCSSFormat::parseData(ByteReader& bytes)
         const Text key = bytes.readText();
         addCSSAttribute(key, bytes.readText());
     }
-    v_.ids = orEmpty(Tool::split(bytes.readText(), u","));
-    v_.classes = orEmpty(Tool::split(bytes.readText(), u","));
+    v_.ids = Tool::orEmpty(Tool::split(bytes.readText(), u","));
+    v_.classes = Tool::orEmpty(Tool::split(bytes.readText(), u","));
     v_.align = bytes.readInt32();
     v_.alpha = bytes.readInt32();
     v_.wrapping = bytes.readFlag();
