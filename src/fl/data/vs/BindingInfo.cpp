@@ -1,5 +1,7 @@
 #include "fl/data/vs/BindingInfo.h"
 
+#include "fl/data/DataRef.h"
+#include "fl/data/XSchema.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 
@@ -25,6 +27,23 @@ void ScalarBindingInfo::describe(Fields& f)
 Text ScalarBindingInfo::toText() const
 {
     return u"ScalarBindingInfo: " + Tool::bracketed({table, column_, aggregate_, scale_});
+}
+
+Text ListBindingInfo::getDataType() const
+{
+    return values_ ? values_->getDataType() : Text(XSchema::STRING);
+}
+
+void ListBindingInfo::describe(Fields& f)
+{
+    BindingInfo::describe(f);
+    f.wrapped("labelColumn", labels_);
+    f.wrapped("valueColumn", values_);
+}
+
+Text ListBindingInfo::toText() const
+{
+    return u"ListBindingInfo: " + Tool::bracketed({table, labels_, values_});
 }
 
 }  // namespace fl

@@ -4,6 +4,8 @@
 
 namespace fl {
 
+class DataRef;
+
 // What an object takes its values from.
 class BindingInfo : public XMLCloneable, public AssetObject
 {
@@ -54,6 +56,29 @@ private:
     Text column2_;
     Text view_;
     double scale_ = 1;
+};
+
+// Values to choose from: a column of them, and one of the labels that the user sees.
+class ListBindingInfo : public BindingInfo, public platform::HasText
+{
+    CLASS_NAME(ListBindingInfo, BindingInfo, "quorvane.fl.data.vs.ListBindingInfo",
+               "quorvane.uql.viewsheet.ListBindingInfo")
+public:
+    const Ref<DataRef>& getLabelColumn() const { return labels_; }
+    void setLabelColumn(const Ref<DataRef>& column) { labels_ = column; }
+    const Ref<DataRef>& getValueColumn() const { return values_; }
+    void setValueColumn(const Ref<DataRef>& column) { values_ = column; }
+    // Of the values.
+    Text getDataType() const;
+
+    Text toText() const override;
+
+protected:
+    void describe(Fields& f) override;
+
+private:
+    Ref<DataRef> labels_;
+    Ref<DataRef> values_;
 };
 
 }  // namespace fl

@@ -41,13 +41,10 @@ void TimeSliderVSAssemblyInfo::setCurrentPos(double position)
 void TimeSliderVSAssemblyInfo::describe(Fields& f)
 {
     SelectionVSAssemblyInfo::describe(f);
-    f.attribute("tickVisible", showsTicks_);
-    f.attribute("labelVisible", showsLabels_);
+    describeTicks(f);
     f.attribute("compositeDate", isComposite_);
     f.attribute("logScale", isLogScale_);
-    f.attribute("minVisible", showsMin_);
-    f.attribute("maxVisible", showsMax_);
-    f.attribute("currentVisible", showsCurrent_);
+    describeEnds(f);
     f.attribute("listHeight", listHeight_, 2);
     f.attribute("upperInclusive", isUpperInclusive_);
     f.attribute("adhocFilter", isAdhocFilter_);

@@ -10,7 +10,8 @@ class TimeInfo;
 // Selects a range of values that stand in order, as ticks of a line.
 class TimeSliderVSAssemblyInfo : public SelectionVSAssemblyInfo,
                                  public TitledVSAssemblyInfo,
-                                 public DropDownVSAssemblyInfo
+                                 public DropDownVSAssemblyInfo,
+                                 public ScaledVSAssemblyInfo
 {
     CLASS_NAME(TimeSliderVSAssemblyInfo, SelectionVSAssemblyInfo,
                "quorvane.fl.data.vs.TimeSliderVSAssemblyInfo",
@@ -33,22 +34,6 @@ public:
     // Beyond the ticks it does nothing.
     void setCurrentPos(double position);
 
-    bool isTickVisible() const { return showsTicks_.runtime; }
-    bool isTickVisibleValue() const { return showsTicks_.design; }
-    void setTickVisibleValue(bool flag) { showsTicks_.design = flag; }
-    bool isLabelVisible() const { return showsLabels_.runtime; }
-    bool isLabelVisibleValue() const { return showsLabels_.design; }
-    void setLabelVisibleValue(bool flag) { showsLabels_.design = flag; }
-    // The labels of the first and the last tick, and that of the selected range.
-    bool isMinVisible() const { return showsMin_.runtime; }
-    bool isMinVisibleValue() const { return showsMin_.design; }
-    void setMinVisibleValue(bool flag) { showsMin_.design = flag; }
-    bool isMaxVisible() const { return showsMax_.runtime; }
-    bool isMaxVisibleValue() const { return showsMax_.design; }
-    void setMaxVisibleValue(bool flag) { showsMax_.design = flag; }
-    bool isCurrentVisible() const { return showsCurrent_.runtime; }
-    bool isCurrentVisibleValue() const { return showsCurrent_.design; }
-    void setCurrentVisibleValue(bool flag) { showsCurrent_.design = flag; }
     bool isLogScale() const { return isLogScale_.runtime; }
     bool isLogScaleValue() const { return isLogScale_.design; }
     void setLogScaleValue(bool flag) { isLogScale_.design = flag; }
@@ -76,11 +61,6 @@ private:
     Ref<TimeInfo> timeInfo_;
     bool isComposite_ = false;
     Ref<SelectionList> ticks_;
-    Designed<bool> showsTicks_;
-    Designed<bool> showsLabels_;
-    Designed<bool> showsMin_;
-    Designed<bool> showsMax_;
-    Designed<bool> showsCurrent_;
     Designed<bool> isLogScale_;
     Designed<bool> isUpperInclusive_;
     double listHeight_ = kNaN;

@@ -112,4 +112,17 @@ void TitleHolder::describeTitle(Fields& f)
     f.made().object("titleInfo", titleInfo_);
 }
 
+void ScaledVSAssemblyInfo::describeTicks(Fields& f)
+{
+    f.attribute("tickVisible", showsTicks_);
+    f.attribute("labelVisible", showsLabels_);
+}
+
+void ScaledVSAssemblyInfo::describeEnds(Fields& f)
+{
+    f.attribute("minVisible", showsMin_);
+    f.attribute("maxVisible", showsMax_);
+    f.attribute("currentVisible", showsCurrent_);
+}
+
 }  // namespace fl

@@ -192,6 +192,40 @@ protected:
     ~DropDownVSAssemblyInfo() = default;
 };
 
+// Slides along a scale, and says what of it is drawn.
+class ScaledVSAssemblyInfo
+{
+public:
+    bool isTickVisible() const { return showsTicks_.runtime; }
+    bool isTickVisibleValue() const { return showsTicks_.design; }
+    void setTickVisibleValue(bool flag) { showsTicks_.design = flag; }
+    bool isLabelVisible() const { return showsLabels_.runtime; }
+    bool isLabelVisibleValue() const { return showsLabels_.design; }
+    void setLabelVisibleValue(bool flag) { showsLabels_.design = flag; }
+    // The labels of both ends, and that of what is selected.
+    bool isMinVisible() const { return showsMin_.runtime; }
+    bool isMinVisibleValue() const { return showsMin_.design; }
+    void setMinVisibleValue(bool flag) { showsMin_.design = flag; }
+    bool isMaxVisible() const { return showsMax_.runtime; }
+    bool isMaxVisibleValue() const { return showsMax_.design; }
+    void setMaxVisibleValue(bool flag) { showsMax_.design = flag; }
+    bool isCurrentVisible() const { return showsCurrent_.runtime; }
+    bool isCurrentVisibleValue() const { return showsCurrent_.design; }
+    void setCurrentVisibleValue(bool flag) { showsCurrent_.design = flag; }
+
+protected:
+    ~ScaledVSAssemblyInfo() = default;
+    void describeTicks(Fields& f);
+    void describeEnds(Fields& f);
+
+private:
+    Designed<bool> showsTicks_;
+    Designed<bool> showsLabels_;
+    Designed<bool> showsMin_;
+    Designed<bool> showsMax_;
+    Designed<bool> showsCurrent_;
+};
+
 // Bound to a table.
 class BindableVSAssemblyInfo
 {

@@ -4,21 +4,33 @@
 #include "fl/data/vs/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/BindingInfo.h"
 #include "fl/data/vs/CalendarVSAssemblyInfo.h"
+#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/ColumnSelectionInfo.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/data/vs/DataVSAssemblyInfo.h"
+#include "fl/data/vs/FileFormatInfo.h"
 #include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/ImageVSAssemblyInfo.h"
+#include "fl/data/vs/ListData.h"
+#include "fl/data/vs/ListInputVSAssemblyInfo.h"
+#include "fl/data/vs/NumericRangeVSAssemblyInfo.h"
 #include "fl/data/vs/RangeOutputVSAssemblyInfo.h"
 #include "fl/data/vs/SelectionList.h"
 #include "fl/data/vs/SelectionListVSAssemblyInfo.h"
 #include "fl/data/vs/SelectionValue.h"
 #include "fl/data/vs/ShapeVSAssemblyInfo.h"
 #include "fl/data/vs/SubmitVSAssemblyInfo.h"
+#include "fl/data/vs/TextInputVSAssemblyInfo.h"
 #include "fl/data/vs/TextVSAssemblyInfo.h"
 #include "fl/data/vs/TimeInfo.h"
 #include "fl/data/vs/TimeSliderVSAssemblyInfo.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/data/vs/vslayout/VSAssemblyLayout.h"
+#include "fl/info/BeanPropertyDef.h"
 
 namespace fl {
 
@@ -27,21 +39,40 @@ void registerViewsheetClasses()
     Class2::addClass<AnnotationLineVSAssemblyInfo>();
     Class2::addClass<AnnotationRectangleVSAssemblyInfo>();
     Class2::addClass<AnnotationVSAssemblyInfo>();
+    Class2::addClass<BeanPropertyDef>();
     Class2::addClass<BindingInfo>();
+    Class2::addClass<BooleanColumnOption>();
     Class2::addClass<CalendarVSAssemblyInfo>();
+    Class2::addClass<CheckBoxVSAssemblyInfo>();
+    Class2::addClass<ColumnOption>();
+    Class2::addClass<ColumnSelectionInfo>();
+    Class2::addClass<ComboBoxColumnOption>();
+    Class2::addClass<ComboBoxVSAssemblyInfo>();
     Class2::addClass<CompositeSelectionValue>();
     Class2::addClass<CompositeTimeInfo>();
     Class2::addClass<ContainerVSAssemblyInfo>();
     Class2::addClass<CurrentSelectionVSAssemblyInfo>();
     Class2::addClass<CylinderVSAssemblyInfo>();
     Class2::addClass<DataVSAssemblyInfo>();
+    Class2::addClass<DateColumnOption>();
+    Class2::addClass<FileFormatInfo>();
+    Class2::addClass<FloatColumnOption>();
     Class2::addClass<FormatInfo>();
     Class2::addClass<GaugeVSAssemblyInfo>();
     Class2::addClass<GroupContainerVSAssemblyInfo>();
     Class2::addClass<ImageVSAssemblyInfo>();
+    Class2::addClass<InputVSAssemblyInfo>();
+    Class2::addClass<IntegerColumnOption>();
+    Class2::addClass<LayoutInfo>();
     Class2::addClass<LineVSAssemblyInfo>();
+    Class2::addClass<ListBindingInfo>();
+    Class2::addClass<ListData>();
+    Class2::addClass<ListInputVSAssemblyInfo>();
+    Class2::addClass<NumericRangeVSAssemblyInfo>();
     Class2::addClass<OutputVSAssemblyInfo>();
     Class2::addClass<OvalVSAssemblyInfo>();
+    Class2::addClass<PasswordColumnOption>();
+    Class2::addClass<RadioButtonVSAssemblyInfo>();
     Class2::addClass<RectangleVSAssemblyInfo>();
     Class2::addClass<ScalarBindingInfo>();
     Class2::addClass<SelectionList>();
@@ -50,19 +81,27 @@ void registerViewsheetClasses()
     Class2::addClass<SelectionVSAssemblyInfo>();
     Class2::addClass<SelectionValue>();
     Class2::addClass<SingleTimeInfo>();
+    Class2::addClass<SliderVSAssemblyInfo>();
     Class2::addClass<SlidingScaleVSAssemblyInfo>();
+    Class2::addClass<SpinnerVSAssemblyInfo>();
     Class2::addClass<SubmitVSAssemblyInfo>();
     Class2::addClass<TabVSAssemblyInfo>();
+    Class2::addClass<TextColumnOption>();
+    Class2::addClass<TextInputVSAssemblyInfo>();
     Class2::addClass<TextVSAssemblyInfo>();
     Class2::addClass<ThermometerVSAssemblyInfo>();
     Class2::addClass<TimeInfo>();
     Class2::addClass<TimeSliderVSAssemblyInfo>();
     Class2::addClass<UploadVSAssemblyInfo>();
     Class2::addClass<VSAssemblyInfo>();
+    Class2::addClass<VSAssemblyLayout>();
+    Class2::addClass<VSBookmarkInfo>();
     Class2::addClass<VSCSSFormat>();
     Class2::addClass<VSCompositeFormat>();
+    Class2::addClass<VSEditableAssemblyLayout>();
     Class2::addClass<VSFormat>();
     Class2::addClass<VSValue>();
+    Class2::addClass<ViewsheetInfo>();
     Class2::addClass<ViewsheetVSAssemblyInfo>();
 }
 

@@ -1,0 +1,152 @@
+#include "fl/data/vs/BindingInfo.h"
+#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/ListData.h"
+#include "fl/data/vs/ListInputVSAssemblyInfo.h"
+#include "fl/data/vs/NumericRangeVSAssemblyInfo.h"
+#include "fl/data/vs/TextInputVSAssemblyInfo.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/util/Boxed.h"
+
+#include <gtest/gtest.h>
+
+using namespace fl;
+
+namespace {
+
+template <class T>
+Ref<T> optionWithMessage(const Text& message = u"Bad: {0}, {0}")
+{
+    const Ref<T> option = make<T>();
+    option->setErrorMessage(message);
+    return option;
+}
+
+Value day(double day)
+{
+    return boxed(ZandleDate(2024, 3, day));
+}
+
+}  // namespace
+
+TEST(ColumnOptionTest, SaysWhyAValueIsRefused)
+{
+    const auto digits = optionWithMessage<TextColumnOption>();
+    digits->setPattern(u"^[0-9]+$");
+    const auto hasDigit = optionWithMessage<TextColumnOption>();
+    hasDigit->setPattern(u"[0-9]");
+    const auto integer = optionWithMessage<IntegerColumnOption>();
+    const auto upToTen = optionWithMessage<IntegerColumnOption>();
+    upToTen->setMaximum(10);
+    const auto real = optionWithMessage<FloatColumnOption>();
+    real->setMaximum(u"999");
+    real->setMinimum(u"abc");
+    const auto date = optionWithMessage<DateColumnOption>();
+    date->setMaximum(ZandleDate(2024, 3, 5));
+
+    const struct
+    {
+        Ref<ColumnOption> option;
+        Value value;
+        // None for one that is accepted.
+        Text refused;
+        Text mode = u"";
+    } cases[] = {
+        {digits, u"12", {}},
+        {digits, u"12a", u"12a"},
+        {digits, u"12\n", u"12\n"},
+        {digits, u"", {}},
+        {digits, {}, {}},
+        {digits, u"12\rab", u"ab", u"m"},
+        {digits, u"12\r", u"", u"m"},
+        {digits, u"12\r34", {}, u"m"},
+        {hasDigit, u"a1", {}},
+        {integer, u"2147483648", u"2147483648"},
+        {integer, u"-2147483648", {}},
+        {integer, u"12abc", {}},
+        {integer, u"abc", u""},
+        {integer, u"", {}},
+        {upToTen, u"10", {}},
+        {upToTen, u"0011", u"11"},
+        {real, u"1e3", u"1000"},
+        {real, u"-1e9", {}},
+        {real, u"x", u""},
+        {date, day(5), {}},
+        {date, day(6), u"2024-03-06"},
+        {date, {}, {}},
+        {optionWithMessage<BooleanColumnOption>(), u"x", {}},
+    };
+    for (const auto& [option, value, refused, mode] : cases) {
+        const Text message = refused ? u"Bad: " + refused + u", " + refused : Text();
+        EXPECT_EQ(option->validate(value, mode), message) << textOf(value).utf8();
+    }
+}
+
+TEST(ColumnOptionTest, RefusesWithTheSystemsMessageWhereTheAuthorHasNone)
+{
+    const auto option = optionWithMessage<IntegerColumnOption>(u"");
+    EXPECT_EQ(option->validate(u"x"), ColumnOption::DEF_ERROR_MESSSAGE);
+}
+
+TEST(ColumnOptionTest, NeverShowsAPassword)
+{
+    const auto option = optionWithMessage<PasswordColumnOption>();
+    option->setPattern(u"[0-9]");
+    EXPECT_EQ(option->validate(u"secret"), u"Bad: , ");
+
+    TextInputVSAssemblyInfo info;
+    info.setValue(u"secret");
+    EXPECT_TRUE(info.toText().string().contains(u"secret"));
+    info.setColumnOption(option);
+    EXPECT_FALSE(info.toText().string().contains(u"secret"));
+}
+
+TEST(InputInfosTest, TakeOverTheValueOfADroppedCell)
+{
+    NumericRangeVSAssemblyInfo range;
+    const std::pair<Value, double> numbers[] = {
+        {u"12", 12}, {12.75, 12.75}, {u"abc", 12.75}, {{}, 12.75}, {u"1e3", 1}};
+    for (const auto& [value, number] : numbers) {
+        range.setDefaultValue(value);
+        EXPECT_EQ(range.getValue(), number) << textOf(value).utf8();
+    }
+
+    ComboBoxVSAssemblyInfo combo;
+    CheckBoxVSAssemblyInfo boxes;
+    RadioButtonVSAssemblyInfo buttons;
+    for (InputVSAssemblyInfo* info : std::initializer_list<InputVSAssemblyInfo*>{&combo, &boxes, &buttons}) {
+        info->setDefaultValue(u"a");
+        info->setDefaultValue(5);
+    }
+    EXPECT_FALSE(combo.getSelectedObject());
+    EXPECT_EQ(boxes.getSelectedObjects()->items(), std::vector<Text>{u"a"});
+    EXPECT_EQ(buttons.getSelectedObject(), u"a");
+}
+
+TEST(InputInfosTest, ComboBoxOpensAtLeastOneRow)
+{
+    ComboBoxVSAssemblyInfo info;
+    for (const double rows : {0., -1., kNaN, std::numeric_limits<double>::infinity()})
+        info.setRowCountValue(rows);
+    EXPECT_EQ(info.getRowCountValue(), 5);
+    info.setRowCountValue(8);
+    EXPECT_EQ(info.getRowCountValue(), 8);
+}
+
+TEST(InputInfosTest, EachKindOfListSaysItsDataType)
+{
+    ListInputVSAssemblyInfo info;
+    info.setDataType(u"date");
+    EXPECT_EQ(static_cast<ListValueInfo&>(info).getDataType(), u"date");
+    EXPECT_EQ(info.getListData()->getDataType(), u"string");
+
+    ComboBoxColumnOption option;
+    EXPECT_FALSE(option.getDataType());
+    option.setDataType(u"date");
+    EXPECT_EQ(option.getListData()->getDataType(), u"date");
+
+    EXPECT_EQ(info.getListBindingInfo()->getDataType(), u"string");
+    const auto column = make<ColumnRef>();
+    column->setDataType(u"double");
+    info.getListBindingInfo()->setValueColumn(column);
+    EXPECT_EQ(info.getListBindingInfo()->getDataType(), u"double");
+}
