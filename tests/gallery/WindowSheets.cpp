@@ -121,6 +121,25 @@ Ref<Page> windows()
     page->addRow(u"Tips", {tip({.description = u"Opens the list"}), tip({.description = long_}),
                            tip({.description = u"The sum of all sales", .name = u"Sales"}),
                            tip({.description = u"Drag a column here", .help = u"Hold Ctrl to copy it"})});
+
+    const Ref<fl::VBox2> box = make<fl::VBox2>();
+    box->setStyle(u"borderVisible", true);
+    box->setStyle(u"borderColor", page->style(u"lineColor"));
+    box->setExplicitSize(160 * densityScale(), 64 * densityScale());
+    for (const Text& line :
+         {Text(u"More lines"), Text(u"than a box"), Text(u"has room for"), Text(u"scroll")})
+        box->addElement(make<Label>(line));
+    const Ref<fl::HGroup2> ground = make<fl::HGroup2>();
+    ground->setStyle(u"backgroundColor", page->style(u"themeBackground"));
+    ground->setStyle(u"paddingLeft", 8 * densityScale());
+    ground->addElement(make<Label>(u"On a ground"));
+    const Ref<fl::Group2> covered = make<fl::Group2>();
+    covered->addElement(make<Button>(u"Busy"));
+    const Ref<fl::GlassPane> pane = make<fl::GlassPane>();
+    pane->setPercentWidth(100);
+    pane->setPercentHeight(100);
+    covered->addElement(pane);
+    page->addRow(u"Boxes and a cover", {box, ground, covered});
     return page;
 }
 

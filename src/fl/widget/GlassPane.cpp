@@ -15,10 +15,11 @@ constexpr double kOpacity = 0.6;
 void GlassPane::paint()
 {
     surface().clear();
-    surface().lineStyle({.colour = kEdge, .snapped = true});
     surface().fill(kPane);
     surface().rect(0, 0, width(), height());
     surface().endFill();
+    surface().lineStyle({.colour = kEdge, .snapped = true});
+    surface().rect(0, 0, width() - 1, height() - 1);
     setOpacity(kOpacity);
 }
 

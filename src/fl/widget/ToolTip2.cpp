@@ -135,7 +135,9 @@ void ToolTip2::createChildren()
     description_ = make<TextField>();
     help_ = make<TextField>();
     const Ref<platform::Container> helpLine = make<platform::Container>();
-    helpLine->setLayout(layoutOf(LinearLayout::Direction::horizontal, kGap * scale));
+    const Ref<LinearLayout> helpLayout = layoutOf(LinearLayout::Direction::horizontal, kGap * scale);
+    helpLayout->verticalAlign = platform::Align::middle;
+    helpLine->setLayout(helpLayout);
     helpLine->addElement(make<platform::Icon>(style(u"helpIcon")));
     helpLine->addElement(help_);
     const Ref<platform::Separator> line = make<platform::Separator>();
