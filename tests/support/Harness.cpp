@@ -52,6 +52,8 @@ Harness::Harness(double width, double height, int density)
 
 Harness::~Harness()
 {
+    // The style sheet outlives the stage, with its sizes for this density.
+    stage_->setDensity(160);
     stage_.reset();
     setTraceHook(nullptr);
     StepClock::end();
