@@ -1,5 +1,6 @@
 #include "fl/util/LongPress.h"
 
+#include "fl/util/DisplayTools.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -72,8 +73,7 @@ void Tool::showToolTipInMobile(const Text& toolTip, platform::Component& comp, p
         return;
 
     tip->setTip(toolTip);
-    if (platform::Component* parent = tipField.parent())
-        parent->setChildIndex(&tipField, parent->childCount() - 1);
+    GUITool::activate(tipField);
     platform::validateNow(tipField);
     tipField.setActualSize(tipField.measuredWidth(), tipField.measuredHeight());
     const platform::Point finger = stage->pointer().placeIn(comp);
