@@ -8,6 +8,24 @@
 
 namespace fl {
 
+namespace {
+
+void post(const Text& message)
+{
+    Xml body("body");
+    Tool::createVNode(
+        body, "msg",
+        Text(QString::fromLatin1(QUrl::toPercentEncoding(message.string(), ";,/?:@&=+$!*'()#"))));
+    const Text session = ContextManager::getSessionId();
+    const Ref<XMLWebHandler> request = make<XMLWebHandler>();
+    request->setHandler(session ? u"adhoc&sessionid=" + session : Text(u"adhoc"));
+    request->setOperation(u"debug");
+    request->setReqBody(body);
+    request->executeCommunication();
+}
+
+}  // namespace
+
 void ServerLog::start()
 {
     platform::setTraceHook(&ServerLog::send);
@@ -16,20 +34,14 @@ void ServerLog::start()
 void ServerLog::send(const Text& message)
 {
     static int counter = 0;
+    static bool isSending = false;
     const Text numbered = u"[" + textOf(++counter) + u"]" + textOf(message);
-    if (ContextManager::getUri().isNoneOrEmpty())
+    // What fails in here would be traced in turn.
+    if (isSending || ContextManager::getUri().isNoneOrEmpty())
         return;
-
-    Xml body("body");
-    Tool::createVNode(
-        body, "msg",
-        Text(QString::fromLatin1(QUrl::toPercentEncoding(numbered.string(), ";,/?:@&=+$!*'()#"))));
-    const Text session = ContextManager::getSessionId();
-    const Ref<XMLWebHandler> request = make<XMLWebHandler>();
-    request->setHandler(session ? u"adhoc&sessionid=" + session : Text(u"adhoc"));
-    request->setOperation(u"debug");
-    request->setReqBody(body);
-    request->executeCommunication();
+    isSending = true;
+    platform::guarded([&] { post(numbered); });
+    isSending = false;
 }
 
 }  // namespace fl
