@@ -1,8 +1,12 @@
+#include "fl/widget/AccordionHeader2.h"
+#include "fl/widget/Button2.h"
 #include "fl/widget/DragLabel.h"
+#include "fl/widget/Label2.h"
 #include "fl/widget/List2.h"
 #include "fl/widget/ListItemRenderer2.h"
+#include "fl/widget/TabBar2.h"
+#include "fl/widget/TabbedPane.h"
 #include "platform/control/InPlaceEditor.h"
-#include "platform/control/Label.h"
 #include "platform/display/Frames.h"
 #include "tests/gallery/Gallery.h"
 
@@ -52,11 +56,71 @@ Ref<Page> lists()
     return page;
 }
 
+// Has a button of its own, as the action that closes a tab.
+class TabClosing : public Object, public fl::ITabAction
+{
+    CLASS_NAME(TabClosing, Object, "quorvane.gallery.TabClosing")
+public:
+    TabClosing()
+    {
+        const Ref<fl::IconButton> button = make<fl::IconButton>();
+        button->setStyle(u"icon", button->style(u"closeIcon"));
+        components_ = {button};
+    }
+    Ref<Object> clone() const override { return make<TabClosing>(); }
+    const std::vector<Ref<Component>>& components() const override { return components_; }
+
+private:
+    std::vector<Ref<Component>> components_;
+};
+
+Ref<Component> textPage(const Text& text)
+{
+    const Ref<fl::Label2> label = make<fl::Label2>();
+    label->setText(text);
+    return label;
+}
+
+Ref<Page> tabs()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    const auto pane = [&](const Text& placement, const Text& shadow) {
+        const Ref<fl::TabbedPane> pane = make<fl::TabbedPane>();
+        pane->setStyle(u"tabPlacement", placement);
+        pane->setStyle(u"shadowBorderPolicy", shadow);
+        pane->setActions({Ref<TabClosing>(make<TabClosing>())});
+        pane->addTab(textPage(u"What each region ordered"), {.title = u"Orders", .mnemonic = u"o"});
+        pane->addTab(textPage(u"What is left"),
+                     {.title = u"Stock", .actions = fl::TabActions(), .icon = page->style(u"tableIcon")});
+        pane->addTab(textPage(u""), {.title = u"Returned goods of all years"});
+        pane->setExplicitSize(340, 100);
+        return pane;
+    };
+    page->addRow(u"TabbedPane", {pane(u"top", u"off"), pane(u"bottom", u"on")});
+
+    const Ref<fl::TabBar2> strip = make<fl::TabBar2>();
+    strip->setStyle(u"tabStyleName", u"topTab");
+    strip->setItems(listOf<Value>({u"North", u"South", u"", u"West"}));
+    const Ref<fl::TabBar2> coloured = once<fl::TabBar2>(make<fl::TabBar2>(), [](fl::TabBar2& bar) {
+        for (fl::TabButton* button : bar.getElements())
+            button->setForeground(0xB23B3B);
+        bar.getElementAt(1)->setEnabled(false);
+    });
+    coloured->setItems(listOf<Value>({u"North", u"South", u"West"}));
+    page->addRow(u"TabBar2", {strip, coloured});
+    page->addStates(u"AccordionHeader2", [](const Text& label) {
+        const Ref<fl::AccordionHeader2> header = make<fl::AccordionHeader2>();
+        header->setLabel(label);
+        return header;
+    });
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> listSheets()
 {
-    return {{u"Own lists", lists}};
+    return {{u"Own lists", lists}, {u"Own tabs", tabs}};
 }
 
 }  // namespace gallery

@@ -1,7 +1,6 @@
 #include "fl/widget/Button2.h"
 
 #include "fl/skins/Button2Skin.h"
-#include "platform/text/TextField.h"
 
 namespace fl {
 
@@ -11,32 +10,6 @@ constexpr double kHeight = 20;
 const Name kSkinClass = u"skinClass";
 
 }  // namespace
-
-void Button2::setLabel(const Text& label)
-{
-    markup_ = {};
-    HitMargin::setLabel(label);
-}
-
-void Button2::setHtmlText(const Text& markup)
-{
-    markup_ = markup;
-    showLabel();
-}
-
-void Button2::mnemonicChanged()
-{
-    markup_ = {};
-    HitMargin::mnemonicChanged();
-}
-
-void Button2::fillLabel(platform::TextField& display) const
-{
-    if (markup_)
-        display.setMarkup(markup_);
-    else
-        HitMargin::fillLabel(display);
-}
 
 void Button2::actionPerformed(Event*)
 {

@@ -7,16 +7,11 @@
 namespace fl {
 
 // A push button, 20 px high whatever it shows.
-class Button2 : public HitMargin<LabelledControl<platform::Button>>
+class Button2 : public HitMargin<MarkupControl<platform::Button>>
 {
     CLASS_NAME(Button2, platform::Button, "quorvane.fl.widget.Button2")
 public:
     using HitMargin::HitMargin;
-
-    void setLabel(const Text& label) override;
-    // The label as markup, until it or the letter is set anew.
-    const Text& htmlText() const { return markup_; }
-    void setHtmlText(const Text& markup);
 
     // As a click, also while it is disabled.
     void actionPerformed(Event* event = nullptr) override;
@@ -29,11 +24,7 @@ protected:
     // By what the button shows, without the fixed height.
     void superMeasure() { HitMargin::measure(); }
 
-    void mnemonicChanged() override;
-    void fillLabel(platform::TextField& display) const override;
-
 private:
-    Text markup_;
     Value skinClass_;
 };
 

@@ -31,7 +31,7 @@ void ButtonSkin::createChildren()
 
     const Ref<Icon> icon = make<Icon>();
     icon->borrowStyles(*host(), {u"iconSize"});
-    createParts(icon);
+    createParts(icon, makeTrail());
     setPart(u"iconDisplay", icon);
 
     during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });

@@ -12,6 +12,8 @@ class ButtonSkin : public LabelledSkin
 {
     CLASS_NAME(ButtonSkin, LabelledSkin, "quorvane.ButtonSkin")
 protected:
+    // What stands behind the label, if anything.
+    virtual Ref<Component> makeTrail() { return {}; }
     void createChildren() override;
     void updateDisplayList(double width, double height) override;
 

@@ -25,6 +25,8 @@ int firstIndex(const AnyList& items, int from, Test test)
 Text labelOf(const Value& item)
 {
     const Ref<Record> record = item.record();
+    if (const auto* object = record ? nullptr : as<HasText>(item.object()))
+        return object->toText();
     const Value label = record ? record->get(u"label") : item;
     return label.isNumber() || label.isFlag() ? textOf(label) : label.text();
 }

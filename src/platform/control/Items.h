@@ -8,7 +8,8 @@ namespace platform {
 
 struct TextFormat;
 
-// An item of a list, a wheel or a combo box is a text, or a record with at least a `label`.
+// An item of a list, a wheel or a combo box is a text, a record with at least a `label`, or an object that
+// says its own text.
 Text labelOf(const Value& item);
 // False for a record whose `enabled` is false.
 bool isItemEnabled(const Value& item);

@@ -95,6 +95,12 @@ void PageStack::removeElement(DisplayObject* element)
         forget(*element);
 }
 
+void PageStack::removeAllElements()
+{
+    while (!pages_.empty())
+        removeElement(pages_.back().content.get());
+}
+
 void PageStack::setElementIndex(DisplayObject* element, int index)
 {
     const int from = elementIndex(element);

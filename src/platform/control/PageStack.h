@@ -38,6 +38,7 @@ public:
     int elementIndex(const DisplayObject* element) const override;
     void addElement(const Ref<DisplayObject>& element, int index = -1) override;
     void removeElement(DisplayObject* element) override;
+    void removeAllElements() override;
     void setElementIndex(DisplayObject* element, int index) override;
 
 protected:
