@@ -84,7 +84,8 @@ endfunction()
 # What lies in assets/ is part of the program: assets/icons/bold.svg is ":/icons/bold.svg".
 function(embed_assets target)
   file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/assets/*.css ${CMAKE_SOURCE_DIR}/assets/*.svg
-       ${CMAKE_SOURCE_DIR}/assets/*.png ${CMAKE_SOURCE_DIR}/assets/*.gif)
+       ${CMAKE_SOURCE_DIR}/assets/*.png ${CMAKE_SOURCE_DIR}/assets/*.gif
+       ${CMAKE_SOURCE_DIR}/assets/*.html)
   if(files)
     # Qt builds them as a target of its own, with the options of this one.
     qt_add_resources(${target} assets PREFIX / BASE ${CMAKE_SOURCE_DIR}/assets FILES ${files} OUTPUT_TARGETS built)

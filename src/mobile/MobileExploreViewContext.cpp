@@ -11,6 +11,16 @@ namespace mobile {
 
 using fl::RepositoryEntry;
 
+platform::Navigator* MobileExploreViewContext::getNavigator() const
+{
+    return navigator_.get();
+}
+
+platform::Screen* MobileExploreViewContext::getEvpaneView() const
+{
+    return evpaneView_.get();
+}
+
 bool MobileExploreViewContext::popUpView()
 {
     tell(MobileEvent::NAVIGATE, u"popUp");

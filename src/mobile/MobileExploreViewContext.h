@@ -16,11 +16,11 @@ class MobileExploreViewContext : public fl::ExploreViewContext
     CLASS_NAME(MobileExploreViewContext, fl::ExploreViewContext, "quorvane.mobile.MobileExploreViewContext")
 public:
     // The application's full screens.
-    platform::Navigator* getNavigator() const { return navigator_.get(); }
+    platform::Navigator* getNavigator() const;
     void setNavigator(const Ref<platform::Navigator>& navigator) { navigator_ = navigator; }
     // The screen that hosts the open viewsheet; it sets itself, and clears itself at its end. Its navigator
     // is the one inside the viewsheet screen.
-    platform::Screen* getEvpaneView() const { return evpaneView_.get(); }
+    platform::Screen* getEvpaneView() const;
     void setEvpaneView(const Ref<platform::Screen>& view) { evpaneView_ = view; }
 
     // False while the screen on top can't reach the server: no request goes out.
