@@ -43,8 +43,7 @@ void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Obs
     if (!event->requiresSequencing())
         return fireAssetEvent2(event, observer);
     inFlight_.hold(event, observer);
-    if (!inFlight_.opening())
-        sendHeld();
+    sendHeld();
 }
 
 void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer)
@@ -96,9 +95,13 @@ void ExploreViewContext::address(GridEvent& event)
 
 void ExploreViewContext::sendHeld()
 {
-    const EventsInFlight::Held next = inFlight_.takeHeld();
-    if (next.event)
+    // An event that is in flight already is dropped, and the one behind it goes in its place.
+    while (!inFlight_.opening()) {
+        const EventsInFlight::Held next = inFlight_.takeHeld();
+        if (!next.event)
+            return;
         fireAssetEvent2(next.event, next.observer);
+    }
 }
 
 void ExploreViewContext::eventSent()

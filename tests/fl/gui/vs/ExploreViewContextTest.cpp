@@ -232,6 +232,7 @@ TEST_F(ExploreViewContextTest, DelaysEqualEventsAndOrder)
         const auto ordered = make<OrderedEvent>();
         ordered->putObject(u"name", name);
         context->fireAssetEvent(ordered);
+        context->fireAssetEvent(ordered);
     }
     context->fireAssetEvent(openingOf(u"a"));
     ASSERT_TRUE(client.waitFor(7));
