@@ -1,5 +1,6 @@
 #include "platform/control/PopUps.h"
 
+#include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
@@ -12,13 +13,18 @@ namespace platform {
 
 namespace {
 
-// Lies right below a modal pop-up, over all else, and goes with it.
+// Lies right below a modal pop-up, over all else, and goes with it. It has the pop-up's `glassColor` at its
+// `glassAlpha`.
 class Shield : public Component
 {
     CLASS_NAME(Shield, Component, "quorvane.Shield")
 public:
     Shield() = default;
-    explicit Shield(Component& popUp) : popUp_(&popUp) { setHitWhole(true); }
+    explicit Shield(Component& popUp) : popUp_(&popUp)
+    {
+        setHitWhole(true);
+        listen(on::press, Handler(this, &Shield::pressed));
+    }
 
     const Component* popUp() const { return popUp_.get(); }
 
@@ -41,15 +47,20 @@ public:
 protected:
     void updateDisplayList(double width, double height) override
     {
-        const double alpha = styleNumber(u"shieldAlpha", 0);
+        const double alpha = popUp_ ? popUp_->styleNumber(u"glassAlpha", 0) : 0;
         surface().clear();
         if (alpha <= 0)
             return;
-        surface().fill(std::uint32_t(styleNumber(u"shieldColor", 0)), alpha);
+        surface().fill(rgb24(popUp_->styleNumber(u"glassColor", 0)), alpha);
         surface().rect(0, 0, width, height);
     }
 
 private:
+    void pressed()
+    {
+        if (popUp_)
+            popUp_->send(on::pressBeside);
+    }
     void cover(Event& event)
     {
         setTakesPointer(true);

@@ -12,9 +12,11 @@ public:
     enum class Mode { plain, modal };
 
     // On return it is on the stage, has its children and its measured size, and has sent `creationComplete`.
-    // Nothing else is laid out. Placing it is the next statement. Under a modal pop-up nothing gets the
-    // pointer or keys, and BACK does nothing unless the pop-up answers it: it adds its handler when it comes
-    // on the stage.
+    // Nothing else is laid out. Placing it is the next statement.
+    //
+    // Under a modal pop-up nothing gets the pointer or keys: it hears `pressBeside` instead, and its styles
+    // `glassColor` and `glassAlpha` dim the rest. BACK does nothing unless the pop-up answers it: it adds its
+    // handler when it comes on the stage.
     static void add(const Ref<Component>& popUp, Mode mode = Mode::plain);
     static void remove(Component& popUp);
     static bool isOpen(const Component& popUp);

@@ -30,6 +30,8 @@ inline const Name swipe = u"swipe";
 inline const Name dragTaken = u"dragTaken";
 inline const Name contextMenu = u"contextMenu";
 inline const Name pointerLeftWindow = u"pointerLeftWindow";
+// To a modal pop-up: a press on what it keeps the user from.
+inline const Name pressBeside = u"pressBeside";
 
 inline const Name keyDown = u"keyDown";
 inline const Name keyUp = u"keyUp";

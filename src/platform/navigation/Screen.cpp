@@ -4,6 +4,11 @@
 
 namespace platform {
 
+Navigator* Screen::navigator() const
+{
+    return navigator_.get();
+}
+
 void Screen::setTitle(const Text& title)
 {
     if (title_ == title)

@@ -14,7 +14,7 @@ class Screen : public Container
 public:
     enum class Leaving { push, pop, replace };
 
-    Navigator* navigator() const { return navigator_.get(); }
+    Navigator* navigator() const;
     // Held by reference; never empty.
     const Ref<Record>& data() const { return record_; }
 
