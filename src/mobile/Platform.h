@@ -4,6 +4,8 @@
 
 #include "fl/Platform.h"
 
+namespace platform::on {}
+
 namespace mobile {
 
 using platform::as;
@@ -26,5 +28,7 @@ using platform::Timer;
 using platform::Value;
 using platform::ValueList;
 using platform::Weak;
+
+namespace on = platform::on;
 
 }  // namespace mobile

@@ -1,0 +1,15 @@
+#include "mobile/components/ButtonLabel.h"
+
+#include "platform/display/InputEvents.h"
+
+namespace mobile {
+
+ButtonLabel::ButtonLabel()
+{
+    setCentred(true);
+    listen(on::press, Handler(this, &ButtonLabel::pressed));
+    listen(on::release, Handler(this, &ButtonLabel::letGo));
+    listen(on::out, Handler(this, &ButtonLabel::letGo));
+}
+
+}  // namespace mobile

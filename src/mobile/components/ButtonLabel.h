@@ -1,0 +1,23 @@
+#pragma once
+
+#include "fl/widget/HitMargin.h"
+#include "mobile/Platform.h"
+#include "platform/control/Label.h"
+
+namespace mobile {
+
+// A text to touch; it dims under the finger.
+class ButtonLabel : public fl::HitMargin<platform::Label>
+{
+    CLASS_NAME(ButtonLabel, platform::Label, "quorvane.mobile.components.ButtonLabel")
+public:
+    ButtonLabel();
+
+    bool hits(platform::Point local) const override { return platform::Component::hits(local); }
+
+private:
+    void pressed() { setOpacity(0.7); }
+    void letGo() { setOpacity(1); }
+};
+
+}  // namespace mobile

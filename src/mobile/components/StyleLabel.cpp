@@ -1,0 +1,493 @@
+#include "mobile/components/StyleLabel.h"
+
+#include "fl/widget/HitMargin.h"
+#include "platform/app/Application.h"
+#include "platform/control/CheckBox.h"
+#include "platform/control/Icon.h"
+#include "platform/control/Label.h"
+#include "platform/control/Look.h"
+#include "platform/control/TextInput.h"
+#include "platform/data/Numbers.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+namespace mobile {
+
+using platform::Edges;
+using platform::Label;
+using platform::TextInput;
+using Side = Selector::Side;
+
+namespace {
+
+// At the lowest density.
+constexpr double SELECTDISPLAY_WIDTH = 30;
+constexpr double LINEGAP = 10;
+constexpr double VERTICALGAP = 10;
+constexpr double kClearGap = 30;
+constexpr double kTextGap = 10;
+
+constexpr double kPressedAlpha = 0.3;
+
+double minimumHeight()
+{
+    switch (const int density = platform::Stage::current() ? platform::Stage::current()->density() : 160) {
+        case 480:
+            return 114;
+        case 320:
+            return 76;
+        case 240:
+            return 57;
+        default:
+            return 28 + density / 16.0;
+    }
+}
+
+double scaled(double size)
+{
+    return size * platform::densityScale();
+}
+
+Text textOfLabel(const Ref<Label>& label)
+{
+    return label ? label->text() : Text();
+}
+
+platform::Size sizeOf(const Ref<Label>& label)
+{
+    return label ? label->preferredSize() : platform::Size();
+}
+
+// In the middle of the row's height.
+void place(platform::Component& part, double x, double width, double rowHeight)
+{
+    const double height = std::min(part.preferredHeight(), rowHeight);
+    part.setActualSize(std::max(0.0, width), height);
+    part.move(std::round(x), std::round((rowHeight - height) / 2));
+}
+
+}  // namespace
+
+StyleLabel::StyleLabel(const Text& label, bool supportSelect, bool selected) : selected_(selected)
+{
+    setPercentWidth(100);
+    setMinHeight(minimumHeight());
+    if (label)
+        setLabel(label);
+    setSupportSelect(supportSelect);
+    listen(on::press, Handler(this, &StyleLabel::pressed));
+    listen(on::release, Handler(this, &StyleLabel::released));
+    listen(on::out, Handler(this, &StyleLabel::letGo));
+}
+
+// Texts.
+
+Label& StyleLabel::display(Ref<Label>& label, Name styleName)
+{
+    if (!label) {
+        label = make<Label>();
+        label->setStyleName(styleName);
+        label->setTakesPointer(false);
+        addChild(label);
+        disabledChanged();
+    }
+    return *label;
+}
+
+Text StyleLabel::label() const
+{
+    return textOfLabel(label_);
+}
+
+void StyleLabel::setLabel(const Text& label)
+{
+    display(label_, u"styleLabelLabel").setText(label);
+}
+
+Name StyleLabel::labelStyleName() const
+{
+    return label_ ? label_->styleName() : Name();
+}
+
+void StyleLabel::setLabelStyleName(Name name)
+{
+    display(label_, name).setStyleName(name);
+}
+
+Text StyleLabel::message() const
+{
+    return textOfLabel(message_);
+}
+
+void StyleLabel::setMessage(const Text& message)
+{
+    if (message.isFilled())
+        display(message_, u"styleLabelMessage").setText(message);
+    else if (message_)
+        removeChild(std::exchange(message_, {}).get());
+}
+
+Text StyleLabel::value() const
+{
+    return textOfLabel(value_);
+}
+
+void StyleLabel::setValue(const Text& value)
+{
+    display(value_, u"styleLabelValue").setText(value);
+}
+
+// What it holds.
+
+void StyleLabel::setComponent(Part part)
+{
+    if (part == Part::none || component_)
+        return;
+    if (part == Part::textInput)
+        makeTextInput();
+    else if (part == Part::label)
+        component_ = make<Label>();
+    else
+        component_ = make<platform::ToggleSwitch>();
+    if (auto* toggle = dynamic_cast<platform::ToggleSwitch*>(component_.get()))
+        toggle->setSelected(selected_);
+    addChild(component_);
+    disabledChanged();
+}
+
+void StyleLabel::makeTextInput()
+{
+    const Ref<TextInput> input = make<TextInput>();
+    input->setStyleName(u"styleLabelInput");
+    input->listen(on::focusIn, Handler(this, &StyleLabel::focusIn));
+    input->listen(on::focusOut, Handler(this, &StyleLabel::focusOut));
+    component_ = input;
+
+    const auto clear = make<fl::HitMargin<platform::Icon>>();
+    clear->setTakesPointer(true);
+    clear->setVisible(false);
+    const double margin = scaled(8);
+    clear->setHitMargin(margin, margin, margin, margin);
+    clearIcon_ = clear;
+    addChild(clearIcon_);
+}
+
+TextInput* StyleLabel::textInput() const
+{
+    return dynamic_cast<TextInput*>(component_.get());
+}
+
+Text StyleLabel::text() const
+{
+    if (const TextInput* input = textInput())
+        return input->text();
+    const auto* label = dynamic_cast<const Label*>(component_.get());
+    return label ? label->text() : Text();
+}
+
+void StyleLabel::setText(const Text& text)
+{
+    if (TextInput* input = textInput())
+        input->setText(text);
+    else if (auto* label = dynamic_cast<Label*>(component_.get()))
+        label->setText(text);
+}
+
+Text StyleLabel::textPrompt() const
+{
+    const TextInput* input = textInput();
+    return input ? input->prompt() : Text();
+}
+
+void StyleLabel::setTextPrompt(const Text& prompt)
+{
+    if (TextInput* input = textInput())
+        input->setPrompt(prompt);
+}
+
+bool StyleLabel::displayAsPassword() const
+{
+    const TextInput* input = textInput();
+    return input && input->field().isMasked();
+}
+
+void StyleLabel::setDisplayAsPassword(bool masked)
+{
+    if (TextInput* input = textInput())
+        input->field().setMasked(masked);
+}
+
+// The mark.
+
+void StyleLabel::setSupportSelect(bool supports)
+{
+    if (!supports || selector_)
+        return;
+    selector_ = make<Selector>();
+    selector_->setSelected(selected_);
+    selector_->setTakesPointer(false);
+    addChild(selector_);
+    disabledChanged();
+}
+
+bool StyleLabel::isSelected() const
+{
+    const auto* toggle = dynamic_cast<const platform::ToggleSwitch*>(component_.get());
+    return toggle ? toggle->isSelected() : selected_;
+}
+
+void StyleLabel::setSelected(bool selected)
+{
+    selected_ = selected;
+    if (selector_)
+        selector_->setSelected(selected);
+    if (auto* toggle = dynamic_cast<platform::ToggleSwitch*>(component_.get()))
+        toggle->setSelected(selected);
+}
+
+void StyleLabel::setSelectAlignment(Side side)
+{
+    if (std::exchange(selectAlignment_, side) != side)
+        requestLayout();
+}
+
+void StyleLabel::setDecorator(bool decorator)
+{
+    if (!decorator || decorator_)
+        return;
+    decorator_ = make<platform::Icon>(style(u"decoratorIcon"));
+    addChild(decorator_);
+}
+
+void StyleLabel::setUnderlined(bool underlined)
+{
+    if (std::exchange(underlined_, underlined) != underlined)
+        requestLayout();
+}
+
+void StyleLabel::setDisable(bool disabled)
+{
+    if (std::exchange(disabled_, disabled) != disabled)
+        disabledChanged();
+}
+
+void StyleLabel::disabledChanged()
+{
+    for (const Ref<Label>& text : {label_, message_}) {
+        if (text)
+            text->setOpacity(disabled_ ? 0.5 : 1);
+    }
+    if (selector_)
+        selector_->setDisable(disabled_);
+    if (component_)
+        component_->setEnabled(!disabled_);
+}
+
+void StyleLabel::join(const std::vector<StyleLabel*>& rows)
+{
+    for (StyleLabel* row : rows) {
+        const bool isFirst = row == rows.front(), isLast = row == rows.back();
+        row->setStyle(u"topRadius", isFirst ? 6 : 0);
+        row->setStyle(u"bottomRadius", isLast ? 6 : 0);
+        row->setUnderlined(!isLast);
+    }
+}
+
+// A finger on the row. What the row holds shows by itself that it is touched.
+
+void StyleLabel::pressed()
+{
+    if (disabled_ || component_)
+        return;
+    setStyle(u"backgroundAlpha", kPressedAlpha);
+    pressed_ = true;
+}
+
+void StyleLabel::released()
+{
+    if (disabled_)
+        return;
+    letGo();
+    if (toggle_)
+        setSelected(!isSelected());
+}
+
+void StyleLabel::letGo()
+{
+    if (std::exchange(pressed_, false))
+        setStyle(u"backgroundAlpha", 1);
+}
+
+// Typing.
+
+void StyleLabel::focusIn()
+{
+    alignInput(true);
+    component_->listen(on::change, Handler(this, &StyleLabel::textChanged));
+    textChanged();
+    stage()->listen(on::press, Handler(this, &StyleLabel::pressedAnywhere), {.capture = true});
+    // The touch that began it may go on over the icon that it brought.
+    clearDelay_ = make<Timer>(100, 1, Callback<>(this, [this] {
+                                  clearIcon_->listen(on::press, Handler(this, &StyleLabel::clearPressed));
+                              }));
+    clearDelay_->start();
+}
+
+void StyleLabel::focusOut()
+{
+    platform::Stage::current()->unlisten(on::press, Handler(this, &StyleLabel::pressedAnywhere), true);
+    clearDelay_.reset();
+    clearIcon_->unlisten(on::press, Handler(this, &StyleLabel::clearPressed));
+    component_->unlisten(on::change, Handler(this, &StyleLabel::textChanged));
+    alignInput(false);
+    showClearIcon(false);
+}
+
+void StyleLabel::textChanged()
+{
+    showClearIcon(text().isFilled());
+}
+
+void StyleLabel::clearPressed(platform::PointerEvent& event)
+{
+    event.stop();
+    setText(u"");
+    showClearIcon(false);
+}
+
+void StyleLabel::pressedAnywhere()
+{
+    if (!platform::mouseIn(*this))
+        platform::FocusManager::clearFocus();
+}
+
+// While it is edited, a text stands at the left.
+void StyleLabel::alignInput(bool isEdited)
+{
+    component_->setStyle(u"textAlign", isEdited ? Value(u"left") : Value());
+}
+
+void StyleLabel::showClearIcon(bool shows)
+{
+    // Fields bring their own there.
+    clearIcon_->setVisible(shows && !platform::Application::current().readings().isIOS);
+    requestLayout();
+}
+
+// Looks.
+
+void StyleLabel::styleChanged(Name key)
+{
+    Component::styleChanged(key);
+    if (clearIcon_)
+        clearIcon_->setSource(style(u"textClearIcon"));
+    if (component_ && key == u"textColor")
+        component_->setStyle(u"color", style(key));
+}
+
+void StyleLabel::measure()
+{
+    const Edges padding = platform::paddingOf(*this);
+    const platform::Size label = sizeOf(label_), message = sizeOf(message_);
+    double width = std::max(label.width, message.width) + padding.left + padding.right;
+    for (const Ref<Component>& part : std::initializer_list<Ref<Component>>{value_, component_, decorator_}) {
+        if (part)
+            width += scaled(kTextGap) + part->preferredWidth();
+    }
+    if (selector_)
+        width += scaled(SELECTDISPLAY_WIDTH);
+    // A gap around each line.
+    const double gaps = scaled(LINEGAP) * (message_ ? 3 : 2);
+    setMeasured(width, label.height + message.height + gaps);
+}
+
+void StyleLabel::updateDisplayList(double width, double height)
+{
+    drawGround(width, height);
+    if (!(width > 0))
+        return;
+    const Edges padding = platform::paddingOf(*this);
+    double left = padding.left, right = width - padding.right;
+
+    if (decorator_ || component_)
+        selectAlignment_ = Side::left;
+    if (selector_) {
+        const double mark = scaled(SELECTDISPLAY_WIDTH);
+        const bool isLeft = selectAlignment_ == Side::left;
+        selector_->setActualSize(mark, height);
+        selector_->move(isLeft ? left : right - mark, 0);
+        (isLeft ? left : right) += isLeft ? mark : -mark;
+    }
+    const auto placeRight = [&](Component& part) {
+        const double room = std::min(part.preferredWidth(), right - left);
+        right -= room;
+        place(part, right, room, height);
+    };
+    if (decorator_)
+        placeRight(*decorator_);
+    if (component_ && !textInput())
+        placeRight(*component_);
+
+    const platform::Size label = sizeOf(label_), message = sizeOf(message_);
+    const double labelWidth = std::min(label.width, std::max(0.0, right - left));
+    const double messageWidth = std::min(message.width, std::max(0.0, right - left));
+    const Text align = styleText(u"labelAlign");
+    double x = left;
+    if (align == u"center")
+        x = std::round(padding.left + (width - padding.left - padding.right - labelWidth) / 2);
+    else if (align == u"right")
+        x = right - labelWidth;
+    const double lines = label.height + (message_ ? message.height + scaled(LINEGAP) : 0);
+    const double y = std::round(padding.top + (height - padding.top - padding.bottom - lines) / 2);
+    if (label_) {
+        label_->setActualSize(labelWidth, label.height);
+        label_->move(x, y);
+    }
+    if (message_) {
+        message_->setActualSize(messageWidth, message.height);
+        message_->move(x, y + label.height + scaled(LINEGAP));
+    }
+
+    const double start = x + std::max(labelWidth, messageWidth) + scaled(kTextGap);
+    if (TextInput* input = textInput()) {
+        double end = right;
+        if (clearIcon_->isVisible()) {
+            const double icon = clearIcon_->preferredWidth();
+            place(*clearIcon_, right - icon, icon, height);
+            end -= icon + scaled(kClearGap);
+        }
+        input->setActualSize(std::max(0.0, end - start), height);
+        input->move(start, 0);
+    }
+    if (value_) {
+        const double end = right - scaled(VERTICALGAP);
+        const double room = std::max(0.0, std::min(end - start, value_->preferredWidth()));
+        place(*value_, end - room, room, height);
+    }
+}
+
+void StyleLabel::drawGround(double width, double height)
+{
+    platform::Surface& surface = this->surface();
+    surface.clear();
+    if (!(width > 0))
+        return;
+    const double top = scaled(styleNumber(u"topRadius", 0)), bottom = scaled(styleNumber(u"bottomRadius", 0));
+    surface.fill(platform::rgb24(styleNumber(u"backgroundColor", 0xFFFFFF)),
+                 styleNumber(u"backgroundAlpha", 1));
+    if (top == 0 && bottom == 0)
+        surface.rect(0, 0, width, height);
+    else
+        surface.roundRectCorners(0, 0, width, height, top, top, bottom, bottom);
+    surface.endFill();
+    if (!underlined_)
+        return;
+    const double line = platform::lineWidth(*this);
+    surface.fill(platform::rgb24(styleNumber(u"lineColor", 0)));
+    surface.rect(0, height - line, width, line);
+    surface.endFill();
+}
+
+}  // namespace mobile

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "mobile/components/Selector.h"
+
+namespace platform {
+class Icon;
+class Label;
+class PointerEvent;
+class TextInput;
+}  // namespace platform
+
+namespace mobile {
+
+// A row of a form. It names something, may explain it on a second line, and shows at its right a value, a
+// sign that it leads on, a switch or a text; or it takes a text. A row can be tapped, and one that toggles
+// changes its mark with each release.
+//
+// Styles: the paddings, `labelAlign`, `topRadius` and `bottomRadius` (pixels at the lowest density),
+// `backgroundColor`, `backgroundAlpha`, `lineColor`, `decoratorIcon`, `textClearIcon`, `textAlign` (of what
+// is typed) and `textColor`.
+class StyleLabel : public platform::Component
+{
+    CLASS_NAME(StyleLabel, platform::Component, "quorvane.mobile.components.StyleLabel")
+public:
+    enum class Part { none, toggleSwitch, textInput, label };
+
+    explicit StyleLabel(const Text& label = {}, bool supportSelect = false, bool selected = false);
+
+    Text label() const;
+    void setLabel(const Text& label);
+    Name labelStyleName() const;
+    void setLabelStyleName(Name name);
+    Text message() const;
+    void setMessage(const Text& message);
+    Text value() const;
+    void setValue(const Text& value);
+
+    // What the row holds besides; it is chosen once.
+    void setComponent(Part part);
+    Component* component() const { return component_.get(); }
+    platform::TextInput* textInput() const;
+    // Of a text input or a text; none for other rows.
+    Text text() const;
+    void setText(const Text& text);
+    Text textPrompt() const;
+    void setTextPrompt(const Text& prompt);
+    bool displayAsPassword() const;
+    void setDisplayAsPassword(bool masked);
+
+    // A mark, or the switch.
+    bool supportSelect() const { return bool(selector_); }
+    void setSupportSelect(bool supports);
+    bool isSelected() const;
+    void setSelected(bool selected);
+    bool isToggle() const { return toggle_; }
+    void setToggle(bool toggle) { toggle_ = toggle; }
+    // A row that holds or shows something at its right has its mark at the left.
+    Selector::Side selectAlignment() const { return selectAlignment_; }
+    void setSelectAlignment(Selector::Side side);
+
+    // The sign that the row leads on.
+    void setDecorator(bool decorator);
+    platform::Icon* getDecorator() const { return decorator_.get(); }
+    bool isUnderlined() const { return underlined_; }
+    void setUnderlined(bool underlined);
+    bool isDisabled() const { return disabled_; }
+    void setDisable(bool disabled);
+
+    // One block: lines between its rows, round corners at its top and bottom.
+    static void join(const std::vector<StyleLabel*>& rows);
+
+protected:
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+    void styleChanged(Name key) override;
+
+private:
+    platform::Label& display(Ref<platform::Label>& label, Name styleName);
+    void makeTextInput();
+    void disabledChanged();
+
+    void pressed();
+    void released();
+    void letGo();
+
+    void focusIn();
+    void focusOut();
+    void textChanged();
+    void clearPressed(platform::PointerEvent& event);
+    void pressedAnywhere();
+    void alignInput(bool isEdited);
+    void showClearIcon(bool shows);
+
+    void drawGround(double width, double height);
+
+    Ref<platform::Label> label_;
+    Ref<platform::Label> message_;
+    Ref<platform::Label> value_;
+    Ref<platform::Component> component_;
+    Ref<platform::Icon> decorator_;
+    Ref<platform::Icon> clearIcon_;
+    Ref<Selector> selector_;
+    Ref<Timer> clearDelay_;
+    Selector::Side selectAlignment_ = Selector::Side::left;
+    bool selected_ = false;
+    bool toggle_ = false;
+    bool underlined_ = false;
+    bool disabled_ = false;
+    bool pressed_ = false;
+};
+
+}  // namespace mobile

@@ -1,0 +1,106 @@
+#include "mobile/util/MobileAlertManager.h"
+
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/control/Alerts.h"
+#include "fl/util/DeferredCalls.h"
+#include "mobile/components/MessageDialog.h"
+#include "platform/app/Application.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Stage.h"
+
+namespace mobile {
+
+using fl::Answer;
+using fl::ContextManager;
+using platform::PopUps;
+
+namespace {
+
+MobileAlertManager::ServerSettings& serverSettings()
+{
+    static auto& show = *new MobileAlertManager::ServerSettings();
+    return show;
+}
+
+// The open dialog, emptied, or a new one.
+Ref<MessageDialog> takeDialog(const Text& message)
+{
+    static auto& dialog = *new Weak<MessageDialog>();
+    Ref<MessageDialog> taken = dialog.lock();
+    if (!taken || !taken->isOpen())
+        dialog = taken = make<MessageDialog>();
+    taken->dispose();
+    taken->setMessage(message);
+    return taken;
+}
+
+void addAnswer(MessageDialog& dialog, const Text& key, const Callback<int>& handler, int code)
+{
+    dialog.addButton(ContextManager::getString(key), [handler, code] { handler(code); });
+}
+
+void show(MessageDialog& dialog)
+{
+    dialog.open(&platform::Stage::current()->application(), PopUps::Mode::modal);
+    PopUps::bringToFront(dialog);
+    platform::validateNow(dialog);
+}
+
+}  // namespace
+
+void MobileAlertManager::alert(const Text& message, const Callback<int>& handler)
+{
+    const Ref<MessageDialog> dialog = takeDialog(message);
+    addAnswer(*dialog, u"OK", handler, Answer::OK);
+    show(*dialog);
+}
+
+void MobileAlertManager::confirm(const Text& message, bool cancelable, const Callback<int>& handler,
+                                 double type)
+{
+    const bool isOverride = type == fl::ZandleConstants::OVERRIDE;
+    const Ref<MessageDialog> dialog = takeDialog(message);
+    if (cancelable || isOverride)
+        dialog->addButton(ContextManager::getString(u"Cancel"));
+    if (isOverride) {
+        addAnswer(*dialog, u"Refresh", handler, Answer::REFRESH);
+        addAnswer(*dialog, u"Override", handler, Answer::OVERRIDE);
+    } else {
+        addAnswer(*dialog, u"No", handler, Answer::NO);
+        addAnswer(*dialog, u"Yes", handler, Answer::YES);
+    }
+    show(*dialog);
+}
+
+void MobileAlertManager::alertWithOptions(const Text& message, const Text& optionLabel,
+                                          const Callback<>& option)
+{
+    const Ref<MessageDialog> dialog = takeDialog(message);
+    dialog->addButton(optionLabel ? optionLabel : ContextManager::getString(u"OK"), option);
+    dialog->addButton(ContextManager::getString(u"Server Settings"), [] {
+        if (serverSettings())
+            serverSettings()(
+                recordOf({{u"backLabel", ContextManager::getString(u"OK")}, {u"skipCommunication", true}}));
+    });
+
+    const auto again = [=] { alertWithOptions(message, optionLabel, option); };
+    const auto answered = [again](int code) {
+        if (code == Answer::YES)
+            platform::Application::current().exit();
+        else
+            fl::Tool::invokeLater(again);
+    };
+    const auto ask = [answered] {
+        confirm(ContextManager::getString(u"mobile.exit.confirm"), false, answered);
+    };
+    dialog->addButton(ContextManager::getString(u"Exit App"), [ask] { fl::Tool::invokeLater(ask); });
+    show(*dialog);
+}
+
+void MobileAlertManager::setServerSettings(ServerSettings show)
+{
+    serverSettings() = std::move(show);
+}
+
+}  // namespace mobile

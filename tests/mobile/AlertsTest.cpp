@@ -1,0 +1,140 @@
+#include "fl/control/Alerts.h"
+#include "mobile/components/MessageDialog.h"
+#include "mobile/util/MobileAlertManager.h"
+#include "platform/control/Button.h"
+#include "tests/support/Harness.h"
+#include "tests/support/Recorders.h"
+
+#include <gtest/gtest.h>
+
+using namespace mobile;
+using fl::Answer;
+using Alerts = MobileAlertManager;
+
+namespace {
+
+class AlertsTest : public testing::Test
+{
+protected:
+    // The labels of the buttons that show, from left to right.
+    QStringList buttons()
+    {
+        QStringList labels;
+        h.findWhere([&](platform::DisplayObject& object) {
+            if (auto* button = dynamic_cast<platform::Button*>(&object))
+                labels.append(button->label().string());
+            return false;
+        });
+        return labels;
+    }
+    Callback<int> answer()
+    {
+        return [this](int code) { answers.push_back(code); };
+    }
+
+    platform::Harness h{360, 640};
+    std::vector<int> answers;
+};
+
+}  // namespace
+
+TEST_F(AlertsTest, EachQuestionHasItsAnswers)
+{
+    const struct
+    {
+        std::function<void(const Callback<int>&)> ask;
+        const char* buttons;
+        std::vector<int> answers;
+    } cases[] = {
+        {[](auto& call) { Alerts::alert(u"?", call); }, "OK", {Answer::OK}},
+        {[](auto& call) { Alerts::confirm(u"?", false, call); }, "No Yes", {Answer::NO, Answer::YES}},
+        {[](auto& call) { Alerts::confirm(u"?", true, call, 6); },
+         "Cancel No Yes",
+         {Answer::NO, Answer::YES}},
+        {[](auto& call) { Alerts::confirm(u"?", false, call, 8); },
+         "Cancel Refresh Override",
+         {Answer::REFRESH, Answer::OVERRIDE}},
+    };
+    for (const auto& c : cases) {
+        answers.clear();
+        c.ask(answer());
+        h.settle();
+        const QStringList labels = buttons();
+        EXPECT_EQ(labels.join(u' ').toStdString(), c.buttons);
+        for (const QString& label : labels) {
+            c.ask(answer());
+            h.settle();
+            h.tapText(label);
+            EXPECT_FALSE(h.find<MessageDialog>());
+        }
+        EXPECT_EQ(answers, c.answers);
+    }
+}
+
+TEST_F(AlertsTest, OneDialogShowsTheLatestMessage)
+{
+    Alerts::confirm(u"First", false, answer());
+    Alerts::alert(u"Second", [this](int) { Alerts::alert(u"Third", answer()); });
+    h.settle();
+    EXPECT_FALSE(h.find(u"First"_qs));
+    h.tapText(u"OK"_qs);
+    ASSERT_TRUE(h.find(u"Third"_qs));
+    EXPECT_TRUE(h.back());
+    h.tap(5, 5);
+    ASSERT_TRUE(h.find(u"Third"_qs));
+    h.tapText(u"OK"_qs);
+    EXPECT_FALSE(h.find<MessageDialog>());
+    EXPECT_EQ(answers, std::vector{Answer::OK});
+}
+
+TEST_F(AlertsTest, ThereIsAWayOutWhenTheServerIsSilent)
+{
+    platform::ExitRecorder exits;
+    Ref<Record> settings;
+    Alerts::setServerSettings([&](const Ref<Record>& data) { settings = data; });
+    int retries = 0;
+    const auto show = [&] { Alerts::alertWithOptions(u"Silent", u"Retry", [&] { ++retries; }); };
+    show();
+    h.tapText(u"Exit App"_qs);
+    h.step(100);
+    h.tapText(u"No"_qs);
+    h.step(100);
+    EXPECT_EQ(buttons(), QStringList({u"Retry"_qs, u"Server Settings"_qs, u"Exit App"_qs}));
+    h.tapText(u"Retry"_qs);
+    EXPECT_EQ(retries, 1);
+
+    show();
+    h.tapText(u"Server Settings"_qs);
+    ASSERT_TRUE(settings);
+    EXPECT_EQ(settings->get(u"backLabel"), Value(u"OK"));
+    EXPECT_EQ(settings->get(u"skipCommunication"), Value(true));
+    Alerts::setServerSettings({});
+
+    show();
+    h.tapText(u"Exit App"_qs);
+    h.step(100);
+    EXPECT_EQ(exits.count, 0);
+    h.tapText(u"Yes"_qs);
+    EXPECT_EQ(exits.count, 1);
+}
+
+TEST_F(AlertsTest, AMessageFitsTheScreen)
+{
+    Alerts::alert(u"Saved.");
+    h.settle();
+    const auto* dialog = h.find<MessageDialog>();
+    EXPECT_EQ(dialog->width(), 270);
+    h.save(u"alert-short"_qs);
+
+    Alerts::alert(Text(QStringLiteral("The server gives many reasons for this. ").repeated(80)));
+    h.settle();
+    EXPECT_EQ(dialog->width(), 300);
+    EXPECT_EQ(dialog->height(), 640);
+    h.save(u"alert-long"_qs);
+    h.rotate();
+    EXPECT_EQ(dialog->width(), 300);
+    EXPECT_EQ(dialog->height(), 360);
+    EXPECT_EQ(dialog->x(), 170);
+    h.tapText(u"OK"_qs);
+    EXPECT_FALSE(h.find<MessageDialog>());
+}
