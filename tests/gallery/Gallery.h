@@ -40,5 +40,7 @@ std::vector<Sheet> inputSheets();
 std::vector<Sheet> windowSheets();
 // Of those that show many things side by side: lists, trees, tables, tabs and toolbars.
 std::vector<Sheet> listSheets();
+// Of the touch client's forms, dialogs, callouts and wheels.
+std::vector<Sheet> touchSheets();
 
 }  // namespace gallery

@@ -55,9 +55,11 @@ Text textOfLabel(const Ref<Label>& label)
     return label ? label->text() : Text();
 }
 
+// Without a text it still has the height of a line.
 platform::Size sizeOf(const Ref<Label>& label)
 {
-    return label ? label->preferredSize() : platform::Size();
+    const platform::Size size = label ? label->preferredSize() : platform::Size();
+    return textOfLabel(label).isFilled() ? size : platform::Size{0, size.height};
 }
 
 // In the middle of the row's height.
@@ -74,8 +76,7 @@ StyleLabel::StyleLabel(const Text& label, bool supportSelect, bool selected) : s
 {
     setPercentWidth(100);
     setMinHeight(minimumHeight());
-    if (label)
-        setLabel(label);
+    display(label_, u"styleLabelLabel").setText(label);
     setSupportSelect(supportSelect);
     listen(on::press, Handler(this, &StyleLabel::pressed));
     listen(on::release, Handler(this, &StyleLabel::released));
@@ -98,22 +99,22 @@ Label& StyleLabel::display(Ref<Label>& label, Name styleName)
 
 Text StyleLabel::label() const
 {
-    return textOfLabel(label_);
+    return label_->text();
 }
 
 void StyleLabel::setLabel(const Text& label)
 {
-    display(label_, u"styleLabelLabel").setText(label);
+    label_->setText(label);
 }
 
 Name StyleLabel::labelStyleName() const
 {
-    return label_ ? label_->styleName() : Name();
+    return label_->styleName();
 }
 
 void StyleLabel::setLabelStyleName(Name name)
 {
-    display(label_, name).setStyleName(name);
+    label_->setStyleName(name);
 }
 
 Text StyleLabel::message() const
@@ -166,6 +167,7 @@ void StyleLabel::makeTextInput()
     component_ = input;
 
     const auto clear = make<fl::HitMargin<platform::Icon>>();
+    clear->setStyleName(u"styleLabelSign");
     clear->setTakesPointer(true);
     clear->setVisible(false);
     const double margin = scaled(8);
@@ -258,7 +260,13 @@ void StyleLabel::setDecorator(bool decorator)
     if (!decorator || decorator_)
         return;
     decorator_ = make<platform::Icon>(style(u"decoratorIcon"));
+    decorator_->setStyleName(u"styleLabelSign");
     addChild(decorator_);
+}
+
+platform::Icon* StyleLabel::getDecorator() const
+{
+    return decorator_.get();
 }
 
 void StyleLabel::setUnderlined(bool underlined)
@@ -275,10 +283,9 @@ void StyleLabel::setDisable(bool disabled)
 
 void StyleLabel::disabledChanged()
 {
-    for (const Ref<Label>& text : {label_, message_}) {
-        if (text)
-            text->setOpacity(disabled_ ? 0.5 : 1);
-    }
+    label_->setOpacity(disabled_ ? 0.5 : 1);
+    if (message_)
+        message_->setOpacity(disabled_ ? 0.5 : 1);
     if (selector_)
         selector_->setDisable(disabled_);
     if (component_)
@@ -441,16 +448,15 @@ void StyleLabel::updateDisplayList(double width, double height)
         x = right - labelWidth;
     const double lines = label.height + (message_ ? message.height + scaled(LINEGAP) : 0);
     const double y = std::round(padding.top + (height - padding.top - padding.bottom - lines) / 2);
-    if (label_) {
-        label_->setActualSize(labelWidth, label.height);
-        label_->move(x, y);
-    }
+    label_->setActualSize(labelWidth, label.height);
+    label_->move(x, y);
     if (message_) {
         message_->setActualSize(messageWidth, message.height);
         message_->move(x, y + label.height + scaled(LINEGAP));
     }
 
-    const double start = x + std::max(labelWidth, messageWidth) + scaled(kTextGap);
+    const double textWidth = std::max(labelWidth, messageWidth);
+    const double start = textWidth > 0 ? x + textWidth + scaled(kTextGap) : left;
     if (TextInput* input = textInput()) {
         double end = right;
         if (clearIcon_->isVisible()) {

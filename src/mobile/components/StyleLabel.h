@@ -61,7 +61,7 @@ public:
 
     // The sign that the row leads on.
     void setDecorator(bool decorator);
-    platform::Icon* getDecorator() const { return decorator_.get(); }
+    platform::Icon* getDecorator() const;
     bool isUnderlined() const { return underlined_; }
     void setUnderlined(bool underlined);
     bool isDisabled() const { return disabled_; }
