@@ -164,7 +164,7 @@ public:
     {
         return {};
     }
-    void addFormatProvider(const Ref<platform::Record>& provider) override {}
+    void addFormatProvider(const Ref<FormatProvider>& provider) override {}
     void removeFormatProvider(const Value& provider) override {}
     Ref<VSCompositeFormat> getCurrentFormat() const override { return {}; }
     bool isChartEditingMode() const override { return {}; }

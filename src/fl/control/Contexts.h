@@ -31,6 +31,7 @@ class DataTipView;
 class DateCondition;
 class DateRangeProvider;
 class EventArray;
+class FormatProvider;
 class GridCommand;
 class GridObject;
 class ItemList;
@@ -380,7 +381,7 @@ public:
     virtual void resetActions() = 0;
 
     // The formats that the format tools show: those of the selected objects, combined.
-    virtual void addFormatProvider(const Ref<platform::Record>& provider) = 0;
+    virtual void addFormatProvider(const Ref<FormatProvider>& provider) = 0;
     virtual void removeFormatProvider(const Value& provider) = 0;
     virtual Ref<VSCompositeFormat> getCurrentFormat() const = 0;
 

@@ -68,10 +68,7 @@ Ref<AssetEntry> AssetEntry::createAssetEntry0(const Text& identifier)
 
 void AssetEntry::setObjProperty(const Text& key, const Text& value)
 {
-    if (value)
-        properties_->put(key, value);
-    else
-        properties_->remove(key.view());
+    Tool::putText(properties_, key, value);
 }
 
 void AssetEntry::copyProperties(const AssetEntry& from)

@@ -2,6 +2,7 @@
 
 #include "fl/data/AttributeRef.h"
 #include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -73,10 +74,7 @@ int ColumnSelection::indexOfAttributeName(const Text& name, const Text& table) c
 
 void ColumnSelection::setProperty(const Text& name, const Text& value)
 {
-    if (value)
-        properties_->put(name, value);
-    else
-        properties_->remove(name.view());
+    Tool::putText(properties_, name, value);
 }
 
 void ColumnSelection::clear()

@@ -257,9 +257,9 @@ template <class V>
 void Fields::field(const char* name, std::optional<V>& value)
 {
     const unsigned rules = rules_;
-    Text text = value && (isWriting() || rules & kKept) ? value->toString() : Text();
+    Text text = value && isWriting() ? value->toString() : Text();
     field(name, text);
-    if (isRead(rules) || isInData(rules))
+    if ((isRead(rules) || isInData(rules)) && (text || !(rules & kKept)))
         value = V::parseString(text);
 }
 

@@ -58,6 +58,24 @@ Text arrayToString(const List<Text>& list, const Text& separator)
     return Text(texts.join(separator.string()));
 }
 
+void putText(const Map<Text>& map, const Text& key, const Text& value)
+{
+    if (!value)
+        map->remove(key.view());
+    else if (key)
+        map->put(key, value);
+}
+
+Text mapToString(const Map<Text>& map)
+{
+    if (!map)
+        return u"";
+    QStringList pairs;
+    for (const auto& [key, value] : *map)
+        pairs << key.string() + u'=' + value.string();
+    return Text(u'{' + pairs.join(QStringLiteral(", ")) + u'}');
+}
+
 Text bracketed(std::initializer_list<Value> values)
 {
     return u"[" + arrayToString(make<ValueList>(values), u", ") + u"]";

@@ -33,6 +33,10 @@ List<T> orEmpty(const List<T>& list)
 // None for none.
 Text arrayToString(const Ref<ValueList>& list, const Text& separator = u",");
 Text arrayToString(const List<Text>& list, const Text& separator = u",");
+// None removes the key; a none key does nothing.
+void putText(const Map<Text>& map, const Text& key, const Text& value);
+// "{a=1, b=2}"; "" for none.
+Text mapToString(const Map<Text>& map);
 // "[a, b]", for what an object says of itself.
 Text bracketed(std::initializer_list<Value> values);
 // In ascending numbers; -(place + 1) for one that is missing and would stand at `place`.

@@ -1,5 +1,9 @@
+#include "fl/data/vs/CalendarVSAssemblyInfo.h"
+#include "fl/data/vs/FormatContainer.h"
 #include "fl/data/vs/FormatInfo.h"
-#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/graph/VSTextFormats.h"
+#include "fl/data/ws/ColumnInfo.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +67,54 @@ TEST(VSFormatTest, ChangesOneStyleOfAFont)
     format.applyFontSetting(
         {.style = ZandleFont::UNDERLINE, .apply = true, .font = ZandleFont(u"Arial", 11, 0, 0)});
     EXPECT_EQ(format.getFont()->getUnderlineStyle(), ZandleConstants::THIN_LINE);
+}
+
+namespace {
+
+// Stands for a kind of object by its name alone.
+class TableDouble : public VSAssemblyInfo
+{
+    CLASS_NAME(TableDouble, VSAssemblyInfo, "test.TableDouble",
+               "quorvane.uql.viewsheet.internal.TableVSAssemblyInfo")
+};
+class EmbeddedTableDouble : public TableDouble
+{
+    CLASS_NAME(EmbeddedTableDouble, TableDouble, "test.EmbeddedTableDouble", "test.EmbeddedTableDouble")
+};
+
+}  // namespace
+
+TEST(VSFormatTest, DefaultsFollowTheKindOfObject)
+{
+    const std::string plain = "Arial-PLAIN-11";
+    const struct
+    {
+        Ref<Object> info;
+        bool isTitle, isCell;
+        std::string font;
+        bool hasBorders, isWhite;
+    } cases[] = {
+        {{}, false, false, plain, false, false},
+        {{}, true, false, "Arial-BOLD-11", true, true},
+        {make<CalendarVSAssemblyInfo>(), true, false, "Arial-BOLD-11", true, true},
+        {make<CalendarVSAssemblyInfo>(), false, false, plain, true, true},
+        {make<CalendarVSAssemblyInfo>(), false, true, plain, false, false},
+        {make<SelectionListVSAssemblyInfo>(), false, false, plain, true, true},
+        {make<SelectionListVSAssemblyInfo>(), false, true, "Arial-PLAIN-10", false, false},
+        {make<SelectionTreeVSAssemblyInfo>(), false, false, plain, false, false},
+        {make<EmbeddedTableDouble>(), false, false, plain, true, false},
+        {make<EmbeddedTableDouble>(), false, true, plain, false, false},
+        {make<ColumnInfo>(), false, false, plain, true, false},
+    };
+    for (const auto& [info, isTitle, isCell, font, hasBorders, isWhite] : cases) {
+        SCOPED_TRACE(std::string(info ? info->classInfo().name : "none") + (isTitle ? ", title" : "") +
+                     (isCell ? ", cell" : ""));
+        const Ref<VSFormat> format = VSFormat::getDefaultFormat(info, isTitle, isCell);
+        EXPECT_EQ(format->getFontValue()->toString().utf8(), font);
+        EXPECT_TRUE(format->isFontValueDefined());
+        EXPECT_EQ(format->isBordersValueDefined() && format->isBorderColorsValueDefined(), hasBorders);
+        EXPECT_EQ(format->getBackground() == 0xFFFFFF, isWhite);
+    }
 }
 
 TEST(VSCompositeFormatTest, TakesEachValueFromTheHighestLayerThatDefinesIt)
@@ -133,4 +185,115 @@ TEST(VSAssemblyInfoTest, CopyKeepsWhetherItIsShown)
     EXPECT_TRUE(info->isActionVisible(u"open"));
     EXPECT_FALSE(info->isActionVisible(u""));
     EXPECT_TRUE(info->equals(cloneOf(info)));
+}
+
+namespace {
+
+// Two cells of a table and a text of a chart, as their views register them.
+class FormatContainerTest : public testing::Test
+{
+protected:
+    FormatContainerTest()
+    {
+        for (const Text& name : {Text(u"Table"), Text(u"Table"), Text(u"Chart")}) {
+            const auto provider = make<FormatProvider>();
+            provider->objName = name;
+            provider->format = make<VSCompositeFormat>();
+            provider->propertyChange = [this](const FormatChange& change) { changes_.push_back(change); };
+            providers_.push_back(provider);
+        }
+    }
+
+    VSFormat& user(int place) { return *providers_[place]->format->getUserDefinedFormat(); }
+
+    FormatContainer::Providers providers_;
+    std::vector<FormatChange> changes_;
+};
+
+}  // namespace
+
+TEST_F(FormatContainerTest, TellsOfEachChangeOnce)
+{
+    const auto all = make<FormatContainer>(providers_);
+    all->setForegroundValue(u"5");
+    all->setBackgroundValue(u"7");
+    all->setFont(ZandleFont(u"Arial", 9), false);
+    ASSERT_EQ(changes_.size(), 3u);
+    std::string marks;
+    for (const FormatChange& change : changes_) {
+        EXPECT_EQ(change.property, u"setForegroundValue");
+        EXPECT_EQ(change.value, Value(u"5"));
+        EXPECT_TRUE(change.lockID.isFilled() && change.lockID == changes_[0].lockID);
+        EXPECT_EQ(change.format->getForeground(), 5);
+        EXPECT_EQ(change.format->getBackground(), 7);
+        marks += change.isLast ? 'L' : change.isLastOfObject ? 'l' : '-';
+    }
+    EXPECT_EQ(marks, "-lL");
+
+    changes_.clear();
+    make<FormatContainer>(FormatContainer::Providers{providers_[0]})->setWrapping(true);
+    ASSERT_EQ(changes_.size(), 1u);
+    EXPECT_TRUE(changes_[0].isLast && changes_[0].isLastOfObject && !changes_[0].lockID);
+}
+
+TEST_F(FormatContainerTest, HasTheValuesThatAllShare)
+{
+    const auto one = make<FormatContainer>(FormatContainer::Providers{providers_[0]});
+    EXPECT_TRUE(std::isnan(one->getBackground()));
+    const auto all = make<FormatContainer>(providers_);
+    EXPECT_EQ(all->getBackground(), 0) << "unset numbers differ";
+    EXPECT_EQ(all->getAlignment(), 9);
+    user(0).setAlignment(1);
+    EXPECT_EQ(all->getAlignment(), 0);
+
+    user(0).setFont(ZandleFont(u"Arial", 9));
+    user(0).setFontValue(ZandleFont(u"Arial", 9));
+    EXPECT_EQ(all->getFont()->getSize(), 9) << "the first one's";
+    EXPECT_FALSE(all->getFontValue());
+
+    for (int i = 0; i < 3; ++i)
+        user(i).setPresenter(make<PresenterRef>());
+    EXPECT_TRUE(one->getPresenter());
+    EXPECT_FALSE(all->getPresenter());
+
+    // Layers are the same when their alignments are.
+    EXPECT_FALSE(all->getUserDefinedFormat()->getPresenter());
+    user(0).setAlignment(9);
+    EXPECT_TRUE(all->getUserDefinedFormat()->getPresenter());
+}
+
+TEST_F(FormatContainerTest, MergesAFormatIntoAll)
+{
+    const auto all = make<FormatContainer>(providers_);
+    user(1).setForegroundValue(u"5");
+    const auto edited = make<VSCompositeFormat>();
+    edited->setDefaultFormat(VSFormat::getDefaultFormat({}));
+    edited->getUserDefinedFormat()->setBordersValue(Insets(1, 1, 1, 1));
+    edited->getCSSFormat()->setCSSType(u"t");
+    all->copyFormat0(*edited, all);
+
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(user(i).getBordersValue(), Insets(1, 1, 1, 1));
+        EXPECT_FALSE(user(i).isAlphaValueDefined()) << "it was the same";
+        EXPECT_EQ(providers_[i]->format->getCSSFormat()->getCSSType(), u"t");
+    }
+    EXPECT_NE(providers_[0]->format->getCSSFormat(), providers_[1]->format->getCSSFormat());
+    ASSERT_EQ(changes_.size(), 3u);
+    EXPECT_EQ(changes_[0].property, u"");
+    EXPECT_EQ(changes_[0].target, all);
+}
+
+TEST_F(FormatContainerTest, OffersWhatAllCanChange)
+{
+    const auto all = make<FormatContainer>(providers_);
+    EXPECT_TRUE(all->isFontEnabled() && all->isBorderEnabled());
+    EXPECT_FALSE(all->isPresenterEnabled() || all->isChartType());
+    providers_[1]->fontEnabled = false;
+    EXPECT_FALSE(all->isFontEnabled());
+    providers_[2]->format = make<VSCompositeTextFormat>();
+    EXPECT_FALSE(make<FormatContainer>(providers_)->isBorderEnabled());
+
+    EXPECT_FALSE(all->getDataPath());
+    providers_[1]->datapath = make<TableDataPath>();
+    EXPECT_EQ(all->getDataPath(), providers_[1]->datapath);
 }

@@ -17,16 +17,6 @@ bool isSameList(const List<Text>& a, const List<Text>& b)
     return a && b ? a->items() == b->items() : !a && !b;
 }
 
-Text textOfAttributes(const Map<Text>& attributes)
-{
-    if (!attributes)
-        return u"";
-    QStringList pairs;
-    for (const auto& [key, value] : *attributes)
-        pairs << key.string() + u'=' + value.string();
-    return Text(u'{' + pairs.join(QStringLiteral(", ")) + u'}');
-}
-
 }  // namespace
 
 Text VSCSSFormat::colourText(double colour)
@@ -48,10 +38,7 @@ void VSCSSFormat::addCSSAttribute(const Text& key, const Text& value)
 {
     if (!v_.attributes)
         v_.attributes = make<MapObject<Text>>();
-    if (!value)
-        v_.attributes->remove(key.view());
-    else if (key)
-        v_.attributes->put(key, value);
+    Tool::putText(v_.attributes, key, value);
 }
 
 void VSCSSFormat::setCSSDefined(const VSCSSFormat& base)
@@ -141,7 +128,7 @@ bool VSCSSFormat::equals(const Value& other) const
            a.font == b.font && a.wrapping == b.wrapping && a.span == b.span &&
            sameNumber(a.background, b.background) && sameNumber(a.foreground, b.foreground) &&
            sameNumber(a.alpha, b.alpha) && a.definesID == b.definesID && a.definesClass == b.definesClass &&
-           textOfAttributes(a.attributes) == textOfAttributes(b.attributes);
+           Tool::mapToString(a.attributes) == Tool::mapToString(b.attributes);
 }
 
 Ref<Object> VSCSSFormat::clone() const
@@ -155,7 +142,7 @@ Text VSCSSFormat::toText() const
 {
     return u"VSCSSFormat: " +
            Tool::bracketed({v_.cssType, v_.cssID, v_.cssClass, Tool::arrayToString(v_.ids),
-                            Tool::arrayToString(v_.classes), textOfAttributes(v_.attributes), v_.align,
+                            Tool::arrayToString(v_.classes), Tool::mapToString(v_.attributes), v_.align,
                             v_.background, v_.foreground, boxed(v_.borders), boxed(v_.borderColors),
                             boxed(v_.font), v_.wrapping, boxed(v_.span), v_.definesID, v_.definesClass});
 }

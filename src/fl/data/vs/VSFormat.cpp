@@ -296,22 +296,8 @@ void VSFormat::merge(const VSFormat& other)
 
 void VSFormat::applyFontSetting(const FontSetting& setting)
 {
-    ZandleFont font(DEFAULT_FONT, DEFAULT_FONT_SIZE);
-    if (setting.font)
-        font = *setting.font;
-    else if (const auto own = getFont())
-        font = *own;
-
-    if (setting.name)
-        font.setName(setting.name);
-    if (!std::isnan(setting.size))
-        font.setSize(setting.size);
-    if (!std::isnan(setting.style)) {
-        const int bit = toInt32(setting.style);
-        if (bit == ZandleFont::UNDERLINE && font.getUnderlineStyle() == ZandleConstants::NONE)
-            font.setUnderlineStyle(ZandleConstants::THIN_LINE);
-        font.setStyle(setting.apply ? font.getStyle() | bit : font.getStyle() & ~bit & 0xFFFF);
-    }
+    const std::optional<ZandleFont>& start = setting.font ? setting.font : v_.font;
+    const ZandleFont font = setting.appliedTo(start.value_or(ZandleFont(DEFAULT_FONT, DEFAULT_FONT_SIZE)));
     setFont(font);
     setFontValue(font);
 }

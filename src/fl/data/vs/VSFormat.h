@@ -3,6 +3,7 @@
 #include "fl/XConstants.h"
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/XVSFormat.h"
+#include "fl/util/FontSetting.h"
 
 namespace fl {
 
@@ -43,6 +44,10 @@ public:
     static constexpr int FORMAT_VAL_DEFINED = 1 << 17;
     static constexpr int PRESENTER_DEFINED = 1 << 18;
     static constexpr int PRESENTER_VAL_DEFINED = 1 << 19;
+
+    // A new default layer for the format of an object or of a worksheet's column, for its title, or for one
+    // of its cells. The object may be none.
+    static Ref<VSFormat> getDefaultFormat(const Ref<Object>& info, bool title = false, bool detail = false);
 
     double getAlignment() const override { return v_.align; }
     double getAlignmentValue() const override;
@@ -127,16 +132,6 @@ public:
     // Fills in what this layer doesn't define.
     virtual void merge(const VSFormat& other);
 
-    struct FontSetting
-    {
-        Text name;
-        double size = kNaN;
-        // One bit of a style, to set or to clear.
-        double style = kNaN;
-        bool apply = false;
-        // Where to start from: else from this layer's font.
-        std::optional<ZandleFont> font;
-    };
     virtual void applyFontSetting(const FontSetting& setting);
     // As the default layer of a part of an object, takes over what the object itself looks like.
     virtual void copyDefaultFormat(const VSCompositeFormat& object);

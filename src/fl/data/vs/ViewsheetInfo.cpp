@@ -31,12 +31,14 @@ List<Text> ViewsheetInfo::keysOf(const Map<Text>& ids)
     return keys;
 }
 
-void ViewsheetInfo::put(const Map<Text>& ids, const Text& key, const Text& id)
+void ViewsheetInfo::setFilterID(const Text& column, const Text& id)
 {
-    if (!id)
-        ids->remove(key.view());
-    else if (key)
-        ids->put(key, id);
+    Tool::putText(filterIDs_, column, id);
+}
+
+void ViewsheetInfo::setLocalID(const Text& component, const Text& id)
+{
+    Tool::putText(localIDs_, component, id);
 }
 
 void ViewsheetInfo::describe(Fields& f)

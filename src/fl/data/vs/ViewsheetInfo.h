@@ -97,11 +97,11 @@ public:
     // Ids by column, and ids of localised texts by component. None removes one.
     List<Text> getFilterColumns() const { return keysOf(filterIDs_); }
     Text getFilterID(const Text& column) const { return filterIDs_->get(column.view()); }
-    void setFilterID(const Text& column, const Text& id) { put(filterIDs_, column, id); }
+    void setFilterID(const Text& column, const Text& id);
     void clearFilterIDs() { filterIDs_->clear(); }
     List<Text> getLocalComponents() const { return keysOf(localIDs_); }
     Text getLocalID(const Text& component) const { return localIDs_->get(component.view()); }
-    void setLocalID(const Text& component, const Text& id) { put(localIDs_, component, id); }
+    void setLocalID(const Text& component, const Text& id);
     void clearLocalIDs() { localIDs_->clear(); }
 
     Text toText() const override;
@@ -111,7 +111,6 @@ protected:
 
 private:
     static List<Text> keysOf(const Map<Text>& ids);
-    static void put(const Map<Text>& ids, const Text& key, const Text& id);
 
     bool isComposed_ = false;
     bool isOnReport_ = true;

@@ -1,6 +1,7 @@
 #include "fl/data/ws/SourceInfo.h"
 
 #include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -22,10 +23,7 @@ SourceInfo::SourceInfo(double type, const Text& prefix, const Text& source, cons
 
 void SourceInfo::setObjProperty(const Text& key, const Text& value)
 {
-    if (value)
-        properties_->put(key, value);
-    else
-        properties_->remove(key.view());
+    Tool::putText(properties_, key, value);
 }
 
 void SourceInfo::checkValidity() const
