@@ -6,6 +6,7 @@
 #include "fl/widget/ListItemRenderer2.h"
 #include "fl/widget/TabBar2.h"
 #include "fl/widget/TabbedPane.h"
+#include "fl/widget/TitleButton.h"
 #include "platform/control/InPlaceEditor.h"
 #include "platform/display/Frames.h"
 #include "tests/gallery/Gallery.h"
@@ -116,11 +117,44 @@ Ref<Page> tabs()
     return page;
 }
 
+Ref<Page> toolbars()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    for (const int type : {fl::TitleButton::BIG_BUTTON, fl::TitleButton::SMALL_BUTTON}) {
+        const bool isBig = type == fl::TitleButton::BIG_BUTTON;
+        const auto button = [&](const Text& title, Name icon) {
+            const Ref<fl::TitleButton> button = make<fl::TitleButton>(type);
+            button->setImageSize(isBig ? 34 : 22);
+            button->setTitle(title);
+            button->setIcon(page->style(icon));
+            return button;
+        };
+        const Ref<fl::TitleButton> over = button(u"Under mouse", u"refreshIcon");
+        over->send(on::enter);
+        const Ref<fl::TitleButton> pressed = button(u"Pressed", u"settingIcon");
+        pressed->send(on::press);
+        const Ref<fl::TitleButton> selected = button(u"Selected", u"chartIcon");
+        selected->setToggle(true);
+        selected->setSelected(true);
+        const Ref<fl::TitleButton> focused = button(u"Owner's keys", u"searchIcon");
+        focused->setExplicitFocus(true);
+        const Ref<fl::TitleButton> disabled = button(u"Disabled", u"deleteIcon");
+        disabled->setEnabled(false);
+        const Ref<fl::TitleButton> sorted = button(u"Sort", u"sortIcon");
+        sorted->setSubscript(u"2");
+        sorted->setOffset(Point{-3, 0});
+        page->addRow(isBig ? Text(u"TitleButton, big") : Text(u"Small"),
+                     {button(u"New Calculated Field", u"addIcon"), over, pressed, selected, focused, disabled,
+                      sorted, button(u"", u"tableIcon")});
+    }
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> listSheets()
 {
-    return {{u"Own lists", lists}, {u"Own tabs", tabs}};
+    return {{u"Own lists", lists}, {u"Own tabs", tabs}, {u"Toolbars", toolbars}};
 }
 
 }  // namespace gallery
