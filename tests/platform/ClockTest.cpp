@@ -22,7 +22,12 @@ public:
 class StepClockTest : public testing::Test
 {
 protected:
-    void SetUp() override { StepClock::begin(); }
+    void SetUp() override
+    {
+        StepClock::begin();
+        // What others left waiting is none of these tests' business.
+        StepClock::step(20);
+    }
     void TearDown() override { StepClock::end(); }
 
     Ref<Timer> started(double delay, int repeatCount, char name)

@@ -184,7 +184,7 @@ TEST(HttpTest, TheTimeLimitEndsAnAttemptUnlessItWasAborted)
         request.timeLimit = 120'000;
         listener->load->post(request);
     }
-    ASSERT_TRUE(runUntil([&] { return server.count() == 2; }));
+    ASSERT_TRUE(runUntil([&] { return server.count() == 2 && late.heard == "o" && aborted.heard == "o"; }));
     aborted.load->abort();
     StepClock::step(119'999);
     EXPECT_TRUE(late.load->isOpen());
