@@ -1,6 +1,14 @@
+#include "fl/ZandleConstants.h"
+#include "fl/skins/TextInputSkin.h"
+#include "fl/util/ZandleFont.h"
 #include "fl/widget/Button2.h"
 #include "fl/widget/CheckBox2.h"
+#include "fl/widget/FontViewer.h"
+#include "fl/widget/Label2.h"
+#include "fl/widget/MnemonicTextArea.h"
+#include "fl/widget/NumericStepper2.h"
 #include "fl/widget/RadioButton2.h"
+#include "fl/widget/TextInput2.h"
 #include "tests/gallery/Gallery.h"
 
 namespace gallery {
@@ -11,7 +19,10 @@ template <class T>
 Ref<T> lettered(const Text& label)
 {
     const Ref<T> control = make<T>();
-    control->setLabel(label);
+    if constexpr (requires { control->setLabel(label); })
+        control->setLabel(label);
+    else
+        control->setText(label);
     control->setMnemonic(u"l");
     return control;
 }
@@ -57,11 +68,62 @@ Ref<Page> buttons()
     return page;
 }
 
+Ref<Page> texts()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    const auto input = [](const Text& borderStyle) {
+        return [=](const Text& label) {
+            const Ref<fl::TextInput2> input = make<fl::TextInput2>();
+            input->setStyle(u"skinClass", ClassToken{&fl::TextInputSkin::kClass});
+            input->setStyle(u"borderStyle", borderStyle);
+            input->setPrompt(u"A prompt");
+            input->setText(label);
+            return input;
+        };
+    };
+    page->addStates(u"TextInput2", input(u"solid"));
+    page->addStates(u"Inset", input(u"inset"));
+    page->addStates(u"MnemonicTextArea", [](const Text& label) {
+        const Ref<fl::MnemonicTextArea> area = make<fl::MnemonicTextArea>();
+        area->setText(label.isEmpty() ? label : label + u"\r\rSecond line\rThird line");
+        area->setHeight(62);
+        return area;
+    });
+    page->addStates(u"NumericStepper2", [](const Text& label) {
+        const Ref<fl::NumericStepper2> stepper = make<fl::NumericStepper2>();
+        stepper->setValue(label.isEmpty() ? kNaN : 1000.0 * double(label.length()));
+        return stepper;
+    });
+    page->addStates(u"Label2", lettered<fl::Label2>);
+
+    const auto struck = [](const Text& align, int line) {
+        const Ref<fl::Label2> label = make<fl::Label2>();
+        label->setText(u"No longer");
+        label->setStyle(u"textAlign", align);
+        label->setStyle(u"strikeThrough", line);
+        label->setWidth(100);
+        return label;
+    };
+    using Lines = fl::ZandleConstants;
+    page->addRow(u"Struck", {struck(u"left", Lines::THIN_LINE), struck(u"center", Lines::DOUBLE_LINE),
+                             struck(u"right", Lines::DASH_LINE)});
+    const auto sample = [](const Text& font, double size, int style) {
+        const Ref<fl::FontViewer> viewer = make<fl::FontViewer>();
+        viewer->setText(u"Bookmark");
+        viewer->setFont(fl::ZandleFont(font, size, style));
+        return viewer;
+    };
+    page->addRow(u"FontViewer", {sample(u"SansSerif", 12, fl::ZandleFont::PLAIN),
+                                 sample(u"SansSerif", 20, fl::ZandleFont::BOLD | fl::ZandleFont::ITALIC),
+                                 sample(u"SansSerif", 16, fl::ZandleFont::STRIKETHROUGH)});
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> inputSheets()
 {
-    return {{u"Own buttons", buttons}};
+    return {{u"Own buttons", buttons}, {u"Own texts", texts}};
 }
 
 }  // namespace gallery

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-class UITextField2;
+class Label2;
 class ZandleFont;
 
 // A sample of a font: a text in the middle of its box, with the font's own line through it.
@@ -23,8 +23,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    Ref<UITextField2> textField_;
-    double strikeLine_ = 0;
+    Ref<Label2> label_;
 };
 
 }  // namespace fl

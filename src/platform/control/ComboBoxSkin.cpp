@@ -2,9 +2,8 @@
 
 #include "platform/control/Button.h"
 #include "platform/control/ComboBox.h"
-#include "platform/control/DropDown.h"
+#include "platform/control/DropDownList.h"
 #include "platform/control/Label.h"
-#include "platform/control/LabelRow.h"
 #include "platform/control/Look.h"
 #include "platform/control/TextInput.h"
 #include "platform/display/Surface.h"
@@ -39,22 +38,11 @@ void ComboBoxSkin::createChildren()
 
 void ComboBoxSkin::createDropDown()
 {
-    auto* combo = dynamic_cast<ComboBox*>(host());
-    const Ref<ListBox> list = make<ListBox>();
-    // The keys stay with the combo box.
-    list->setCanFocus(false);
-    list->setStyleName(u"dropDownList");
-    list->setPercentWidth(100);
-    list->setRowFactory([combo = Weak<ComboBox>(combo)] {
-        const Ref<LabelRow> row =
-            make<LabelRow>([combo](const Value& item) { return combo->itemToLabel(item); });
-        row->setStyleName(u"dropDownRow");
-        return row;
-    });
-    const Ref<DropDown> dropDown = make<DropDown>();
-    dropDown->addElement(list);
+    const Weak<ComboBox> combo(dynamic_cast<ComboBox*>(host()));
+    const Ref<DropDownList> dropDown =
+        make<DropDownList>([combo](const Value& item) { return combo->itemToLabel(item); });
     setPart(u"dropDown", dropDown);
-    setPart(u"dataGroup", list);
+    setPart(u"dataGroup", dropDown->list());
 }
 
 void ComboBoxSkin::measure()

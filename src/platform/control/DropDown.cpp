@@ -5,7 +5,7 @@ namespace platform {
 void DropDown::open(DisplayObject* owner, PopUps::Mode mode)
 {
     if (owner)
-        setMinWidth(owner->width());
+        setMinWidth(mapped(owner->toStage(), {0, 0, owner->width(), owner->height()}).width);
     Callout::open(owner, mode);
 }
 

@@ -10,11 +10,17 @@ void PopUpContainer::open(DisplayObject* owner, PopUps::Mode mode)
         return;
     owner_ = owner;
     if (owner) {
-        const Matrix drawn = owner->toStage();
-        setScale(std::hypot(drawn.m11(), drawn.m12()), std::hypot(drawn.m21(), drawn.m22()));
+        const Size scale = scaleFor(*owner);
+        setScale(scale.width, scale.height);
     }
     PopUps::add(this, mode);
     send(on::open);
+}
+
+Size PopUpContainer::scaleFor(const DisplayObject& owner) const
+{
+    const Matrix drawn = owner.toStage();
+    return {std::hypot(drawn.m11(), drawn.m12()), std::hypot(drawn.m21(), drawn.m22())};
 }
 
 void PopUpContainer::close(bool commit, const Value& data)

@@ -19,7 +19,8 @@ public:
     bool commit;
 };
 
-// A container that opens above the application, for an owner: it takes the owner's drawn scale.
+// A container that opens above the application, for an owner: unless it says otherwise, it takes the owner's
+// drawn scale.
 class PopUpContainer : public SkinnedComponent
 {
     CLASS_NAME(PopUpContainer, SkinnedComponent, "quorvane.PopUpContainer")
@@ -31,6 +32,9 @@ public:
 
     DisplayObject* opener() const override { return owner_.get(); }
     bool isPopUp() const override { return true; }
+
+protected:
+    virtual Size scaleFor(const DisplayObject& owner) const;
 
 private:
     Weak<DisplayObject> owner_;

@@ -26,8 +26,9 @@ void StepperSkin::createChildren()
 Ref<Button> StepperSkin::makeButton(Name part, Name icon)
 {
     const Ref<Button> button = make<Button>();
-    button->setStyleName(u"plain");
+    button->setStyleName(u"stepButton");
     button->setStyle(u"icon", host()->style(icon));
+    button->borrowStyles(*host(), {u"iconSize"});
     addElement(button);
     setPart(part, button);
     return button;

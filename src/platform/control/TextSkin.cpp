@@ -54,7 +54,10 @@ void TextSkin::updateDisplayList(double width, double height)
         return;
     const Name colour = text_->hasFocus() ? Name(u"focusColor") : Name(u"borderColor");
     const double line = (text_->hasFocus() ? 2 : 1) * lineWidth(host);
-    surface.lineStyle({.width = line, .colour = rgb24(host.styleNumber(colour)), .snapped = true});
+    surface.lineStyle({.width = line,
+                       .colour = rgb24(host.styleNumber(colour)),
+                       .alpha = host.styleNumber(u"borderAlpha", 1),
+                       .snapped = true});
     surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
 }
 

@@ -183,6 +183,8 @@ public:
     TextInputEvent() : Event(on::textInput, true, true) {}
 
     Text text;
+    // The same before the field has left out what it doesn't permit.
+    Text offered;
     int anchor = 0;
     int active = 0;
 };

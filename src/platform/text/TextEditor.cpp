@@ -332,6 +332,7 @@ void TextEditor::insert(const Text& text)
         return;
     const Ref<TextInputEvent> event = make<TextInputEvent>();
     event->text = Text(with);
+    event->offered = text;
     event->anchor = anchor_;
     event->active = caret_;
     if (field_.send(event))

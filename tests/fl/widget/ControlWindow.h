@@ -2,9 +2,12 @@
 
 #include "fl/widget/MnemonicManagerImpl.h"
 #include "platform/display/Container.h"
+#include "platform/store/StoreFile.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
+
+#include <QTemporaryDir>
 
 namespace fl {
 
@@ -26,9 +29,11 @@ class ControlTest : public testing::Test
 protected:
     ControlTest()
     {
+        platform::StoreFile::setFolder(Text(stores_.path()));
         window->setExplicitSize(400, 300);
         harness.show(window);
     }
+    ~ControlTest() override { platform::StoreFile::setFolder({}); }
 
     template <class T>
     Ref<T> place(const Ref<T>& control, double x, double y)
@@ -49,6 +54,9 @@ protected:
     platform::Harness harness;
     const Ref<LetterHost> window = make<LetterHost>();
     QString log;
+
+private:
+    QTemporaryDir stores_;
 };
 
 }  // namespace fl

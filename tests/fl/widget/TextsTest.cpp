@@ -2,12 +2,15 @@
 #include "fl/util/ZandleFont.h"
 #include "fl/widget/FontViewer.h"
 #include "fl/widget/Label2.h"
+#include "fl/widget/MnemonicTextArea.h"
+#include "fl/widget/NumericStepper2.h"
 #include "fl/widget/UITextField2.h"
 #include "platform/display/Surface.h"
 #include "tests/fl/widget/ControlWindow.h"
 
 using namespace fl;
 
+namespace on = platform::on;
 namespace key = platform::key;
 
 using TextsTest = ControlTest;
@@ -78,14 +81,57 @@ TEST_F(TextsTest, AFontShowsWithItsLine)
     viewer->setExplicitSize(200, 50);
     viewer->setFont(ZandleFont(u"SansSerif", 20, ZandleFont::BOLD));
     place(viewer, 0, 0);
-    EXPECT_TRUE(!viewer->surfaceIfAny() || viewer->surface().isEmpty());
-    const auto* field = harness.find<UITextField2>();
-    EXPECT_NEAR(field->x() + field->width() / 2, 100, 0.5);
-    EXPECT_TRUE(*field->format().bold);
+    auto* label = harness.find<Label2>();
+    EXPECT_TRUE(label->surface().isEmpty());
+    EXPECT_NEAR(label->x() + label->width() / 2, 100, 0.5);
+    EXPECT_TRUE(*label->format().bold);
 
     // One without a line style of its own.
     viewer->setFont(ZandleFont(u"SansSerif", 20, ZandleFont::STRIKETHROUGH));
     harness.settle();
-    EXPECT_EQ(viewer->surface().bounds().height, 1);
-    EXPECT_NEAR(viewer->surface().bounds().y, 24.5, 1);
+    EXPECT_EQ(label->surface().bounds().height, 1);
+    EXPECT_NEAR(label->y() + label->surface().bounds().y, 24.5, 1);
+}
+
+TEST_F(TextsTest, AStepperRefusesWhatBeginsWithALetter)
+{
+    const Ref<NumericStepper2> stepper = make<NumericStepper2>();
+    stepper->setMaximum(100);
+    stepper->setTriggerPostEvent(true);
+    place(stepper, 0, 0);
+    note(*stepper, on::change, u'c');
+    stepper->setFocus();
+    stepper->actionPerformed();
+    for (const char* text : {"a", "x1", "Z", "5", "1x"})
+        harness.type(QString::fromLatin1(text));
+    harness.key(key::enter);
+    EXPECT_EQ(stepper->value(), 51);
+    EXPECT_EQ(logged(), u"c");
+
+    // One for the step, and one when the finger leaves.
+    harness.press(stepper->width() - 5, 10);
+    EXPECT_EQ(logged(), u"c");
+    harness.release();
+    EXPECT_EQ(logged(), u"c");
+    EXPECT_EQ(stepper->value(), 52);
+}
+
+TEST_F(TextsTest, KeysStayInATextAreaAndItsLetterIsLeftToOthers)
+{
+    const Ref<MnemonicTextArea> area = make<MnemonicTextArea>();
+    area->setText(u"two\rlines");
+    area->setMnemonic(u"t");
+    place(area, 0, 0);
+    for (const Name type : {on::keyDown, on::keyUp})
+        note(*window, type, u'w');
+    window->setFocus();
+    harness.key('T');
+    EXPECT_FALSE(area->hasFocus());
+    area->actionPerformed();
+    EXPECT_EQ(area->field().selectedText(), area->text());
+    logged();
+    harness.key(key::escape);
+    EXPECT_EQ(logged(), u"");
+    area->setEnabled(false);
+    EXPECT_FALSE(area->hasFocus());
 }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "fl/Platform.h"
+#include "platform/control/TextSkin.h"
+
+namespace fl {
+
+// The look of text inputs on sheets. With the `borderStyle` "inset" the text lies deeper than its
+// surroundings.
+class TextInputSkin : public platform::TextSkin
+{
+    CLASS_NAME(TextInputSkin, platform::TextSkin, "quorvane.fl.skins.TextInputSkin")
+protected:
+    void updateDisplayList(double width, double height) override;
+};
+
+}  // namespace fl

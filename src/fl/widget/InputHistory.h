@@ -1,0 +1,31 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+#include <optional>
+#include <vector>
+
+namespace fl {
+
+// What the user entered into a field before, newest first. It is kept in the client's own store, and read
+// from there once.
+class InputHistory
+{
+public:
+    static constexpr int MAX_ITEM_COUNT = 9;
+
+    const Text& id() const { return id_; }
+    void setId(const Text& id) { id_ = id; }
+
+    // The first line of it, without blanks around.
+    void add(const Text& text);
+    std::vector<Text> startingWith(const Text& text);
+
+private:
+    std::vector<Text>& entries();
+
+    Text id_;
+    std::optional<std::vector<Text>> entries_;
+};
+
+}  // namespace fl

@@ -1,0 +1,165 @@
+#include "fl/ContextManager.h"
+#include "fl/widget/HistoryPopupList.h"
+#include "fl/widget/TextInput2.h"
+#include "platform/control/ListBox.h"
+#include "platform/store/SharedStore.h"
+#include "tests/fl/widget/ControlWindow.h"
+
+using namespace fl;
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+class TextInput2Test : public ControlTest
+{
+protected:
+    Ref<TextInput2> newInput(double y = 0)
+    {
+        const Ref<TextInput2> input = make<TextInput2>(false, true, true, u"test");
+        return place(input, 0, y);
+    }
+    void enter(TextInput2& input, const Text& text)
+    {
+        input.setText(text);
+        input.commit();
+    }
+    // The rows of the open list, the highlighted one in brackets.
+    QString offered()
+    {
+        harness.settle();
+        const auto* list = harness.find<platform::ListBox>();
+        QString shown;
+        for (int i = 0; list && i < list->items()->size(); ++i) {
+            const QString row = list->items()->at(i).text().string();
+            shown += (i == list->selectedIndex() ? u'[' + row + u']' : row) + u' ';
+        }
+        return shown.trimmed();
+    }
+};
+
+}  // namespace
+
+TEST_F(TextInput2Test, RemembersTheLastNineEntriesAsOneOrderedList)
+{
+    const Ref<TextInput2> input = newInput();
+    for (const char16_t* text :
+         {u"ab", u"1", u"2", u"3", u"4", u"5", u"6", u"7", u"8", u" ab \rsecond line", u" "})
+        enter(*input, Text(QString::fromUtf16(text)));
+    EXPECT_EQ(ContextManager::getShared()->get(u"test").text(), u"ab\n8\n7\n6\n5\n4\n3\n2\n1");
+
+    // The next one reads them, and offers what begins as typed.
+    const Ref<TextInput2> next = newInput(40);
+    enter(*next, u"Abc");
+    enter(*next, u"abc");
+    next->setText(u"");
+    next->setFocus();
+    harness.type(QStringLiteral("a"));
+    EXPECT_EQ(offered(), u"abc ab");
+    harness.type(QStringLiteral("x"));
+    EXPECT_EQ(offered(), u"");
+}
+
+TEST_F(TextInput2Test, ATapTakesAnEntry)
+{
+    const Ref<TextInput2> input = newInput();
+    enter(*input, u"North");
+    enter(*input, u"Nowhere");
+    input->setText(u"");
+    note(*input, on::change, u'c');
+    harness.tap(*input);
+    harness.type(QStringLiteral("N"));
+    harness.settle();
+    EXPECT_EQ(logged(), u"c");
+    harness.tapText(QStringLiteral("North"));
+    EXPECT_EQ(input->text(), u"North");
+    EXPECT_EQ(input->field().caret(), 0);
+    EXPECT_TRUE(input->hasFocus());
+    EXPECT_EQ(logged(), u"c");
+    EXPECT_EQ(offered(), u"");
+
+    // A press anywhere else closes the list, also one on the input.
+    input->setText(u"");
+    harness.type(QStringLiteral("N"));
+    EXPECT_EQ(offered(), u"Nowhere North");
+    harness.tap(*input);
+    EXPECT_EQ(offered(), u"");
+    harness.type(QStringLiteral("o"));
+    EXPECT_TRUE(harness.back());
+    EXPECT_EQ(offered(), u"");
+}
+
+TEST_F(TextInput2Test, TheKeysOfTheListStayInIt)
+{
+    const Ref<TextInput2> input = newInput();
+    enter(*input, u"one");
+    enter(*input, u"two");
+    input->setText(u"");
+    // What an owner reads at that moment.
+    input->listen(on::enterKey,
+                  Handler(input.get(), u"enter", [&] { log += u'e' + input->text().string(); }));
+    input->listen(UIComponent2::COMMIT,
+                  Handler(input.get(), u"commit", [&] { log += u'c' + input->text().string(); }));
+    for (const Name type : {on::keyDown, on::keyUp})
+        note(*window, type, u'w');
+
+    input->setFocus();
+    harness.key(key::down);
+    EXPECT_EQ(offered(), u"two one");
+    harness.key(key::up);
+    EXPECT_EQ(offered(), u"two [one]");
+    harness.key(key::down);
+    EXPECT_EQ(offered(), u"two one");
+    harness.key(key::down);
+    EXPECT_EQ(offered(), u"[two] one");
+    EXPECT_EQ(logged(), u"");
+    harness.key(key::enter);
+    EXPECT_EQ(logged(), u"ctwoetwo");
+    EXPECT_EQ(offered(), u"");
+    harness.key(key::enter);
+    EXPECT_EQ(logged(), u"wctwoetwow");
+
+    input->setText(u"");
+    harness.key(key::down);
+    harness.key(key::escape);
+    EXPECT_EQ(offered(), u"");
+    EXPECT_EQ(logged(), u"");
+    harness.key(key::escape);
+    EXPECT_EQ(logged(), u"ww");
+}
+
+TEST_F(TextInput2Test, APasswordIsNeitherKeptNorShown)
+{
+    const Ref<TextInput2> input = newInput();
+    enter(*input, u"secret");
+    input->setText(u"");
+    input->field().setMasked(true);
+    input->setFocus();
+    harness.key(key::down);
+    harness.type(QStringLiteral("s"));
+    EXPECT_EQ(offered(), u"");
+    enter(*input, u"secret that is longer than the field by far");
+    harness.key(key::enter);
+    EXPECT_EQ(ContextManager::getShared()->get(u"test").text(), u"secret");
+    harness.settle();
+    EXPECT_EQ(input->toolTip(), Text());
+    input->field().setMasked(false);
+    input->setText(u"another text that is longer than the field by far");
+    EXPECT_EQ(input->toolTip(), input->text());
+}
+
+TEST_F(TextInput2Test, LeavingKeepsTheTextUnderItsPlace)
+{
+    const Ref<TextInput2> input = make<TextInput2>();
+    input->setName(u"name");
+    place(input, 0, 0);
+    input->setFocus();
+    harness.type(QStringLiteral("typed"));
+    window->setFocus();
+    EXPECT_EQ(input->historyID(), u"LetterHost.name");
+    EXPECT_EQ(ContextManager::getShared()->get(u"LetterHost.name").text(), u"typed");
+    input->setText(u"at the end");
+    window->removeElement(input.get());
+    EXPECT_EQ(ContextManager::getShared()->get(u"LetterHost.name").text(), u"at the end\ntyped");
+}
