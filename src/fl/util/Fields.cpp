@@ -121,6 +121,12 @@ const platform::XmlAttributes& Fields::attributes()
     return *attributes_;
 }
 
+std::string_view Fields::classOf(const Xml& element)
+{
+    const std::string_view name = element.attributeBytes("class");
+    return name.empty() ? element.attributeBytes("classname") : name;
+}
+
 const char* Fields::designName(const char* name)
 {
     static std::string& design = *new std::string;

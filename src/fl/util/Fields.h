@@ -227,9 +227,11 @@ private:
     void members(const char* item, List<Ref<T>>& list, unsigned rules,
                  const platform::ClassInfo* whenMissing = nullptr);
 
+    // The server's class that an element names, in `class` or in `classname`.
+    static std::string_view classOf(const Xml& element);
     // A new object for that element, or none for a class that nobody registered.
     template <class T>
-    static Ref<T> create(std::string_view className, unsigned rules,
+    static Ref<T> create(const Xml& element, unsigned rules,
                          const platform::ClassInfo* whenMissing = nullptr);
     template <class T>
     static Ref<T> missing(unsigned rules)
@@ -290,12 +292,13 @@ void Fields::pair(const char* first, const char* second, std::optional<V>& value
 }
 
 template <class T>
-Ref<T> Fields::create(std::string_view className, unsigned rules, const platform::ClassInfo* whenMissing)
+Ref<T> Fields::create(const Xml& element, unsigned rules, const platform::ClassInfo* whenMissing)
 {
     if constexpr (!std::is_abstract_v<T>) {
         if (!(rules & kByClass))
             return make<T>();
     }
+    const std::string_view className = classOf(element);
     const Ref<Object> object =
         className.empty() && whenMissing ? whenMissing->make() : Class2::newInstance(className);
     return Ref<T>(dynamic_cast<T*>(object.get()));
@@ -304,7 +307,7 @@ Ref<T> Fields::create(std::string_view className, unsigned rules, const platform
 template <class T>
 Ref<T> Fields::read(const Xml& element, unsigned rules)
 {
-    const Ref<T> object = create<T>(element.attributeBytes("class"), rules);
+    const Ref<T> object = create<T>(element, rules);
     const bool isComplete = object && object->parseXML(element);
     if (!isComplete && rules & (kRequired | kStrict))
         fail();
@@ -379,7 +382,7 @@ void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules,
     } else if (isRead(rules)) {
         std::vector<Ref<T>> members;
         for (const Xml& element : named(element_, item)) {
-            Ref<T> member = create<T>(element.attributeBytes("class"), rules, whenMissing);
+            Ref<T> member = create<T>(element, rules, whenMissing);
             if (member && member->parseXML(element)) {
                 members.push_back(std::move(member));
             } else if (rules & kRequired) {
