@@ -4,6 +4,7 @@
 #include "fl/control/vs/command/SessionCommands.h"
 #include "fl/control/ws/SheetMessages.h"
 #include "fl/data/DataClasses.h"
+#include "fl/data/graph/ChartClasses.h"
 #include "fl/data/vs/ViewsheetClasses.h"
 #include "mobile/command/GetPortalListCommand.h"
 
@@ -12,6 +13,7 @@ namespace mobile {
 // A later registration of a name replaces an earlier one, so the client's own come last.
 void MobileInitalizer::init()
 {
+    fl::registerChartClasses();
     fl::registerSheetMessages();
     fl::registerDataClasses();
     fl::registerViewsheetClasses();

@@ -2,6 +2,7 @@
 #include "fl/XMLCloneable.h"
 #include "fl/control/ws/SheetMessages.h"
 #include "fl/data/DataClasses.h"
+#include "fl/data/graph/ChartClasses.h"
 #include "fl/data/vs/ViewsheetClasses.h"
 
 #include <fstream>
@@ -20,6 +21,7 @@ namespace {
 
 void registerModels()
 {
+    registerChartClasses();
     registerDataClasses();
     registerViewsheetClasses();
     registerSheetMessages();
@@ -72,7 +74,8 @@ std::string classOf(const Sample& sample)
 {
     if (!sample.className.empty())
         return sample.className;
-    return std::string(Xml::parse(QByteArray::fromStdString(sample.received)).attributeBytes("class"));
+    const Xml element = Xml::parse(QByteArray::fromStdString(sample.received));
+    return std::string(element.attributeBytes(element.hasAttribute("class") ? "class" : "classname"));
 }
 
 // As the writer spells it, so that a sample may write <a></a>.

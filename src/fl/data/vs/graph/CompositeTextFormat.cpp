@@ -22,10 +22,11 @@ double turned(double alignment)
 
 }  // namespace
 
-CompositeTextFormat::CompositeTextFormat()
+CompositeTextFormat::CompositeTextFormat(const Text& cssType, int fontStyle)
 {
     default_->setColor(DEFAULT_COLOR);
-    default_->setFont(ZandleFont(u"SansSerif", 10));
+    default_->setFont(ZandleFont(u"SansSerif", 10, fontStyle));
+    css_->setCSSType(cssType);
 }
 
 const TextLayer& CompositeTextFormat::layer(bool (TextLayer::*isDefined)() const) const

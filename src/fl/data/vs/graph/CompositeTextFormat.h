@@ -16,7 +16,8 @@ class CompositeTextFormat : public XMLCloneable,
 public:
     static constexpr double DEFAULT_COLOR = -11974057;
 
-    CompositeTextFormat();
+    // With the chart's default colour and font, for what the style sheet calls `cssType`.
+    explicit CompositeTextFormat(const Text& cssType = {}, int fontStyle = ZandleFont::PLAIN);
 
     double getColor() const { return layer(&TextLayer::isColorDefined).getColor(); }
     double getBackground() const { return layer(&TextLayer::isBackgroundDefined).getBackground(); }

@@ -1,0 +1,134 @@
+#include "fl/data/graph/AbstractChartInfo.h"
+
+#include "fl/data/graph/AbstractAestheticRef.h"
+#include "fl/data/graph/AxisDescriptor.h"
+#include "fl/data/graph/ColorFrames.h"
+#include "fl/data/graph/MarkFrames.h"
+#include "fl/data/ws/AggregateInfo.h"
+#include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
+
+namespace fl {
+
+namespace {
+
+Ref<AxisDescriptor> newAxis(const Text& name)
+{
+    const auto axis = make<AxisDescriptor>();
+    axis->setAxisCSS(name);
+    return axis;
+}
+
+// One that can't be read, or is of another kind, leaves the frame as it was.
+template <class Frame>
+void describeFrame(Fields& f, const char* name, Ref<Frame>& frame)
+{
+    const Ref<Frame> old = frame;
+    f.kept().byClass().wrapped(name, frame);
+    if (f.isReading() && !frame)
+        frame = old;
+}
+
+}  // namespace
+
+AbstractChartInfo::AbstractChartInfo() = default;
+
+AbstractChartInfo::~AbstractChartInfo() = default;
+
+void AbstractChartInfo::add(const Refs& refs, const Ref<DataRef>& ref, int index)
+{
+    refs->insert(index >= 0 && index < refs->size() ? index : refs->size(), ref);
+}
+
+Ref<DataRef> AbstractChartInfo::getPathField() const
+{
+    return pathRefs_->isEmpty() ? Ref<DataRef>() : pathRefs_->at(0);
+}
+
+void AbstractChartInfo::setPathField(const Ref<DataRef>& ref)
+{
+    if (pathRefs_->isEmpty())
+        pathRefs_->add(ref);
+    else
+        pathRefs_->at(0) = ref;
+}
+
+void AbstractChartInfo::setPathFields(const Refs& refs)
+{
+    pathRefs_ = Tool::orEmpty(refs);
+}
+
+AbstractChartInfo::Refs AbstractChartInfo::getBindingRefs() const
+{
+    const Refs refs = xrefs_->copy();
+    for (const Refs& others : {yrefs_, grefs_})
+        refs->items().insert(refs->end(), others->begin(), others->end());
+    return refs;
+}
+
+void AbstractChartInfo::clearRefs()
+{
+    for (Refs* refs : {&xrefs_, &yrefs_, &grefs_, &pathRefs_})
+        *refs = make<ListObject<Ref<DataRef>>>();
+}
+
+void AbstractChartInfo::removeFields()
+{
+    ainfo_ = make<AggregateInfo>();
+    clearRefs();
+    removeAestheticFields();
+}
+
+void AbstractChartInfo::clear()
+{
+    ainfo_.reset();
+    clearRefs();
+    clearStyles();
+    adhoc_ = true;
+    separated_ = true;
+    multi_ = false;
+    axisDesc_ = newAxis(u"y");
+    axisDesc2_ = newAxis(u"y2");
+}
+
+bool AbstractChartInfo::parseXML(const Xml& element)
+{
+    clear();
+    XMLCloneable::parseXML(element);
+    return true;
+}
+
+void AbstractChartInfo::describe(Fields& f)
+{
+    f.filled().attribute("chartType", chartType_, 0);
+    f.attribute("separated", separated_);
+    f.attribute("multi", multi_);
+    f.kept().filled().attribute("rtype", rtype_);
+    f.attribute("adhocEnabled", adhoc_);
+    f.attribute("isFacet", isFacet_);
+    f.real().pair("unitWidthRatio", "unitHeightRatio", unitRatio_);
+    f.real().pair("currWidthRatio", "currHeightRatio", currRatio_);
+    f.attribute("widthResized", widthResized_);
+    f.attribute("heightResized", heightResized_);
+    f.attribute("mapType", mapType_, u"");
+
+    f.kept().object("axisDescriptor", axisDesc_);
+    f.kept().wrapped("yaxis2", axisDesc2_);
+    f.wrapped("ainfo", ainfo_);
+    describeRoles(f);
+    describeFrame(f, "sizeVisualFrame", sizeFrame_);
+    describeFrame(f, "colorVisualFrame", colorFrame_);
+    describeFrame(f, "shapeVisualFrame", shapeFrame_);
+    describeFrame(f, "lineVisualFrame", lineFrame_);
+    describeFrame(f, "textureVisualFrame", textureFrame_);
+    f.list("xrefs", "dataRef", xrefs_);
+    f.list("yrefs", "dataRef", yrefs_);
+    f.list("grefs", "dataRef", grefs_);
+
+    Ref<DataRef> path = getPathField();
+    f.wrapped("pathRef", path);
+    if (f.isReading() && path)
+        setPathField(path);
+}
+
+}  // namespace fl

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "fl/data/graph/ChartBindable.h"
+#include "fl/data/graph/VSDataRef.h"
+
+namespace fl {
+
+class AxisDescriptor;
+class CompositeTextFormat;
+class HighlightGroup;
+class Hyperlink;
+class TitleDescriptor;
+
+// What a `DataRef` is besides when it stands on a chart.
+class ChartRef : public virtual VSDataRef
+{
+public:
+    // Of the axis that the field has of its own.
+    virtual Ref<AxisDescriptor> getAxisDescriptor() const = 0;
+    // The column as the author chose it.
+    virtual Text getColumnValue() const = 0;
+    // Of the labels.
+    virtual Ref<CompositeTextFormat> getTextFormat() const = 0;
+    virtual void setTextFormat(const Ref<CompositeTextFormat>& format) = 0;
+    // Else it is a dimension.
+    virtual bool isMeasure() const = 0;
+
+protected:
+    ~ChartRef() = default;
+};
+
+// A measure on a chart. Where the chart styles its measures one by one, it has styles of its own.
+class ChartAggregateRef : public ChartRef, public ChartBindable
+{
+public:
+    virtual Ref<HighlightGroup> getHighlightGroup() const = 0;
+    virtual Ref<Hyperlink> getHyperlink() const = 0;
+    virtual Ref<TitleDescriptor> getTitleDescriptor() const = 0;
+    // Of the bar that sums up a waterfall.
+    virtual Ref<ColorFrame> getSummaryColorFrame() const = 0;
+    virtual void setSummaryColorFrame(const Ref<ColorFrame>& frame) = 0;
+    virtual Ref<TextureFrame> getSummaryTextureFrame() const = 0;
+    virtual void setSummaryTextureFrame(const Ref<TextureFrame>& frame) = 0;
+    // As the author chose it.
+    virtual Text getFormulaValue() const = 0;
+    // Whether it is drawn against the second y axis.
+    virtual bool isSecondaryY() const = 0;
+    virtual void setSecondaryY(bool secondary) = 0;
+    // Shown as categories: then `isMeasure` says no.
+    virtual bool isDiscrete() const = 0;
+    virtual void setDiscrete(bool discrete) = 0;
+
+protected:
+    ~ChartAggregateRef() = default;
+};
+
+}  // namespace fl

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace fl {
+
+// What a `DataRef` is besides when a sheet or a chart shows its column.
+class VSDataRef
+{
+public:
+    // The server's name of the field, by which the parts of a chart, its legends and look-ups find it.
+    // `getName` is the column as the author chose it.
+    virtual Text getFullName() const = 0;
+
+protected:
+    ~VSDataRef() = default;
+};
+
+// A ref that has a second, looser equality: its default look takes no part.
+class MixedEquals
+{
+public:
+    virtual bool mixedEquals(const Value& other) const = 0;
+
+protected:
+    ~MixedEquals() = default;
+};
+
+}  // namespace fl
