@@ -5,7 +5,8 @@
 namespace platform {
 
 // A sheet of paper with an arrow to what it belongs to. Styles of the host: `backgroundColor`,
-// `cornerRadius`, `padding` and `arrowLength`, which is also the room that is left around the paper.
+// `cornerRadius`, `padding`, `arrowLength`, and `borderColor` with `borderWeight` for one with an outline
+// instead of a shadow.
 class CalloutSkin : public Skin
 {
     CLASS_NAME(CalloutSkin, Skin, "quorvane.CalloutSkin")
@@ -14,7 +15,13 @@ protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
 
+    // How wide its foot is, and how far it stands out. So much room is left around the paper.
+    virtual Size arrowSize() const;
+
 private:
+    // All of it, smaller by so many pixels on every side.
+    void drawPaper(double width, double height, double inset, std::uint32_t colour);
+
     Ref<Shape> paper_;
     Ref<Container> content_;
 };

@@ -2,6 +2,7 @@
 
 #include "platform/base/Clock.h"
 #include "platform/control/Items.h"
+#include "platform/display/Frames.h"
 #include "platform/text/TextField.h"
 #include "platform/text/TextLayout.h"
 
@@ -106,6 +107,12 @@ Text alignFor(const Text& label)
 }  // namespace
 
 DateWheels::DateWheels() : min_(firstDate()), max_(lastDate()) {}
+
+void DateWheels::constructed()
+{
+    WheelGroup::constructed();
+    selected_ = today();
+}
 
 QDateTime DateWheels::today() const
 {
@@ -218,8 +225,6 @@ void DateWheels::styleChanged(Name key)
 void DateWheels::commitProperties()
 {
     WheelGroup::commitProperties();
-    if (!selected_.isValid())
-        selected_ = today();
     if (std::exchange(isLocaleStale_, false)) {
         locale_ = Locale(styleText(u"locale"));
         isModeStale_ = isOutOfSync_ = true;
@@ -513,6 +518,14 @@ void DateWheels::turned()
     // A wheel that stands where no date is glides on.
     glides_ = true;
     sync();
+}
+
+// The day may have to follow the month, so it takes a second round.
+void DateWheels::finish()
+{
+    WheelGroup::finish();
+    validateNow(*this);
+    WheelGroup::finish();
 }
 
 void DateWheels::sendDue()

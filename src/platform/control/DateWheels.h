@@ -42,10 +42,13 @@ public:
     // The wheels glide there.
     void animateTo(const QDateTime& date);
 
+    void finish() override;
+
     // None for a field that doesn't show.
     Wheel* wheel(DateField field) const { return lists_[std::size_t(field)].wheel.get(); }
 
 protected:
+    void constructed() override;
     // One of `count` wheels, the index counted from the left.
     virtual Ref<Wheel> makeWheel(DateField field, int index, int count);
     virtual QDateTime today() const;

@@ -25,7 +25,7 @@ double wholeSteps(double way, double step)
 }  // namespace
 
 NumberTexts::NumberTexts(double first, double last, double step)
-    : first_(first), step_(step), decimals_(decimalsOf(step))
+    : first_(first), step_(step), decimals_(std::max(decimalsOf(first), decimalsOf(step)))
 {
     const double steps = wholeSteps(last - first, step);
     size_ = steps >= 0 ? int(std::min(steps, 1e9)) + 1 : 0;

@@ -6,7 +6,7 @@ namespace platform {
 
 class TextField;
 
-// The numbers from one to another in even steps, as texts with as many decimals as the step has. Each is made
+// The numbers from one to another in even steps, as texts with as many decimals as they need. Each is made
 // when it is asked for.
 class NumberTexts : public AnyList
 {

@@ -115,6 +115,16 @@ void Wheel::stop()
         setPlace(selected_);
 }
 
+void Wheel::finish()
+{
+    if (isDragged_)
+        endDrag(false);
+    if (std::isnan(glide_.start))
+        return;
+    setPlace(glide_.to);
+    settle();
+}
+
 int Wheel::indexAt(int number) const
 {
     const int count = itemCount();
@@ -332,6 +342,14 @@ WheelGroup::WheelGroup()
     row->horizontalAlign = Align::middle;
     row->verticalAlign = Align::stretch;
     setLayout(row);
+}
+
+void WheelGroup::finish()
+{
+    for (int i = 0; i < elementCount(); ++i) {
+        if (auto* wheel = dynamic_cast<Wheel*>(elementAt(i)))
+            wheel->finish();
+    }
 }
 
 Ref<Skin> WheelGroup::makeSkin() const

@@ -41,6 +41,8 @@ public:
     void animateTo(int index);
     // Takes back a turn or glide that has not settled.
     void stop();
+    // Settles at once, where it would have.
+    void finish();
 
     bool isDragged() const { return isDragged_; }
     // Let go by the user, and not settled yet.
@@ -119,6 +121,9 @@ class WheelGroup : public SkinnedComponent
     CLASS_NAME(WheelGroup, SkinnedComponent, "quorvane.WheelGroup")
 public:
     WheelGroup();
+
+    // All wheels settle at once: what they show counts.
+    virtual void finish();
 
 protected:
     Ref<Skin> makeSkin() const override;
