@@ -1,6 +1,12 @@
 #include "mobile/components/MessageDialog.h"
+#include "mobile/components/MonthSpinnerCallout.h"
+#include "mobile/components/SpinnerCallout.h"
 #include "mobile/components/StyleLabel.h"
+#include "mobile/components/TimeSpinnerCallout.h"
+#include "platform/control/Label.h"
 #include "platform/control/TextInput.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Separator.h"
 #include "platform/display/Stage.h"
 #include "tests/gallery/Gallery.h"
 
@@ -126,11 +132,45 @@ Ref<Page> dialogs()
     return page;
 }
 
+// Opens a callout at a component as soon as that shows; room below it keeps the next row clear.
+Ref<Component> opener(const Ref<mobile::GlassyCallout>& callout)
+{
+    const Ref<Label> owner = make<Label>(u"Owner");
+    owner->setExplicitSize(kPhone * densityScale() * 0.75, 24 * densityScale());
+    owner->setStyle(u"textAlign", u"center");
+    owner->listen(on::creationComplete, Handler(owner.get(), u"open", [owner = owner.get(), callout] {
+                      nextUpdate(*owner, [=] { callout->open(owner); });
+                  }));
+    return owner;
+}
+
+Ref<Page> callouts()
+{
+    const Ref<Page> page = make<Page>();
+    const auto list = make<mobile::SpinnerCallout>();
+    list->setDataProvider(listOf<Value>({u"North", u"East", u"South", u"West", u"Overseas and islands"}));
+    list->setSelectedIndex(2);
+    const auto date = make<mobile::SpinnerCallout>(), both = make<mobile::SpinnerCallout>();
+    date->setType(u"date");
+    both->setType(u"dateAndTime");
+    const auto months = make<mobile::MonthSpinnerCallout>(
+        listOf<Value>({u"1st", u"2nd", u"3rd", u"4th", u"5th", u"6th"}),
+        listOf<Value>({u"Sunday", u"Monday", u"Tuesday", u"Wednesday", u"Thursday", u"Friday", u"Saturday"}));
+    months->setData(listOf<Value>({2, 5}));
+    const auto time = make<mobile::TimeSpinnerCallout>(u"time");
+    const auto room = [&] { page->addElement(make<Spacer>(1, 240 * densityScale())); };
+    page->addRow(u"Spinners", {opener(list), opener(date), opener(months)});
+    room();
+    page->addRow(u"Times", {opener(time), opener(both)});
+    room();
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> touchSheets()
 {
-    return {{u"Forms", forms}, {u"Dialogs", dialogs}};
+    return {{u"Forms", forms}, {u"Dialogs", dialogs}, {u"Callouts", callouts}};
 }
 
 }  // namespace gallery

@@ -1,0 +1,108 @@
+#include "mobile/components/ActionButton.h"
+
+#include "fl/ContextManager.h"
+#include "mobile/components/ImageButton.h"
+#include "platform/app/Application.h"
+#include "platform/control/Label.h"
+#include "platform/display/Separator.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+namespace mobile {
+
+using platform::Stage;
+
+namespace {
+
+// How far a name may stand out on each side; a long one further, where buttons are narrow.
+constexpr double BUTTON_GAP = 15;  // at the lowest density
+constexpr double kOverhang = 5;
+constexpr int kLongLabel = 9;
+
+}  // namespace
+
+ActionButton::ActionButton(const IRef<IButtonAction>& action, bool showLabel, Name labelStyle)
+    : action_(action), glass_(make<platform::Shape>())
+{
+    setHitWhole(true);
+    if (showLabel) {
+        label_ = make<platform::Label>(fl::ContextManager::getString(action->getLabel()));
+        label_->setStyleName(labelStyle);
+        label_->setTakesPointer(false);
+    }
+    listen(on::press, Handler(this, &ActionButton::pressed));
+    listen(on::release, Handler(this, &ActionButton::released));
+}
+
+void ActionButton::createChildren()
+{
+    using platform::LinearLayout;
+    const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
+    column->gap = 0;
+    column->horizontalAlign = platform::Align::middle;
+    column->verticalAlign = platform::Align::middle;
+    const Ref<platform::Container> content = make<platform::Container>();
+    content->setLayout(column);
+    content->setPercentWidth(100);
+    content->setPercentHeight(100);
+    content->addElement(action_->createImageButton());
+    if (label_)
+        content->addElement(label_);
+    addElement(content);
+
+    glass_->setTakesPointer(false);
+    addChild(glass_);
+    showGlass(false);
+}
+
+void ActionButton::updateDisplayList(double width, double height)
+{
+    Container::updateDisplayList(width, height);
+    platform::Surface& surface = glass_->surface();
+    surface.clear();
+    surface.fill(0xFFFFFF, 0.3);
+    surface.rect(0, 0, width, height);
+    surface.endFill();
+    if (!label_ || !action_)
+        return;
+    const bool isNarrow =
+        platform::Application::current().readings().isIOS && action_->getLabel().length() > kLongLabel;
+    const double overhang = isNarrow ? int(BUTTON_GAP * platform::densityScale()) : kOverhang;
+    label_->setWidth(width + 2 * overhang);
+}
+
+void ActionButton::pressed()
+{
+    showGlass(true);
+    stage()->listen(on::release, Handler(this, &ActionButton::releasedAnywhere), {.capture = true});
+}
+
+void ActionButton::released(platform::PointerEvent& event)
+{
+    const IRef<IButtonAction> action = action_;
+    platform::guarded([&] { action->actionPerformed(&event); });
+    showGlass(false);
+}
+
+void ActionButton::releasedAnywhere(platform::PointerEvent& event)
+{
+    event.current->unlisten(on::release, Handler(this, &ActionButton::releasedAnywhere), true);
+    showGlass(false);
+}
+
+void ActionButton::showGlass(bool isPressed)
+{
+    if (action_)
+        glass_->setVisible(action_->toggle() ? action_->isSelected() : isPressed);
+}
+
+void ActionButton::dispose()
+{
+    unlisten(on::press, Handler(this, &ActionButton::pressed));
+    unlisten(on::release, Handler(this, &ActionButton::released));
+    if (Stage* stage = Stage::current())
+        stage->unlisten(on::release, Handler(this, &ActionButton::releasedAnywhere), true);
+    action_ = {};
+}
+
+}  // namespace mobile

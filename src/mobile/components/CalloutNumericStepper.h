@@ -1,0 +1,44 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/control/NumericStepper.h"
+
+namespace mobile {
+
+class SpinnerCallout;
+
+// A number on a touch screen: instead of small arrows a press on the field opens a wheel with all values. A
+// tap on the selected one takes it into the field.
+//
+// Its skin has the part "callout" besides the field.
+class CalloutNumericStepper : public platform::NumericStepper
+{
+    CLASS_NAME(CalloutNumericStepper, platform::NumericStepper,
+               "quorvane.mobile.components.CalloutNumericStepper")
+public:
+    // On, each turn of the wheel is a change of the value. Set before it is shown.
+    bool triggerPostEvent = false;
+
+    void setMinimum(double minimum) override;
+    void setMaximum(double maximum) override;
+    void setStepSize(double size) override;
+
+protected:
+    Ref<platform::Skin> makeSkin() const override;
+    std::vector<Name> requiredParts() const override;
+    void partAdded(Name name, platform::DisplayObject& part) override;
+    void partRemoved(Name name, platform::DisplayObject& part) override;
+    void commitProperties() override;
+
+private:
+    SpinnerCallout* callout() const;
+    platform::TextField* field() const;
+    void rangeChanged();
+    void spinnerCalloutChangedHandler(Event& event);
+    void closeCallout(Event& event);
+    void typed();
+
+    bool isListStale_ = true;
+};
+
+}  // namespace mobile

@@ -1,0 +1,77 @@
+#include "mobile/components/FeedbackBubble.h"
+
+#include "mobile/skins/FeedbackCalloutSkin.h"
+#include "platform/control/Label.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Stage.h"
+
+namespace mobile {
+
+using platform::Stage;
+
+FeedbackBubble::FeedbackBubble(platform::Component& target, const Text& text, Position horizontal)
+    : FeedbackBubble(
+          target, [text] { return Value(text); }, horizontal)
+{}
+
+FeedbackBubble::FeedbackBubble(platform::Component& target, Source source, Position horizontal)
+    : target_(&target), source_(std::move(source)), label_(make<platform::Label>())
+{
+    setPositions(horizontal, Position::before);
+    setTakesPointer(false);
+    setChildrenTakePointer(false);
+    addElement(label_);
+    target.listen(on::press, Handler(this, &FeedbackBubble::pressed), {.keep = true});
+}
+
+Ref<platform::Skin> FeedbackBubble::makeSkin() const
+{
+    return make<FeedbackCalloutSkin>();
+}
+
+// Above the target, where the finger doesn't hide it; below where there is no room.
+platform::Point FeedbackBubble::placeFor(const platform::Rect& owner, platform::Size size) const
+{
+    platform::Point place = Callout::placeFor(owner, size);
+    if (owner.y < size.height)
+        place.y = owner.bottom();
+    return place;
+}
+
+void FeedbackBubble::updateText()
+{
+    const Value value = source_();
+    label_->setText(value ? textOf(value) : Text(u""));
+}
+
+void FeedbackBubble::pressed()
+{
+    updateText();
+    if (isOpen())
+        return;
+    open(target_.get());
+    Stage& stage = *this->stage();
+    isTracking_ = tracksMove_;
+    stage.listen(on::release, Handler(this, &FeedbackBubble::end), {.capture = true});
+    // After those that move the target, or before all others.
+    stage.listen(on::move, Handler(this, &FeedbackBubble::moved),
+                 {.capture = !isTracking_, .priority = isTracking_ ? -100 : 100});
+}
+
+void FeedbackBubble::moved()
+{
+    if (!isTracking_)
+        return end();
+    updateText();
+    requestLayout();
+}
+
+void FeedbackBubble::end()
+{
+    Stage& stage = *Stage::current();
+    stage.unlisten(on::release, Handler(this, &FeedbackBubble::end), true);
+    stage.unlisten(on::move, Handler(this, &FeedbackBubble::moved), !isTracking_);
+    close();
+}
+
+}  // namespace mobile

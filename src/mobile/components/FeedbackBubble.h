@@ -1,0 +1,48 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/control/Callout.h"
+
+#include <functional>
+
+namespace platform {
+class Label;
+}
+
+namespace mobile {
+
+// Says something about what a finger rests on: a fixed text, or a value that is asked for each time. Making
+// it is enough: it belongs to its target, and answers its presses as long as that lives. It goes with the
+// first move, unless it tracks: then it follows the target.
+class FeedbackBubble : public platform::Callout
+{
+    CLASS_NAME(FeedbackBubble, platform::Callout, "quorvane.mobile.components.FeedbackBubble")
+public:
+    using Source = std::function<Value()>;
+
+    FeedbackBubble() = default;
+    FeedbackBubble(platform::Component& target, const Text& text, Position horizontal = Position::middle);
+    FeedbackBubble(platform::Component& target, Source source, Position horizontal = Position::middle);
+
+    // From the next press on.
+    void setTrackMove(bool tracks) { tracksMove_ = tracks; }
+
+protected:
+    Ref<platform::Skin> makeSkin() const override;
+    platform::Point placeFor(const platform::Rect& owner, platform::Size size) const override;
+
+private:
+    void updateText();
+    void pressed();
+    void moved();
+    void end();
+
+    Weak<platform::Component> target_;
+    Source source_;
+    Ref<platform::Label> label_;
+    bool tracksMove_ = false;
+    // Of the press under way.
+    bool isTracking_ = false;
+};
+
+}  // namespace mobile

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/control/Callout.h"
+
+namespace mobile {
+
+// The base of the touch client's callouts. Opened modal, it lies on a glass over the whole screen, and a
+// press on that closes it; so do BACK, HOME and the end of its owner. The styles `glassColor` and
+// `glassAlpha` are the look of the glass.
+//
+// When it opens for the first time it fetches the texts that it lists, then it is localised and filled.
+class GlassyCallout : public platform::Callout
+{
+    CLASS_NAME(GlassyCallout, platform::Callout, "quorvane.mobile.components.GlassyCallout")
+public:
+    GlassyCallout();
+
+    virtual List<Text> getIDs() const;
+    virtual void localize() {}
+    virtual void populate() {}
+
+    // Who adds steps of its own runs these first.
+    void open(platform::DisplayObject* owner,
+              platform::PopUps::Mode mode = platform::PopUps::Mode::plain) override;
+    void close(bool commit = false, const Value& data = {}) override;
+
+protected:
+    Ref<platform::Skin> makeSkin() const override;
+
+private:
+    void created();
+    void pressedBeside() { close(); }
+    void ownerLeft() { close(); }
+};
+
+}  // namespace mobile

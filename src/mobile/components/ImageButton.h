@@ -1,0 +1,31 @@
+#pragma once
+
+#include "fl/widget/HitMargin.h"
+#include "mobile/Platform.h"
+#include "platform/display/Container.h"
+
+namespace platform {
+class Icon;
+}
+
+namespace mobile {
+
+// A picture to touch. It dims under the finger and is grey while it is disabled.
+class ImageButton : public fl::HitMargin<platform::Container>
+{
+    CLASS_NAME(ImageButton, platform::Container, "quorvane.mobile.components.ImageButton")
+public:
+    explicit ImageButton(const Value& icon = {});
+
+    const Value& icon() const;
+    void setIcon(const Value& icon);
+    void setEnabled(bool enabled) override;
+
+private:
+    void pressed();
+    void letGo();
+
+    Ref<platform::Icon> image_;
+};
+
+}  // namespace mobile

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/control/DateWheels.h"
+
+namespace mobile {
+
+// Picks a date, a time of day or both, within a range: wheels on a ground that darkens towards their ends.
+class MobileDateSpinner : public platform::DateWheels
+{
+    CLASS_NAME(MobileDateSpinner, platform::DateWheels, "quorvane.mobile.components.MobileDateSpinner")
+protected:
+    Ref<platform::Skin> makeSkin() const override;
+    Ref<platform::Wheel> makeWheel(platform::DateField field, int index, int count) override;
+};
+
+}  // namespace mobile

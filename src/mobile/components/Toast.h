@@ -1,0 +1,33 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/control/PopUpContainer.h"
+
+namespace platform {
+class Label;
+}
+
+namespace mobile {
+
+// A short message near the bottom of the screen, which goes by itself. Touches go through it. The declaration
+// "ToastStyle" is its look.
+class Toast : public platform::PopUpContainer
+{
+    CLASS_NAME(Toast, platform::PopUpContainer, "quorvane.mobile.components.Toast")
+public:
+    static Ref<Toast> makeText(const Text& text, double milliseconds = 2000);
+
+    void show();
+    void hide() { close(); }
+
+protected:
+    void updateDisplayList(double width, double height) override;
+
+private:
+    void place();
+
+    Ref<platform::Label> label_;
+    Ref<Timer> timer_;
+};
+
+}  // namespace mobile

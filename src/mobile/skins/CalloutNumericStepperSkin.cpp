@@ -1,0 +1,61 @@
+#include "mobile/skins/CalloutNumericStepperSkin.h"
+
+#include "mobile/components/SpinnerCallout.h"
+#include "platform/control/Look.h"
+#include "platform/display/SkinnedComponent.h"
+#include "platform/display/Stage.h"
+#include "platform/text/TextField.h"
+
+namespace mobile {
+
+namespace {
+
+constexpr double kLeastHeight = 20;
+
+}  // namespace
+
+void CalloutNumericStepperSkin::createChildren()
+{
+    text_ = make<platform::TextField>();
+    text_->setCentred(true);
+    text_->listen(on::press, Handler(this, &CalloutNumericStepperSkin::openCalloutInHandler));
+    text_->listen(on::focusIn, Handler(this, &CalloutNumericStepperSkin::requestLayout));
+    text_->listen(on::focusOut, Handler(this, &CalloutNumericStepperSkin::requestLayout));
+    addElement(text_);
+    setPart(u"textDisplay", text_);
+
+    callout_ = make<SpinnerCallout>();
+    setPart(u"callout", callout_);
+    during(platform::look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+}
+
+void CalloutNumericStepperSkin::measure()
+{
+    const platform::Component& host = *this->host();
+    setMeasured(host.styleNumber(u"minWidth", 0), host.styleNumber(u"minHeight", kLeastHeight));
+}
+
+void CalloutNumericStepperSkin::updateDisplayList(double width, double height)
+{
+    text_->move(0, 0);
+    text_->setActualSize(width, std::max(height, kLeastHeight));
+    platform::drawBox(*this, width, height, text_->hasFocus());
+}
+
+void CalloutNumericStepperSkin::openCalloutInHandler(Event& press)
+{
+    if (callout_->isOpen())
+        return;
+    callout_->open(text_.get());
+    callout_->setScale(1);
+    press.stop();
+    stage()->application().listen(on::press, Handler(this, &CalloutNumericStepperSkin::closeCalloutHandler));
+}
+
+void CalloutNumericStepperSkin::closeCalloutHandler(Event& press)
+{
+    press.current->unlisten(on::press, Handler(this, &CalloutNumericStepperSkin::closeCalloutHandler));
+    callout_->close();
+}
+
+}  // namespace mobile

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/control/WheelGroupSkin.h"
+
+namespace mobile {
+
+// The ground of the wheels in a callout. It is `fillColor` behind the selected row, between two lines in
+// `lineColor`, and turns to `rimColor` above and below.
+class InputSpinnerListContainerSkin : public platform::WheelGroupSkin
+{
+    CLASS_NAME(InputSpinnerListContainerSkin, platform::WheelGroupSkin,
+               "quorvane.mobile.skins.InputSpinnerListContainerSkin")
+protected:
+    void drawGround(platform::Surface& surface, double width, double height) override;
+};
+
+}  // namespace mobile
