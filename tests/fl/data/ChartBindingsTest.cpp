@@ -6,6 +6,7 @@
 #include "fl/data/graph/AxisDescriptor.h"
 #include "fl/data/graph/Calculators.h"
 #include "fl/data/graph/ChartClasses.h"
+#include "fl/data/graph/ChartRef.h"
 #include "fl/data/graph/ColorFrames.h"
 #include "fl/data/graph/LegendDescriptors.h"
 #include "fl/data/graph/MarkFrames.h"
@@ -41,6 +42,50 @@ Ref<ReportAestheticRef> role(const Ref<DataRef>& field)
     role->setDataRef(field);
     return role;
 }
+
+// One whose roles are its own, as in a chart that styles its measures one by one.
+class StyledMeasure : public AttributeRef, public XAggregateRef, public ChartAggregateRef
+{
+    CLASS_NAME(StyledMeasure, AttributeRef, "test.StyledMeasure")
+public:
+    explicit StyledMeasure(const Text& name = {}) : AttributeRef(Text(), name) {}
+
+    Text getFullName() const override { return u"Sum(" + getName() + u")"; }
+    Ref<CompositeTextFormat> getTextFormat() const override { return format_; }
+    void setTextFormat(const Ref<CompositeTextFormat>& format) override { format_ = format; }
+
+    Ref<DataRef> getDataRef() const override { return {}; }
+    Ref<AggregateFormula> getFormula() const override { return {}; }
+    void setFormula(const Ref<AggregateFormula>&) override {}
+    bool isAggregated() const override { return true; }
+    Ref<DataRef> getSecondaryColumn() const override { return {}; }
+    Ref<AbstractCalc> getCalculator() const override { return {}; }
+    void setCalculator(const Ref<AbstractCalc>&) override {}
+    Text getOriginalDataType() const override { return {}; }
+    Text getOriginalFullName() const override { return {}; }
+    Text toOriginalView() const override { return {}; }
+    Ref<AxisDescriptor> getAxisDescriptor() const override { return {}; }
+    Text getColumnValue() const override { return getName(); }
+    bool isMeasure() const override { return true; }
+    Ref<HighlightGroup> getHighlightGroup() const override { return {}; }
+    Ref<Hyperlink> getHyperlink() const override { return {}; }
+    Ref<TitleDescriptor> getTitleDescriptor() const override { return {}; }
+    Ref<ColorFrame> getSummaryColorFrame() const override { return {}; }
+    void setSummaryColorFrame(const Ref<ColorFrame>&) override {}
+    Ref<TextureFrame> getSummaryTextureFrame() const override { return {}; }
+    void setSummaryTextureFrame(const Ref<TextureFrame>&) override {}
+    Text getFormulaValue() const override { return {}; }
+    bool isSecondaryY() const override { return false; }
+    void setSecondaryY(bool) override {}
+    bool isDiscrete() const override { return false; }
+    void setDiscrete(bool) override {}
+
+protected:
+    Ref<AbstractAestheticRef> createAestheticRef() const override { return {}; }
+
+private:
+    Ref<CompositeTextFormat> format_ = make<CompositeTextFormat>();
+};
 
 template <class L>
 QString names(const L& refs)
@@ -277,6 +322,24 @@ TEST_F(ReportChartInfoTest, ReplacesARefInOnePlace)
     info->setPathField(a);
     info->convertRef(a, n);
     EXPECT_EQ(info->getPathField(), n);
+}
+
+TEST_F(ReportChartInfoTest, MeasuresMayHaveRolesOfTheirOwn)
+{
+    const auto styled = make<StyledMeasure>(u"S");
+    const auto old = make<StyledMeasure>(u"O");
+    const auto replacement = make<StyledMeasure>(u"R");
+    styled->setSizeField(role(a));
+    styled->setTextField(role(old));
+    info->addYField(styled);
+    EXPECT_EQ(names(info->getAllDataRefs()), u"A B C S D A O");
+    EXPECT_EQ(info->getFieldByName(u"Sum(S)"), styled);
+
+    info->convertRef(old, replacement);
+    EXPECT_EQ(styled->getTextField()->getDataRef(), old) << "the chart's own roles are meant";
+    info->convertRef(old, replacement, styled.get());
+    EXPECT_EQ(styled->getTextField()->getDataRef(), replacement);
+    EXPECT_EQ(replacement->getTextFormat(), old->getTextFormat()) << "a text keeps its look";
 }
 
 TEST_F(ReportChartInfoTest, FieldsComeAndGo)

@@ -76,7 +76,7 @@ void AbstractChartInfo::removeFields()
 {
     ainfo_ = make<AggregateInfo>();
     clearRefs();
-    removeAestheticFields();
+    clearRoles();
 }
 
 void AbstractChartInfo::clear()

@@ -19,7 +19,8 @@ class DataRef;
 // A ref is also a `ChartRef`, a `ChartAggregateRef`, an `XAggregateRef` ...: ask with `as`.
 class AbstractChartInfo : public XMLCloneable, public AssetObject, public ChartBindable
 {
-    CLASS_NAME(AbstractChartInfo, XMLCloneable, "quorvane.fl.data.graph.AbstractChartInfo")
+    CLASS_NAME(AbstractChartInfo, XMLCloneable, "quorvane.fl.data.graph.AbstractChartInfo",
+               "quorvane.uql.viewsheet.graph.AbstractChartInfo")
 public:
     using Refs = List<Ref<DataRef>>;
 

@@ -2,7 +2,6 @@
 
 #include "fl/data/graph/VisualFrame.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace fl {

@@ -18,7 +18,7 @@ std::vector<Ref<AbstractAestheticRef>> ChartBindable::getAestheticFields() const
     return fields;
 }
 
-void ChartBindable::removeAestheticFields()
+void ChartBindable::clearRoles()
 {
     for (auto* field : {&colorField_, &shapeField_, &sizeField_, &textField_})
         field->reset();
@@ -26,7 +26,7 @@ void ChartBindable::removeAestheticFields()
 
 void ChartBindable::clearStyles()
 {
-    removeAestheticFields();
+    clearRoles();
     chartType_ = 0;
     colorFrame_ = make<StaticColorFrame>();
     shapeFrame_ = make<StaticShapeFrame>();

@@ -54,7 +54,7 @@ protected:
     // A new field for a role, which then reads its element.
     virtual Ref<AbstractAestheticRef> createAestheticRef() const = 0;
 
-    void removeAestheticFields();
+    void clearRoles();
     // Nothing bound, and a static frame of each kind: how a new one starts.
     void clearStyles();
     // The four roles: <color><VSAestheticRef ../></color>
