@@ -3,12 +3,14 @@
 #include "fl/util/ZandleFont.h"
 #include "fl/widget/Button2.h"
 #include "fl/widget/CheckBox2.h"
+#include "fl/widget/ComboBox2.h"
 #include "fl/widget/FontViewer.h"
 #include "fl/widget/Label2.h"
 #include "fl/widget/MnemonicTextArea.h"
 #include "fl/widget/NumericStepper2.h"
 #include "fl/widget/RadioButton2.h"
 #include "fl/widget/TextInput2.h"
+#include "platform/display/Separator.h"
 #include "tests/gallery/Gallery.h"
 
 namespace gallery {
@@ -119,11 +121,31 @@ Ref<Page> texts()
     return page;
 }
 
+Ref<Page> choices()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    const auto combo = [](bool isEditable) {
+        return [=](const Text& label) {
+            const Ref<fl::ComboBox2> combo = make<fl::ComboBox2>();
+            combo->setItems(listOf<Value>({label, u"North", u"South", u"West"}));
+            combo->setEditable(isEditable);
+            return combo;
+        };
+    };
+    page->addStates(u"ComboBox2", combo(false));
+    page->addStates(u"Editable", combo(true));
+    const Ref<fl::ComboBox2> open = combo(false)(u"East");
+    open->listen(on::creationComplete, Handler(open.get(), u"open", [open = open.get()] { open->open(); }));
+    page->addRow(u"Open", {open});
+    page->addElement(make<Spacer>(1, 160));
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> inputSheets()
 {
-    return {{u"Own buttons", buttons}, {u"Own texts", texts}};
+    return {{u"Own buttons", buttons}, {u"Own texts", texts}, {u"Own choices", choices}};
 }
 
 }  // namespace gallery

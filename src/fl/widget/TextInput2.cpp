@@ -1,5 +1,6 @@
 #include "fl/widget/TextInput2.h"
 
+#include "fl/widget/FieldTip.h"
 #include "fl/widget/HistoryPopupList.h"
 #include "platform/display/Stage.h"
 
@@ -229,8 +230,7 @@ void TextInput2::updateDisplayList(double width, double height)
 
 void TextInput2::updateTip()
 {
-    const bool isTooLong = !field().isMasked() && field().textWidth() > width();
-    setToolTip(variableTip_ ? variableTip_ : isTooLong ? text() : Text());
+    setToolTip(tipOf(field(), variableTip_));
 }
 
 // It may have become a password since.

@@ -23,8 +23,6 @@ const Name kDropDown = u"dropDown";
 const Name kDataGroup = u"dataGroup";
 const Name kOpen = u"open";
 
-constexpr int kMostRows = 6;
-
 }  // namespace
 
 ComboBox::ComboBox()
@@ -54,10 +52,16 @@ void ComboBox::itemsChanged()
     if (ListBox* list = this->list()) {
         list->setItems(items_);
         list->itemsChanged();
-        list->setRequestedRowCount(std::clamp(itemCount(), 1, kMostRows));
+        list->setRequestedRowCount(std::clamp(itemCount(), 1, rowCount_));
     }
     showProposal();
     requestMeasure();
+}
+
+void ComboBox::setRowCount(int most)
+{
+    rowCount_ = std::max(1, most);
+    itemsChanged();
 }
 
 void ComboBox::setTypicalItem(const Value& item)
@@ -75,8 +79,7 @@ Text ComboBox::itemToLabel(const Value& item) const
 
 void ComboBox::setSelectedIndex(int index)
 {
-    choice_ = {index >= 0 && index < itemCount() ? index : -1, {}};
-    propose(choice_);
+    setChoice({index >= 0 && index < itemCount() ? index : -1, {}});
 }
 
 Value ComboBox::selectedItem() const
@@ -87,7 +90,12 @@ Value ComboBox::selectedItem() const
 void ComboBox::setSelectedItem(const Value& item)
 {
     const int index = items_ ? items_->indexOf(item) : -1;
-    choice_ = {index, index < 0 && editable_ ? item.text() : Text()};
+    setChoice({index, index < 0 && editable_ ? item.text() : Text()});
+}
+
+void ComboBox::setChoice(const Choice& choice)
+{
+    choice_ = choice;
     propose(choice_);
 }
 
@@ -218,7 +226,7 @@ void ComboBox::keyHeard(KeyEvent& event)
             break;
         case key::pageUp:
         case key::pageDown:
-            moveBy(event.code == key::pageUp ? -kMostRows : kMostRows);
+            moveBy(event.code == key::pageUp ? -rowCount_ : rowCount_);
             break;
         case key::enter:
             if (isOpen_ || isField)
@@ -309,7 +317,7 @@ PopUpContainer* ComboBox::dropDown() const
 
 Text ComboBox::text() const
 {
-    const TextInput* input = editable_ ? this->input() : nullptr;
+    const TextInput* input = this->input();
     return input ? input->text() : labelOf(proposal_);
 }
 

@@ -26,7 +26,9 @@ public:
     // Keeps the index where it still is one.
     virtual void setItems(const Ref<ValueList>& items);
     // The list has other members.
-    void itemsChanged();
+    virtual void itemsChanged();
+    // So many rows show at the most.
+    void setRowCount(int most);
     // The width is measured by it; without one, by the first items.
     void setTypicalItem(const Value& item);
     // What the list and the field show of an item.
@@ -65,6 +67,10 @@ protected:
     const Choice& proposal() const { return proposal_; }
     // Shown, and not yet taken over.
     virtual void propose(const Choice& choice);
+    // What code has chosen, and what the user has decided on.
+    void setChoice(const Choice& choice);
+    void choose(const Choice& choice);
+    void showLabel(const Text& label);
     // Closes the list, and takes the proposal over or back.
     virtual void finish(bool commits);
 
@@ -87,9 +93,7 @@ private:
     ListBox* list() const;
     PopUpContainer* dropDown() const;
 
-    void choose(const Choice& choice);
     Text labelOf(const Choice& choice) const;
-    void showLabel(const Text& label);
     void showProposal();
     void moveBy(int rows);
     void searchFor(char16_t letter);
@@ -104,6 +108,7 @@ private:
     Value typicalItem_;
     Choice choice_;
     Choice proposal_;
+    int rowCount_ = 6;
     bool editable_ = false;
     bool opensOnInput_ = true;
     bool isOpen_ = false;

@@ -14,6 +14,7 @@ void ComboBoxSkin::createChildren()
 {
     button_ = make<Button>();
     button_->setStyleName(u"comboButton");
+    button_->borrowStyles(*host(), {u"iconSize"});
     button_->setCanFocus(false);
     addElement(button_);
     setPart(u"openButton", button_);
@@ -21,6 +22,7 @@ void ComboBoxSkin::createChildren()
     input_ = make<TextInput>();
     input_->setStyle(u"borderVisible", false);
     input_->setStyle(u"contentBackgroundAlpha", 0);
+    input_->borrowStyles(*host(), {u"paddingLeft"});
     input_->listen(on::focusIn, Handler(this, &ComboBoxSkin::requestLayout));
     input_->listen(on::focusOut, Handler(this, &ComboBoxSkin::requestLayout));
     addElement(input_);
@@ -59,8 +61,12 @@ void ComboBoxSkin::updateDisplayList(double width, double height)
     const bool isEditable = input_->isVisible();
     const double button = std::min(width, host.styleNumber(u"buttonWidth", 0));
     const double left = host.styleNumber(u"paddingLeft", 0);
-    drawBox(*this, width, height, input_->field().hasFocus());
+    // Some hosts dim their parts themselves, and then the box is left.
+    const bool isDimmed = !host.isEnabled() && !isIn(look::disabledStates);
+    drawBox(*this, width, height, input_->field().hasFocus(), isDimmed ? 0.5 : 1);
 
+    const double icon = host.styleNumber(u"iconSize", 0);
+    button_->setStyle(u"paddingRight", std::max(0.0, (button - icon) / 2));
     button_->move(isEditable ? width - button : 0, 0);
     button_->setActualSize(isEditable ? button : width, height);
     label_->move(left, 0);

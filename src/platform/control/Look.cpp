@@ -56,7 +56,7 @@ Filter paperShadow()
                       .passes = 2};
 }
 
-void drawBox(Skin& skin, double width, double height, bool takesText)
+void drawBox(Skin& skin, double width, double height, bool takesText, double alpha)
 {
     const double fill = colourOf(skin, kFill);
     const double border = takesText ? skin.host()->styleNumber(u"focusColor") : colourOf(skin, kBorder);
@@ -64,14 +64,14 @@ void drawBox(Skin& skin, double width, double height, bool takesText)
     Surface& surface = skin.surface();
     surface.clear();
     if (!std::isnan(fill)) {
-        surface.fill(rgb24(fill));
+        surface.fill(rgb24(fill), alpha);
         surface.roundRect(0, 0, width, height, corner, corner);
         surface.endFill();
     }
     if (std::isnan(border))
         return;
     const double line = (takesText ? 2 : 1) * lineWidth(*skin.host());
-    surface.lineStyle({.width = line, .colour = rgb24(border), .snapped = true});
+    surface.lineStyle({.width = line, .colour = rgb24(border), .alpha = alpha, .snapped = true});
     surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
 }
 

@@ -26,7 +26,7 @@ double colourOf(const Skin& skin, const StateColours& names);
 
 // A box with the host's `cornerRadius`, in its `fillColor` and with a border in its `borderColor`, as they
 // are in the skin's state. Either may be missing. While it takes text, the border has the `focusColor`.
-void drawBox(Skin& skin, double width, double height, bool takesText = false);
+void drawBox(Skin& skin, double width, double height, bool takesText = false, double alpha = 1);
 
 // Below paper that lies above the rest.
 Filter paperShadow();

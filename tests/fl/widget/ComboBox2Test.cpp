@@ -1,0 +1,199 @@
+#include "fl/widget/ChoiceCallout.h"
+#include "fl/widget/ComboBox2.h"
+#include "platform/control/Button.h"
+#include "platform/control/Callout.h"
+#include "platform/control/Label.h"
+#include "platform/control/ListBox.h"
+#include "platform/control/TextInput.h"
+#include "platform/control/Wheel.h"
+#include "platform/display/Skin.h"
+#include "tests/fl/widget/ControlWindow.h"
+
+using namespace fl;
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+// What a touch screen has in place of the list.
+class WheelCallout : public platform::Callout, public IChoiceCallout
+{
+    CLASS_NAME(WheelCallout, platform::Callout, "quorvane.test.WheelCallout")
+public:
+    WheelCallout()
+    {
+        wheel->setWraps(false);
+        wheel->listen(on::change, Handler(this, u"turned", [this] {
+                          const Ref<Event> event = make<Event>(SPINNER_CHANGE);
+                          event->data = recordOf({{u"selectedItem", wheel->selectedItem()}});
+                          send(event);
+                      }));
+        addElement(wheel);
+    }
+    void setDataProvider(const Ref<ValueList>& items) override { wheel->setItems(items); }
+    void setSelectedIndex(int index) override { wheel->setSelectedIndex(index); }
+    Value selectedItem() const override { return wheel->selectedItem(); }
+
+    const Ref<platform::Wheel> wheel = make<platform::Wheel>();
+};
+
+class TouchSkin : public platform::Skin
+{
+    CLASS_NAME(TouchSkin, platform::Skin, "quorvane.test.TouchSkin")
+protected:
+    void createChildren() override
+    {
+        const auto fill = [this](Name name, const Ref<platform::Component>& part) {
+            part->setConstraints({.left = 0, .top = 0, .right = 0, .bottom = 0});
+            addElement(part);
+            setPart(name, part);
+        };
+        fill(u"openButton", make<platform::Button>());
+        fill(u"textInput", make<platform::TextInput>());
+        const Ref<platform::Label> label = make<platform::Label>();
+        label->setTakesPointer(false);
+        fill(u"labelDisplay", label);
+        const Ref<WheelCallout> callout = make<WheelCallout>();
+        setPart(u"callout", callout);
+        setPart(u"dropDown", callout);
+    }
+};
+
+class ComboBox2Test : public ControlTest
+{
+protected:
+    Ref<ComboBox2> newCombo(const Ref<ValueList>& items, bool isTouch = false, bool isEditable = false)
+    {
+        const Ref<ComboBox2> combo = make<ComboBox2>();
+        if (isTouch)
+            combo->setStyle(u"skinClass", platform::ClassToken{&TouchSkin::kClass});
+        combo->setEditable(isEditable);
+        combo->setItems(items);
+        note(*combo, on::change, u'c');
+        return place(combo, 10, 10);
+    }
+    Text shown() { return harness.find<platform::Label>()->text(); }
+
+    const Ref<ValueList> letters = listOf<Value>({u"Alpha", u"Beta", u"Bravo", u"Charlie"});
+};
+
+}  // namespace
+
+TEST_F(ComboBox2Test, TurningTheWheelChoosesAtOnce)
+{
+    const Ref<ComboBox2> combo = newCombo(letters, true);
+    const auto* callout = dynamic_cast<WheelCallout*>(combo->part(u"callout"));
+    EXPECT_EQ(shown(), u"Alpha");
+    EXPECT_EQ(logged(), u"");
+
+    harness.tap(*combo);
+    harness.settle();
+    ASSERT_TRUE(callout->isOpen());
+    const platform::Rect wheel = platform::mapped(callout->wheel->toStage(),
+                                                  {0, 0, callout->wheel->width(), callout->wheel->height()});
+    const platform::Point middle{wheel.x + wheel.width / 2, wheel.y + wheel.height / 2};
+    const double row = wheel.height / platform::Wheel::kRows;
+    harness.tap(middle.x, middle.y + 2 * row);
+    harness.step(1000);
+    EXPECT_EQ(combo->selectedIndex(), 2);
+    EXPECT_EQ(logged(), u"c");
+    EXPECT_TRUE(combo->isOpen());
+
+    // A tap on what is selected closes it.
+    harness.tap(middle.x, middle.y);
+    EXPECT_FALSE(callout->isOpen());
+    EXPECT_EQ(shown(), u"Bravo");
+    EXPECT_EQ(logged(), u"");
+
+    harness.tap(*combo);
+    EXPECT_TRUE(callout->isOpen());
+    combo->setEnabled(false);
+    EXPECT_FALSE(callout->isOpen());
+    EXPECT_EQ(harness.find<platform::Label>()->opacity(), 0.5);
+}
+
+TEST_F(ComboBox2Test, TypingTurnsTheWheelToWhatMayBeMeant)
+{
+    const Ref<ComboBox2> combo = newCombo(letters, true, true);
+    combo->setSelectedIndex(-1);
+    combo->setFocus();
+    harness.type(QStringLiteral("br"));
+    const auto* callout = dynamic_cast<WheelCallout*>(combo->part(u"callout"));
+    EXPECT_TRUE(callout->isOpen());
+    EXPECT_EQ(callout->selectedItem().text(), u"Bravo");
+    EXPECT_EQ(combo->text(), u"br");
+    EXPECT_EQ(combo->selectedIndex(), -1);
+    EXPECT_FALSE(combo->isInputFireEvent());
+    harness.key(key::enter);
+    EXPECT_EQ(combo->selectedItem().text(), u"br");
+    EXPECT_EQ(combo->typedText(), u"br");
+    EXPECT_EQ(logged(), u"c");
+    EXPECT_TRUE(combo->isInputFireEvent());
+}
+
+TEST_F(ComboBox2Test, OtherItemsKeepTheChoiceOrBeginWithTheFirst)
+{
+    const Ref<ComboBox2> combo = newCombo(letters);
+    combo->setSelectedIndex(1);
+    combo->setItems(listOf<Value>({u"x", recordOf({{u"label", u"y"}, {u"data", 1}})}));
+    EXPECT_EQ(shown(), u"y");
+    combo->setItems(listOf<Value>({u"z"}));
+    EXPECT_EQ(shown(), u"z");
+    // Who has typed means it.
+    combo->setTypedText(u"own");
+    combo->setSelectedIndex(-1);
+    combo->setItems(letters);
+    EXPECT_EQ(combo->selectedIndex(), -1);
+    combo->setText(u"another");
+    EXPECT_EQ(combo->text(), u"another");
+    EXPECT_EQ(logged(), u"");
+}
+
+TEST_F(ComboBox2Test, KeysThatOpenAndCloseTheListStayWithIt)
+{
+    const Ref<ComboBox2> combo = newCombo(letters);
+    for (const Name type : {on::keyDown, on::keyUp})
+        note(*window, type, type == on::keyDown ? u'd' : u'u');
+    combo->setFocus();
+    harness.key(key::down);
+    EXPECT_TRUE(combo->isOpen());
+    EXPECT_EQ(logged(), u"u");
+    harness.key('B');
+    harness.key('B');
+    EXPECT_EQ(combo->selectedIndex(), 0);
+    logged();
+    harness.key(key::enter);
+    EXPECT_EQ(combo->selectedIndex(), 2);
+    EXPECT_EQ(logged(), u"c");
+
+    harness.key(key::f1 + 3);
+    EXPECT_TRUE(combo->isOpen());
+    logged();
+    platform::Keyboard::press(key::escape, 27, {});
+    EXPECT_FALSE(combo->isOpen());
+    harness.step(300);
+    platform::Keyboard::release(key::escape, 27, {});
+    EXPECT_EQ(logged(), u"u");
+    harness.key(key::escape);
+    EXPECT_EQ(logged(), u"du");
+}
+
+TEST_F(ComboBox2Test, ATextThatIsNoChangeIsTakenSilently)
+{
+    const Ref<ComboBox2> combo = newCombo(letters, false, true);
+    combo->setTextChangeOn(false);
+    Text told;
+    combo->listen(on::textInput, Handler(combo.get(), u"told", [&](Event& event) {
+                      told = dynamic_cast<platform::TextInputEvent&>(event).text;
+                  }));
+    combo->setFocus();
+    combo->textField()->field().selectAll();
+    for (const char* text : {"1", "3"})
+        harness.type(QString::fromLatin1(text));
+    EXPECT_EQ(told, u"13");
+    harness.key(key::enter);
+    window->setFocus();
+    EXPECT_EQ(combo->text(), u"13");
+    EXPECT_EQ(logged(), u"");
+}
