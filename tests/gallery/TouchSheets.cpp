@@ -1,13 +1,24 @@
+#include "fl/data/RepositoryEntry.h"
+#include "fl/data/XSchema.h"
+#include "fl/util/Boxed.h"
+#include "fl/util/ZandleDates.h"
+#include "mobile/components/ActionButton.h"
+#include "mobile/components/CalloutNumericStepper.h"
+#include "mobile/components/ImageButton.h"
 #include "mobile/components/MessageDialog.h"
+#include "mobile/components/MobileDatetimeMC.h"
 #include "mobile/components/MonthSpinnerCallout.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "mobile/components/StyleLabel.h"
 #include "mobile/components/TimeSpinnerCallout.h"
+#include "mobile/components/renderer/LabelItemRenderer2.h"
+#include "mobile/components/renderer/RecentOpenFileItemRenderer.h"
 #include "platform/control/Label.h"
 #include "platform/control/TextInput.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
 #include "tests/gallery/Gallery.h"
 
 namespace gallery {
@@ -166,11 +177,121 @@ Ref<Page> callouts()
     return page;
 }
 
+// Stands for an action of a sheet.
+class SampleAction : public Object, public mobile::IButtonAction
+{
+    CLASS_NAME(SampleAction, Object, "quorvane.gallery.SampleAction")
+public:
+    SampleAction() = default;
+    SampleAction(const Text& label, const Value& icon, bool isOn = false)
+        : label_(label), icon_(icon), isOn_(isOn)
+    {}
+
+    Ref<mobile::ImageButton> createImageButton() override { return make<mobile::ImageButton>(icon_); }
+    Text getLabel() const override { return label_; }
+    bool toggle() const override { return isOn_; }
+    bool isSelected() const override { return isOn_; }
+    void actionPerformed(Event*) override {}
+
+private:
+    Text label_;
+    Value icon_;
+    bool isOn_ = false;
+};
+
+Ref<Page> controls()
+{
+    const Ref<Page> page = make<Page>();
+    const double scale = densityScale();
+    const auto date = [&](const Value& value, bool isEnabled, double height) {
+        const auto field = make<mobile::MobileDatetimeMC>();
+        field->setType(fl::XSchema::DATE);
+        field->setData(value);
+        field->setEnabled(isEnabled);
+        field->setExplicitSize(136 * scale, height * scale);
+        return field;
+    };
+    const Value day = fl::boxed(fl::ZandleDate(2024, 3, 5));
+    page->addRow(u"Dates",
+                 {date(day, true, 40), date({}, true, 40), date(day, false, 40), date(day, true, 24)});
+
+    const auto stepper = [&](double value, bool isEnabled) {
+        const auto stepper = make<mobile::CalloutNumericStepper>();
+        stepper->setMaximum(100);
+        stepper->setValue(value);
+        stepper->setEnabled(isEnabled);
+        stepper->setWidth(136 * scale);
+        return stepper;
+    };
+    page->addRow(u"Numbers", {stepper(42, true), stepper(kNaN, true), stepper(42, false)});
+
+    const auto picture = [&](bool isEnabled) {
+        const auto button = make<mobile::ImageButton>(page->style(u"refreshIcon"));
+        button->setExplicitSize(40 * scale, 40 * scale);
+        button->setEnabled(isEnabled);
+        return button;
+    };
+    page->addRow(u"Pictures", {picture(true), picture(false)});
+
+    const Ref<LinearLayout> layout = make<LinearLayout>();
+    layout->gap = 15 * scale;
+    layout->horizontalAlign = Align::middle;
+    const auto bar = make<Container>();
+    bar->setLayout(layout);
+    bar->setStyleName(u"miniToolbar");
+    bar->setExplicitSize(kPhone * scale, 60 * scale);
+    bar->surface().fill(0, 0.8);
+    bar->surface().rect(0, 0, kPhone * scale, 60 * scale);
+    const auto action = [&](const Text& label, Name icon, bool isOn) {
+        const auto button = make<mobile::ActionButton>(make<SampleAction>(label, page->style(icon), isOn),
+                                                       true, u"miniToolbarLabel");
+        button->setExplicitSize(64 * scale, 60 * scale);
+        bar->addElement(button);
+    };
+    action(u"Sort", u"sortIcon", false);
+    action(u"Multi-select", u"checkIcon", true);
+    action(u"Show Details", u"tableIcon", false);
+    page->addRow(u"Actions", {bar});
+
+    const auto list = [&](auto factory, const Ref<ValueList>& items, double rowHeight) {
+        const auto list = make<ListBox>();
+        list->setRowFactory(factory);
+        list->setRowHeight(rowHeight * scale);
+        list->setItems(items);
+        list->setMultiple(true);
+        list->setSelectedIndices({0, 2});
+        list->setRequestedRowCount(3);
+        list->setWidth(kPhone * scale);
+        return list;
+    };
+    const auto marked = [](mobile::Selector::Side side) {
+        return [side]() -> Ref<ListRow> {
+            const auto row = make<mobile::LabelItemRenderer2>();
+            row->setSelectAlignment(side);
+            return row;
+        };
+    };
+    const Ref<ValueList> names =
+        listOf<Value>({u"Autumn plan", u"Winter plan with all regions and a very long name", u"Spring plan"});
+    page->addRow(u"Lists", {list(marked(mobile::Selector::Side::right), names, 40),
+                            list(marked(mobile::Selector::Side::left), names, 40)});
+
+    using fl::RepositoryEntry;
+    const auto entry = [](const Text& path, int type) { return make<RepositoryEntry>(path, type); };
+    const auto recent = list([]() -> Ref<ListRow> { return make<mobile::RecentOpenFileItemRenderer>(); },
+                             listOf<Value>({entry(u"Sales/Sales by Region", RepositoryEntry::VIEWSHEET),
+                                            entry(u"Sales", RepositoryEntry::FOLDER)}),
+                             48);
+    recent->setSelectedIndices({});
+    page->addRow(u"Recent files", {recent});
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> touchSheets()
 {
-    return {{u"Forms", forms}, {u"Dialogs", dialogs}, {u"Callouts", callouts}};
+    return {{u"Forms", forms}, {u"Dialogs", dialogs}, {u"Callouts", callouts}, {u"Touch", controls}};
 }
 
 }  // namespace gallery

@@ -41,8 +41,8 @@ protected:
     {
         DiaryView::log.clear();
         phone.harness.stage().listen(View2::INIT_COMPLETE, Handler(&phone.harness.stage(), u"log", [] {
-                                          DiaryView::log << QStringLiteral("complete");
-                                      }));
+                                         DiaryView::log << QStringLiteral("complete");
+                                     }));
     }
     bool shows(const char16_t* text) { return h.find(QString::fromUtf16(text)) != nullptr; }
 

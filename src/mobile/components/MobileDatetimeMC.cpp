@@ -79,6 +79,8 @@ MobileDatetimeMC::MobileDatetimeMC(bool mouseConsumed, bool keysConsumed, bool t
     datelist_->setPrompt(fl::DateText::PLACEHOLDER);
     datelist_->field().setPermitted(u"0-9-");
     datelist_->listen(on::textInput, Handler(this, &MobileDatetimeMC::textChanged));
+    // What is typed is no change yet.
+    datelist_->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
 
     dateBtn_->setSmooth(true);
     dateBtn_->setHitMargin(5, 10, 5, 5);
@@ -94,6 +96,21 @@ void MobileDatetimeMC::createChildren()
     dateBtn_->setSource(style(u"calendarIcon"));
     addChild(datelist_);
     addChild(dateBtn_);
+}
+
+SpinnerCallout& MobileDatetimeMC::dateCallout()
+{
+    return *dateCallout_;
+}
+
+fl::Image2& MobileDatetimeMC::dateBtn()
+{
+    return *dateBtn_;
+}
+
+platform::TextInput& MobileDatetimeMC::datelist()
+{
+    return *datelist_;
 }
 
 // The value.
@@ -236,12 +253,13 @@ void MobileDatetimeMC::initFocus()
 
 void MobileDatetimeMC::setFocusIndex(double index)
 {
-    datelist_->setTabIndex(int(index));
+    datelist_->setTabIndex(std::isnan(index) ? -1 : int(index));
 }
 
 double MobileDatetimeMC::getFocusIndex() const
 {
-    return datelist_->tabIndex();
+    const int index = datelist_->tabIndex();
+    return index < 0 ? kNaN : index;
 }
 
 // Texts.

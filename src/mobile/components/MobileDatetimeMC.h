@@ -66,9 +66,9 @@ protected:
     virtual void dateButtonUp(platform::PointerEvent& event);
     void changeChooserVisible();
 
-    SpinnerCallout& dateCallout() { return *dateCallout_; }
-    fl::Image2& dateBtn() { return *dateBtn_; }
-    platform::TextInput& datelist() { return *datelist_; }
+    SpinnerCallout& dateCallout();
+    fl::Image2& dateBtn();
+    platform::TextInput& datelist();
 
     void createChildren() override;
     void measure() override;

@@ -36,12 +36,12 @@ void ListRow::updateDisplayList(double width, double height)
     const Name look = selected_  ? Name(u"selectionColor")
                       : pressed_ ? Name(u"pressedColor")
                                  : Name(u"rowColor");
-    const Value colour = style(look);
+    const double colour = styleNumber(look);
     surface().clear();
-    if (!colour)
+    if (std::isnan(colour))
         return;
     const double corner = 2 * styleNumber(u"cornerRadius", 0);
-    surface().fill(std::uint32_t(colour.number()));
+    surface().fill(std::uint32_t(colour));
     surface().roundRect(0, 0, width, height, corner, corner);
 }
 

@@ -9,7 +9,6 @@ namespace platform {
 
 namespace {
 
-constexpr double kShortestThumb = 24;
 constexpr double kThumbWidth = 4;
 constexpr double kThumbEdge = 3;
 
@@ -55,7 +54,7 @@ double ScrollBar::thumbLength() const
 {
     const double whole = range() + pageSize_;
     const double part = whole > 0 ? length() * pageSize_ / whole : length();
-    return std::min(length(), std::max(part, kShortestThumb));
+    return std::min(length(), std::max(part, styleNumber(u"shortestThumb", 0)));
 }
 
 double ScrollBar::thumbPlace() const
