@@ -1,0 +1,63 @@
+#pragma once
+
+#include "fl/Platform.h"
+#include "platform/display/Geometry.h"
+
+namespace platform {
+class Component;
+class PointerEvent;
+class ScrollBar;
+class Scroller;
+}  // namespace platform
+
+namespace fl {
+
+// Moves a component's own scroll bars by a finger that drags over it: tables, charts, legends and selection
+// lists scroll by the values of their bars. While a bar can still move, nobody else hears of the finger's
+// moves; at its end the scroller around the component takes over.
+class SwipeScroll : public Object
+{
+    CLASS_NAME(SwipeScroll, Object, "quorvane.fl.widget.SwipeScroll")
+public:
+    explicit SwipeScroll(platform::Component& component);
+
+    // With the pixels for one step of the bar, on a screen of the lowest density.
+    void registerHScrollBar(const Ref<platform::ScrollBar>& bar, double pixelsPerStep = 1);
+    void registerVScrollBar(const Ref<platform::ScrollBar>& bar, double pixelsPerStep = 1);
+
+    // Off, a press starts nothing; a drag under way goes on.
+    bool enabled() const { return enabled_; }
+    void setEnabled(bool enabled) { enabled_ = enabled; }
+    // Off, others hear of every move.
+    bool consumeMouseMovements() const { return consumesMoves_; }
+    void setConsumeMouseMovements(bool consumes) { consumesMoves_ = consumes; }
+
+private:
+    struct Track
+    {
+        Ref<platform::ScrollBar> bar;
+        double pixelsPerStep = 1;
+        double startValue = 0;
+        // Where the finger was then.
+        double start = 0;
+
+        void begin(double finger);
+        void follow(double finger) const;
+        // Further the way that the finger went.
+        bool canMove(double finger) const;
+    };
+
+    void pressed(platform::PointerEvent& event);
+    void moved(platform::PointerEvent& event);
+    void end();
+    platform::Point place(const platform::PointerEvent& event) const;
+
+    Weak<platform::Component> component_;
+    Weak<platform::Scroller> scroller_;
+    Track horizontal_;
+    Track vertical_;
+    bool enabled_ = true;
+    bool consumesMoves_ = true;
+};
+
+}  // namespace fl

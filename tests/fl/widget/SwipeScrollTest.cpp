@@ -1,0 +1,120 @@
+#include "fl/widget/SwipeScroll.h"
+#include "platform/control/Scroller.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace fl;
+
+using platform::Point;
+using platform::ScrollBar;
+
+namespace {
+
+// A table of 200 by 200 with its bars, on a sheet larger than the window.
+class SwipeScrollTest : public testing::Test
+{
+protected:
+    void show(int density = 160, double zoom = 1)
+    {
+        harness = std::make_unique<platform::Harness>(400, 300, density);
+        scroller->setExplicitSize(400, 300);
+        const Ref<platform::Component> sheet = make<platform::Component>();
+        sheet->setExplicitSize(1000, 1000);
+        sheet->setScale(zoom);
+        table->setExplicitSize(200, 200);
+        table->setHitWhole(true);
+        sheet->addChild(table);
+        scroller->setContent(sheet);
+        harness->show(scroller);
+        for (const Ref<ScrollBar>& bar : {across, down})
+            bar->setMaximum(100);
+    }
+    // From the middle of the table.
+    void drag(double x, double y) { harness->drag({100, 100}, {100 + x, 100 + y}); }
+
+    std::unique_ptr<platform::Harness> harness;
+    const Ref<platform::Scroller> scroller = make<platform::Scroller>();
+    const Ref<platform::Component> table = make<platform::Component>();
+    const Ref<ScrollBar> across = make<ScrollBar>(ScrollBar::Direction::horizontal);
+    const Ref<ScrollBar> down = make<ScrollBar>();
+    const Ref<SwipeScroll> swipe = make<SwipeScroll>(*table);
+};
+
+}  // namespace
+
+TEST_F(SwipeScrollTest, AFingerMovesWholeStepsAlongItsWay)
+{
+    struct Case
+    {
+        int density;
+        double perStep;
+        Point way;
+        Point steps;
+    };
+    const Case cases[] = {
+        {320, 1, {-30, -10}, {15, 0}},  {320, 1, {-1, 0}, {1, 0}},   {160, 20, {0, -21}, {0, 2}},
+        {160, 1, {-30, -20}, {30, 20}}, {160, 1, {10, 30}, {0, -5}},
+    };
+    for (const Case& c : cases) {
+        show(c.density);
+        swipe->registerHScrollBar(across, c.perStep);
+        swipe->registerVScrollBar(down, c.perStep);
+        // With room for five steps back.
+        across->setValue(5);
+        down->setValue(5);
+        drag(c.way.x, c.way.y);
+        harness->release();
+        EXPECT_EQ(across->value() - 5, c.steps.x) << c.way.x;
+        EXPECT_EQ(down->value() - 5, c.steps.y) << c.way.y;
+    }
+}
+
+TEST_F(SwipeScrollTest, TheSheetMovesOnceTheTableIsAtItsEnd)
+{
+    for (const double zoom : {1.0, 2.0}) {
+        show(160, zoom);
+        swipe->registerVScrollBar(down, 1);
+        down->setValue(0);
+        scroller->setPosition({});
+        drag(0, -60);
+        EXPECT_EQ(down->value(), 60 / zoom);
+        EXPECT_EQ(scroller->position().y, 0);
+        harness->release();
+
+        down->setValue(100);
+        drag(0, -60);
+        EXPECT_EQ(scroller->position().y, 50 / zoom);
+        harness->release();
+    }
+}
+
+TEST_F(SwipeScrollTest, APinchEndsTheDragAndOffMeansOffForTheWholeGesture)
+{
+    show();
+    swipe->registerVScrollBar(down, 1);
+    drag(0, -10);
+    EXPECT_EQ(down->value(), 10);
+    harness->secondFinger(200, 100);
+    harness->secondFinger(250, 100);
+    harness->moveTo(100, 50);
+    EXPECT_EQ(down->value(), 10);
+    harness->liftSecondFinger();
+    harness->release();
+    drag(0, -10);
+    EXPECT_EQ(down->value(), 20);
+    harness->release();
+
+    swipe->setEnabled(false);
+    harness->press(100, 100);
+    swipe->setEnabled(true);
+    harness->moveTo(100, 50);
+    harness->release();
+    EXPECT_EQ(down->value(), 20);
+
+    // Others hear of the moves, if they are to.
+    swipe->setConsumeMouseMovements(false);
+    drag(0, -40);
+    EXPECT_EQ(down->value(), 60);
+    EXPECT_GT(scroller->position().y, 0);
+}
