@@ -2,6 +2,7 @@
 #include "fl/data/XSchema.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/ZandleDates.h"
+#include "fl/widget/ComboBox2.h"
 #include "mobile/components/ActionButton.h"
 #include "mobile/components/CalloutNumericStepper.h"
 #include "mobile/components/ImageButton.h"
@@ -13,6 +14,7 @@
 #include "mobile/components/TimeSpinnerCallout.h"
 #include "mobile/components/renderer/LabelItemRenderer2.h"
 #include "mobile/components/renderer/RecentOpenFileItemRenderer.h"
+#include "mobile/skins/TouchComboBoxSkin.h"
 #include "platform/control/Label.h"
 #include "platform/control/TextInput.h"
 #include "platform/display/Frames.h"
@@ -224,6 +226,19 @@ Ref<Page> controls()
         return stepper;
     };
     page->addRow(u"Numbers", {stepper(42, true), stepper(kNaN, true), stepper(42, false)});
+
+    const auto combo = [](const Text& label, bool isEditable, bool isEnabled) {
+        const auto combo = make<fl::ComboBox2>();
+        combo->setStyle(u"skinClass", ClassToken{&mobile::TouchComboBoxSkin::kClass});
+        combo->setItems(listOf<Value>({label}));
+        combo->setEditable(isEditable);
+        combo->setEnabled(isEnabled);
+        combo->setExplicitSize(136, 24);
+        return combo;
+    };
+    page->addRow(u"Choices",
+                 {combo(u"North", false, true), combo(u"North", true, true), combo(u"North", false, false),
+                  combo(u"North", true, false), combo(u"Overseas and all islands", false, true)});
 
     const auto picture = [&](bool isEnabled) {
         const auto button = make<mobile::ImageButton>(page->style(u"refreshIcon"));

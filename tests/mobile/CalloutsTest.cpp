@@ -1,5 +1,7 @@
 #include "fl/util/Boxed.h"
 #include "fl/util/ZandleDates.h"
+#include "fl/widget/ComboBox2.h"
+#include "fl/widget/Feedback.h"
 #include "mobile/components/CalloutNumericStepper.h"
 #include "mobile/components/FeedbackBubble.h"
 #include "mobile/components/MobileDateSpinner.h"
@@ -7,8 +9,10 @@
 #include "mobile/components/SpinnerCallout.h"
 #include "mobile/components/TimeSpinnerCallout.h"
 #include "mobile/components/Toast.h"
+#include "mobile/components/TouchComponents.h"
 #include "mobile/event/MobileEvent.h"
 #include "platform/app/Locale.h"
+#include "platform/control/TextInput.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
@@ -179,6 +183,46 @@ TEST_F(CalloutsTest, NumbersArePickedFromAWheel)
     EXPECT_FALSE(callout->isOpen());
 }
 
+TEST_F(CalloutsTest, AComboBoxOpensAWheel)
+{
+    serveTouchComponents();
+    const auto combo = make<fl::ComboBox2>();
+    combo->setItems(listOf<Value>({u"A", u"B", u"C"}));
+    combo->setExplicitSize(200, 24);
+    int changes = 0;
+    combo->listen(on::change, Handler(combo.get(), u"c", [&] { ++changes; }));
+    h.show(combo, 80, 200);
+    EXPECT_EQ(combo->text(), u"A");
+    EXPECT_EQ(combo->part(u"openButton")->width(), 200);
+
+    h.tap(*combo);
+    auto* callout = h.find<SpinnerCallout>();
+    ASSERT_TRUE(callout);
+    turn(*h.find<Wheel>(), 2);
+    h.step(1000);
+    EXPECT_EQ(combo->selectedIndex(), 2);
+    EXPECT_EQ(changes, 1);
+    h.tap(*h.find<Wheel>());
+    EXPECT_FALSE(callout->isOpen());
+    EXPECT_FALSE(combo->isOpen());
+
+    h.tap(*combo);
+    EXPECT_EQ(callout->selectedIndex(), 2);
+    h.back();
+    EXPECT_FALSE(combo->isOpen());
+    h.tap(*combo);
+    EXPECT_TRUE(callout->isOpen());
+    combo->setEnabled(false);
+    EXPECT_FALSE(callout->isOpen());
+
+    combo->setEnabled(true);
+    combo->setEditable(true);
+    h.settle();
+    EXPECT_EQ(combo->part(u"openButton")->x(), 182);
+    EXPECT_EQ(combo->textField()->width(), 183);
+    EXPECT_EQ(changes, 1);
+}
+
 TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
 {
     int value = 7;
@@ -187,7 +231,8 @@ TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
     other->setExplicitSize(100, 40);
     other->setHitWhole(true);
     h.show(other, 130, 300);
-    make<FeedbackBubble>(*other, u"Last Month");
+    FeedbackBubble::serve();
+    fl::Feedback::get().attach(*other, [] { return Value(u"Last Month"); });
 
     h.press(180, 60);
     h.settle();

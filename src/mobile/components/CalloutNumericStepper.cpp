@@ -76,7 +76,7 @@ void CalloutNumericStepper::commitProperties()
     // Of all numbers in a range, its ends are the longest.
     const Text first = values->size() ? values->valueAt(0).text() : Text();
     const Text last = values->size() ? values->valueAt(values->size() - 1).text() : Text();
-    callout()->setDataProvider(values, first.length() > last.length() ? first : last);
+    callout()->setItems(values, first.length() > last.length() ? first : last);
 }
 
 // The callout.

@@ -1,5 +1,6 @@
 #include "mobile/components/FeedbackBubble.h"
 
+#include "fl/widget/Feedback.h"
 #include "mobile/skins/FeedbackCalloutSkin.h"
 #include "platform/control/Label.h"
 #include "platform/display/Frames.h"
@@ -8,6 +9,26 @@
 namespace mobile {
 
 using platform::Stage;
+
+namespace {
+
+class Bubbles : public fl::Feedback
+{
+public:
+    void attach(platform::Component& target, std::function<Value()> text, Moves moves,
+                platform::Callout::Position horizontal) override
+    {
+        make<FeedbackBubble>(target, std::move(text), horizontal)->setTrackMove(moves == Moves::follow);
+    }
+};
+
+}  // namespace
+
+void FeedbackBubble::serve()
+{
+    static Bubbles bubbles;
+    fl::Feedback::install(&bubbles);
+}
 
 FeedbackBubble::FeedbackBubble(platform::Component& target, const Text& text, Position horizontal)
     : FeedbackBubble(

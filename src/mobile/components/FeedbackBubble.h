@@ -24,6 +24,9 @@ public:
     FeedbackBubble(platform::Component& target, const Text& text, Position horizontal = Position::middle);
     FeedbackBubble(platform::Component& target, Source source, Position horizontal = Position::middle);
 
+    // What the floors below say comes in these bubbles, too.
+    static void serve();
+
     // From the next press on.
     void setTrackMove(bool tracks) { tracksMove_ = tracks; }
 

@@ -58,12 +58,10 @@ MobileDateSpinner* SpinnerCallout::dateSpinner() const
     return dynamic_cast<MobileDateSpinner*>(wheels());
 }
 
-void SpinnerCallout::setDataProvider(const Ref<platform::AnyList>& items, const Value& typicalItem)
+void SpinnerCallout::setItems(const Ref<platform::AnyList>& items, const Value& widest)
 {
-    if (items_ == items)
-        return;
     items_ = items;
-    typicalItem_ = typicalItem;
+    widestItem_ = widest;
     isListNew_ = true;
     requestProperties();
 }
@@ -102,8 +100,12 @@ void SpinnerCallout::commitProperties()
     if (!wheel_)
         return;
     if (std::exchange(isListNew_, false)) {
-        wheel_->setItems(items_);
-        wheel_->setTypicalItem(typicalItem_ ? typicalItem_ : widestItem());
+        // The same list may have other members.
+        if (wheel_->items() == items_)
+            wheel_->itemsChanged();
+        else
+            wheel_->setItems(items_);
+        wheel_->setTypicalItem(widestItem_ ? widestItem_ : findWidest());
     }
     if (std::exchange(isIndexNew_, false))
         wheel_->setSelectedIndex(askedIndex_);
@@ -111,7 +113,7 @@ void SpinnerCallout::commitProperties()
         wheel_->setSelectedIndex(indexOf(*items_, askedItem_));
 }
 
-Value SpinnerCallout::widestItem() const
+Value SpinnerCallout::findWidest() const
 {
     platform::TextFormat format;
     format.family = wheel_->styleText(u"fontFamily");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/widget/ChoiceCallout.h"
 #include "mobile/components/WheelCallout.h"
 
 namespace platform {
@@ -14,7 +15,7 @@ class MobileDateSpinner;
 // date. Each turn is told by `MobileEvent::SPINNER_CHANGE`.
 //
 // With dates, a tap on the selected row closes it. A list is closed by its owner.
-class SpinnerCallout : public WheelCallout
+class SpinnerCallout : public WheelCallout, public fl::IChoiceCallout
 {
     CLASS_NAME(SpinnerCallout, WheelCallout, "quorvane.mobile.components.SpinnerCallout")
 public:
@@ -28,14 +29,15 @@ public:
     // None for a list.
     MobileDateSpinner* dateSpinner() const;
 
-    // Of a list. The width is that of the typical item, or of the widest.
+    // Of a list. Its width is that of the widest item; who knows that spares the search.
     const Ref<platform::AnyList>& dataProvider() const { return items_; }
-    void setDataProvider(const Ref<platform::AnyList>& items, const Value& typicalItem = {});
+    void setDataProvider(const Ref<ValueList>& items) override { setItems(items, {}); }
+    void setItems(const Ref<platform::AnyList>& items, const Value& widest);
     // What the wheel shows; -1 and none without one. Setting what was set last changes nothing, wherever the
     // user has turned since.
     int selectedIndex() const;
-    void setSelectedIndex(int index);
-    Value selectedItem() const;
+    void setSelectedIndex(int index) override;
+    Value selectedItem() const override;
     void setSelectedItem(const Value& item);
 
 protected:
@@ -43,7 +45,7 @@ protected:
     void selectedRowTapped() override;
 
 private:
-    Value widestItem() const;
+    Value findWidest() const;
     void wheelTurned();
     void dateTurned();
     void tell(const Ref<Record>& change);
@@ -51,7 +53,7 @@ private:
     Text type_;
     Ref<platform::Wheel> wheel_;
     Ref<platform::AnyList> items_;
-    Value typicalItem_;
+    Value widestItem_;
     int askedIndex_ = 0;
     Value askedItem_;
     // Waiting for the next properties pass.

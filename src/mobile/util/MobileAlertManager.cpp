@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
-#include "fl/control/Alerts.h"
+#include "fl/util/AlertManager.h"
 #include "fl/util/DeferredCalls.h"
 #include "mobile/components/MessageDialog.h"
 #include "platform/app/Application.h"
@@ -96,6 +96,34 @@ void MobileAlertManager::alertWithOptions(const Text& message, const Text& optio
     };
     dialog->addButton(ContextManager::getString(u"Exit App"), [ask] { fl::Tool::invokeLater(ask); });
     show(*dialog);
+}
+
+namespace {
+
+// The dialog stands over the application, whoever asks, and shows the message alone. Nothing shows progress.
+class Dialogs : public fl::MessageDialogs
+{
+public:
+    void alert(const Text& message, const Text&, const Text&, platform::DisplayObject*,
+               const Callback<int>& answered) override
+    {
+        MobileAlertManager::alert(message, answered);
+    }
+    void confirm(const Text& message, bool cancelable, const Callback<int>& answered,
+                 platform::DisplayObject*, double level) override
+    {
+        MobileAlertManager::confirm(message, cancelable, answered, level);
+    }
+    void progress(const Text&, const Callback<int>&, platform::DisplayObject*, bool) override {}
+};
+
+}  // namespace
+
+void MobileAlertManager::serve()
+{
+    static Dialogs dialogs;
+    fl::MessageDialogs::install(&dialogs);
+    fl::AlertManager::serveMessages();
 }
 
 void MobileAlertManager::setServerSettings(ServerSettings show)

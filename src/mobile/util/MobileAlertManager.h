@@ -21,6 +21,9 @@ public:
     static void alertWithOptions(const Text& message, const Text& optionLabel = {},
                                  const Callback<>& option = {});
 
+    // What `fl::AlertManager` and the server have to say comes here, too.
+    static void serve();
+
     // Shows the list of servers, with the data for its screen. The application says how.
     using ServerSettings = std::function<void(const Ref<Record>& data)>;
     static void setServerSettings(ServerSettings show);

@@ -60,19 +60,27 @@ void drawBox(Skin& skin, double width, double height, bool takesText, double alp
 {
     const double fill = colourOf(skin, kFill);
     const double border = takesText ? skin.host()->styleNumber(u"focusColor") : colourOf(skin, kBorder);
-    const double corner = 2 * skin.host()->styleNumber(u"cornerRadius", 0);
+    const double right = skin.host()->styleNumber(u"cornerRadius", 0);
+    const double left = skin.host()->styleNumber(u"leftRadius", right);
     Surface& surface = skin.surface();
+    const auto drawWithin = [&](double line) {
+        const double l = std::max(0.0, left - line / 2), r = std::max(0.0, right - line / 2);
+        if (l == r)
+            surface.roundRect(0, 0, width - line, height - line, 2 * l, 2 * l);
+        else
+            surface.roundRectCorners(0, 0, width - line, height - line, l, r, l, r);
+    };
     surface.clear();
     if (!std::isnan(fill)) {
         surface.fill(rgb24(fill), alpha);
-        surface.roundRect(0, 0, width, height, corner, corner);
+        drawWithin(0);
         surface.endFill();
     }
     if (std::isnan(border))
         return;
     const double line = (takesText ? 2 : 1) * lineWidth(*skin.host());
     surface.lineStyle({.width = line, .colour = rgb24(border), .alpha = alpha, .snapped = true});
-    surface.roundRect(0, 0, width - line, height - line, corner - line, corner - line);
+    drawWithin(line);
 }
 
 }  // namespace platform

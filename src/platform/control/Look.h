@@ -24,8 +24,9 @@ struct StateColours
 // The host's colour for the state that the skin is in; NaN where it has none.
 double colourOf(const Skin& skin, const StateColours& names);
 
-// A box with the host's `cornerRadius`, in its `fillColor` and with a border in its `borderColor`, as they
-// are in the skin's state. Either may be missing. While it takes text, the border has the `focusColor`.
+// A box with the host's `cornerRadius`, at the left maybe its `leftRadius`, in its `fillColor` and with a
+// border in its `borderColor`, as they are in the skin's state. Either may be missing. While it takes text,
+// the border has the `focusColor`.
 void drawBox(Skin& skin, double width, double height, bool takesText = false, double alpha = 1);
 
 // Below paper that lies above the rest.

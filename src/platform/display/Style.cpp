@@ -20,6 +20,7 @@ struct Sheet
     Text text;
     Declarations declarations;
     // Set by code: they hold over the sheet's own.
+    Declarations added;
     StyleNode globals;
     // What a class has from its own declaration and those of its bases.
     std::unordered_map<const ClassInfo*, StyleNode> classes;
@@ -61,6 +62,10 @@ void readSheet(Sheet& sheet, const Text& text)
     sheet.isRead = true;
     sheet.text = text;
     sheet.declarations = readStyleSheet(text, densityScale());
+    for (const auto& [selector, node] : sheet.added) {
+        for (const auto& [key, value] : node.values)
+            sheet.declarations[selector].set(key, value);
+    }
     sheet.classes.clear();
 }
 
@@ -144,6 +149,12 @@ void StyleSheet::load(const Text& text)
 void StyleSheet::reload()
 {
     load(sheet().text);
+}
+
+void StyleSheet::declare(const Text& selector, Name key, const Value& value)
+{
+    if (sheet().added[Name(selector)].set(key, value))
+        reload();
 }
 
 void StyleSheet::setGlobal(Name key, const Value& value)

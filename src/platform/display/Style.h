@@ -40,6 +40,9 @@ public:
     static void load(const Text& sheet);
     // Reads the sheet again: its sizes follow the density of the screen.
     static void reload();
+    // Adds to a declaration what only an upper floor can say, such as a skin of its own. It holds over the
+    // sheet's own value, and in each sheet that is loaded later.
+    static void declare(const Text& selector, Name key, const Value& value);
     // Restyles and measures every live text.
     static void setGlobal(Name key, const Value& value);
 
