@@ -78,6 +78,13 @@ TEST_F(ObjectTest, ChangesToTheListDuringADispatch)
     EXPECT_EQ(order, u"13");
     place->send(u"x");
     EXPECT_EQ(order, u"13134");
+
+    // A listener of the capture phase adds one for the phase after it.
+    place->listen(u"y", Handler(place.get(), u"5", [&] { place->listen(u"y", fourth); }), {.capture = true});
+    place->send(u"y");
+    EXPECT_EQ(order, u"13134");
+    place->send(u"y");
+    EXPECT_EQ(order, u"131344");
 }
 
 TEST_F(ObjectTest, CaptureRunsDownThenTheEventBubblesUpOnTheFixedPath)

@@ -42,11 +42,16 @@ public:
         return !event_.cancelled_;
     }
 
-    static void runListeners(Object& object, Event& event, Name type, bool capture)
+    using Entries = std::vector<ListenerTable::Entry>;
+
+    static Entries listenersOf(const Object& object, Name type, bool capture)
     {
-        if (!object.listeners_)
-            return;
-        for (const ListenerTable::Entry& entry : object.listeners_->matching(type, capture)) {
+        return object.listeners_ ? object.listeners_->matching(type, capture) : Entries();
+    }
+
+    static void run(const Entries& entries, Event& event)
+    {
+        for (const ListenerTable::Entry& entry : entries) {
             if (event.stoppedNow_)
                 return;
             const Ref<Object> owner = entry->handler.owner();
@@ -61,9 +66,10 @@ private:
         for (std::size_t i = path_.size(); i-- > 1 && !event_.stopped_;)
             serve(path_[i], Phase::capture, true);
         if (!event_.stopped_) {
+            // Read first: who is added by the others here waits for the next event.
+            const Entries last = listenersOf(*path_.front(), event_.type, false);
             serve(path_.front(), Phase::target, true);
-            if (!event_.stoppedNow_)
-                serve(path_.front(), Phase::target, false);
+            run(last, event_);
             if (!event_.stoppedNow_)
                 event_.served(*path_.front());
         }
@@ -80,7 +86,7 @@ private:
     {
         event_.phase = phase;
         event_.current = object;
-        runListeners(*object, event_, event_.type, capture);
+        run(listenersOf(*object, event_.type, capture), event_);
     }
 
     Event& event_;
@@ -89,7 +95,7 @@ private:
 
 void Event::runListeners(Object& object, Name type)
 {
-    Dispatch::runListeners(object, *this, type, false);
+    Dispatch::run(Dispatch::listenersOf(object, type, false), *this);
 }
 
 namespace {
