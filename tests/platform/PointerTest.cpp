@@ -169,10 +169,12 @@ TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
 {
     const auto box = add(u'a', {0, 0, 900, 300});
     std::vector<double> factors;
+    int ends = 0;
     box->listen(on::pinch, Handler(box.get(), u"p", [&](Event& event) {
                     const auto& pinch = dynamic_cast<PointerEvent&>(event);
                     if (pinch.step == PointerEvent::Step::update)
                         factors.push_back(pinch.factor);
+                    ends += pinch.step == PointerEvent::Step::end;
                 }));
     h.press(100, 100);
     h.secondFinger(200, 100);
@@ -186,6 +188,14 @@ TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
     EXPECT_TRUE(h.stage().pointer().hasPinched());
     h.press(100, 100);
     EXPECT_FALSE(h.stage().pointer().hasPinched());
+
+    // Whichever finger leaves ends the pinch.
+    h.secondFinger(200, 100);
+    h.release();
+    h.secondFinger(400, 100);
+    h.liftSecondFinger();
+    EXPECT_EQ(factors.size(), 2u);
+    EXPECT_EQ(ends, 2);
 }
 
 TEST_F(PointerTest, AHandlerMayRemoveItsOwnScreen)

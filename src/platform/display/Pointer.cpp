@@ -121,6 +121,7 @@ struct Pointer::State
     ModifierKeys keys;
     bool down = false;
     bool pinched = false;
+    bool zooming = false;
     bool tapDropped = false;
     bool isReleasing = false;
     std::vector<Callback<>> afterRelease;
@@ -284,12 +285,12 @@ void Pointer::cancel()
     Hold hold;
     if (state_->down)
         endPress(true);
-    state_->secondDown = false;
 }
 
 void Pointer::endPress(bool cancelled)
 {
     State& s = *state_;
+    endPinch();
     const Ref<Component> pressed = s.pressed.lock();
     const Ref<Component> receiver = this->receiver();
     const bool isPlain = !cancelled && !s.pinched && !s.tapDropped && !dragOwner();
@@ -406,11 +407,14 @@ void Pointer::secondFingerUp(Point at)
 {
     Hold hold;
     secondFingerMove(at);
-    if (!state_->secondDown)
-        return;
-    const Ref<Component> target = pinchTarget();
-    state_->secondDown = false;
-    sendPinch(target, PointerEvent::Step::end, 1);
+    endPinch();
+}
+
+// With the first of the two fingers that leaves.
+void Pointer::endPinch()
+{
+    if (std::exchange(state_->secondDown, false))
+        sendPinch(pinchTarget(), PointerEvent::Step::end, 1);
 }
 
 void Pointer::reportPinch()
@@ -462,6 +466,16 @@ bool Pointer::isDown() const
 bool Pointer::hasPinched() const
 {
     return state_->pinched;
+}
+
+bool Pointer::isZooming() const
+{
+    return state_->zooming;
+}
+
+void Pointer::setZooming(bool zooming)
+{
+    state_->zooming = zooming;
 }
 
 Component* Pointer::over() const

@@ -44,6 +44,9 @@ public:
     bool isDown() const;
     // From the start of a pinch until the next press.
     bool hasPinched() const;
+    // Set while a pinch zooms a sheet. Who follows the finger and finds it set drops the drag, and clears it.
+    bool isZooming() const;
+    void setZooming(bool zooming);
     // The component that the pointer is over.
     Component* over() const;
 
@@ -81,6 +84,7 @@ private:
     void countTap(const Ref<Component>& target);
     void reportSwipe(const Ref<Component>& target);
     void reportPinch();
+    void endPinch();
     Ref<Component> pinchTarget() const;
     void sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor);
     // A press or release of this pointer has been heard by an object on its way.
