@@ -116,7 +116,9 @@ TEST(PopUpsTest, ACalloutStaysByItsOwnerAndOnTheStage)
     outer->addElement(owner);
     callout->open(owner.get());
     EXPECT_EQ(callout->scaleX(), 2);
+    EXPECT_EQ((Point{callout->x(), callout->y()}), (Point{600, 540}));
     callout->setScale(1);
     EXPECT_EQ(callout->scaleX(), 1);
+    EXPECT_EQ((Point{callout->x(), callout->y()}), (Point{800, 590}));
     h.save(u"callout"_qs);
 }

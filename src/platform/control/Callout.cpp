@@ -58,6 +58,12 @@ void Callout::close(bool commit, const Value& data)
     PopUpContainer::close(commit, data);
 }
 
+void Callout::setScale(double x, double y)
+{
+    PopUpContainer::setScale(x, y);
+    placeAgain();
+}
+
 Ref<Skin> Callout::makeSkin() const
 {
     return make<CalloutSkin>();

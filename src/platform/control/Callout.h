@@ -26,6 +26,8 @@ public:
 
     void open(DisplayObject* owner, PopUps::Mode mode = PopUps::Mode::plain) override;
     void close(bool commit = false, const Value& data = {}) override;
+    using PopUpContainer::setScale;
+    void setScale(double x, double y) override;
 
 protected:
     // The owner and the callout in stage pixels.

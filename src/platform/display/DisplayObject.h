@@ -52,7 +52,7 @@ public:
 
     double scaleX() const;
     double scaleY() const;
-    void setScale(double x, double y);
+    virtual void setScale(double x, double y);
     void setScale(double both) { setScale(both, both); }
     // Degrees about the object's own origin.
     double rotation() const;
