@@ -78,6 +78,14 @@ TEST_F(ScrollerTest, PulledPastItsEndItSpringsBack)
     h.step(250);
     EXPECT_EQ(scroller->position().y, 0);
     EXPECT_GT(steps, 5);
+
+    // Also when it is touched on its way.
+    h.drag({200, 20}, {200, 180}, 16);
+    h.release();
+    h.step(50);
+    h.tap(200, 200);
+    h.step(250);
+    EXPECT_EQ(scroller->position().y, 0);
     h.settle();
 }
 

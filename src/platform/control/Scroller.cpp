@@ -45,7 +45,8 @@ Scroller::Scroller()
                    [this] {
                        if (!isCoasting_)
                            return;
-                       stopMoving();
+                       // What lies past an end still springs back.
+                       horizontal_.speed = vertical_.speed = 0;
                        stage()->pointer().dropTap();
                    }),
            {.capture = true});
