@@ -29,8 +29,10 @@ TEST(ToolTipsTest, ShownWhereAMouseRestsAndNeverForAFinger)
     ASSERT_TRUE(tips->shown());
     EXPECT_EQ(tips->shown()->shownText(), u"Opens the list");
     EXPECT_LE(tips->shown()->x() + tips->shown()->width(), 1000);
+    button->setToolTip(u"Closes it");
     h.hover(953, 721);
-    EXPECT_TRUE(tips->shown());
+    ASSERT_TRUE(tips->shown());
+    EXPECT_EQ(tips->shown()->shownText(), u"Closes it");
     h.hover(10, 10);
     EXPECT_FALSE(tips->shown());
 

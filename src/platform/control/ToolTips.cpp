@@ -58,6 +58,8 @@ void ToolTips::moved(PointerEvent& event)
     owner_ = owner;
     if (owner && !tip_)
         timer_->restart();
+    else if (owner && owner->toolTip() != text_)
+        fill(*owner);
 }
 
 void ToolTips::hide()
@@ -66,6 +68,13 @@ void ToolTips::hide()
     owner_ = nullptr;
     if (const Ref<Component> tip = std::exchange(tip_, {}); tip && tip->parent())
         tip->parent()->removeChild(tip.get());
+}
+
+void ToolTips::fill(const Component& owner)
+{
+    text_ = owner.toolTip();
+    if (Tip* tip = as<Tip>(tip_))
+        tip->setTipText(text_);
 }
 
 void ToolTips::show()
@@ -77,8 +86,7 @@ void ToolTips::show()
     if (!owner->send(event))
         return;
     tip_ = event->tip ? event->tip : make<PlainTip>();
-    if (Tip* tip = as<Tip>(tip_))
-        tip->setTipText(owner->toolTip());
+    fill(*owner);
     tip_->setTakesPointer(false);
     tip_->setChildrenTakePointer(false);
 

@@ -43,10 +43,12 @@ private:
     void moved(PointerEvent& event);
     void hide();
     void show();
+    void fill(const Component& owner);
 
     Weak<Stage> stage_;
     Weak<Component> owner_;
     Ref<Component> tip_;
+    Text text_;
     Ref<Timer> timer_;
 };
 
