@@ -59,9 +59,12 @@ Text typeOf(const Text& declaredType, const Value& value, const Text& hint)
     return u"String";
 }
 
-// A date in any of its texts.
+// A date in any of its texts. What has no digit says nothing of a time, not even of the present one.
 std::optional<ZandleDateTime> readDate(const Text& text)
 {
+    const QStringView view = text.view();
+    if (std::none_of(view.begin(), view.end(), [](QChar c) { return c >= u'0' && c <= u'9'; }))
+        return {};
     if (const auto day = ZandleDate::parseString(text))
         return ZandleDateTime::toZandleDateTime(*day);
     const auto instant = ZandleDateTime::parseString(text);

@@ -85,6 +85,8 @@ TEST(BeanUtilTest, DatesAreReadInEachOfTheirTexts)
               R"(<v Name="n" Type="Date" Value=")" + textOf(date.toMilliseconds()).utf8() + R"("/>)");
     EXPECT_EQ(written(u"Date", boxed(date)), expected);
     EXPECT_EQ(written(u"Date", boxed(date.getZandleDate())), written(u"Date", u"2012-05-17 00:00:00"));
+    for (const Text& none : {Text(u""), Text(u"some day"), Text(u"2012-05-17T10:20:30.000Z")})
+        EXPECT_EQ(written(u"Date", none), R"(<v Name="n" Type="Null"/>)");
 }
 
 TEST(HyperlinkTest, KeepsItsAttributesAndParameters)
