@@ -249,4 +249,16 @@ bool AssetEntry::parseData(ByteReader& bytes)
     return true;
 }
 
+bool Tool::couldCreateCubeMeasure(const Ref<AssetEntry>& entry)
+{
+    return entry && entry->getObjProperty(u"CUBE_TABLE") == u"true" &&
+           entry->getObjProperty(u"sqlServer") == u"true";
+}
+
+bool Tool::couldEditCubeMeasure(const Ref<AssetEntry>& entry)
+{
+    return entry && entry->getObjProperty(AssetEntry::CUBE_COL_TYPE) &&
+           entry->getObjProperty(u"sqlServer") == u"true" && entry->getObjProperty(u"expression");
+}
+
 }  // namespace fl

@@ -154,4 +154,13 @@ private:
     mutable Ref<AssetEntry> parent_;
 };
 
+namespace Tool {
+
+// Whether a measure can be added to that table of a cube, and whether that measure can be changed. Not
+// without an entry.
+bool couldCreateCubeMeasure(const Ref<AssetEntry>& entry);
+bool couldEditCubeMeasure(const Ref<AssetEntry>& entry);
+
+}  // namespace Tool
+
 }  // namespace fl

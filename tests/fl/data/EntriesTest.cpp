@@ -63,6 +63,20 @@ TEST(AssetEntryTest, ParentIsAFolderWithTheEntrysOtherProperties)
     EXPECT_FALSE(parent->getObjProperty(u"preview"));
 }
 
+TEST(AssetEntryTest, MeasuresBelongToCubesOfOneKindOfServer)
+{
+    EXPECT_FALSE(Tool::couldCreateCubeMeasure({}) || Tool::couldEditCubeMeasure({}));
+    const auto entry = make<AssetEntry>();
+    entry->setObjProperty(u"CUBE_TABLE", u"true");
+    entry->setObjProperty(u"cube.column.type", u"1");
+    entry->setObjProperty(u"expression", u"");
+    EXPECT_FALSE(Tool::couldCreateCubeMeasure(entry) || Tool::couldEditCubeMeasure(entry));
+    entry->setObjProperty(u"sqlServer", u"true");
+    EXPECT_TRUE(Tool::couldCreateCubeMeasure(entry) && Tool::couldEditCubeMeasure(entry));
+    entry->setObjProperty(u"expression", {});
+    EXPECT_FALSE(Tool::couldEditCubeMeasure(entry));
+}
+
 TEST(AssetEntryTest, SortsSheetsBeforeFoldersAndTheUsersOwnFirst)
 {
     const auto own = make<AssetEntry>(AssetEntry::USER_SCOPE, AssetEntry::WORKSHEET, u"b");
