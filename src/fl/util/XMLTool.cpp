@@ -6,22 +6,6 @@ namespace fl::XMLTool {
 
 namespace {
 
-// Objects hold objects. A reply that nests them without end would fill the stack.
-class Level
-{
-public:
-    explicit Level(ByteReader& bytes)
-    {
-        if (depth_ >= 200)
-            bytes.fail("objects too deep");
-        ++depth_;
-    }
-    ~Level() { --depth_; }
-
-private:
-    static inline int depth_ = 0;
-};
-
 // The server writes U+0000 in two bytes and halves of surrogate pairs in three each, which no XML reader
 // takes.
 bool isPlainUtf8(const QByteArray& bytes)
@@ -54,6 +38,13 @@ Xml readDocument(ByteReader& bytes)
 
 }  // namespace
 
+Nesting::Nesting(ByteReader& bytes)
+{
+    if (depth_ >= 200)
+        bytes.fail("nested too deeply");
+    ++depth_;
+}
+
 void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target)
 {
     const Xml document = readDocument(bytes);
@@ -64,7 +55,7 @@ void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target)
 
 Ref<Object> readObject(ByteReader& bytes)
 {
-    const Level level(bytes);
+    const Nesting nesting(bytes);
     const QByteArray name = bytes.readBytes(bytes.readUInt16());
     const Ref<Object> object = Class2::newInstance({name.constData(), std::size_t(name.size())});
     if (auto* binary = as<DataSerializable>(object))

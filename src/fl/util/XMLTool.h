@@ -5,6 +5,20 @@
 // Reads wire objects out of binary replies.
 namespace fl::XMLTool {
 
+// Stands in each read of what may hold its like. Data that nests it without end would fill the stack; this
+// ends the reading first.
+class Nesting
+{
+public:
+    explicit Nesting(ByteReader& bytes);
+    ~Nesting() { --depth_; }
+    Nesting(const Nesting&) = delete;
+    Nesting& operator=(const Nesting&) = delete;
+
+private:
+    static inline int depth_ = 0;
+};
+
 // The element of an object, as the server embeds it: a count, then that many pieces of the document's text.
 void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target);
 

@@ -8,25 +8,9 @@ namespace fl {
 
 namespace {
 
-// Deeper trees than any server makes would run the reader out of stack.
-constexpr int kDeepest = 200;
-
 // The least that a value and a format take.
 constexpr int kLeastValue = 22;
 constexpr int kLeastFormat = 100;
-
-struct Level
-{
-    explicit Level(ByteReader& bytes)
-    {
-        if (++depth > kDeepest) {
-            --depth;
-            bytes.fail("selection values are nested too deeply");
-        }
-    }
-    ~Level() { --depth; }
-    static inline int depth = 0;
-};
 
 }  // namespace
 
@@ -114,7 +98,7 @@ void SelectionList::describe(Fields& f)
 
 bool SelectionList::parseData(ByteReader& bytes)
 {
-    const Level level(bytes);
+    const XMLTool::Nesting nesting(bytes);
     measureMin_ = bytes.readFloat64();
     measureMax_ = bytes.readFloat64();
 
