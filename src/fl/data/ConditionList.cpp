@@ -88,7 +88,7 @@ void ConditionItem::read(const Xml& element)
 
 void ConditionItem::readColumn(const Xml& element)
 {
-    // Once a column was two attributes.
+    // Older lists have the column in two attributes.
     const Text entity = element.attribute("entity");
     const Text attribute = element.attribute("attribute");
     if (entity.view().contains(u':'))

@@ -102,7 +102,7 @@ void HighlightGroup::describe(Fields& f)
         }
     } else if (f.isReading()) {
         levels_.clear();
-        // Once there were no levels.
+        // Older groups have no levels.
         if (!f.xml().child("level") && !readLevel(DEFAULT_LEVEL, f.xml()))
             f.fail();
         for (const Xml& element : named(f.xml(), "level")) {

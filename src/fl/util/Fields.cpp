@@ -49,10 +49,10 @@ struct Fields::Plain
     static bool readChild(const Xml& child, unsigned rules, V& value)
     {
         const std::string_view bytes = child.textBytes();
-        if (bytes.empty())
+        if (bytes.empty() && !(std::is_same_v<V, Text> && child && rules & kEvenEmpty))
             return false;
         if constexpr (std::is_same_v<V, Text>)
-            value = decode(child.text(), rules);
+            value = decode(child.text().orElse(u""), rules);
         else
             read(bytes, rules, value);
         return true;
@@ -206,7 +206,7 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
 {
     if (isWritten(rules) && list) {
         for (const V& member : *list) {
-            const Text text = Plain::write(member, rules);
+            const Text text = Plain::write(member, rules & ~kFilled);
             if (text || !(rules & kFilled))
                 write(item, text, rules | kAlways);
         }

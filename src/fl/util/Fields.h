@@ -47,7 +47,8 @@ public:
     Fields& filled() { return with(kFilled); }
     // Written also when there is none: "null" in an attribute, else an empty element.
     Fields& always() { return with(kAlways); }
-    // A list that is there is written also when it has no members.
+    // A list that is there is written also when it has no members. A text whose element is there is a text,
+    // also when it is empty.
     Fields& evenEmpty() { return with(kEvenEmpty); }
     // A flag that only "false" turns off.
     Fields& unlessFalse() { return with(kUnlessFalse); }

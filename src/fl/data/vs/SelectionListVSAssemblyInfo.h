@@ -26,8 +26,7 @@ public:
     // How many values stand side by side.
     double getColumnCount() const { return columnCount_; }
     void setColumnCount(double count) { columnCount_ = count; }
-    // Whether the user made it from a chart or a table: it pops up unless a
-    // container holds it.
+    // Whether the user made it from a chart or a table: it pops up unless a container holds it.
     bool isAdhocFilter() const { return isAdhocFilter_; }
     void setAdhocFilter(bool flag) { isAdhocFilter_ = flag; }
 
@@ -53,8 +52,7 @@ class SelectionTreeVSAssemblyInfo : public SelectionBaseVSAssemblyInfo
                "quorvane.fl.data.vs.SelectionTreeVSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.SelectionTreeVSAssemblyInfo")
 public:
-    // What makes the levels: a column for each, or columns with the ids of parent
-    // and child.
+    // What makes the levels: a column for each, or columns with the ids of parent and child.
     static constexpr int COLUMN = 1;
     static constexpr int ID = 2;
 

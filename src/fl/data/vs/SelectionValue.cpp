@@ -25,8 +25,7 @@ void VSValue::describe(Fields& f)
     f.element("VSValue");
     f.allEscaped().child("label2", label_);
     // Without a value the label is one. An empty element is the empty value: a blank cell that has a label.
-    const bool hasValue = !f.isReading() || f.xml().child("value2");
-    f.allEscaped().child("value2", value_, hasValue ? Text(u"") : label_);
+    f.evenEmpty().allEscaped().child("value2", value_, label_);
 }
 
 bool VSValue::parseData(ByteReader& bytes)

@@ -30,8 +30,8 @@ public:
     int getTotalLength() const;
     // The first tick that is selected, 0 without one.
     int getCurrentPos() const;
-    // Selects as many ticks from there on as the range is long, and no other.
-    // Beyond the ticks it does nothing.
+    // Selects as many ticks from there on as the range is long, and no other. Beyond the ticks it does
+    // nothing.
     void setCurrentPos(double position);
 
     bool isLogScale() const { return isLogScale_.runtime; }
@@ -44,8 +44,7 @@ public:
 
     double getListHeight() const override { return listHeight_; }
     void setListHeight(double rows) override { listHeight_ = rows; }
-    // Whether the user made it from a chart or a table: it pops up unless a
-    // container holds it.
+    // Whether the user made it from a chart or a table: it pops up unless a container holds it.
     bool isAdhocFilter() const { return isAdhocFilter_; }
     void setAdhocFilter(bool flag) { isAdhocFilter_ = flag; }
 

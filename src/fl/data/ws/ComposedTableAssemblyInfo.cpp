@@ -81,7 +81,8 @@ void CompositeTableAssemblyInfo::setOperator(const Text& left, const Text& right
 
 Text CompositeTableAssemblyInfo::nameAt(int index) const
 {
-    return getTableAssemblyInfos()->at(index)->getName();
+    const Ref<TableAssemblyInfo>& info = getTableAssemblyInfos()->at(index);
+    return info ? info->getName() : Text();
 }
 
 CompositeTableAssemblyInfo::Operators CompositeTableAssemblyInfo::getOperatorByIndex(int index) const

@@ -16,9 +16,9 @@ void WSAssemblyInfo::describe(Fields& f)
     AssemblyInfo::describe(f);
     f.attribute("iconized", iconized_);
     f.attribute("outer", outer_);
-    f.child("class", className_);
-    f.child("description", description_);
-    f.child("message", message_);
+    f.evenEmpty().child("class", className_);
+    f.evenEmpty().child("description", description_);
+    f.evenEmpty().child("message", message_);
 }
 
 }  // namespace fl
