@@ -49,7 +49,7 @@ struct Fields::Plain
     static bool readChild(const Xml& child, unsigned rules, V& value)
     {
         const std::string_view bytes = child.textBytes();
-        if (bytes.empty() && !(std::is_same_v<V, Text> && child && rules & kEvenEmpty))
+        if (bytes.empty() && !(std::is_same_v<V, Text> && child && rules & kEmptyAsText))
             return false;
         if constexpr (std::is_same_v<V, Text>)
             value = decode(child.text().orElse(u""), rules);

@@ -47,9 +47,10 @@ public:
     Fields& filled() { return with(kFilled); }
     // Written also when there is none: "null" in an attribute, else an empty element.
     Fields& always() { return with(kAlways); }
-    // A list that is there is written also when it has no members. A text whose element is there is a text,
-    // also when it is empty.
+    // A list that is there is written also when it has no members.
     Fields& evenEmpty() { return with(kEvenEmpty); }
+    // An element without text is the empty text, and not none.
+    Fields& emptyAsText() { return with(kEmptyAsText); }
     // A flag that only "false" turns off.
     Fields& unlessFalse() { return with(kUnlessFalse); }
     // A number that is read with its fraction.
@@ -177,6 +178,7 @@ private:
         kStrict = 1 << 15,
         kAttribute = 1 << 16,
         kEvenEmpty = 1 << 17,
+        kEmptyAsText = 1 << 18,
     };
 
     struct Plain;

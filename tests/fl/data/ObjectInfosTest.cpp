@@ -3,6 +3,7 @@
 #include "fl/data/vs/CalendarVSAssemblyInfo.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/data/vs/ImageVSAssemblyInfo.h"
+#include "fl/data/vs/ListInputVSAssemblyInfo.h"
 #include "fl/data/vs/RangeOutputVSAssemblyInfo.h"
 #include "fl/data/vs/SelectionList.h"
 #include "fl/data/vs/SelectionListVSAssemblyInfo.h"
@@ -92,6 +93,9 @@ TEST(ObjectInfosTest, ViewsGetWhatTheServerMadeOfTheDesign)
         "<rangeColors><rangeColor>255</rangeColor></rangeColors></a>");
     EXPECT_EQ(gauge->getRanges()->items(), (std::vector<double>{10, 20.5}));
     EXPECT_EQ(gauge->getRangeColors()->items(), (std::vector<double>{255}));
+
+    const auto combo = read<ComboBoxVSAssemblyInfo>("<a><labels><label/><label>B</label></labels></a>");
+    EXPECT_EQ(texts(combo->getLabels()), (std::vector<Text>{{}, u"B"})) << "an empty label is none";
 }
 
 TEST(ObjectInfosTest, ClicksGoToTheServerWhereSomethingFollows)

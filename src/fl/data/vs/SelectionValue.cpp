@@ -25,7 +25,7 @@ void VSValue::describe(Fields& f)
     f.element("VSValue");
     f.allEscaped().child("label2", label_);
     // Without a value the label is one. An empty element is the empty value: a blank cell that has a label.
-    f.evenEmpty().allEscaped().child("value2", value_, label_);
+    f.emptyAsText().allEscaped().child("value2", value_, label_);
 }
 
 bool VSValue::parseData(ByteReader& bytes)

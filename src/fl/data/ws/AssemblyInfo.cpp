@@ -25,7 +25,7 @@ void AssemblyInfo::describe(Fields& f)
     f.attribute("editable", isEditable_, true);
     f.attribute("visible", isVisible_, true);
     f.attribute("primary", isPrimary_);
-    f.evenEmpty().child("name", name_);
+    f.emptyAsText().child("name", name_);
 }
 
 bool AssemblyInfo::parseXML(const Xml& element)

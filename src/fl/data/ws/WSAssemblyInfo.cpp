@@ -16,9 +16,9 @@ void WSAssemblyInfo::describe(Fields& f)
     AssemblyInfo::describe(f);
     f.attribute("iconized", iconized_);
     f.attribute("outer", outer_);
-    f.evenEmpty().child("class", className_);
-    f.evenEmpty().child("description", description_);
-    f.evenEmpty().child("message", message_);
+    f.emptyAsText().child("class", className_);
+    f.emptyAsText().child("description", description_);
+    f.emptyAsText().child("message", message_);
 }
 
 }  // namespace fl
