@@ -43,4 +43,13 @@ std::vector<Sheet> listSheets();
 // Of the touch client's forms, dialogs, callouts and wheels.
 std::vector<Sheet> touchSheets();
 
+// What fills a whole screen, or lies above one. Only written as pictures, each in the sizes of several
+// devices.
+struct Scene
+{
+    Text name;
+    std::function<void()> show;
+};
+std::vector<Scene> scenes();
+
 }  // namespace gallery

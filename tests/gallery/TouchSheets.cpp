@@ -15,6 +15,8 @@
 #include "mobile/components/renderer/LabelItemRenderer2.h"
 #include "mobile/components/renderer/RecentOpenFileItemRenderer.h"
 #include "mobile/skins/TouchComboBoxSkin.h"
+#include "mobile/skins/UploadButtonSkin.h"
+#include "platform/control/Button.h"
 #include "platform/control/Label.h"
 #include "platform/control/TextInput.h"
 #include "platform/display/Frames.h"
@@ -246,7 +248,9 @@ Ref<Page> controls()
         button->setEnabled(isEnabled);
         return button;
     };
-    page->addRow(u"Pictures", {picture(true), picture(false)});
+    const auto upload = make<Button>(u"Browse");
+    upload->setStyle(u"skinClass", ClassToken{&mobile::UploadButtonSkin::kClass});
+    page->addRow(u"Buttons", {picture(true), picture(false), upload});
 
     const Ref<LinearLayout> layout = make<LinearLayout>();
     layout->gap = 15 * scale;

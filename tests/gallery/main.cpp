@@ -1,5 +1,6 @@
 #include "platform/app/Application.h"
 #include "platform/display/Renderer.h"
+#include "platform/navigation/Transition.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/gallery/Viewer.h"
 #include "tests/support/Harness.h"
@@ -12,6 +13,38 @@
 namespace {
 
 using namespace gallery;
+
+bool save(Harness& harness, const QString& folder, const Text& name, const QString& device)
+{
+    harness.settle();
+    const QString file = QStringLiteral("%1-%2.png").arg(name.string(), device);
+    return harness.picture().save(QDir(folder).filePath(file));
+}
+
+// Every scene on a phone, a dense phone and a tablet, upright and turned.
+bool writeScenes(const QString& folder)
+{
+    const struct
+    {
+        const char16_t* name;
+        double width, height;
+        int density;
+    } devices[] = {{u"phone", 360, 640, 160}, {u"dense", 1080, 1920, 480}, {u"tablet", 1536, 2048, 320}};
+    TransitionCover::duration = 0;
+    for (const auto& device : devices) {
+        for (const Scene& scene : scenes()) {
+            const QString name = QString::fromUtf16(device.name);
+            Harness harness(device.width, device.height, device.density);
+            scene.show();
+            if (!save(harness, folder, scene.name, name))
+                return false;
+            harness.rotate();
+            if (!save(harness, folder, scene.name, name + QStringLiteral("-turned")))
+                return false;
+        }
+    }
+    return true;
+}
 
 // Every sheet at two densities, each as large as it needs to be.
 int writePictures(const QString& folder)
@@ -26,13 +59,11 @@ int writePictures(const QString& folder)
             const Ref<Page> page = sheet.make();
             harness.show(page);
             harness.stage().resize(page->width() * page->scaleX(), page->height() * page->scaleY());
-            harness.settle();
-            const QString name = QStringLiteral("%1-%2.png").arg(sheet.name.string()).arg(density);
-            if (!harness.picture().save(QDir(folder).filePath(name)))
+            if (!save(harness, folder, sheet.name, QString::number(density)))
                 return 1;
         }
     }
-    return 0;
+    return writeScenes(folder) ? 0 : 1;
 }
 
 Ref<Component> makeRoot()

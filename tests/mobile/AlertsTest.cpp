@@ -2,6 +2,7 @@
 #include "mobile/components/MessageDialog.h"
 #include "mobile/util/MobileAlertManager.h"
 #include "platform/control/Button.h"
+#include "platform/text/TextField.h"
 #include "tests/support/Harness.h"
 #include "tests/support/Recorders.h"
 
@@ -116,6 +117,21 @@ TEST_F(AlertsTest, ThereIsAWayOutWhenTheServerIsSilent)
     EXPECT_EQ(exits.count, 0);
     h.tapText(u"Yes"_qs);
     EXPECT_EQ(exits.count, 1);
+}
+
+TEST_F(AlertsTest, AnswersCanBeReadWhole)
+{
+    const auto place = [&](const char16_t* label) {
+        const platform::DisplayObject& shown = *h.find(QString::fromUtf16(label));
+        EXPECT_FALSE(dynamic_cast<const platform::TextField&>(shown).isCut());
+        return shown.localToStage({});
+    };
+    Alerts::alertWithOptions(u"Silent", u"Retry");
+    h.settle();
+    EXPECT_EQ(place(u"Retry").y, place(u"Server Settings").y);
+    Alerts::alertWithOptions(u"Silent", u"Connect to the server again");
+    h.settle();
+    EXPECT_LT(place(u"Connect to the server again").y, place(u"Server Settings").y);
 }
 
 TEST_F(AlertsTest, AMessageFitsTheScreen)

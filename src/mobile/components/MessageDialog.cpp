@@ -4,6 +4,7 @@
 #include "platform/control/Button.h"
 #include "platform/control/Label.h"
 #include "platform/control/Scroller.h"
+#include "platform/display/Frames.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Stage.h"
 
@@ -36,7 +37,7 @@ MessageDialog::MessageDialog(const Text& message, const Text& description)
     : message_(makeLabel(u"alertMessage", message)),
       description_(makeLabel(u"alertMsgDescriptor", {})),
       texts_(make<platform::Container>()),
-      buttons_(make<platform::Container>())
+      buttonRow_(make<platform::Container>())
 {
     const double scale = platform::densityScale();
     const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
@@ -49,12 +50,7 @@ MessageDialog::MessageDialog(const Text& message, const Text& description)
     texts_->addElement(description_);
     setMessageDesc(description);
 
-    const Ref<LinearLayout> row = make<LinearLayout>();
-    row->gap = 0;
-    row->verticalAlign = platform::Align::stretch;
-    buttons_->setLayout(row);
-    buttons_->setPercentWidth(100);
-    buttons_->setHeight(BUTTON_HEIGHT * scale);
+    buttonRow_->setPercentWidth(100);
 
     const Ref<LinearLayout> all = make<LinearLayout>(LinearLayout::Direction::vertical);
     all->gap = 0;
@@ -79,7 +75,7 @@ void MessageDialog::createChildren()
     const Ref<platform::Separator> line = make<platform::Separator>();
     line->setPercentWidth(100);
     addElement(line);
-    addElement(buttons_);
+    addElement(buttonRow_);
 }
 
 void MessageDialog::setMessage(const Text& message)
@@ -96,26 +92,58 @@ void MessageDialog::setMessageDesc(const Text& description)
 
 void MessageDialog::addButton(const Text& label, const Callback<>& handler, bool closing)
 {
-    using platform::Separator;
-    if (buttons_->elementCount() > 0)
-        buttons_->addElement(make<Separator>(Separator::Direction::vertical));
     const Ref<platform::Button> button = make<platform::Button>(label);
     button->setStyleName(u"dialogButton");
     button->setPercentWidth(100);
+    button->setHeight(BUTTON_HEIGHT * platform::densityScale());
     if (handler)
         button->listen(on::click, Handler(button.get(), u"handler", [handler] { handler(); }));
     if (closing)
         button->listen(on::click, Handler(this, u"close", [this, button = button.get()] {
                            // The handler may have filled the dialog with another message.
-                           if (button->isInside(this))
+                           if (std::find(buttons_.begin(), buttons_.end(), button) != buttons_.end())
                                close();
                        }));
-    buttons_->addElement(button);
+    buttons_.push_back(button);
+    areButtonsNew_ = true;
+    requestProperties();
 }
 
 void MessageDialog::dispose()
 {
-    buttons_->removeAllElements();
+    buttons_.clear();
+    areButtonsNew_ = true;
+    requestProperties();
+}
+
+void MessageDialog::commitProperties()
+{
+    MobileDialog::commitProperties();
+    if (std::exchange(areButtonsNew_, false))
+        arrangeButtons();
+}
+
+void MessageDialog::arrangeButtons()
+{
+    double needed = 0;
+    for (const Ref<platform::Button>& button : buttons_) {
+        platform::validateNow(*button);
+        button->setMinWidth(button->measuredWidth());
+        needed += button->measuredWidth();
+    }
+    const bool isRow = needed <= maxWidth();
+    using Direction = LinearLayout::Direction;
+    const Ref<LinearLayout> layout = make<LinearLayout>(isRow ? Direction::horizontal : Direction::vertical);
+    layout->gap = 0;
+    buttonRow_->removeAllElements();
+    buttonRow_->setLayout(layout);
+    for (const Ref<platform::Button>& button : buttons_) {
+        using Line = platform::Separator;
+        if (buttonRow_->elementCount() > 0)
+            buttonRow_->addElement(
+                make<Line>(isRow ? Line::Direction::vertical : Line::Direction::horizontal));
+        buttonRow_->addElement(button);
+    }
 }
 
 void MessageDialog::close(bool commit, const Value& data)

@@ -5,14 +5,15 @@
 #include <vector>
 
 namespace platform {
+class Button;
 class Label;
-class Scroller;
 }  // namespace platform
 
 namespace mobile {
 
-// Says something, and offers what can be done about it: a message, maybe a description, and a row of buttons.
-// It is as wide as its texts need, within limits; a message that is too long for the screen scrolls.
+// Says something, and offers what can be done about it: a message, maybe a description, and a row of buttons,
+// which stand below each other where a row has no room for their labels. It is as wide as its texts need,
+// within limits; a message that is too long for the screen scrolls.
 class MessageDialog : public MobileDialog
 {
     CLASS_NAME(MessageDialog, MobileDialog, "quorvane.mobile.components.MessageDialog")
@@ -31,13 +32,18 @@ public:
 
 protected:
     void createChildren() override;
+    void commitProperties() override;
     void updateDisplayList(double width, double height) override;
 
 private:
+    void arrangeButtons();
+
     Ref<platform::Label> message_;
     Ref<platform::Label> description_;
     Ref<platform::Container> texts_;
-    Ref<platform::Container> buttons_;
+    Ref<platform::Container> buttonRow_;
+    std::vector<Ref<platform::Button>> buttons_;
+    bool areButtonsNew_ = false;
 };
 
 }  // namespace mobile

@@ -47,14 +47,15 @@ void Callout::open(DisplayObject* owner, PopUps::Mode mode)
     if (isOpen())
         return;
     PopUpContainer::open(owner, mode);
-    Stage::current()->listen(on::resize, Handler(this, &Callout::placeAgain));
+    // Its owner has its new place by the time of the layout pass.
+    Stage::current()->listen(on::resize, Handler(this, &Callout::requestLayout));
     placeAgain();
 }
 
 void Callout::close(bool commit, const Value& data)
 {
     if (Stage* stage = this->stage())
-        stage->unlisten(on::resize, Handler(this, &Callout::placeAgain));
+        stage->unlisten(on::resize, Handler(this, &Callout::requestLayout));
     PopUpContainer::close(commit, data);
 }
 
