@@ -1,4 +1,5 @@
 #include "platform/control/Callout.h"
+#include "platform/control/TitleWindow.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Surface.h"
 #include "tests/support/Harness.h"
@@ -74,6 +75,23 @@ TEST(PopUpsTest, UnderAModalOneNothingIsTouched)
     EXPECT_FALSE(h.back());
     h.tap(10, 10);
     EXPECT_EQ(presses, 3);
+}
+
+TEST(PopUpsTest, UnderAModalOneNothingHasTheKeys)
+{
+    Harness h;
+    const auto field = box(100, 20);
+    field->setCanFocus(true);
+    h.show(field);
+    for (const Ref<Component>& popUp : {box(100, 100), Ref<Component>(make<TitleWindow>())}) {
+        field->setFocus();
+        PopUps::add(popUp, PopUps::Mode::modal);
+        h.key(key::tab);
+        field->setFocus();
+        EXPECT_FALSE(field->hasFocus());
+        PopUps::remove(*popUp);
+        EXPECT_TRUE(field->hasFocus());
+    }
 }
 
 TEST(PopUpsTest, ACalloutStaysByItsOwnerAndOnTheStage)

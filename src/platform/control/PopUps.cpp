@@ -37,6 +37,18 @@ public:
         stage.listen(on::release, Handler(this, &Shield::cover), {.capture = true});
     }
 
+    // No key reaches what lies below. A window has a manager of its own.
+    void takeKeys()
+    {
+        if (popUp_->focusManager()->owner() != popUp_.get()) {
+            focusManager_ = make<FocusManager>(*popUp_.get());
+            focusManager_->activate();
+        }
+        const Component* focused = FocusManager::focused();
+        if (focused && !focused->isInside(popUp_.get()))
+            FocusManager::clearFocus();
+    }
+
     void follow() { setVisible(popUp_ && popUp_->isVisible()); }
     void fill()
     {
@@ -68,6 +80,7 @@ private:
     }
 
     Weak<Component> popUp_;
+    Ref<FocusManager> focusManager_;
 };
 
 Component& layer()
@@ -95,8 +108,9 @@ void PopUps::add(const Ref<Component>& popUp, Mode mode)
     if (isOpen(*popUp))
         return;
     Stage& stage = *Stage::current();
+    Ref<Shield> shield;
     if (mode == Mode::modal) {
-        const Ref<Shield> shield = make<Shield>(*popUp);
+        shield = make<Shield>(*popUp);
         layer().addChild(shield);
         shield->fill();
         shield->follow();
@@ -105,9 +119,10 @@ void PopUps::add(const Ref<Component>& popUp, Mode mode)
         popUp->listen(on::visibleChange, Handler(shield.get(), &Shield::follow));
         stage.onButton(Stage::Button::back, shield.get(),
                        [popUp = Weak<Component>(popUp)] { return popUp && popUp->isVisible(); });
-        FocusManager::clearFocus();
     }
     layer().addChild(popUp);
+    if (shield && isOpen(*popUp))
+        shield->takeKeys();
     validateNow(*popUp);
 }
 
