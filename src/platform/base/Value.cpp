@@ -6,12 +6,6 @@ namespace platform {
 
 namespace {
 
-Text nameOf(const ClassInfo& info)
-{
-    const std::string_view name = info.bareName();
-    return Text(QString::fromLatin1(name.data(), qsizetype(name.size())));
-}
-
 Text join(const AnyList& list)
 {
     QString joined;
@@ -34,7 +28,7 @@ Text textOf(const Value& value)
     if (value.isFlag())
         return value.flag() ? Text(u"true") : Text(u"false");
     if (const ClassInfo* info = value.token().info)
-        return nameOf(*info);
+        return Text::fromUtf8(info->bareName());
 
     const Ref<Object> object = value.object();
     if (!object)
@@ -43,7 +37,7 @@ Text textOf(const Value& value)
         return own->toText();
     if (const auto* list = as<AnyList>(object))
         return join(*list);
-    return nameOf(object->classInfo());
+    return Text::fromUtf8(object->classInfo().bareName());
 }
 
 }  // namespace platform

@@ -26,8 +26,7 @@ std::vector<const ClassInfo*>& storables()
 
 QString nameOf(const ClassInfo& type)
 {
-    const std::string_view name = type.bareName();
-    return QString::fromLatin1(name.data(), qsizetype(name.size()));
+    return Text::fromUtf8(type.bareName()).string();
 }
 
 void writeText(QDataStream& out, const Text& text)
