@@ -1,9 +1,12 @@
 #include "fl/ZandleConstants.h"
+#include "fl/data/XSchema.h"
 #include "fl/skins/TextInputSkin.h"
+#include "fl/util/Boxed.h"
 #include "fl/util/ZandleFont.h"
 #include "fl/widget/Button2.h"
 #include "fl/widget/CheckBox2.h"
 #include "fl/widget/ComboBox2.h"
+#include "fl/widget/DatetimeMC.h"
 #include "fl/widget/FontViewer.h"
 #include "fl/widget/Label2.h"
 #include "fl/widget/MnemonicTextArea.h"
@@ -141,11 +144,32 @@ Ref<Page> choices()
     return page;
 }
 
+Ref<Page> moments()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    const fl::ZandleDateTime moment(2024, 12, 31, 23, 5, 59);
+    const auto field = [](const Text& type, const Value& value) {
+        const Ref<fl::DatetimeMC> field = make<fl::DatetimeMC>();
+        field->setType(type);
+        field->setData(value);
+        return field;
+    };
+    using Types = fl::XSchema;
+    const Ref<fl::DatetimeMC> disabled = field(Types::TIME_INSTANT, fl::boxed(moment));
+    disabled->setEnabled(false);
+    page->addRow(u"Date", {field(Types::DATE, fl::boxed(moment.getZandleDate())), field(Types::DATE, {})});
+    page->addRow(u"Time", {field(Types::TIME, fl::boxed(moment.getZandleTime())), field(Types::TIME, {})});
+    page->addRow(u"Both",
+                 {field(Types::TIME_INSTANT, fl::boxed(moment)), field(Types::TIME_INSTANT, {}), disabled});
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> inputSheets()
 {
-    return {{u"Own buttons", buttons}, {u"Own texts", texts}, {u"Own choices", choices}};
+    return {
+        {u"Own buttons", buttons}, {u"Own texts", texts}, {u"Own choices", choices}, {u"Own dates", moments}};
 }
 
 }  // namespace gallery

@@ -31,6 +31,7 @@ TextInput2::TextInput2(bool mouseConsumed, bool keysConsumed, bool autoCommit, c
     consume(mouseConsumed, keysConsumed);
     history_.setId(historyID);
     listen(on::change, Handler(this, &TextInput2::typed));
+    listen(on::press, Handler(this, &TextInput2::closeList));
     // Before the text and its owners hear of them.
     listen(on::keyDown, Handler(this, &TextInput2::keyPressed), {.capture = true});
     listen(on::keyUp, Handler(this, &TextInput2::keyReleased), {.capture = true});
@@ -104,26 +105,17 @@ void TextInput2::offer(const Text& start)
         return closeList();
     if (!list_) {
         list_ = make<HistoryPopupList>();
+        list_->setClosesItself(true);
         list_->listen(on::tap, Handler(this, &TextInput2::listTapped));
     }
     list_->setEntries(entries);
-    if (list_->isOpen())
-        return;
     list_->open(this);
-    stage()->listen(on::press, Handler(this, &TextInput2::stagePressed), {.capture = true});
-    stage()->onButton(Stage::Button::back, this, [this] {
-        closeList();
-        return true;
-    });
 }
 
 void TextInput2::closeList()
 {
-    if (!list_ || !list_->isOpen())
-        return;
-    list_->close();
-    Stage::current()->unlisten(on::press, Handler(this, &TextInput2::stagePressed), true);
-    Stage::current()->offButton(Stage::Button::back, this);
+    if (list_)
+        list_->close();
 }
 
 Text TextInput2::highlighted() const
@@ -145,13 +137,6 @@ void TextInput2::listTapped()
     if (const Text entry = highlighted())
         take(entry);
     closeList();
-}
-
-void TextInput2::stagePressed(platform::PointerEvent& event)
-{
-    const auto* target = dynamic_cast<const platform::DisplayObject*>(event.target.get());
-    if (!target || !target->isInside(list_.get()))
-        closeList();
 }
 
 // Keys.

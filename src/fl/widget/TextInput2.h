@@ -52,7 +52,6 @@ private:
     void focusLeft();
     void leftStage();
     void listTapped();
-    void stagePressed(platform::PointerEvent& event);
     void tipAsked(Event& event);
 
     InputHistory history_;

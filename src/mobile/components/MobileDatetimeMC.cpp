@@ -14,6 +14,8 @@
 
 namespace mobile {
 
+namespace DateNames = fl::DateNames;
+
 using fl::ContextManager;
 using fl::XSchema;
 using fl::ZandleDate;
@@ -25,28 +27,6 @@ namespace {
 constexpr double MIN_LIST_WIDTH = 86;
 constexpr double kHeight = 22;
 constexpr double kIcon = 20;  // at the lowest density
-
-const List<Text>& months()
-{
-    static const List<Text>& keys =
-        *new List<Text>(listOf<Text>({u"January", u"February", u"March", u"April", u"May", u"June", u"July",
-                                      u"August", u"September", u"October", u"November", u"December"}));
-    return keys;
-}
-
-const List<Text>& meridians()
-{
-    static const List<Text>& keys = *new List<Text>(listOf<Text>({u"AM", u"PM"}));
-    return keys;
-}
-
-std::vector<Text> textsOf(const List<Text>& keys)
-{
-    std::vector<Text> texts;
-    for (const Text& key : *keys)
-        texts.push_back(ContextManager::getString(key));
-    return texts;
-}
 
 Text displayMode(const Text& type)
 {
@@ -266,25 +246,21 @@ double MobileDatetimeMC::getFocusIndex() const
 
 List<Text> MobileDatetimeMC::getIDs() const
 {
-    const List<Text> ids = listOf<Text>({u"viewer.flash.common.datetimeMC.dateFormat"});
-    for (const List<Text>& keys : {months(), meridians()}) {
-        for (const Text& key : *keys)
-            ids->add(key);
-    }
-    return ids;
+    return DateNames::joined({listOf<Text>({u"viewer.flash.common.datetimeMC.dateFormat"}),
+                              DateNames::months(), DateNames::meridians()});
 }
 
 void MobileDatetimeMC::localize()
 {
-    dateCallout_->dateSpinner()->setMonthNames(textsOf(months()));
-    dateCallout_->dateSpinner()->setMeridians(textsOf(meridians()));
+    dateCallout_->dateSpinner()->setMonthNames(DateNames::localized(DateNames::months()));
+    dateCallout_->dateSpinner()->setMeridians(DateNames::localized(DateNames::meridians()));
 }
 
-MobileDatetimeMC::Accessibility MobileDatetimeMC::getAccessibilityProperties() const
+fl::EntryReading MobileDatetimeMC::getAccessibilityProperties() const
 {
     const auto text = [](const Text& key) { return ContextManager::getString(key); };
     const Text value = getDatelist().isFilled() ? text(u"Value") + u": " + getDatelist() : Text();
-    Accessibility all{u"", u"", text(u"Time"), value ? value + u". " : Text(u"")};
+    fl::EntryReading all{u"", u"", text(u"Time"), value ? value + u". " : Text(u"")};
     if (type_ == XSchema::TIME_INSTANT)
         all.type = text(u"Date and Time");
     else if (type_ == XSchema::DATE)

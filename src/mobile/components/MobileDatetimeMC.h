@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/widget/DateNames.h"
 #include "fl/widget/Panes.h"
 #include "fl/widget/UIComponent2.h"
 #include "mobile/Platform.h"
@@ -51,14 +52,7 @@ public:
     List<Text> getIDs() const override;
     void localize() override;
 
-    struct Accessibility
-    {
-        Text name;
-        Text description;
-        Text type;
-        Text value;
-    };
-    Accessibility getAccessibilityProperties() const;
+    fl::EntryReading getAccessibilityProperties() const;
 
 protected:
     // Of the icon. A press there is none for what lies around the field.

@@ -12,11 +12,20 @@ class DropDown : public Callout
 public:
     DropDown() { setPositions(Position::start, Position::automatic); }
 
+    // Then a press beside it and its owner closes it, and so does BACK.
+    void setClosesItself(bool closes) { closesItself_ = closes; }
+
     void open(DisplayObject* owner, PopUps::Mode mode = PopUps::Mode::plain) override;
+    void close(bool commit = false, const Value& data = {}) override;
 
 protected:
     Size scaleFor(const DisplayObject&) const override { return {1, 1}; }
     Arrow arrowFor(const Rect& owner, const Rect& self) const override { return Arrow::none; }
+
+private:
+    void stagePressed(PointerEvent& event);
+
+    bool closesItself_ = false;
 };
 
 }  // namespace platform

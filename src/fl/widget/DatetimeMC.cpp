@@ -1,0 +1,350 @@
+#include "fl/widget/DatetimeMC.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/XSchema.h"
+#include "fl/util/Boxed.h"
+#include "fl/widget/DateText.h"
+#include "fl/widget/Image2.h"
+#include "fl/widget/TextInput2.h"
+#include "fl/widget/TimeMC.h"
+#include "platform/control/DropDown.h"
+#include "platform/control/MonthCalendar.h"
+#include "platform/display/Filter.h"
+#include "platform/display/FocusManager.h"
+
+namespace fl {
+
+using platform::DropDown;
+using platform::MonthCalendar;
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+constexpr double GAP = 2;
+constexpr double MIN_LIST_WIDTH = 86;
+constexpr double kHeight = 22;
+constexpr double kIcon = 16;
+
+}  // namespace
+
+DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
+    : UIComponent2(mouseConsumed, keysConsumed, transparent),
+      dateChooser_(make<MonthCalendar>()),
+      pop_(make<DropDown>()),
+      datelist_(make<TextInput2>()),
+      dateBtn_(make<Image2>()),
+      time_(make<TimeMC>())
+{
+    dateChooser_->listen(on::change, Handler(this, &DatetimeMC::dateChooserChange));
+    dateChooser_->listen(on::keyDown, Handler(this, &DatetimeMC::chooserKeyDown), {.capture = true});
+    pop_->addElement(dateChooser_);
+    pop_->setClosesItself(true);
+    chooserFocus_ = make<platform::FocusManager>(*pop_);
+
+    datelist_->setName(u"datelist");
+    datelist_->setPrompt(DateText::PLACEHOLDER);
+    datelist_->field().setPermitted(u"0-9-");
+    datelist_->listen(on::textInput, Handler(this, &DatetimeMC::textChanged));
+    // What is typed is no change yet.
+    datelist_->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
+    datelist_->listen(on::keyDown, Handler(this, &DatetimeMC::dateListKeyDown));
+    addChild(datelist_);
+
+    dateBtn_->setExplicitSize(kIcon, kIcon);
+    dateBtn_->setHitMargin(3, 6, 3, 3);
+    dateBtn_->setSmooth(true);
+    dateBtn_->setSource(style(u"calendarIcon"));
+    dateBtn_->listen(on::press, Handler(this, &DatetimeMC::dateButtonDown));
+    dateBtn_->listen(on::tap, Handler(this, &DatetimeMC::dateButtonUp));
+    addChild(dateBtn_);
+
+    time_->listen(TimeMC::TIME_CHANGED, Handler(this, u"time", [this] { send(on::change); }));
+    addChild(time_);
+    TimeMC::dress(*datelist_, *this);
+    TimeMC::dress(*time_, *this);
+
+    listen(on::keyUp, Handler(this, &DatetimeMC::keyReleased), {.capture = true});
+    for (const Name& type : {on::removedFromStage, on::press})
+        listen(type, Handler(this, u"close", [this] { pop_->close(); }));
+    setType(XSchema::TIME_INSTANT);
+    localize();
+}
+
+// The value.
+
+bool DatetimeMC::hasDate() const
+{
+    return type_ != XSchema::TIME;
+}
+
+bool DatetimeMC::hasTime() const
+{
+    return type_ != XSchema::DATE;
+}
+
+void DatetimeMC::setType(const Text& type)
+{
+    if (type_ == type)
+        return;
+    type_ = type;
+    datelist_->setVisible(hasDate());
+    dateBtn_->setVisible(hasDate());
+    time_->setVisible(hasTime());
+    requestMeasure();
+    requestLayout();
+}
+
+Value DatetimeMC::getValue() const
+{
+    if (!hasDate())
+        return boxed(time_->time());
+    const std::optional<ZandleDate> date = DateText::valueOf(getDatelist());
+    if (!date || !hasTime())
+        return boxed(date);
+    return boxed(ZandleDateTime::toZandleDateTime(*date, time_->time()));
+}
+
+void DatetimeMC::setData(const Value& data)
+{
+    // What can't be read yet is none, and stays where there shall be none.
+    if (looseEquals(data, getValue()))
+        return;
+    if (!data) {
+        datelist_->setText(u"");
+        dateChooser_->setSelectedDate({});
+        return time_->setTime({});
+    }
+    const auto* date = unboxed<ZandleDate>(data);
+    const auto* time = unboxed<ZandleTime>(data);
+    if (const auto* both = unboxed<ZandleDateTime>(data)) {
+        date = &both->getZandleDate();
+        time = &both->getZandleTime();
+    }
+    if (bool(date) != hasDate() || bool(time) != hasTime())
+        return;
+    if (date) {
+        dateChooser_->setSelectedDate(date->toDate());
+        showDay(date->toDate());
+    }
+    if (time)
+        time_->setTime(*time);
+}
+
+// Without leading zeros.
+void DatetimeMC::showDay(const QDate& day)
+{
+    datelist_->setText(Text(day.toString(QStringLiteral("yyyy-M-d"))));
+}
+
+const Text& DatetimeMC::getDatelist() const
+{
+    return datelist_->text();
+}
+
+bool DatetimeMC::isValidValue() const
+{
+    return time_->isValidValue();
+}
+
+void DatetimeMC::textChanged(platform::TextInputEvent& input)
+{
+    const Text text = DateText::after(datelist_->field(), input);
+    if (!DateText::isPossible(text))
+        return input.cancel();
+    if (const std::optional<QDate> day = DateText::dayOf(text))
+        dateChooser_->setSelectedDate(*day);
+}
+
+// The calendar.
+
+void DatetimeMC::dateButtonDown(platform::PointerEvent& event)
+{
+    event.stop();
+}
+
+void DatetimeMC::dateButtonUp(platform::PointerEvent&)
+{
+    changeChooserVisible();
+}
+
+bool DatetimeMC::dateChooserPopped() const
+{
+    return pop_->isOpen();
+}
+
+void DatetimeMC::changeChooserVisible()
+{
+    if (pop_->isOpen())
+        return setFocus();
+    if (!datelist_->isEnabled())
+        return;
+    lastSelectedDate_ = dateChooser_->selectedDate();
+    pop_->open(this);
+    chooserFocus_->activate();
+    dateChooser_->setFocus();
+}
+
+void DatetimeMC::saveDateChange()
+{
+    const QDate& day = dateChooser_->selectedDate();
+    if (day.isValid()) {
+        showDay(day);
+        send(on::change);
+    }
+    const int end = int(getDatelist().length());
+    datelist_->field().select(end, end);
+}
+
+void DatetimeMC::dateChooserChange(Event& event)
+{
+    saveDateChange();
+    if (pop_->isOpen() && !dynamic_cast<platform::ChoiceEvent&>(event).byKey)
+        setFocus();
+}
+
+void DatetimeMC::chooserKeyDown(platform::KeyEvent& event)
+{
+    const bool takesBack = event.code == key::escape || event.code == key::tab;
+    if (!takesBack && event.code != key::enter)
+        return;
+    swallowedKey_ = event.code;
+    event.cancel();
+    event.stopNow();
+    setFocus();
+    if (takesBack)
+        dateChooser_->setSelectedDate(lastSelectedDate_);
+    saveDateChange();
+}
+
+// Keys.
+
+void DatetimeMC::dateListKeyDown(platform::KeyEvent& event)
+{
+    const bool opens = event.code == key::f1 + 3 || event.code == key::space || event.code == key::enter;
+    if (opens && !pop_->isOpen())
+        changeChooserVisible();
+    if (event.code == key::enter || event.code == key::escape)
+        swallowedKey_ = event.code;
+}
+
+void DatetimeMC::keyReleased(platform::KeyEvent& event)
+{
+    if (std::exchange(swallowedKey_, 0) == event.code)
+        event.stopNow();
+}
+
+// Focus: Tab goes through the fields from left to right.
+
+void DatetimeMC::setFocus()
+{
+    pop_->close();
+    initFocus();
+}
+
+void DatetimeMC::initFocus()
+{
+    if (hasDate())
+        datelist_->setFocus();
+    else
+        time_->initFocus();
+}
+
+void DatetimeMC::setFocusIndex(double index)
+{
+    datelist_->setTabIndex(std::isnan(index) ? -1 : int(index));
+    time_->setFocusIndex(index + 1);
+}
+
+double DatetimeMC::getFocusIndex() const
+{
+    const int index = datelist_->tabIndex();
+    return index < 0 ? kNaN : index;
+}
+
+bool DatetimeMC::isEditable() const
+{
+    return datelist_->field().isEditable();
+}
+
+void DatetimeMC::setEditable(bool editable)
+{
+    datelist_->field().setEditable(editable);
+}
+
+void DatetimeMC::setEnabled(bool enabled)
+{
+    UIComponent2::setEnabled(enabled);
+    datelist_->setEnabled(enabled);
+    time_->setEnabled(enabled);
+    dateBtn_->setTakesPointer(enabled);
+    dateBtn_->setFilters(enabled ? std::vector<platform::Filter>()
+                                 : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
+}
+
+// Texts.
+
+List<Text> DatetimeMC::getIDs() const
+{
+    return DateNames::joined({listOf<Text>({u"viewer.flash.common.datetimeMC.dateFormat"}),
+                              DateNames::months(), DateNames::days(), time_->getIDs()});
+}
+
+void DatetimeMC::localize()
+{
+    dateChooser_->setMonthNames(DateNames::localized(DateNames::months()));
+    dateChooser_->setDayNames(DateNames::localized(DateNames::days()));
+    time_->localize();
+}
+
+EntryReading DatetimeMC::getAccessibilityProperties() const
+{
+    const auto text = [](const Text& key) { return ContextManager::getString(key); };
+    const Text value = text(u"Value") + u": ";
+    const Text day = hasDate() ? getDatelist() : Text(u"");
+    const Text time = hasTime() && isValidValue() ? time_->time()->toString2() : Text(u"");
+
+    EntryReading reading;
+    reading.type = !hasDate() ? text(u"Time") : hasTime() ? text(u"Date and Time") : text(u"Date");
+    for (const Text& part : {day, time}) {
+        if (part.isFilled())
+            reading.value = (reading.value.isEmpty() ? value : reading.value) + part + u". ";
+    }
+    if (hasDate() && datelist_->hasFocus()) {
+        reading.name = text(u"Date Input") + u". ";
+        reading.description = (day.isFilled() ? value + day : text(u"No Date Value")) + u". " +
+                              text(u"viewer.viewsheet.acc.dateEnter") + u". ";
+    } else if (hasTime() && time_->hasFocus()) {
+        const EntryReading inside = time_->getAccessibilityProperties();
+        const Text held = inside.value.isFilled() ? value + inside.value : text(u"No Value Set");
+        reading.name = inside.name.isFilled() ? inside.name + held : text(u"Time Input") + u". ";
+        reading.description = inside.description;
+    }
+    return reading;
+}
+
+// Layout.
+
+void DatetimeMC::measure()
+{
+    const double date = hasDate() ? MIN_LIST_WIDTH : 0, time = hasTime() ? time_->preferredWidth() : 0;
+    setMeasured(date + time + (hasDate() && hasTime() ? GAP : 0), kHeight);
+}
+
+void DatetimeMC::updateDisplayList(double width, double height)
+{
+    UIComponent2::updateDisplayList(width, height);
+    width = std::max(width, measuredWidth());
+    const double time = !hasDate() ? width : hasTime() ? time_->preferredWidth() : 0;
+    const double date = hasDate() ? width - time - (hasTime() ? GAP : 0) : 0;
+    datelist_->setActualSize(date, kHeight);
+    time_->move(width - time, 0);
+    time_->setActualSize(time, kHeight);
+
+    const double gap = (kHeight - kIcon) / 2;
+    datelist_->setStyle(u"paddingRight", kIcon + gap);
+    dateBtn_->move(date - kIcon - gap, gap);
+}
+
+}  // namespace fl

@@ -1,0 +1,173 @@
+#include "fl/data/XSchema.h"
+#include "fl/util/Boxed.h"
+#include "fl/widget/DatetimeMC.h"
+#include "fl/widget/Image2.h"
+#include "fl/widget/TextInput2.h"
+#include "fl/widget/TimeMC.h"
+#include "platform/control/MonthCalendar.h"
+#include "tests/fl/widget/ControlWindow.h"
+
+using namespace fl;
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+class DatetimeMCTest : public ControlTest
+{
+protected:
+    Ref<DatetimeMC> newField(const Text& type)
+    {
+        const Ref<DatetimeMC> field = make<DatetimeMC>();
+        field->setType(type);
+        note(*field, on::change, u'c');
+        return place(field, 0, 0);
+    }
+    void tapIcon() { harness.tap(*harness.find<Image2>()); }
+    // Into the field that has the focus, one character after the other.
+    void type(const QString& text)
+    {
+        for (const QChar c : text)
+            harness.type(c);
+    }
+};
+
+}  // namespace
+
+TEST_F(DatetimeMCTest, ADateTakesShapeWhileItIsTyped)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::DATE);
+    const std::tuple<Text, Text, Text> cases[] = {
+        {u"1899-", u"1899", {}},
+        {u"9001-1", u"9001", {}},
+        {u"20245-13-2-32-", u"2024-1-23", u"2024-01-23"},
+        {u"2024-0-", u"2024--", {}},
+        {u"202-1-1", u"202-1-1", u"1900-01-01"},
+        {u"2024-2-31", u"2024-2-31", u"2024-02-31"},
+        {u"2024-5", u"2024-5", {}},
+    };
+    for (const auto& [typed, shown, read] : cases) {
+        field->setFocus();
+        harness.key('A', {.ctrl = true});
+        harness.key(key::del);
+        type(typed.string());
+        EXPECT_EQ(field->getDatelist(), shown);
+        const Value value = field->getValue();
+        const auto* date = unboxed<ZandleDate>(value);
+        EXPECT_EQ(date ? date->toString2() : Text(), read) << typed.utf8();
+    }
+    EXPECT_EQ(logged(), u"");
+    // A value that isn't one yet stays where none is asked for.
+    field->setData({});
+    EXPECT_EQ(field->getDatelist(), u"2024-5");
+}
+
+TEST_F(DatetimeMCTest, ADayIsPickedInTheCalendar)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::DATE);
+    field->setData(boxed(ZandleDate(2024, 3, 5)));
+    tapIcon();
+    EXPECT_TRUE(field->dateChooserPopped());
+    harness.settle();
+    harness.tapText(QStringLiteral("17"));
+    EXPECT_FALSE(field->dateChooserPopped());
+    EXPECT_EQ(field->getDatelist(), u"2024-3-17");
+    EXPECT_EQ(logged(), u"c");
+    EXPECT_TRUE(field->hasFocus());
+
+    const std::function<void()> ways[] = {[&] { tapIcon(); }, [&] { harness.back(); },
+                                          [&] { harness.tap(390, 290); }, [&] { harness.tap(5, 10); }};
+    for (const auto& close : ways) {
+        tapIcon();
+        EXPECT_TRUE(field->dateChooserPopped());
+        close();
+        EXPECT_FALSE(field->dateChooserPopped());
+    }
+    EXPECT_EQ(logged(), u"");
+    field->setEnabled(false);
+    tapIcon();
+    EXPECT_FALSE(field->dateChooserPopped());
+}
+
+TEST_F(DatetimeMCTest, TheKeysOfTheCalendarDontReachTheDialog)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::DATE);
+    field->setData(boxed(ZandleDate(2024, 3, 5)));
+    for (const Name type : {on::keyDown, on::keyUp})
+        note(*window, type, u'w');
+    field->setFocus();
+    harness.key(key::f1 + 3);
+    harness.key(key::right);
+    EXPECT_EQ(field->getDatelist(), u"2024-3-6");
+    logged();
+    harness.key(key::escape);
+    EXPECT_EQ(logged(), u"c");
+    EXPECT_EQ(field->getDatelist(), u"2024-3-5");
+    harness.key(key::f1 + 3);
+    harness.key(key::down);
+    logged();
+    harness.key(key::enter);
+    EXPECT_FALSE(field->dateChooserPopped());
+    EXPECT_EQ(logged(), u"c");
+    EXPECT_EQ(field->getDatelist(), u"2024-3-12");
+    EXPECT_TRUE(field->hasFocus());
+}
+
+TEST_F(DatetimeMCTest, ATimeIsShownOnAClockOfTwelveHours)
+{
+    const Ref<TimeMC> field = place(make<TimeMC>(), 0, 0);
+    field->localize();
+    const auto shown = [&] {
+        QString all;
+        for (const Text& name : {Text(u"hour"), Text(u"minute"), Text(u"second")})
+            all += dynamic_cast<TextInput2*>(harness.find(name.string()))->text().string() + u' ';
+        return all + field->getAccessibilityProperties().value.string();
+    };
+    const std::tuple<int, int, int, QString> cases[] = {
+        {0, 0, 0, QStringLiteral("12 0 0 00:00:00")},
+        {9, 5, 0, QStringLiteral("9 5 0 09:05:00")},
+        {12, 30, 1, QStringLiteral("12 30 1 12:30:01")},
+        {13, 5, 9, QStringLiteral("1 5 9 13:05:09")},
+    };
+    for (const auto& [hour, minute, second, text] : cases) {
+        field->setTime(ZandleTime(hour, minute, second));
+        EXPECT_EQ(shown(), text);
+    }
+    field->setTime({});
+    EXPECT_FALSE(field->time());
+
+    // Still in the afternoon.
+    note(*field, TimeMC::TIME_CHANGED, u't');
+    field->initFocus();
+    type(QStringLiteral("13"));
+    EXPECT_EQ(*field->time(), ZandleTime(13, 0, 0));
+    EXPECT_FALSE(field->isValidValue());
+    harness.key(key::tab);
+    type(QStringLiteral("60"));
+    harness.key(key::tab);
+    type(QStringLiteral("59"));
+    EXPECT_EQ(*field->time(), ZandleTime(13, 6, 59));
+    EXPECT_EQ(logged(), u"");
+    harness.key(key::enter);
+    EXPECT_EQ(logged(), u"t");
+}
+
+TEST_F(DatetimeMCTest, BothTogetherAreOneMoment)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::TIME_INSTANT);
+    EXPECT_EQ(field->width(), 216);
+    const ZandleDateTime moment(2024, 12, 31, 23, 5, 59);
+    field->setData(boxed(moment));
+    EXPECT_TRUE(looseEquals(field->getValue(), boxed(moment)));
+    // Of another kind.
+    field->setData(boxed(ZandleDate(2000, 1, 1)));
+    EXPECT_TRUE(looseEquals(field->getValue(), boxed(moment)));
+    EXPECT_EQ(field->getAccessibilityProperties().value, u"Value: 2024-12-31. 23:05:59. ");
+    field->setFocus();
+    EXPECT_EQ(field->getAccessibilityProperties().name, u"Date Input. ");
+    harness.key(key::tab);
+    EXPECT_EQ(field->getAccessibilityProperties().name, u"Hour. Value: 11");
+    harness.key(key::tab, {.shift = true});
+    EXPECT_EQ(field->getAccessibilityProperties().name, u"Date Input. ");
+}
