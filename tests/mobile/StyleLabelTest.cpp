@@ -62,9 +62,12 @@ TEST_F(StyleLabelTest, AFingerTogglesWhereItIsLifted)
 TEST_F(StyleLabelTest, ATextIsTypedClearedAndLeft)
 {
     const Ref<StyleLabel> name = row(0, u"Name"), button = row(200, u"Save");
-    name->setComponent(Part::textInput);
+    name->setText(u"Ost");
     name->setDisplayAsPassword(true);
+    name->setComponent(Part::textInput);
     EXPECT_TRUE(name->textInput()->field().isMasked());
+    EXPECT_EQ(name->text(), u"Ost");
+    name->setText(u"");
     h.settle();
     const auto clear = [&] {
         return h.findWhere([&](platform::DisplayObject& object) {

@@ -152,9 +152,9 @@ void StyleLabel::setComponent(Part part)
         component_ = make<Label>();
     else
         component_ = make<platform::ToggleSwitch>();
-    if (auto* toggle = dynamic_cast<platform::ToggleSwitch*>(component_.get()))
-        toggle->setSelected(selected_);
     addChild(component_);
+    setText(text_);
+    setSelected(selected_);
     disabledChanged();
 }
 
@@ -164,9 +164,11 @@ void StyleLabel::makeTextInput()
     input->setStyleName(u"styleLabelInput");
     input->listen(on::focusIn, Handler(this, &StyleLabel::focusIn));
     input->listen(on::focusOut, Handler(this, &StyleLabel::focusOut));
+    input->setPrompt(textPrompt_);
+    input->field().setMasked(displayAsPassword_);
     component_ = input;
 
-    const auto clear = make<fl::HitMargin<platform::Icon>>();
+    const auto clear = make<fl::HitMargin<platform::Icon>>(style(u"textClearIcon"));
     clear->setStyleName(u"styleLabelSign");
     clear->setTakesPointer(true);
     clear->setVisible(false);
@@ -191,20 +193,16 @@ Text StyleLabel::text() const
 
 void StyleLabel::setText(const Text& text)
 {
+    text_ = text;
     if (TextInput* input = textInput())
         input->setText(text);
     else if (auto* label = dynamic_cast<Label*>(component_.get()))
         label->setText(text);
 }
 
-Text StyleLabel::textPrompt() const
-{
-    const TextInput* input = textInput();
-    return input ? input->prompt() : Text();
-}
-
 void StyleLabel::setTextPrompt(const Text& prompt)
 {
+    textPrompt_ = prompt;
     if (TextInput* input = textInput())
         input->setPrompt(prompt);
 }
@@ -217,6 +215,7 @@ bool StyleLabel::displayAsPassword() const
 
 void StyleLabel::setDisplayAsPassword(bool masked)
 {
+    displayAsPassword_ = masked;
     if (TextInput* input = textInput())
         input->field().setMasked(masked);
 }
@@ -388,8 +387,6 @@ void StyleLabel::showClearIcon(bool shows)
 void StyleLabel::styleChanged(Name key)
 {
     Component::styleChanged(key);
-    if (clearIcon_)
-        clearIcon_->setSource(style(u"textClearIcon"));
     if (component_ && key == u"textColor")
         component_->setStyle(u"color", style(key));
 }

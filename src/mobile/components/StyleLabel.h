@@ -43,7 +43,7 @@ public:
     // Of a text input or a text; none for other rows.
     Text text() const;
     void setText(const Text& text);
-    Text textPrompt() const;
+    const Text& textPrompt() const { return textPrompt_; }
     void setTextPrompt(const Text& prompt);
     bool displayAsPassword() const;
     void setDisplayAsPassword(bool masked);
@@ -102,7 +102,11 @@ private:
     Ref<platform::Icon> clearIcon_;
     Ref<Selector> selector_;
     Ref<Timer> clearDelay_;
+    // For a component that may come later; what the user enters stands in there.
+    Text text_;
+    Text textPrompt_;
     Selector::Side selectAlignment_ = Selector::Side::left;
+    bool displayAsPassword_ = false;
     bool selected_ = false;
     bool toggle_ = false;
     bool underlined_ = false;
