@@ -99,6 +99,39 @@ bool read(XMLCloneable& model, const std::string& received)
     return as<DataSerializable>(&model)->parseData(bytes) && bytes.left() == 0;
 }
 
+// Each element inside this one.
+void collect(const Xml& element, std::vector<Xml>& all)
+{
+    for (const Xml& child : elements(element)) {
+        all.push_back(child);
+        collect(child, all);
+    }
+}
+
+// The element as it comes without one of its parts, for each of them: an attribute, an element inside it,
+// what one holds, or the class of one.
+std::vector<Xml> withoutAPart(const Xml& whole)
+{
+    std::vector<Xml> results;
+    std::vector<Xml> all = {whole};
+    collect(whole, all);
+    const auto change = [&](std::size_t place, const auto& takeOut) {
+        std::vector<Xml> copies = {whole.clone()};
+        collect(copies.front(), copies);
+        takeOut(copies[place]);
+        results.push_back(copies.front());
+    };
+    for (const auto& attribute : whole.attributes())
+        change(0, [&](Xml& element) { element.setAttribute(attribute.first.c_str(), Text()); });
+    for (std::size_t i = 1; i < all.size(); ++i) {
+        change(i, [](Xml& element) { element.detach(); });
+        change(i, [](Xml& element) { element.removeChildren(); });
+        if (all[i].hasAttribute("class"))
+            change(i, [](Xml& element) { element.setAttribute("class", u"unknown"); });
+    }
+    return results;
+}
+
 class WireTextsTest : public testing::TestWithParam<std::string>
 {};
 
@@ -128,6 +161,31 @@ TEST_P(WireTextsTest, AreWrittenAsTheyWereRead)
         // Binary data can hold what no element can, such as an empty text.
         if (sample.received[0] == '<')
             EXPECT_EQ(written(*as<XMLCloneable>(model->clone())), first) << "in the copy";
+    }
+}
+
+// A server of another version may leave out or cut what ours expect.
+TEST_P(WireTextsTest, MayLackAnyOfTheirParts)
+{
+    registerModels();
+    for (const Sample& sample : readSamples(GetParam())) {
+        SCOPED_TRACE(GetParam() + ":" + std::to_string(sample.line));
+        const auto newModel = [&] { return Class2::newInstance(classOf(sample)); };
+        if (sample.received[0] != '<') {
+            const QByteArray bytes = QByteArray::fromHex(QByteArray::fromStdString(sample.received));
+            for (int size = 0; size < bytes.size(); ++size) {
+                ByteReader cut(bytes.first(size));
+                EXPECT_THROW(as<DataSerializable>(newModel())->parseData(cut), platform::ReadError) << size;
+            }
+            continue;
+        }
+        for (const Xml& element : withoutAPart(Xml::parse(QByteArray::fromStdString(sample.received)))) {
+            SCOPED_TRACE(element.write().toStdString());
+            const Ref<Object> model = newModel();
+            as<XMLCloneable>(model)->parseXML(element);
+            EXPECT_NO_THROW(as<XMLCloneable>(model)->clone());
+            EXPECT_NO_THROW(platform::textOf(model));
+        }
     }
 }
 
