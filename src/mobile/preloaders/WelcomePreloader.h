@@ -22,7 +22,6 @@ public:
 
 protected:
     void createChildren() override;
-    void updateDisplayList(double width, double height) override;
 
 private:
     void tick();

@@ -2,24 +2,12 @@
 
 #include "fl/ContextManager.h"
 #include "fl/util/ItemMap.h"
+#include "mobile/util/Query.h"
 #include "mobile/util/SecurityCheck.h"
-
-#include <QUrl>
 
 namespace mobile {
 
 using fl::ContextManager;
-
-namespace {
-
-Text parameter(const Text& name, const Text& value)
-{
-    if (value.isNoneOrEmpty())
-        return {};
-    return u"&" + name + u"=" + Text(QString::fromLatin1(QUrl::toPercentEncoding(value.string())));
-}
-
-}  // namespace
 
 LoginHandler::LoginHandler(const Text& user, const Text& password, const Text& locale)
     : user_(user), password_(MobileTool::hashPassword(password)), locale_(locale)
@@ -33,8 +21,8 @@ void LoginHandler::clear()
 
 void LoginHandler::executeCommunication0()
 {
-    setHandler(u"mobile" + parameter(u"userid", user_) + parameter(u"password", password_) +
-               parameter(u"locales_list", locale_));
+    setHandler(u"mobile" + queryParameter(u"userid", user_) + queryParameter(u"password", password_) +
+               queryParameter(u"locales_list", locale_));
     setOperation(u"login");
     XMLWebHandler::executeCommunication0();
 }

@@ -20,6 +20,32 @@
 
 namespace fl {
 
+List<Text> ExploreViewContext::ids()
+{
+    return listOf<Text>({u"Information",
+                         u"OK",
+                         u"Trace",
+                         u"Debug",
+                         u"Warning",
+                         u"Error",
+                         u"Confirm",
+                         u"Preview",
+                         u"Loading",
+                         u"viewer.flash.common.communicateError",
+                         u"viewer.flash.common.viewsheetCancelling",
+                         u"viewer.flash.common.getCommandError",
+                         u"Yes",
+                         u"No",
+                         u"Cancel",
+                         u"Edit Chart",
+                         u"Edit Table",
+                         u"Data Source",
+                         u"Exit Editing",
+                         u"Convert To Measure",
+                         u"Convert To Dimension",
+                         u"Session time out"});
+}
+
 // ---- Sending.
 
 void ExploreViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)

@@ -18,6 +18,9 @@ class ExploreViewContext : public AnalyzerContext
 {
     CLASS_NAME(ExploreViewContext, AnalyzerContext, "quorvane.fl.gui.vs.ExploreViewContext")
 public:
+    // The catalogue keys of its messages, which the login screen fetches.
+    static List<Text> ids();
+
     // ---- Sending.
 
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;

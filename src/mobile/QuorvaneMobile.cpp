@@ -1,0 +1,264 @@
+#include "mobile/QuorvaneMobile.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/CatalogHandler.h"
+#include "fl/data/RepositoryEntry.h"
+#include "fl/util/AlertManager.h"
+#include "fl/util/ItemMap.h"
+#include "mobile/MobileExploreViewContext.h"
+#include "mobile/data/ServerManager.h"
+#include "mobile/event/MobileEvent.h"
+#include "mobile/util/LoginHandler.h"
+#include "mobile/util/MobileAlertManager.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/util/OpenViewsheet.h"
+#include "mobile/views/LoginView.h"
+#include "mobile/views/PortalView.h"
+#include "mobile/views/ServerSettingView.h"
+#include "platform/app/Application.h"
+#include "platform/app/Browser.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Style.h"
+#include "platform/navigation/Navigator.h"
+
+namespace mobile {
+
+using fl::ContextManager;
+using fl::XMLWebHandler;
+using platform::ClassToken;
+using platform::Transition;
+
+namespace {
+
+constexpr double kLogoutPatience = 15000;
+constexpr double kExitPatience = 1000;
+
+}  // namespace
+
+QuorvaneMobile::QuorvaneMobile()
+    : servers_(ServerManager::getManager()), navigator_(make<platform::Navigator>())
+{
+    fl::AppHost::install(this);
+    fl::MessageDialogs::install(this);
+    fl::AlertManager::serveMessages();
+    platform::setServerAddress(&ContextManager::getUri);
+    MobileTool::setApp(this, navigator_);
+    MobileAlertManager::setServerSettings([](const Ref<Record>& data) {
+        MobileTool::getNavigator()->push({&ServerSettingView::kClass}, data);
+    });
+}
+
+QuorvaneMobile::~QuorvaneMobile()
+{
+    MobileTool::setExploreViewContext({});
+    MobileTool::setSessionId({});
+    platform::setServerAddress(nullptr);
+    MobileAlertManager::setServerSettings(nullptr);
+    fl::Alerts::install(nullptr);
+    fl::MessageDialogs::install(nullptr);
+    fl::AppHost::install(nullptr);
+}
+
+List<Text> QuorvaneMobile::getIDs()
+{
+    return listOf<Text>({u"viewer.flash.common.communicateError", u"designer.property.startCharDigitError",
+                         u"Session time out", u"mobile.exit.confirm"});
+}
+
+void QuorvaneMobile::createChildren()
+{
+    Container::createChildren();
+    navigator_->setPercentWidth(100);
+    navigator_->setPercentHeight(100);
+    addElement(navigator_);
+
+    listen(MobileEvent::LOGOUT, Handler(this, &QuorvaneMobile::logoutHandler));
+    stage()->onButton(platform::Stage::Button::back, this, [this] { return backKeyDownHandler(); });
+    platform::Application::current().listen(on::invoked, Handler(this, &QuorvaneMobile::invokeFunc));
+    listen(on::creationComplete, Handler(this, &QuorvaneMobile::creationCompleted));
+}
+
+// ---- The start.
+
+void QuorvaneMobile::creationCompleted()
+{
+    if (!servers_->selectedServer())
+        return navigateToNextView({&ServerSettingView::kClass});
+    // With a session at hand the deep link has started its own login.
+    if (!MobileTool::sessionId())
+        MobileTool::checkHasSecurity(latest<MobileTool::SecurityResult, const Text&>(
+            [this](MobileTool::SecurityResult result, const Text& message) {
+                checkSecurityOver(result, message);
+            }));
+}
+
+void QuorvaneMobile::checkSecurityOver(MobileTool::SecurityResult result, const Text& message)
+{
+    if (result == MobileTool::ERROR)
+        fl::AlertManager::alert(message);
+    else if (result == MobileTool::NO_SECURITY)
+        return logIn({}, {});
+    else if (link_.userName.isFilled())
+        return logIn(link_.userName, link_.password);
+    navigateToNextView({&LoginView::kClass});
+}
+
+void QuorvaneMobile::logIn(const Text& user, const Text& password)
+{
+    if (!servers_->selectedServer())
+        return navigateToNextView({&ServerSettingView::kClass});
+    make<LoginHandler>(user, password)
+        ->executeCommunication(
+            latest<XMLWebHandler&>([this](const XMLWebHandler& request) { loginOver(request); }));
+}
+
+void QuorvaneMobile::loginOver(const XMLWebHandler& request)
+{
+    if (request.getState() != XMLWebHandler::TRANSACTION_SUCCESSFUL)
+        return navigateToNextView({&LoginView::kClass});
+    Ref<Record> data;
+    if (link_.viewsheetEntry)
+        data = recordOf({{u"viewsheetEntry", link_.viewsheetEntry}, {u"parameters", link_.params}});
+    navigateToNextView({&PortalView::kClass}, data);
+}
+
+void QuorvaneMobile::navigateToNextView(ClassToken screen, const Ref<Record>& data)
+{
+    // The splash waits for it.
+    stage()->send(make<MobileEvent>(on::complete));
+    navigator_->replace(screen, data, {Transition::Kind::zoomOut});
+    const auto texts = make<fl::CatalogHandler>();
+    texts->putAll(getIDs());
+    texts->executeCommunication([](XMLWebHandler&) {});
+}
+
+template <class... Args, class F>
+Callback<Args...> QuorvaneMobile::latest(F run)
+{
+    const int attempt = ++attempt_;
+    return {this, [=, this](Args... args) {
+                if (attempt == attempt_)
+                    run(args...);
+            }};
+}
+
+// ---- The end.
+
+bool QuorvaneMobile::backKeyDownHandler()
+{
+    // Screens that go back with this key do so themselves.
+    if (navigator_->canGoBack())
+        return true;
+    fl::AlertManager::confirm(
+        ContextManager::getString(u"mobile.exit.confirm"), false, Callback<int>(this, [this](int answer) {
+            if (answer == fl::Answer::YES)
+                sendLogout(kExitPatience, [] { platform::Application::current().exit(); });
+        }));
+    return true;
+}
+
+void QuorvaneMobile::logoutHandler()
+{
+    if (std::exchange(isLoggingOut_, true))
+        return;
+    ++attempt_;
+    // The next user may read another language, but this text is still to be shown.
+    const Text text = ContextManager::getString(u"Session time out");
+    ContextManager::clearStringProcessed();
+    ContextManager::putString(u"Session time out", text);
+
+    sendLogout(kLogoutPatience, Callback<>(this, [this] {
+                   isLoggingOut_ = false;
+                   MobileTool::setSessionId({});
+                   navigator_->popAll();
+                   navigator_->push({&LoginView::kClass});
+               }));
+}
+
+void QuorvaneMobile::sendLogout(double patience, const Callback<>& over)
+{
+    const auto request = make<XMLWebHandler>();
+    request->setHandler(u"Logout");
+    const auto limit =
+        make<Timer>(patience, 1, Callback<>(request.get(), &XMLWebHandler::cancelCommunication));
+    limit->start();
+    request->executeCommunication([=](XMLWebHandler&) {
+        limit->stop();
+        over();
+    });
+}
+
+// ---- Deep links.
+
+void QuorvaneMobile::invokeFunc(Event& event)
+{
+    const std::optional<DeepLink> link = DeepLink::parse(event.data.text());
+    if (!link)
+        return;
+    const bool takesOver = link->sessionId || (link->userName && link->password);
+    if (!takesOver || !MobileTool::exploreViewContext())
+        return follow(*link);
+    // Any page can open a link: nobody's work goes on in another one's name unasked.
+    fl::AlertManager::confirm(
+        ContextManager::getString(u"A link wants to log in anew. Leave your present session?"), false,
+        Callback<int>(this, [this, link](int answer) {
+            if (answer == fl::Answer::YES)
+                follow(*link);
+        }));
+}
+
+void QuorvaneMobile::follow(const DeepLink& link)
+{
+    link_ = link;
+    MobileTool::setSessionId(link.sessionId);
+    const bool isShown = navigator_->active();
+    if ((link.sessionId && (!isShown || isShowingLogin())) || (link.userName && link.password && isShown))
+        return logIn(link.userName, link.password);
+    if (link.viewsheetEntry && MobileTool::exploreViewContext())
+        openViewsheet(recordOf({{u"entry", link.viewsheetEntry},
+                                {u"parameters", link.params},
+                                {u"context", MobileTool::exploreViewContext()}}));
+}
+
+// ---- Messages.
+
+void QuorvaneMobile::alert(const Text& message, const Text&, const Text&, platform::DisplayObject*,
+                           const Callback<int>& answered)
+{
+    MobileAlertManager::alert(message, answered);
+}
+
+void QuorvaneMobile::confirm(const Text& message, bool cancelable, const Callback<int>& answered,
+                             platform::DisplayObject*, double level)
+{
+    MobileAlertManager::confirm(message, cancelable, answered, level);
+}
+
+// ---- What requests and the session ask.
+
+Text QuorvaneMobile::sessionId() const
+{
+    return MobileTool::sessionId();
+}
+
+bool QuorvaneMobile::isInvalidateRequest(const Text& server) const
+{
+    return MobileTool::isInvalidateRequest(server);
+}
+
+void QuorvaneMobile::setFontFamily(const Text& family)
+{
+    platform::StyleSheet::setGlobal(u"fontFamily", family);
+}
+
+bool QuorvaneMobile::isShowingLogin() const
+{
+    return dynamic_cast<const LoginView*>(navigator_->active());
+}
+
+void QuorvaneMobile::logout()
+{
+    send(make<MobileEvent>(MobileEvent::LOGOUT));
+}
+
+}  // namespace mobile

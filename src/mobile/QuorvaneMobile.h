@@ -1,0 +1,80 @@
+#pragma once
+
+#include "fl/control/AppHost.h"
+#include "fl/util/AlertManager.h"
+#include "mobile/Platform.h"
+#include "mobile/util/DeepLink.h"
+#include "mobile/util/SecurityCheck.h"
+#include "platform/display/Container.h"
+
+namespace fl {
+class XMLWebHandler;
+}
+namespace platform {
+class Navigator;
+}
+
+namespace mobile {
+
+class ServerManager;
+
+// The application object: holds the navigator of full screens, decides which comes first, and leads back to
+// the login. App-wide events are sent on it.
+class QuorvaneMobile : public platform::Container, public fl::AppHost, public fl::MessageDialogs
+{
+    CLASS_NAME(QuorvaneMobile, platform::Container, "quorvane.mobile.QuorvaneMobile")
+public:
+    QuorvaneMobile();
+    ~QuorvaneMobile() override;
+
+    static List<Text> getIDs();
+
+    // ---- What requests and the session ask.
+
+    Text sessionId() const override;
+    bool isInvalidateRequest(const Text& server) const override;
+    void setFontFamily(const Text& family) override;
+    bool isShowingLogin() const override;
+    void logout() override;
+
+    // ---- Messages, which all stand in the dialog of the touch client.
+
+    void alert(const Text& message, const Text& title, const Text& level, platform::DisplayObject* parent,
+               const Callback<int>& answered) override;
+    void confirm(const Text& message, bool cancelable, const Callback<int>& answered,
+                 platform::DisplayObject* parent, double level) override;
+    void progress(const Text& message, const Callback<int>& answered, platform::DisplayObject* parent,
+                  bool isViewer) override
+    {}
+
+protected:
+    void createChildren() override;
+
+private:
+    void creationCompleted();
+    void checkSecurityOver(MobileTool::SecurityResult result, const Text& message);
+    // Without a server there is none to log in to: the list of servers shows instead.
+    void logIn(const Text& user, const Text& password);
+    void loginOver(const fl::XMLWebHandler& request);
+    void navigateToNextView(platform::ClassToken screen, const Ref<Record>& data = {});
+
+    bool backKeyDownHandler();
+    void logoutHandler();
+    // Goes on when the server has answered, or after so many milliseconds.
+    void sendLogout(double patience, const Callback<>& over);
+
+    void invokeFunc(Event& event);
+    void follow(const DeepLink& link);
+    // An answer counts only while nothing newer was started.
+    template <class... Args, class F>
+    Callback<Args...> latest(F run);
+
+    const Ref<ServerManager> servers_;
+    const Ref<platform::Navigator> navigator_;
+    // Of the last deep link. What can't be done at once waits for the login.
+    DeepLink link_;
+    int attempt_ = 0;
+    bool isLoggingOut_ = false;
+};
+
+}  // namespace mobile

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "mobile/Platform.h"
+#include "platform/control/Progress.h"
+
+namespace mobile {
+
+// A busy sign that stays a second longer than what it stands for, so that it never only flashes.
+class LastingSpinner : public platform::BusySpinner
+{
+    CLASS_NAME(LastingSpinner, platform::BusySpinner, "quorvane.mobile.components.LastingSpinner")
+public:
+    // The size is one at the lowest density.
+    explicit LastingSpinner(double size = 75);
+
+    void show() { setVisible(true); }
+    void hide() { end_->restart(); }
+
+private:
+    const Ref<Timer> end_;
+};
+
+}  // namespace mobile

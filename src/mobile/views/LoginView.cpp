@@ -1,0 +1,334 @@
+#include "mobile/views/LoginView.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/CatalogHandler.h"
+#include "fl/util/AlertManager.h"
+#include "fl/util/ItemMap.h"
+#include "fl/util/Texts.h"
+#include "mobile/MobileExploreViewContext.h"
+#include "mobile/components/ButtonLabel.h"
+#include "mobile/components/Form.h"
+#include "mobile/components/LastingSpinner.h"
+#include "mobile/components/StyleLabel.h"
+#include "mobile/data/ServerManager.h"
+#include "mobile/event/MobileEvent.h"
+#include "mobile/util/CatalogKeys.h"
+#include "mobile/util/LoginHandler.h"
+#include "mobile/util/MobileConstants.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/util/Query.h"
+#include "mobile/util/StoredSettings.h"
+#include "mobile/views/PortalView.h"
+#include "mobile/views/ServerSettingView.h"
+#include "mobile/views/callout/LocalesCallout.h"
+#include "platform/control/Icon.h"
+#include "platform/control/Look.h"
+#include "platform/control/TextInput.h"
+#include "platform/display/FocusManager.h"
+#include "platform/navigation/Navigator.h"
+
+namespace mobile {
+
+using fl::AlertManager;
+using fl::ContextManager;
+using fl::XMLWebHandler;
+using platform::LinearLayout;
+using platform::Transition;
+
+namespace {
+
+// The language of the device.
+bool isDeviceLocale(const Ref<Record>& locale)
+{
+    return locale && locale->get(u"value") == Value(u"My Locale");
+}
+
+bool isSameLocale(const Ref<Record>& a, const Ref<Record>& b)
+{
+    if (!a || !b)
+        return false;
+    return (isDeviceLocale(a) && isDeviceLocale(b)) ||
+           (a->get(u"label") == b->get(u"label") && a->get(u"value") == b->get(u"value"));
+}
+
+Ref<XMLWebHandler> textRequest(const Text& operation, const Text& parameters = {})
+{
+    const auto request = make<XMLWebHandler>();
+    request->setHandler(u"mobile&action=initMobile" + parameters);
+    request->setOperation(operation);
+    return request;
+}
+
+// The texts of a reply, or none when there are none to be had.
+Ref<fl::ItemMap> mapOf(const XMLWebHandler& request)
+{
+    const auto map = make<fl::ItemMap>();
+    const bool isRead = request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL &&
+                        map->parseXML(request.getResBody().child("map"));
+    return isRead ? map : nullptr;
+}
+
+}  // namespace
+
+LoginView::LoginView()
+{
+    setShowsActionBar(false);
+    // While this shows, no portal is open.
+    MobileTool::setExploreViewContext({});
+}
+
+List<Text> LoginView::getIDs() const
+{
+    const List<Text> base = View2::getIDs(), viewer = MobileExploreViewContext::ids();
+    base->items().insert(base->end(), viewer->begin(), viewer->end());
+    return keys(
+        {u"Please check the URL and version information.", u"viewer.userID.invalid", u"Log In", u"Language"},
+        base);
+}
+
+// ---- Its parts.
+
+void LoginView::createChildren()
+{
+    View2::createChildren();
+    img_ = make<platform::Picture>();
+    img_->setSource(style(u"backGroundIcon"));
+    img_->setKeepsRatio(false);
+    img_->setPercentWidth(100);
+    img_->setPercentHeight(100);
+    addElement(img_);
+
+    const auto makeRow = [](StyleLabel::Part part) {
+        const auto row = make<StyleLabel>();
+        row->setComponent(part);
+        return row;
+    };
+    nameInput_ = makeRow(StyleLabel::Part::textInput);
+    passwordInput_ = makeRow(StyleLabel::Part::textInput);
+    passwordInput_->setDisplayAsPassword(true);
+    localeInput_ = makeRow(StyleLabel::Part::none);
+    localeInput_->setDecorator(true);
+    // Its place is kept until it is known whether there are languages.
+    localeInput_->setVisible(false);
+    loginBtn_ = makeRow(StyleLabel::Part::none);
+    loginBtn_->setStyleName(u"loginButton");
+    loginBtn_->setLabelStyleName(u"loginButtonLabel");
+    serverSettingBtn_ = make<ButtonLabel>();
+    serverSettingBtn_->setHitMargin(10, 30, 10, 30);
+    busyIndicator_ = make<LastingSpinner>(25);
+    logoImg_ = make<platform::Picture>();
+    logoImg_->setSource(style(u"logoIcon"));
+    logoImg_->setExplicitSize(styleNumber(u"logoSize"), styleNumber(u"logoSize"));
+
+    const auto form = make<Form>();
+    static_cast<LinearLayout*>(form->layout())->verticalAlign = platform::Align::middle;
+    form->addElement(logoImg_);
+    form->addRows({nameInput_.get(), passwordInput_.get(), localeInput_.get()});
+    form->addRows({loginBtn_.get()});
+    form->addElement(busyIndicator_);
+    form->addElement(serverSettingBtn_);
+    parentGroup_ = form;
+    addElement(parentGroup_);
+
+    nameInput_->listen(on::focusOut, Handler(this, &LoginView::loadPassword));
+    nameInput_->listen(on::enterKey, Handler(this, &LoginView::nameEntered));
+    passwordInput_->listen(on::enterKey, Handler(this, &LoginView::loginBtnClickHandler));
+    localeInput_->listen(on::tap, Handler(this, &LoginView::openLocales));
+    loginBtn_->listen(on::tap, Handler(this, &LoginView::loginBtnClickHandler));
+    serverSettingBtn_->listen(on::tap, Handler(this, &LoginView::serverSettingHandler));
+}
+
+void LoginView::executeCommunication()
+{
+    fetchTexts(u"initMobile");
+}
+
+void LoginView::populate()
+{
+    // Not over what was typed while the texts were on their way.
+    if (nameInput_->text().isEmpty() && passwordInput_->text().isEmpty())
+        loadInfo();
+    loadLocaleList();
+}
+
+void LoginView::loadInfo()
+{
+    nameInput_->setText(MobileTool::getUserName().orElse(u""));
+    loadPassword();
+    locale_ = MobileTool::getLocale();
+}
+
+void LoginView::loadPassword()
+{
+    passwordInput_->setText(MobileTool::getPassword(nameInput_->text()).orElse(u""));
+}
+
+void LoginView::storeInfo()
+{
+    MobileTool::storeStringValue(MobileConstants::LOGIN_NAME, nameInput_->text());
+    MobileTool::storePassword(nameInput_->text(), passwordInput_->text());
+    MobileTool::storeObjectValue(MobileConstants::LOCALE, locale_);
+}
+
+void LoginView::nameEntered()
+{
+    platform::FocusManager::clearFocus();
+    passwordInput_->textInput()->setFocus();
+}
+
+// ---- The language.
+
+void LoginView::loadLocaleList()
+{
+    textRequest(u"loadLocaleList")->executeCommunication({this, [this](const XMLWebHandler& request) {
+                                                              loadLocaleOver(request);
+                                                          }});
+}
+
+void LoginView::loadLocaleOver(const XMLWebHandler& request)
+{
+    locales_ = make<ValueList>();
+    if (const Ref<fl::ItemMap> map = mapOf(request)) {
+        const List<Text> labels = fl::Tool::split(map->map.get(u"locales.list").text(), u",");
+        const List<Text> values = fl::Tool::split(map->map.get(u"locales.list.values").text(), u",");
+        for (int i = 0; labels && values && labels->size() == values->size() && i < labels->size(); ++i)
+            locales_->add(recordOf({{u"label", labels->at(i)}, {u"value", values->at(i)}}));
+    }
+    platform::showPart(localeInput_.get(), !locales_->isEmpty());
+    passwordInput_->setStyle(u"bottomRadius", locales_->isEmpty() ? 6 : 0);
+
+    const auto known = std::find_if(locales_->begin(), locales_->end(), [this](const Value& locale) {
+        return isSameLocale(locale.record(), locale_);
+    });
+    locale_ = known == locales_->end() ? Ref<Record>() : known->record();
+    refreshCatalog();
+}
+
+void LoginView::refreshCatalog()
+{
+    const Text value = locale_ ? locale_->get(u"value").text() : Text();
+    textRequest(u"refreshCatalog", queryParameter(u"refresh_locale", value))
+        ->executeCommunication({this, [this](const XMLWebHandler& request) { refreshCatalogOver(request); }});
+}
+
+void LoginView::refreshCatalogOver(const XMLWebHandler& request)
+{
+    const Ref<fl::ItemMap> map = mapOf(request);
+    const auto text = [&](const Text& key) { return map->map.get(key).text(); };
+    if (!map || !text(u"_LogIn").isFilled())
+        return;
+    loginBtn_->setLabel(text(u"_LogIn"));
+    serverSettingBtn_->setText(text(u"_ServerSetting"));
+    nameInput_->setTextPrompt(text(u"_User"));
+    passwordInput_->setTextPrompt(text(u"_Password"));
+    if (!locales_->isEmpty() && isDeviceLocale(locales_->at(0).record()))
+        locales_->at(0).record()->put(u"label", text(u"_MY_LOCALE"));
+    showLocale();
+    if (callout_)
+        callout_->setDataProvider(locales_);
+}
+
+void LoginView::showLocale()
+{
+    localeInput_->setLabel(locale_ ? locale_->get(u"label").text() : ContextManager::getString(u"Language"));
+    localeInput_->setLabelStyleName(locale_ ? Name(u"styleLabelLabel") : Name(u"loginPrompt"));
+}
+
+void LoginView::openLocales()
+{
+    if (locales_->isEmpty())
+        return;
+    if (!callout_) {
+        callout_ = make<LocalesCallout>(locales_);
+        callout_->listen(MobileEvent::SPINNER_CHANGE, Handler(this, &LoginView::changeLocale));
+    }
+    callout_->open(localeInput_->getDecorator(), platform::PopUps::Mode::modal);
+}
+
+void LoginView::changeLocale(Event& event)
+{
+    locale_ = event.data.record();
+    showLocale();
+    const bool isEmpty = nameInput_->text().isEmpty() && passwordInput_->text().isEmpty();
+    if (isEmpty && !isDeviceLocale(locale_))
+        refreshCatalog();
+}
+
+// ---- The login.
+
+void LoginView::serverSettingHandler()
+{
+    navigator()->push({&ServerSettingView::kClass},
+                      recordOf({{u"backLabel", ContextManager::getString(u"Log In")}}));
+}
+
+void LoginView::loginBtnClickHandler()
+{
+    if (!ServerManager::getManager()->selectedServer())
+        return serverSettingHandler();
+    showBusyIndicator();
+    MobileTool::checkHasSecurity({this, [this](MobileTool::SecurityResult result, const Text& message) {
+                                      checkSecurityOver(result, message);
+                                  }});
+}
+
+void LoginView::checkSecurityOver(MobileTool::SecurityResult result, const Text& message)
+{
+    hideBusyIndicator();
+    const Text name = nameInput_->text(), password = passwordInput_->text();
+    const bool isComplete = name.isFilled() && password.isFilled();
+    if (!isComplete && ContextManager::get(u"hasSecurity").flag())
+        return AlertManager::alert(ContextManager::getString(u"viewer.userID.invalid"));
+    if (result == MobileTool::ERROR)
+        return AlertManager::alert(message);
+    make<LoginHandler>(name, password, locale_ ? locale_->get(u"value").text() : Text())
+        ->executeCommunication({this, [this](const XMLWebHandler& request) { loginOver(request); }});
+}
+
+void LoginView::loginOver(const XMLWebHandler& request)
+{
+    switch (request.getState()) {
+        case XMLWebHandler::COMMUNICATION_FAILED:
+            return AlertManager::alert(ContextManager::getString(u"viewer.flash.common.communicateError"));
+        case XMLWebHandler::TRANSACTION_FAILED:
+            return AlertManager::alert(ContextManager::getString(u"viewer.userID.invalid"));
+        case XMLWebHandler::TRANSACTION_SUCCESSFUL:
+            break;
+        default:
+            return;
+    }
+    const Text version = ContextManager::get(u"serverVersion").text();
+    if (!(version == MobileConstants::MOBILE_APPLICATION_VERSION))
+        return refuseVersion(version);
+    storeInfo();
+    navigator()->replace({&PortalView::kClass}, {}, {Transition::Kind::zoomOut});
+}
+
+void LoginView::refuseVersion(const Text& version)
+{
+    AlertManager::alert(
+        ContextManager::getString(u"The current mobile application version") + u": " +
+        MobileConstants::MOBILE_APPLICATION_VERSION + u" " +
+        ContextManager::getString(u"is incompatible with the detected Quorvane Server version") + u": " +
+        version);
+    navigator()->replace({&ServerSettingView::kClass}, {}, {Transition::Kind::zoomOut});
+}
+
+void LoginView::showBusyIndicator()
+{
+    busyIndicator_->show();
+}
+
+void LoginView::hideBusyIndicator()
+{
+    busyIndicator_->hide();
+}
+
+void LoginView::updateDisplayList(double width, double height)
+{
+    // A turned phone has no room for the logo.
+    platform::showPart(logoImg_.get(), height > styleNumber(u"logoFrom"));
+    View2::updateDisplayList(width, height);
+}
+
+}  // namespace mobile

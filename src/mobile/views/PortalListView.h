@@ -1,0 +1,39 @@
+#pragma once
+
+#include "mobile/views/PortalBaseView.h"
+
+namespace platform {
+class ListBox;
+class PropertyEvent;
+}  // namespace platform
+
+namespace mobile {
+
+class PullIndicator;
+
+// The folder as a list. Pulled down far enough and let go, it is read again.
+class PortalListView : public PortalBaseView
+{
+    CLASS_NAME(PortalListView, PortalBaseView, "quorvane.mobile.views.PortalListView")
+public:
+    List<Text> getIDs() const override;
+
+protected:
+    void localize() override;
+    void populate0(const Ref<fl::RepositoryEntry>& folder, const Ref<ValueList>& entries) override;
+
+    void createChildren() override;
+
+private:
+    void chosen();
+    void scrolled(platform::PropertyEvent& event);
+    void released();
+    void arm(bool armed);
+
+    Ref<platform::ListBox> list_;
+    Ref<PullIndicator> pull_;
+    // Letting go now reads the folder again.
+    bool armed_ = false;
+};
+
+}  // namespace mobile

@@ -1,0 +1,162 @@
+#include "mobile/views/PortalView.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/SessionEvents.h"
+#include "fl/data/RepositoryEntry.h"
+#include "mobile/MobileExploreViewContext.h"
+#include "mobile/MobileInitalizer.h"
+#include "mobile/components/ImageButton.h"
+#include "mobile/components/StyleView.h"
+#include "mobile/components/Toast.h"
+#include "mobile/event/MobileEvent.h"
+#include "mobile/util/CatalogKeys.h"
+#include "mobile/util/DeviceMeasure.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/util/OpenViewsheet.h"
+#include "mobile/util/StoredSettings.h"
+#include "mobile/util/VersionCheck.h"
+#include "mobile/views/AppSettingView.h"
+#include "mobile/views/PortalListView.h"
+#include "platform/control/ActionBar.h"
+#include "platform/display/Stage.h"
+#include "platform/navigation/Navigator.h"
+
+namespace mobile {
+
+using fl::ContextManager;
+using platform::Transition;
+
+PortalView::PortalView() : folders_(make<platform::Navigator>())
+{
+    setShowsActionBar(false);
+}
+
+List<Text> PortalView::getIDs() const
+{
+    return keys({u"Yes", u"No"}, View2::getIDs());
+}
+
+void PortalView::createChildren()
+{
+    View2::createChildren();
+    startSession();
+    makeBar();
+
+    if (const Value viewsheet = data()->get(u"viewsheetEntry")) {
+        data()->remove(u"viewsheetEntry");
+        openViewsheet(recordOf(
+            {{u"entry", viewsheet}, {u"parameters", data()->get(u"parameters")}, {u"context", context_}}));
+    }
+    if (!data()->get(u"entry"))
+        data()->put(u"entry", make<fl::DefaultFolderEntry>(u"/"));
+    folders_->listen(MobileEvent::DATA_UPDATE, Handler(this, &PortalView::dataUpdated));
+    folders_->listen(MobileEvent::CHANGE_ICON_STATE, Handler(this, &PortalView::iconStateChanged));
+    folders_->listen(MobileEvent::OPEN_VIEWSHEET, Handler(this, &PortalView::viewsheetChosen));
+    addElement(folders_);
+    folders_->push({&PortalListView::kClass},
+                   recordOf({{u"entry", data()->get(u"entry")}, {u"context", context_}}));
+    stage()->onButton(platform::Stage::Button::back, this, [this] { return goBack(); });
+}
+
+void PortalView::startSession()
+{
+    MobileInitalizer::init();
+    context_ = make<MobileExploreViewContext>();
+    context_->setNavigator(navigator());
+    MobileTool::setExploreViewContext(context_);
+    context_->fireAssetEvent(make<fl::LoadFaceIDsEvent>(ContextManager::get(u"theme")));
+    context_->fireAssetEvent(make<fl::RefreshEmailEvent>());
+    context_->fireAssetEvent(make<fl::GetBuildInCalcsEvent>());
+    DeviceMeasure::start(context_);
+}
+
+void PortalView::makeBar()
+{
+    bar_ = make<platform::ActionBar>();
+    const auto addButton = [this](Name icon, void (PortalView::*tapped)()) {
+        const auto button = make<ImageButton>();
+        button->setIcon(style(icon));
+        button->listen(on::tap, Handler(this, tapped));
+        bar_->right().addElement(button);
+    };
+    for (platform::Container* side : {&bar_->left(), &bar_->right()}) {
+        auto* row = static_cast<platform::LinearLayout*>(side->layout());
+        row->gap = StyleView::BUTTON_GAP();
+        row->padding.left = row->padding.right = StyleView::LEFT_GAP();
+    }
+    addButton(u"refreshIcon", &PortalView::refresh);
+    addButton(u"settingIcon", &PortalView::openSettings);
+    addElement(bar_);
+}
+
+void PortalView::updateDisplayList(double width, double height)
+{
+    View2::updateDisplayList(width, height);
+    const double top = bar_->preferredHeight();
+    bar_->setActualSize(width, top);
+    folders_->move(0, top);
+    folders_->setActualSize(width, height - top);
+}
+
+// Says once that there is a newer program.
+void PortalView::populate()
+{
+    const bool isNew = MobileTool::hasNewVersion();
+    if (isNew && !(MobileTool::loadStringValue(u"VersionChecked") == u"true"))
+        Toast::makeText(u"There is a new version!", 3000)->show();
+    MobileTool::storeStringValue(u"VersionChecked", isNew ? Text(u"true") : Text(u"false"));
+}
+
+// ---- The folder shown.
+
+PortalListView* PortalView::list() const
+{
+    return dynamic_cast<PortalListView*>(folders_->active());
+}
+
+void PortalView::dataUpdated(Event& event)
+{
+    const Value entry = event.data.record()->get(u"entry");
+    const Ref<fl::RepositoryEntry> folder = entry.object<fl::RepositoryEntry>();
+    data()->put(u"entry", entry);
+    bar_->setTitle(folder->isRoot() ? ContextManager::getString(folder->toText()) : folder->getLabel());
+}
+
+void PortalView::iconStateChanged()
+{
+    const bool isRoot = list()->getEntry()->isRoot();
+    if (isRoot && previous_) {
+        bar_->left().removeElement(std::exchange(previous_, {}).get());
+    } else if (!isRoot && !previous_) {
+        previous_ = make<ImageButton>();
+        previous_->setIcon(style(u"returnIcon"));
+        previous_->listen(on::tap, Handler(this, u"back", [this] { goBack(); }));
+        bar_->left().addElement(previous_);
+    }
+}
+
+bool PortalView::goBack()
+{
+    if (!previous_)
+        return false;
+    list()->navigate(list()->getEntry()->getParent(), {Transition::Kind::slide, Transition::Way::right});
+    return true;
+}
+
+void PortalView::refresh()
+{
+    if (list())
+        list()->refreshView();
+}
+
+void PortalView::openSettings()
+{
+    navigator()->push({&AppSettingView::kClass});
+}
+
+void PortalView::viewsheetChosen(Event& event)
+{
+    openViewsheet(event.data.record());
+}
+
+}  // namespace mobile

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "mobile/views/View2.h"
+
+namespace platform {
+class ActionBar;
+}
+
+namespace mobile {
+
+class ImageButton;
+class MobileExploreViewContext;
+class PortalListView;
+
+// The home screen: a bar over the folders of the repository, each of them a screen of the navigator inside.
+// Each portal begins the viewer's side of the session anew.
+//
+// Data: the folder `entry` that was shown last; `viewsheetEntry` and `parameters` of a deep link, which is
+// followed once.
+class PortalView : public View2
+{
+    CLASS_NAME(PortalView, View2, "quorvane.mobile.views.PortalView")
+public:
+    PortalView();
+
+    List<Text> getIDs() const override;
+
+protected:
+    void createChildren() override;
+    void updateDisplayList(double width, double height) override;
+    void populate() override;
+
+private:
+    void startSession();
+    void makeBar();
+    PortalListView* list() const;
+
+    void dataUpdated(Event& event);
+    void iconStateChanged();
+    void viewsheetChosen(Event& event);
+
+    bool goBack();
+    void refresh();
+    void openSettings();
+
+    Ref<MobileExploreViewContext> context_;
+    Ref<platform::ActionBar> bar_;
+    const Ref<platform::Navigator> folders_;
+    // Only above a folder other than the root.
+    Ref<ImageButton> previous_;
+};
+
+}  // namespace mobile

@@ -1,0 +1,134 @@
+#include "mobile/views/ServerEditView.h"
+
+#include "fl/ContextManager.h"
+#include "mobile/components/Form.h"
+#include "mobile/components/StyleLabel.h"
+#include "mobile/data/ServerManager.h"
+#include "mobile/util/CatalogKeys.h"
+#include "mobile/util/MobileAlertManager.h"
+#include "platform/control/TextInput.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
+#include "platform/navigation/Navigator.h"
+
+namespace mobile {
+
+using fl::ContextManager;
+using platform::FocusManager;
+
+namespace {
+
+Ref<StyleLabel> makeInput()
+{
+    const auto row = make<StyleLabel>();
+    row->setComponent(StyleLabel::Part::textInput);
+    return row;
+}
+
+}  // namespace
+
+List<Text> ServerEditView::getIDs() const
+{
+    return keys({u"Name", u"URL", u"Delete Server", u"Server Editing", u"mobile.serverSetting.edit",
+                 u"Duplicate server name!"},
+                StyleView::getIDs());
+}
+
+void ServerEditView::createChildren()
+{
+    nameInput_ = makeInput();
+    urlInput_ = makeInput();
+    deleteServerBtn_ = make<StyleLabel>();
+    deleteServerBtn_->setStyle(u"labelAlign", u"center");
+    deleteServerBtn_->setLabelStyleName(u"formAction");
+    deleteServerBtn_->listen(on::tap, Handler(this, &ServerEditView::deleteServer));
+    const auto form = make<Form>();
+    form->addRows({nameInput_.get(), urlInput_.get()});
+    if (edited())
+        form->addRows({deleteServerBtn_.get()});
+    addElement(form);
+    StyleView::createChildren();
+    setDecorated(true);
+}
+
+void ServerEditView::executeCommunication()
+{
+    if (data()->get(u"skipCommunication").flag())
+        catalogOver(nullptr);
+    else
+        fetchTexts(u"initMobile");
+}
+
+void ServerEditView::localize()
+{
+    StyleView::localize();
+    setTitle(ContextManager::getString(u"Server Editing"));
+    nameInput_->setLabel(ContextManager::getString(u"Name"));
+    urlInput_->setLabel(ContextManager::getString(u"URL"));
+    deleteServerBtn_->setLabel(ContextManager::getString(u"Delete Server"));
+}
+
+void ServerEditView::populate()
+{
+    const Ref<Server> server = edited();
+    nameInput_->setText(server ? server->name : Text(u"Default"));
+    urlInput_->setText(server ? server->url : Text(u"http://"));
+
+    nameInput_->textInput()->field().setReturnKey(platform::ReturnKey::next);
+    nameInput_->listen(on::enterKey, Handler(this, &ServerEditView::nameEntered));
+    urlInput_->textInput()->field().setKeyboardType(platform::KeyboardType::url);
+    urlInput_->listen(on::enterKey, Handler(this, u"urlEntered", [] { FocusManager::clearFocus(); }));
+    for (StyleLabel* row : {nameInput_.get(), urlInput_.get()})
+        row->listen(on::focusIn, Handler(this, &ServerEditView::focused));
+}
+
+void ServerEditView::nameEntered()
+{
+    FocusManager::clearFocus();
+    urlInput_->textInput()->setFocus();
+}
+
+// Behind the text, also after a press that set the caret elsewhere.
+void ServerEditView::focused(Event& event)
+{
+    const Weak<platform::TextField> field(dynamic_cast<platform::TextField*>(event.target.get()));
+    platform::nextFrame({this, [field] {
+                             if (const int end = field ? int(field->text().length()) : 0)
+                                 field->select(end, end);
+                         }});
+}
+
+Ref<Server> ServerEditView::edited() const
+{
+    return data()->get(u"server").object<Server>();
+}
+
+void ServerEditView::applyHandler(platform::PointerEvent&)
+{
+    const Text name = nameInput_->text(), url = urlInput_->text();
+    if (name.isFilled()) {
+        if (!url.view().startsWith(u"http", Qt::CaseInsensitive))
+            return MobileAlertManager::alert(ContextManager::getString(u"mobile.serverSetting.edit"));
+        if (!ServerManager::getManager()->addServer(name, url, edited()))
+            return;
+    }
+    navigator()->popScreen(*this);
+}
+
+void ServerEditView::backwardHandler(platform::PointerEvent&)
+{
+    navigator()->popScreen(*this);
+}
+
+void ServerEditView::deleteServer()
+{
+    ServerManager::getManager()->removeServer(edited()->name);
+    navigator()->popScreen(*this);
+}
+
+Value ServerEditView::result() const
+{
+    return recordOf({{u"oldServer", data()->get(u"oldServer")}});
+}
+
+}  // namespace mobile

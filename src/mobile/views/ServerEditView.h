@@ -1,0 +1,40 @@
+#pragma once
+
+#include "mobile/components/StyleView.h"
+
+namespace mobile {
+
+class Server;
+class StyleLabel;
+
+// Makes a server of the list, or changes or deletes one.
+//
+// Data: `create`, or the `server` that is edited; `oldServer`, which it gives back; `skipCommunication`.
+class ServerEditView : public StyleView
+{
+    CLASS_NAME(ServerEditView, StyleView, "quorvane.mobile.views.ServerEditView")
+public:
+    List<Text> getIDs() const override;
+
+protected:
+    void createChildren() override;
+    void executeCommunication() override;
+    void localize() override;
+    void populate() override;
+    void applyHandler(platform::PointerEvent& event) override;
+    void backwardHandler(platform::PointerEvent& event) override;
+    Value result() const override;
+
+private:
+    void nameEntered();
+    void focused(Event& event);
+    void deleteServer();
+    // None for a new one.
+    Ref<Server> edited() const;
+
+    Ref<StyleLabel> nameInput_;
+    Ref<StyleLabel> urlInput_;
+    Ref<StyleLabel> deleteServerBtn_;
+};
+
+}  // namespace mobile
