@@ -42,7 +42,10 @@ void addAnswer(MessageDialog& dialog, const Text& key, const Callback<int>& hand
 
 void show(MessageDialog& dialog)
 {
-    dialog.open(&platform::Stage::current()->application(), PopUps::Mode::modal);
+    platform::Stage* stage = platform::Stage::current();
+    if (!stage)
+        return;
+    dialog.open(&stage->application(), PopUps::Mode::modal);
     PopUps::bringToFront(dialog);
     platform::validateNow(dialog);
 }
