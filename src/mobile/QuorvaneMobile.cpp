@@ -6,10 +6,10 @@
 #include "fl/util/AlertManager.h"
 #include "fl/util/ItemMap.h"
 #include "mobile/MobileExploreViewContext.h"
+#include "mobile/components/TouchComponents.h"
 #include "mobile/data/ServerManager.h"
 #include "mobile/event/MobileEvent.h"
 #include "mobile/util/LoginHandler.h"
-#include "mobile/util/MobileAlertManager.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/OpenViewsheet.h"
 #include "mobile/views/LoginView.h"
@@ -39,13 +39,9 @@ QuorvaneMobile::QuorvaneMobile()
     : servers_(ServerManager::getManager()), navigator_(make<platform::Navigator>())
 {
     fl::AppHost::install(this);
-    fl::MessageDialogs::install(this);
-    fl::AlertManager::serveMessages();
+    serveTouchComponents();
     platform::setServerAddress(&ContextManager::getUri);
     MobileTool::setApp(this, navigator_);
-    MobileAlertManager::setServerSettings([](const Ref<Record>& data) {
-        MobileTool::getNavigator()->push({&ServerSettingView::kClass}, data);
-    });
 }
 
 QuorvaneMobile::~QuorvaneMobile()
@@ -53,9 +49,6 @@ QuorvaneMobile::~QuorvaneMobile()
     MobileTool::setExploreViewContext({});
     MobileTool::setSessionId({});
     platform::setServerAddress(nullptr);
-    MobileAlertManager::setServerSettings(nullptr);
-    fl::Alerts::install(nullptr);
-    fl::MessageDialogs::install(nullptr);
     fl::AppHost::install(nullptr);
 }
 
@@ -218,20 +211,6 @@ void QuorvaneMobile::follow(const DeepLink& link)
         openViewsheet(recordOf({{u"entry", link.viewsheetEntry},
                                 {u"parameters", link.params},
                                 {u"context", MobileTool::exploreViewContext()}}));
-}
-
-// ---- Messages.
-
-void QuorvaneMobile::alert(const Text& message, const Text&, const Text&, platform::DisplayObject*,
-                           const Callback<int>& answered)
-{
-    MobileAlertManager::alert(message, answered);
-}
-
-void QuorvaneMobile::confirm(const Text& message, bool cancelable, const Callback<int>& answered,
-                             platform::DisplayObject*, double level)
-{
-    MobileAlertManager::confirm(message, cancelable, answered, level);
 }
 
 // ---- What requests and the session ask.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "fl/control/AppHost.h"
-#include "fl/util/AlertManager.h"
 #include "mobile/Platform.h"
 #include "mobile/util/DeepLink.h"
 #include "mobile/util/SecurityCheck.h"
@@ -20,7 +19,7 @@ class ServerManager;
 
 // The application object: holds the navigator of full screens, decides which comes first, and leads back to
 // the login. App-wide events are sent on it.
-class QuorvaneMobile : public platform::Container, public fl::AppHost, public fl::MessageDialogs
+class QuorvaneMobile : public platform::Container, public fl::AppHost
 {
     CLASS_NAME(QuorvaneMobile, platform::Container, "quorvane.mobile.QuorvaneMobile")
 public:
@@ -36,16 +35,6 @@ public:
     void setFontFamily(const Text& family) override;
     bool isShowingLogin() const override;
     void logout() override;
-
-    // ---- Messages, which all stand in the dialog of the touch client.
-
-    void alert(const Text& message, const Text& title, const Text& level, platform::DisplayObject* parent,
-               const Callback<int>& answered) override;
-    void confirm(const Text& message, bool cancelable, const Callback<int>& answered,
-                 platform::DisplayObject* parent, double level) override;
-    void progress(const Text& message, const Callback<int>& answered, platform::DisplayObject* parent,
-                  bool isViewer) override
-    {}
 
 protected:
     void createChildren() override;

@@ -1,3 +1,4 @@
+#include "mobile/components/Form.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "mobile/components/StyleLabel.h"
 #include "mobile/components/StyleView.h"
@@ -32,13 +33,7 @@ public:
 protected:
     void createChildren() override
     {
-        const double gap = 16 * densityScale();
-        const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
-        column->gap = gap;
-        column->padding = {gap, gap, gap, gap};
-        const Ref<Container> form = make<Container>();
-        form->setLayout(column);
-        form->setPercentWidth(100);
+        const auto form = make<mobile::Form>();
         addElement(form);
 
         const Ref<StyleLabel> name = make<StyleLabel>(u"Name"), time = make<StyleLabel>(u"Start time");
@@ -46,7 +41,7 @@ protected:
         name->setText(u"Monthly sales");
         time->setValue(u"07:30");
         time->setDecorator(true);
-        addBlock(*form, {name, time});
+        form->addRows({name.get(), time.get()});
         row_ = time;
 
         const Ref<StyleLabel> mail = make<StyleLabel>(u"Send by e-mail"),
@@ -54,27 +49,11 @@ protected:
                               excel = make<StyleLabel>(u"Excel", true);
         mail->setComponent(StyleLabel::Part::toggleSwitch);
         mail->setSelected(true);
-        addBlock(*form, {mail, pdf, excel});
+        form->addRows({mail.get(), pdf.get(), excel.get()});
         StyleView::createChildren();
     }
 
 private:
-    static void addBlock(Container& form, const std::vector<Ref<StyleLabel>>& rows)
-    {
-        const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
-        column->gap = 0;
-        const Ref<Container> block = make<Container>();
-        block->setLayout(column);
-        block->setPercentWidth(100);
-        std::vector<StyleLabel*> all;
-        for (const Ref<StyleLabel>& row : rows) {
-            block->addElement(row);
-            all.push_back(row.get());
-        }
-        StyleLabel::join(all);
-        form.addElement(block);
-    }
-
     Ref<StyleLabel> row_;
 };
 

@@ -5,6 +5,7 @@
 #include "fl/widget/ComboBox2.h"
 #include "mobile/components/ActionButton.h"
 #include "mobile/components/CalloutNumericStepper.h"
+#include "mobile/components/Form.h"
 #include "mobile/components/ImageButton.h"
 #include "mobile/components/MessageDialog.h"
 #include "mobile/components/MobileDatetimeMC.h"
@@ -34,20 +35,15 @@ using Part = StyleLabel::Part;
 
 constexpr double kPhone = 336;
 
-Ref<Container> block(const std::vector<Ref<StyleLabel>>& rows)
+Ref<Component> block(const std::vector<Ref<StyleLabel>>& rows)
 {
-    const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
-    column->gap = 0;
-    const Ref<Container> block = make<Container>();
-    block->setLayout(column);
-    block->setWidth(kPhone * densityScale());
+    const auto form = make<mobile::Form>();
+    form->setWidth(kPhone * densityScale());
     std::vector<StyleLabel*> all;
-    for (const Ref<StyleLabel>& row : rows) {
-        block->addElement(row);
+    for (const Ref<StyleLabel>& row : rows)
         all.push_back(row.get());
-    }
-    StyleLabel::join(all);
-    return block;
+    form->addRows(all);
+    return form;
 }
 
 Ref<StyleLabel> row(const Text& label, const std::function<void(StyleLabel&)>& fill = {})
@@ -78,7 +74,7 @@ Ref<Page> forms()
             row.setMessage(message);
         };
     };
-    const Ref<Container> rows = block({
+    const Ref<Component> rows = block({
         row(u"Server settings", [](StyleLabel& row) { row.setDecorator(true); }),
         row(u"Period",
             [](StyleLabel& row) {
@@ -93,7 +89,7 @@ Ref<Page> forms()
                 row.setDisable(true);
             }),
     });
-    const Ref<Container> marks = block({
+    const Ref<Component> marks = block({
         row(u"Daily", marked(true, false, {})),
         row(u"Weekly", marked(false, false, {})),
         row(u"Monthly", marked(true, true, {})),
@@ -113,7 +109,7 @@ Ref<Page> forms()
                                 }));
     const Ref<StyleLabel> password = input({}, u"secret");
     password->setDisplayAsPassword(true);
-    const Ref<Container> inputs = block(
+    const Ref<Component> inputs = block(
         {edited, input(u"URL", u"http://reports.example.com/app"), input({}, {}, u"User name"), password});
     const auto toggle = [](const Text& label, bool isOn, bool isDisabled) {
         return row(label, [&](StyleLabel& row) {
@@ -122,7 +118,7 @@ Ref<Page> forms()
             row.setDisable(isDisabled);
         });
     };
-    const Ref<Container> switches =
+    const Ref<Component> switches =
         block({toggle(u"Match layout", true, false), toggle(u"Expand selections", false, false),
                toggle(u"Only data", true, true),
                row(u"Delete Server", [](StyleLabel& row) { row.setStyle(u"labelAlign", u"center"); })});

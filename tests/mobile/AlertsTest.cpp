@@ -1,10 +1,12 @@
 #include "fl/control/Alerts.h"
 #include "mobile/components/MessageDialog.h"
 #include "mobile/util/MobileAlertManager.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/views/ServerSettingView.h"
 #include "platform/control/Button.h"
+#include "platform/navigation/Navigator.h"
 #include "platform/text/TextField.h"
-#include "tests/support/Harness.h"
-#include "tests/support/Recorders.h"
+#include "tests/mobile/Device.h"
 
 #include <gtest/gtest.h>
 
@@ -91,8 +93,10 @@ TEST_F(AlertsTest, OneDialogShowsTheLatestMessage)
 TEST_F(AlertsTest, ThereIsAWayOutWhenTheServerIsSilent)
 {
     platform::ExitRecorder exits;
-    Ref<Record> settings;
-    Alerts::setServerSettings([&](const Ref<Record>& data) { settings = data; });
+    const Device device;
+    const Ref<platform::Navigator> navigator = make<platform::Navigator>();
+    h.show(navigator);
+    MobileTool::setApp(navigator, navigator);
     int retries = 0;
     const auto show = [&] { Alerts::alertWithOptions(u"Silent", u"Retry", [&] { ++retries; }); };
     show();
@@ -106,10 +110,9 @@ TEST_F(AlertsTest, ThereIsAWayOutWhenTheServerIsSilent)
 
     show();
     h.tapText(u"Server Settings"_qs);
-    ASSERT_TRUE(settings);
-    EXPECT_EQ(settings->get(u"backLabel"), Value(u"OK"));
-    EXPECT_EQ(settings->get(u"skipCommunication"), Value(true));
-    Alerts::setServerSettings({});
+    ASSERT_TRUE(dynamic_cast<ServerSettingView*>(navigator->active()));
+    EXPECT_EQ(navigator->active()->data()->get(u"backLabel"), Value(u"OK"));
+    EXPECT_EQ(navigator->active()->data()->get(u"skipCommunication"), Value(true));
 
     show();
     h.tapText(u"Exit App"_qs);

@@ -5,9 +5,12 @@
 #include "fl/util/AlertManager.h"
 #include "fl/util/DeferredCalls.h"
 #include "mobile/components/MessageDialog.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/views/ServerSettingView.h"
 #include "platform/app/Application.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
+#include "platform/navigation/Navigator.h"
 
 namespace mobile {
 
@@ -16,12 +19,6 @@ using fl::ContextManager;
 using platform::PopUps;
 
 namespace {
-
-MobileAlertManager::ServerSettings& serverSettings()
-{
-    static auto& show = *new MobileAlertManager::ServerSettings();
-    return show;
-}
 
 // The open dialog, emptied, or a new one.
 Ref<MessageDialog> takeDialog(const Text& message)
@@ -82,9 +79,9 @@ void MobileAlertManager::alertWithOptions(const Text& message, const Text& optio
     const Ref<MessageDialog> dialog = takeDialog(message);
     dialog->addButton(optionLabel ? optionLabel : ContextManager::getString(u"OK"), option);
     dialog->addButton(ContextManager::getString(u"Server Settings"), [] {
-        if (serverSettings())
-            serverSettings()(
-                recordOf({{u"backLabel", ContextManager::getString(u"OK")}, {u"skipCommunication", true}}));
+        const Text ok = ContextManager::getString(u"OK");
+        MobileTool::getNavigator()->push({&ServerSettingView::kClass},
+                                         recordOf({{u"backLabel", ok}, {u"skipCommunication", true}}));
     });
 
     const auto again = [=] { alertWithOptions(message, optionLabel, option); };
@@ -127,11 +124,6 @@ void MobileAlertManager::serve()
     static Dialogs dialogs;
     fl::MessageDialogs::install(&dialogs);
     fl::AlertManager::serveMessages();
-}
-
-void MobileAlertManager::setServerSettings(ServerSettings show)
-{
-    serverSettings() = std::move(show);
 }
 
 }  // namespace mobile

@@ -2,8 +2,6 @@
 
 #include "mobile/Platform.h"
 
-#include <functional>
-
 namespace mobile {
 
 // Every message and question of the touch client, in one dialog. A new one takes the place of what is shown,
@@ -23,10 +21,6 @@ public:
 
     // What `fl::AlertManager` and the server have to say comes here, too.
     static void serve();
-
-    // Shows the list of servers, with the data for its screen. The application says how.
-    using ServerSettings = std::function<void(const Ref<Record>& data)>;
-    static void setServerSettings(ServerSettings show);
 };
 
 }  // namespace mobile
