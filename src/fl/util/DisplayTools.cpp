@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/util/DesktopHostUtil.h"
+#include "fl/widget/HitMargin.h"
 #include "fl/widget/IUIComponent2.h"
 #include "platform/app/Browser.h"
 #include "platform/app/Surroundings.h"
@@ -281,16 +282,27 @@ Ref<ValueList> GUITool::getFontSizes()
     return sizes;
 }
 
+namespace {
+
+void clearFrame(Component& component)
+{
+    if (auto* wide = as<IHitMargin>(&component))
+        wide->paintHitMargin();
+    else
+        component.surface().clear();
+}
+
+}  // namespace
+
 void GUITool::addArmEffect(Component& component)
 {
     component.listen(on::enter, Handler(&component, u"armEffect", [&component] {
                          const double colour = component.styleNumber(u"rollOverColor", 0);
-                         component.surface().clear();
+                         clearFrame(component);
                          component.surface().lineStyle({.width = 2, .colour = platform::rgb24(colour)});
                          component.surface().rect(-1, -1, component.width() + 2, component.height() + 2);
                      }));
-    component.listen(on::leave,
-                     Handler(&component, u"armEffect", [&component] { component.surface().clear(); }));
+    component.listen(on::leave, Handler(&component, u"armEffect", [&component] { clearFrame(component); }));
 }
 
 void GUITool::removeArmEffect(Component& component)

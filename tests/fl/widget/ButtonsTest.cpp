@@ -1,3 +1,4 @@
+#include "fl/util/GUITool.h"
 #include "fl/widget/Button2.h"
 #include "fl/widget/CheckBox2.h"
 #include "fl/widget/RadioButton2.h"
@@ -17,6 +18,7 @@ TEST_F(ButtonsTest, AFingerMayMissAButtonByItsMargins)
     const Ref<Button2> button = place(make<Button2>(), 100, 100);
     button->setWidth(50);
     button->setHitMargin(15, 15, 15, 15);
+    GUITool::addArmEffect(*button);
     harness.settle();
     EXPECT_EQ(button->height(), 20);
     note(*button, on::tap, u't');
