@@ -61,6 +61,7 @@ void RemoteWindow::popUp(platform::DisplayObject* parent, bool visible)
     }
     const bool isFirst = elementCount() == 0;
     if (isFirst && !hasContent()) {
+        clearProperties();
         AlertManager::alert(ContextManager::getString(u"This dialog is not available."), title(), u"info");
         return;
     }

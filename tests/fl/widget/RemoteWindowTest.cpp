@@ -85,9 +85,11 @@ TEST(RemoteWindowTest, AMissingDialogIsSaidAndLeavesNothingOpen)
     platform::Harness harness(800, 600);
     const Ref<RemoteWindow> window = make<RemoteWindow>(u"/quorvane/fl/gui/vs/dialog/Unknown");
     for (int i = 0; i < 2; ++i) {
+        window->setProperty(u"name", u"a");
         window->popUp(&harness.application());
         harness.settle();
         EXPECT_TRUE(window->isPopDown());
+        EXPECT_FALSE(window->getProperty(u"name"));
         auto* alert = harness.find<Alert2>();
         ASSERT_TRUE(alert);
         alert->removeAlert(u"OK");
