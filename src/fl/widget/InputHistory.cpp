@@ -20,6 +20,14 @@ Text firstLine(const Text& text)
 
 }  // namespace
 
+void InputHistory::setId(const Text& id)
+{
+    if (id_ == id)
+        return;
+    id_ = id;
+    entries_.reset();
+}
+
 std::vector<Text>& InputHistory::entries()
 {
     if (entries_)

@@ -7,15 +7,15 @@
 
 namespace fl {
 
-// What the user entered into a field before, newest first. It is kept in the client's own store, and read
-// from there once.
+// What the user entered into a field before, newest first. It is kept in the client's own store under its id,
+// and read from there once.
 class InputHistory
 {
 public:
     static constexpr int MAX_ITEM_COUNT = 9;
 
     const Text& id() const { return id_; }
-    void setId(const Text& id) { id_ = id; }
+    void setId(const Text& id);
 
     // The first line of it, without blanks around.
     void add(const Text& text);

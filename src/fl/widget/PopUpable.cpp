@@ -230,7 +230,8 @@ bool PopUpable::isOutside(platform::PointerEvent& press) const
     // The list of a combo box hangs on the combo box.
     const bool isInCombo = platform::findAncestor<platform::ComboBox>(GUITool::getOwner(target));
     return !mouseIn() && !isInCombo && !platform::findAncestor<IAlert>(target) &&
-           !GUITool::isOwner(downer(), target) && !dynamic_cast<IEmbeddedSheet*>(target);
+           !GUITool::isOwner(downer(), target) && !GUITool::isOwner(this, target) &&
+           !dynamic_cast<IEmbeddedSheet*>(target);
 }
 
 }  // namespace fl

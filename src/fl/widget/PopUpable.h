@@ -75,8 +75,8 @@ private:
 };
 
 // The full kind, for panes. It keeps the keys and the focus of what is inside, stays clear of the stage's
-// edges, can be pulled larger, and knows its owner: a press there, in a dialog opened from there, in an alert
-// or in the list of a combo box is none outside.
+// edges, can be pulled larger, and knows its owner: a press there, in what was opened from there or from the
+// pop-up itself, in an alert or in the list of a combo box is none outside.
 class PopUpable : public PopUpable2, public IMnemonicManager
 {
     CLASS_NAME(PopUpable, PopUpable2, "quorvane.fl.widget.PopUpable")

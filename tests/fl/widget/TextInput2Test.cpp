@@ -1,5 +1,6 @@
 #include "fl/ContextManager.h"
 #include "fl/widget/HistoryPopupList.h"
+#include "fl/widget/PopUpable.h"
 #include "fl/widget/TextInput2.h"
 #include "platform/control/ListBox.h"
 #include "platform/store/SharedStore.h"
@@ -59,6 +60,12 @@ TEST_F(TextInput2Test, RemembersTheLastNineEntriesAsOneOrderedList)
     EXPECT_EQ(offered(), u"abc ab");
     harness.type(QStringLiteral("x"));
     EXPECT_EQ(offered(), u"");
+
+    // Another history is left as it is.
+    ContextManager::getShared()->put(u"other", u"kept");
+    next->setHistoryID(u"other");
+    enter(*next, u"new");
+    EXPECT_EQ(ContextManager::getShared()->get(u"other").text(), u"new\nkept");
 }
 
 TEST_F(TextInput2Test, ATapTakesAnEntry)
@@ -88,6 +95,25 @@ TEST_F(TextInput2Test, ATapTakesAnEntry)
     harness.type(QStringLiteral("o"));
     EXPECT_TRUE(harness.back());
     EXPECT_EQ(offered(), u"");
+}
+
+TEST_F(TextInput2Test, ItsListBelongsToThePopUpThatItStandsIn)
+{
+    const Ref<TextInput2> input = make<TextInput2>();
+    const Ref<PopUpable> popUp = make<PopUpable>(input);
+    popUp->popUp();
+    popUp->move(50, 50);
+    note(*popUp, PopUpable::OUT_MOUSE_DOWN, u'o');
+    enter(*input, u"North");
+    input->setText(u"");
+    harness.tap(*input);
+    harness.type(QStringLiteral("N"));
+    harness.settle();
+    harness.tapText(QStringLiteral("North"));
+    EXPECT_EQ(input->text(), u"North");
+    EXPECT_EQ(logged(), u"");
+    harness.tap(390, 290);
+    EXPECT_EQ(logged(), u"o");
 }
 
 TEST_F(TextInput2Test, TheKeysOfTheListStayInIt)
