@@ -110,6 +110,21 @@ TEST_F(ScrollerTest, ThrownItCoastsUntilAPressThatIsNoTap)
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(ScrollerTest, TakenAwayUnderTheFingerItWorksWhenItIsBack)
+{
+    const auto content = sheet(400, 2000);
+    const auto scroller = this->scroller(content);
+    int taps = 0;
+    content->listen(on::tap, Handler(content.get(), u"t", [&] { ++taps; }));
+    h.drag({200, 20}, {200, 180}, 16);
+    h.application().removeChild(scroller.get());
+    h.release();
+    h.show(scroller);
+    EXPECT_EQ(scroller->position().y, 0);
+    h.tap(200, 200);
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(ScrollerTest, TheInnermostThatHasRoomTakesTheDrag)
 {
     const auto page = sheet(400, 2000);

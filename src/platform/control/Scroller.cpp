@@ -31,6 +31,11 @@ double unpulled(double position, double maximum)
     return position > maximum ? maximum + (position - maximum) / kPullPart : position;
 }
 
+Value asList(Size size)
+{
+    return listOf<Value>({size.width, size.height});
+}
+
 }  // namespace
 
 Scroller::Scroller()
@@ -154,7 +159,7 @@ void Scroller::updateDisplayList(double width, double height)
         size.height = room.height;
     content_->setActualSize(size.width, size.height);
 
-    const bool isOther = contentSize() != size;
+    const Size before = contentSize();
     horizontal_.content = size.width;
     vertical_.content = size.height;
     if (!isDragged_ && !isCoasting_) {
@@ -162,8 +167,8 @@ void Scroller::updateDisplayList(double width, double height)
         setTrack(vertical_, std::clamp(vertical_.position, 0.0, maximum(vertical_)));
     }
     place();
-    if (isOther)
-        notice(u"contentSize", {}, {});
+    if (before != size)
+        notice(u"contentSize", asList(before), asList(size));
 
     for (Track* track : {&horizontal_, &vertical_}) {
         const bool isVertical = track == &vertical_;
@@ -301,13 +306,15 @@ void Scroller::endDrag(bool throws)
     if (!isDragged_)
         return;
     isDragged_ = false;
+    Stage* stage = this->stage();
+    if (!stage)
+        return setPosition(position());
     if (!throws || Clock::now() - lastFingerTime_ > kThrowTime)
         horizontal_.speed = vertical_.speed = 0;
     horizontal_.springTime = vertical_.springTime = kNaN;
     isCoasting_ = true;
     lastFrame_ = Clock::now();
-    if (Stage* stage = this->stage())
-        stage->listen(on::frame, Handler(this, &Scroller::frame));
+    stage->listen(on::frame, Handler(this, &Scroller::frame));
 }
 
 void Scroller::stopMoving()

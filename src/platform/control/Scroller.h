@@ -10,7 +10,7 @@ namespace platform {
 //
 // Positions are pixels of the content before its own scale. They may lie outside 0 and the maximum while the
 // user pulls past an end; every step is a property notice (`horizontalScrollPosition`,
-// `verticalScrollPosition`; `contentSize` when the content has another size).
+// `verticalScrollPosition`; `contentSize`, a list of width and height, when the content has another size).
 class Scroller : public Component, public Draggable
 {
     CLASS_NAME(Scroller, Component, "quorvane.Scroller")
