@@ -99,6 +99,12 @@ TEST_F(ButtonTest, HeldDownItRepeats)
     h.release();
     h.step(500);
     EXPECT_EQ(taken(), u"");
+
+    // Its window closes under the finger.
+    h.press(10, 10);
+    h.application().removeChild(button.get());
+    h.step(1000);
+    EXPECT_EQ(taken(), u"buttonDown");
 }
 
 TEST_F(ButtonTest, TogglesHaveChangedWhenTheirHandlersRun)

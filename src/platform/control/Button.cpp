@@ -33,6 +33,7 @@ Button::Button(const Text& label) : label_(label)
     setChildrenTakePointer(false);
     listen(on::keyDown, Handler(this, &Button::keyHeard));
     listen(on::keyUp, Handler(this, &Button::keyHeard));
+    listen(on::removedFromStage, Handler(this, &Button::leftStage));
     FocusRing::serve(*this);
 }
 
@@ -133,6 +134,15 @@ void Button::letGo(Event& event)
 {
     event.current->unlisten(on::release, Handler(this, &Button::letGo), true);
     isHeld_ = false;
+    timer_.reset();
+    skinStateChanged();
+}
+
+// Where no pointer leaves it any more.
+void Button::leftStage()
+{
+    isInside_ = isOver_ = false;
+    heldKey_ = 0;
     timer_.reset();
     skinStateChanged();
 }

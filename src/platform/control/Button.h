@@ -45,6 +45,7 @@ private:
     void showIcon();
     void hold();
     void letGo(Event& event);
+    void leftStage();
     void repeat();
     void keyHeard(KeyEvent& event);
 
