@@ -51,6 +51,13 @@ TEST_F(TitleWindowTest, IsMovedByItsTitleAndStaysWithinReach)
     h.tap(*window->part(u"closeButton"));
     EXPECT_EQ(closes, 1);
     EXPECT_TRUE(PopUps::isOpen(*window));
+
+    // The server closes it under the finger.
+    h.press(window->x() + 60, 20);
+    PopUps::remove(*window);
+    h.moveTo(500, 500);
+    h.release();
+    EXPECT_EQ(window->x(), x + 50);
 }
 
 TEST_F(TitleWindowTest, TheOneInUseHasTheKeys)

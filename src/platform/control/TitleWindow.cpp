@@ -99,6 +99,9 @@ void TitleWindow::startMove(PointerEvent& event)
 
 void TitleWindow::moved(PointerEvent& event)
 {
+    // Closed under the finger.
+    if (!isOnStage())
+        return;
     const Point place = event.stage - grip_;
     const Stage& stage = *this->stage();
     move(std::clamp(nearest(place.x), kLeastSeen - width(), stage.width() - kLeastSeen),
