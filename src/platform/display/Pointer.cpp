@@ -121,7 +121,6 @@ struct Pointer::State
     ModifierKeys keys;
     bool down = false;
     bool pinched = false;
-    bool zooming = false;
     bool tapDropped = false;
     bool isReleasing = false;
     std::vector<Callback<>> afterRelease;
@@ -466,16 +465,6 @@ bool Pointer::isDown() const
 bool Pointer::hasPinched() const
 {
     return state_->pinched;
-}
-
-bool Pointer::isZooming() const
-{
-    return state_->zooming;
-}
-
-void Pointer::setZooming(bool zooming)
-{
-    state_->zooming = zooming;
 }
 
 Component* Pointer::over() const

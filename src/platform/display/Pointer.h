@@ -44,9 +44,6 @@ public:
     bool isDown() const;
     // From the start of a pinch until the next press.
     bool hasPinched() const;
-    // Set while a pinch zooms a sheet. Who follows the finger and finds it set drops the drag, and clears it.
-    bool isZooming() const;
-    void setZooming(bool zooming);
     // The component that the pointer is over.
     Component* over() const;
 
