@@ -17,6 +17,7 @@ void MobileInitalizer::init()
     fl::registerSheetMessages();
     fl::registerDataClasses();
     fl::registerViewsheetClasses();
+    fl::Class2::addClass<fl::ApplyBuildInCalcsCommand>();
     fl::Class2::addClass<fl::LoadFaceIDsCommand>();
     fl::Class2::addClass<fl::PropertyDataCommand>();
     fl::Class2::addClass<fl::RefreshEmailCommand>();

@@ -2,6 +2,8 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/Contexts.h"
+#include "fl/data/graph/Calculators.h"
+#include "fl/util/ItemList.h"
 
 namespace fl {
 
@@ -32,6 +34,18 @@ void LoadFaceIDsCommand::execute(AnalyzerContext& context)
             context.setFaceIDs(int(type), names);
         }
     }
+}
+
+void ApplyBuildInCalcsCommand::execute(AnalyzerContext&)
+{
+    const auto calculators = make<ListObject<Ref<AbstractCalc>>>();
+    if (const Ref<ItemList> items = getObject(u"BuildInCalcs").object<ItemList>()) {
+        for (const Value& item : *items->toArray()) {
+            if (const Ref<AbstractCalc> calculator = item.object<AbstractCalc>())
+                calculators->add(calculator);
+        }
+    }
+    AbstractCalc::setBuildInCalcs(calculators);
 }
 
 }  // namespace fl

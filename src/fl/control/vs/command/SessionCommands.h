@@ -21,6 +21,16 @@ public:
     void execute(AnalyzerContext& context) override;
 };
 
+// The calculations that the server offers for measures.
+class ApplyBuildInCalcsCommand : public AssetCommand
+{
+    CLASS_NAME(ApplyBuildInCalcsCommand, AssetCommand,
+               "quorvane.fl.control.vs.command.ApplyBuildInCalcsCommand",
+               "quorvane.analytic.composition.command.ApplyBuildInCalcsCommand")
+public:
+    void execute(AnalyzerContext& context) override;
+};
+
 // Brings whatever an event asked for, mostly a list of texts. "autoRefresh" as its first item asks for a
 // refresh after a click.
 class PropertyDataCommand : public AssetCommand, public DataCommand
