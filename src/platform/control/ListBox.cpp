@@ -372,7 +372,7 @@ void ListBox::userSelects(int index, bool ctrl, bool shift)
         return;
 
     const bool isChange = select(selectionWith(index, ctrl, shift));
-    stage()->pointer().afterRelease(Callback<>(this, [this, isChange] {
+    Stage::current()->pointer().afterRelease(Callback<>(this, [this, isChange] {
         showSelection();
         if (isChange)
             send(on::change);

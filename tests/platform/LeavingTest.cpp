@@ -1,0 +1,69 @@
+#include "platform/control/Accordion.h"
+#include "platform/control/ComboBox.h"
+#include "platform/control/DateWheels.h"
+#include "platform/control/DividedBox.h"
+#include "platform/control/ListBox.h"
+#include "platform/control/MonthCalendar.h"
+#include "platform/control/NumericStepper.h"
+#include "platform/control/PopUps.h"
+#include "platform/control/TabBar.h"
+#include "platform/control/TextArea.h"
+#include "platform/control/TextInput.h"
+#include "tests/support/Harness.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+template <class T>
+Ref<Component> withItems()
+{
+    const auto control = make<T>();
+    control->setItems(listOf<Value>({u"a", u"b", u"c"}));
+    return control;
+}
+
+template <class T>
+Ref<Component> withElements()
+{
+    const auto control = make<T>();
+    control->addElement(make<TextInput>());
+    control->addElement(make<TextInput>());
+    return control;
+}
+
+}  // namespace
+
+// The server may close a screen at any moment, and a handler too: each control leaves at each kind of event,
+// while the user goes on, and works when it is back.
+TEST(LeavingTest, AControlMayGoInTheMiddleOfItsEvents)
+{
+    const std::function<Ref<Component>()> controls[] = {
+        withItems<ComboBox>,  withItems<ListBox>,       withItems<TabBar>, withElements<Accordion>,
+        make<NumericStepper>, make<MonthCalendar>,      make<DateWheels>,  make<TextInput>,
+        make<TextArea>,       withElements<DividedBox>,
+    };
+    for (const auto& makeControl : controls) {
+        for (const Name type : {on::press, on::release, on::tap, on::focusOut, on::changing, on::change,
+                                on::open, on::close, on::buttonDown}) {
+            Harness h;
+            const Ref<Component> control = makeControl();
+            SCOPED_TRACE(control->name().utf8() + " " + type.text().utf8());
+            control->listen(
+                type, Handler(&h.stage(), u"leave", [&] { h.application().removeChild(control.get()); }));
+            h.show(control);
+            h.tap(*control);
+            h.drag({20, 10}, {60, 40}, 2);
+            h.release();
+            for (const int code : {key::down, key::enter, key::escape, key::tab})
+                h.key(code);
+            h.step(700);
+            h.show(control);
+            EXPECT_TRUE(h.traces().empty());
+            EXPECT_TRUE(PopUps::open().empty());
+            EXPECT_FALSE(h.stage().hasListener(on::frame));
+        }
+    }
+}
