@@ -4,7 +4,9 @@
 #include "fl/control/CatalogHandler.h"
 #include "fl/widget/ContextMenu.h"
 #include "fl/widget/RemoteWindow.h"
+#include "platform/control/FocusRing.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
 
 namespace fl {
 
@@ -21,6 +23,7 @@ Application2::Application2()
     setGap(0);
     listen(on::creationComplete, Handler(this, &Application2::created));
     listen(on::addedToStage, Handler(this, &Application2::added));
+    listen(on::press, Handler(this, &Application2::pressed));
     serveDialogKeys(*this);
 }
 
@@ -56,6 +59,7 @@ void Application2::catalogOver()
     populate();
     if (!hidesFocus_)
         initFocus();
+    showFocus();
     send(make<Event>(INIT_COMPLETE, true));
 }
 
@@ -126,6 +130,18 @@ void Application2::keepFocus()
 {
     if (isOnStage() && !activedWindow() && !platform::FocusManager::focused())
         setFocus();
+}
+
+// The focus follows the press.
+void Application2::pressed()
+{
+    platform::nextFrame(Callback<>(this, &Application2::showFocus));
+}
+
+void Application2::showFocus()
+{
+    if (mouseFocusIndicator_ && !window() && hasFocus())
+        platform::FocusRing::show(*platform::FocusManager::focused());
 }
 
 }  // namespace fl

@@ -55,6 +55,8 @@ private:
     void created();
     void added();
     void keepFocus();
+    void pressed();
+    void showFocus();
 
     MnemonicManagerImpl mnemonics_{*this};
     Ref<Timer> focusCheck_;

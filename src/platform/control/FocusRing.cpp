@@ -4,6 +4,8 @@
 #include "platform/data/Numbers.h"
 #include "platform/display/Surface.h"
 
+#include <algorithm>
+
 namespace platform {
 
 namespace {
@@ -15,21 +17,27 @@ const Name kRing = u"focusRing";
 void FocusRing::serve(Component& host)
 {
     host.listen(on::focusIn, Handler(&host, kRing, [&host](Event& event) {
-                    if (event.target != &host || !dynamic_cast<FocusEvent&>(event).byKey)
-                        return;
-                    const Ref<FocusRing> ring = make<FocusRing>();
-                    host.addChild(ring);
-                    host.listen(on::updateComplete, Handler(ring.get(), &FocusRing::draw));
-                    ring->draw();
+                    if (event.target == &host && dynamic_cast<FocusEvent&>(event).byKey)
+                        show(host);
                 }));
-    host.listen(on::focusOut, Handler(&host, kRing, [&host](Event& event) {
-                    if (event.target != &host)
-                        return;
-                    for (const Ref<DisplayObject>& child : std::vector(host.children())) {
-                        if (isExactly<FocusRing>(*child))
-                            host.removeChild(child.get());
-                    }
-                }));
+}
+
+void FocusRing::show(Component& focused)
+{
+    const auto isRing = [](const Ref<DisplayObject>& child) { return isExactly<FocusRing>(*child); };
+    if (std::any_of(focused.children().begin(), focused.children().end(), isRing))
+        return;
+    const Ref<FocusRing> ring = make<FocusRing>();
+    focused.addChild(ring);
+    focused.listen(on::updateComplete, Handler(ring.get(), &FocusRing::draw));
+    focused.listen(on::focusOut, Handler(ring.get(), &FocusRing::hide));
+    ring->draw();
+}
+
+void FocusRing::hide(Event& event)
+{
+    if (event.target == parent())
+        parent()->removeChild(this);
 }
 
 void FocusRing::draw()

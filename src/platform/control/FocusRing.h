@@ -11,9 +11,12 @@ class FocusRing : public DisplayObject
 public:
     // From the component's constructor, once.
     static void serve(Component& host);
+    // However it got the focus; until it loses it.
+    static void show(Component& focused);
 
 private:
     void draw();
+    void hide(Event& event);
 };
 
 }  // namespace platform

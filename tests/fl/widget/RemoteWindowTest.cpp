@@ -5,7 +5,9 @@
 #include "fl/util/FormulaManager.h"
 #include "fl/widget/Alert2.h"
 #include "fl/widget/Application2.h"
+#include "fl/widget/Button2.h"
 #include "fl/widget/RemoteWindow.h"
+#include "platform/control/FocusRing.h"
 #include "platform/display/FocusManager.h"
 #include "tests/support/Harness.h"
 #include "tests/support/Printers.h"
@@ -150,4 +152,25 @@ TEST(Application2Test, TheProgramNeverLosesTheFocus)
     harness.step(1000);
     EXPECT_TRUE(root->hasFocus());
     ContextManager::setRoot({});
+}
+
+TEST(Application2Test, APressShowsWhereTheFocusIsIfWanted)
+{
+    platform::Harness harness(800, 600);
+    const Ref<Application2> root = make<Application2>();
+    const Ref<Button2> first = make<Button2>(), second = make<Button2>();
+    root->addElement(first);
+    root->addElement(second);
+    harness.show(root);
+    harness.tap(*first);
+    harness.settle();
+    EXPECT_FALSE(harness.find<platform::FocusRing>());
+
+    root->setMouseFocusIndicator(true);
+    for (const Ref<Button2>& button : {first, second, second}) {
+        harness.tap(*button);
+        harness.settle();
+        ASSERT_TRUE(harness.find<platform::FocusRing>());
+        EXPECT_EQ(harness.find<platform::FocusRing>()->parent(), button.get());
+    }
 }
