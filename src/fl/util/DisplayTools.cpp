@@ -332,10 +332,10 @@ bool contains(const std::vector<Text>& names, const Text& name)
 
 }  // namespace
 
-std::function<void(platform::ListRow&)> GUITool::createItemRendererFunc(const Component& host,
+std::function<void(platform::ListRow&)> GUITool::createItemRendererFunc(Component& host,
                                                                         const std::vector<Text>& greyed)
 {
-    return [host = Weak<Component>(const_cast<Component*>(&host)), greyed](platform::ListRow& row) {
+    return [host = Weak<Component>(&host), greyed](platform::ListRow& row) {
         constexpr int kGrey = 0x888888, kPlain = 0;
         const Ref<Record> item = row.item().record();
         const Text key =

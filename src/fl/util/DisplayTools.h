@@ -84,10 +84,9 @@ int dataIndexOf(const Value& value, const Ref<platform::ValueList>& items);
 Ref<platform::ValueList> getFontSizes();
 
 // For the rows of a list or tree (`setRowHook`): fields with these names are grey, bound ones bold with " *"
-// behind their label. Rows are known by the field "expression" or "data" of their item; a name also counts
-// with
-// "^" and ":" read as ".".
-std::function<void(platform::ListRow&)> createItemRendererFunc(const platform::Component& host,
+// behind their label. Rows are known by the field "expression" or "data" of their item. A name also counts
+// with "^" and ":" read as ".".
+std::function<void(platform::ListRow&)> createItemRendererFunc(platform::Component& host,
                                                                const std::vector<Text>& greyed);
 
 }  // namespace GUITool

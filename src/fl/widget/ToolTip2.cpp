@@ -192,10 +192,10 @@ void ToolTip2::updateDisplayList(double width, double height)
 
 void ToolTip2::move(double x, double y)
 {
-    const platform::Stage* stage = this->stage();
+    platform::Stage* stage = this->stage();
     if (!stage || !needsMove_)
         return Container::move(x, y);
-    platform::Pointer& pointer = const_cast<platform::Stage*>(stage)->pointer();
+    platform::Pointer& pointer = stage->pointer();
     const platform::Point finger = pointer.place(), inParent = pointer.placeIn(*parent());
     x = std::isnan(dodgeX_) ? std::max(x, inParent.x + 1) : dodgeX_;
     const double tooWide = finger.x + width() + kAround + kFromEdge - stage->width();
