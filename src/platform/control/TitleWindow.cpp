@@ -83,6 +83,17 @@ void TitleWindow::opened()
     if (!focusManager_)
         focusManager_ = makeFocusManager();
     focusManager_->activate();
+    stage()->listen(on::resize, Handler(this, &TitleWindow::stageResized));
+}
+
+// A turned phone leaves none of it out of reach.
+void TitleWindow::stageResized()
+{
+    const Stage* stage = this->stage();
+    if (!stage)
+        return;
+    move(std::max(0.0, std::min(x(), stage->width() - width())),
+         std::max(0.0, std::min(y(), stage->height() - height())));
 }
 
 void TitleWindow::pressHeard(Event&)

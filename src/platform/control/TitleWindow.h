@@ -35,6 +35,7 @@ private:
     void showTitle();
     void showCloseButton();
     void opened();
+    void stageResized();
     void pressHeard(Event& event);
     void startMove(PointerEvent& event);
     void moved(PointerEvent& event);

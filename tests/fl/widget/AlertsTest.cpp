@@ -67,6 +67,17 @@ TEST_F(AlertsTest, ATapAnswersOnceItWasSeen)
     EXPECT_EQ(below, 1);
 }
 
+TEST_F(AlertsTest, ATurnedDeviceLeavesItsButtonsInReach)
+{
+    show(Answer::YES | Answer::NO);
+    auto* alert = harness.find<Alert2>();
+    alert->move(550, 100);
+    harness.rotate();
+    EXPECT_EQ(alert->x() + alert->width(), 600);
+    EXPECT_EQ(alert->y(), 100);
+    alert->removeAlert(u"NO");
+}
+
 TEST_F(AlertsTest, KeysAnswer)
 {
     const std::tuple<int, int, int, int> cases[] = {
