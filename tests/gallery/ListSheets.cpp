@@ -7,6 +7,7 @@
 #include "fl/widget/TabBar2.h"
 #include "fl/widget/TabbedPane.h"
 #include "fl/widget/TitleButton.h"
+#include "fl/widget/Tree2.h"
 #include "platform/control/InPlaceEditor.h"
 #include "platform/display/Frames.h"
 #include "tests/gallery/Gallery.h"
@@ -54,6 +55,43 @@ Ref<Page> lists()
     page->addRow(u"DragLabel", {make<fl::DragLabel>(u"Total sales"),
                                 make<fl::DragLabel>(u"Orders, Stock", page->style(u"tableIcon")),
                                 make<fl::DragLabel>(u"")});
+    return page;
+}
+
+Ref<fl::Tree2> tree()
+{
+    const Ref<fl::Tree2> tree = make<fl::Tree2>();
+    tree->setShowsRoot(false);
+    const Xml root = Xml::parse(
+        Text(u"<n><n label='Sales'><n label='Orders of all regions and years'/><n label='Returns'/>"
+             u"<n label='Prices'><n label='List price'/><n label=''/></n></n>"
+             u"<n label='Stock' isBranch='true'/><n label='Visits'/></n>"));
+    tree->setRoot(root);
+    tree->setAllOpen(root, true);
+    tree->setOpen(root.nthChild(2), false);
+    tree->setExplicitSize(160, 140);
+    tree->setSelectedIndex(2);
+    return tree;
+}
+
+Ref<Page> trees()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    const Ref<fl::Tree2> icons = once<fl::Tree2>(tree(), [](fl::Tree2& tree) {
+        tree.scroller().setHorizontalAxis(Scroller::Axis::automatic);
+        tree.requestLayout();
+    });
+    icons->setIconFunction([icons = icons.get()](const Xml& item) {
+        const Name folder = icons->isOpen(item) ? Name(u"FolderOpenIcon") : Name(u"folderIcon");
+        return icons->style(icons->isBranch(item) ? folder : Name(u"tableIcon"));
+    });
+    const Ref<fl::Tree2> editing = once<fl::Tree2>(tree(), [](fl::Tree2& tree) { tree.edit(2); });
+    const Ref<fl::Tree2> grey = tree();
+    grey->setRowHook([](ListRow& row) { row.setOpacity(row.index() % 2 ? 0.5 : 1); });
+    const Ref<fl::Tree2> disabled = tree();
+    disabled->setEnabled(false);
+    page->addRow(u"Tree2", {tree(), icons, editing});
+    page->addRow(u"Hook, disabled", {grey, disabled});
     return page;
 }
 
@@ -154,7 +192,7 @@ Ref<Page> toolbars()
 
 std::vector<Sheet> listSheets()
 {
-    return {{u"Own lists", lists}, {u"Own tabs", tabs}, {u"Toolbars", toolbars}};
+    return {{u"Own lists", lists}, {u"Own trees", trees}, {u"Own tabs", tabs}, {u"Toolbars", toolbars}};
 }
 
 }  // namespace gallery

@@ -2,7 +2,6 @@
 
 #include "fl/widget/ItemEditEvent.h"
 #include "fl/widget/List2.h"
-#include "fl/widget/ToolTip2.h"
 #include "platform/control/Icon.h"
 #include "platform/control/InPlaceEditor.h"
 #include "platform/control/Label.h"
@@ -22,7 +21,6 @@ constexpr double kAroundEditor = 1;
 void ListItemRenderer2::constructed()
 {
     LabelRow::constructed();
-    ToolTip2::attach(*this);
     listen(on::tap, Handler(this, &ListItemRenderer2::tapped));
     listen(on::doubleTap, Handler(this, &ListItemRenderer2::beginEdit));
 }

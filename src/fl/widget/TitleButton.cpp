@@ -31,18 +31,6 @@ constexpr double kTitleGap = 2;
 // A component drops down beside its arrow there.
 constexpr double kMoreOnDesktop = 18;
 
-// Stands where it was asked to, not beside the pointer.
-class AlignedTip : public ToolTip2
-{
-    CLASS_NAME(AlignedTip, ToolTip2, "quorvane.fl.widget.AlignedTip")
-public:
-    explicit AlignedTip(platform::Point place = {}) : place_(place) {}
-    void move(double, double) override { Container::move(place_.x, place_.y); }
-
-private:
-    platform::Point place_;
-};
-
 }  // namespace
 
 TitleButton::TitleButton(int type, bool mouseConsumed, bool keysConsumed, bool transparent)
@@ -223,7 +211,7 @@ void TitleButton::defaultAction(Event& event)
 {
     if (event.type == on::tipCreate && needAlignWithContent) {
         if (auto& tip = dynamic_cast<platform::TipEvent&>(event).tip; !tip)
-            tip = make<AlignedTip>(localToStage({0, height()}));
+            tip = make<PlacedTip>([place = localToStage({0, height()})](platform::Size) { return place; });
     }
     UIComponent2::defaultAction(event);
     if (event.type == on::focusOut)

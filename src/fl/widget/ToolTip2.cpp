@@ -208,4 +208,10 @@ void ToolTip2::move(double x, double y)
     Container::move(x, y);
 }
 
+void PlacedTip::move(double x, double y)
+{
+    const platform::Point place = place_ ? place_({width(), height()}) : platform::Point{x, y};
+    Container::move(place.x, place.y);
+}
+
 }  // namespace fl

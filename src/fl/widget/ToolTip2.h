@@ -4,6 +4,7 @@
 #include "platform/control/ToolTips.h"
 #include "platform/display/Container.h"
 
+#include <functional>
 #include <optional>
 
 namespace platform {
@@ -93,6 +94,20 @@ private:
     Ref<platform::TextField> help_;
     Ref<platform::Component> nameGap_;
     Ref<platform::Container> helpRow_;
+};
+
+// Stands where its owner says, whatever the pointer does.
+class PlacedTip : public ToolTip2
+{
+    CLASS_NAME(PlacedTip, ToolTip2, "quorvane.fl.widget.PlacedTip")
+public:
+    using Place = std::function<platform::Point(platform::Size tip)>;
+    explicit PlacedTip(Place place = {}) : place_(std::move(place)) {}
+
+    void move(double x, double y) override;
+
+private:
+    Place place_;
 };
 
 }  // namespace fl

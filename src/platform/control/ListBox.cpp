@@ -130,9 +130,12 @@ void ListBox::redraw()
     validateNow(*this);
 }
 
-void ListBox::setLeastRowWidth(double width)
+bool ListBox::setLeastRowWidth(double width)
 {
+    if (sheet_->minWidth() == width)
+        return false;
     sheet_->setMinWidth(width);
+    return true;
 }
 
 void ListBox::setRequestedRowCount(int count)

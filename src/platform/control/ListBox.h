@@ -112,13 +112,17 @@ protected:
     int itemCount() const { return items_ ? items_->size() : 0; }
     // Other items, of which these are selected; silent.
     void replaceItems(const Ref<ValueList>& items, const std::vector<int>& selection);
-    // Rows are as wide as the list, but at least so wide.
-    void setLeastRowWidth(double width);
+    // Rows are as wide as the list, but at least so wide. False when they were already.
+    bool setLeastRowWidth(double width);
+    // To ask for what all rows have in common; none before there is any.
+    ListRow* anyRow() const { return rows_.empty() ? nullptr : rows_.front().get(); }
 
     // Whether a tap on this part of a row selects it.
     virtual bool isChoice(const PointerEvent& release) const { return true; }
     // A letter was typed: selects the next item whose label begins with it. False when there is none.
     virtual bool findKey(char16_t letter);
+    // What a tap on a row does to the selection, with all its events.
+    void userSelects(int index, bool ctrl = false, bool shift = false);
 
 private:
     void fillRows();
@@ -131,7 +135,6 @@ private:
     void pressHeard(PointerEvent& event);
     void releaseHeard(PointerEvent& event);
     void keyHeard(KeyEvent& event);
-    void userSelects(int index, bool ctrl = false, bool shift = false);
 
     Ref<Scroller> scroller_;
     Ref<Component> sheet_;

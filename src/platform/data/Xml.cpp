@@ -110,6 +110,11 @@ bool operator==(const Xml& a, const Xml& b)
     return a.node() == b.node();
 }
 
+std::size_t Xml::hash() const
+{
+    return node().hash_value();
+}
+
 bool Xml::isElement() const
 {
     return node().type() == pugi::node_element;

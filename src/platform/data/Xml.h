@@ -99,6 +99,8 @@ public:
     QByteArray write() const;
 
     friend bool operator==(const Xml& a, const Xml& b);
+    // Another one once the node has moved into another tree.
+    std::size_t hash() const;
 
 private:
     friend class XmlDocument;
@@ -174,3 +176,9 @@ inline XmlRange elements(const Xml& parent)
 }
 
 }  // namespace platform
+
+template <>
+struct std::hash<platform::Xml>
+{
+    std::size_t operator()(const platform::Xml& node) const noexcept { return node.hash(); }
+};

@@ -1,0 +1,92 @@
+#include "bench/Ratio.h"
+#include "platform/control/LabelRow.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Stage.h"
+
+#include <QGlyphRun>
+#include <QPainter>
+#include <QTextLayout>
+
+using namespace platform;
+
+namespace {
+
+constexpr int kWidth = 600;
+constexpr int kHeight = 1000;
+constexpr int kItems = 100'000;
+constexpr int kRowHeight = 20;
+constexpr int kShown = kHeight / kRowHeight;
+// A finger that moves quickly, in one frame.
+constexpr int kWay = 30;
+
+Text labelOfRow(int index)
+{
+    return Text(QString::asprintf("Order %d of the north region", index));
+}
+
+// The rows that one frame shows, as a painter would draw them that knows their glyphs already.
+class BareRows
+{
+public:
+    BareRows()
+    {
+        QFont font;
+        font.setPixelSize(int(kFontSize * kUnits));
+        font.setHintingPreference(QFont::PreferNoHinting);
+        font.setStyleStrategy(QFont::NoSubpixelAntialias);
+        for (int i = 0; i <= kShown; ++i) {
+            QTextLayout layout(labelOfRow(i).string(), font);
+            layout.beginLayout();
+            layout.createLine();
+            layout.endLayout();
+            glyphs.push_back(layout.glyphRuns().front());
+        }
+    }
+
+    void paint()
+    {
+        picture.fill(Qt::white);
+        QPainter painter(&picture);
+        painter.scale(1 / kUnits, 1 / kUnits);
+        for (std::size_t i = 0; i < glyphs.size(); ++i)
+            painter.drawGlyphRun(QPointF(2, double(i) * kRowHeight) * kUnits, glyphs[i]);
+    }
+
+private:
+    static constexpr double kFontSize = 14;
+    static constexpr double kUnits = 16;
+    QImage picture{kWidth, kHeight, QImage::Format_RGB32};
+    std::vector<QGlyphRun> glyphs;
+};
+
+}  // namespace
+
+BENCH(scrollsList)
+{
+    const Ref<Stage> stage = make<Stage>();
+    stage->resize(kWidth, kHeight);
+    const Ref<ValueList> items = make<ValueList>();
+    for (int i = 0; i < kItems; ++i)
+        items->add(labelOfRow(i));
+    const Ref<ListBox> list = make<ListBox>();
+    list->setRowFactory([] { return make<LabelRow>(); });
+    list->setRowHeight(kRowHeight);
+    list->setItems(items);
+    list->setExplicitSize(kWidth, kHeight);
+    stage->application().addElement(list);
+    Frames::run();
+
+    BareRows bare;
+    double place = 0;
+    bench::compare(
+        "a frame of a scrolled list, to a bare painter", 1.5,
+        [&] {
+            return [&] {
+                list->scroller().setPosition({0, place += kWay});
+                Frames::run();
+            };
+        },
+        [&] { return [&] { bare.paint(); }; }, 201);
+    bench::report("rows of a list of 100,000, to those in sight", double(list->madeRows()) / kShown,
+                  1 + 1.0 / kShown);
+}
