@@ -12,6 +12,7 @@
 #include "fl/widget/MnemonicTextArea.h"
 #include "fl/widget/NumericStepper2.h"
 #include "fl/widget/RadioButton2.h"
+#include "fl/widget/Slider.h"
 #include "fl/widget/TextInput2.h"
 #include "platform/display/Separator.h"
 #include "tests/gallery/Gallery.h"
@@ -164,12 +165,43 @@ Ref<Page> moments()
     return page;
 }
 
+Ref<Page> sliders()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    const auto slider = [](double minimum, double maximum, double increment, double value) {
+        const Ref<fl::Slider> slider = make<fl::Slider>();
+        slider->setMinValue(minimum);
+        slider->setMaxValue(maximum);
+        slider->setIncrement(increment);
+        slider->setValue(value);
+        slider->setExplicitSize(200, 60);
+        return slider;
+    };
+    const Ref<fl::Slider> bare = slider(0, 100, 10, 30), disabled = slider(0, 100, 10, 30);
+    bare->setTickVisible(false);
+    bare->setCurrentLabel(u"30 percent");
+    disabled->setEnabled(false);
+    page->addRow(u"Slider", {slider(0, 100, 10, 0), slider(0, 1, 0.25, 0.75), slider(0, 105, 10, 105)});
+    page->addRow(u"", {slider(0, 5000, 1, 1234), bare, disabled});
+
+    const Ref<fl::Slider> named = slider(0, 3, 1, 2), range = slider(0, 100, 10, kNaN);
+    named->setLabels({u"None", u"Some", {}, u"All"});
+    range->setDoublePointers(true);
+    range->setSmallValue(30);
+    range->setLargeValue(70);
+    page->addRow(u"Labels, a range", {named, range});
+    return page;
+}
+
 }  // namespace
 
 std::vector<Sheet> inputSheets()
 {
-    return {
-        {u"Own buttons", buttons}, {u"Own texts", texts}, {u"Own choices", choices}, {u"Own dates", moments}};
+    return {{u"Own buttons", buttons},
+            {u"Own texts", texts},
+            {u"Own choices", choices},
+            {u"Own dates", moments},
+            {u"Own sliders", sliders}};
 }
 
 }  // namespace gallery

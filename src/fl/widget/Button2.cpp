@@ -1,7 +1,5 @@
 #include "fl/widget/Button2.h"
 
-#include "fl/skins/Button2Skin.h"
-
 namespace fl {
 
 namespace {
@@ -15,11 +13,6 @@ void Button2::actionPerformed(Event*)
 {
     setFocus();
     activate();
-}
-
-Ref<platform::Skin> Button2::makeSkin() const
-{
-    return make<Button2Skin>();
 }
 
 void Button2::createChildren()

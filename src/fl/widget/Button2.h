@@ -17,7 +17,6 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 
 protected:
-    Ref<platform::Skin> makeSkin() const override;
     void createChildren() override;
     void styleChanged(Name key) override;
     void measure() override;

@@ -62,8 +62,8 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
 
     time_->listen(TimeMC::TIME_CHANGED, Handler(this, u"time", [this] { send(on::change); }));
     addChild(time_);
-    TimeMC::dress(*datelist_, *this);
-    TimeMC::dress(*time_, *this);
+    own::dressPart(*datelist_, *this);
+    own::dressPart(*time_, *this);
 
     listen(on::keyUp, Handler(this, &DatetimeMC::keyReleased), {.capture = true});
     for (const Name& type : {on::removedFromStage, on::press})

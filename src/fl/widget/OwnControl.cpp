@@ -49,6 +49,12 @@ bool own::isUnderPointer(const Component& component)
     return platform::mouseIn(component);
 }
 
+void own::dressPart(Component& part, Component& whole)
+{
+    part.borrowStyles(whole, {u"fontFamily", u"fontSize", u"fontWeight", u"fontStyle", u"textDecoration",
+                              u"color", u"contentBackgroundColor", u"contentBackgroundAlpha"});
+}
+
 void own::supplyTip(Component& component, Event& event)
 {
     auto* tip = event.type == platform::on::tipCreate ? dynamic_cast<platform::TipEvent*>(&event) : nullptr;

@@ -16,6 +16,8 @@ void registerMnemonic(platform::Component& component);
 void deregisterMnemonic(platform::Component& component);
 bool holdsFocus(const platform::Component& component);
 bool isUnderPointer(const platform::Component& component);
+// Gives a part the text styles and the ground of the whole, whatever its own class says.
+void dressPart(platform::Component& part, platform::Component& whole);
 // The system's own tip, unless somebody put in another.
 void supplyTip(platform::Component& component, Event& event);
 // Opens the menu for the second mouse button.

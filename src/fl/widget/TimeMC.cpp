@@ -32,15 +32,9 @@ TimeMC::TimeMC()
       apmCB_(make<ComboBox2>())
 {
     for (platform::Component* part : parts())
-        dress(*part, *this);
+        own::dressPart(*part, *this);
     apmCB_->listen(on::change, Handler(this, TIME_CHANGED, [this] { send(TIME_CHANGED); }));
     addChild(apmCB_);
-}
-
-void TimeMC::dress(platform::Component& part, platform::Component& whole)
-{
-    part.borrowStyles(whole, {u"fontFamily", u"fontSize", u"fontWeight", u"fontStyle", u"textDecoration",
-                              u"color", u"contentBackgroundColor", u"contentBackgroundAlpha"});
 }
 
 Ref<TextInput2> TimeMC::newField(const Text& name, const Text& prompt, int most)

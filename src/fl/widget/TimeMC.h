@@ -41,9 +41,6 @@ public:
     void localize() override;
     EntryReading getAccessibilityProperties() const;
 
-    // Gives a part the text styles and the ground of the whole.
-    static void dress(platform::Component& part, platform::Component& whole);
-
 protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
