@@ -14,7 +14,7 @@ using platform::Size;
 Text ImageManager::getImageURL(const Text& absoluteName, const Text& imageName, const Text& viewsheetId,
                                const Text& assemblyName, double width, double height)
 {
-    if (!imageName)
+    if (!imageName.isFilled())
         return {};
     Text url = ContextManager::getUri() + u"?op=viewsheetweb&operation=getImage&vid=" +
                Tool::byteEncode(viewsheetId) + u"&imageName=" + Tool::byteEncode(imageName) + u"&aid=" +

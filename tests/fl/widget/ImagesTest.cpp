@@ -82,7 +82,8 @@ TEST_F(ImagesTest, TheAddressOfAnImageNamesAllThatTheServerNeeds)
     EXPECT_TRUE(GIFImage::isGif(url));
     EXPECT_EQ(ImageManager::getImageURL(u".Image1", u"a", u"Sales 1", u"Image1", 0, 10),
               base + u"a&aid=Image1");
-    EXPECT_FALSE(ImageManager::getImageURL(u"Image1", {}, u"Sales 1", u"Image1"));
+    for (const Text& none : {Text(), Text(u"")})
+        EXPECT_FALSE(ImageManager::getImageURL(u"Image1", none, u"Sales 1", u"Image1"));
     ContextManager::setUri({});
 
     for (const Text& gif : {Text(u"http://h?a&imageName=Logo.GIF&x=1"), Text(u"http://h/a.gif")})
