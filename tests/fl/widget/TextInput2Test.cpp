@@ -4,6 +4,7 @@
 #include "fl/widget/TextInput2.h"
 #include "platform/control/ListBox.h"
 #include "platform/store/SharedStore.h"
+#include "platform/text/Markup.h"
 #include "tests/fl/widget/ControlWindow.h"
 
 using namespace fl;
@@ -171,8 +172,8 @@ TEST_F(TextInput2Test, APasswordIsNeitherKeptNorShown)
     harness.settle();
     EXPECT_EQ(input->toolTip(), Text());
     input->field().setMasked(false);
-    input->setText(u"another text that is longer than the field by far");
-    EXPECT_EQ(input->toolTip(), input->text());
+    input->setText(u"another text, from <low> to <high>, that is longer than the field");
+    EXPECT_EQ(platform::readMarkup(input->toolTip()).text, input->text());
 }
 
 TEST_F(TextInput2Test, LeavingKeepsTheTextUnderItsPlace)
