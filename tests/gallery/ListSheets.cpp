@@ -1,5 +1,6 @@
 #include "fl/widget/AccordionHeader2.h"
 #include "fl/widget/Button2.h"
+#include "fl/widget/DataGrid2.h"
 #include "fl/widget/DragLabel.h"
 #include "fl/widget/Label2.h"
 #include "fl/widget/List2.h"
@@ -36,6 +37,35 @@ Ref<fl::List2> list()
     return list;
 }
 
+Ref<fl::DataGrid2> table()
+{
+    const Ref<fl::DataGrid2> table = make<fl::DataGrid2>();
+    table->setColumns({{.header = u"Product", .field = u"name"},
+                       {.header = u"Price", .field = u"price", .width = 60},
+                       {.header = u"A remark on it", .field = u"note"}});
+    const Ref<ValueList> items = make<ValueList>();
+    for (const char16_t* name : {u"Apples", u"Bread", u"Cheese of the region", u"Dates"})
+        items->add(
+            recordOf({{u"name", Text(QStringView(name))}, {u"price", 2.5}, {u"note", u"Sold by weight"}}));
+    table->setItems(items);
+    table->rows().setSelectedIndex(1);
+    table->setExplicitSize(240, 100);
+    return table;
+}
+
+Ref<Page> tables()
+{
+    const Ref<Page> page = make<Page>(Page::Zoom::byPage);
+    const Ref<fl::DataGrid2> changing = once<fl::DataGrid2>(table(), [](fl::DataGrid2& table) {
+        table.edit({2, 0});
+    });
+    const Ref<fl::DataGrid2> disabled = table();
+    disabled->setShowsHeaders(false);
+    disabled->setEnabled(false);
+    page->addRow(u"DataGrid2", {table(), changing, disabled});
+    return page;
+}
+
 Ref<Page> lists()
 {
     const Ref<Page> page = make<Page>(Page::Zoom::byPage);
@@ -52,6 +82,10 @@ Ref<Page> lists()
     disabled->setEnabled(false);
     page->addRow(u"List2", {list(), icons, editing});
     page->addRow(u"Drop, disabled", {dropping, disabled});
+    const Ref<fl::DataGrid2> changing = once<fl::DataGrid2>(table(), [](fl::DataGrid2& table) {
+        table.edit({2, 0});
+    });
+    page->addRow(u"DataGrid2", {table(), changing});
     page->addRow(u"DragLabel", {make<fl::DragLabel>(u"Total sales"),
                                 make<fl::DragLabel>(u"Orders, Stock", page->style(u"tableIcon")),
                                 make<fl::DragLabel>(u"")});
@@ -192,7 +226,11 @@ Ref<Page> toolbars()
 
 std::vector<Sheet> listSheets()
 {
-    return {{u"Own lists", lists}, {u"Own trees", trees}, {u"Own tabs", tabs}, {u"Toolbars", toolbars}};
+    return {{u"Own lists", lists},
+            {u"Own tables", tables},
+            {u"Own trees", trees},
+            {u"Own tabs", tabs},
+            {u"Toolbars", toolbars}};
 }
 
 }  // namespace gallery
