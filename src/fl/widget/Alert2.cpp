@@ -115,9 +115,28 @@ void Alert2::open(platform::DisplayObject* parent, const Callback<int>& closeHan
     closeHandler_ = closeHandler;
     const bool isModal = !(message_.flags & NONMODAL);
     platform::PopUps::add(this, isModal ? platform::PopUps::Mode::modal : platform::PopUps::Mode::plain);
+    fitStage();
+    Stage::current()->listen(on::resize, Handler(this, &Alert2::fitStage));
     if (!centerOver(*this, parent))
         platform::PopUps::center(*this);
     FirstPress::watch(true);
+}
+
+// Answers that don't fit beside each other stand below each other: each must be in reach.
+void Alert2::fitStage()
+{
+    const double most = Stage::current()->width();
+    if (width() <= most)
+        return;
+    setMaxWidth(most);
+    platform::validateNow(*this);
+    if (buttons_->localToStage({buttons_->width(), 0}).x <= x() + width())
+        return;
+    const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
+    column->gap = styleNumber(u"buttonGap", 0);
+    column->horizontalAlign = platform::Align::stretch;
+    buttons_->setLayout(column);
+    platform::validateNow(*this);
 }
 
 void Alert2::createChildren()

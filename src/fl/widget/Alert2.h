@@ -65,6 +65,7 @@ protected:
     void createChildren() override;
 
 private:
+    void fitStage();
     void closePressed();
     void created();
     void keyPressed(platform::KeyEvent& event);

@@ -78,6 +78,24 @@ TEST_F(AlertsTest, ATurnedDeviceLeavesItsButtonsInReach)
     alert->removeAlert(u"NO");
 }
 
+TEST_F(AlertsTest, LongAnswersAreInReachOnANarrowPhone)
+{
+    ContextManager::putString(u"Undo", u"Undo the whole change");
+    harness.stage().resize(320, 480);
+    TrapAlert::show(answered());
+    harness.settle();
+    harness.tap(1, 1);
+    for (const char* label : {"Undo the whole change", "Keep and Continue"}) {
+        const platform::DisplayObject* button = harness.find(QString::fromLatin1(label));
+        ASSERT_TRUE(button);
+        EXPECT_GE(button->localToStage({}).x, 0);
+        EXPECT_LE(button->localToStage({button->width(), 0}).x, 320);
+    }
+    harness.tapText(QStringLiteral("Keep and Continue"));
+    EXPECT_EQ(lastAnswer(), Answer::KEEP_AND_CONTINUE);
+    ContextManager::clearStringProcessed();
+}
+
 TEST_F(AlertsTest, KeysAnswer)
 {
     const std::tuple<int, int, int, int> cases[] = {
