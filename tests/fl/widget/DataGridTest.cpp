@@ -53,7 +53,7 @@ TEST_F(DataGridTest, ColumnsShareTheRoomThatOthersLeave)
 {
     EXPECT_EQ(grid->edges(), (std::vector<double>{0, 80, 80, 180, 280}));
     EXPECT_EQ(harness.find(QStringLiteral("20"))->localToStage({}).x, 80);
-    EXPECT_EQ(grid->rows().y(), 20);
+    EXPECT_EQ(grid->rows().y(), grid->styleNumber(u"headerHeight"));
     grid->setShowsHeaders(false);
     harness.settle();
     EXPECT_EQ(grid->rows().y(), 0);
