@@ -2,6 +2,7 @@
 #include "fl/data/XSchema.h"
 #include "fl/skins/TextInputSkin.h"
 #include "fl/util/Boxed.h"
+#include "fl/util/ZandleDates.h"
 #include "fl/util/ZandleFont.h"
 #include "fl/widget/Button2.h"
 #include "fl/widget/CheckBox2.h"

@@ -9,7 +9,6 @@
 #include "fl/widget/TimeMC.h"
 #include "platform/control/DropDown.h"
 #include "platform/control/MonthCalendar.h"
-#include "platform/display/Filter.h"
 #include "platform/display/FocusManager.h"
 
 namespace fl {
@@ -23,18 +22,14 @@ namespace key = platform::key;
 namespace {
 
 constexpr double GAP = 2;
-constexpr double MIN_LIST_WIDTH = 86;
 constexpr double kHeight = 22;
-constexpr double kIcon = 16;
 
 }  // namespace
 
 DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
-    : UIComponent2(mouseConsumed, keysConsumed, transparent),
+    : DateField(make<TextInput2>(), mouseConsumed, keysConsumed, transparent),
       dateChooser_(make<MonthCalendar>()),
       pop_(make<DropDown>()),
-      datelist_(make<TextInput2>()),
-      dateBtn_(make<Image2>()),
       time_(make<TimeMC>())
 {
     dateChooser_->listen(on::change, Handler(this, &DatetimeMC::dateChooserChange));
@@ -42,33 +37,15 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
     pop_->addElement(dateChooser_);
     pop_->setClosesItself(true);
     chooserFocus_ = make<platform::FocusManager>(*pop_);
-
-    datelist_->setName(u"datelist");
-    datelist_->setPrompt(DateText::PLACEHOLDER);
-    datelist_->field().setPermitted(u"0-9-");
-    datelist_->listen(on::textInput, Handler(this, &DatetimeMC::textChanged));
-    // What is typed is no change yet.
-    datelist_->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
-    datelist_->listen(on::keyDown, Handler(this, &DatetimeMC::dateListKeyDown));
-    addChild(datelist_);
-
-    dateBtn_->setExplicitSize(kIcon, kIcon);
-    dateBtn_->setHitMargin(3, 6, 3, 3);
-    dateBtn_->setSmooth(true);
-    dateBtn_->setSource(style(u"calendarIcon"));
-    dateBtn_->listen(on::press, Handler(this, &DatetimeMC::dateButtonDown));
-    dateBtn_->listen(on::tap, Handler(this, &DatetimeMC::dateButtonUp));
-    addChild(dateBtn_);
-
-    time_->listen(TimeMC::TIME_CHANGED, Handler(this, u"time", [this] { send(on::change); }));
-    addChild(time_);
-    own::dressPart(*datelist_, *this);
-    own::dressPart(*time_, *this);
-
-    listen(on::keyUp, Handler(this, &DatetimeMC::keyReleased), {.capture = true});
     for (const Name& type : {on::removedFromStage, on::press})
         listen(type, Handler(this, u"close", [this] { pop_->close(); }));
-    setType(XSchema::TIME_INSTANT);
+
+    own::dressPart(*time_, *this);
+    time_->listen(TimeMC::TIME_CHANGED, Handler(this, u"time", [this] { send(on::change); }));
+    addChild(time_);
+
+    datelist().listen(on::keyDown, Handler(this, &DatetimeMC::dateListKeyDown));
+    listen(on::keyUp, Handler(this, &DatetimeMC::keyReleased), {.capture = true});
     localize();
 }
 
@@ -76,21 +53,21 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
 
 bool DatetimeMC::hasDate() const
 {
-    return type_ != XSchema::TIME;
+    return type() != XSchema::TIME;
 }
 
 bool DatetimeMC::hasTime() const
 {
-    return type_ != XSchema::DATE;
+    return type() != XSchema::DATE;
 }
 
 void DatetimeMC::setType(const Text& type)
 {
-    if (type_ == type)
+    if (this->type() == type)
         return;
-    type_ = type;
-    datelist_->setVisible(hasDate());
-    dateBtn_->setVisible(hasDate());
+    DateField::setType(type);
+    datelist().setVisible(hasDate());
+    dateBtn().setVisible(hasDate());
     time_->setVisible(hasTime());
     requestMeasure();
     requestLayout();
@@ -112,7 +89,7 @@ void DatetimeMC::setData(const Value& data)
     if (looseEquals(data, getValue()))
         return;
     if (!data) {
-        datelist_->setText(u"");
+        datelist().setText(u"");
         dateChooser_->setSelectedDate({});
         return time_->setTime({});
     }
@@ -135,12 +112,7 @@ void DatetimeMC::setData(const Value& data)
 // Without leading zeros.
 void DatetimeMC::showDay(const QDate& day)
 {
-    datelist_->setText(Text(day.toString(QStringLiteral("yyyy-M-d"))));
-}
-
-const Text& DatetimeMC::getDatelist() const
-{
-    return datelist_->text();
+    datelist().setText(Text(day.toString(QStringLiteral("yyyy-M-d"))));
 }
 
 bool DatetimeMC::isValidValue() const
@@ -148,26 +120,12 @@ bool DatetimeMC::isValidValue() const
     return time_->isValidValue();
 }
 
-void DatetimeMC::textChanged(platform::TextInputEvent& input)
+void DatetimeMC::selectDay(const QDate& day)
 {
-    const Text text = DateText::after(datelist_->field(), input);
-    if (!DateText::isPossible(text))
-        return input.cancel();
-    if (const std::optional<QDate> day = DateText::dayOf(text))
-        dateChooser_->setSelectedDate(*day);
+    dateChooser_->setSelectedDate(day);
 }
 
 // The calendar.
-
-void DatetimeMC::dateButtonDown(platform::PointerEvent& event)
-{
-    event.stop();
-}
-
-void DatetimeMC::dateButtonUp(platform::PointerEvent&)
-{
-    changeChooserVisible();
-}
 
 bool DatetimeMC::dateChooserPopped() const
 {
@@ -178,7 +136,7 @@ void DatetimeMC::changeChooserVisible()
 {
     if (pop_->isOpen())
         return setFocus();
-    if (!datelist_->isEnabled())
+    if (!datelist().isEnabled())
         return;
     lastSelectedDate_ = dateChooser_->selectedDate();
     pop_->open(this);
@@ -194,7 +152,7 @@ void DatetimeMC::saveDateChange()
         send(on::change);
     }
     const int end = int(getDatelist().length());
-    datelist_->field().select(end, end);
+    datelist().field().select(end, end);
 }
 
 void DatetimeMC::dateChooserChange(Event& event)
@@ -246,41 +204,21 @@ void DatetimeMC::setFocus()
 void DatetimeMC::initFocus()
 {
     if (hasDate())
-        datelist_->setFocus();
+        DateField::initFocus();
     else
         time_->initFocus();
 }
 
 void DatetimeMC::setFocusIndex(double index)
 {
-    datelist_->setTabIndex(std::isnan(index) ? -1 : int(index));
+    DateField::setFocusIndex(index);
     time_->setFocusIndex(index + 1);
-}
-
-double DatetimeMC::getFocusIndex() const
-{
-    const int index = datelist_->tabIndex();
-    return index < 0 ? kNaN : index;
-}
-
-bool DatetimeMC::isEditable() const
-{
-    return datelist_->field().isEditable();
-}
-
-void DatetimeMC::setEditable(bool editable)
-{
-    datelist_->field().setEditable(editable);
 }
 
 void DatetimeMC::setEnabled(bool enabled)
 {
-    UIComponent2::setEnabled(enabled);
-    datelist_->setEnabled(enabled);
+    DateField::setEnabled(enabled);
     time_->setEnabled(enabled);
-    dateBtn_->setTakesPointer(enabled);
-    dateBtn_->setFilters(enabled ? std::vector<platform::Filter>()
-                                 : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
 }
 
 // Texts.
@@ -302,25 +240,16 @@ EntryReading DatetimeMC::getAccessibilityProperties() const
 {
     const auto text = [](const Text& key) { return ContextManager::getString(key); };
     const Text value = text(u"Value") + u": ";
-    const Text day = hasDate() ? getDatelist() : Text(u"");
-    const Text time = hasTime() && isValidValue() ? time_->time()->toString2() : Text(u"");
-
-    EntryReading reading;
-    reading.type = !hasDate() ? text(u"Time") : hasTime() ? text(u"Date and Time") : text(u"Date");
-    for (const Text& part : {day, time}) {
-        if (part.isFilled())
-            reading.value = (reading.value.isEmpty() ? value : reading.value) + part + u". ";
-    }
-    if (hasDate() && datelist_->hasFocus()) {
-        reading.name = text(u"Date Input") + u". ";
-        reading.description = (day.isFilled() ? value + day : text(u"No Date Value")) + u". " +
-                              text(u"viewer.viewsheet.acc.dateEnter") + u". ";
-    } else if (hasTime() && time_->hasFocus()) {
-        const EntryReading inside = time_->getAccessibilityProperties();
-        const Text held = inside.value.isFilled() ? value + inside.value : text(u"No Value Set");
-        reading.name = inside.name.isFilled() ? inside.name + held : text(u"Time Input") + u". ";
-        reading.description = inside.description;
-    }
+    EntryReading reading = DateField::getAccessibilityProperties();
+    if (hasTime() && isValidValue())
+        reading.value =
+            (reading.value.isFilled() ? reading.value : value) + time_->time()->toString2() + u". ";
+    if (!hasTime() || !time_->hasFocus())
+        return reading;
+    const EntryReading inside = time_->getAccessibilityProperties();
+    const Text held = inside.value.isFilled() ? value + inside.value : text(u"No Value Set");
+    reading.name = inside.name.isFilled() ? inside.name + held : text(u"Time Input") + u". ";
+    reading.description = inside.description;
     return reading;
 }
 
@@ -338,13 +267,9 @@ void DatetimeMC::updateDisplayList(double width, double height)
     width = std::max(width, measuredWidth());
     const double time = !hasDate() ? width : hasTime() ? time_->preferredWidth() : 0;
     const double date = hasDate() ? width - time - (hasTime() ? GAP : 0) : 0;
-    datelist_->setActualSize(date, kHeight);
+    placeDatelist(date, kHeight);
     time_->move(width - time, 0);
     time_->setActualSize(time, kHeight);
-
-    const double gap = (kHeight - kIcon) / 2;
-    datelist_->setStyle(u"paddingRight", kIcon + gap);
-    dateBtn_->move(date - kIcon - gap, gap);
 }
 
 }  // namespace fl

@@ -190,3 +190,13 @@ TEST_F(TextInput2Test, LeavingKeepsTheTextUnderItsPlace)
     window->removeElement(input.get());
     EXPECT_EQ(ContextManager::getShared()->get(u"LetterHost.name").text(), u"at the end\ntyped");
 }
+
+TEST_F(TextInput2Test, NoKeyLeavesTheInputOfACell)
+{
+    const Ref<TextInput2> input = place(make<HistoryTextInput>(), 0, 0);
+    note(*window, on::keyDown, u'w');
+    input->setFocus();
+    for (const int code : {key::enter, key::escape, int('A')})
+        harness.key(code);
+    EXPECT_EQ(logged(), u"");
+}
