@@ -80,12 +80,12 @@ TEST_F(AlertsTest, ATurnedDeviceLeavesItsButtonsInReach)
 
 TEST_F(AlertsTest, LongAnswersAreInReachOnANarrowPhone)
 {
-    ContextManager::putString(u"Undo", u"Undo the whole change");
+    ContextManager::putString(u"Undo", u"Undo the whole change of this dashboard");
     harness.stage().resize(320, 480);
     TrapAlert::show(answered());
     harness.settle();
     harness.tap(1, 1);
-    for (const char* label : {"Undo the whole change", "Keep and Continue"}) {
+    for (const char* label : {"Undo the whole change of this dashboard", "Keep and Continue"}) {
         const platform::DisplayObject* button = harness.find(QString::fromLatin1(label));
         ASSERT_TRUE(button);
         EXPECT_GE(button->localToStage({}).x, 0);
