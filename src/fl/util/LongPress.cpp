@@ -76,8 +76,10 @@ void Tool::showToolTipInMobile(const Text& toolTip, platform::Component& comp, p
     GUITool::activate(tipField);
     platform::validateNow(tipField);
     tipField.setActualSize(tipField.measuredWidth(), tipField.measuredHeight());
-    const platform::Point finger = stage->pointer().placeIn(comp);
-    tipField.move(finger.x - tipField.width(), finger.y - tipField.height());
+    // Left above the finger, as far as the screen reaches.
+    const platform::Point finger = stage->pointer().placeIn(comp), edge = comp.stageToLocal({});
+    tipField.move(std::max(finger.x - tipField.width(), edge.x),
+                  std::max(finger.y - tipField.height(), edge.y));
     tipField.setVisible(true);
 
     const auto hide = [&tipField, stage] {

@@ -101,4 +101,11 @@ TEST_F(ToolTip2Test, ALongPressShowsOneThatItsOwnerKeeps)
     harness.release();
     harness.tap(10, 10);
     EXPECT_FALSE(tip->isVisible());
+
+    // At the edge of the screen it can be read, too.
+    owner->move(0, 0);
+    tip->setNeedMove(false);
+    harness.press(5, 5);
+    Tool::showToolTipInMobile(u"Sales by region", *owner, *tip);
+    EXPECT_EQ(tip->localToStage({}), platform::Point());
 }
