@@ -129,20 +129,7 @@ void Slider::setShowFocusOnTrack(bool shows)
 
 void Slider::setIncrement(double increment)
 {
-    setScale(&SliderScale::increment, increment > 0 ? increment : kNoIncrement);
-}
-
-void Slider::setFormat(const platform::TextFormat& format)
-{
-    format_ = format;
-    format_.align = platform::TextAlign::left;
-    requestLayout();
-}
-
-void Slider::setTickVisible(bool visible)
-{
-    showsScale_ = visible;
-    requestLayout();
+    change(scale_.increment, increment > 0 ? increment : kNoIncrement);
 }
 
 double Slider::trackHeight() const
@@ -162,7 +149,8 @@ void Slider::updateDisplayList(double width, double height)
 
 void Slider::showScale(double width, double height)
 {
-    const platform::TextFormat format = format_.over(currentLabel_->format());
+    platform::TextFormat format = format_.over(currentLabel_->format());
+    format.align = platform::TextAlign::left;
     const auto widthOf = [&](const Text& text) { return platform::measureText(text, format).width; };
     const double top = (height + trackHeight()) / 2;
     const double labelHeight = std::max(LABEL_HEIGHT, height - top - incLength);
@@ -171,8 +159,7 @@ void Slider::showScale(double width, double height)
     platform::Surface& surface = ticks_->surface();
     surface.clear();
     surface.lineStyle({.colour = platform::rgb24(styleNumber(u"tickColor", 0xC4C4C4)), .snapped = true});
-    for (const SliderScale::Mark& mark :
-         showsScale_ ? scale_.marks(width, widthOf) : std::vector<SliderScale::Mark>()) {
+    for (const SliderScale::Mark& mark : scale_.marks(width, widthOf)) {
         if (mark.hasTick) {
             surface.moveTo(mark.x, top);
             surface.lineTo(mark.x, top + incLength);
@@ -181,7 +168,7 @@ void Slider::showScale(double width, double height)
             continue;
         UITextField2& label = scaleLabel(used++);
         label.setText(mark.label);
-        label.setFormat(format_);
+        label.setFormat(format);
         label.setActualSize(mark.labelWidth, labelHeight);
         label.move(mark.x - mark.labelWidth / 2, top + incLength);
     }
@@ -211,18 +198,6 @@ void Slider::setValue(double value)
     thumbs_[std::size_t(active_)].value = value;
     if (isCreated())
         placeThumbs();
-}
-
-void Slider::setCurrentLabel(const Text& label)
-{
-    valueLabel_ = label;
-    requestLayout();
-}
-
-void Slider::setCurrentValueVisible(bool visible)
-{
-    showsCurrent_ = visible;
-    requestLayout();
 }
 
 int Slider::lower() const

@@ -42,27 +42,27 @@ public:
     double getMinValue() const { return scale_.minimum; }
     double getMaxValue() const { return scale_.maximum; }
     double getIncrement() const { return scale_.increment; }
-    void setMinValue(double value) { setScale(&SliderScale::minimum, value); }
-    void setMaxValue(double value) { setScale(&SliderScale::maximum, value); }
+    void setMinValue(double value) { change(scale_.minimum, value); }
+    void setMaxValue(double value) { change(scale_.maximum, value); }
     // What is not above 0 is no increment: values are whole, and only the ends have ticks.
     void setIncrement(double increment);
     // The user gets only values that are on the scale.
     void setMoveInStep(bool inStep) { movesInStep_ = inStep; }
 
     // By the number of the interval; one that is missing is the value itself.
-    void setLabels(const std::vector<Text>& labels) { setScale(&SliderScale::labels, labels); }
+    void setLabels(const std::vector<Text>& labels) { change(scale_.labels, labels); }
     // Of those labels.
-    void setFormat(const platform::TextFormat& format);
+    void setFormat(const platform::TextFormat& format) { change(format_, format); }
     // The text for the value, until the user changes it. None is the value itself.
-    void setCurrentLabel(const Text& label);
+    void setCurrentLabel(const Text& label) { change(valueLabel_, label); }
 
     // The whole scale, its ends, their labels, those between them, and the value above the thumb.
-    void setTickVisible(bool visible);
-    void setMinTickVisible(bool visible) { setScale(&SliderScale::showsMinimum, visible); }
-    void setMaxTickVisible(bool visible) { setScale(&SliderScale::showsMaximum, visible); }
-    void setShowMinMaxValueVisible(bool visible) { setScale(&SliderScale::showsEndLabels, visible); }
-    void setValueVisible(bool visible) { setScale(&SliderScale::showsLabels, visible); }
-    void setCurrentValueVisible(bool visible);
+    void setTickVisible(bool visible) { change(scale_.isShown, visible); }
+    void setMinTickVisible(bool visible) { change(scale_.showsMinimum, visible); }
+    void setMaxTickVisible(bool visible) { change(scale_.showsMaximum, visible); }
+    void setShowMinMaxValueVisible(bool visible) { change(scale_.showsEndLabels, visible); }
+    void setValueVisible(bool visible) { change(scale_.showsLabels, visible); }
+    void setCurrentValueVisible(bool visible) { change(showsCurrent_, visible); }
     void setShowFocusOnTrack(bool shows);
 
     void setEnabled(bool enabled) override;
@@ -81,9 +81,11 @@ private:
     };
 
     template <class T>
-    void setScale(T SliderScale::*member, const T& value)
+    void change(T& member, const T& value)
     {
-        scale_.*member = value;
+        if (member == value)
+            return;
+        member = value;
         requestLayout();
     }
     const Thumb& thumb() const { return thumbs_[std::size_t(active_)]; }
@@ -122,7 +124,6 @@ private:
     platform::TextFormat format_;
     bool isRange_ = false;
     bool movesInStep_ = false;
-    bool showsScale_ = true;
     bool showsCurrent_ = true;
     bool showsFocusOnTrack_ = false;
     // Of a bar that is dragged: where the finger holds it, and its length. NaN while none is.

@@ -80,6 +80,8 @@ int SliderScale::spacing(double length, const std::function<double(const Text&)>
 std::vector<SliderScale::Mark> SliderScale::marks(double length,
                                                   const std::function<double(const Text&)>& widthOf) const
 {
+    if (!isShown)
+        return {};
     const double intervals = (maximum - minimum) / increment;
     if (intervals > kMostIntervals + kRounding) {
         SliderScale coarser = *this;

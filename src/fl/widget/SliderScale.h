@@ -17,6 +17,7 @@ struct SliderScale
     // By the number of the interval, 0 at the minimum. One that is missing is the value itself.
     std::vector<Text> labels;
 
+    bool isShown = true;
     bool showsMinimum = true;
     bool showsMaximum = true;
     // Labels at the two ends, and between them.
