@@ -1,5 +1,6 @@
 #include "fl/widget/AccordionHeader2.h"
 #include "fl/widget/Button2.h"
+#include "fl/widget/CubeTree.h"
 #include "fl/widget/DataGrid2.h"
 #include "fl/widget/DragLabel.h"
 #include "fl/widget/Label2.h"
@@ -126,6 +127,26 @@ Ref<Page> trees()
     disabled->setEnabled(false);
     page->addRow(u"Tree2", {tree(), icons, editing});
     page->addRow(u"Hook, disabled", {grey, disabled});
+
+    const std::pair<Name, Text> kinds[] = {
+        {u"WorkSheetIcon", u"Worksheet"},      {u"TableIcon", u"Table"},
+        {u"LogicModelIcon", u"Logical model"}, {u"CubeIcon", u"Cube"},
+        {u"DimensionIcon", u"Dimension"},      {u"UserhierIcon", u"Hierarchy"},
+        {u"MeasureIcon", u"Measure"},          {u"WideColumnIcon", u"Column"},
+        {u"CalcAggrIcon", u"Calculated field"}};
+    const Ref<fl::CubeTree> sources = make<fl::CubeTree>();
+    Xml root("n");
+    for (const auto& [icon, label] : kinds)
+        root.append("n").setAttribute("label", label);
+    sources->setIconFunction([kinds = std::to_array(kinds), sources = sources.get()](const Xml& item) {
+        const auto kind = std::find_if(kinds.begin(), kinds.end(), [&](const auto& kind) {
+            return kind.second == item.attribute("label");
+        });
+        return sources->style(kind->first);
+    });
+    sources->setRoot(root);
+    sources->setExplicitSize(160, 180);
+    page->addRow(u"CubeTree", {sources});
     return page;
 }
 
