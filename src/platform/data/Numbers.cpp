@@ -12,6 +12,8 @@ namespace platform {
 
 std::int32_t toInt32(double number)
 {
+    if (std::fabs(number) < 2147483648.0)
+        return std::int32_t(number);
     if (!std::isfinite(number))
         return 0;
     return std::int32_t(std::uint32_t(std::int64_t(std::fmod(std::trunc(number), 4294967296.0))));
@@ -129,15 +131,24 @@ std::size_t decimalLength(std::string_view text)
     return length;
 }
 
+// The number when the text is nothing but a few digits, as nearly all are; else NaN.
+double readDigits(std::string_view text)
+{
+    if (text.empty() || text.size() > 15)
+        return kNaN;
+    std::int64_t whole = 0;
+    for (const char c : text) {
+        if (!isDigit(c))
+            return kNaN;
+        whole = whole * 10 + (c - '0');
+    }
+    return double(whole);
+}
+
 double convert(std::string_view decimal)
 {
-    // Nearly all are a few digits.
-    if (decimal.size() <= 15 && countDigits(decimal, 0) == decimal.size()) {
-        std::int64_t whole = 0;
-        for (const char digit : decimal)
-            whole = whole * 10 + (digit - '0');
-        return double(whole);
-    }
+    if (const double number = readDigits(decimal); !std::isnan(number))
+        return number;
     double number = 0;
     const auto [end, error] = std::from_chars(decimal.data(), decimal.data() + decimal.size(), number);
     // Too large or too small: infinity or 0.
@@ -159,6 +170,8 @@ double takeSign(std::string_view& text)
 
 double readInt(std::string_view utf8)
 {
+    if (const double number = readDigits(utf8); !std::isnan(number))
+        return number;
     std::string_view text = withoutBlanks(utf8);
     const double sign = takeSign(text);
     std::size_t length = 0;
@@ -175,6 +188,8 @@ double readInt(const Text& text)
 
 double readReal(std::string_view utf8)
 {
+    if (const double number = readDigits(utf8); !std::isnan(number))
+        return number;
     std::string_view text = withoutBlanks(utf8);
     const double sign = takeSign(text);
     const std::size_t length = decimalLength(text);
@@ -193,6 +208,8 @@ double readWhole(const Text& text)
 
 double readWhole(std::string_view utf8)
 {
+    if (const double number = readDigits(utf8); !std::isnan(number))
+        return number;
     std::string_view rest = withoutBlanks(utf8);
     if (rest.empty())
         return 0;
