@@ -70,7 +70,19 @@ std::optional<ZandleFont> ZandleFont::parseString(const Text& text)
     if (!text)
         return {};
 
-    QStringView rest = text.view();
+    // A sheet names a few fonts thousands of times.
+    constexpr std::size_t kKept = 100;
+    static std::unordered_map<Text, ZandleFont> known;
+    const auto found = known.find(text);
+    if (found != known.end())
+        return found->second;
+    if (known.size() == kKept)
+        known.clear();
+    return known.emplace(text, parse(text.view())).first->second;
+}
+
+ZandleFont ZandleFont::parse(QStringView rest)
+{
     ZandleFont font(Text(exchanged(takeField(rest).toString(), u'/', u'-')));
     font.style_ = readStyle(takeField(rest));
     font.size_ = readInt(Text(takeField(rest)));

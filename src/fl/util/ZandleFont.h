@@ -54,6 +54,7 @@ public:
     friend bool operator==(const ZandleFont& a, const ZandleFont& b);
 
 private:
+    static ZandleFont parse(QStringView text);
     bool isExtended() const { return style_ & ZANDLE_FONT_MASK; }
 
     Text name_;
