@@ -172,19 +172,16 @@ private:
     {
         if (level == kMostLevels)
             return parent.find_child([](pugi::xml_node child) { return !isTextNode(child); });
-        pugi::xml_node child = parent.first_child();
-        const char* place = placeOf(child);
-        while (true) {
-            const pugi::xml_node next = child.next_sibling();
-            const char* nextPlace = placeOf(next);
-            const char* childEnd = nextPlace ? nextPlace : end;
-            if (place && mayReach(level + 1, childEnd - place) && isTooDeep(child, level + 1, childEnd))
+        // Backwards, since what was read last is still at hand.
+        for (pugi::xml_node child = parent.last_child(); child; child = child.previous_sibling()) {
+            const char* place = placeOf(child);
+            if (!place)
+                continue;
+            if (mayReach(level + 1, end - place) && isTooDeep(child, level + 1, end))
                 return true;
-            if (!nextPlace && !next)
-                return false;
-            child = next;
-            place = nextPlace;
+            end = place;
         }
+        return false;
     }
 
     // Where an element's name stands; none for a text.
