@@ -11,7 +11,8 @@ Text XMLCloneable::serverName() const
 
 bool XMLCloneable::parseXML(const Xml& element)
 {
-    Fields fields(Fields::Mode::read, element, classInfo());
+    const platform::XmlParts parts(element);
+    Fields fields(element, parts, classInfo());
     describe(fields);
     return !fields.hasFailed();
 }
@@ -25,7 +26,7 @@ bool XMLCloneable::readData(ByteReader& bytes)
 
 Xml XMLCloneable::writeXML(Xml parent) const
 {
-    Fields fields(Fields::Mode::write, parent, classInfo());
+    Fields fields(parent, classInfo());
     // Writing changes no field, but one function describes both ways.
     const_cast<XMLCloneable*>(this)->describe(fields);
     return fields.xml() == parent ? Xml() : fields.xml();

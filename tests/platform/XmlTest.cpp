@@ -99,6 +99,33 @@ TEST(Xml, FindsWhatIsInside)
     EXPECT_EQ(order, u"bcb12");
 }
 
+TEST(Xml, PartsAreThoseOfTheElement)
+{
+    Xml element("a");
+    for (int i = 0; i < 60; ++i) {
+        const std::string name = "n" + std::to_string(i);
+        element.setAttribute(name.c_str(), i);
+        element.append(name.c_str()).appendText(Text(QString::number(i)));
+    }
+    element.append("n0").appendText(u"second");
+    element.appendText(u"text");
+
+    const XmlParts parts(element);
+    for (const char* i : {"0", "1", "59", "1", "30", "48"}) {
+        const std::string name = std::string("n") + i;
+        EXPECT_EQ(parts.attribute(name.c_str()), i);
+        EXPECT_EQ(parts.childText(name.c_str()), i);
+        EXPECT_EQ(parts.child(name.c_str()), element.child(name.c_str()));
+    }
+    for (const char* missing : {"n", "n60"}) {
+        EXPECT_FALSE(parts.attribute(missing).data());
+        EXPECT_FALSE(parts.childText(missing).data());
+        EXPECT_FALSE(parts.child(missing));
+    }
+    EXPECT_TRUE(XmlParts(Xml::parse("<a b=''><c/></a>")).attribute("b").data());
+    EXPECT_FALSE(XmlParts(Xml()).child("c"));
+}
+
 TEST(Xml, NoneIsReadAsNoneAndNeverWritten)
 {
     const Xml none;

@@ -3,6 +3,7 @@
 #include "fl/util/Codings.h"
 #include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
+#include "platform/base/SharedTexts.h"
 
 namespace fl {
 
@@ -29,7 +30,7 @@ struct Fields::Plain
     // Bytes without data are those of a missing field.
     static void read(std::string_view bytes, unsigned rules, Text& text)
     {
-        text = bytes.data() ? decode(Text::fromUtf8(bytes), rules) : Text();
+        text = bytes.data() ? decode(platform::sharedText(bytes), rules) : Text();
     }
     static void read(std::string_view bytes, unsigned rules, bool& flag)
     {
@@ -44,18 +45,22 @@ struct Fields::Plain
         number = platform::toInt32(platform::readInt(bytes));
     }
 
-    // False when there is nothing to read.
+    // The text of a child; false when there is nothing to read.
     template <class V>
-    static bool readChild(const Xml& child, unsigned rules, V& value)
+    static bool readText(std::string_view bytes, unsigned rules, V& value)
     {
-        const std::string_view bytes = child.textBytes();
-        if (bytes.empty() && !(std::is_same_v<V, Text> && child && rules & kEmptyAsText))
+        if (bytes.empty() && !(std::is_same_v<V, Text> && bytes.data() && rules & kEmptyAsText))
             return false;
         if constexpr (std::is_same_v<V, Text>)
-            value = decode(child.text().orElse(u""), rules);
+            value = decode(Xml::plainText(bytes), rules);
         else
             read(bytes, rules, value);
         return true;
+    }
+    template <class V>
+    static bool readChild(const Xml& child, unsigned rules, V& value)
+    {
+        return readText(child ? child.textBytes() : std::string_view(), rules, value);
     }
 
     static void read(ByteReader& bytes, unsigned rules, Text& text)
@@ -114,20 +119,13 @@ void Fields::refuse(unsigned rules, const Xml& found)
     platform::trace(message);
 }
 
-const platform::XmlAttributes& Fields::attributes()
-{
-    if (!attributes_)
-        attributes_.emplace(element_);
-    return *attributes_;
-}
-
 std::string_view Fields::classOf(const Xml& element)
 {
     const std::string_view name = element.attributeBytes("class");
     return name.empty() ? element.attributeBytes("classname") : name;
 }
 
-const char* Fields::designName(const char* name)
+const char* Fields::designName(std::string_view name)
 {
     static std::string& design = *new std::string;
     return design.assign(name).append("Value").c_str();
@@ -141,19 +139,19 @@ bool Fields::takesMissing(unsigned rules)
 }
 
 template <class V>
-void Fields::field(const char* name, V& value, const V* whenMissing)
+void Fields::field(std::string_view name, V& value, const V* whenMissing)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
-        write(name, Plain::write(value, rules), rules);
+        write(name.data(), Plain::write(value, rules), rules);
     } else if (isInData(rules)) {
         Plain::read(*bytes_, rules, value);
     } else if (isRead(rules)) {
         if (rules & kAttribute) {
-            const std::string_view bytes = attributes().find(name);
+            const std::string_view bytes = parts_->attribute(name);
             if (bytes.data())
                 return Plain::read(bytes, rules, value);
-        } else if (Plain::readChild(element_.child(name), rules, value)) {
+        } else if (Plain::readText(parts_->childText(name), rules, value)) {
             return;
         }
         if (!takesMissing(rules))
@@ -165,10 +163,10 @@ void Fields::field(const char* name, V& value, const V* whenMissing)
     }
 }
 
-template void Fields::field(const char*, Text&, const Text*);
-template void Fields::field(const char*, bool&, const bool*);
-template void Fields::field(const char*, double&, const double*);
-template void Fields::field(const char*, std::int32_t&, const std::int32_t*);
+template void Fields::field(std::string_view, Text&, const Text*);
+template void Fields::field(std::string_view, bool&, const bool*);
+template void Fields::field(std::string_view, double&, const double*);
+template void Fields::field(std::string_view, std::int32_t&, const std::int32_t*);
 
 void Fields::write(const char* name, const Text& text, unsigned rules)
 {
@@ -195,7 +193,7 @@ void Fields::wrapped(const char* name, XMLSerializable& object)
     if (isWritten(rules)) {
         object.writeXML(element_.append(name));
     } else if (isRead(rules)) {
-        const Xml element = element_.child(name).firstElement();
+        const Xml element = parts_->child(name).firstElement();
         if (element && !object.parseXML(element) && rules & kStrict)
             fail();
     }
@@ -239,7 +237,7 @@ void Fields::joined(const char* name, const Text& separator, List<Text>& list)
         if (isFilled(list, rules))
             write(name, Tool::arrayToString(list, separator), rules);
     } else if (isRead(rules)) {
-        const Xml element = element_.child(name);
+        const Xml element = parts_->child(name);
         if (!element)
             return;
         const List<Text> members = Tool::split(element.text(), separator);

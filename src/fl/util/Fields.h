@@ -183,8 +183,12 @@ private:
 
     struct Plain;
 
-    Fields(Mode mode, const Xml& element, const platform::ClassInfo& type)
-        : mode_(mode), element_(element), type_(type)
+    // To write into that element.
+    Fields(const Xml& parent, const platform::ClassInfo& type)
+        : mode_(Mode::write), element_(parent), type_(type)
+    {}
+    Fields(const Xml& element, const platform::XmlParts& parts, const platform::ClassInfo& type)
+        : mode_(Mode::read), element_(element), parts_(&parts), type_(type)
     {}
     // Binary data holds the fields in the same order: a number in 32 bits, a flag in one byte, the text of an
     // attribute, the text of a child behind a flag that is true when there is none, an object behind its
@@ -202,21 +206,20 @@ private:
     bool isWritten(unsigned rules) const { return mode_ == Mode::write && !(rules & kReceived); }
     bool isRead(unsigned rules) const { return mode_ == Mode::read && !(rules & kSent); }
     bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
-    const platform::XmlAttributes& attributes();
     // Whether a missing field takes the value for that case. A child without text is missing too.
     bool takesMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
     // "size" as "sizeValue"; good until the next call.
-    static const char* designName(const char* name);
+    static const char* designName(std::string_view name);
     void write(const char* name, const Text& text, unsigned rules);
 
-    // For Text, bool, double and std::int32_t.
+    // For Text, bool, double and std::int32_t. A name ends in a zero; its length is known without counting.
     template <class V>
-    void field(const char* name, V& value, const V* whenMissing = nullptr);
+    void field(std::string_view name, V& value, const V* whenMissing = nullptr);
     template <class V>
-    void field(const char* name, std::optional<V>& value);
+    void field(std::string_view name, std::optional<V>& value);
     template <class V>
-    void field(const char* name, Designed<V>& value);
+    void field(std::string_view name, Designed<V>& value);
 
     template <class V>
     static bool isFilled(const List<V>& list, unsigned rules)
@@ -252,14 +255,14 @@ private:
     unsigned rules_ = 0;
     const char* message_ = nullptr;
     Xml element_;
-    // Of that element, once one was asked for.
-    std::optional<platform::XmlAttributes> attributes_;
+    // Of that element, when reading.
+    const platform::XmlParts* parts_ = nullptr;
     ByteReader* bytes_ = nullptr;
     const platform::ClassInfo& type_;
 };
 
 template <class V>
-void Fields::field(const char* name, std::optional<V>& value)
+void Fields::field(std::string_view name, std::optional<V>& value)
 {
     const unsigned rules = rules_;
     Text text = value && isWriting() ? value->toString() : Text();
@@ -269,7 +272,7 @@ void Fields::field(const char* name, std::optional<V>& value)
 }
 
 template <class V>
-void Fields::field(const char* name, Designed<V>& value)
+void Fields::field(std::string_view name, Designed<V>& value)
 {
     const unsigned rules = rules_;
     field(designName(name), value.design);
@@ -283,7 +286,7 @@ void Fields::pair(const char* first, const char* second, std::optional<V>& value
     const unsigned rules = takeRules();
     if (isWriting() ? !value : !isRead(rules))
         return;
-    if (isReading() && !(attributes().find(first).data() && attributes().find(second).data()))
+    if (isReading() && !(parts_->attribute(first).data() && parts_->attribute(second).data()))
         return;
 
     auto [a, b] = value.value_or(V());
@@ -325,7 +328,7 @@ void Fields::object(const char* name, Ref<T>& object)
         if (object)
             object->writeXML(element_);
     } else if (isRead(rules)) {
-        if (const Xml element = element_.child(name))
+        if (const Xml element = parts_->child(name))
             object = read<T>(element, rules);
         else if (takesMissing(rules))
             object = missing<T>(rules);
@@ -345,7 +348,7 @@ void Fields::wrapped(const char* name, Ref<T>& object)
         if (!object->writeXML(wrapper) && rules & kFilled)
             wrapper.detach();
     } else if (isRead(rules)) {
-        if (const Xml element = element_.child(name).firstElement())
+        if (const Xml element = parts_->child(name).firstElement())
             object = read<T>(element, rules);
         else if (takesMissing(rules))
             object.reset();
@@ -406,14 +409,15 @@ void Fields::within(const char* name, F describe)
         return describe();
     if (!isWritten(rules) && !isRead(rules))
         return;
-    Xml inner = isWriting() ? element_.append(name) : element_.child(name);
+    Xml inner = isWriting() ? element_.append(name) : parts_->child(name);
     if (!inner)
         return void(takesMissing(rules));
     std::swap(element_, inner);
-    attributes_.reset();
+    const platform::XmlParts parts(element_);
+    const platform::XmlParts* const outer = std::exchange(parts_, &parts);
     describe();
+    parts_ = outer;
     std::swap(element_, inner);
-    attributes_.reset();
 }
 
 template <class V, class F>

@@ -1,5 +1,6 @@
 #include "platform/data/Xml.h"
 
+#include "platform/base/SharedTexts.h"
 #include "platform/data/Numbers.h"
 #include "platform/data/XmlDocument.h"
 
@@ -58,22 +59,6 @@ std::string_view bytesOf(QStringView text)
         bytes += char(0x80 | (c & 0x3F));
     }
     return bytes;
-}
-
-// Each CR LF or LF CR, found from left to right, becomes one LF.
-Text withPlainLineBreaks(std::string_view bytes)
-{
-    if (bytes.find('\r') == bytes.npos)
-        return Text::fromUtf8(bytes);
-    std::string plain;
-    for (std::size_t i = 0; i < bytes.size(); ++i) {
-        const char c = bytes[i];
-        const char next = i + 1 < bytes.size() ? bytes[i + 1] : 0;
-        const bool isPair = (c == '\r' && next == '\n') || (c == '\n' && next == '\r');
-        plain += isPair ? '\n' : c;
-        i += isPair;
-    }
-    return Text::fromUtf8(plain);
 }
 
 }  // namespace
@@ -253,7 +238,23 @@ Xml Xml::nthChild(int n) const
 Text Xml::text() const
 {
     const pugi::xml_node text = textChild(node());
-    return text ? withPlainLineBreaks(text.value()) : Text();
+    return text ? plainText(text.value()) : Text();
+}
+
+// Each CR LF or LF CR, found from left to right, becomes one LF.
+Text Xml::plainText(std::string_view bytes)
+{
+    if (bytes.find('\r') == bytes.npos)
+        return sharedText(bytes);
+    std::string plain;
+    for (std::size_t i = 0; i < bytes.size(); ++i) {
+        const char c = bytes[i];
+        const char next = i + 1 < bytes.size() ? bytes[i + 1] : 0;
+        const bool isPair = (c == '\r' && next == '\n') || (c == '\n' && next == '\r');
+        plain += isPair ? '\n' : c;
+        i += isPair;
+    }
+    return Text::fromUtf8(plain);
 }
 
 std::string_view Xml::textBytes() const
@@ -267,7 +268,7 @@ Text Xml::anyText() const
     pugi::xml_node text = top;
     while (text && !isTextNode(text))
         text = nextInTree(text, top);
-    return text ? withPlainLineBreaks(text.value()) : Text();
+    return text ? plainText(text.value()) : Text();
 }
 
 Xml Xml::append(const char* name)
@@ -326,29 +327,50 @@ Xml Xml::clone() const
     return {document, document->root().append_copy(own)};
 }
 
-XmlAttributes::XmlAttributes(const Xml& element) : element_(element)
+XmlParts::XmlParts(const Xml& element) : element_(element)
 {
-    pugi::xml_attribute attribute = element.node().first_attribute();
-    for (; attribute && count_ < kHeld; attribute = attribute.next_attribute())
-        attributes_[count_++] = {attribute.name(), attribute.value()};
+    const pugi::xml_node node = element.node();
+    for (pugi::xml_attribute attribute = node.first_attribute(); attribute && attributeCount_ < kHeld;
+         attribute = attribute.next_attribute())
+        attributes_[attributeCount_++] = {nameOf(attribute.name()), attribute.value()};
+    for (pugi::xml_node child = node.first_child(); child && childCount_ < kHeld;
+         child = child.next_sibling())
+        children_[childCount_++] = {nameOf(child.name()), child.internal_object()};
 }
 
-std::string_view XmlAttributes::find(const char* name) const
+std::string_view XmlParts::attribute(std::string_view name) const
 {
-    for (int left = count_; left > 0; --left) {
-        const Attribute& attribute = attributes_[next_];
-        next_ = next_ + 1 < count_ ? next_ + 1 : 0;
-        // Most differ in their first letters.
-        const char* a = attribute.name;
-        const char* b = name;
-        while (*a == *b && *a)
-            ++a, ++b;
-        if (*a == *b)
-            return attribute.value;
+    if (next_ < attributeCount_ && attributes_[next_].name == name)
+        return attributes_[next_++].value;
+    for (int i = 0; i < attributeCount_; ++i) {
+        if (attributes_[i].name == name) {
+            next_ = i + 1;
+            return attributes_[i].value;
+        }
     }
-    if (count_ < kHeld || !element_.hasAttribute(name))
+    if (attributeCount_ < kHeld || !element_.hasAttribute(name.data()))
         return {};
-    return element_.attributeBytes(name);
+    return element_.attributeBytes(name.data());
+}
+
+pugi::xml_node XmlParts::findChild(std::string_view name) const
+{
+    for (int i = 0; i < childCount_; ++i) {
+        if (children_[i].name == name)
+            return pugi::xml_node(children_[i].node);
+    }
+    return childCount_ < kHeld ? pugi::xml_node() : element_.node().child(name.data());
+}
+
+std::string_view XmlParts::childText(std::string_view name) const
+{
+    const pugi::xml_node child = findChild(name);
+    return child ? child.child_value() : std::string_view();
+}
+
+Xml XmlParts::child(std::string_view name) const
+{
+    return {element_.document_, findChild(name)};
 }
 
 }  // namespace platform

@@ -80,6 +80,8 @@ public:
     Text text() const;
     // The same as it stands in the tree, in UTF-8, "" when missing; good until the tree changes.
     std::string_view textBytes() const;
+    // Such bytes as a text.
+    static Text plainText(std::string_view bytes);
     // The first text anywhere inside.
     Text anyText() const;
 
@@ -104,7 +106,7 @@ public:
 
 private:
     friend class XmlDocument;
-    friend class XmlAttributes;
+    friend class XmlParts;
     Xml(const Ref<XmlDocument>& document, pugi::xml_node node);
 
     pugi::xml_node node() const;
@@ -117,26 +119,46 @@ private:
     mutable pugi::xml_node_struct* node_ = nullptr;
 };
 
-// The attributes of one element, for a reader that asks for many of them: they are gathered once, and found
-// at once when asked for in their order. Good until the element changes.
-class XmlAttributes
+// The attributes and child elements of one element, for a reader that asks for many of them: they are
+// gathered once, and attributes are found at once when asked for in their order. Good until the element
+// changes.
+class XmlParts
 {
 public:
-    explicit XmlAttributes(const Xml& element);
+    explicit XmlParts(const Xml& element);
 
-    // The UTF-8 bytes; without data when there is no such attribute.
-    std::string_view find(const char* name) const;
+    // Names are literals. The UTF-8 bytes are without data when there is no such attribute or child.
+    std::string_view attribute(std::string_view name) const;
+    std::string_view childText(std::string_view name) const;
+    Xml child(std::string_view name) const;
 
 private:
     static constexpr int kHeld = 48;
 
+    // Names of different length differ at once.
+    struct Name
+    {
+        const char* start;
+        std::size_t length;
+        bool operator==(std::string_view name) const { return std::string_view(start, length) == name; }
+    };
     struct Attribute
     {
-        const char* name;
+        Name name;
         const char* value;
     };
+    struct Child
+    {
+        Name name;
+        pugi::xml_node_struct* node;
+    };
+    static Name nameOf(std::string_view name) { return {name.data(), name.size()}; }
+    pugi::xml_node findChild(std::string_view name) const;
+
     Attribute attributes_[kHeld];
-    int count_ = 0;
+    Child children_[kHeld];
+    int attributeCount_ = 0;
+    int childCount_ = 0;
     mutable int next_ = 0;
     // Where there are more.
     const Xml& element_;
