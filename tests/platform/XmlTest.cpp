@@ -68,6 +68,18 @@ TEST(Xml, FailsAsAWhole)
     };
     for (const QByteArray& document : cases)
         EXPECT_FALSE(Xml::parse(document)) << document.left(50).constData();
+
+    // Wherever the deep element stands.
+    for (int before = 0; before < 4; ++before) {
+        for (int after = 0; after < 4; ++after) {
+            const auto among = [&](const QByteArray& element) {
+                return "<a>" + QByteArray("<b/>").repeated(before) + element +
+                       QByteArray("<b/>").repeated(after) + "</a>";
+            };
+            EXPECT_TRUE(Xml::parse(among(nested(199))));
+            EXPECT_FALSE(Xml::parse(among(nested(200)))) << before << " before, " << after << " after";
+        }
+    }
 }
 
 TEST(Xml, FindsWhatIsInside)

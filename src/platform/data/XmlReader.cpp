@@ -172,16 +172,27 @@ private:
     {
         if (level == kMostLevels)
             return parent.find_child([](pugi::xml_node child) { return !isTextNode(child); });
-        // Backwards, since what was read last is still at hand.
-        for (pugi::xml_node child = parent.last_child(); child; child = child.previous_sibling()) {
+        const auto isDeep = [&](pugi::xml_node child, const char* childEnd) {
             const char* place = placeOf(child);
-            if (!place)
-                continue;
-            if (mayReach(level + 1, end - place) && isTooDeep(child, level + 1, end))
+            return place && mayReach(level + 1, childEnd - place) && isTooDeep(child, level + 1, childEnd);
+        };
+        // From both ends to the middle: nodes lie far apart, and two waits for memory take no longer than
+        // one.
+        pugi::xml_node first = parent.first_child();
+        pugi::xml_node last = parent.last_child();
+        while (first != last) {
+            const pugi::xml_node next = first.next_sibling();
+            const char* nextPlace = placeOf(next);
+            if (isDeep(first, nextPlace ? nextPlace : end) || isDeep(last, end))
                 return true;
-            end = place;
+            if (next == last)
+                return false;
+            if (const char* place = placeOf(last))
+                end = place;
+            first = next;
+            last = last.previous_sibling();
         }
-        return false;
+        return isDeep(first, end);
     }
 
     // Where an element's name stands; none for a text.
