@@ -22,9 +22,9 @@ std::vector<Screen> screens()
 {
     if (!qEnvironmentVariableIsSet("PICTURES"))
         return {{"phone", 360, 640, 160}};
-    return {{"phone", 360, 640, 160},    {"phone-turned", 640, 360, 160},
-            {"dense", 1080, 1920, 480},  {"dense-turned", 1920, 1080, 480},
-            {"tablet", 1536, 2048, 320}, {"tablet-turned", 2048, 1536, 320}};
+    return {{"phone", 360, 640, 160},          {"phone-turned", 640, 360, 160}, {"dense", 1080, 1920, 480},
+            {"dense-turned", 1920, 1080, 480}, {"desktop", 1024, 768, 160},     {"tablet", 1536, 2048, 320},
+            {"tablet-turned", 2048, 1536, 320}};
 }
 
 class RoadTest : public testing::TestWithParam<Screen>
@@ -114,7 +114,7 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     save("servers");
 
     client.tap(u"OK"_s);
-    ASSERT_TRUE(shows(u"Language"_s));
+    ASSERT_TRUE(shows(u"Servers"_s));  // what the server calls them
     save("login");
     client.tap(u"Language"_s);
     save("languages");

@@ -108,8 +108,6 @@ void LoginView::createChildren()
     passwordInput_->setDisplayAsPassword(true);
     localeInput_ = makeRow(StyleLabel::Part::none);
     localeInput_->setDecorator(true);
-    // Its place is kept until it is known whether there are languages.
-    localeInput_->setVisible(false);
     loginBtn_ = makeRow(StyleLabel::Part::none);
     loginBtn_->setStyleName(u"loginButton");
     loginBtn_->setLabelStyleName(u"loginButtonLabel");
@@ -136,6 +134,13 @@ void LoginView::createChildren()
     localeInput_->listen(on::tap, Handler(this, &LoginView::openLocales));
     loginBtn_->listen(on::tap, Handler(this, &LoginView::loginBtnClickHandler));
     serverSettingBtn_->listen(on::tap, Handler(this, &LoginView::serverSettingHandler));
+
+    // Until the server sends its own texts, which say the same.
+    nameInput_->setTextPrompt(ContextManager::getString(u"Name"));
+    passwordInput_->setTextPrompt(ContextManager::getString(u"Password"));
+    loginBtn_->setLabel(ContextManager::getString(u"Log In"));
+    serverSettingBtn_->setText(ContextManager::getString(u"Server Settings"));
+    showLocale();
 }
 
 void LoginView::executeCommunication()

@@ -74,8 +74,7 @@ void PortalBaseView::populate()
     const Ref<fl::RepositoryEntry> entry = data()->get(u"entry").object<fl::RepositoryEntry>();
     setEntry(entry ? entry : make<fl::DefaultFolderEntry>(u"/"));
     analyzerContext_ = data()->get(u"context").object<fl::AnalyzerContext>();
-    if (analyzerContext_)
-        refreshView();
+    refreshView();
 }
 
 void PortalBaseView::setEntry(const Ref<fl::RepositoryEntry>& entry)
@@ -86,6 +85,9 @@ void PortalBaseView::setEntry(const Ref<fl::RepositoryEntry>& entry)
 
 void PortalBaseView::refreshView(const Ref<fl::RepositoryEntry>& folder)
 {
+    // Asked for before the screen is filled, it comes by itself.
+    if (!analyzerContext_)
+        return;
     showBusyIndicator();
     if (folder)
         setEntry(folder);

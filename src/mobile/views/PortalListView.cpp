@@ -63,7 +63,8 @@ void PortalListView::chosen()
 
 void PortalListView::scrolled(platform::PropertyEvent& event)
 {
-    if (event.property != platform::Name(u"verticalScrollPosition"))
+    // It may still spring back when the screen has left.
+    if (event.property != platform::Name(u"verticalScrollPosition") || !isOnStage())
         return;
     const double padding = 12 * platform::densityScale();
     const double shows = -3 * padding;

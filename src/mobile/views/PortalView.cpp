@@ -49,6 +49,7 @@ void PortalView::createChildren()
     }
     if (!data()->get(u"entry"))
         data()->put(u"entry", make<fl::DefaultFolderEntry>(u"/"));
+    showTitle();
     folders_->listen(MobileEvent::DATA_UPDATE, Handler(this, &PortalView::dataUpdated));
     folders_->listen(MobileEvent::CHANGE_ICON_STATE, Handler(this, &PortalView::iconStateChanged));
     folders_->listen(MobileEvent::OPEN_VIEWSHEET, Handler(this, &PortalView::viewsheetChosen));
@@ -116,9 +117,13 @@ PortalListView* PortalView::list() const
 
 void PortalView::dataUpdated(Event& event)
 {
-    const Value entry = event.data.record()->get(u"entry");
-    const Ref<fl::RepositoryEntry> folder = entry.object<fl::RepositoryEntry>();
-    data()->put(u"entry", entry);
+    data()->put(u"entry", event.data.record()->get(u"entry"));
+    showTitle();
+}
+
+void PortalView::showTitle()
+{
+    const Ref<fl::RepositoryEntry> folder = data()->get(u"entry").object<fl::RepositoryEntry>();
     bar_->setTitle(folder->isRoot() ? ContextManager::getString(folder->toText()) : folder->getLabel());
 }
 

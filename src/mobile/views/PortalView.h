@@ -36,6 +36,7 @@ private:
     PortalListView* list() const;
 
     void dataUpdated(Event& event);
+    void showTitle();
     void iconStateChanged();
     void viewsheetChosen(Event& event);
 

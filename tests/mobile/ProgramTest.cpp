@@ -1,0 +1,62 @@
+#include "sample/kit/SampleServer.h"
+#include "tests/support/RunUntil.h"
+
+#include <gtest/gtest.h>
+
+#include <QProcess>
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+constexpr int kPatience = 30000;
+
+// The built program itself, without a screen, as another user starts it.
+class ProgramTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        server.log = [this](const QString& line) { asked << line; };
+        ASSERT_TRUE(server.listen());
+        environment.insert(u"QT_QPA_PLATFORM"_s, u"offscreen"_s);
+        for (const QString& name :
+             {u"HOME"_s, u"XDG_RUNTIME_DIR"_s, u"XDG_DATA_HOME"_s, u"XDG_CONFIG_HOME"_s})
+            environment.insert(name, home.path());
+    }
+    void start(QProcess& program, const QStringList& arguments)
+    {
+        program.setProcessEnvironment(environment);
+        program.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        program.start(QStringLiteral(PROGRAM), arguments);
+        ASSERT_TRUE(program.waitForStarted());
+    }
+
+    QTemporaryDir home;
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    sample::SampleServer server{QStringLiteral(SAMPLE_FOLDER)};
+    QStringList asked;
+};
+
+}  // namespace
+
+TEST_F(ProgramTest, OpensThePortalOfTheServerItIsOffered)
+{
+    QProcess program;
+    start(program, {u"--server"_s, u"Sample="_s + server.address()});
+    EXPECT_TRUE(test::runUntil([&] { return asked.contains(u"GetPortalListEvent"_s); }, kPatience))
+        << qPrintable(asked.join(u'\n'));
+    for (const QString& event : {u"LoadFaceIDsEvent"_s, u"RefreshEmailEvent"_s, u"GetBuildInCalcsEvent"_s})
+        EXPECT_TRUE(asked.contains(event)) << qPrintable(event);
+
+    // A second start hands its link to the first and ends.
+    QProcess second;
+    start(second, {u"quorvanemobile://_sessionId_=S1"_s});
+    EXPECT_TRUE(test::runUntil([&] { return second.state() == QProcess::NotRunning; }, kPatience));
+    EXPECT_EQ(second.exitCode(), 0);
+    EXPECT_EQ(program.state(), QProcess::Running);
+
+    program.kill();
+    program.waitForFinished();
+}

@@ -1,0 +1,164 @@
+#include "mobile/data/ServerManager.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/util/StoredSettings.h"
+#include "mobile/views/View2.h"
+#include "tests/mobile/Client.h"
+
+#include <gmock/gmock.h>
+#include <random>
+
+#include <QCoreApplication>
+#include <QStringList>
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+namespace {
+
+// What goes wrong around the program, and what users do all the same.
+class TroubleTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        server.log = [this](const QString& line) { asked << line; };
+        ASSERT_TRUE(server.listen());
+    }
+    // A device that knows a server.
+    void know(const QString& address) { ServerManager::getManager()->addServer(u"Work", Text(address)); }
+    testing::AssertionResult shows(const QString& text)
+    {
+        return client.shows(text) ? testing::AssertionSuccess()
+                                  : testing::AssertionFailure() << "in\n"
+                                                                << qPrintable(client.harness.dump());
+    }
+
+    Client client;
+    sample::SampleServer server{QStringLiteral(SAMPLE_FOLDER)};
+    QStringList asked;
+};
+
+}  // namespace
+
+TEST_F(TroubleTest, AServerThatIsAwayIsNamedAndAnotherOneCanBeChosen)
+{
+    know(u"http://127.0.0.1:1/"_s);
+    client.start();
+    ASSERT_TRUE(shows(u"Can not communicate with server!\nPlease check the URL and version information."_s));
+    client.tap(u"OK"_s);
+    client.tap(u"Server Settings"_s);
+    client.tap(u"Work"_s);
+    client.enter(u"http://127.0.0.1:1/"_s, server.address());
+    client.tap(u"OK"_s);
+    client.tap(u"Log In"_s);
+    client.tap(u"Log In"_s);
+    EXPECT_TRUE(shows(u"Company Overview"_s));
+}
+
+TEST_F(TroubleTest, ASessionThatEndsLeadsToTheLogin)
+{
+    know(server.address());
+    client.start();
+    ASSERT_TRUE(shows(u"Company Overview"_s));
+    server.endSessions();
+    client.tap(u"Tamsin Energy"_s);
+    ASSERT_TRUE(shows(u"Your session has ended. Please log in again."_s));
+    client.tap(u"OK"_s);
+    ASSERT_TRUE(shows(u"Log In"_s));
+
+    // Nobody is at work now: a link must not open anything over the login.
+    client.invoke(u"quorvanemobile://viewsheet=/Company+Overview");
+    client.harness.settle();
+    EXPECT_FALSE(client.harness.find(u"Dashboards can not be opened yet."_s));
+    client.tap(u"Log In"_s);
+    EXPECT_TRUE(shows(u"Company Overview"_s));
+}
+
+TEST_F(TroubleTest, AServerOfAnotherVersionIsRefused)
+{
+    QTemporaryDir folder;
+    for (const QString& name : {u"users.txt"_s, u"server.txt"_s}) {
+        QFile original(QStringLiteral(SAMPLE_FOLDER) + u'/' + name), copy(folder.filePath(name));
+        ASSERT_TRUE(original.open(QIODevice::ReadOnly) && copy.open(QIODevice::WriteOnly));
+        copy.write(original.readAll().replace("12.1", "11.0"));
+    }
+    sample::SampleServer old(folder.path());
+    old.askForLogin(true);
+    ASSERT_TRUE(old.listen());
+
+    know(old.address());
+    client.start();
+    client.enter(u"Name"_s, u"anna"_s);
+    client.enter(u"Password"_s, u"harbour"_s);
+    client.tap(u"Log In"_s);
+    ASSERT_TRUE(
+        shows(u"The current mobile application version: 12.1 is incompatible with the detected Quorvane "
+              u"Server version: 11.0"_s));
+    client.tap(u"OK"_s);
+    EXPECT_TRUE(shows(u"Create New Server"_s));
+    EXPECT_FALSE(MobileTool::getUserName());
+}
+
+TEST_F(TroubleTest, AStoreThatCantBeWrittenStopsNobody)
+{
+    platform::StoreFile::setFolder(u"/dev/null/nowhere");
+    know(server.address());
+    client.start();
+    EXPECT_TRUE(shows(u"Company Overview"_s));
+}
+
+// A link hands over a session: it is used at once, and by all that follows.
+TEST_F(TroubleTest, ASessionThatIsHandedOverIsNotAskedForAgain)
+{
+    know(server.address());
+    client.start(u"quorvanemobile://_sessionId_=S1");
+    ASSERT_TRUE(shows(u"Company Overview"_s));
+    EXPECT_FALSE(asked.contains(u"checkSecurity "_s));
+    EXPECT_EQ(MobileTool::sessionId(), u"S1");
+}
+
+// Somebody plays with it, while answers are lost and sessions end.
+TEST_F(TroubleTest, NothingThatIsTouchedAtAnyMomentDoesHarm)
+{
+    know(server.address());
+    client.start();
+    platform::Harness& h = client.harness;
+    std::mt19937 dice(5);
+    const auto roll = [&](int sides) { return int(dice() % unsigned(sides)); };
+    for (int i = 0; i < 500; ++i) {
+        const platform::Point at{double(roll(int(h.stage().width()))), double(roll(int(h.stage().height())))};
+        switch (roll(24)) {
+            case 0:
+                h.stage().pressButton(platform::Stage::Button::back);
+                break;
+            case 1:
+                h.stage().resize(h.stage().height(), h.stage().width());
+                break;
+            case 2:
+                h.drag(at, {at.x, at.y + 200}, 2);
+                h.release();
+                break;
+            case 3:
+                client.invoke(u"quorvanemobile://viewsheet=/Company+Overview");
+                break;
+            case 4:
+                server.dropNext();
+                break;
+            case 5:
+                server.endSessions();
+                break;
+            default:
+                for (int tap = 0; tap < 2; ++tap) {
+                    h.press(at.x, at.y);
+                    h.release();
+                }
+        }
+        h.step(roll(2) ? 16 : 200);
+        QCoreApplication::processEvents();
+    }
+    EXPECT_THAT(h.traces(), testing::IsEmpty());
+    EXPECT_TRUE(h.find<View2>());
+}
+
+}  // namespace mobile
