@@ -1,11 +1,8 @@
 #include "bench/Ratio.h"
+#include "bench/platform/BareText.h"
 #include "platform/control/LabelRow.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
-
-#include <QGlyphRun>
-#include <QPainter>
-#include <QTextLayout>
 
 using namespace platform;
 
@@ -30,33 +27,22 @@ class BareRows
 public:
     BareRows()
     {
-        QFont font;
-        font.setPixelSize(int(kFontSize * kUnits));
-        font.setHintingPreference(QFont::PreferNoHinting);
-        font.setStyleStrategy(QFont::NoSubpixelAntialias);
-        for (int i = 0; i <= kShown; ++i) {
-            QTextLayout layout(labelOfRow(i).string(), font);
-            layout.beginLayout();
-            layout.createLine();
-            layout.endLayout();
-            glyphs.push_back(layout.glyphRuns().front());
-        }
+        for (int i = 0; i <= kShown; ++i)
+            rows.emplace_back(labelOfRow(i), 14);
     }
 
     void paint()
     {
         picture.fill(Qt::white);
         QPainter painter(&picture);
-        painter.scale(1 / kUnits, 1 / kUnits);
-        for (std::size_t i = 0; i < glyphs.size(); ++i)
-            painter.drawGlyphRun(QPointF(2, double(i) * kRowHeight) * kUnits, glyphs[i]);
+        painter.scale(1 / BareText::kUnits, 1 / BareText::kUnits);
+        for (std::size_t i = 0; i < rows.size(); ++i)
+            rows[i].paint(painter, 2, double(i) * kRowHeight);
     }
 
 private:
-    static constexpr double kFontSize = 14;
-    static constexpr double kUnits = 16;
     QImage picture{kWidth, kHeight, QImage::Format_RGB32};
-    std::vector<QGlyphRun> glyphs;
+    std::vector<BareText> rows;
 };
 
 }  // namespace

@@ -1,12 +1,9 @@
 #include "bench/Ratio.h"
+#include "bench/platform/BareText.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 #include "platform/text/TextField.h"
-
-#include <QGlyphRun>
-#include <QPainter>
-#include <QTextLayout>
 
 using namespace platform;
 
@@ -71,17 +68,8 @@ class BareCells
 public:
     BareCells()
     {
-        QFont font;
-        font.setPixelSize(int(kFontSize * kUnits));
-        font.setHintingPreference(QFont::PreferNoHinting);
-        font.setStyleStrategy(QFont::NoSubpixelAntialias);
-        for (int i = 0; i < kColumns * kRows; ++i) {
-            QTextLayout layout(cellText(i).string(), font);
-            layout.beginLayout();
-            layout.createLine();
-            layout.endLayout();
-            glyphs.push_back(layout.glyphRuns().front());
-        }
+        for (int i = 0; i < kColumns * kRows; ++i)
+            texts.emplace_back(cellText(i), kFontSize);
     }
 
     void paint()
@@ -89,10 +77,10 @@ public:
         picture.fill(Qt::white);
         QPainter painter(&picture);
         painter.setPen(QColor::fromRgb(kInk));
-        painter.scale(1 / kUnits, 1 / kUnits);
+        painter.scale(1 / BareText::kUnits, 1 / BareText::kUnits);
         for (int i = 0; i < kColumns * kRows; ++i)
-            painter.drawGlyphRun(
-                QPointF(i % kColumns * kCellWidth + 2, i / kColumns * kCellHeight + 2) * kUnits, glyphs[i]);
+            texts[std::size_t(i)].paint(painter, i % kColumns * kCellWidth + 2,
+                                        i / kColumns * kCellHeight + 2);
         painter.resetTransform();
         const QColor colour = QColor::fromRgb(kLines);
         for (int i = 0; i < kColumns * kRows; ++i) {
@@ -105,9 +93,8 @@ public:
     }
 
 private:
-    static constexpr double kUnits = 16;
     QImage picture{kWidth, kHeight, QImage::Format_RGB32};
-    std::vector<QGlyphRun> glyphs;
+    std::vector<BareText> texts;
 };
 
 }  // namespace

@@ -49,10 +49,6 @@ DataGrid::DataGrid() : rows_(make<ListBox>()), headers_(make<Component>()), edit
                         if (Component* row = editor_->parent())
                             row->removeChild(editor_.get());
                     }));
-    listen(on::press, Handler(this, u"before", [this](Event& event) {
-               const ListRow* row = rows_->rowOf(event.target);
-               selectedBefore_ = row && row->isSelected() ? row->index() : -1;
-           }));
     listen(on::tap, Handler(this, &DataGrid::tapped));
     listen(on::keyFocusChange, Handler(this, &DataGrid::tabbed));
 }
@@ -241,7 +237,7 @@ void DataGrid::textTyped()
 void DataGrid::tapped(PointerEvent& event)
 {
     const ListRow* row = rows_->rowOf(event.target);
-    if (!row || row->index() != selectedBefore_ || !isEnabled())
+    if (!row || !rows_->wasTapOnSelection() || !isEnabled())
         return;
     const double x = row->stageToLocal(event.stage).x;
     const int column = int(std::upper_bound(edges_.begin(), edges_.end(), x) - edges_.begin()) - 1;

@@ -81,7 +81,6 @@ private:
     Ref<Component> headers_;
     Ref<InPlaceEditor> editor_;
     Cell edited_;
-    int selectedBefore_ = -1;
     bool showsHeaders_ = true;
 };
 

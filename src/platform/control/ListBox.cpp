@@ -231,7 +231,7 @@ void ListBox::fill(ListRow& row, int index)
 {
     row.index_ = index;
     row.item_ = items_->at(index);
-    row.selected_ = std::find(selection_.begin(), selection_.end(), index) != selection_.end();
+    row.selected_ = hasSelected(index);
     row.pressed_ = false;
     guarded([&] {
         row.itemChanged();
@@ -303,11 +303,15 @@ bool ListBox::select(const std::vector<int>& indices)
     return std::exchange(selection_, selection) != selection_;
 }
 
+bool ListBox::hasSelected(int index) const
+{
+    return std::find(selection_.begin(), selection_.end(), index) != selection_.end();
+}
+
 void ListBox::showSelection()
 {
     for (const Ref<ListRow>& row : rows_) {
-        const bool isSelected =
-            std::find(selection_.begin(), selection_.end(), row->index_) != selection_.end();
+        const bool isSelected = hasSelected(row->index_);
         if (std::exchange(row->selected_, isSelected) != isSelected)
             row->lookChanged();
     }
@@ -344,8 +348,11 @@ void ListBox::pressHeard(PointerEvent& event)
 void ListBox::releaseHeard(PointerEvent& event)
 {
     const ListRow* row = rowOf(event.target);
-    if (row && isEnabled() && stage()->pointer().makesTap(*row) && isChoice(event))
-        userSelects(row->index(), event.ctrl, event.shift);
+    const bool isTap = row && isEnabled() && stage()->pointer().makesTap(*row) && isChoice(event);
+    tapOnSelection_ = isTap && hasSelected(row->index());
+    if (!isTap)
+        return;
+    userSelects(row->index(), event.ctrl, event.shift);
 }
 
 std::vector<int> ListBox::selectionWith(int index, bool ctrl, bool shift)

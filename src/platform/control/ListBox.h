@@ -97,6 +97,8 @@ public:
     ListRow* rowAt(int index) const;
     // The row that an object stands in, or none.
     ListRow* rowOf(const Ref<Object>& object) const;
+    // For handlers of a tap: its row was selected before it.
+    bool wasTapOnSelection() const { return tapOnSelection_; }
     // Rows that exist, shown or waiting.
     int madeRows() const { return int(rows_.size()); }
 
@@ -130,6 +132,7 @@ private:
     void fill(ListRow& row, int index);
     void showSelection();
     bool select(const std::vector<int>& indices);
+    bool hasSelected(int index) const;
     std::vector<int> selectionWith(int index, bool ctrl, bool shift);
 
     void pressHeard(PointerEvent& event);
@@ -153,6 +156,7 @@ private:
     bool usesModifiers_ = false;
     bool recycles_ = true;
     bool itemsStale_ = false;
+    bool tapOnSelection_ = false;
 };
 
 }  // namespace platform

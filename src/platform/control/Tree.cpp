@@ -26,10 +26,6 @@ Tree::Tree()
 {
     setRowFactory([] { return make<TreeRow>(); });
     setUsesModifiers(true);
-    listen(on::press, Handler(this, u"tree", [this](Event& event) {
-               const ListRow* row = rowOf(event.target);
-               selectedBefore_ = row && row->isSelected() ? row->index() : -1;
-           }));
     listen(on::tap, Handler(this, &Tree::tapped));
     listen(on::keyDown, Handler(this, &Tree::keyHeard));
 }
@@ -198,7 +194,7 @@ void Tree::tapped(PointerEvent& event)
     const Point place = row->stageToLocal(event.stage);
     if (row->isOnSign(place))
         return userOpens(row->node(), !isOpen(row->node()), &event);
-    const bool startsEdit = editable_ && selectedBefore_ == row->index() && place.x >= row->labelX();
+    const bool startsEdit = editable_ && wasTapOnSelection() && place.x >= row->labelX();
     if (startsEdit && send(make<EditEvent>(on::editBeginning, row->index())))
         edit(row->index());
 }

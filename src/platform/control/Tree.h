@@ -123,7 +123,6 @@ private:
     TipFunction tipOf_;
     Ref<InPlaceEditor> editor_;
     int editedRow_ = -1;
-    int selectedBefore_ = -1;
     bool showsRoot_ = true;
     bool editable_ = false;
 };

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/base/Text.h"
+
+#include <QGlyphRun>
+#include <QPainter>
+
+// A text as a painter draws it that knows its glyphs already. Glyphs are laid out this many times larger than
+// they show, as all texts are.
+class BareText
+{
+public:
+    static constexpr double kUnits = 16;
+
+    BareText(const platform::Text& text, double fontSize);
+    // With a painter whose scale is 1 / `kUnits`.
+    void paint(QPainter& painter, double x, double y) const
+    {
+        painter.drawGlyphRun(QPointF(x, y) * kUnits, glyphs_);
+    }
+
+private:
+    QGlyphRun glyphs_;
+};
