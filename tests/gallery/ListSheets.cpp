@@ -83,10 +83,6 @@ Ref<Page> lists()
     disabled->setEnabled(false);
     page->addRow(u"List2", {list(), icons, editing});
     page->addRow(u"Drop, disabled", {dropping, disabled});
-    const Ref<fl::DataGrid2> changing = once<fl::DataGrid2>(table(), [](fl::DataGrid2& table) {
-        table.edit({2, 0});
-    });
-    page->addRow(u"DataGrid2", {table(), changing});
     page->addRow(u"DragLabel", {make<fl::DragLabel>(u"Total sales"),
                                 make<fl::DragLabel>(u"Orders, Stock", page->style(u"tableIcon")),
                                 make<fl::DragLabel>(u"")});

@@ -142,6 +142,11 @@ TEST_F(TreeControlTest, ALabelIsEditedByASecondTap)
     h.tap(30, 30);
     ASSERT_TRUE(tree->isEditing());
     h.type(QStringLiteral("beta"));
+    // Taps in the editor are its own.
+    h.tap(30, 30);
+    h.tap(30, 30);
+    EXPECT_EQ(tree->editor().text(), u"beta");
+    EXPECT_TRUE(tree->isEditing());
     h.key(key::enter);
     EXPECT_EQ(rows(), u"a beta c ");
     EXPECT_TRUE(h.find(QStringLiteral("beta")));

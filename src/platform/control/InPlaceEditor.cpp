@@ -13,6 +13,9 @@ InPlaceEditor::InPlaceEditor()
     listen(on::keyDown, Handler(this, &InPlaceEditor::keyHeard));
     listen(on::keyUp, Handler(this, &InPlaceEditor::keyHeard));
     listen(on::focusOut, Handler(this, u"leave", [this] { close(true); }));
+    // What is done in the editor is not done to the row or cell below it.
+    for (const Name type : {on::press, on::click, on::doubleTap})
+        listen(type, Handler(this, u"own", [](Event& event) { event.stop(); }));
     // To a list around it, `change` would be another selection.
     listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     listen(on::enterKey, Handler(this, u"enter", [this](Event& event) {
