@@ -21,6 +21,12 @@ platform::Screen* MobileExploreViewContext::getEvpaneView() const
     return evpaneView_.get();
 }
 
+void MobileExploreViewContext::fireEventOver(fl::AssetWebHandler& request)
+{
+    if (MobileTool::exploreViewContext() == this)
+        ExploreViewContext::fireEventOver(request);
+}
+
 bool MobileExploreViewContext::popUpView()
 {
     tell(MobileEvent::NAVIGATE, u"popUp");

@@ -63,6 +63,10 @@ public:
     void setPlainTableEditPaneVisible(bool visible, bool notify) override {}
     void refreshEditPane() override {}
 
+protected:
+    // Answers to a portal that is gone mean nothing any more: its session may have ended, too.
+    void fireEventOver(fl::AssetWebHandler& request) override;
+
 private:
     // Told on the navigator inside the viewsheet screen, while one is shown.
     void tell(Name type, const Value& data = {}) const;

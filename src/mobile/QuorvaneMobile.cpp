@@ -9,6 +9,7 @@
 #include "mobile/components/TouchComponents.h"
 #include "mobile/data/ServerManager.h"
 #include "mobile/event/MobileEvent.h"
+#include "mobile/util/LimitedRequest.h"
 #include "mobile/util/LoginHandler.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/OpenViewsheet.h"
@@ -100,6 +101,8 @@ void QuorvaneMobile::logIn(const Text& user, const Text& password)
 {
     if (!servers_->selectedServer())
         return navigateToNextView({&ServerSettingView::kClass});
+    // A logout under way no longer leads to the login.
+    isLoggingOut_ = false;
     make<LoginHandler>(user, password)
         ->executeCommunication(
             latest<XMLWebHandler&>([this](const XMLWebHandler& request) { loginOver(request); }));
@@ -154,13 +157,12 @@ void QuorvaneMobile::logoutHandler()
 {
     if (std::exchange(isLoggingOut_, true))
         return;
-    ++attempt_;
     // The next user may read another language, but this text is still to be shown.
     const Text text = ContextManager::getString(u"Session time out");
     ContextManager::clearStringProcessed();
     ContextManager::putString(u"Session time out", text);
 
-    sendLogout(kLogoutPatience, Callback<>(this, [this] {
+    sendLogout(kLogoutPatience, latest<>([this] {
                    isLoggingOut_ = false;
                    MobileTool::setSessionId({});
                    navigator_->popAll();
@@ -172,13 +174,7 @@ void QuorvaneMobile::sendLogout(double patience, const Callback<>& over)
 {
     const auto request = make<XMLWebHandler>();
     request->setHandler(u"Logout");
-    const auto limit =
-        make<Timer>(patience, 1, Callback<>(request.get(), &XMLWebHandler::cancelCommunication));
-    limit->start();
-    request->executeCommunication([=](XMLWebHandler&) {
-        limit->stop();
-        over();
-    });
+    executeWithin(patience, request, [over](XMLWebHandler&) { over(); });
 }
 
 // ---- Deep links.

@@ -114,7 +114,8 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     save("servers");
 
     client.tap(u"OK"_s);
-    ASSERT_TRUE(shows(u"Servers"_s));  // what the server calls them
+    // The languages are there.
+    ASSERT_TRUE(client.waitFor([&] { return asked.contains(u"mobile refreshCatalog"_s); }));
     save("login");
     client.tap(u"Language"_s);
     save("languages");
@@ -139,6 +140,13 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     client.tap(u"Sales"_s);
     ASSERT_TRUE(shows(u"Store Ranking"_s));
     save("folder");
+    // A finger that rests on a description that is cut reads all of it.
+    const platform::DisplayObject& cut = *client.harness.find(u"Store Ranking"_s);
+    const platform::Point finger = cut.localToStage({20, 20});
+    client.harness.press(finger.x, finger.y);
+    client.harness.settle();
+    save("whole-description");
+    client.harness.cancel();
     asked.clear();
     pullDown();
     EXPECT_TRUE(client.waitFor([&] { return asked == QStringList{u"GetPortalListEvent"_s}; }));

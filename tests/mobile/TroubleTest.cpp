@@ -108,6 +108,28 @@ TEST_F(TroubleTest, AStoreThatCantBeWrittenStopsNobody)
     EXPECT_TRUE(shows(u"Company Overview"_s));
 }
 
+TEST_F(TroubleTest, ASilentServerKeepsNobodyWaiting)
+{
+    know(server.address());
+    client.start();
+    ASSERT_TRUE(shows(u"Company Overview"_s));
+    server.setDelay(60000);
+    client.harness.tap(client.harness.stage().width() - 66, 24);  // refresh
+    client.harness.step(10000);
+    EXPECT_TRUE(client.harness.find(u"Waiting for the server ..."_s));
+    client.tap(u"OK"_s);
+    client.harness.step(10000);
+    client.tap(u"Ask Again"_s);
+    EXPECT_TRUE(client.harness.find(u"Company Overview"_s));
+
+    client.harness.back();
+    client.tap(u"Yes"_s);
+    client.harness.step(800);
+    EXPECT_EQ(client.exits.count, 0);
+    client.harness.step(200);
+    EXPECT_EQ(client.exits.count, 1);
+}
+
 // A link hands over a session: it is used at once, and by all that follows.
 TEST_F(TroubleTest, ASessionThatIsHandedOverIsNotAskedForAgain)
 {

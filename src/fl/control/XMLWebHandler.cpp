@@ -39,6 +39,7 @@ OpenLoads& loads()
 void XMLWebHandler::executeCommunication(Over over, Callback<> opened)
 {
     tryCount_ = 0;
+    server_ = ContextManager::getUri();
     over_ = std::move(over);
     opened_ = std::move(opened);
     const Ref<XMLWebHandler> self(this);
@@ -164,7 +165,7 @@ void XMLWebHandler::clear()
 
 Text XMLWebHandler::address() const
 {
-    Text address = ContextManager::getUri() + u"?op=" + handler_ + u"&fromMobile=true";
+    Text address = server_ + u"?op=" + handler_ + u"&fromMobile=true";
     const Text id = AppHost::get().sessionId();
     if (id.isNoneOrEmpty())
         return address;

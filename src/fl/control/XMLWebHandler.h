@@ -85,6 +85,8 @@ private:
     void readBinary(const QByteArray& reply);
     void readDocument(const QByteArray& reply);
 
+    // Chosen when the first attempt was made: all others go there, too.
+    Text server_;
     Text handler_;
     Text operation_;
     SimpleMap reqHeadMap_;

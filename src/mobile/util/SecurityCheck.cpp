@@ -1,9 +1,9 @@
 #include "mobile/util/SecurityCheck.h"
 
 #include "fl/ContextManager.h"
-#include "fl/control/XMLWebHandler.h"
 #include "fl/util/Codings.h"
 #include "fl/util/ItemMap.h"
+#include "mobile/util/LimitedRequest.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/Setup.h"
 #include "platform/app/Browser.h"
@@ -73,11 +73,7 @@ void checkHasSecurity(const Callback<SecurityResult, const Text&>& over)
     const Text server = ContextManager::getUri();
     const auto request = make<XMLWebHandler>();
     request->setHandler(u"checkSecurity&fromMobile=true");
-    const auto limit =
-        make<Timer>(kPatience, 1, Callback<>(request.get(), &XMLWebHandler::cancelCommunication));
-    limit->start();
-    request->executeCommunication([=](XMLWebHandler& done) {
-        limit->stop();
+    executeWithin(kPatience, request, [=](XMLWebHandler& done) {
         // A session that was handed over has ended: the server answers those without one.
         if (done.getState() == XMLWebHandler::SESSION_FAILED && sessionId()) {
             setSessionId({});

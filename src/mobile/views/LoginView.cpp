@@ -161,6 +161,7 @@ void LoginView::loadInfo()
     nameInput_->setText(MobileTool::getUserName().orElse(u""));
     loadPassword();
     locale_ = MobileTool::getLocale();
+    showLocale();
 }
 
 void LoginView::loadPassword()

@@ -109,6 +109,8 @@ TEST_F(ExchangeTest, AnAttemptThatTakesTooLongIsMadeAgain)
     client.server.prepare({.body = reply("<map/>")});
     const auto request = catalogRequest(u"Key");
     start(request);
+    // Another server has nothing to do with it.
+    ContextManager::setUri(u"http://127.0.0.1:1/");
     for (int attempt = 1; attempt <= 2; ++attempt) {
         ASSERT_TRUE(client.waitFor(attempt));
         StepClock::step(119'999);
@@ -120,6 +122,7 @@ TEST_F(ExchangeTest, AnAttemptThatTakesTooLongIsMadeAgain)
     EXPECT_EQ(ends, std::vector{0});
     EXPECT_EQ(client.server.count(), 3);
 
+    ContextManager::setUri(Text(client.server.address()));
     client.server.prepare({.isHeld = true});
     const auto cancelled = catalogRequest(u"Other");
     start(cancelled);

@@ -1,0 +1,82 @@
+#include "mobile/components/MessageDialog.h"
+#include "mobile/data/ServerManager.h"
+#include "mobile/views/ServerEditView.h"
+#include "mobile/views/ServerSettingView.h"
+#include "tests/mobile/Device.h"
+#include "tests/mobile/Phone.h"
+
+#include <gtest/gtest.h>
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+namespace {
+
+class ServerScreensTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        servers->addServer(u"One", u"http://one/");
+        servers->addServer(u"Two", u"http://two/");
+        fl::ContextManager::setUri({});
+    }
+    platform::Harness& h() { return phone.harness; }
+    // On the sign at the end of its row.
+    void tapSign(const QString& name)
+    {
+        const platform::DisplayObject* label = h().find(name);
+        h().tap(330, label->localToStage({0, label->height() / 2}).y);
+    }
+    Text edited()
+    {
+        const auto* view = dynamic_cast<ServerEditView*>(phone.navigator->active());
+        const Ref<Server> server = view ? view->data()->get(u"server").object<Server>() : nullptr;
+        return server ? server->name : Text();
+    }
+
+    Phone phone;
+    Device device;
+    Ref<ServerManager> servers = ServerManager::getManager();
+};
+
+}  // namespace
+
+TEST_F(ServerScreensTest, TheFirstTapChoosesAndTheNextOneOpens)
+{
+    phone.show<ServerSettingView>(recordOf({{u"skipCommunication", true}}));
+    h().tapText(u"One"_s);
+    EXPECT_FALSE(edited());
+    h().tapText(u"One"_s);
+    EXPECT_EQ(edited(), u"One");
+    EXPECT_TRUE(servers->isSelected(u"Two"));  // until it is confirmed
+
+    h().tapText(u"Cancel"_s);
+    tapSign(u"One"_s);
+    EXPECT_EQ(edited(), u"One");
+    h().tapText(u"Delete Server"_s);
+    EXPECT_FALSE(servers->getServer(u"One"));
+    EXPECT_FALSE(h().find(u"One"_s));
+}
+
+TEST_F(ServerScreensTest, AnAddressIsOneOfTheWeb)
+{
+    const std::pair<const char16_t*, bool> cases[] = {
+        {u"ftp://x", false}, {u" http://x", false}, {u"", false}, {u"HTTPS://x", true}, {u"http://x", true}};
+    for (const auto& [address, isTaken] : cases) {
+        auto& view = phone.show<ServerEditView>(recordOf({{u"skipCommunication", true}}));
+        h().tapText(u"http://"_s);
+        h().key('A', {.ctrl = true});
+        h().key(platform::key::del);
+        h().type(QString::fromUtf16(address));
+        h().tapText(u"OK"_s);
+        EXPECT_EQ(bool(servers->getServer(u"Default")), isTaken) << QString::fromUtf16(address).toStdString();
+        EXPECT_EQ(phone.navigator->active() == &view, !isTaken);
+        if (!isTaken)
+            h().tapText(u"OK"_s);  // of the message
+        servers->removeServer(u"Default");
+    }
+}
+
+}  // namespace mobile
