@@ -1,5 +1,5 @@
+#include "bench/BareText.h"
 #include "bench/Ratio.h"
-#include "bench/platform/BareText.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"

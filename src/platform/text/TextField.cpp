@@ -302,9 +302,14 @@ const TextLayout& TextField::layout() const
     const FormattedText shown = this->shown();
     // Before it has a width, all of it counts.
     const bool isPlaced = width() > 0;
-    const FormattedText fitting = showsOneLine() && isPlaced ? shortened(shown, format, room) : shown;
-    cut_ = fitting.text != shown.text;
-    layout_ = std::make_unique<TextLayout>(fitting, format, wraps_ && isPlaced ? room : kNaN);
+    layout_ = std::make_unique<TextLayout>(shown, format, wraps_ && isPlaced ? room : kNaN);
+    cut_ = false;
+    if (showsOneLine() && isPlaced) {
+        const FormattedText fitting = shortened(shown, format, room, *layout_);
+        cut_ = fitting.text != shown.text;
+        if (cut_)
+            layout_ = std::make_unique<TextLayout>(fitting, format);
+    }
     layout_->alignIn(room);
     return *layout_;
 }
@@ -368,7 +373,8 @@ void TextField::measure()
     const double aroundHeight = insets.top + insets.bottom + kAround.height - 2 * kInset;
     measuredAt_ = float(width());
     Size size{textWidth(), textHeight()};
-    if ((wraps_ || shortens_) && !text().isEmpty()) {
+    // What is cut or stands on several lines now may want another size.
+    if ((wraps_ || shortens_) && !text().isEmpty() && (cut_ || lines().size() > 1)) {
         const TextLayout whole(shown(), format());
         size.width = whole.width();
         size.height = wraps_ ? size.height : whole.lines().front().height;

@@ -364,7 +364,12 @@ Size measureText(const Text& text, const TextFormat& format, double wrapWidth)
 
 FormattedText shortened(const FormattedText& content, const TextFormat& format, double width)
 {
-    const TextLayout whole(content, format);
+    return shortened(content, format, width, TextLayout(content, format));
+}
+
+FormattedText shortened(const FormattedText& content, const TextFormat& format, double width,
+                        const TextLayout& whole)
+{
     const TextLayout::Line& first = whole.lines().front();
     if (whole.lines().size() == 1 && first.width <= width)
         return content;

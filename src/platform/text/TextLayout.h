@@ -80,5 +80,8 @@ Size measureText(const Text& text, const TextFormat& format, double wrapWidth = 
 
 // The first line, cut to fit a width and ended by "..." when anything is left out.
 FormattedText shortened(const FormattedText& content, const TextFormat& format, double width);
+// The same for a content that is laid out whole already.
+FormattedText shortened(const FormattedText& content, const TextFormat& format, double width,
+                        const TextLayout& whole);
 
 }  // namespace platform

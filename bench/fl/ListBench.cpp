@@ -1,6 +1,6 @@
+#include "bench/BareText.h"
 #include "bench/Ratio.h"
-#include "bench/platform/BareText.h"
-#include "platform/control/LabelRow.h"
+#include "fl/widget/List2.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 
@@ -13,6 +13,7 @@ constexpr int kHeight = 1000;
 constexpr int kItems = 100'000;
 constexpr int kRowHeight = 20;
 constexpr int kShown = kHeight / kRowHeight;
+constexpr double kFontSize = 12;
 // A finger that moves quickly, in one frame.
 constexpr int kWay = 30;
 
@@ -28,7 +29,7 @@ public:
     BareRows()
     {
         for (int i = 0; i <= kShown; ++i)
-            rows.emplace_back(labelOfRow(i), 14);
+            rows.emplace_back(labelOfRow(i), kFontSize);
     }
 
     void paint()
@@ -54,9 +55,9 @@ BENCH(scrollsList)
     const Ref<ValueList> items = make<ValueList>();
     for (int i = 0; i < kItems; ++i)
         items->add(labelOfRow(i));
-    const Ref<ListBox> list = make<ListBox>();
-    list->setRowFactory([] { return make<LabelRow>(); });
+    const Ref<fl::List2> list = make<fl::List2>();
     list->setRowHeight(kRowHeight);
+    list->setStyle(u"fontSize", kFontSize);
     list->setItems(items);
     list->setExplicitSize(kWidth, kHeight);
     stage->application().addElement(list);
