@@ -1,3 +1,4 @@
+#include "mobile/components/MessageDialog.h"
 #include "mobile/data/ServerManager.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/StoredSettings.h"
@@ -122,6 +123,15 @@ TEST_F(TroubleTest, ASilentServerKeepsNobodyWaiting)
     client.tap(u"Ask Again"_s);
     EXPECT_TRUE(client.harness.find(u"Company Overview"_s));
 
+    // Who has left the list is not bothered about it any more.
+    server.setDelay(0);
+    client.harness.tap(client.harness.stage().width() - 27, 24);  // settings
+    ASSERT_TRUE(client.waitFor([] { return fl::ContextManager::isStringProcessed(u"About"); }));
+    client.harness.step(20000);
+    EXPECT_FALSE(client.harness.find<MessageDialog>());
+    client.tap(u"OK"_s);
+
+    server.setDelay(60000);
     client.harness.back();
     client.tap(u"Yes"_s);
     client.harness.step(800);

@@ -37,6 +37,8 @@ void AboutView::createChildren()
     StyleView::createChildren();
     setDecorated(true);
     hideBackward();
+    // Until the texts come, their keys stand for them.
+    localize();
 }
 
 void AboutView::localize()

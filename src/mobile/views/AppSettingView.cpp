@@ -48,6 +48,8 @@ void AppSettingView::createChildren()
     }
     addElement(form);
     StyleView::createChildren();
+    // Until the texts come, their keys stand for them.
+    localize();
 }
 
 void AppSettingView::localize()

@@ -115,6 +115,9 @@ void PortalBaseView::hideBusyIndicator()
 
 void PortalBaseView::connectionTick()
 {
+    // A request keeps the screen that waits for it, also when the user has left that.
+    if (!isOnStage())
+        return connectionTimer_->stop();
     if (connectionTimer_->tickCount() == 1)
         return MobileAlertManager::alert(ContextManager::getString(u"viewer.flash.common.waitingOnServer"));
     MobileAlertManager::alertWithOptions(ContextManager::getString(u"viewer.flash.common.noResponseResend"),
@@ -128,15 +131,8 @@ void PortalBaseView::stopConnectionTimer()
     hideBusyIndicator();
 }
 
-void PortalBaseView::leaving(Leaving kind)
-{
-    View2::leaving(kind);
-    connectionTimer_.reset();
-}
-
 void PortalBaseView::notify(const Text& name, const Value& body)
 {
-    // The answer may come when the user has gone on.
     if (!isOnStage())
         return;
     stopConnectionTimer();

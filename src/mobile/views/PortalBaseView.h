@@ -45,7 +45,6 @@ protected:
 
     void createChildren() override;
     void updateDisplayList(double width, double height) override;
-    void leaving(Leaving kind) override;
 
 private:
     void connectionTick();

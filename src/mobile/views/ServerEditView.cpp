@@ -49,6 +49,8 @@ void ServerEditView::createChildren()
     addElement(form);
     StyleView::createChildren();
     setDecorated(true);
+    // Until the texts come, their keys stand for them.
+    localize();
 }
 
 void ServerEditView::executeCommunication()

@@ -61,6 +61,8 @@ void ServerSettingView::createChildren()
     setDecorated(true);
     hideBackward();
     addChild(busyIndicator_);
+    // Until the texts come, their keys stand for them.
+    localize();
 }
 
 void ServerSettingView::executeCommunication()
