@@ -124,6 +124,7 @@ TEST_F(TroubleTest, ASilentServerKeepsNobodyWaiting)
     EXPECT_TRUE(client.harness.find(u"Company Overview"_s));
 
     // Who has left the list is not bothered about it any more.
+    ASSERT_TRUE(test::runUntil([&] { return asked.count(u"GetPortalListEvent"_s) == 3; }));
     server.setDelay(0);
     client.harness.tap(client.harness.stage().width() - 27, 24);  // settings
     ASSERT_TRUE(client.waitFor([] { return fl::ContextManager::isStringProcessed(u"About"); }));
