@@ -91,13 +91,30 @@ List<Text> LoginView::getIDs() const
 void LoginView::createChildren()
 {
     View2::createChildren();
-    img_ = make<platform::Picture>();
-    img_->setSource(style(u"backGroundIcon"));
-    img_->setKeepsRatio(false);
-    img_->setPercentWidth(100);
-    img_->setPercentHeight(100);
-    addElement(img_);
+    const auto ground = make<platform::Picture>();
+    ground->setSource(style(u"backGroundIcon"));
+    ground->setKeepsRatio(false);
+    ground->setPercentWidth(100);
+    ground->setPercentHeight(100);
+    addElement(ground);
+    makeRows();
 
+    logoImg_ = make<platform::Picture>();
+    logoImg_->setSource(style(u"logoIcon"));
+    logoImg_->setExplicitSize(styleNumber(u"logoSize"), styleNumber(u"logoSize"));
+    busyIndicator_ = make<LastingSpinner>(25);
+    const auto form = make<Form>();
+    static_cast<LinearLayout*>(form->layout())->verticalAlign = platform::Align::middle;
+    form->addElement(logoImg_);
+    form->addRows({nameInput_.get(), passwordInput_.get(), localeInput_.get()});
+    form->addRows({loginBtn_.get()});
+    form->addElement(busyIndicator_);
+    form->addElement(serverSettingBtn_);
+    addElement(form);
+}
+
+void LoginView::makeRows()
+{
     const auto makeRow = [](StyleLabel::Part part) {
         const auto row = make<StyleLabel>();
         row->setComponent(part);
@@ -113,20 +130,6 @@ void LoginView::createChildren()
     loginBtn_->setLabelStyleName(u"loginButtonLabel");
     serverSettingBtn_ = make<ButtonLabel>();
     serverSettingBtn_->setHitMargin(10, 30, 10, 30);
-    busyIndicator_ = make<LastingSpinner>(25);
-    logoImg_ = make<platform::Picture>();
-    logoImg_->setSource(style(u"logoIcon"));
-    logoImg_->setExplicitSize(styleNumber(u"logoSize"), styleNumber(u"logoSize"));
-
-    const auto form = make<Form>();
-    static_cast<LinearLayout*>(form->layout())->verticalAlign = platform::Align::middle;
-    form->addElement(logoImg_);
-    form->addRows({nameInput_.get(), passwordInput_.get(), localeInput_.get()});
-    form->addRows({loginBtn_.get()});
-    form->addElement(busyIndicator_);
-    form->addElement(serverSettingBtn_);
-    parentGroup_ = form;
-    addElement(parentGroup_);
 
     nameInput_->listen(on::focusOut, Handler(this, &LoginView::loadPassword));
     nameInput_->listen(on::enterKey, Handler(this, &LoginView::nameEntered));

@@ -35,6 +35,8 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
+    void makeRows();
+
     void loadInfo();
     void loadPassword();
     void storeInfo();
@@ -55,7 +57,6 @@ private:
     void refuseVersion(const Text& version);
     void serverSettingHandler();
 
-    Ref<platform::Picture> img_;
     Ref<platform::Picture> logoImg_;
     Ref<StyleLabel> nameInput_;
     Ref<StyleLabel> passwordInput_;
@@ -63,7 +64,6 @@ private:
     Ref<StyleLabel> loginBtn_;
     Ref<LastingSpinner> busyIndicator_;
     Ref<ButtonLabel> serverSettingBtn_;
-    Ref<platform::Container> parentGroup_;
 
     // Records with `label` and `value`: those that the server offers, and the chosen one.
     Ref<ValueList> locales_ = make<ValueList>();

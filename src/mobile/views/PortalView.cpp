@@ -56,7 +56,12 @@ void PortalView::createChildren()
     addElement(folders_);
     folders_->push({&PortalListView::kClass},
                    recordOf({{u"entry", data()->get(u"entry")}, {u"context", context_}}));
-    stage()->onButton(platform::Stage::Button::back, this, [this] { return goBack(); });
+    // At the root the application answers it.
+    stage()->onButton(platform::Stage::Button::back, this, [this] {
+        if (previous_)
+            goBack();
+        return bool(previous_);
+    });
 }
 
 void PortalView::startSession()
@@ -74,20 +79,22 @@ void PortalView::startSession()
 void PortalView::makeBar()
 {
     bar_ = make<platform::ActionBar>();
-    const auto addButton = [this](Name icon, void (PortalView::*tapped)()) {
-        const auto button = make<ImageButton>();
-        button->setIcon(style(icon));
-        button->listen(on::tap, Handler(this, tapped));
-        bar_->right().addElement(button);
-    };
     for (platform::Container* side : {&bar_->left(), &bar_->right()}) {
         auto* row = static_cast<platform::LinearLayout*>(side->layout());
         row->gap = StyleView::BUTTON_GAP();
         row->padding.left = row->padding.right = StyleView::LEFT_GAP();
     }
-    addButton(u"refreshIcon", &PortalView::refresh);
-    addButton(u"settingIcon", &PortalView::openSettings);
+    bar_->right().addElement(makeButton(u"refreshIcon", &PortalView::refresh));
+    bar_->right().addElement(makeButton(u"settingIcon", &PortalView::openSettings));
     addElement(bar_);
+}
+
+Ref<ImageButton> PortalView::makeButton(Name icon, void (PortalView::*tapped)())
+{
+    const auto button = make<ImageButton>(style(icon));
+    button->setPercentHeight(100);
+    button->listen(on::tap, Handler(this, tapped));
+    return button;
 }
 
 void PortalView::updateDisplayList(double width, double height)
@@ -133,19 +140,14 @@ void PortalView::iconStateChanged()
     if (isRoot && previous_) {
         bar_->left().removeElement(std::exchange(previous_, {}).get());
     } else if (!isRoot && !previous_) {
-        previous_ = make<ImageButton>();
-        previous_->setIcon(style(u"returnIcon"));
-        previous_->listen(on::tap, Handler(this, u"back", [this] { goBack(); }));
+        previous_ = makeButton(u"returnIcon", &PortalView::goBack);
         bar_->left().addElement(previous_);
     }
 }
 
-bool PortalView::goBack()
+void PortalView::goBack()
 {
-    if (!previous_)
-        return false;
     list()->navigate(list()->getEntry()->getParent(), {Transition::Kind::slide, Transition::Way::right});
-    return true;
 }
 
 void PortalView::refresh()

@@ -33,6 +33,7 @@ protected:
 private:
     void startSession();
     void makeBar();
+    Ref<ImageButton> makeButton(Name icon, void (PortalView::*tapped)());
     PortalListView* list() const;
 
     void dataUpdated(Event& event);
@@ -40,7 +41,7 @@ private:
     void iconStateChanged();
     void viewsheetChosen(Event& event);
 
-    bool goBack();
+    void goBack();
     void refresh();
     void openSettings();
 
