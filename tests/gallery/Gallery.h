@@ -38,6 +38,8 @@ const std::vector<Sheet>& sheets();
 std::vector<Sheet> inputSheets();
 // Of line styles, windows and what else lies over others.
 std::vector<Sheet> windowSheets();
+// Of images, in their own size and scaled.
+std::vector<Sheet> imageSheets();
 // Of those that show many things side by side: lists, trees, tables, tabs and toolbars.
 std::vector<Sheet> listSheets();
 // Of the touch client's forms, dialogs, callouts and wheels.

@@ -228,7 +228,7 @@ const std::vector<Sheet>& sheets()
         auto& all = *new std::vector<Sheet>{
             {u"Buttons", buttons}, {u"Texts", texts}, {u"Fields", fields},        {u"Progress", progress},
             {u"Dates", dates},     {u"Lists", lists}, {u"Containers", containers}};
-        for (const auto& more : {inputSheets(), windowSheets(), listSheets(), touchSheets()})
+        for (const auto& more : {inputSheets(), windowSheets(), listSheets(), imageSheets(), touchSheets()})
             all.insert(all.end(), more.begin(), more.end());
         return all;
     }();
