@@ -108,17 +108,6 @@ TEST_F(StepClockTest, TimersEndWithTheirHoldersAndTargets)
     EXPECT_EQ(timer->tickCount(), 2);
 }
 
-TEST_F(StepClockTest, TellsOfEachMomentItReached)
-{
-    const double start = Clock::now();
-    std::vector<double> moments;
-    StepClock::whenReached([&](double now) { moments.push_back(now - start); });
-    const auto timer = started(10, 0, 'x');
-    StepClock::step(25);
-    StepClock::whenReached({});
-    EXPECT_EQ(moments, (std::vector<double>{10, 20, 25}));
-}
-
 TEST(Clock, StampsGrow)
 {
     const double first = Clock::stamp();

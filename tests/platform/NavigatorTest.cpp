@@ -109,3 +109,27 @@ TEST(NavigatorTest, AResultIsReadByTheScreenBelow)
     h.settle();
     EXPECT_EQ(navigator->childCount(), 1);
 }
+
+TEST(NavigatorTest, ScreensShareABarThatEachCanSwitchOff)
+{
+    Harness h;
+    const auto navigator = make<Navigator>();
+    navigator->setExplicitSize(300, 500);
+    const auto bar = make<Component>();
+    bar->setExplicitSize(300, 40);
+    navigator->setActionBar(bar);
+    h.show(navigator);
+    int changes = 0;
+    bar->listen(u"activeChange", Handler(bar.get(), u"c", [&] { ++changes; }));
+    navigator->push({&Page::kClass}, record(u"P"));
+    h.settle();
+    EXPECT_EQ(navigator->active()->y(), 40);
+    EXPECT_EQ(navigator->active()->height(), 460);
+    EXPECT_EQ(changes, 1);
+
+    navigator->active()->setTitle(u"Sales");
+    EXPECT_EQ(changes, 2);
+    navigator->active()->setShowsActionBar(false);
+    EXPECT_FALSE(bar->isVisible());
+    EXPECT_EQ(navigator->active()->height(), 500);
+}

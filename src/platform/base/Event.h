@@ -32,7 +32,6 @@ public:
     void cancel() { cancelled_ = cancellable; }
 
     bool isStopped() const { return stopped_; }
-    bool isStoppedNow() const { return stoppedNow_; }
     bool isCancelled() const { return cancelled_; }
 
     Name type;

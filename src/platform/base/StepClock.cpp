@@ -10,12 +10,6 @@ namespace {
 
 bool on = false;
 
-std::function<void(double)>& reached()
-{
-    static std::function<void(double)> hook;
-    return hook;
-}
-
 }  // namespace
 
 void StepClock::begin()
@@ -44,27 +38,16 @@ void StepClock::step(double milliseconds)
 {
     const double end = Clock::now() + milliseconds;
     const auto reach = [](double now) { Clock::hold(now, Clock::wall() + now - Clock::now()); };
-    const auto tell = [] {
-        if (reached())
-            reached()(Clock::now());
-    };
     for (double due; (due = TimerQueue::instance().nextDue()) <= end;) {
         reach(std::max(due, Clock::now()));
         TimerQueue::instance().runDue();
-        tell();
     }
     reach(end);
-    tell();
 }
 
 void StepClock::setWall(double wall)
 {
     Clock::hold(Clock::now(), wall);
-}
-
-void StepClock::whenReached(std::function<void(double)> hook)
-{
-    reached() = std::move(hook);
 }
 
 }  // namespace platform

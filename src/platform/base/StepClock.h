@@ -2,8 +2,6 @@
 
 #ifdef PLATFORM_TEST
 
-#include <functional>
-
 namespace platform {
 
 // Time by hand: between `begin` and `end` both clocks stand still but for `step`.
@@ -18,9 +16,6 @@ public:
     static void step(double milliseconds);
     // Sets the wall clock, in milliseconds since 1970-01-01 UTC.
     static void setWall(double wall);
-
-    // Called whenever time has reached a moment at which timers ran, after them, and at the end of a step.
-    static void whenReached(std::function<void(double now)> hook);
 };
 
 }  // namespace platform
