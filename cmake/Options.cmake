@@ -14,6 +14,12 @@ if(FAST_LINKER)
   add_link_options(-fuse-ld=lld)
 endif()
 
+# What is read by the thousand goes through many small functions of several libraries.
+if(CMAKE_BUILD_TYPE STREQUAL Release)
+  include(CheckIPOSupported)
+  check_ipo_supported(RESULT CMAKE_INTERPROCEDURAL_OPTIMIZATION OUTPUT reason LANGUAGES CXX)
+endif()
+
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Werror)
 if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
   add_compile_options("SHELL:-Xclang -fno-pch-timestamp" -Wno-overloaded-virtual)

@@ -135,8 +135,9 @@ BENCH(modelReading)
     bench::compare(
         "reading 500 objects with formats / the bare parser", 3,
         [&] {
-            return [copy = fresh(bytes), objects = std::vector<Ref<Object>>()]() mutable {
-                for (const Xml& element : elements(Xml::parse(std::move(copy))))
+            return [copy = fresh(bytes), sheet = Xml(), objects = std::vector<Ref<Object>>()]() mutable {
+                sheet = Xml::parse(std::move(copy));
+                for (const Xml& element : elements(sheet))
                     objects.push_back(Tool::createObject(element));
             };
         },

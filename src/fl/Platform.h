@@ -47,5 +47,6 @@ using platform::Value;
 using platform::ValueList;
 using platform::Weak;
 using platform::Xml;
+using platform::XmlName;
 
 }  // namespace fl

@@ -11,7 +11,7 @@ Text XMLCloneable::serverName() const
 
 bool XMLCloneable::parseXML(const Xml& element)
 {
-    const platform::XmlParts parts(element);
+    const platform::XmlParts parts(element, &classInfo());
     Fields fields(element, parts, classInfo());
     describe(fields);
     return !fields.hasFailed();

@@ -1,6 +1,7 @@
-#include "platform/data/Xml.h"
+#include "platform/data/XmlParts.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 using namespace platform;
 
@@ -111,31 +112,47 @@ TEST(Xml, FindsWhatIsInside)
     EXPECT_EQ(order, u"bcb12");
 }
 
-TEST(Xml, PartsAreThoseOfTheElement)
+TEST(XmlParts, AreThoseOfTheElement)
 {
-    Xml element("a");
-    for (int i = 0; i < 60; ++i) {
-        const std::string name = "n" + std::to_string(i);
-        element.setAttribute(name.c_str(), i);
-        element.append(name.c_str()).appendText(Text(QString::number(i)));
+    // Elements of one kind that are mostly alike, with and without what others have, asked in changing order.
+    static constexpr XmlName kNames[] = {"a",
+                                         "ab",
+                                         "abc",
+                                         "abd",
+                                         "eightLet",
+                                         "eightLetters",
+                                         "nameOfThirtyOneLettersAsItSeems",
+                                         "nameOfMoreThanThirtyOneLettersAsItSeems"};
+    std::mt19937 random(1);
+    const auto pick = [&](unsigned count) { return random() % count; };
+    const auto name = [&] { return kNames[pick(std::size(kNames) - (pick(20) != 0))]; };
+    static const char kind = 0;
+    for (int i = 0; i < 5000; ++i) {
+        Xml element("e");
+        for (unsigned left = pick(50) ? pick(6) : 60; left > 0; --left) {
+            element.setAttribute(name(), left);
+            element.append(left > 10 ? "many" : name()).appendText(Text(QString::number(left)));
+            if (!pick(10))
+                element.appendText(u"text");
+        }
+        if (pick(2))
+            element = Xml::parse(element.write());
+        const XmlParts parts(element, &kind);
+        for (int asked = 0; asked < 12; ++asked) {
+            const XmlName wanted = i % 3 ? kNames[asked % std::size(kNames)] : name();
+            const char* attribute = parts.attribute(wanted);
+            ASSERT_EQ(attribute != nullptr, element.hasAttribute(wanted)) << element.write().constData();
+            ASSERT_EQ(std::string(attribute ? attribute : ""), element.attributeBytes(wanted));
+            const Xml child = element.child(wanted);
+            ASSERT_EQ(parts.child(wanted), child) << element.write().constData();
+            const char* text = parts.childText(wanted);
+            ASSERT_EQ(text != nullptr, bool(child));
+            ASSERT_EQ(std::string(text ? text : ""), child.textBytes());
+            ASSERT_EQ(parts.wrapped(wanted), child.firstElement());
+        }
     }
-    element.append("n0").appendText(u"second");
-    element.appendText(u"text");
-
-    const XmlParts parts(element);
-    for (const char* i : {"0", "1", "59", "1", "30", "48"}) {
-        const std::string name = std::string("n") + i;
-        EXPECT_EQ(parts.attribute(name.c_str()), i);
-        EXPECT_EQ(parts.childText(name.c_str()), i);
-        EXPECT_EQ(parts.child(name.c_str()), element.child(name.c_str()));
-    }
-    for (const char* missing : {"n", "n60"}) {
-        EXPECT_FALSE(parts.attribute(missing).data());
-        EXPECT_FALSE(parts.childText(missing).data());
-        EXPECT_FALSE(parts.child(missing));
-    }
-    EXPECT_TRUE(XmlParts(Xml::parse("<a b=''><c/></a>")).attribute("b").data());
-    EXPECT_FALSE(XmlParts(Xml()).child("c"));
+    EXPECT_FALSE(XmlParts(Xml(), &kind).child("a"));
+    EXPECT_FALSE(XmlParts(Xml(), &kind).attribute("a"));
 }
 
 TEST(Xml, NoneIsReadAsNoneAndNeverWritten)

@@ -12,7 +12,7 @@ Text SourceField::getSourceDescription(bool full) const
     return isAsset ? AssetEntry::createAssetEntry0(source)->getDescription() : source;
 }
 
-void SourceField::describeSource(Fields& f, const char* typeName)
+void SourceField::describeSource(Fields& f, XmlName typeName)
 {
     f.attribute("source", source_);
     if (!source_)

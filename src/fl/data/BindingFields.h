@@ -41,7 +41,7 @@ public:
 
 protected:
     ~SourceField() = default;
-    void describeSource(Fields& f, const char* typeName);
+    void describeSource(Fields& f, XmlName typeName);
     bool isSameSource(const SourceField& other) const;
 
     Text source_;

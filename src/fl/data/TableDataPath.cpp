@@ -19,7 +19,8 @@ void TableDataPath::clear()
     col = row = false;
     type = DETAIL;
     dtype = XSchema::STRING;
-    path = make<ListObject<Text>>();
+    if (!path->isEmpty())
+        path = make<ListObject<Text>>();
 }
 
 bool TableDataPath::isSpecial() const

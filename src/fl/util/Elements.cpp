@@ -1,6 +1,7 @@
 #include "fl/util/Elements.h"
 
 #include "fl/Class2.h"
+#include "fl/XMLCloneable.h"
 
 namespace fl::Tool {
 
@@ -47,7 +48,10 @@ Ref<Object> createObject(const Xml& node)
 Ref<Object> createObject(std::string_view className, const Xml& node)
 {
     const Ref<Object> object = Class2::newInstance(className);
-    if (auto* target = as<XMLSerializable>(object))
+    // Nearly all are, and that is known sooner.
+    if (object && object->classInfo().isA(XMLCloneable::kClass))
+        static_cast<XMLCloneable&>(*object).parseXML(node);
+    else if (auto* target = as<XMLSerializable>(object))
         target->parseXML(node);
     return object;
 }

@@ -3,7 +3,7 @@
 #include "fl/util/Codings.h"
 #include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
-#include "platform/base/SharedTexts.h"
+#include "platform/base/Recurring.h"
 
 namespace fl {
 
@@ -27,41 +27,52 @@ struct Fields::Plain
         return rules & kOneLine ? Tool::decodeNL(text) : text;
     }
 
-    // Bytes without data are those of a missing field.
-    static void read(std::string_view bytes, unsigned rules, Text& text)
+    static Text textOf(const char* utf8, unsigned rules)
     {
-        text = bytes.data() ? decode(platform::sharedText(bytes), rules) : Text();
-    }
-    static void read(std::string_view bytes, unsigned rules, bool& flag)
-    {
-        flag = rules & kUnlessFalse ? bytes != "false" : bytes == "true";
-    }
-    static void read(std::string_view bytes, unsigned rules, double& number)
-    {
-        number = rules & kReal ? platform::readReal(bytes) : platform::readInt(bytes);
-    }
-    static void read(std::string_view bytes, unsigned, std::int32_t& number)
-    {
-        number = platform::toInt32(platform::readInt(bytes));
+        Text text = rules & kAttribute ? platform::sharedText(utf8) : Xml::plainText(utf8);
+        if (rules & kCoded) [[unlikely]]
+            text = decode(text, rules);
+        return text;
     }
 
-    // The text of a child; false when there is nothing to read.
-    template <class V>
-    static bool readText(std::string_view bytes, unsigned rules, V& value)
+    static void read(const char* utf8, unsigned rules, Text& text) { text = textOf(utf8, rules); }
+    static void read(const char* utf8, unsigned rules, bool& flag)
     {
-        if (bytes.empty() && !(std::is_same_v<V, Text> && bytes.data() && rules & kEmptyAsText))
-            return false;
-        if constexpr (std::is_same_v<V, Text>)
-            value = decode(Xml::plainText(bytes), rules);
+        flag = rules & kUnlessFalse ? !is(utf8, "false") : is(utf8, "true");
+    }
+    static void read(const char* utf8, unsigned rules, double& number)
+    {
+        number = rules & kReal ? platform::readReal(utf8) : platform::readInt(utf8);
+    }
+    static void read(const char* utf8, unsigned, std::int32_t& number)
+    {
+        number = platform::toInt32(platform::readInt(utf8));
+    }
+    template <class V>
+    static bool readQuickly(const char* utf8, V& value)
+    {
+        double number;
+        if constexpr (std::is_same_v<V, double>)
+            return platform::readFewDigits(utf8, value);
+        else if constexpr (std::is_same_v<V, std::int32_t>)
+            return platform::readFewDigits(utf8, number) && (value = std::int32_t(number), true);
         else
-            read(bytes, rules, value);
+            return false;
+    }
+    template <std::size_t N>
+    static bool is(const char* utf8, const char (&word)[N])
+    {
+        for (std::size_t i = 0; i < N; ++i) {
+            if (utf8[i] != word[i])
+                return false;
+        }
         return true;
     }
-    template <class V>
-    static bool readChild(const Xml& child, unsigned rules, V& value)
-    {
-        return readText(child ? child.textBytes() : std::string_view(), rules, value);
-    }
+
+    static void readMissing(unsigned, Text& text) { text = {}; }
+    static void readMissing(unsigned rules, bool& flag) { flag = rules & kUnlessFalse; }
+    static void readMissing(unsigned, double& number) { number = kNaN; }
+    static void readMissing(unsigned, std::int32_t& number) { number = 0; }
 
     static void read(ByteReader& bytes, unsigned rules, Text& text)
     {
@@ -101,8 +112,11 @@ void Fields::element(const char* name, const char* classAttribute)
         element_ = element_.append(name);
         if (classAttribute)
             element_.setAttribute(classAttribute, Text::fromUtf8(type_.serverName()));
-    } else if (mode_ == Mode::read && !(element_ && (element_.is(name) || !(rules & kRequired)))) {
-        refuse(rules, element_);
+    } else if (mode_ == Mode::read) {
+        const char* className = rules & kOfClass ? parts_->attribute("class") : nullptr;
+        if (!element_ || (rules & kRequired && !element_.is(name)) ||
+            (rules & kOfClass && !(className && type_.serverName() == className)))
+            refuse(rules, element_);
     }
 }
 
@@ -111,7 +125,7 @@ void Fields::refuse(unsigned rules, const Xml& found)
     // Enough to see what came; a table's element would flood the log.
     constexpr qsizetype kTraced = 1000;
     fail();
-    if (!(rules & kRequired) || !message_)
+    if (!(rules & (kRequired | kOfClass)) || !message_)
         return;
     Text message = Text::fromUtf8(message_);
     if (message.string().endsWith(u' '))
@@ -125,10 +139,13 @@ std::string_view Fields::classOf(const Xml& element)
     return name.empty() ? element.attributeBytes("classname") : name;
 }
 
-const char* Fields::designName(std::string_view name)
+XmlName Fields::designName(XmlName name)
 {
-    static std::string& design = *new std::string;
-    return design.assign(name).append("Value").c_str();
+    static auto& all = *new std::unordered_map<const char*, std::string>;
+    std::string& design = all[name];
+    if (design.empty())
+        design = std::string(name) + "Value";
+    return XmlName::lasting(design.c_str());
 }
 
 bool Fields::takesMissing(unsigned rules)
@@ -139,34 +156,52 @@ bool Fields::takesMissing(unsigned rules)
 }
 
 template <class V>
-void Fields::field(std::string_view name, V& value, const V* whenMissing)
+void Fields::field(unsigned rules, XmlName name, V& value, const V* whenMissing)
 {
-    const unsigned rules = takeRules();
-    if (isWritten(rules)) {
-        write(name.data(), Plain::write(value, rules), rules);
-    } else if (isInData(rules)) {
-        Plain::read(*bytes_, rules, value);
-    } else if (isRead(rules)) {
-        if (rules & kAttribute) {
-            const std::string_view bytes = parts_->attribute(name);
-            if (bytes.data())
-                return Plain::read(bytes, rules, value);
-        } else if (Plain::readText(parts_->childText(name), rules, value)) {
-            return;
-        }
-        if (!takesMissing(rules))
-            return;
-        if (whenMissing)
-            value = *whenMissing;
-        else
-            Plain::read(std::string_view(), rules, value);
+    if (mode_ != Mode::read || rules & kSent) [[unlikely]]
+        return writeField(rules, name, value);
+    // Attributes come by the thousand: what is rare stands elsewhere, so that this is short.
+    const char* utf8;
+    if (rules & kAttribute) {
+        if (!parts_->expectsAttribute(name)) [[unlikely]]
+            return lookForField(rules, name, value, whenMissing);
+        utf8 = parts_->nextAttribute();
+    } else {
+        utf8 = filled(parts_->childText(name), rules);
     }
+    if (!utf8)
+        return missField(rules, value, whenMissing);
+    if (!(parts_->mayPeek(utf8) && Plain::readQuickly(utf8, value)))
+        Plain::read(utf8, rules, value);
 }
 
-template void Fields::field(std::string_view, Text&, const Text*);
-template void Fields::field(std::string_view, bool&, const bool*);
-template void Fields::field(std::string_view, double&, const double*);
-template void Fields::field(std::string_view, std::int32_t&, const std::int32_t*);
+template <class V>
+[[gnu::noinline]] void Fields::lookForField(unsigned rules, XmlName name, V& value, const V* whenMissing)
+{
+    parts_->lookForAttribute(name);
+    field(rules, name, value, whenMissing);
+}
+
+template <class V>
+[[gnu::noinline]] void Fields::missField(unsigned rules, V& value, const V* whenMissing)
+{
+    if (takesMissing(rules))
+        whenMissing ? void(value = *whenMissing) : Plain::readMissing(rules, value);
+}
+
+template <class V>
+[[gnu::noinline]] void Fields::writeField(unsigned rules, XmlName name, V& value)
+{
+    if (isWritten(rules))
+        write(name, Plain::write(value, rules), rules);
+    else if (isInData(rules))
+        Plain::read(*bytes_, rules, value);
+}
+
+template void Fields::field(unsigned, XmlName, Text&, const Text*);
+template void Fields::field(unsigned, XmlName, bool&, const bool*);
+template void Fields::field(unsigned, XmlName, double&, const double*);
+template void Fields::field(unsigned, XmlName, std::int32_t&, const std::int32_t*);
 
 void Fields::write(const char* name, const Text& text, unsigned rules)
 {
@@ -187,13 +222,13 @@ void Fields::text(Text& text)
         text = element_.text().orElse(u"");
 }
 
-void Fields::wrapped(const char* name, XMLSerializable& object)
+void Fields::wrapped(XmlName name, XMLSerializable& object)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
         object.writeXML(element_.append(name));
     } else if (isRead(rules)) {
-        const Xml element = parts_->child(name).firstElement();
+        const Xml element = parts_->wrapped(name);
         if (element && !object.parseXML(element) && rules & kStrict)
             fail();
     }
@@ -212,8 +247,10 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
         std::vector<V> members;
         for (const Xml& element : named(element_, item)) {
             V& member = members.emplace_back();
-            if (!Plain::readChild(element, rules, member))
-                Plain::read(std::string_view(), rules, member);
+            if (const char* utf8 = textOf(element, rules))
+                Plain::read(utf8, rules, member);
+            else
+                Plain::readMissing(rules, member);
         }
         if (!members.empty())
             list = make<ListObject<V>>(std::move(members));
@@ -230,7 +267,7 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
 template void Fields::members(const char*, List<Text>&, unsigned);
 template void Fields::members(const char*, List<double>&, unsigned);
 
-void Fields::joined(const char* name, const Text& separator, List<Text>& list)
+void Fields::joined(XmlName name, const Text& separator, List<Text>& list)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
@@ -256,19 +293,19 @@ void Fields::entries(const char* item, const char* key, const char* value, const
         }
     } else if (isRead(rules)) {
         for (const Xml& element : named(element_, item)) {
-            Text name, content;
-            if (Plain::readChild(element.child(key), rules, name) &&
-                Plain::readChild(element.child(value), rules, content))
-                map->put(name, content);
+            const char* name = textOf(element.child(key), rules);
+            const char* content = textOf(element.child(value), rules);
+            if (name && content)
+                map->put(Plain::textOf(name, rules), Plain::textOf(content, rules));
         }
     }
 }
 
-void Fields::entries(const char* name, const char* item, const char* key, const char* value, Map<Text>& map)
+void Fields::entries(XmlName name, const char* item, const char* key, const char* value, Map<Text>& map)
 {
     if (isWriting() && (!map || map->isEmpty()))
         return void(takeRules());
-    within(name, [&] {
+    inside(name, [&] {
         if (!map)
             map = make<MapObject<Text>>();
         entries(item, key, value, map);

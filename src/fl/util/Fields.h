@@ -4,6 +4,8 @@
 #include "fl/XMLSerializable.h"
 #include "fl/util/Designed.h"
 #include "fl/util/XMLTool.h"
+#include "platform/base/Recurring.h"
+#include "platform/data/XmlParts.h"
 
 #include <optional>
 
@@ -74,6 +76,12 @@ public:
         message_ = message;
         return with(kRequired);
     }
+    // The element must name this very class, or the read fails and the message is traced.
+    Fields& ofClass(const char* message)
+    {
+        message_ = message;
+        return with(kOfClass);
+    }
     // An object that is there must be readable, or the read ends and fails; it may be missing.
     Fields& strict() { return with(kStrict); }
 
@@ -86,45 +94,45 @@ public:
 
     // A text, number, flag or value in an attribute.
     template <class V>
-    void attribute(const char* name, V& value)
+    void attribute(XmlName name, V& value)
     {
-        with(kAttribute).field(name, value);
+        field(takeRules() | kAttribute, name, value);
     }
     template <class V>
-    void attribute(const char* name, V& value, const std::type_identity_t<V>& whenMissing)
+    void attribute(XmlName name, V& value, const std::type_identity_t<V>& whenMissing)
     {
-        with(kAttribute).field(name, value, &whenMissing);
+        field(takeRules() | kAttribute, name, value, &whenMissing);
     }
     // The same as the text of a child element.
     template <class V>
-    void child(const char* name, V& value)
+    void child(XmlName name, V& value)
     {
-        field(name, value);
+        field(takeRules(), name, value);
     }
     template <class V>
-    void child(const char* name, V& value, const std::type_identity_t<V>& whenMissing)
+    void child(XmlName name, V& value, const std::type_identity_t<V>& whenMissing)
     {
-        field(name, value, &whenMissing);
+        field(takeRules(), name, value, &whenMissing);
     }
     // A position or a size in two attributes; it is there when both are.
     template <class V>
-    void pair(const char* first, const char* second, std::optional<V>& value);
+    void pair(XmlName first, XmlName second, std::optional<V>& value);
     // The text of the element itself.
     void text(Text& text);
 
     // The element that the object writes itself, found by its name.
     template <class T>
-    void object(const char* name, Ref<T>& object);
+    void object(XmlName name, Ref<T>& object);
     // The same with an element around it: <source><sourceInfo type="7"/></source>
     template <class T>
-    void wrapped(const char* name, Ref<T>& object);
+    void wrapped(XmlName name, Ref<T>& object);
     // The same for an object that stays: it reads the element itself.
-    void wrapped(const char* name, XMLSerializable& object);
+    void wrapped(XmlName name, XMLSerializable& object);
 
     // Texts, numbers or objects: <labels><label>A</label><label>B</label></labels>. An object that can't be
     // made or read is left out.
     template <class V>
-    void list(const char* name, const char* item, List<V>& list);
+    void list(XmlName name, const char* item, List<V>& list);
     // The same without an element around them.
     template <class V>
     void items(const char* item, List<V>& list);
@@ -132,18 +140,18 @@ public:
     template <class T>
     void items(const char* item, List<Ref<T>>& list, const platform::ClassInfo& whenMissing);
     // All in one text, with a separator between them; empty ones are lost.
-    void joined(const char* name, const Text& separator, List<Text>& list);
+    void joined(XmlName name, const Text& separator, List<Text>& list);
     // <property><key>a</key><value>b</value></property> for each entry; what is read is added to the map.
     void entries(const char* item, const char* key, const char* value, const Map<Text>& map);
     // The same inside an element, which stands there when the map has entries. One that is none is then made.
-    void entries(const char* name, const char* item, const char* key, const char* value, Map<Text>& map);
+    void entries(XmlName name, const char* item, const char* key, const char* value, Map<Text>& map);
 
     // Fields of a child element: `describe` runs when it is there, and always when writing.
     template <class F>
-    void within(const char* name, F describe);
+    void within(XmlName name, F describe);
     // The same for a value that may be none: `describe` takes it, and runs when there is one.
     template <class V, class F>
-    void within(const char* name, std::optional<V>& value, F describe);
+    void within(XmlName name, std::optional<V>& value, F describe);
 
     // ---- For what a class says by hand between its fields.
 
@@ -179,6 +187,8 @@ private:
         kAttribute = 1 << 16,
         kEvenEmpty = 1 << 17,
         kEmptyAsText = 1 << 18,
+        kOfClass = 1 << 19,
+        kCoded = kEscaped | kAllEscaped | kCdata | kOneLine,
     };
 
     struct Plain;
@@ -205,22 +215,49 @@ private:
     unsigned takeRules() { return std::exchange(rules_, 0); }
     bool isWritten(unsigned rules) const { return mode_ == Mode::write && !(rules & kReceived); }
     bool isRead(unsigned rules) const { return mode_ == Mode::read && !(rules & kSent); }
+    // The text of a field in UTF-8, null when it is missing. So is a child without one.
+    const char* find(XmlName name, unsigned rules) const
+    {
+        return rules & kAttribute ? parts_->attribute(name) : filled(parts_->childText(name), rules);
+    }
+    static const char* textOf(const Xml& element, unsigned rules)
+    {
+        return filled(element ? element.textBytes().data() : nullptr, rules);
+    }
+    static const char* filled(const char* utf8, unsigned rules)
+    {
+        return utf8 && (*utf8 || rules & kEmptyAsText) ? utf8 : nullptr;
+    }
     bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
     // Whether a missing field takes the value for that case. A child without text is missing too.
     bool takesMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
     // "size" as "sizeValue"; good until the next call.
-    static const char* designName(std::string_view name);
+    static XmlName designName(XmlName name);
     void write(const char* name, const Text& text, unsigned rules);
 
-    // For Text, bool, double and std::int32_t. A name ends in a zero; its length is known without counting.
+    // For Text, bool, double and std::int32_t.
     template <class V>
-    void field(std::string_view name, V& value, const V* whenMissing = nullptr);
+    void field(unsigned rules, XmlName name, V& value, const V* whenMissing = nullptr);
     template <class V>
-    void field(std::string_view name, std::optional<V>& value);
+    void lookForField(unsigned rules, XmlName name, V& value, const V* whenMissing);
     template <class V>
-    void field(std::string_view name, Designed<V>& value);
+    void missField(unsigned rules, V& value, const V* whenMissing);
+    template <class V>
+    void writeField(unsigned rules, XmlName name, V& value);
+    template <class V>
+    void field(unsigned rules, XmlName name, std::optional<V>& value);
+    // A value's own text: its pattern, where the other one is for display.
+    template <class V>
+    static std::optional<V> valueOf(const Text& text);
+    template <class V>
+    static Text textOf(const V& value);
+    template <class V>
+    void field(unsigned rules, XmlName name, Designed<V>& value);
 
+    // As `within`, for a description that asks for no attribute and no child by its name.
+    template <class F>
+    void inside(XmlName name, F describe);
     template <class V>
     static bool isFilled(const List<V>& list, unsigned rules)
     {
@@ -262,38 +299,60 @@ private:
 };
 
 template <class V>
-void Fields::field(std::string_view name, std::optional<V>& value)
+std::optional<V> Fields::valueOf(const Text& text)
 {
-    const unsigned rules = rules_;
-    Text text = value && isWriting() ? value->toString() : Text();
-    field(name, text);
+    if constexpr (requires { V::parsePattern(text); })
+        return text ? V::parsePattern(text) : std::optional<V>();
+    else
+        return V::parseString(text);
+}
+
+template <class V>
+Text Fields::textOf(const V& value)
+{
+    if constexpr (requires { value.getPattern(); })
+        return value.getPattern();
+    else
+        return value.toString();
+}
+
+template <class V>
+void Fields::field(unsigned rules, XmlName name, std::optional<V>& value)
+{
+    if (isRead(rules) && !(rules & kCoded)) {
+        if (const char* bytes = find(name, rules)) {
+            static auto& known = *new platform::Recurring<std::optional<V>>;
+            value = known.get(bytes, [](std::string_view utf8) { return valueOf<V>(Text::fromUtf8(utf8)); });
+        } else if (takesMissing(rules)) {
+            value.reset();
+        }
+        return;
+    }
+    Text text = value && isWriting() ? textOf(*value) : Text();
+    field(rules, name, text);
     if ((isRead(rules) || isInData(rules)) && (text || !(rules & kKept)))
-        value = V::parseString(text);
+        value = valueOf<V>(text);
 }
 
 template <class V>
-void Fields::field(std::string_view name, Designed<V>& value)
+void Fields::field(unsigned rules, XmlName name, Designed<V>& value)
 {
-    const unsigned rules = rules_;
-    field(designName(name), value.design);
-    rules_ = rules;
-    received().field(name, value.runtime);
+    field(rules, designName(name), value.design);
+    field(rules | kReceived, name, value.runtime);
 }
 
 template <class V>
-void Fields::pair(const char* first, const char* second, std::optional<V>& value)
+void Fields::pair(XmlName first, XmlName second, std::optional<V>& value)
 {
     const unsigned rules = takeRules();
     if (isWriting() ? !value : !isRead(rules))
         return;
-    if (isReading() && !(parts_->attribute(first).data() && parts_->attribute(second).data()))
+    if (isReading() && !(parts_->attribute(first) && parts_->attribute(second)))
         return;
 
     auto [a, b] = value.value_or(V());
-    rules_ = rules;
-    attribute(first, a);
-    rules_ = rules;
-    attribute(second, b);
+    field(rules | kAttribute, first, a);
+    field(rules | kAttribute, second, b);
     value = V(a, b);
 }
 
@@ -321,7 +380,7 @@ Ref<T> Fields::read(const Xml& element, unsigned rules)
 }
 
 template <class T>
-void Fields::object(const char* name, Ref<T>& object)
+void Fields::object(XmlName name, Ref<T>& object)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
@@ -338,7 +397,7 @@ void Fields::object(const char* name, Ref<T>& object)
 }
 
 template <class T>
-void Fields::wrapped(const char* name, Ref<T>& object)
+void Fields::wrapped(XmlName name, Ref<T>& object)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
@@ -348,7 +407,7 @@ void Fields::wrapped(const char* name, Ref<T>& object)
         if (!object->writeXML(wrapper) && rules & kFilled)
             wrapper.detach();
     } else if (isRead(rules)) {
-        if (const Xml element = parts_->child(name).firstElement())
+        if (const Xml element = parts_->wrapped(name))
             object = read<T>(element, rules);
         else if (takesMissing(rules))
             object.reset();
@@ -362,12 +421,12 @@ void Fields::items(const char* item, List<V>& list)
 }
 
 template <class V>
-void Fields::list(const char* name, const char* item, List<V>& list)
+void Fields::list(XmlName name, const char* item, List<V>& list)
 {
     const unsigned rules = rules_;
     if (isWriting() && !isFilled(list, rules))
         return void(takeRules());
-    within(name, [&] { members(item, list, rules); });
+    inside(name, [&] { members(item, list, rules); });
 }
 
 template <class T>
@@ -402,7 +461,7 @@ void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules,
 }
 
 template <class F>
-void Fields::within(const char* name, F describe)
+void Fields::inside(XmlName name, F describe)
 {
     const unsigned rules = takeRules();
     if (isInData(rules))
@@ -413,15 +472,25 @@ void Fields::within(const char* name, F describe)
     if (!inner)
         return void(takesMissing(rules));
     std::swap(element_, inner);
-    const platform::XmlParts parts(element_);
-    const platform::XmlParts* const outer = std::exchange(parts_, &parts);
     describe();
-    parts_ = outer;
     std::swap(element_, inner);
 }
 
+template <class F>
+void Fields::within(XmlName name, F describe)
+{
+    inside(name, [&] {
+        if (mode_ != Mode::read)
+            return describe();
+        const platform::XmlParts parts(element_, name);
+        const platform::XmlParts* const outer = std::exchange(parts_, &parts);
+        describe();
+        parts_ = outer;
+    });
+}
+
 template <class V, class F>
-void Fields::within(const char* name, std::optional<V>& value, F describe)
+void Fields::within(XmlName name, std::optional<V>& value, F describe)
 {
     if (isWriting() && !value)
         return void(takeRules());

@@ -37,13 +37,12 @@ void destroy(Object* object) noexcept
 
 void retain(Object* object) noexcept
 {
-    if (object)
-        ++object->count_;
+    ++object->count_;
 }
 
 void release(Object* object) noexcept
 {
-    if (!object || --object->count_ > 0)
+    if (--object->count_ > 0)
         return;
 
     Departing& waiting = departing();

@@ -27,6 +27,7 @@ struct WeakLink
     unsigned count;
 };
 
+// Not for none: references look themselves, without a call.
 void retain(Object* object) noexcept;
 void release(Object* object) noexcept;
 WeakLink* link(Object* object);
@@ -45,19 +46,23 @@ class Ref
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* object) : object_(object) { detail::retain(object_); }
-    Ref(const Ref& other) : object_(other.object_) { detail::retain(object_); }
+    Ref(T* object) : object_(object) { retain(); }
+    Ref(const Ref& other) : object_(other.object_) { retain(); }
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     template <class U>
     requires(!std::same_as<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
         : object_(other.object())
     {
-        detail::retain(object_);
+        retain();
     }
     template <class U>
     requires(!std::same_as<U, T> && std::is_convertible_v<U*, T*>) Ref(Ref<U>&& other)
     noexcept : object_(other.take()) {}
-    ~Ref() { detail::release(object_); }
+    ~Ref()
+    {
+        if (object_)
+            detail::release(object_);
+    }
 
     Ref& operator=(const Ref& other)
     {
@@ -98,6 +103,11 @@ public:
     friend bool operator==(const Ref& a, const T* b) { return a.object_ == b; }
 
 private:
+    void retain() const noexcept
+    {
+        if (object_)
+            detail::retain(object_);
+    }
     T* checked() const
     {
         if (!object_) [[unlikely]]

@@ -168,6 +168,25 @@ double takeSign(std::string_view& text)
 
 }  // namespace
 
+bool readFewDigits(const char* text, double& number)
+{
+    // Eight characters at once, without a branch for each.
+    std::uint64_t digits;
+    std::memcpy(&digits, text, sizeof digits);
+    digits ^= 0x3030303030303030;
+    const std::uint64_t others = ((digits + 0x7676767676767676) | digits) & 0x8080808080808080;
+    const int bits = others ? __builtin_ctzll(others) - 7 : 64;
+    if (bits == 0 || text[bits / 8])
+        return false;
+    digits <<= 64 - bits;
+    // Two, four and eight digits become one number.
+    digits = digits * 10 + (digits >> 8);
+    constexpr std::uint64_t kPairs = 0x000000FF000000FF;
+    digits = (digits & kPairs) * 0x000F424000000064 + (digits >> 16 & kPairs) * 0x0000271000000001;
+    number = double(std::int64_t(digits >> 32));
+    return true;
+}
+
 double readInt(std::string_view utf8)
 {
     if (const double number = readDigits(utf8); !std::isnan(number))

@@ -25,6 +25,9 @@ double readInt(const Text& text);
 // The longest leading decimal number with fraction and exponent: "12px" is 12, "" is NaN.
 double readReal(std::string_view utf8);
 double readReal(const Text& text);
+// A number of up to eight digits, as nearly all are, from a text that ends in a zero; false for any other.
+// Nine bytes must be readable from its start on.
+bool readFewDigits(const char* text, double& number);
 // The whole text, blanks at both ends allowed: "" is 0, "5x" is NaN. Only for loose equality and validity
 // tests.
 double readWhole(std::string_view utf8);

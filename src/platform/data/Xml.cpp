@@ -1,6 +1,6 @@
 #include "platform/data/Xml.h"
 
-#include "platform/base/SharedTexts.h"
+#include "platform/base/Recurring.h"
 #include "platform/data/Numbers.h"
 #include "platform/data/XmlDocument.h"
 
@@ -325,52 +325,6 @@ Xml Xml::clone() const
         return {};
     const Ref<XmlDocument> document = make<XmlDocument>();
     return {document, document->root().append_copy(own)};
-}
-
-XmlParts::XmlParts(const Xml& element) : element_(element)
-{
-    const pugi::xml_node node = element.node();
-    for (pugi::xml_attribute attribute = node.first_attribute(); attribute && attributeCount_ < kHeld;
-         attribute = attribute.next_attribute())
-        attributes_[attributeCount_++] = {nameOf(attribute.name()), attribute.value()};
-    for (pugi::xml_node child = node.first_child(); child && childCount_ < kHeld;
-         child = child.next_sibling())
-        children_[childCount_++] = {nameOf(child.name()), child.internal_object()};
-}
-
-std::string_view XmlParts::attribute(std::string_view name) const
-{
-    if (next_ < attributeCount_ && attributes_[next_].name == name)
-        return attributes_[next_++].value;
-    for (int i = 0; i < attributeCount_; ++i) {
-        if (attributes_[i].name == name) {
-            next_ = i + 1;
-            return attributes_[i].value;
-        }
-    }
-    if (attributeCount_ < kHeld || !element_.hasAttribute(name.data()))
-        return {};
-    return element_.attributeBytes(name.data());
-}
-
-pugi::xml_node XmlParts::findChild(std::string_view name) const
-{
-    for (int i = 0; i < childCount_; ++i) {
-        if (children_[i].name == name)
-            return pugi::xml_node(children_[i].node);
-    }
-    return childCount_ < kHeld ? pugi::xml_node() : element_.node().child(name.data());
-}
-
-std::string_view XmlParts::childText(std::string_view name) const
-{
-    const pugi::xml_node child = findChild(name);
-    return child ? child.child_value() : std::string_view();
-}
-
-Xml XmlParts::child(std::string_view name) const
-{
-    return {element_.document_, findChild(name)};
 }
 
 }  // namespace platform

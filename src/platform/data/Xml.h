@@ -18,6 +18,22 @@ namespace platform {
 
 class XmlDocument;
 
+// A name that stands in the code as a literal, so that its address stands for it.
+class XmlName
+{
+public:
+    consteval XmlName(const char* literal) : text_(literal) {}
+    // For a text that is never freed or changed.
+    static XmlName lasting(const char* text) { return {text, 0}; }
+
+    operator const char*() const { return text_; }
+
+private:
+    constexpr XmlName(const char* text, int) : text_(text) {}
+
+    const char* text_;
+};
+
 // A node of an XML tree, or none. It is a light handle: copies name the same node, and keep its tree alive.
 // Reading from none gives none; writing to none throws Missing. Names are ASCII literals.
 //
@@ -117,51 +133,6 @@ private:
     // Both change when the node has moved into another tree, which a handle learns when it is next used.
     mutable Ref<XmlDocument> document_;
     mutable pugi::xml_node_struct* node_ = nullptr;
-};
-
-// The attributes and child elements of one element, for a reader that asks for many of them: they are
-// gathered once, and attributes are found at once when asked for in their order. Good until the element
-// changes.
-class XmlParts
-{
-public:
-    explicit XmlParts(const Xml& element);
-
-    // Names are literals. The UTF-8 bytes are without data when there is no such attribute or child.
-    std::string_view attribute(std::string_view name) const;
-    std::string_view childText(std::string_view name) const;
-    Xml child(std::string_view name) const;
-
-private:
-    static constexpr int kHeld = 48;
-
-    // Names of different length differ at once.
-    struct Name
-    {
-        const char* start;
-        std::size_t length;
-        bool operator==(std::string_view name) const { return std::string_view(start, length) == name; }
-    };
-    struct Attribute
-    {
-        Name name;
-        const char* value;
-    };
-    struct Child
-    {
-        Name name;
-        pugi::xml_node_struct* node;
-    };
-    static Name nameOf(std::string_view name) { return {name.data(), name.size()}; }
-    pugi::xml_node findChild(std::string_view name) const;
-
-    Attribute attributes_[kHeld];
-    Child children_[kHeld];
-    int attributeCount_ = 0;
-    int childCount_ = 0;
-    mutable int next_ = 0;
-    // Where there are more.
-    const Xml& element_;
 };
 
 // Elements by name: for (Xml c : named(parent, "column"))

@@ -29,12 +29,16 @@ public:
     explicit Findings(std::string_view bytes)
     {
         std::size_t i = 0;
-        for (; i + kBlock <= bytes.size(); i += kBlock)
+        for (; i + kBlock <= bytes.size(); i += kBlock) {
             look(bytes.data() + i);
+            if (i % kSection == 0)
+                endSection();
+        }
         char rest[kBlock];
         std::memset(rest, ' ', kBlock);
         std::memcpy(rest, bytes.data() + i, bytes.size() - i);
         look(rest);
+        endSection();
         hasControls = hasAny(lowest_ < 0x20);
         isAscii = !hasAny(all_ & 0x80);
     }
@@ -43,6 +47,9 @@ public:
     bool hasControls = false;
     // Comments, CDATA and the like part a text into pieces; white space may stand as character references.
     bool hasMarks = false;
+    // At most so many "<" stand in as many bytes as the second one says, whichever they are.
+    int densestTags = 0;
+    static constexpr std::size_t kSection = 1024;
 
 private:
     static constexpr std::size_t kWidth = 16;
@@ -57,6 +64,7 @@ private:
             std::memcpy(&c, data + i, kWidth);
             lowest_ = c < lowest_ ? c : lowest_;
             all_ |= c;
+            tags_ -= Bytes(c == '<');
             // "!" and "#" differ in one bit.
             signs |= Bytes(((c | 2) == '#') | (c == '?'));
         }
@@ -76,6 +84,15 @@ private:
         return false;
     }
 
+    void endSection()
+    {
+        int tags = 0;
+        for (std::size_t i = 0; i < kWidth; ++i)
+            tags += tags_[i];
+        densestTags = std::max(densestTags, tags);
+        tags_ = Bytes{};
+    }
+
     template <class Vector>
     static bool hasAny(const Vector& found)
     {
@@ -86,6 +103,7 @@ private:
 
     Bytes lowest_ = Bytes{} + 0xFF;
     Bytes all_{};
+    Bytes tags_{};
 };
 
 // Where the content starts, behind a byte order mark and the XML declaration.
@@ -159,14 +177,20 @@ bool settle(pugi::xml_node root)
 class DepthCheck
 {
 public:
-    explicit DepthCheck(std::string_view bytes) : start_(bytes.data()), end_(start_ + bytes.size()) {}
+    DepthCheck(std::string_view bytes, int densestTags)
+        : start_(bytes.data()), end_(start_ + bytes.size()), densestTags_(densestTags)
+    {}
 
     bool isTooDeep(pugi::xml_node root) const { return isTooDeep(root, 1, end_); }
 
 private:
     // Whether an element of that many bytes can reach below the last level: each level in it takes at least
     // "<a></a>", the last one "<a/>".
-    static bool mayReach(int level, std::ptrdiff_t bytes) { return level + bytes / 7 + 1 > kMostLevels; }
+    bool mayReach(int level, std::ptrdiff_t bytes) const
+    {
+        const std::ptrdiff_t tags = (bytes / std::ptrdiff_t(Findings::kSection) + 2) * densestTags_;
+        return level + std::min(bytes / 7, tags / 2) + 1 > kMostLevels;
+    }
 
     bool isTooDeep(pugi::xml_node parent, int level, const char* end) const
     {
@@ -204,6 +228,7 @@ private:
 
     const char* start_;
     const char* end_;
+    int densestTags_;
 };
 
 }  // namespace
@@ -228,7 +253,8 @@ Xml Xml::parse(QByteArray utf8)
     const pugi::xml_node root = document->root().first_child();
     if (root.type() != pugi::node_element || root.next_sibling())
         return {};
-    const bool isSound = found.hasMarks ? settle(root) : !DepthCheck(document->bytes()).isTooDeep(root);
+    const bool isSound =
+        found.hasMarks ? settle(root) : !DepthCheck(document->bytes(), found.densestTags).isTooDeep(root);
     return isSound ? Xml(document, root) : Xml();
 }
 

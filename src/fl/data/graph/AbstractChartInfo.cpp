@@ -21,7 +21,7 @@ Ref<AxisDescriptor> newAxis(const Text& name)
 
 // One that can't be read, or is of another kind, leaves the frame as it was.
 template <class Frame>
-void describeFrame(Fields& f, const char* name, Ref<Frame>& frame)
+void describeFrame(Fields& f, XmlName name, Ref<Frame>& frame)
 {
     const Ref<Frame> old = frame;
     f.kept().byClass().wrapped(name, frame);

@@ -17,7 +17,7 @@ public:
 
     // <title><key>a</key><value>b</value></title> for each, in an element that is always there. What is read
     // comes on top, whatever its elements are called; `null` is then the value of missing values.
-    void describe(Fields& f, const char* list, const char* item, const Text& null = u"null");
+    void describe(Fields& f, XmlName list, const char* item, const Text& null = u"null");
 
     friend bool operator==(const LabelAliases& a, const LabelAliases& b);
 

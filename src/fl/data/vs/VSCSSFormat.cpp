@@ -147,17 +147,9 @@ Text VSCSSFormat::toText() const
                             boxed(v_.font), v_.wrapping, boxed(v_.span), v_.definesID, v_.definesClass});
 }
 
-bool VSCSSFormat::parseXML(const Xml& element)
-{
-    if (element.attributeBytes("class") == kClass.serverName())
-        return XVSFormat::parseXML(element);
-    platform::trace(u"Invalid VSCSSFormat node found");
-    return false;
-}
-
 void VSCSSFormat::describe(Fields& f)
 {
-    f.element("VSCSSFormat");
+    f.ofClass("Invalid VSCSSFormat node found").element("VSCSSFormat");
     f.attribute("cssID", v_.cssID, u"");
     f.attribute("cssidDefined", v_.definesID);
     f.attribute("cssClass", v_.cssClass, u"");
@@ -183,7 +175,7 @@ void VSCSSFormat::describe(Fields& f)
     f.attribute("backgroundValueDefined", v_.defines.backgroundValue);
 
     describeBorders(f, "border", v_.borders);
-    describeColors(f, "borderColor", v_.borderColors);
+    f.kept().child("borderColor", v_.borderColors);
     f.evenEmpty().joined("idCollection", u",", v_.ids);
     f.evenEmpty().joined("classCollection", u",", v_.classes);
     f.entries("cssAttributes", "cssAttribute", "key", "value", v_.attributes);

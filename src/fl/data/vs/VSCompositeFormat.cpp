@@ -214,17 +214,9 @@ Text VSCompositeFormat::toText() const
            u"], [USER DEFINED: " + user_->toText() + u"]";
 }
 
-bool VSCompositeFormat::parseXML(const Xml& element)
-{
-    if (element.attributeBytes("class") == kClass.serverName())
-        return XVSFormat::parseXML(element);
-    platform::trace(u"Invalid VSCompositeFormat node found");
-    return false;
-}
-
 void VSCompositeFormat::describe(Fields& f)
 {
-    f.element("VSCompositeFormat");
+    f.ofClass("Invalid VSCompositeFormat node found").element("VSCompositeFormat");
     f.attribute("runtime", isTableRuntimeMode_);
     f.kept().real().attribute("rscaleFont", rscaleFont_);
     f.wrapped("defaultFormat", *default_);

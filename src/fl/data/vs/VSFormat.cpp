@@ -420,17 +420,9 @@ Text VSFormat::toText() const
            u"[" + Tool::arrayToString(flags, u", ") + u"]";
 }
 
-bool VSFormat::parseXML(const Xml& element)
-{
-    if (element.attributeBytes("class") == kClass.serverName())
-        return XVSFormat::parseXML(element);
-    trace(u"Invalid VSFormat node found");
-    return false;
-}
-
 void VSFormat::describe(Fields& f)
 {
-    f.element("VSFormat");
+    f.ofClass("Invalid VSFormat node found").element("VSFormat");
     f.received().attribute("align", v_.align);
     f.filled().attribute("alignValue", v_.alignValue);
     f.received().attribute("wrap", v_.wrapping);
@@ -460,12 +452,11 @@ void VSFormat::describe(Fields& f)
 
     f.child("background", v_.backgroundValue);
     f.child("foreground", v_.foregroundValue);
-    if (f.isReading()) {
+    if (f.isReading())
         describeBorders(f, "border", v_.borders);
-        describeColors(f, "borderColor", v_.borderColors);
-    }
+    f.received().kept().child("borderColor", v_.borderColors);
     describeBorders(f, "borderValue", v_.bordersValue);
-    describeColors(f, "borderColorValue", v_.borderColorsValue);
+    f.kept().child("borderColorValue", v_.borderColorsValue);
     f.received().kept().wrapped("presenter", v_.presenter);
     f.kept().wrapped("presenterValue", v_.presenterValue);
 }

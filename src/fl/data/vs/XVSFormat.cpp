@@ -4,7 +4,7 @@
 
 namespace fl {
 
-void XVSFormat::describeBorders(Fields& f, const char* name, std::optional<Insets>& borders)
+void XVSFormat::describeBorders(Fields& f, XmlName name, std::optional<Insets>& borders)
 {
     f.within(name, borders, [&](Insets& sides) {
         f.attribute("top", sides.top);
@@ -12,14 +12,6 @@ void XVSFormat::describeBorders(Fields& f, const char* name, std::optional<Inset
         f.attribute("left", sides.left);
         f.attribute("right", sides.right);
     });
-}
-
-void XVSFormat::describeColors(Fields& f, const char* name, std::optional<BorderColors>& colors)
-{
-    Text pattern = f.isWriting() && colors ? colors->getPattern() : Text();
-    f.child(name, pattern);
-    if (f.isReading() && pattern)
-        colors = BorderColors::parsePattern(pattern);
 }
 
 void XVSFormat::readOptional(ByteReader& bytes, Text& text)

@@ -75,9 +75,8 @@ public:
     virtual void copyFormat(const XVSFormat& source, bool all) = 0;
 
 protected:
-    // Four borders as an element with attributes, and their colours as the text of one.
-    static void describeBorders(Fields& f, const char* name, std::optional<Insets>& borders);
-    static void describeColors(Fields& f, const char* name, std::optional<BorderColors>& colors);
+    // Four borders as an element with attributes.
+    static void describeBorders(Fields& f, XmlName name, std::optional<Insets>& borders);
 
     // A part of the binary form behind a flag that is true when it is absent: the value then stays as it was.
     static void readOptional(ByteReader& bytes, Text& text);

@@ -37,7 +37,7 @@ void DateCondition::describeCondition(Fields& f)
 double NumbersCondition::getNumber(std::string_view name) const
 {
     for (const Number& number : numbers_) {
-        if (number.name == name)
+        if (name == std::string_view(number.name))
             return number.value;
     }
     return kNaN;
@@ -46,7 +46,7 @@ double NumbersCondition::getNumber(std::string_view name) const
 void NumbersCondition::setNumber(std::string_view name, double value)
 {
     for (Number& number : numbers_) {
-        if (number.name == name && value >= number.least && value <= number.most)
+        if (name == std::string_view(number.name) && value >= number.least && value <= number.most)
             number.value = value;
     }
 }

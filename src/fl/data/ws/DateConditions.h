@@ -52,7 +52,7 @@ protected:
 
     struct Number
     {
-        const char* name;
+        XmlName name;
         double most = kAny;
         double least = 0;
         double value = kNaN;

@@ -86,17 +86,9 @@ Text CompositeTextFormat::toText() const
            u"], [USER DEFINED: " + user_->toText() + u"]";
 }
 
-bool CompositeTextFormat::parseXML(const Xml& element)
-{
-    if (element.attributeBytes("class") == kClass.serverName())
-        return XMLCloneable::parseXML(element);
-    trace(u"Invalid CompositeTextFormat node found");
-    return false;
-}
-
 void CompositeTextFormat::describe(Fields& f)
 {
-    f.element("compositeTextFormat");
+    f.ofClass("Invalid CompositeTextFormat node found").element("compositeTextFormat");
     f.wrapped("defaultFormat", *default_);
     f.wrapped("cssFormat", *css_);
     f.wrapped("userFormat", *user_);

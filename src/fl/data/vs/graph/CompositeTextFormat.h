@@ -44,7 +44,6 @@ public:
     bool mixedEquals(const Value& other) const;
     Ref<Object> clone() const override;
     Text toText() const override;
-    bool parseXML(const Xml& element) override;
 
 protected:
     void describe(Fields& f) override;

@@ -1,12 +1,12 @@
-#include "platform/base/SharedTexts.h"
+#include "platform/base/Recurring.h"
 
 #include <gtest/gtest.h>
 
 using namespace platform;
 
-TEST(SharedTexts, AreThoseOfTheirBytes)
+TEST(Recurring, GivesWhatTheBytesReadAs)
 {
-    const QString longest(24, u'x');
+    const QString longest(30, u'x');
     for (int round = 0; round < 2; ++round) {
         EXPECT_TRUE(sharedText("").isEmpty());
         for (const QString& text : {longest, longest + u'y', QStringLiteral("\u00E4\u20AC")})
