@@ -43,29 +43,24 @@ private:
         V value;
     };
 
-    // From the length and all letters, some of them twice.
+    // From the length and up to eight letters at both ends, which tell most texts apart.
     static std::size_t placeOf(std::string_view bytes)
     {
         const char* start = bytes.data();
         const char* end = start + bytes.size();
-        std::uint64_t sum = bytes.size();
-        const auto mix = [&](auto letters, const char* from) {
-            std::memcpy(&letters, from, sizeof letters);
-            sum = (sum ^ letters) * 0x9E3779B97F4A7C15;
-            sum ^= sum >> 32;
-        };
+        std::uint64_t first = 0, last = 0;
         if (bytes.size() >= 8) {
-            for (; end - start > 8; start += 8)
-                mix(std::uint64_t(), start);
-            mix(std::uint64_t(), end - 8);
+            std::memcpy(&first, start, 8);
+            std::memcpy(&last, end - 8, 8);
         } else if (bytes.size() >= 4) {
-            mix(std::uint32_t(), start);
-            mix(std::uint32_t(), end - 4);
-        } else {
-            for (; start != end; ++start)
-                mix(std::uint8_t(), start);
+            std::memcpy(&first, start, 4);
+            std::memcpy(&last, end - 4, 4);
+        } else if (!bytes.empty()) {
+            first = std::uint8_t(start[0]) | std::uint64_t(std::uint8_t(start[bytes.size() / 2])) << 8;
+            last = std::uint8_t(end[-1]);
         }
-        return std::size_t(sum * 0x9E3779B97F4A7C15 >> (64 - kPlaceBits));
+        const std::uint64_t sum = (first ^ bytes.size()) * 0x9E3779B97F4A7C15 ^ last;
+        return std::size_t((sum ^ sum >> 32) * 0x9E3779B97F4A7C15 >> (64 - kPlaceBits));
     }
 
     Known known_[std::size_t(1) << kPlaceBits]{};

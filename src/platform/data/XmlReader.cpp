@@ -28,17 +28,8 @@ class Findings
 public:
     explicit Findings(std::string_view bytes)
     {
-        std::size_t i = 0;
-        for (; i + kBlock <= bytes.size(); i += kBlock) {
-            look(bytes.data() + i);
-            if (i % kSection == 0)
-                endSection();
-        }
-        char rest[kBlock];
-        std::memset(rest, ' ', kBlock);
-        std::memcpy(rest, bytes.data() + i, bytes.size() - i);
-        look(rest);
-        endSection();
+        // In a large document the count costs more than it saves.
+        bytes.size() < 4 << 20 ? lookAt<true>(bytes) : lookAt<false>(bytes);
         hasControls = hasAny(lowest_ < 0x20);
         isAscii = !hasAny(all_ & 0x80);
     }
@@ -47,15 +38,34 @@ public:
     bool hasControls = false;
     // Comments, CDATA and the like part a text into pieces; white space may stand as character references.
     bool hasMarks = false;
-    // At most so many "<" stand in as many bytes as the second one says, whichever they are.
-    int densestTags = 0;
-    static constexpr std::size_t kSection = 1024;
+    // No section of the document has more "<".
+    int densestTags = int(kSection);
+    static constexpr std::size_t kSection = 2048;
 
 private:
     static constexpr std::size_t kWidth = 16;
     static constexpr std::size_t kBlock = 4 * kWidth;
     using Bytes = unsigned char __attribute__((vector_size(kWidth)));
 
+    template <bool kCountsTags>
+    void lookAt(std::string_view bytes)
+    {
+        int densest = 0;
+        std::size_t i = 0;
+        for (; i + kBlock <= bytes.size(); i += kBlock) {
+            look<kCountsTags>(bytes.data() + i);
+            if (kCountsTags && i % kSection == 0)
+                densest = std::max(densest, takeTags());
+        }
+        char rest[kBlock];
+        std::memset(rest, ' ', kBlock);
+        std::memcpy(rest, bytes.data() + i, bytes.size() - i);
+        look<kCountsTags>(rest);
+        if (kCountsTags)
+            densestTags = std::max(densest, takeTags());
+    }
+
+    template <bool kCountsTags>
     void look(const char* data)
     {
         Bytes signs{};
@@ -64,7 +74,8 @@ private:
             std::memcpy(&c, data + i, kWidth);
             lowest_ = c < lowest_ ? c : lowest_;
             all_ |= c;
-            tags_ -= Bytes(c == '<');
+            if (kCountsTags)
+                tags_ -= Bytes(c == '<');
             // "!" and "#" differ in one bit.
             signs |= Bytes(((c | 2) == '#') | (c == '?'));
         }
@@ -84,13 +95,17 @@ private:
         return false;
     }
 
-    void endSection()
+    int takeTags()
     {
+        std::uint64_t halves[2];
+        std::memcpy(halves, &tags_, kWidth);
         int tags = 0;
-        for (std::size_t i = 0; i < kWidth; ++i)
-            tags += tags_[i];
-        densestTags = std::max(densestTags, tags);
+        for (const std::uint64_t half : halves) {
+            constexpr std::uint64_t kEven = 0x00FF00FF00FF00FF;
+            tags += int(((half & kEven) + (half >> 8 & kEven)) * 0x0001000100010001 >> 48);
+        }
         tags_ = Bytes{};
+        return tags;
     }
 
     template <class Vector>
