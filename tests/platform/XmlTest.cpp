@@ -155,6 +155,41 @@ TEST(XmlParts, AreThoseOfTheElement)
     EXPECT_FALSE(XmlParts(Xml(), &kind).attribute("a"));
 }
 
+TEST(Xml, SourceTellsSameElements)
+{
+    const auto sources = [](const char* document) {
+        const Xml parent = Xml::parse(QByteArray(document));
+        std::vector<std::string> all;
+        for (const Xml& element : elements(parent))
+            all.emplace_back(element.source());
+        return all;
+    };
+    const auto same = sources("<p><a b='1&amp;'><c>x</c></a><a b='1&amp;'><c>x</c></a><d/></p>");
+    EXPECT_EQ(same[0], same[1]);
+    EXPECT_FALSE(same[0].empty());
+    for (const char* other :
+         {"<p><a b='1&amp;'><c>y</c></a><d/></p>", "<p><a b='2&amp;'><c>x</c></a><d/></p>",
+          "<p><a b='1&amp;'><c/>x</a><d/></p>", "<p><a b='1&amp;'><c>x</c><e/></a><d/></p>"})
+        EXPECT_NE(sources(other)[0], same[0]) << other;
+    // The parser ends a name in place of what follows it.
+    EXPECT_NE(sources("<p><a/><b/></p>")[0], sources("<p><a ><b/></a></p>")[0]);
+
+    // What changed is no longer what was read.
+    const auto isGone = [](auto change) {
+        const Xml tree = Xml::parse(u"<p><a><c/></a><a/></p>");
+        const Xml a = tree.child("a");
+        EXPECT_FALSE(a.source().empty());
+        change(a);
+        return a.source().empty() && tree.source().empty();
+    };
+    EXPECT_TRUE(isGone([](Xml a) { a.setAttribute("b", 1); }));
+    EXPECT_TRUE(isGone([](Xml a) { a.child("c").appendText(u"x"); }));
+    EXPECT_TRUE(isGone([](Xml a) { a.child("c").detach(); }));
+    EXPECT_TRUE(isGone([](Xml a) { Xml("other").append(a.child("c")); }));
+    EXPECT_TRUE(Xml("a").source().empty());
+    EXPECT_TRUE(Xml().source().empty());
+}
+
 TEST(Xml, NoneIsReadAsNoneAndNeverWritten)
 {
     const Xml none;

@@ -5,11 +5,12 @@
 #include <cstdint>
 #include <cstring>
 #include <string_view>
+#include <utility>
 
 namespace platform {
 
 // Remembers what short texts read as. Messages repeat their words, colours and fonts thousands of times, and
-// what is read once can be shared. Each place holds the last value that fell to it.
+// what is read once can be shared.
 template <class V>
 class Recurring
 {
@@ -20,19 +21,23 @@ public:
     {
         if (bytes.size() > kLongest)
             return read(bytes);
-        Known& known = known_[placeOf(bytes)];
-        if (!known.isSet || known.size != bytes.size() ||
-            std::memcmp(known.bytes, bytes.data(), bytes.size()) != 0) {
-            known.value = read(bytes);
-            std::memcpy(known.bytes, bytes.data(), bytes.size());
-            known.size = std::uint8_t(bytes.size());
-            known.isSet = true;
-        }
+        const std::uint64_t mark = markOf(bytes);
+        Known& known = known_[mark >> (64 - kPlaceBits)];
+        if (known.isSet && known.size == bytes.size() &&
+            std::memcmp(known.bytes, bytes.data(), bytes.size()) == 0)
+            return known.value;
+        // A place goes to who asks for it twice in a row, so that what comes once doesn't push out the rest.
+        if (std::exchange(known.lastMissed, std::uint32_t(mark)) != std::uint32_t(mark))
+            return read(bytes);
+        known.value = read(bytes);
+        std::memcpy(known.bytes, bytes.data(), bytes.size());
+        known.size = std::uint8_t(bytes.size());
+        known.isSet = true;
         return known.value;
     }
 
 private:
-    static constexpr std::size_t kLongest = 30;
+    static constexpr std::size_t kLongest = 26;
     static constexpr unsigned kPlaceBits = 9;
 
     struct Known
@@ -40,11 +45,12 @@ private:
         char bytes[kLongest];
         std::uint8_t size;
         bool isSet;
+        std::uint32_t lastMissed;
         V value;
     };
 
     // From the length and up to eight letters at both ends, which tell most texts apart.
-    static std::size_t placeOf(std::string_view bytes)
+    static std::uint64_t markOf(std::string_view bytes)
     {
         const char* start = bytes.data();
         const char* end = start + bytes.size();
@@ -60,7 +66,7 @@ private:
             last = std::uint8_t(end[-1]);
         }
         const std::uint64_t sum = (first ^ bytes.size()) * 0x9E3779B97F4A7C15 ^ last;
-        return std::size_t((sum ^ sum >> 32) * 0x9E3779B97F4A7C15 >> (64 - kPlaceBits));
+        return (sum ^ sum >> 32) * 0x9E3779B97F4A7C15;
     }
 
     Known known_[std::size_t(1) << kPlaceBits]{};

@@ -87,6 +87,7 @@ pugi::xml_node Xml::element() const
     const pugi::xml_node element = node();
     if (element.type() != pugi::node_element)
         detail::throwMissing("no element to write to");
+    document_->noteChange();
     return element;
 }
 
@@ -271,6 +272,27 @@ Text Xml::anyText() const
     return text ? plainText(text.value()) : Text();
 }
 
+// From the element's name up to that of the next element: what ends the elements around it belongs to it, and
+// does no harm.
+std::string_view Xml::source() const
+{
+    const pugi::xml_node own = node();
+    if (!own || document_->hasChanged())
+        return {};
+    const std::string_view bytes = document_->bytes();
+    const char* start = own.name();
+    const char* end = bytes.data() + bytes.size();
+    pugi::xml_node around = own;
+    while (around && !around.next_sibling())
+        around = around.parent();
+    if (around) {
+        const pugi::xml_node next = around.next_sibling();
+        end = isTextNode(next) ? next.value() : next.name();
+    }
+    const bool wasRead = start >= bytes.data() && start < end && end <= bytes.data() + bytes.size();
+    return wasRead ? std::string_view(start, std::size_t(end - start)) : std::string_view();
+}
+
 Xml Xml::append(const char* name)
 {
     const pugi::xml_node child = element().append_child(name);
@@ -287,6 +309,7 @@ Xml Xml::append(Xml child)
         if (around == moving)
             detail::throwMissing("a node can't hold itself");
     }
+    child.document_->noteChange();
     return {document_, document_->adopt(parent, moving, *child.document_)};
 }
 
@@ -307,8 +330,10 @@ void Xml::appendText(const Text& text)
 
 void Xml::detach()
 {
-    if (const pugi::xml_node own = node())
+    if (const pugi::xml_node own = node()) {
+        document_->noteChange();
         XmlDocument::detach(own);
+    }
 }
 
 void Xml::removeChildren()

@@ -100,6 +100,10 @@ public:
     static Text plainText(std::string_view bytes);
     // The first text anywhere inside.
     Text anyText() const;
+    // Bytes that tell whether two elements were read from the same document text; good until the tree
+    // changes.
+    // "" for a tree that was built or has changed.
+    std::string_view source() const;
 
     // Adds a new element and gives it.
     Xml append(const char* name);

@@ -71,6 +71,53 @@ TEST(VSFormatTest, ChangesOneStyleOfAFont)
 
 namespace {
 
+// Reads the same element again and again, each time into a new format; `change` is done to each.
+template <class Format, class Change>
+void expectAlike(const QByteArray& element, Change change)
+{
+    const Xml sheet = Xml::parse("<sheet>" + element.repeated(5) + "<end/></sheet>");
+    const auto alone = make<Format>();
+    alone->parseXML(Xml::parse(element));
+    for (const Xml& layer : platform::elements(sheet)) {
+        if (layer.is("end"))
+            break;
+        const auto format = make<Format>();
+        EXPECT_TRUE(format->parseXML(layer));
+        EXPECT_EQ(format->toText(), alone->toText());
+        change(*format);
+        EXPECT_FALSE(format->toText() == alone->toText());
+    }
+}
+
+}  // namespace
+
+TEST(VSFormatTest, ReadsWhatRepeatsAlike)
+{
+    expectAlike<VSFormat>(
+        "<VSFormat class='quorvane.uql.viewsheet.VSFormat' align='3' font='Arial-BOLD-9' hint='2'>"
+        "<background>=x</background><border top='1' bottom='2' left='3' right='4'/></VSFormat>",
+        [](VSFormat& format) { format.setBorders(Insets(9, 9, 9, 9)); });
+    expectAlike<VSCSSFormat>(
+        "<VSCSSFormat class='quorvane.uql.viewsheet.VSCSSFormat' cssID='i'><cssAttributes><cssAttribute>"
+        "<key>k</key><value>v</value></cssAttribute></cssAttributes></VSCSSFormat>",
+        [](VSCSSFormat& format) { format.addCSSAttribute(u"k", u"w"); });
+
+    // What an element leaves out stays as it was.
+    const Xml sheet =
+        Xml::parse(QByteArray("<s>") +
+                   QByteArray("<VSFormat class='quorvane.uql.viewsheet.VSFormat'/>").repeated(5) + "</s>");
+    for (const Xml& layer : platform::elements(sheet)) {
+        VSFormat fresh, used;
+        used.setBorders(Insets(1, 2, 3, 4));
+        fresh.parseXML(layer);
+        used.parseXML(layer);
+        EXPECT_FALSE(fresh.getBorders());
+        EXPECT_EQ(used.getBorders(), Insets(1, 2, 3, 4));
+    }
+}
+
+namespace {
+
 // Stands for a kind of object by its name alone.
 class TableDouble : public VSAssemblyInfo
 {

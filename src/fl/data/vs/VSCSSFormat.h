@@ -83,6 +83,7 @@ public:
     Text toText() const override;
 
     bool parseData(ByteReader& bytes) override;
+    bool parseXML(const Xml& element) override;
 
 protected:
     void describe(Fields& f) override;
