@@ -221,6 +221,7 @@ private:
         pugi::xml_node last = parent.last_child();
         while (first != last) {
             const pugi::xml_node next = first.next_sibling();
+            fetchAhead(first, next);
             const char* nextPlace = placeOf(next);
             if (isDeep(first, nextPlace ? nextPlace : end) || isDeep(last, end))
                 return true;
@@ -229,9 +230,19 @@ private:
             if (const char* place = placeOf(last))
                 end = place;
             first = next;
-            last = last.previous_sibling();
+            const pugi::xml_node previous = last.previous_sibling();
+            fetchAhead(last, previous);
+            last = previous;
         }
         return isDeep(first, end);
+    }
+
+    // Elements in a row mostly lie equally far apart: asks for the memory of one that follows soon.
+    static void fetchAhead(pugi::xml_node from, pugi::xml_node to)
+    {
+        const auto place = reinterpret_cast<std::uintptr_t>(to.internal_object());
+        const std::uintptr_t step = place - reinterpret_cast<std::uintptr_t>(from.internal_object());
+        __builtin_prefetch(reinterpret_cast<const void*>(place + 4 * step));
     }
 
     // Where an element's name stands; none for a text.
