@@ -185,6 +185,15 @@ TEST_P(WireTextsTest, MayLackAnyOfTheirParts)
             as<XMLCloneable>(model)->parseXML(element);
             EXPECT_NO_THROW(as<XMLCloneable>(model)->clone());
             EXPECT_NO_THROW(platform::textOf(model));
+
+            // In a document, and again and again, it reads as in a tree that was built.
+            const std::string first = written(*as<XMLCloneable>(model));
+            const Xml document = Xml::parse("<all>" + element.write().repeated(3) + "</all>");
+            for (const Xml& same : elements(document)) {
+                const Ref<Object> another = newModel();
+                as<XMLCloneable>(another)->parseXML(same);
+                EXPECT_EQ(written(*as<XMLCloneable>(another)), first);
+            }
         }
     }
 }
