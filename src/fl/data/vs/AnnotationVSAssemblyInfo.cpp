@@ -7,7 +7,10 @@ namespace fl {
 void AnnotationCellValue::describe(Fields& f)
 {
     f.plainElement("cellValue");
-    f.real().attribute("type", type);
+    f.sent().attribute("type", type);
+    // Read as a whole: "" is 0, and "2x" isn't a number.
+    if (f.isReading())
+        type = f.xml().hasAttribute("type") ? platform::readWhole(f.xml().attributeBytes("type")) : kNaN;
     f.within("AnnotationCellValue", [&] {
         f.list("values", "value", values_);
         f.child("repRowIdx", repRowIdx_);

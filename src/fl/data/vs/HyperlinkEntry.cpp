@@ -7,8 +7,8 @@ namespace fl {
 void HyperlinkEntry::describe(Fields& f)
 {
     f.plainElement("hyperlink");
-    f.escaped().child("name", label);
-    f.escaped().child("value", link);
+    f.escaped().always().child("name", label);
+    f.escaped().always().child("value", link);
     f.escaped().child("tooltip", tooltip);
 }
 
