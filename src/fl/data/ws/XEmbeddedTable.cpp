@@ -14,6 +14,9 @@ using Links = ListObject<Ref<HyperlinkEntry>>;
 
 constexpr std::pair<int, int> kNowhere = {-1, -1};
 
+// A size is told, not counted. It may be a little more than what is there, as for rows without columns.
+constexpr int kMostMissing = 1000;
+
 void traceInvalid(const Text& message, const Xml& element)
 {
     // Enough to see what came; a whole table would flood the log.
@@ -179,9 +182,8 @@ bool XEmbeddedTable::read(const Xml& element, double rows, double columns)
     std::size_t cells = 0;
     for (const Xml& row : rowElements)
         cells += row.childrenNamed("value").size();
-    // A size is told, not counted. It may be a little more than what is there.
     const auto fits = [](double told, std::size_t found) {
-        return told >= 0 && told <= double(found) + 1000;
+        return told >= 0 && told <= double(found) + kMostMissing;
     };
     if (!fits(rows, rowElements.size()) || !fits(columns, typeElements.size()) ||
         !fits(rows * columns, cells))
@@ -251,7 +253,7 @@ bool XEmbeddedTable::parseData(ByteReader& bytes)
         types_->add(bytes.readText());
     const bool hasLinks = !bytes.readFlag();
     // Each cell takes four bytes at least.
-    if (rows < 0 || std::int64_t(rows) * std::max(columns, 1) > bytes.left() / 4)
+    if (rows < 0 || std::int64_t(rows) * std::max(columns, 1) > bytes.left() / 4 + kMostMissing)
         bytes.fail("a table is larger than its data");
 
     data_ = make<Array2D>(rows, columns);
