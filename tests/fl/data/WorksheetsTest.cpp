@@ -6,11 +6,13 @@
 #include "fl/data/vs/HyperlinkEntry.h"
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/data/ws/Assemblies.h"
+#include "fl/data/ws/AssetVariable.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/DateConditions.h"
 #include "fl/data/ws/MirrorAssemblyInfos.h"
 #include "fl/data/ws/TableAssemblyOperator.h"
 #include "fl/data/ws/XEmbeddedTable.h"
+#include "platform/base/Guard.h"
 
 #include <gtest/gtest.h>
 
@@ -126,6 +128,28 @@ TEST(AssetConditionTest, IsCompleteWhenItsValuesAre)
     condition->addValue(make<ExpressionValue>(Text(), ExpressionValue::SQL));
     EXPECT_FALSE(condition->getSubQueryValue());
     EXPECT_EQ(condition->toText(), u"[is][equal to][Query[q],Expression[SQL:]]");
+}
+
+TEST(SubQueryValueTest, CannotBeReadWithAColumnThatNobodyKnows)
+{
+    registerDataClasses();
+    SubQueryValue query;
+    EXPECT_FALSE(query.parseXML(
+        Xml::parse(u"<subQueryValue><subRef><dataRef class='no.such.Ref'/></subRef></subQueryValue>")));
+}
+
+TEST(AssetVariableTest, TellsWhichColumnCannotBeRead)
+{
+    registerDataClasses();
+    static std::vector<Text> traces;
+    platform::setTraceHook([](const Text& text) { traces.push_back(text); });
+    AssetVariable variable;
+    variable.parseXML(
+        Xml::parse(u"<variable><labelAttribute><dataRef class='quorvane.uql.asset.SortRef'/>"
+                   u"</labelAttribute></variable>"));
+    platform::setTraceHook(nullptr);
+    ASSERT_FALSE(traces.empty());
+    EXPECT_EQ(traces.back(), u"Failed to parse label attribute");
 }
 
 TEST(RankingConditionTest, TakesANumberOrAVariable)

@@ -133,7 +133,7 @@ void AssemblyEntry::describe(Fields& f)
 {
     f.plainElement("assetEntry");
     f.attribute("type", type_);
-    f.child("name", name_);
+    f.emptyAsText().child("name", name_);
 }
 
 }  // namespace fl

@@ -28,10 +28,10 @@ bool SubQueryValue::equals(const Value& other) const
 void SubQueryValue::describe(Fields& f)
 {
     f.plainElement("subQueryValue");
-    f.child("query", query_);
-    f.object("dataRef", column_);
-    f.wrapped("mainRef", mainColumn_);
-    f.wrapped("subRef", subColumn_);
+    f.emptyAsText().child("query", query_);
+    f.strict().object("dataRef", column_);
+    f.strict().wrapped("mainRef", mainColumn_);
+    f.strict().wrapped("subRef", subColumn_);
 }
 
 bool ExpressionValue::equals(const Value& other) const
@@ -44,7 +44,7 @@ void ExpressionValue::describe(Fields& f)
 {
     f.plainElement("expressionValue");
     f.child("type", type_);
-    f.child("expression", expression_);
+    f.emptyAsText().child("expression", expression_);
 }
 
 Ref<SubQueryValue> AssetCondition::getSubQueryValue() const

@@ -22,13 +22,31 @@ Text AssetVariable::toText() const
     return getName() + u"[" + (isKnown ? ContextManager::getString(styles[style_]) : Text()) + u"]";
 }
 
+namespace {
+
+void readColumn(const Xml& wrapper, Ref<DataRef>& column, const Text& complaint)
+{
+    const Xml element = wrapper.child("dataRef");
+    if (!element)
+        return;
+    column = Ref<DataRef>(dynamic_cast<DataRef*>(Class2::newInstance(element.attributeBytes("class")).get()));
+    if (!column || !column->parseXML(element))
+        trace(complaint);
+}
+
+}  // namespace
+
 void AssetVariable::describe(Fields& f)
 {
     UserVariable::describe(f);
     f.kept().attribute("style", style_);
     f.child("tableAssembly", table_);
-    f.kept().wrapped("valueAttribute", valueColumn_);
-    f.kept().wrapped("labelAttribute", labelColumn_);
+    f.sent().wrapped("valueAttribute", valueColumn_);
+    f.sent().wrapped("labelAttribute", labelColumn_);
+    if (f.isReading()) {
+        readColumn(f.xml().child("valueAttribute"), valueColumn_, u"Failed to parse value attribute");
+        readColumn(f.xml().child("labelAttribute"), labelColumn_, u"Failed to parse label attribute");
+    }
 }
 
 }  // namespace fl
