@@ -23,10 +23,16 @@ bool isOwnProperty(const Text& key)
     return key == AssetEntry::PATH_ARRAY || key == u"preview" || key == u"localStr";
 }
 
+// For a choice among the scopes: an unset one is none of them.
+int scopeOf(const AssetEntry& entry)
+{
+    return std::isnan(entry.scope) ? -1 : platform::toInt32(entry.scope);
+}
+
 double gradeOf(const AssetEntry& entry)
 {
     const double byType = entry.type == AssetEntry::FOLDER ? 1 : entry.type == AssetEntry::WORKSHEET ? 2 : 0;
-    switch (platform::toInt32(entry.scope)) {
+    switch (scopeOf(entry)) {
         case AssetEntry::QUERY_SCOPE:
             return byType + 10;
         case AssetEntry::GLOBAL_SCOPE:
@@ -152,7 +158,7 @@ Text AssetEntry::toString() const
 {
     if (!isRoot())
         return getName();
-    switch (platform::toInt32(scope)) {
+    switch (scopeOf(*this)) {
         case QUERY_SCOPE:
             return u"Query Repository";
         case GLOBAL_SCOPE:
@@ -177,7 +183,7 @@ Text AssetEntry::getAssetDescription(bool useAlias) const
     const bool isSheet = type == VIEWSHEET || type == REPOSITORY_FOLDER || type == VIEWSHEET_SNAPSHOT;
     const Text kind = u" " + word(isSheet ? u"Viewsheet" : u"Worksheet");
     Text text = getObjProperty(u"preview") == u"true" ? word(u"Preview") + u" " : Text(u"");
-    switch (platform::toInt32(scope)) {
+    switch (scopeOf(*this)) {
         case GLOBAL_SCOPE:
             text = text + word(u"Global") + kind;
             break;

@@ -92,6 +92,14 @@ TEST(AssetEntryTest, SortsSheetsBeforeFoldersAndTheUsersOwnFirst)
     EXPECT_FALSE(unset->equals(unset));
 }
 
+TEST(AssetEntryTest, NoScopeIsNotThatOfQueries)
+{
+    const auto unset = make<AssetEntry>(kNaN, AssetEntry::FOLDER, u"/");
+    EXPECT_FALSE(unset->toString());
+    EXPECT_FALSE(unset->getAssetDescription(false));
+    EXPECT_GT(unset->compareTo(make<AssetEntry>(AssetEntry::QUERY_SCOPE, AssetEntry::FOLDER, u"/")), 0);
+}
+
 TEST(RepositoryEntryTest, TellsAUsersOwnFolder)
 {
     const auto own = make<RepletFolderEntry>(u"My Reports/Sales", u"u1");
