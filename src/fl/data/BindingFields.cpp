@@ -15,7 +15,7 @@ Text SourceField::getSourceDescription(bool full) const
 void SourceField::describeSource(Fields& f, XmlName typeName)
 {
     f.attribute("source", source_);
-    if (!source_)
+    if (f.isWriting() && !source_)
         return;
     f.attribute("prefix", prefix_);
     f.filled().kept().attribute(typeName, type_);
@@ -98,6 +98,9 @@ void FormulaField::describe(Fields& f)
     if (const Text type = f.xml().attribute("type"); f.isReading() && type.isFilled())
         formulaType_ = type;
     f.attribute("fake", fake_);
+    // Only a plain field keeps the kind of its source when none comes.
+    if (f.isReading())
+        type_ = kNaN;
     describeSource(f, "sourceType");
     f.filled().attribute("defVis", defVisible_);
 }

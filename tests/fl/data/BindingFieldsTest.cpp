@@ -18,6 +18,26 @@ TEST(BindingFieldsTest, SourcesCountWhereBothFieldsHaveOne)
     EXPECT_EQ(a->getSource(true), u"s");
 }
 
+TEST(BindingFieldsTest, EachReadTakesThePrefixAndTheKindOfTheSource)
+{
+    const Xml full = Xml::parse(u"<dataRef prefix=\"p\" type=\"1\" sourceType=\"1\"/>");
+    const Xml bare = Xml::parse(u"<dataRef/>");
+    const auto field = make<BaseField>();
+    const auto formula = make<FormulaField>();
+    field->parseXML(full);
+    formula->parseXML(full);
+    EXPECT_EQ(field->getPrefix(), u"p");
+    EXPECT_EQ(field->getSourceType(), 1);
+    EXPECT_EQ(formula->getSourceType(), 1);
+
+    // Only a plain field keeps what is missing, and only the kind.
+    field->parseXML(bare);
+    formula->parseXML(bare);
+    EXPECT_FALSE(field->getPrefix());
+    EXPECT_EQ(field->getSourceType(), 1);
+    EXPECT_TRUE(std::isnan(formula->getSourceType()));
+}
+
 TEST(BindingFieldsTest, FieldsShowTheirNames)
 {
     const auto field = make<BaseField>(u"E", u"A");
