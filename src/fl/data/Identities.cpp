@@ -16,9 +16,17 @@ Text AbstractIdentity::toText() const
     return u"Identity:[" + getName() + u"," + platform::numberText(getType()) + u"]";
 }
 
+bool DefaultIdentity::parseXML(const Xml& element)
+{
+    if (element.isElement())
+        return AbstractIdentity::parseXML(element);
+    trace(u"node is invalid");
+    return false;
+}
+
 void DefaultIdentity::describe(Fields& f)
 {
-    f.required("node is invalid").plainElement("defaultIdentity");
+    f.plainElement("defaultIdentity");
     f.attribute("type", type_);
     f.always().child("name", name_);
 }

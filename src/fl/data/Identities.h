@@ -45,6 +45,8 @@ public:
     Text getName() const override { return name_; }
     double getType() const override { return type_; }
 
+    bool parseXML(const Xml& element) override;
+
 protected:
     void describe(Fields& f) override;
 
