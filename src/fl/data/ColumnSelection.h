@@ -5,7 +5,7 @@
 namespace fl {
 
 // The ordered columns that a table shows or offers, with a few named properties.
-class ColumnSelection : public XMLCloneable, public platform::HasText
+class ColumnSelection : public XMLCloneable, public platform::HasEquals, public platform::HasText
 {
     CLASS_NAME(ColumnSelection, XMLCloneable, "quorvane.fl.data.ColumnSelection",
                "quorvane.uql.ColumnSelection")
@@ -39,13 +39,15 @@ public:
     void clear();
     bool parseXML(const Xml& element) override;
     // The same columns in the same order, whatever the properties.
-    bool equals(const Value& other) const;
+    bool equals(const Value& other) const override;
     Text toText() const override;
 
 protected:
     void describe(Fields& f) override;
 
 private:
+    void readProperties(const Xml& element);
+
     List<Ref<DataRef>> attributes_ = make<ListObject<Ref<DataRef>>>();
     Map<Text> properties_ = make<MapObject<Text>>();
 };

@@ -77,6 +77,29 @@ TEST(ColumnSelectionTest, FindsAColumnByTheMostExactNameFirst)
     EXPECT_EQ(columns->indexOfAttributeName({}), -1);
 }
 
+TEST(ColumnSelectionTest, EqualsTheSameColumnsWhateverTheProperties)
+{
+    const auto columns = make<ColumnSelection>();
+    columns->addAttribute(make<AttributeRef>(u"E", u"A"));
+    const auto copy = cloneOf(columns);
+    copy->setProperty(u"p", u"v");
+    EXPECT_TRUE(looseEquals(columns, copy));
+    copy->addAttribute(make<AttributeRef>(u"E", u"B"));
+    EXPECT_FALSE(looseEquals(columns, copy));
+}
+
+TEST(ColumnSelectionTest, FailsAtAColumnThatNobodyKnows)
+{
+    ColumnSelection columns;
+    EXPECT_FALSE(
+        columns.parseXML(Xml::parse(u"<ColumnSelection><dataRef attribute=\"A\"/>"
+                                    "<dataRef class=\"no.such.Ref\"/><dataRef attribute=\"B\"/>"
+                                    "<property><name>p</name><value>v</value></property>"
+                                    "</ColumnSelection>")));
+    EXPECT_EQ(columns.toText(), u"[A]");
+    EXPECT_FALSE(columns.getProperty(u"p"));
+}
+
 TEST(TableDataPathTest, EqualsTheSamePartWhateverItsDataType)
 {
     const auto path = make<TableDataPath>();

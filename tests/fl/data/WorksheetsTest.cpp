@@ -195,6 +195,14 @@ TEST(TableAssemblyInfoTest, ShowsOthersItsVisibleColumns)
     EXPECT_EQ(copy->getPublicColumnSelection()->toText(), u"a,c");
 }
 
+TEST(TableAssemblyInfoTest, FailsWithItsColumns)
+{
+    registerDataClasses();
+    EXPECT_FALSE(TableAssemblyInfo().parseXML(
+        Xml::parse(u"<assemblyInfo><normalColumnSelection><ColumnSelection><dataRef class=\"no.such.Ref\"/>"
+                   "</ColumnSelection></normalColumnSelection></assemblyInfo>")));
+}
+
 TEST(AssembliesTest, HaveASmallestSize)
 {
     const auto range = make<DefaultDateRangeAssembly>(u"r");

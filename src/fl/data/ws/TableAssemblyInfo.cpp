@@ -49,8 +49,8 @@ void TableAssemblyInfo::describe(Fields& f)
     f.attribute("mergeable", mergeable_, true);
     f.attribute("visibleTable", visibleTable_, true);
 
-    f.wrapped("normalColumnSelection", *privateColumns_);
-    f.wrapped("crosstabColumnSelection", *publicColumns_);
+    f.strict().wrapped("normalColumnSelection", *privateColumns_);
+    f.strict().wrapped("crosstabColumnSelection", *publicColumns_);
     f.child("estimatedTime", estimatedTime_);
     if (f.isWriting() && !formats_.isEmpty())
         writeFormats(f.xml());
