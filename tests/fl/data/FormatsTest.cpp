@@ -278,6 +278,12 @@ TEST_F(FormatContainerTest, TellsOfEachChangeOnce)
     EXPECT_EQ(marks, "-lL");
 
     changes_.clear();
+    all->applyFontSetting({.size = 14});
+    ASSERT_EQ(changes_.size(), 3u);
+    ASSERT_TRUE(changes_[0].fontSetting) << "a chart applies it to each of its texts";
+    EXPECT_EQ(changes_[0].fontSetting->size, 14);
+
+    changes_.clear();
     make<FormatContainer>(FormatContainer::Providers{providers_[0]})->setWrapping(true);
     ASSERT_EQ(changes_.size(), 1u);
     EXPECT_TRUE(changes_[0].isLast && changes_[0].isLastOfObject && !changes_[0].lockID);
@@ -296,6 +302,9 @@ TEST_F(FormatContainerTest, HasTheValuesThatAllShare)
     user(0).setFont(ZandleFont(u"Arial", 9));
     user(0).setFontValue(ZandleFont(u"Arial", 9));
     EXPECT_EQ(all->getFont()->getSize(), 9) << "the first one's";
+    VSFormat part;
+    part.copyDefaultFormat(*all);
+    EXPECT_EQ(part.getFont()->getSize(), 9);
     EXPECT_FALSE(all->getFontValue());
 
     for (int i = 0; i < 3; ++i)

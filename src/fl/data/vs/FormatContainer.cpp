@@ -17,7 +17,7 @@ void FormatContainer::applyFontSetting(const FontSetting& setting, bool notifies
     for (const Ref<VSCompositeFormat>& format : formats_)
         format->getUserDefinedFormat()->applyFontSetting(setting);
     if (notifies)
-        notify({.property = u"applyFontSetting"});
+        notify({.property = u"applyFontSetting", .fontSetting = setting});
 }
 
 void FormatContainer::setDefaultFormat(const Ref<VSFormat>& layer)

@@ -48,6 +48,8 @@ struct FormatChange
     // match `target`.
     Text property;
     Value value;
+    // In place of the value, for `applyFontSetting`.
+    std::optional<FontSetting> fontSetting;
     Ref<VSCompositeFormat> target;
 
     Ref<FormatProvider> provider;

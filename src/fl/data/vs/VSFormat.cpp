@@ -305,27 +305,27 @@ void VSFormat::applyFontSetting(const FontSetting& setting)
 
 void VSFormat::copyDefaultFormat(const VSCompositeFormat& object)
 {
-    const VSFormat& user = *object.getUserDefinedFormat();
-    const XVSFormat& css = *object.getCSSFormat();
+    const Ref<VSFormat> user = object.getUserDefinedFormat();
+    const Ref<VSCSSFormat> css = object.getCSSFormat();
     // What the object sets itself counts for its parts, unless the part has a value of its own that the
     // object doesn't set. What is taken over isn't defined here, so that it is taken over again next time.
     const auto takes = [&](bool isOwn, bool isUsers, bool isCss, bool isUsersRuntime) {
         return !isOwn || isUsers || isCss || isUsersRuntime;
     };
 
-    if (takes(isAlignmentValueDefined(), user.isAlignmentValueDefined(), css.isAlignmentValueDefined(),
-              user.isAlignmentDefined())) {
+    if (takes(isAlignmentValueDefined(), user->isAlignmentValueDefined(), css->isAlignmentValueDefined(),
+              user->isAlignmentDefined())) {
         setAlignmentValue(object.getAlignmentValue());
         define(ALIGN_DEFINED | ALIGN_VAL_DEFINED, false);
     }
-    if (takes(isForegroundValueDefined(), user.isForegroundValueDefined(), css.isForegroundValueDefined(),
-              user.isForegroundDefined())) {
+    if (takes(isForegroundValueDefined(), user->isForegroundValueDefined(), css->isForegroundValueDefined(),
+              user->isForegroundDefined())) {
         setForegroundValue(object.getForegroundValue());
         setForeground(object.getForeground());
         define(FOREGROUND_DEFINED | FOREGROUND_VAL_DEFINED, false);
     }
-    if (takes(isFontValueDefined(), user.isFontValueDefined(), css.isFontValueDefined(),
-              user.isFontDefined())) {
+    if (takes(isFontValueDefined(), user->isFontValueDefined(), css->isFontValueDefined(),
+              user->isFontDefined())) {
         setFontValue(object.getFontValue());
         std::optional<ZandleFont> font = object.getFont();
         if (font)
@@ -333,36 +333,37 @@ void VSFormat::copyDefaultFormat(const VSCompositeFormat& object)
         setFont(font);
         define(FONT_DEFINED | FONT_VAL_DEFINED, false);
     }
-    if (takes(isWrappingValueDefined(), user.isWrappingValueDefined(), css.isWrappingValueDefined(),
-              user.isWrappingDefined())) {
+    if (takes(isWrappingValueDefined(), user->isWrappingValueDefined(), css->isWrappingValueDefined(),
+              user->isWrappingDefined())) {
         setWrappingValue(object.isWrappingValue());
         setWrapping(object.isWrapping());
         define(WRAPPING_DEFINED | WRAPPING_VAL_DEFINED, false);
     }
-    if (takes(isBackgroundValueDefined(), user.isBackgroundValueDefined(), css.isBackgroundValueDefined(),
-              user.isBackgroundDefined())) {
+    if (takes(isBackgroundValueDefined(), user->isBackgroundValueDefined(), css->isBackgroundValueDefined(),
+              user->isBackgroundDefined())) {
         setBackgroundValue(object.getBackgroundValue());
         setBackground(object.getBackground());
         define(BACKGROUND_DEFINED | BACKGROUND_VAL_DEFINED, false);
     }
-    if (takes(isBorderColorsValueDefined(), user.isBorderColorsValueDefined(),
-              css.isBorderColorsValueDefined(), user.isBorderColorsDefined())) {
+    if (takes(isBorderColorsValueDefined(), user->isBorderColorsValueDefined(),
+              css->isBorderColorsValueDefined(), user->isBorderColorsDefined())) {
         setBorderColorsValue(object.getBorderColorsValue());
         setBorderColors(object.getBorderColors());
         define(BORDER_COLOR_DEFINED | BORDER_COLOR_VAL_DEFINED, false);
     }
-    if (takes(isAlphaValueDefined(), user.isAlphaValueDefined(), css.isAlphaValueDefined(),
-              user.isAlphaDefined())) {
+    if (takes(isAlphaValueDefined(), user->isAlphaValueDefined(), css->isAlphaValueDefined(),
+              user->isAlphaDefined())) {
         setAlphaValue(object.getAlphaValue());
         setAlpha(object.getAlpha());
         define(TRANS_DEFINED | TRANS_VAL_DEFINED, false);
     }
-    if (takes(isFormatValueDefined(), user.isFormatValueDefined(), false, user.isFormatDefined())) {
+    if (takes(isFormatValueDefined(), user->isFormatValueDefined(), false, user->isFormatDefined())) {
         setFormatValue(object.getFormatValue());
         setFormatExtentValue(object.getFormatExtentValue());
         define(FORMAT_DEFINED | FORMAT_VAL_DEFINED, false);
     }
-    if (takes(isPresenterValueDefined(), user.isPresenterValueDefined(), false, user.isPresenterDefined())) {
+    if (takes(isPresenterValueDefined(), user->isPresenterValueDefined(), false,
+              user->isPresenterDefined())) {
         setPresenterValue(object.getPresenterValue());
         setPresenter(object.getPresenter());
         define(PRESENTER_DEFINED | PRESENTER_VAL_DEFINED, false);
