@@ -120,6 +120,17 @@ TEST(ViewsheetInfoTest, KeepsIdsByKey)
     EXPECT_FALSE(info.removeDisVariable(u"w"));
     EXPECT_TRUE(info.removeDisVariable(u"v"));
     EXPECT_FALSE(info.isDisVariable(u"v"));
+
+    // What comes takes their place, also when it is nothing.
+    info.setFilterID(u"a", u"1");
+    info.setLocalID(u"a", u"1");
+    info.addDisVariable(u"v");
+    info.parseXML(Xml::parse(QByteArray("<viewsheetInfo/>")));
+    EXPECT_TRUE(info.getFilterID(u"a") && info.getLocalID(u"a") && info.isDisVariable(u"v"));
+    info.parseXML(Xml::parse(
+        QByteArray("<viewsheetInfo description=''><idmap/><localMap/><disVariables/></viewsheetInfo>")));
+    EXPECT_FALSE(info.getFilterID(u"a") || info.getLocalID(u"a") || info.isDisVariable(u"v"));
+    EXPECT_FALSE(info.getDescription());
 }
 
 TEST(LayoutTest, PageHasThreeRegions)
@@ -181,6 +192,7 @@ TEST(LayoutTest, CompetesForDevicesInBothRanges)
     // Without known devices a layout is open to all.
     info.addViewsheetLayout(layoutFor(u"others", {u"?"}));
     EXPECT_EQ(rivals(u"phones").size(), 1u);
+    EXPECT_TRUE(LayoutInfo::isInLayoutBounds({kNaN, kNaN}, {320, 480})) << "a device without widths";
 }
 
 TEST(DeviceInfoTest, IsCalledByItsWidthsWithoutAName)

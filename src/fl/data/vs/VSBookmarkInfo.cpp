@@ -14,9 +14,9 @@ void VSBookmarkInfo::describe(Fields& f)
 {
     f.element("bookmarkInfo", "classname");
     f.kept().always().child("name", name);
-    f.kept().child("type", type);
+    f.kept().emptyAsText().child("type", type);
     f.kept().always().child("owner", owner);
-    f.kept().child("readOnly", readOnly);
+    f.kept().emptyAsText().child("readOnly", readOnly);
 }
 
 Text VSBookmarkInfo::toText() const

@@ -63,6 +63,17 @@ void ViewsheetInfo::describe(Fields& f)
     f.unlessFalse().attribute("scriptEnabled", isScriptEnabled_);
     f.attribute("mvOnDemand", isMVOnDemand_);
 
+    if (f.isReading()) {
+        if (description_.isEmpty())
+            description_ = {};
+        // These are replaced also by nothing.
+        if (f.xml().child("idmap"))
+            clearFilterIDs();
+        if (f.xml().child("localMap"))
+            clearLocalIDs();
+        if (f.xml().child("disVariables"))
+            disabledVariables_ = make<ListObject<Text>>();
+    }
     f.entries("idmap", "filter", "column", "id", filterIDs_);
     f.entries("localMap", "localize", "column", "textId", localIDs_);
     f.list("identities", "defaultIdentity", identities_);
@@ -85,7 +96,8 @@ void ViewsheetInfo::describe(Fields& f)
 Text ViewsheetInfo::toText() const
 {
     return Tool::bracketed({isComposed_, isOnReport_, isUpdated_, asksNoVariables_, isMetadata_,
-                            warnsOfMissedMV_, description_, generationType_, refreshRate_, initScript_,
+                            warnsOfMissedMV_, description_, Tool::mapToString(filterIDs_),
+                            Tool::mapToString(localIDs_), generationType_, refreshRate_, initScript_,
                             loadScript_, cycle_, identities_, hasTemplate_, templateWidth_, templateHeight_,
                             isScriptEnabled_});
 }

@@ -76,7 +76,8 @@ std::vector<LayoutInfo::Rival> LayoutInfo::getAmbiguousLayouts(const Text& id, c
 
 bool LayoutInfo::isInLayoutBounds(const LayoutBounds& device, const LayoutBounds& layout)
 {
-    if (device.min <= 0 || layout.max <= 0)
+    // Unset is open, too.
+    if (!(device.min > 0 && layout.max > 0))
         return true;
     return device.min <= layout.max && device.max >= layout.min;
 }
