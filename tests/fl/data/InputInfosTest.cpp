@@ -122,6 +122,19 @@ TEST(InputInfosTest, TakeOverTheValueOfADroppedCell)
     EXPECT_EQ(buttons.getSelectedObject(), u"a");
 }
 
+TEST(InputInfosTest, SayInATraceWhatIsSelectedAndWhereItGoes)
+{
+    ComboBoxVSAssemblyInfo combo;
+    CheckBoxVSAssemblyInfo boxes;
+    RadioButtonVSAssemblyInfo buttons;
+    for (InputVSAssemblyInfo* info : std::initializer_list<InputVSAssemblyInfo*>{&combo, &boxes, &buttons}) {
+        info->setTableName(u"Orders");
+        info->setDefaultValue(u"picked");
+        const QString text = info->toText().string();
+        EXPECT_TRUE(text.contains(u"Orders") && text.contains(u"picked")) << text.toStdString();
+    }
+}
+
 TEST(InputInfosTest, ComboBoxOpensAtLeastOneRow)
 {
     ComboBoxVSAssemblyInfo info;

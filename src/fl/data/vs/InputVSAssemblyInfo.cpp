@@ -1,6 +1,7 @@
 #include "fl/data/vs/InputVSAssemblyInfo.h"
 
 #include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -13,6 +14,12 @@ void InputVSAssemblyInfo::describe(Fields& f)
     f.child("table", table_);
     f.child("columnValue", column_);
     f.child("rowValue", row_);
+}
+
+Text InputVSAssemblyInfo::toText() const
+{
+    return VSAssemblyInfo::toText() + Tool::bracketed({table_, dataType_, row_, column_, isVariable_,
+                                                       submits_.runtime, submits_.design});
 }
 
 }  // namespace fl

@@ -32,6 +32,7 @@ public:
 
     // Takes over the value of a cell that the author dropped on it.
     virtual void setDefaultValue(const Value&) {}
+    Text toText() const override;
 
 protected:
     void describe(Fields& f) override;

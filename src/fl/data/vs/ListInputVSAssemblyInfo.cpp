@@ -62,6 +62,12 @@ void ComboBoxVSAssemblyInfo::describe(Fields& f)
     f.child("selectedObject", selected_);
 }
 
+Text ComboBoxVSAssemblyInfo::toText() const
+{
+    return ListInputVSAssemblyInfo::toText() +
+           Tool::bracketed({selected_, isEditable_, isCalendar_, rowCount_.runtime});
+}
+
 void CheckBoxVSAssemblyInfo::setDefaultValue(const Value& value)
 {
     if (value.isText())
@@ -78,6 +84,11 @@ void CheckBoxVSAssemblyInfo::describe(Fields& f)
     f.evenEmpty().list("selectedObjects", "selectedObject", selected_);
 }
 
+Text CheckBoxVSAssemblyInfo::toText() const
+{
+    return ListInputVSAssemblyInfo::toText() + Tool::bracketed({getTitleValue(), selected_});
+}
+
 void RadioButtonVSAssemblyInfo::setDefaultValue(const Value& value)
 {
     if (value.isText())
@@ -89,6 +100,11 @@ void RadioButtonVSAssemblyInfo::describe(Fields& f)
     ListInputVSAssemblyInfo::describe(f);
     f.child("selectedObject", selected_);
     describeTitle(f);
+}
+
+Text RadioButtonVSAssemblyInfo::toText() const
+{
+    return ListInputVSAssemblyInfo::toText() + Tool::bracketed({getTitleValue(), selected_});
 }
 
 }  // namespace fl

@@ -90,6 +90,7 @@ public:
     // Anything but a text selects nothing.
     void setDefaultValue(const Value& value) override { selected_ = value.text(); }
     Text getViewName() const override { return u"VSComboBox"; }
+    Text toText() const override;
 
 protected:
     void describe(Fields& f) override;
@@ -113,6 +114,7 @@ public:
     // Anything but a text changes nothing.
     void setDefaultValue(const Value& value) override;
     Text getViewName() const override { return u"VSCheckBox"; }
+    Text toText() const override;
 
 protected:
     void describe(Fields& f) override;
@@ -133,6 +135,7 @@ public:
     // Anything but a text changes nothing.
     void setDefaultValue(const Value& value) override;
     Text getViewName() const override { return u"VSRadioButton"; }
+    Text toText() const override;
 
 protected:
     void describe(Fields& f) override;

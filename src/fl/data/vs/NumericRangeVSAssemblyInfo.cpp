@@ -42,4 +42,11 @@ void SliderVSAssemblyInfo::describe(Fields& f)
     f.received().list("labels", "label", labels_);
 }
 
+Text SliderVSAssemblyInfo::toText() const
+{
+    return NumericRangeVSAssemblyInfo::toText() +
+           Tool::bracketed({isTickVisible(), isLabelVisible(), isMinVisible(), isMaxVisible(),
+                            isCurrentVisible(), labels_});
+}
+
 }  // namespace fl

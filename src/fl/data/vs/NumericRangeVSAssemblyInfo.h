@@ -56,6 +56,7 @@ public:
     const List<Text>& getLabels() const { return labels_; }
 
     Text getViewName() const override { return u"VSSlider"; }
+    Text toText() const override;
 
 protected:
     void describe(Fields& f) override;

@@ -3,6 +3,7 @@
 #include "fl/data/vs/SelectionList.h"
 #include "fl/data/vs/SelectionValue.h"
 #include "fl/util/Fields.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -21,6 +22,12 @@ void SelectionListVSAssemblyInfo::describe(Fields& f)
     f.child("dependence", dependence_);
     f.object("dataRef", column_);
     f.kept().object("SelectionList", values_);
+}
+
+Text SelectionListVSAssemblyInfo::toText() const
+{
+    return SelectionBaseVSAssemblyInfo::toText() +
+           Tool::bracketed({dependence_, columnCount_, isAdhocFilter_});
 }
 
 bool SelectionListVSAssemblyInfo::parseData(ByteReader& bytes)
@@ -46,6 +53,12 @@ void SelectionTreeVSAssemblyInfo::describe(Fields& f)
 
     f.received().child("parentID", parentID_);
     f.received().child("id", id_);
+}
+
+Text SelectionTreeVSAssemblyInfo::toText() const
+{
+    return SelectionBaseVSAssemblyInfo::toText() +
+           Tool::bracketed({mode_, selectsChildren_, isExpanded_, parentID_, id_, label_.runtime});
 }
 
 bool SelectionTreeVSAssemblyInfo::parseData(ByteReader& bytes)

@@ -31,6 +31,7 @@ public:
     void setAdhocFilter(bool flag) { isAdhocFilter_ = flag; }
 
     Text getViewName() const override { return u"VSSelectionList"; }
+    Text toText() const override;
     // The values stand behind the element, and win over those inside it.
     bool parseData(ByteReader& bytes) override;
 
@@ -85,6 +86,7 @@ public:
     void setLabelValue(const Text& column) { label_.design = column; }
 
     Text getViewName() const override { return u"VSSelectionTree"; }
+    Text toText() const override;
     // The root stands behind the element, and wins over the one inside it.
     bool parseData(ByteReader& bytes) override;
 
