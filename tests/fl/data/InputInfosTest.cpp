@@ -69,6 +69,7 @@ TEST(ColumnOptionTest, SaysWhyAValueIsRefused)
         {upToTen, u"0011", u"11"},
         {real, u"1e3", u"1000"},
         {real, u"-1e9", {}},
+        {real, 2.5, {}},
         {real, u"x", u""},
         {date, day(5), {}},
         {date, day(6), u"2024-03-06"},

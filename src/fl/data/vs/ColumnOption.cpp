@@ -81,7 +81,7 @@ Text FloatColumnOption::validate(const Value& value, const Text&) const
 {
     if (isNothing(value))
         return {};
-    const double number = readReal(value.text());
+    const double number = readReal(textOf(value));
     if (std::isnan(number))
         return getErrorMessage0(u"");
     // Nothing is above or below NaN.
