@@ -247,10 +247,10 @@ Text Condition::toText() const
 
 Text Condition::valueText() const
 {
-    Text joined = u"";
+    Text joined;
     for (const Value& value : *values_) {
         const auto ref = value.object<DataRef>();
-        joined = joined + (joined.isFilled() ? Text(u",") : Text()) + (ref ? ref->toView() : textOf(value));
+        joined = (joined ? joined + u"," : joined) + (ref ? ref->toView() : textOf(value));
         // The user reads true and false in the own language.
         if (type_ == XSchema::BOOLEAN)
             joined = ContextManager::getString(joined);

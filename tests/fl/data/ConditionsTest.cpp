@@ -103,6 +103,10 @@ TEST_F(ConditionsTest, ReadsAsASentence)
     condition->removeAllValues();
     condition->addValue(5);
     EXPECT_EQ(condition->toText(), u"[is][greater than or equal to][5]");
+    condition->removeAllValues();
+    condition->addValue(u"");
+    condition->addValue(u"a");
+    EXPECT_EQ(condition->toText(), u"[is][greater than or equal to][,a]");
 
     const auto row = item(QStringLiteral("Region"));
     row->level = 1;
