@@ -1,13 +1,21 @@
 #include "fl/data/AbstractDataRef.h"
 
-#include "fl/util/Elements.h"
+#include "fl/Class2.h"
 #include "fl/util/Fields.h"
 
 namespace fl {
 
 Ref<DataRef> AbstractDataRef::createDataRef(const Xml& element)
 {
-    return Tool::createObject<DataRef>(element);
+    Ref<DataRef> ref;
+    readDataRef(element, ref);
+    return ref;
+}
+
+bool AbstractDataRef::readDataRef(const Xml& element, Ref<DataRef>& ref)
+{
+    ref = Ref<DataRef>(as<DataRef>(Class2::newInstance(element.attributeBytes("class"))));
+    return !ref || ref->parseXML(element);
 }
 
 bool AbstractDataRef::hasView() const

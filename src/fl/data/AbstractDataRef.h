@@ -25,6 +25,8 @@ public:
 
     // A new ref of the class that the element names; none for a class that nobody registered.
     static Ref<DataRef> createDataRef(const Xml& element);
+    // The same for lists that end at a ref that can't be read: false for such a one.
+    static bool readDataRef(const Xml& element, Ref<DataRef>& ref);
 
     int getRefType() const override { return NONE; }
     Text getDefaultFormula() const override { return {}; }

@@ -15,7 +15,7 @@ Ref<TextHighlight> newHighlight(const Xml& element)
         return make<TextHighlight>();
     if (type == TextHighlight::TABLE)
         return make<ColumnHighlight>();
-    platform::trace(u"invalid HighlightAttr node type found" + type);
+    trace(u"invalid HighlightAttr node type found" + Text(QString::fromUtf8(element.write())));
     return {};
 }
 
@@ -89,9 +89,18 @@ Xml HighlightGroup::writeXML(Xml parent) const
     return isEmpty() ? Xml() : XMLCloneable::writeXML(parent);
 }
 
+bool HighlightGroup::parseXML(const Xml& element)
+{
+    levels_.clear();
+    if (element)
+        return XMLCloneable::parseXML(element);
+    trace(u"invalid HighlightGroup node found");
+    return false;
+}
+
 void HighlightGroup::describe(Fields& f)
 {
-    f.required("invalid HighlightGroup node found ").plainElement("HighlightGroup");
+    f.plainElement("HighlightGroup");
     if (f.isWriting()) {
         Xml group = f.xml();
         for (const auto& [name, highlights] : levels_) {
@@ -101,7 +110,6 @@ void HighlightGroup::describe(Fields& f)
                 as<XMLSerializable>(highlight.object())->writeXML(element);
         }
     } else if (f.isReading()) {
-        levels_.clear();
         // Older groups have no levels.
         if (!f.xml().child("level") && !readLevel(DEFAULT_LEVEL, f.xml()))
             f.fail();

@@ -70,6 +70,7 @@ public:
     Ref<ValueList> toView() const { return toView0(DEFAULT_LEVEL); }
     Ref<ValueList> toView0(const Text& level) const;
 
+    bool parseXML(const Xml& element) override;
     // Nothing while the default level is empty.
     Xml writeXML(Xml parent) const override;
 

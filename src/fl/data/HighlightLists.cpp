@@ -59,7 +59,10 @@ bool HLFieldItemList::parseXML(const Xml& element)
         const auto fields = make<ValueList>();
         for (const Xml& field : named(child, "dataRef")) {
             // A field of a class that nobody registered is left out.
-            if (const Ref<DataRef> ref = AbstractDataRef::createDataRef(field))
+            Ref<DataRef> ref;
+            if (!AbstractDataRef::readDataRef(field, ref))
+                return false;
+            if (ref)
                 fields->add(ref);
         }
         map.put(path, fields);

@@ -51,6 +51,12 @@ Text TableHighlightAttr::getNextName() const
     return nextHighlightName([&](const Text& name) { return containsHighlight(name); });
 }
 
+bool TableHighlightAttr::parseXML(const Xml& element)
+{
+    clear();
+    return XMLCloneable::parseXML(element);
+}
+
 void TableHighlightAttr::describe(Fields& f)
 {
     f.required("invalid tableHighlightAttr node found: ").plainElement("tableHighlightAttr");
@@ -64,7 +70,6 @@ void TableHighlightAttr::describe(Fields& f)
             group.object<HighlightGroup>()->writeXML(element);
         }
     } else if (f.isReading()) {
-        clear();
         for (const Xml& element : named(f.xml(), "aHighlightGroup")) {
             if (!readGroup(element))
                 return f.fail();

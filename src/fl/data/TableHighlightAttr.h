@@ -38,6 +38,8 @@ public:
     // `data` and `path`, and a format for it as `tfmt`.
     Ref<ValueList> toDataPathView() const;
 
+    bool parseXML(const Xml& element) override;
+
 protected:
     void describe(Fields& f) override;
 

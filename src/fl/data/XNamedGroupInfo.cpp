@@ -34,7 +34,7 @@ Ref<XNamedGroupInfo> XNamedGroupInfo::create(const Xml& element)
 
 void XNamedGroupInfo::describe(Fields& f)
 {
-    f.required("invalid namedgroups found").plainElement("namedgroups");
+    f.plainElement("namedgroups");
     std::int32_t type = getType();
     f.sent().attribute("type", type);
 }
@@ -60,6 +60,8 @@ bool GroupsInfo::parseXML(const Xml& element)
 
 void GroupsInfo::describe(Fields& f)
 {
+    // For the element, which comes first.
+    f.required("invalid namedgroups found");
     XNamedGroupInfo::describe(f);
     if (f.isWriting()) {
         Xml element = f.xml();

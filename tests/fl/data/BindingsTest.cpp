@@ -66,6 +66,13 @@ TEST(NamedGroupsTest, KeepWhatStandsBeforeABadGroup)
     EXPECT_FALSE(expert.writeXML(Xml("test")));
 }
 
+TEST(NamedGroupsTest, AReferenceToAnAssetGoesByWhatItHolds)
+{
+    AssetNamedGroupInfo asset;
+    EXPECT_TRUE(asset.parseXML(Xml::parse(u"<group><name>a</name></group>")));
+    EXPECT_EQ(asset.getName(), u"a");
+}
+
 TEST(NamedGroupsTest, KnowTheColumnsOfTheirConditions)
 {
     const auto column = make<AttributeRef>(Text(), u"a");
@@ -93,6 +100,22 @@ TEST(GroupOrderTest, AnEmptyLabelKeepsTheGroups)
     copy->otherLabel = u"x";
     EXPECT_FALSE(copy->equals(order));
     EXPECT_FALSE(order->parseXML(Xml::parse(u"<groupSort/>")));
+}
+
+TEST(GroupOrderTest, EachReadStartsAnew)
+{
+    OrderInfo order;
+    order.parseXML(Xml::parse(u"<groupSort><otherLabel>x</otherLabel><namedgroups type='2'/></groupSort>"));
+    EXPECT_FALSE(order.parseXML(Xml::parse(u"<groupSort sort='2'/>")));
+    EXPECT_EQ(order.type, XConstants::SORT_DESC);
+    EXPECT_EQ(order.otherLabel, u"Others");
+    EXPECT_FALSE(order.info);
+    TopNInfo top;
+    top.parseXML(Xml::parse(u"<topn topN='3' topNReverse='true' summaryColumn='1'/>"));
+    EXPECT_TRUE(top.parseXML(Xml::parse(u"<topn others='true'/>")));
+    EXPECT_EQ(top.writeXML(Xml("test")).write(),
+              "<topn class=\"TopNInfo\" topN=\"0\" topNReverse=\"false\" "
+              "others=\"true\" summaryColumn=\"-1\"/>");
 }
 
 TEST(GroupOrderTest, ACopyOfTopNKeepsItsField)
@@ -186,6 +209,7 @@ TEST(TableCellBindingTest, FormulasCallACellByWhatItHolds)
         Text name;
     } cases[] = {
         {Cell::GROUP, u"Year(OrderDate)", {}, 5, u"OrderDate_Year"},
+        {Cell::GROUP, u"Year(", {}, 5, u"_Year"},
         {Cell::GROUP, u"Order Date", {}, 0, u"Order_Date"},
         {Cell::SUMMARY, u"Sales", u"Sum", 0, u"Sum_Sales_"},
         {Cell::SUMMARY, u"Sales", u"Sum(Sales)", 0, u"Sum_Sales_"},
@@ -253,4 +277,6 @@ TEST(FieldItemListTest, OffersFieldsInFolders)
     FieldItemList copy;
     copy.parseXML(list.writeXML(Xml("test")));
     EXPECT_EQ(copy.toFieldsList()->size(), 2);
+    EXPECT_FALSE(copy.parseXML(
+        Xml::parse(u"<Fields><a name='T'><dataRef class='quorvane.uql.asset.GroupRef'/></a></Fields>")));
 }

@@ -1,4 +1,5 @@
 #include "fl/data/ConditionList.h"
+#include "fl/data/DataClasses.h"
 #include "fl/data/HighlightGroup.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/TableHighlightAttr.h"
@@ -54,6 +55,14 @@ TEST(HighlightGroupTest, FailsOnWhatIsNoHighlight)
                             "<HighlightGroup><level><HighlightAttr/></level></HighlightGroup>"})
         EXPECT_FALSE(make<HighlightGroup>()->parseXML(Xml::parse(QByteArray(bad)))) << bad;
     EXPECT_FALSE(make<ColumnHighlight>()->parseXML(Xml::parse(QByteArray("<HighlightAttr type='text'/>"))));
+
+    const auto held = group({u"a"});
+    EXPECT_FALSE(held->parseXML({}));
+    EXPECT_TRUE(held->isEmpty());
+    const auto table = make<TableHighlightAttr>();
+    table->setHighlight(make<TableDataPath>(), group({u"a"}));
+    EXPECT_FALSE(table->parseXML({}));
+    EXPECT_FALSE(table->containsHighlight(u"a"));
 }
 
 TEST(TextHighlightTest, DoesNothingWithoutALook)
@@ -80,6 +89,7 @@ TEST(TableHighlightAttrTest, FindsGroupsByTheirPart)
 
 TEST(TableHighlightAttrTest, ListsOfTheServerGoBackAsTheyCame)
 {
+    registerDataClasses();
     const auto table = make<TableHighlightAttr>();
     const QByteArray path = make<TableDataPath>()->writeXML(Xml("p")).write();
     EXPECT_TRUE(table->parseAvailablePaths(Xml::parse("<paths>" + path + "</paths>")));
@@ -94,6 +104,8 @@ TEST(TableHighlightAttrTest, ListsOfTheServerGoBackAsTheyCame)
 
     EXPECT_TRUE(table->parseAvailableHLFields(Xml::parse("<x><aPathFields>" + path + "</aPathFields></x>")));
     EXPECT_FALSE(table->parseAvailableHLFields(Xml::parse("<x><aPathFields/></x>")));
+    EXPECT_FALSE(table->parseAvailableHLFields(Xml::parse(
+        "<x><aPathFields>" + path + "<dataRef class='quorvane.uql.asset.GroupRef'/></aPathFields></x>")));
     table->setHighlight(make<TableDataPath>(), group({u"a"}));
     table->parseAvailableHLFields(Xml::parse("<x><aPathFields>" + path + "</aPathFields></x>"));
     ASSERT_EQ(table->toView()->size(), 1);

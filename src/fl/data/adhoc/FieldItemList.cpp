@@ -3,7 +3,6 @@
 #include "fl/data/BindingFields.h"
 #include "fl/data/graph/XAggregateRef.h"
 #include "fl/data/ws/AggregateRef.h"
-#include "fl/util/Elements.h"
 
 namespace fl {
 
@@ -182,7 +181,10 @@ bool FieldItemList::parseXML(const Xml& element)
             if (!field.hasAttribute("class"))
                 continue;
             // One of a class that nobody registered is left out.
-            if (const auto ref = Tool::createObject<DataRef>(field))
+            Ref<DataRef> ref;
+            if (!AbstractDataRef::readDataRef(field, ref))
+                return false;
+            if (ref)
                 folder.entries.push_back({ref, field.attribute("description")});
         }
     }

@@ -8,6 +8,18 @@ namespace fl {
 
 using platform::sameNumber;
 
+void OrderInfo::clear()
+{
+    type = XConstants::SORT_ASC;
+    sortByCol = -1;
+    interval = 1;
+    option = XConstants::YEAR_DATE_GROUP;
+    others = XConstants::GROUP_OTHERS;
+    otherLabel = u"Others";
+    orderValue = {};
+    info.reset();
+}
+
 void OrderInfo::setSpecific(bool specific)
 {
     const std::int32_t bits = platform::toInt32(type);
@@ -27,6 +39,12 @@ bool OrderInfo::equals(const Value& other) const
            sameNumber(interval, order->interval) && sameNumber(option, order->option) &&
            sameNumber(others, order->others) && otherLabel == order->otherLabel &&
            orderValue == order->orderValue;
+}
+
+bool OrderInfo::parseXML(const Xml& element)
+{
+    clear();
+    return XMLCloneable::parseXML(element);
 }
 
 void OrderInfo::describe(Fields& f)
@@ -51,6 +69,14 @@ void OrderInfo::describe(Fields& f)
         f.fail();
 }
 
+void TopNInfo::clear()
+{
+    index = -1;
+    fld.reset();
+    topN = 0;
+    reverse = others = false;
+}
+
 Text TopNInfo::toText() const
 {
     if (topN <= 0)
@@ -67,6 +93,12 @@ Ref<Object> TopNInfo::clone() const
     copy->reverse = reverse;
     copy->others = others;
     return copy;
+}
+
+bool TopNInfo::parseXML(const Xml& element)
+{
+    clear();
+    return XMLCloneable::parseXML(element);
 }
 
 void TopNInfo::describe(Fields& f)

@@ -15,28 +15,34 @@ class OrderInfo : public XMLCloneable, public platform::HasEquals
 {
     CLASS_NAME(OrderInfo, XMLCloneable, "quorvane.fl.data.adhoc.OrderInfo")
 public:
-    explicit OrderInfo(double type = XConstants::SORT_ASC) : type(type) {}
+    explicit OrderInfo(double sort = XConstants::SORT_ASC)
+    {
+        clear();
+        type = sort;
+    }
 
     // A sort order of `XConstants`, to which SORT_SPECIFIC may be added.
     double type;
     // The aggregate whose values the groups are sorted by, by position; -1 is none.
-    double sortByCol = -1;
+    double sortByCol;
     // So many steps of the date level make a group.
-    double interval = 1;
+    double interval;
     // The date level, a date group of `XConstants`.
-    double option = XConstants::YEAR_DATE_GROUP;
+    double option;
     // What happens to the values of no named group: 0 drops them, else GROUP_OTHERS or LEAVE_OTHERS.
-    double others = XConstants::GROUP_OTHERS;
-    Text otherLabel = u"Others";
+    double others;
+    Text otherLabel;
     Text orderValue;
     // The named groups, or none.
     Ref<XNamedGroupInfo> info;
 
+    void clear();
     void clearInterval() { interval = option = 0; }
     void setSpecific(bool specific);
     // Whether a condition of the named groups is on that column.
     bool containsField(const Ref<DataRef>& field) const;
 
+    bool parseXML(const Xml& element) override;
     // All but the named groups.
     bool equals(const Value& other) const override;
 
@@ -50,19 +56,23 @@ class TopNInfo : public XMLCloneable, public platform::HasText
     CLASS_NAME(TopNInfo, XMLCloneable, "quorvane.fl.data.adhoc.TopNInfo",
                "quorvane.report.internal.binding.TopNInfo")
 public:
+    TopNInfo() { clear(); }
+
     // The aggregate that ranks the groups, by position (-1 is none) and itself, which never travels.
-    double index = -1;
+    double index;
     Ref<AggregateField> fld;
     // 0 or less keeps all; NaN when unset.
-    double topN = 0;
+    double topN;
     // The last N instead.
-    bool reverse = false;
+    bool reverse;
     // The rest forms a group.
-    bool others = false;
+    bool others;
 
+    void clear();
     bool isBlank() const { return topN <= 0 || (index == -1 && !fld); }
 
     Text toText() const override;
+    bool parseXML(const Xml& element) override;
     Ref<Object> clone() const override;
 
 protected:

@@ -24,7 +24,8 @@ Text validName(const Text& text)
 Text withoutWord(const Text& text, const Text& word)
 {
     const QString start = word.string() + u'(';
-    return text.string().startsWith(start) ? Text(text.string().mid(start.size()).chopped(1)) : text;
+    const qsizetype length = text.length() - start.size() - 1;
+    return text.string().startsWith(start) ? Text(text.string().mid(start.size(), length)) : text;
 }
 
 }  // namespace
