@@ -15,6 +15,9 @@ class OrderInfo : public XMLCloneable, public platform::HasEquals
 {
     CLASS_NAME(OrderInfo, XMLCloneable, "quorvane.fl.data.adhoc.OrderInfo")
 public:
+    // Beside GROUP_OTHERS and LEAVE_OTHERS: the values of no named group are dropped.
+    static constexpr int DISCARD_OTHERS = 0;
+
     explicit OrderInfo(double sort = XConstants::SORT_ASC)
     {
         clear();
@@ -29,7 +32,7 @@ public:
     double interval;
     // The date level, a date group of `XConstants`.
     double option;
-    // What happens to the values of no named group: 0 drops them, else GROUP_OTHERS or LEAVE_OTHERS.
+    // What happens to the values of no named group.
     double others;
     Text otherLabel;
     Text orderValue;
