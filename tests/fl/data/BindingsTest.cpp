@@ -4,6 +4,7 @@
 #include "fl/data/adhoc/AggregateField.h"
 #include "fl/data/adhoc/FieldItemList.h"
 #include "fl/data/adhoc/GroupOrder.h"
+#include "fl/data/adhoc/MeasureRef.h"
 #include "fl/data/adhoc/SummaryAttr.h"
 #include "fl/data/adhoc/TableCellBinding.h"
 
@@ -170,6 +171,35 @@ TEST(AggregateFieldTest, TakesAFormulaForItsDataType)
         field->setDataType(c.type);
         EXPECT_EQ(field->formula, c.fitting);
     }
+}
+
+TEST(AggregateFieldTest, IsWrittenWithoutAFieldAndStaysSo)
+{
+    const auto field = make<AggregateField>();
+    EXPECT_FALSE(cloneOf(field)->isVisible());
+    EXPECT_FALSE(field->getField());
+    field->setAttribute(u"a");
+    EXPECT_TRUE(field->isVisible());
+}
+
+TEST(MeasureRefTest, KeepsAllThatARefusedElementWouldSay)
+{
+    MeasureRef measure;
+    measure.setVisible(false);
+    measure.setOrder(2);
+    EXPECT_FALSE(measure.parseXML(Xml::parse(u"<measure name='m'/>")));
+    EXPECT_FALSE(measure.isVisible());
+    EXPECT_EQ(measure.getOrder(), 2);
+}
+
+TEST(SummaryAttrTest, CannotBeReadWithAnythingButAggregates)
+{
+    SummaryAttr summary;
+    const auto aggregates = summary.getAllAggregates();
+    EXPECT_FALSE(summary.parseXML(Xml::parse(
+        u"<filter class='SummaryAttr'><aggregates><dataRef><dataRef "
+        u"class='quorvane.report.internal.binding.BaseField'/></dataRef><odd/></aggregates></filter>")));
+    EXPECT_EQ(aggregates->size(), 1);
 }
 
 TEST(SummaryAttrTest, TellsOfEachEdit)

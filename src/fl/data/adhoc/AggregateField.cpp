@@ -150,10 +150,13 @@ void AggregateField::describe(Fields& f)
     f.kept().attribute("formula", formula);
     f.received().kept().attribute("sview", secondView_);
 
-    if (f.isWriting()) {
-        if (!field_)
-            madeField().setVisible(false);
+    if (f.isWriting() && field_) {
         column()->writeXML(f.xml());
+    } else if (f.isWriting()) {
+        // Without a field the element could not be read again.
+        BaseField none;
+        none.setVisible(false);
+        none.writeXML(f.xml());
     } else if (f.isReading()) {
         const Xml element = f.xml().child("dataRef");
         field_ = newField(element.attributeBytes("class"));

@@ -34,6 +34,8 @@ public:
 
     // The same measure of the same cube.
     bool equals(const Value& other) const override;
+    // What the element doesn't say stays: nothing is cleared first.
+    bool parseXML(const Xml& element) override { return XMLCloneable::parseXML(element); }
 
 protected:
     void describe(Fields& f) override;

@@ -189,7 +189,12 @@ void SummaryAttr::clear()
 void SummaryAttr::describe(Fields& f)
 {
     DataAttr::describe(f);
-    f.required("invalid aggregates node found!").always().list("aggregates", "dataRef", sums_);
+    f.required("invalid aggregates node found!").within("aggregates", [&] {
+        if (f.isWriting())
+            f.items("dataRef", sums_);
+        else if (!Tool::parseChildren(f.xml(), sums_))
+            f.fail();
+    });
 }
 
 }  // namespace fl
