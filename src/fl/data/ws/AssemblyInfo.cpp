@@ -25,7 +25,14 @@ void AssemblyInfo::describe(Fields& f)
     f.attribute("editable", isEditable_, true);
     f.attribute("visible", isVisible_, true);
     f.attribute("primary", isPrimary_);
-    f.emptyAsText().child("name", name_);
+    describeText(f, "name", name_);
+}
+
+void AssemblyInfo::describeText(Fields& f, XmlName name, Text& text)
+{
+    f.emptyAsText().child(name, text);
+    if (f.isReading() && text.view().contains(u'\n'))
+        text = Text::fromUtf8(f.xml().child(name).textBytes());
 }
 
 bool AssemblyInfo::parseXML(const Xml& element)

@@ -42,6 +42,8 @@ public:
 
 protected:
     void describe(Fields& f) override;
+    // A child whose text may be empty and keeps its line ends.
+    static void describeText(Fields& f, XmlName name, Text& text);
 
 private:
     Text name_;

@@ -16,9 +16,9 @@ void WSAssemblyInfo::describe(Fields& f)
     AssemblyInfo::describe(f);
     f.attribute("iconized", iconized_);
     f.attribute("outer", outer_);
-    f.emptyAsText().child("class", className_);
-    f.emptyAsText().child("description", description_);
-    f.emptyAsText().child("message", message_);
+    describeText(f, "class", className_);
+    describeText(f, "description", description_);
+    describeText(f, "message", message_);
 }
 
 }  // namespace fl
