@@ -130,6 +130,17 @@ TEST(AggregateRefTest, PercentageAndItsOptionGoTogether)
     EXPECT_EQ(aggregate->getPercentageOption(), ZandleConstants::PERCENTAGE_NONE);
 }
 
+TEST(GroupRefTest, TakesNoGroupsFromAnotherElement)
+{
+    GroupRef group;
+    EXPECT_TRUE(reads(group,
+                      u"<dataRef prefix='p' type='1'><dataRef class='quorvane.uql.erm.AttributeRef'/>"
+                      u"<groupInfo><odd/></groupInfo></dataRef>"));
+    EXPECT_FALSE(group.getNamedGroupInfo());
+    EXPECT_EQ(group.prefix, u"p");
+    EXPECT_EQ(group.type, 1);
+}
+
 TEST(AggregateInfoTest, KeepsAColumnAsAGroupOrAsOneAggregate)
 {
     AggregateInfo info;

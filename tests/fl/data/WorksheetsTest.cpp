@@ -240,6 +240,7 @@ TEST(AssembliesTest, ADateRangeStandsAsACondition)
 TEST(MirrorAssemblyInfosTest, TellWhereAnOuterMirrorComesFrom)
 {
     const auto info = make<MirrorVariableAssemblyInfo>();
+    EXPECT_FALSE(info->toText());
     info->setName(u"m");
     EXPECT_EQ(info->toText(), u"m-Not Editable");
     info->getImpl()->setAutoUpdate(false);

@@ -33,11 +33,12 @@ void GroupRef::describe(Fields& f)
         return;
 
     f.attribute("source", source);
-    if (source) {
+    if (source || f.isReading()) {
         f.attribute("prefix", prefix);
         f.filled().attribute("type", type);
     }
-    f.wrapped("groupInfo", groups_);
+    if (groups_ || f.isReading())
+        f.within("groupInfo", [&] { f.object("namedgroups", groups_); });
     f.kept().object("groupSort", order_);
     f.object("topn", topN_);
 }

@@ -29,11 +29,11 @@ void MirrorAssemblyImpl::describe(Fields& f)
     f.always().child("smodified", modifiedText_);
 }
 
-Text MirrorAssemblyInfo::sourceText() const
+Text MirrorAssemblyInfo::withSource(const Text& name) const
 {
     if (!impl_->isOuterMirror() || !impl_->getEntry())
-        return {};
-    return u"-[" + impl_->getEntry()->getDescription() + u" " + impl_->getLastModifiedString() + u"]";
+        return name;
+    return name + u"-[" + impl_->getEntry()->getDescription() + u" " + impl_->getLastModifiedString() + u"]";
 }
 
 void ConditionAssemblyInfo::describe(Fields& f)

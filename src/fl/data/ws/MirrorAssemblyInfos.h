@@ -49,8 +49,8 @@ public:
 
 protected:
     ~MirrorAssemblyInfo() = default;
-    // Stands behind the name of an outer mirror.
-    Text sourceText() const;
+    // The name of an outer mirror says where it comes from.
+    Text withSource(const Text& name) const;
 
     Ref<MirrorAssemblyImpl> impl_ = make<MirrorAssemblyImpl>();
 };
@@ -60,7 +60,7 @@ class MirrorOf : public Kind, public MirrorAssemblyInfo
 {
 public:
     bool isEditable() const override { return false; }
-    Text toText() const override { return Kind::toText() + sourceText(); }
+    Text toText() const override { return withSource(Kind::toText()); }
 
 protected:
     void describe(Fields& f) override
