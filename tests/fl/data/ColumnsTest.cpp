@@ -2,6 +2,7 @@
 #include "fl/data/AttributeRef.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/DataClasses.h"
+#include "fl/data/XNamedGroupInfo.h"
 #include "fl/data/adhoc/GroupOrder.h"
 #include "fl/data/ws/AggregateInfo.h"
 #include "fl/data/ws/AssetUtil.h"
@@ -133,6 +134,7 @@ TEST(AggregateRefTest, PercentageAndItsOptionGoTogether)
 TEST(GroupRefTest, TakesNoGroupsFromAnotherElement)
 {
     GroupRef group;
+    group.setNamedGroupInfo(make<SimpleNamedGroupInfo>());
     EXPECT_TRUE(reads(group,
                       u"<dataRef prefix='p' type='1'><dataRef class='quorvane.uql.erm.AttributeRef'/>"
                       u"<groupInfo><odd/></groupInfo></dataRef>"));

@@ -37,8 +37,10 @@ void GroupRef::describe(Fields& f)
         f.attribute("prefix", prefix);
         f.filled().attribute("type", type);
     }
-    if (groups_ || f.isReading())
-        f.within("groupInfo", [&] { f.object("namedgroups", groups_); });
+    f.sent().wrapped("groupInfo", groups_);
+    if (f.isReading())
+        groups_.reset();
+    f.received().within("groupInfo", [&] { f.object("namedgroups", groups_); });
     f.kept().object("groupSort", order_);
     f.object("topn", topN_);
 }
