@@ -131,6 +131,19 @@ TEST(AggregateRefTest, PercentageAndItsOptionGoTogether)
     EXPECT_EQ(aggregate->getPercentageOption(), ZandleConstants::PERCENTAGE_NONE);
 }
 
+TEST(AggregateRefTest, ComparesHowItSummarisesAndShows)
+{
+    const auto sum = make<AggregateRef>(column(u"a"), AggregateFormula::getFormula(u"Sum"));
+    const Ref<AggregateRef> other = cloneOf(sum);
+    EXPECT_TRUE(sum->equalsContent(other));
+    other->setPercentage(true);
+    EXPECT_FALSE(sum->equalsContent(other));
+    EXPECT_TRUE(sum->equalsAggregate(other));
+    other->setSecondaryColumn(column(u"b"));
+    EXPECT_FALSE(sum->equalsAggregate(other));
+    EXPECT_TRUE(sum->equals(other));
+}
+
 TEST(GroupRefTest, TakesNoGroupsFromAnotherElement)
 {
     GroupRef group;

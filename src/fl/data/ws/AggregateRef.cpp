@@ -53,6 +53,13 @@ Text AggregateRef::toString() const
     return u"";
 }
 
+bool AggregateRef::equalsAggregate(const Value& other) const
+{
+    const auto aggregate = other.object<AggregateRef>();
+    return aggregate && looseEquals(ref_, aggregate) && looseEquals(formula_, aggregate->formula_) &&
+           looseEquals(secondary_, aggregate->secondary_);
+}
+
 bool AggregateRef::equalsContent(const Value& other) const
 {
     const auto aggregate = other.object<AggregateRef>();

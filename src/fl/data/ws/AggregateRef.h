@@ -37,7 +37,9 @@ public:
     Text toView() const override;
     Text toString() const override;
 
-    // `equals` compares the column alone; this also how it is summarised and shown.
+    // `equals` compares the column alone; these also how it is summarised, and how it is summarised and
+    // shown.
+    bool equalsAggregate(const Value& other) const;
     bool equalsContent(const Value& other) const;
 
     void clear() override;
