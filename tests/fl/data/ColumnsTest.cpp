@@ -133,6 +133,7 @@ TEST(AggregateRefTest, PercentageAndItsOptionGoTogether)
 
 TEST(AggregateRefTest, ComparesHowItSummarisesAndShows)
 {
+    registerDataClasses();
     const auto sum = make<AggregateRef>(column(u"a"), AggregateFormula::getFormula(u"Sum"));
     const Ref<AggregateRef> other = cloneOf(sum);
     EXPECT_TRUE(sum->equalsContent(other));
@@ -158,6 +159,7 @@ TEST(GroupRefTest, TakesNoGroupsFromAnotherElement)
 
 TEST(AggregateInfoTest, KeepsAColumnAsAGroupOrAsOneAggregate)
 {
+    registerDataClasses();
     AggregateInfo info;
     const auto average = make<AggregateRef>(column(u"a"), AggregateFormula::getFormula(u"Average"));
     EXPECT_TRUE(info.addAggregate(make<AggregateRef>(column(u"a"), AggregateFormula::getFormula(u"Sum"))));

@@ -1,5 +1,6 @@
 #include "fl/data/AttributeRef.h"
 #include "fl/data/ColumnSelection.h"
+#include "fl/data/DataClasses.h"
 #include "fl/data/ExpressionRef.h"
 #include "fl/data/TableDataPath.h"
 
@@ -79,6 +80,7 @@ TEST(ColumnSelectionTest, FindsAColumnByTheMostExactNameFirst)
 
 TEST(ColumnSelectionTest, EqualsTheSameColumnsWhateverTheProperties)
 {
+    registerDataClasses();
     const auto columns = make<ColumnSelection>();
     columns->addAttribute(make<AttributeRef>(u"E", u"A"));
     const auto copy = cloneOf(columns);

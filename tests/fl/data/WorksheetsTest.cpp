@@ -154,6 +154,7 @@ TEST(AssetVariableTest, TellsWhichColumnCannotBeRead)
 
 TEST(RankingConditionTest, TakesANumberOrAVariable)
 {
+    registerDataClasses();
     const struct
     {
         Value given;
