@@ -11,6 +11,8 @@
 
 namespace fl {
 
+class ZandleDate;
+
 // What an object looks like on the wire. A class says its fields once, in `describe`, in the order in which
 // they are written; reading, writing and copying all run that one function.
 //
@@ -232,7 +234,7 @@ private:
     // Whether a missing field takes the value for that case. A child without text is missing too.
     bool takesMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
-    // "size" as "sizeValue"; good until the next call.
+    // "size" as "sizeValue".
     static XmlName designName(XmlName name);
     void write(const char* name, const Text& text, unsigned rules);
 
@@ -319,7 +321,9 @@ Text Fields::textOf(const V& value)
 template <class V>
 void Fields::field(unsigned rules, XmlName name, std::optional<V>& value)
 {
-    if (isRead(rules) && !(rules & kCoded)) {
+    // What a date lacks comes from the day on which it is read.
+    constexpr bool isLasting = !std::is_same_v<V, ZandleDate>;
+    if (isLasting && isRead(rules) && !(rules & kCoded)) {
         if (const char* bytes = find(name, rules)) {
             static auto& known = *new platform::Recurring<std::optional<V>>;
             value = known.get(bytes, [](std::string_view utf8) { return valueOf<V>(Text::fromUtf8(utf8)); });

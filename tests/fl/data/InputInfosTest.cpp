@@ -6,6 +6,7 @@
 #include "fl/data/vs/TextInputVSAssemblyInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/util/Boxed.h"
+#include "platform/base/StepClock.h"
 
 #include <gtest/gtest.h>
 
@@ -80,6 +81,19 @@ TEST(ColumnOptionTest, SaysWhyAValueIsRefused)
         const Text message = refused ? u"Bad: " + refused + u", " + refused : Text();
         EXPECT_EQ(option->validate(value, mode), message) << textOf(value).utf8();
     }
+}
+
+TEST(ColumnOptionTest, LacksOfADateAreThoseOfTheDay)
+{
+    platform::StepClock::begin();
+    const Xml element = Xml::parse(u"<ColumnOption maximum=\"{d 'yyyy-01-02'}\"/>");
+    for (const double year : {2020, 2020, 2020, 2021}) {
+        platform::StepClock::setWall(ZandleDateTime(year, 3, 4, 5, 6, 7).toMilliseconds());
+        DateColumnOption option;
+        option.parseXML(element);
+        EXPECT_EQ(option.getMaximum(), ZandleDate(year, 1, 2));
+    }
+    platform::StepClock::end();
 }
 
 TEST(ColumnOptionTest, RefusesWithTheSystemsMessageWhereTheAuthorHasNone)
