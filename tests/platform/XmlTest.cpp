@@ -155,6 +155,18 @@ TEST(XmlParts, AreThoseOfTheElement)
     EXPECT_FALSE(XmlParts(Xml(), &kind).attribute("a"));
 }
 
+TEST(XmlParts, RememberFewNamesForOnePlace)
+{
+    // Each costs time whenever another one is looked for.
+    static const char kind = 0;
+    XmlShape* shape = XmlShape::of(&kind);
+    int known = 0;
+    for (int i = 0; i < 1000; ++i)
+        known += shape->with(std::to_string(i).c_str(), false) != nullptr;
+    EXPECT_GT(known, 20);
+    EXPECT_LT(known, 200);
+}
+
 TEST(Xml, SourceTellsSameElements)
 {
     const auto sources = [](const char* document) {

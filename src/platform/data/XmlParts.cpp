@@ -51,13 +51,16 @@ XmlShape* XmlShape::ofChildren()
 
 XmlShape* XmlShape::findWith(const char* name)
 {
+    // Few names can follow, and each is compared with.
+    constexpr unsigned kMostAlternatives = 64;
+    unsigned alternatives = 0;
     XmlShape** place = &likely_;
-    for (; *place; place = &(*place)->other_) {
+    for (; *place; place = &(*place)->other_, ++alternatives) {
         if (std::strcmp((*place)->name_, name) == 0)
             return *place;
     }
     const std::size_t size = std::strlen(name);
-    XmlShape* shape = size < kPeeked ? make() : nullptr;
+    XmlShape* shape = size < kPeeked && alternatives < kMostAlternatives ? make() : nullptr;
     if (!shape)
         return nullptr;
     std::memcpy(shape->name_, name, size);
