@@ -7,9 +7,9 @@
 
 namespace fl {
 
-// Remembers what elements that came more than once were read as. Most objects of a sheet bring the same
-// paths, default formats and style-sheet formats, and a copy takes the place of reading those. Elements are
-// told apart by `Xml::source`.
+// Remembers what elements that came more than once were read as. Most objects of a sheet bring the same paths
+// and style-sheet formats, and a copy takes the place of reading those. Elements are told apart by
+// `Xml::source`.
 template <class V>
 class RecurringElements
 {
@@ -31,7 +31,7 @@ public:
         if (source.empty() || source.size() > kLongest)
             return;
         const std::uint64_t mark = markOf(source);
-        if (std::exchange(missed_[mark >> 58], mark) != mark)
+        if (std::exchange(missed_[mark >> 58], mark) != mark || !isUnmistakable(source))
             return;
         known_[next_] = {std::string(source), value};
         next_ = (next_ + 1) % known_.size();
@@ -49,6 +49,18 @@ private:
             mark = (mark ^ letters) * 0x9E3779B97F4A7C15;
         }
         return mark;
+    }
+
+    // The parser ends a name in place of what follows it: "<a>>b" and "<a >b" leave the same bytes. That
+    // can't be where no text follows a ">".
+    static bool isUnmistakable(std::string_view source)
+    {
+        for (std::size_t end = source.find('>'); end != source.npos; end = source.find('>', end + 1)) {
+            const std::size_t next = source.find_first_not_of(" \t\r\n", end + 1);
+            if (next != source.npos && source[next] != '<')
+                return false;
+        }
+        return true;
     }
 
     struct Known

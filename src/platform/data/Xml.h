@@ -100,9 +100,9 @@ public:
     static Text plainText(std::string_view bytes);
     // The first text anywhere inside.
     Text anyText() const;
-    // Bytes that tell whether two elements were read from the same document text; good until the tree
-    // changes.
-    // "" for a tree that was built or has changed.
+    // What the parser left of the element's text. Elements with the same were read from the same text, but
+    // for a blank or a ">" behind a name. Good until the tree changes; "" for one that was built or has
+    // changed.
     std::string_view source() const;
 
     // Adds a new element and gives it.

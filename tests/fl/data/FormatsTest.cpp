@@ -71,49 +71,60 @@ TEST(VSFormatTest, ChangesOneStyleOfAFont)
 
 namespace {
 
-// Reads the same element again and again, each time into a new format; `change` is done to each.
-template <class Format, class Change>
-void expectAlike(const QByteArray& element, Change change)
+// The elements of a document, each read into a new object.
+template <class T>
+std::vector<Ref<T>> readAll(const QByteArray& elements)
 {
-    const Xml sheet = Xml::parse("<sheet>" + element.repeated(5) + "<end/></sheet>");
-    const auto alone = make<Format>();
-    alone->parseXML(Xml::parse(element));
-    for (const Xml& layer : platform::elements(sheet)) {
-        if (layer.is("end"))
-            break;
-        const auto format = make<Format>();
-        EXPECT_TRUE(format->parseXML(layer));
-        EXPECT_EQ(format->toText(), alone->toText());
-        change(*format);
-        EXPECT_FALSE(format->toText() == alone->toText());
+    std::vector<Ref<T>> all;
+    const Xml document = Xml::parse("<all>" + elements + "</all>");
+    for (const Xml& element : platform::elements(document)) {
+        all.push_back(make<T>());
+        EXPECT_TRUE(all.back()->parseXML(element));
     }
+    return all;
 }
 
 }  // namespace
 
-TEST(VSFormatTest, ReadsWhatRepeatsAlike)
+TEST(VSCSSFormatTest, ReadsWhatRepeatsAlike)
 {
-    expectAlike<VSFormat>(
-        "<VSFormat class='quorvane.uql.viewsheet.VSFormat' align='3' font='Arial-BOLD-9' hint='2'>"
-        "<background>=x</background><border top='1' bottom='2' left='3' right='4'/></VSFormat>",
-        [](VSFormat& format) { format.setBorders(Insets(9, 9, 9, 9)); });
-    expectAlike<VSCSSFormat>(
-        "<VSCSSFormat class='quorvane.uql.viewsheet.VSCSSFormat' cssID='i'><cssAttributes><cssAttribute>"
-        "<key>k</key><value>v</value></cssAttribute></cssAttributes></VSCSSFormat>",
-        [](VSCSSFormat& format) { format.addCSSAttribute(u"k", u"w"); });
+    const auto format = [](const QByteArray& content) {
+        return "<VSCSSFormat class='quorvane.uql.viewsheet.VSCSSFormat' cssID='i'>" + content +
+               "</VSCSSFormat>";
+    };
+    // Formats don't share what one of them changes.
+    const QByteArray attributes =
+        "<cssAttributes><cssAttribute><key>k</key><value>v</value></cssAttribute></cssAttributes>";
+    for (const auto& read : readAll<VSCSSFormat>(format(attributes).repeated(5))) {
+        EXPECT_EQ(read->getCSSAttributes()->get(u"k"), u"v");
+        read->addCSSAttribute(u"k", u"w");
+    }
 
     // What an element leaves out stays as it was.
-    const Xml sheet =
-        Xml::parse(QByteArray("<s>") +
-                   QByteArray("<VSFormat class='quorvane.uql.viewsheet.VSFormat'/>").repeated(5) + "</s>");
-    for (const Xml& layer : platform::elements(sheet)) {
-        VSFormat fresh, used;
-        used.setBorders(Insets(1, 2, 3, 4));
-        fresh.parseXML(layer);
-        used.parseXML(layer);
-        EXPECT_FALSE(fresh.getBorders());
-        EXPECT_EQ(used.getBorders(), Insets(1, 2, 3, 4));
+    const Xml sheet = Xml::parse("<all>" + format("").repeated(5) + "</all>");
+    for (const Xml& element : platform::elements(sheet)) {
+        const auto fresh = make<VSCSSFormat>(), used = make<VSCSSFormat>();
+        used->parseXML(Xml::parse(format("<border top='1' bottom='2' left='3' right='4'/>")));
+        fresh->parseXML(element);
+        used->parseXML(element);
+        EXPECT_EQ(fresh->getCSSID(), u"i");
+        EXPECT_FALSE(fresh->getBorders());
+        EXPECT_TRUE(used->getBorders());
     }
+}
+
+TEST(TableDataPathTest, ReadsWhatLooksAlikeOnceParsed)
+{
+    // A parser that works in place leaves the same bytes of both.
+    const auto path = [](const QByteArray& level) {
+        return "<tableDataPath>" + level +
+               "<index>0</index><col>true</col><row>true</row><type>512</type><dtype>string</dtype><path/>"
+               "</tableDataPath>";
+    };
+    const QByteArray two = path("<level >2</level>");
+    const auto paths = readAll<TableDataPath>(two.repeated(3) + path("<level>>2</level>") + two);
+    EXPECT_EQ(paths[2]->level, 2);
+    EXPECT_TRUE(std::isnan(paths[3]->level));
 }
 
 namespace {

@@ -3,7 +3,6 @@
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/Fields.h"
-#include "fl/util/RecurringElements.h"
 #include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
 
@@ -420,24 +419,6 @@ Text VSFormat::toText() const
                             v.alpha,
                             v.alphaValue}) +
            u"[" + Tool::arrayToString(flags, u", ") + u"]";
-}
-
-bool VSFormat::parseXML(const Xml& element)
-{
-    static auto& known = *new RecurringElements<Values>;
-    const std::string_view source = element.source();
-    // Whether a missing field would leave something as it is.
-    const bool keepsMore = v_.borders || v_.bordersValue || v_.borderColors || v_.borderColorsValue ||
-                           v_.span || v_.presenter || v_.presenterValue || v_.defined;
-    if (const Values* values = keepsMore ? nullptr : known.find(source)) {
-        v_ = *values;
-        return true;
-    }
-    const bool isRead = XVSFormat::parseXML(element);
-    // Two formats don't share a presenter.
-    if (isRead && !keepsMore && !v_.presenter && !v_.presenterValue)
-        known.note(source, v_);
-    return isRead;
 }
 
 void VSFormat::describe(Fields& f)

@@ -142,7 +142,6 @@ public:
     Text toText() const override;
 
     bool parseData(ByteReader& bytes) override;
-    bool parseXML(const Xml& element) override;
 
 protected:
     void describe(Fields& f) override;
