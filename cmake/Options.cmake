@@ -17,7 +17,7 @@ endif()
 # What is read by the thousand goes through many small functions of several libraries.
 if(CMAKE_BUILD_TYPE STREQUAL Release)
   include(CheckIPOSupported)
-  check_ipo_supported(RESULT CMAKE_INTERPROCEDURAL_OPTIMIZATION OUTPUT reason LANGUAGES CXX)
+  check_ipo_supported(RESULT CMAKE_INTERPROCEDURAL_OPTIMIZATION LANGUAGES CXX)
 endif()
 
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Werror)

@@ -1,8 +1,11 @@
 #include "platform/base/Object.h"
 
+#include <sanitizer/asan_interface.h>
+
 namespace platform {
 
-#if __has_feature(address_sanitizer)
+// Memory checks follow each object by itself.
+#if __has_feature(address_sanitizer) || defined(__SANITIZE_ADDRESS__)
 
 void* Object::operator new(std::size_t size)
 {
