@@ -24,8 +24,10 @@ namespace key = platform::key;
 
 namespace {
 
-const Name kMouseEvents[] = {on::press, on::move, on::out, on::over, on::release, on::wheel, on::click};
-const Name kKeyEvents[] = {on::keyDown, on::keyUp};
+// By address: the names are made at the start, and some compilers would copy them before.
+constexpr const Name* kMouseEvents[] = {&on::press,   &on::move,  &on::out,  &on::over,
+                                        &on::release, &on::wheel, &on::click};
+constexpr const Name* kKeyEvents[] = {&on::keyDown, &on::keyUp};
 
 // These confirm and close with keys that a dialog around them listens for.
 bool passesOn(const Object& component, const platform::KeyEvent& event)
@@ -70,26 +72,26 @@ Container* containerOf(Component* component)
 
 void GUITool::addMouseEventBlocker(Component& component)
 {
-    for (const Name type : kMouseEvents)
-        component.listen(type, blocker(component));
+    for (const Name* type : kMouseEvents)
+        component.listen(*type, blocker(component));
 }
 
 void GUITool::removeMouseEventBlocker(Component& component)
 {
-    for (const Name type : kMouseEvents)
-        component.unlisten(type, blocker(component));
+    for (const Name* type : kMouseEvents)
+        component.unlisten(*type, blocker(component));
 }
 
 void GUITool::addKeyEventBlocker(Component& component)
 {
-    for (const Name type : kKeyEvents)
-        component.listen(type, blocker(component));
+    for (const Name* type : kKeyEvents)
+        component.listen(*type, blocker(component));
 }
 
 void GUITool::removeKeyEventBlocker(Component& component)
 {
-    for (const Name type : kKeyEvents)
-        component.unlisten(type, blocker(component));
+    for (const Name* type : kKeyEvents)
+        component.unlisten(*type, blocker(component));
 }
 
 void GUITool::addElement(Component* component, const Ref<DisplayObject>& child)

@@ -35,8 +35,8 @@ class PopUpable2 : public OwnControl<platform::PopUpContainer>, public virtual I
     CLASS_NAME(PopUpable2, platform::PopUpContainer, "quorvane.fl.widget.PopUpable2")
 public:
     inline static const Name OUT_MOUSE_DOWN = u"MouseDownOutSide";
-    inline static const Name POP_UP = platform::on::open;
-    inline static const Name POP_DOWN = platform::on::close;
+    static constexpr const Name& POP_UP = platform::on::open;
+    static constexpr const Name& POP_DOWN = platform::on::close;
 
     explicit PopUpable2(const Ref<platform::Component>& content = {});
     // Before it is shown for the first time.
