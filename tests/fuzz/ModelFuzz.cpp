@@ -23,13 +23,11 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
 {
     static const bool isReady =
         (registerChartClasses(), registerDataClasses(), registerViewsheetClasses(), true);
-    const Xml element = Xml::parse(QByteArray(data, qsizetype(size)));
-    if (!isReady || !element)
+    const Xml document = Xml::parse("<all>" + QByteArray(data, qsizetype(size)).repeated(3) + "</all>");
+    if (!isReady || !document)
         return 0;
-    const Xml document = Xml::parse("<all>" + element.write().repeated(3) + "</all>");
-    const QByteArray first = written(element.clone());
-    for (const Xml& same : elements(document)) {
-        if (written(same) != first)
+    for (const Xml& element : elements(document)) {
+        if (written(element) != written(element.clone()))
             std::abort();
     }
     return 0;

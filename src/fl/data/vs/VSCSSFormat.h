@@ -82,8 +82,8 @@ public:
     Ref<Object> clone() const override;
     Text toText() const override;
 
-    bool parseData(ByteReader& bytes) override;
     bool parseXML(const Xml& element) override;
+    bool parseData(ByteReader& bytes) override;
 
 protected:
     void describe(Fields& f) override;
