@@ -59,7 +59,7 @@ public:
     Fields& unlessFalse() { return with(kUnlessFalse); }
     // A number that is read with its fraction.
     Fields& real() { return with(kReal); }
-    // A number that is written without its fraction.
+    // A number that is written without its fraction; in a pair an unset one goes as 0.
     Fields& whole() { return with(kWhole); }
     // Codings of a text: "a/b" as a[2f]b, the same for every character, the server's own for CDATA, and
     // carriage returns kept inside one line.
@@ -355,9 +355,14 @@ void Fields::pair(XmlName first, XmlName second, std::optional<V>& value)
         return;
 
     auto [a, b] = value.value_or(V());
+    if (isWriting() && rules & kWhole) {
+        a = platform::toInt32(a);
+        b = platform::toInt32(b);
+    }
     field(rules | kAttribute, first, a);
     field(rules | kAttribute, second, b);
-    value = V(a, b);
+    if (isReading())
+        value = V(a, b);
 }
 
 template <class T>
