@@ -85,7 +85,7 @@ ZandleFont ZandleFont::parse(QStringView rest)
 {
     ZandleFont font(Text(exchanged(takeField(rest).toString(), u'/', u'-')));
     font.style_ = readStyle(takeField(rest));
-    font.size_ = readInt(Text(takeField(rest)));
+    font.size_ = readInt(Text(font.isExtended() ? takeField(rest) : rest));
     font.underline_ = font.strikeline_ = 0;
     if (font.isExtended()) {
         font.underline_ = toInt32(readInt(Text(takeField(rest, 1))));

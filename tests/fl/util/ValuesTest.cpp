@@ -26,6 +26,7 @@ TEST(ZandleFontTest, WritesAndReadsItsText)
          u"Arial-SMALLCAPSALLCAPS-11-1-1"},
         {u"Arial-ALLCAPS-11", F(u"Arial", 11, F::ALLCAPS, 0, 0), u"Arial-ALLCAPS-11-0-0"},
         {u"Arial-PLAIN-10.5", F(u"Arial", 10), u"Arial-PLAIN-10"},
+        {u"Arial-PLAIN--1", F(u"Arial", -1), u"Arial-PLAIN--1"},
         {u"Arial", F(u"Arial"), u"Arial-PLAIN-NaN"},
     };
     for (const Case& c : cases) {
