@@ -13,7 +13,9 @@ bool ItemMap::parseXML(const Xml& element)
     }
     name_ = Text::fromUtf8(element.name());
     for (const Xml& item : named(element, "item")) {
-        map.put(Tool::parseVNode(item, "key"), Tool::parseVNode(item, "value").orElse(u""));
+        // A key whose value has no text is there all the same.
+        if (const Text key = Tool::parseVNode(item, "key"))
+            map.add(key, Tool::parseVNode(item, "value"));
         if (map.size() > kMostKeys)
             return false;
     }

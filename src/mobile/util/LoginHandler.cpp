@@ -40,8 +40,8 @@ void LoginHandler::processOver()
          {Text(u"theme"), Text(u"fontFamily"), Text(u"serverVersion"), Text(u"serverBuild")})
         ContextManager::put(key, session.map.get(key));
     ContextManager::setSessionId(session.map.get(u"sessionId").text());
-    if (const Value principal = session.map.get(u"principal"))
-        ContextManager::put(u"principal", principal);
+    if (session.map.contains(u"principal"))
+        ContextManager::put(u"principal", session.map.get(u"principal"));
 }
 
 }  // namespace mobile

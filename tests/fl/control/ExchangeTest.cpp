@@ -49,8 +49,8 @@ Ref<CatalogHandler> catalogRequest(const Text& key)
 
 TEST_F(ExchangeTest, AsksForTextsOnce)
 {
-    client.server.prepare(
-        {.body = reply("<map><item><key>Other</key><value>Etwas {0}</value></item></map>")});
+    client.server.prepare({.body = reply("<map><item><key>OK</key><value/></item>"
+                                         "<item><key>Other</key><value>Etwas {0}</value></item></map>")});
     EXPECT_EQ(exchange(catalogRequest(u"OK")), 0);
     ASSERT_EQ(client.server.count(), 1);
     const test::ReceivedRequest& request = client.server.requests().front();
