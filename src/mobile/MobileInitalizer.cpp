@@ -14,11 +14,9 @@ namespace mobile {
 void MobileInitalizer::init()
 {
     fl::registerChartClasses();
-    fl::registerChartClasses();
     fl::registerSheetMessages();
     fl::registerDataClasses();
     fl::registerViewsheetClasses();
-    fl::Class2::addClass<fl::ApplyBuildInCalcsCommand>();
     fl::Class2::addClass<fl::ApplyBuildInCalcsCommand>();
     fl::Class2::addClass<fl::LoadFaceIDsCommand>();
     fl::Class2::addClass<fl::PropertyDataCommand>();
