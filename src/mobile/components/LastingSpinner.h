@@ -14,7 +14,11 @@ public:
     explicit LastingSpinner(double size = 75);
 
     void show() { setVisible(true); }
-    void hide() { end_->restart(); }
+    void hide()
+    {
+        if (isVisible())
+            end_->restart();
+    }
 
 private:
     const Ref<Timer> end_;

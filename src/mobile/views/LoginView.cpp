@@ -153,6 +153,8 @@ void LoginView::executeCommunication()
 
 void LoginView::populate()
 {
+    locale_ = MobileTool::getLocale();
+    showLocale();
     // Not over what was typed while the texts were on their way.
     if (nameInput_->text().isEmpty() && passwordInput_->text().isEmpty())
         loadInfo();
@@ -163,8 +165,6 @@ void LoginView::loadInfo()
 {
     nameInput_->setText(MobileTool::getUserName().orElse(u""));
     loadPassword();
-    locale_ = MobileTool::getLocale();
-    showLocale();
 }
 
 void LoginView::loadPassword()

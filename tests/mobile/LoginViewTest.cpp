@@ -1,0 +1,69 @@
+#include "mobile/components/LastingSpinner.h"
+#include "mobile/data/ServerManager.h"
+#include "mobile/util/MobileConstants.h"
+#include "mobile/util/StoredSettings.h"
+#include "mobile/views/LoginView.h"
+#include "tests/mobile/Device.h"
+#include "tests/mobile/Phone.h"
+
+#include <gtest/gtest.h>
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+namespace {
+
+class LoginViewTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        servers->addServer(u"Work", Text(phone.server.address()));
+        phone.server.otherwise = [](const test::ReceivedRequest& request) {
+            return test::Answer{.body = test::reply("<map><item><key>locales.list</key><value>Deutsch</value>"
+                                                    "</item><item><key>locales.list.values</key><value>de"
+                                                    "</value></item></map>"),
+                                .isHeld = request.address.contains("checkSecurity")};
+        };
+    }
+    bool isAsked(const char* part) const
+    {
+        const auto& requests = phone.server.requests();
+        return std::any_of(requests.begin(), requests.end(),
+                           [=](const auto& request) { return request.address.contains(part); });
+    }
+
+    Phone phone;
+    Device device;
+    Ref<ServerManager> servers = ServerManager::getManager();
+};
+
+}  // namespace
+
+TEST_F(LoginViewTest, TheLanguageIsRememberedForWhoTypesBeforeTheTextsCome)
+{
+    MobileTool::storeObjectValue(MobileConstants::LOCALE,
+                                 recordOf({{u"label", u"Deutsch"}, {u"value", u"de"}}));
+    phone.server.prepare({.body = test::reply("<map/>"), .isHeld = true});
+    phone.show<LoginView>();
+    ASSERT_TRUE(phone.waitFor(1));
+    phone.harness.tapText(u"Name"_s);
+    phone.harness.type(u"anna"_s);
+    phone.server.release(0);
+    ASSERT_TRUE(phone.waitFor(3));
+    EXPECT_TRUE(isAsked("&refresh_locale=de&"));
+    EXPECT_TRUE(phone.harness.find(u"anna"_s));
+}
+
+TEST_F(LoginViewTest, TheBusySignStaysAsLongAsTheServerIsAsked)
+{
+    phone.show<LoginView>();
+    ASSERT_TRUE(phone.waitFor(3));
+    phone.harness.tapText(u"Log In"_s);
+    ASSERT_TRUE(test::runUntil([&] { return isAsked("checkSecurity"); }));
+    phone.harness.step(2000);
+    EXPECT_TRUE(phone.harness.find<LastingSpinner>());
+}
+
+}  // namespace mobile
