@@ -27,6 +27,10 @@ TEST(DeepLinkTest, NamesAViewsheetAndItsParameters)
     EXPECT_EQ(link->params->map.toText(), u"{region=^[East,West]^, year=last}");
     EXPECT_FALSE(link->sessionId || link->userName || link->password);
 
+    // Whoever fills in a form of a link may leave places empty.
+    const auto unfilled = DeepLink::parse(u"quorvanemobile://_sessionId_=&userid=&password=");
+    EXPECT_FALSE(unfilled->sessionId || unfilled->userName);
+
     EXPECT_FALSE(DeepLink::parse(u"https://example.com/?viewsheet=/Sales"));
     EXPECT_FALSE(DeepLink::parse(u"quorvanemobile://title=Alone")->viewsheetEntry);
 }

@@ -95,6 +95,16 @@ TEST_F(LoginTest, CheckReadsWhatTheServerAsksFor)
     EXPECT_EQ(check(), MobileTool::NO_SECURITY);
     EXPECT_TRUE(server.requests()[3].address.endsWith("&_sessionid_=S1"));
     EXPECT_FALSE(server.requests()[4].address.contains("_sessionid_"));
+
+    // One that is handed over meanwhile is not what the answer speaks of.
+    server.prepare({.body = map({}), .isHeld = true});
+    bool isOver = false;
+    MobileTool::checkHasSecurity([&](SecurityResult, const Text&) { isOver = true; });
+    ASSERT_TRUE(test::runUntil([&] { return server.count() == 6; }));
+    MobileTool::setSessionId(u"S2");
+    server.release(5);
+    ASSERT_TRUE(test::runUntil([&] { return isOver; }));
+    EXPECT_EQ(MobileTool::sessionId(), u"S2");
 }
 
 TEST_F(LoginTest, ServerThatFailsIsAskedForNoTextsUntilItAnswers)

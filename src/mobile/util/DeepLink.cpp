@@ -26,6 +26,13 @@ Text first(const fl::SimpleMap& map, const Text& name)
     return values ? values->at(0).text() : Text();
 }
 
+// Without a value nothing is handed over.
+Text filled(const fl::SimpleMap& map, const Text& name)
+{
+    const Text value = first(map, name);
+    return value.isFilled() ? value : Text();
+}
+
 Ref<fl::ItemMap> viewsheetParameters(const fl::SimpleMap& map)
 {
     const auto parameters = make<fl::ItemMap>();
@@ -48,8 +55,8 @@ std::optional<DeepLink> DeepLink::parse(const Text& address)
     if (!address.view().startsWith(kScheme, Qt::CaseInsensitive))
         return std::nullopt;
     const Ref<fl::SimpleMap> map = getParameterMap(Text(address.view().mid(kScheme.size())));
-    DeepLink link{.sessionId = first(*map, u"_sessionId_"),
-                  .userName = first(*map, u"userid"),
+    DeepLink link{.sessionId = filled(*map, u"_sessionId_"),
+                  .userName = filled(*map, u"userid"),
                   .password = first(*map, u"password"),
                   .viewsheetEntry = createViewsheetEntry(first(*map, u"viewsheet")),
                   .params = viewsheetParameters(*map)};

@@ -45,7 +45,14 @@ Outcome failure(const Text& message)
                        ContextManager::getString(u"Please check the URL and version information.")};
 }
 
-Outcome read(const Text& server, const XMLWebHandler& request)
+// Another one may have been handed over since the server was asked.
+void dropSession(const Text& session)
+{
+    if (sessionId() == session)
+        setSessionId({});
+}
+
+Outcome read(const Text& server, const Text& session, const XMLWebHandler& request)
 {
     const bool hasFailed = request.getState() == XMLWebHandler::COMMUNICATION_FAILED ||
                            request.getState() == XMLWebHandler::TRANSACTION_FAILED;
@@ -60,7 +67,7 @@ Outcome read(const Text& server, const XMLWebHandler& request)
         platform::openAddress(server + u"?op=single_login");
         return {SECURITY, {}};
     }
-    setSessionId({});
+    dropSession(session);
     const bool asksForLogin =
         map.map.get(u"hasSecurity") == Value(u"true") && map.map.get(u"hasSSOPrincipal") != Value(u"true");
     return {asksForLogin ? SECURITY : NO_SECURITY, {}};
@@ -70,16 +77,16 @@ Outcome read(const Text& server, const XMLWebHandler& request)
 
 void checkHasSecurity(const Callback<SecurityResult, const Text&>& over)
 {
-    const Text server = ContextManager::getUri();
+    const Text server = ContextManager::getUri(), session = sessionId();
     const auto request = make<XMLWebHandler>();
     request->setHandler(u"checkSecurity&fromMobile=true");
     executeWithin(kPatience, request, [=](XMLWebHandler& done) {
         // A session that was handed over has ended: the server answers those without one.
-        if (done.getState() == XMLWebHandler::SESSION_FAILED && sessionId()) {
-            setSessionId({});
+        if (done.getState() == XMLWebHandler::SESSION_FAILED && session) {
+            dropSession(session);
             return checkHasSecurity(over);
         }
-        const Outcome outcome = read(server, done);
+        const Outcome outcome = read(server, session, done);
         ContextManager::put(u"hasSecurity", outcome.result == SECURITY);
         over(outcome.result, outcome.message);
     });
