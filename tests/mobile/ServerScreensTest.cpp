@@ -60,6 +60,25 @@ TEST_F(ServerScreensTest, TheFirstTapChoosesAndTheNextOneOpens)
     EXPECT_FALSE(h().find(u"One"_s));
 }
 
+TEST_F(ServerScreensTest, TextsThatComeLateTakeNothingAwayThatWasTyped)
+{
+    fl::ContextManager::setUri(Text(phone.server.address()));
+    phone.server.prepare(
+        {.body = test::reply("<map><item><key>Name</key><value>Bezeichnung</value></item></map>"),
+         .isHeld = true});
+    phone.show<ServerEditView>();
+    ASSERT_TRUE(phone.waitFor(1));
+    h().tapText(u"Default"_s);
+    h().key('A', {.ctrl = true});
+    h().type(u"Home"_s);
+    phone.server.release(0);
+    ASSERT_TRUE(test::runUntil([&] {
+        h().settle();
+        return h().find(u"Bezeichnung"_s) != nullptr;
+    }));
+    EXPECT_TRUE(h().find(u"Home"_s));
+}
+
 TEST_F(ServerScreensTest, AnAddressIsOneOfTheWeb)
 {
     const std::pair<const char16_t*, bool> cases[] = {

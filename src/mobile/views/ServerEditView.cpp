@@ -38,6 +38,8 @@ void ServerEditView::createChildren()
 {
     nameInput_ = makeInput();
     urlInput_ = makeInput();
+    // Before the texts come: what is typed meanwhile must stay.
+    fill();
     deleteServerBtn_ = make<StyleLabel>();
     deleteServerBtn_->setStyle(u"labelAlign", u"center");
     deleteServerBtn_->setLabelStyleName(u"formAction");
@@ -70,7 +72,7 @@ void ServerEditView::localize()
     deleteServerBtn_->setLabel(ContextManager::getString(u"Delete Server"));
 }
 
-void ServerEditView::populate()
+void ServerEditView::fill()
 {
     const Ref<Server> server = edited();
     nameInput_->setText(server ? server->name : Text(u"Default"));

@@ -9,7 +9,8 @@ class StyleLabel;
 
 // Makes a server of the list, or changes or deletes one.
 //
-// Data: `create`, or the `server` that is edited; `oldServer`, which it gives back; `skipCommunication`.
+// Data: the `server` that is edited, none for a new one; `oldServer`, which it gives back;
+// `skipCommunication`.
 class ServerEditView : public StyleView
 {
     CLASS_NAME(ServerEditView, StyleView, "quorvane.mobile.views.ServerEditView")
@@ -20,12 +21,12 @@ protected:
     void createChildren() override;
     void executeCommunication() override;
     void localize() override;
-    void populate() override;
     void applyHandler(platform::PointerEvent& event) override;
     void backwardHandler(platform::PointerEvent& event) override;
     Value result() const override;
 
 private:
+    void fill();
     void nameEntered();
     void focused(Event& event);
     void deleteServer();
