@@ -1,3 +1,4 @@
+#include "fl/control/XMLWebHandler.h"
 #include "mobile/components/MessageDialog.h"
 #include "mobile/data/ServerManager.h"
 #include "mobile/views/ServerEditView.h"
@@ -58,6 +59,36 @@ TEST_F(ServerScreensTest, TheFirstTapChoosesAndTheNextOneOpens)
     h().tapText(u"Delete Server"_s);
     EXPECT_FALSE(servers->getServer(u"One"));
     EXPECT_FALSE(h().find(u"One"_s));
+}
+
+TEST_F(ServerScreensTest, AServerCanBeChosenWhileTheOldOneIsSilent)
+{
+    fl::ContextManager::setUri(Text(phone.server.address()));
+    phone.server.prepare(
+        {.body =
+             test::reply("<map><item><key>Create New Server</key><value>Neuer Server</value></item></map>"),
+         .isHeld = true});
+    phone.show<ServerSettingView>(recordOf({{u"backLabel", u"Log In"}}));
+    ASSERT_TRUE(phone.waitFor(1));
+    h().tapText(u"One"_s);
+    phone.server.release(0);
+    ASSERT_TRUE(test::runUntil([&] {
+        h().settle();
+        return h().find(u"Neuer Server"_s) != nullptr;
+    }));
+    h().tapText(u"Log In"_s);
+    EXPECT_TRUE(servers->isSelected(u"One"));
+}
+
+TEST_F(ServerScreensTest, AWrongAddressIsCorrectedUndisturbed)
+{
+    fl::ContextManager::setUri(Text(phone.server.address()));
+    for (int i = 0; i < fl::XMLWebHandler::RETRY_LIMIT; ++i)
+        phone.server.prepare({.drop = test::Answer::Drop::read});
+    const auto& view = phone.show<ServerEditView>();
+    ASSERT_TRUE(test::runUntil([&] { return view.handlerState() != 0; }));
+    h().settle();
+    EXPECT_FALSE(h().find<MessageDialog>());
 }
 
 TEST_F(ServerScreensTest, TextsThatComeLateTakeNothingAwayThatWasTyped)

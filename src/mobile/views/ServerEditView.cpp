@@ -27,6 +27,12 @@ Ref<StyleLabel> makeInput()
 
 }  // namespace
 
+ServerEditView::ServerEditView()
+{
+    // A server that can't be reached may be what is corrected here.
+    setSuppressCommunicateError(true);
+}
+
 List<Text> ServerEditView::getIDs() const
 {
     return keys({u"Name", u"URL", u"Delete Server", u"Server Editing", u"mobile.serverSetting.edit",

@@ -15,6 +15,8 @@ class ServerEditView : public StyleView
 {
     CLASS_NAME(ServerEditView, StyleView, "quorvane.mobile.views.ServerEditView")
 public:
+    ServerEditView();
+
     List<Text> getIDs() const override;
 
 protected:

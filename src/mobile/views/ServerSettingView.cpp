@@ -61,8 +61,9 @@ void ServerSettingView::createChildren()
     setDecorated(true);
     hideBackward();
     addChild(busyIndicator_);
-    // Until the texts come, their keys stand for them.
+    // Until the texts come, their keys stand for them: the server may be silent, and another one be wanted.
     localize();
+    fill();
 }
 
 void ServerSettingView::executeCommunication()
@@ -77,13 +78,14 @@ void ServerSettingView::localize()
 {
     StyleView::localize();
     setTitle(ContextManager::getString(u"Server Setting"));
-    servers_->newServer->name = ContextManager::getString(u"Create New Server");
-}
-
-void ServerSettingView::populate()
-{
     if (const Text label = data()->get(u"backLabel").text())
         setApply(label);
+    servers_->newServer->name = ContextManager::getString(u"Create New Server");
+    serverList_->itemsChanged();
+}
+
+void ServerSettingView::fill()
+{
     serverList_->setItems(servers_->getServers());
     const Ref<Server>& selected = servers_->selectedServer();
     serverList_->setSelectedIndex(selected ? std::max(0, servers_->getServerAt(selected->name)) : 0);

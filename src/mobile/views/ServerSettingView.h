@@ -29,13 +29,14 @@ protected:
     void createChildren() override;
     void executeCommunication() override;
     void localize() override;
-    void populate() override;
     void applyHandler(platform::PointerEvent& event) override;
     void showBusyIndicator() override;
     void hideBusyIndicator() override;
     void updateDisplayList(double width, double height) override;
 
 private:
+    void fill();
+
     void changing(Event& event);
     void addItem();
     void editItem();
