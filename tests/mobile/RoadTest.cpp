@@ -1,6 +1,7 @@
 #include "platform/text/TextField.h"
 #include "tests/mobile/Client.h"
 
+#include <QDateTime>
 #include <QStringList>
 
 using namespace Qt::StringLiterals;
@@ -160,6 +161,8 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     save("settings");
     client.tap(u"About"_s);
     ASSERT_TRUE(shows(u"12.1"_s));
+    const auto now = QDateTime::fromMSecsSinceEpoch(qint64(platform::Clock::wall()));
+    EXPECT_TRUE(shows(now.toString(u"yyyy"_s)));
     save("about");
     client.tap(u"Back"_s);
     client.tap(u"Log Out"_s);

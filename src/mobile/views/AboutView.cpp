@@ -1,6 +1,7 @@
 #include "mobile/views/AboutView.h"
 
 #include "fl/ContextManager.h"
+#include "fl/util/Texts.h"
 #include "mobile/components/Form.h"
 #include "mobile/components/StyleLabel.h"
 #include "mobile/util/CatalogKeys.h"
@@ -59,7 +60,7 @@ void AboutView::populate()
     versionLabel_->setValue(ContextManager::get(u"serverVersion").text());
     buildLabel_->setValue(ContextManager::get(u"serverBuild").text());
     const int year = QDateTime::fromMSecsSinceEpoch(qint64(platform::Clock::wall())).date().year();
-    copyrightLabel_->setValue(textOf(year) + u" " + known(kCompany));
+    copyrightLabel_->setValue(fl::Tool::trimString(textOf(year) + u" " + known(kCompany)));
     copyrightLabel_->setMessage(known(u"report.designer.copyright"));
 }
 
