@@ -1,4 +1,5 @@
 #include "mobile/components/LastingSpinner.h"
+#include "mobile/components/StyleLabel.h"
 #include "mobile/data/ServerManager.h"
 #include "mobile/util/MobileConstants.h"
 #include "mobile/util/StoredSettings.h"
@@ -54,6 +55,24 @@ TEST_F(LoginViewTest, TheLanguageIsRememberedForWhoTypesBeforeTheTextsCome)
     ASSERT_TRUE(phone.waitFor(3));
     EXPECT_TRUE(isAsked("&refresh_locale=de&"));
     EXPECT_TRUE(phone.harness.find(u"anna"_s));
+}
+
+TEST_F(LoginViewTest, WithoutLanguagesThePasswordEndsTheBlock)
+{
+    phone.server.otherwise = [](const auto&) { return test::Answer{.body = test::reply("<map/>")}; };
+    phone.show<LoginView>();
+    ASSERT_TRUE(test::runUntil([&] {
+        phone.harness.settle();
+        return phone.harness.find(u"Language"_s) == nullptr;
+    }));
+    const auto* password = dynamic_cast<StyleLabel*>(phone.harness.findWhere([](auto& object) {
+        const auto* row = dynamic_cast<const StyleLabel*>(&object);
+        return row && row->displayAsPassword();
+    }));
+    ASSERT_TRUE(password);
+    EXPECT_EQ(password->style(u"bottomRadius"), Value(6));
+    EXPECT_FALSE(password->isUnderlined());
+    phone.harness.save(u"login-without-languages"_s);
 }
 
 TEST_F(LoginViewTest, TheBusySignStaysAsLongAsTheServerIsAsked)

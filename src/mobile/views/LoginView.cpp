@@ -203,8 +203,10 @@ void LoginView::loadLocaleOver(const XMLWebHandler& request)
         for (int i = 0; labels && values && labels->size() == values->size() && i < labels->size(); ++i)
             locales_->add(recordOf({{u"label", labels->at(i)}, {u"value", values->at(i)}}));
     }
-    platform::showPart(localeInput_.get(), !locales_->isEmpty());
-    passwordInput_->setStyle(u"bottomRadius", locales_->isEmpty() ? 6 : 0);
+    const bool isOffered = !locales_->isEmpty();
+    platform::showPart(localeInput_.get(), isOffered);
+    passwordInput_->setStyle(u"bottomRadius", isOffered ? 0 : 6);
+    passwordInput_->setUnderlined(isOffered);
 
     const auto known = std::find_if(locales_->begin(), locales_->end(), [this](const Value& locale) {
         return isSameLocale(locale.record(), locale_);
