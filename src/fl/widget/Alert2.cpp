@@ -142,7 +142,11 @@ void Alert2::fitStage()
 void Alert2::createChildren()
 {
     OwnControl::createChildren();
-    addElement(make<AlertForm2>(message_.text, message_.icon));
+    const Ref<AlertForm2> form = make<AlertForm2>(message_.text, message_.icon);
+    form->setPercentWidth(100);
+    // Of two buttons.
+    form->setMinWidth(2 * styleNumber(u"buttonWidth", 0) + styleNumber(u"buttonGap", 0));
+    addElement(form);
     if (message_.progress) {
         const Ref<platform::ProgressBar> bar = make<platform::ProgressBar>();
         bar->setPercentWidth(100);

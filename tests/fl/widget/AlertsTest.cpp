@@ -139,7 +139,8 @@ TEST_F(AlertsTest, ALongMessageScrolls)
     QString text;
     for (int i = 0; i < 100; ++i)
         text += QStringLiteral("A line of many\n");
-    Alert2::show({.text = Text(text)});
+    const Ref<Alert2> alert =
+        Alert2::show({.text = Text(text), .flags = Answer::YES | Answer::NO | Answer::CANCEL});
     harness.settle();
     const auto* form =
         dynamic_cast<platform::Scroller*>(harness.findWhere([](platform::DisplayObject& object) {
@@ -150,6 +151,15 @@ TEST_F(AlertsTest, ALongMessageScrolls)
     EXPECT_LE(form->height(), 180);
     EXPECT_GT(form->height(), 160);
     EXPECT_GT(form->maximum().y, 1000);
+    // Its bar stands at the edge, above the last answer.
+    EXPECT_EQ(form->localToStage({form->width(), 0}).x, alert->x() + alert->width() - 16);
+}
+
+TEST_F(AlertsTest, AShortMessageHasRoomForTwoAnswers)
+{
+    const Ref<Alert2> alert = Alert2::show({.text = u"Hi"});
+    EXPECT_EQ(alert->width(), 16 + 80 + 8 + 80 + 16);
+    alert->removeAlert(u"OK");
 }
 
 TEST_F(AlertsTest, ATrapIsUndoneOrKept)
