@@ -111,6 +111,7 @@ void PopUpable2::localize()
 PopUpable::PopUpable(const Ref<Component>& content) : PopUpable2(content)
 {
     listen(on::addedToStage, Handler(this, &PopUpable::added));
+    listen(POP_UP, Handler(this, &PopUpable::opened));
 }
 
 PopUpable::~PopUpable() = default;
@@ -164,11 +165,9 @@ void PopUpable::updateDisplayList(double width, double height)
     corner_->move(width - kCornerSize - 1, height - kCornerSize - 1);
 }
 
-void PopUpable::popUp(DisplayObject* parent, bool modal)
+// Before its opener hears of it, who may want the focus elsewhere.
+void PopUpable::opened()
 {
-    if (popped())
-        return;
-    PopUpable2::popUp(parent, modal);
     if (auto* pane = as<IStylePane>(content()))
         pane->initFocus();
     setFocusIndex(1);

@@ -84,7 +84,6 @@ public:
     explicit PopUpable(const Ref<platform::Component>& content = {});
     ~PopUpable() override;
 
-    void popUp(platform::DisplayObject* parent = nullptr, bool modal = false) override;
     // The same, within an area: a component in stage pixels, less its scroll bars.
     void alignWith(const platform::DisplayObject* owner = nullptr, bool overlay = false,
                    const platform::Component* area = nullptr);
@@ -104,6 +103,7 @@ protected:
 
 private:
     void added();
+    void opened();
     platform::Size leastSize() const;
 
     MnemonicManagerImpl mnemonics_{*this};

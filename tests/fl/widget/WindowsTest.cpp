@@ -165,6 +165,9 @@ TEST_F(WindowsTest, APressOutsideIsToldToWhoOpenedIt)
     count(PopUpable::OUT_MOUSE_DOWN, outside);
     count(PopUpable::POP_UP, opened);
     count(PopUpable::POP_DOWN, closed);
+    popUp->listen(PopUpable::POP_UP, Handler(popUp.get(), u"ready", [popUp = popUp.get()] {
+                      EXPECT_EQ(popUp->getFocusIndex(), 1);
+                  }));
     popUp->popUp();
     popUp->popUp();
     popUp->move(200, 200);
