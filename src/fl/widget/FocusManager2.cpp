@@ -6,21 +6,14 @@
 
 namespace fl {
 
-void FocusManager2::activate()
+void FocusManager2::activeChanged(bool isActive)
 {
-    if (isActive())
-        return;
-    FocusManager::activate();
-    platform::nextFrame(Callback<>(this, &FocusManager2::bringFocus));
-    if (auto* root = as<IApplication2>(ContextManager::getRoot()))
-        root->setActivedWindow(owner());
-}
-
-void FocusManager2::deactivate()
-{
-    FocusManager::deactivate();
+    if (isActive)
+        platform::nextFrame(Callback<>(this, &FocusManager2::bringFocus));
     auto* root = as<IApplication2>(ContextManager::getRoot());
-    if (root && root->activedWindow() == owner())
+    if (root && isActive)
+        root->setActivedWindow(owner());
+    else if (root && root->activedWindow() == owner())
         root->setActivedWindow(nullptr);
 }
 

@@ -13,8 +13,8 @@ class FocusManager2 : public platform::FocusManager
 public:
     explicit FocusManager2(platform::Component& window) : FocusManager(window) {}
 
-    void activate() override;
-    void deactivate() override;
+protected:
+    void activeChanged(bool isActive) override;
 
 private:
     void bringFocus();

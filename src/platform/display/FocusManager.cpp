@@ -180,23 +180,32 @@ void FocusManager::activate()
 {
     if (isActive())
         return;
-    if (FocusManager* before = active())
+    const Ref<FocusManager> before(active());
+    if (before)
         before->last_ = focused();
     std::erase(activeOnes(), Weak<FocusManager>(this));
     activeOnes().emplace_back(this);
+    if (before)
+        before->activeChanged(false);
+    activeChanged(true);
 }
 
 void FocusManager::deactivate()
 {
     const bool wasActive = isActive();
     std::erase(activeOnes(), Weak<FocusManager>(this));
-    FocusManager* now = active();
-    if (!wasActive || !now)
+    if (!wasActive)
+        return;
+    activeChanged(false);
+    const Ref<FocusManager> now(active());
+    if (!now)
         return;
     const Ref<Component> last = std::exchange(now->last_, {}).lock();
     const bool isFree = !focused() || focused()->isInside(owner());
     if (last && last->isOnStage() && isReachable(*last) && isFree)
         moveFocus(last, false);
+    if (now->isActive())
+        now->activeChanged(true);
 }
 
 }  // namespace platform

@@ -29,12 +29,16 @@ public:
     // What Tab does: the cancellable `keyFocusChange`, then the move.
     void moveByKey(int keyCode, bool backwards);
 
-    virtual void activate();
+    void activate();
     // Gives the focus back to who had it when this one became active.
-    virtual void deactivate();
+    void deactivate();
     bool isActive() const { return active() == this; }
     static FocusManager* active();
     Component* owner() const { return owner_.get(); }
+
+protected:
+    // Whoever made it so: itself, or another one that came or went.
+    virtual void activeChanged(bool isActive) {}
 
 private:
     Weak<Component> owner_;

@@ -151,6 +151,21 @@ TEST(Application2Test, TheProgramNeverLosesTheFocus)
     EXPECT_FALSE(root->activedWindow());
     harness.step(1000);
     EXPECT_TRUE(root->hasFocus());
+
+    // The window in use may change while all stay open.
+    const Ref<PopUpable> second = make<PopUpable>(make<platform::Component>());
+    popUp->popUp();
+    second->popUp();
+    second->popDown();
+    EXPECT_EQ(root->activedWindow(), popUp.get());
+    const Ref<Button2> button = make<Button2>();
+    root->addElement(button);
+    harness.settle();
+    harness.tap(*button);
+    EXPECT_FALSE(root->activedWindow());
+    root->removeElement(button.get());
+    harness.step(1000);
+    EXPECT_TRUE(root->hasFocus());
     ContextManager::setRoot({});
 }
 
