@@ -3,6 +3,7 @@
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/StoredSettings.h"
 #include "mobile/views/View2.h"
+#include "platform/control/Progress.h"
 #include "tests/mobile/Client.h"
 
 #include <gmock/gmock.h>
@@ -139,6 +140,25 @@ TEST_F(TroubleTest, ASilentServerKeepsNobodyWaiting)
     EXPECT_EQ(client.exits.count, 0);
     client.harness.step(200);
     EXPECT_EQ(client.exits.count, 1);
+}
+
+// When the texts of a folder never came, the next one asks for them again before it asks for its list.
+TEST_F(TroubleTest, AFolderThatWaitsForItsTextsShowsThatAndAnswersBack)
+{
+    know(server.address());
+    client.start();
+    client.tap(u"Quenby Freight"_s);
+    ASSERT_TRUE(shows(u"Warehouse"_s));
+    fl::ContextManager::clearStringProcessed();
+    server.setDelay(400);
+    EXPECT_TRUE(client.harness.back());
+    client.harness.step(300);
+    EXPECT_TRUE(client.harness.find<platform::BusySpinner>());
+    EXPECT_TRUE(client.harness.back());
+    EXPECT_TRUE(shows(u"Company Overview"_s));
+    EXPECT_FALSE(client.harness.find<platform::BusySpinner>());
+    EXPECT_FALSE(client.harness.find<MessageDialog>());
+    EXPECT_THAT(client.harness.traces(), testing::IsEmpty());
 }
 
 // A link hands over a session: it is used at once, and by all that follows.

@@ -56,6 +56,7 @@ void PortalBaseView::createChildren()
     busySign_ = make<platform::BusySpinner>();
     busySign_->setVisible(false);
     addChild(busySign_);
+    showBusyIndicator();
 }
 
 void PortalBaseView::updateDisplayList(double width, double height)
@@ -107,12 +108,6 @@ void PortalBaseView::showBusyIndicator()
     busyDelay_->start();
 }
 
-void PortalBaseView::hideBusyIndicator()
-{
-    busyDelay_.reset();
-    busySign_->setVisible(false);
-}
-
 void PortalBaseView::connectionTick()
 {
     // A request keeps the screen that waits for it, also when the user has left that.
@@ -128,7 +123,8 @@ void PortalBaseView::connectionTick()
 void PortalBaseView::stopConnectionTimer()
 {
     connectionTimer_.reset();
-    hideBusyIndicator();
+    busyDelay_.reset();
+    busySign_->setVisible(false);
 }
 
 void PortalBaseView::notify(const Text& name, const Value& body)

@@ -41,7 +41,8 @@ protected:
 
     // A sign over the list, which stays. A quick answer brings none.
     void showBusyIndicator() override;
-    void hideBusyIndicator() override;
+    // Not when the texts have come: the folder is asked for next.
+    void hideBusyIndicator() override {}
 
     void createChildren() override;
     void updateDisplayList(double width, double height) override;

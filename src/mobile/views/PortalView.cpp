@@ -147,7 +147,10 @@ void PortalView::iconStateChanged()
 
 void PortalView::goBack()
 {
-    list()->navigate(list()->getEntry()->getParent(), {Transition::Kind::slide, Transition::Way::right});
+    // A list that still waits for its texts has no folder yet, and nothing lies above the root.
+    const Ref<fl::RepositoryEntry> folder = list()->getEntry();
+    if (const Ref<fl::RepositoryEntry> parent = folder ? folder->getParent() : nullptr)
+        list()->navigate(parent, {Transition::Kind::slide, Transition::Way::right});
 }
 
 void PortalView::refresh()
