@@ -46,9 +46,10 @@ void ComboBox::setItems(const Ref<ValueList>& items)
 
 void ComboBox::itemsChanged()
 {
+    const bool isTyping = editable_ && input() && proposal_ != choice_;
     if (choice_.index >= itemCount())
         choice_ = {};
-    proposal_ = choice_;
+    proposal_ = isTyping ? written() : choice_;
     if (ListBox* list = this->list()) {
         list->setItems(items_);
         list->itemsChanged();
@@ -270,16 +271,21 @@ void ComboBox::searchFor(char16_t letter)
         choose({index, {}});
 }
 
+ComboBox::Choice ComboBox::written() const
+{
+    const Text text = this->text();
+    const int index = items_ ? indexOfLabel(*items_, text) : -1;
+    return {index, index < 0 && text.isFilled() ? text : Text()};
+}
+
 void ComboBox::textTyped()
 {
-    const Text typed = text();
-    proposal_ = {items_ ? indexOfLabel(*items_, typed) : -1, {}};
-    if (proposal_.index < 0 && typed.isFilled())
-        proposal_.own = typed;
+    proposal_ = written();
     if (opensOnInput_)
         open();
     // The list shows what may be meant; the text stays as it was typed.
     ListBox* list = this->list();
+    const Text typed = text();
     const int meant = items_ && typed.isFilled() ? indexOfPrefix(*items_, typed) : -1;
     if (!list)
         return;

@@ -23,7 +23,7 @@ public:
     ComboBox();
 
     const Ref<ValueList>& items() const { return items_; }
-    // Keeps the index where it still is one.
+    // Keeps the index where it still is one, and what is being typed.
     virtual void setItems(const Ref<ValueList>& items);
     // The list has other members.
     virtual void itemsChanged();
@@ -65,6 +65,8 @@ protected:
         friend bool operator==(const Choice&, const Choice&) = default;
     };
     const Choice& proposal() const { return proposal_; }
+    // The item that the text in the field names, or else that text.
+    Choice written() const;
     // Shown, and not yet taken over.
     virtual void propose(const Choice& choice);
     // What code has chosen, and what the user has decided on.
