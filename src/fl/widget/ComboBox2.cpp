@@ -48,6 +48,14 @@ void ComboBox2::setItems(const Ref<ValueList>& items)
         setSelectedIndex(0);
 }
 
+void ComboBox2::setSelectedIndex(int index)
+{
+    if (index >= 0 || !isEditable() || !hasEverTyped_)
+        return OwnControl::setSelectedIndex(index);
+    if (!proposal().own.isFilled())
+        setChoice({-1, text()});
+}
+
 void ComboBox2::itemsChanged()
 {
     OwnControl::itemsChanged();
@@ -92,8 +100,7 @@ void ComboBox2::textTyped()
     setTypedText(typed);
     inputFireEvent_ = false;
     if (!textChangeOn_) {
-        const int index = platform::indexOfLabel(*items(), typed);
-        setChoice({index, index < 0 ? typed : Text()});
+        setChoice(written());
         const Ref<platform::TextInputEvent> event = make<platform::TextInputEvent>();
         event->text = event->offered = typed;
         send(event);
@@ -130,7 +137,7 @@ void ComboBox2::calloutTapped(platform::PointerEvent& event)
                     [&](const platform::DisplayObject* object) { return object->shownText() == label; });
     if (selected.isNone() || !isOnLabel)
         return;
-    if (selectedIndex() < 0)
+    if (proposal().index < 0)
         choose({items()->indexOf(selected), {}});
     finish(true);
 }
@@ -146,6 +153,8 @@ void ComboBox2::partAdded(Name name, platform::DisplayObject& part)
         itemsChanged();
     } else if (name == kDataGroup) {
         setRendererFunc(rendererFunc_);
+    } else if (name == kLabelDisplay || name == kTextInput) {
+        dynamic_cast<platform::Component&>(part).setStyle(u"fontWeight", u"bold");
     }
     dimParts();
 }
@@ -214,10 +223,12 @@ void ComboBox2::keyHeard(platform::KeyEvent& event)
     const bool closes = event.code == key::enter || event.code == key::escape;
     closingKey_ = isOpen() && closes ? event.code : 0;
     closingTime_ = platform::Clock::now();
-    const bool opens = !isOpen() && (event.code == key::up || event.code == key::down);
+    const bool opens =
+        !isOpen() && (event.code == key::up || event.code == key::down || event.code == key::enter);
     if (event.code != key::f1 + 3 && !opens)
         return OwnControl::keyHeard(event);
     event.stop();
+    event.cancel();  // the field would take Enter as the end
     if (isOpen())
         close();
     else

@@ -24,6 +24,8 @@ public:
 
     // Chooses the first item where nothing is chosen and nothing was ever typed.
     void setItems(const Ref<ValueList>& items) override;
+    // -1 leaves in the field what the user has once typed there.
+    void setSelectedIndex(int index) override;
     void itemsChanged() override;
     void setEnabled(bool enabled) override;
 

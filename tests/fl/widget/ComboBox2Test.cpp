@@ -85,6 +85,7 @@ TEST_F(ComboBox2Test, TurningTheWheelChoosesAtOnce)
     const Ref<ComboBox2> combo = newCombo(letters, true);
     const auto* callout = dynamic_cast<WheelCallout*>(combo->part(u"callout"));
     EXPECT_EQ(shown(), u"Alpha");
+    EXPECT_TRUE(harness.find<platform::Label>()->format().bold.value_or(false));
     EXPECT_EQ(logged(), u"");
 
     harness.tap(*combo);
@@ -130,6 +131,43 @@ TEST_F(ComboBox2Test, TypingTurnsTheWheelToWhatMayBeMeant)
     EXPECT_EQ(combo->typedText(), u"br");
     EXPECT_EQ(logged(), u"c");
     EXPECT_TRUE(combo->isInputFireEvent());
+}
+
+TEST_F(ComboBox2Test, ATapOnTheWheelTakesWhatItShowsAndNotWhatWasTyped)
+{
+    const Ref<ComboBox2> combo = newCombo(letters, true, true);
+    combo->setFocus();
+    combo->textField()->field().selectAll();
+    harness.type(QStringLiteral("br"));
+    harness.settle();
+    const auto* callout = dynamic_cast<WheelCallout*>(combo->part(u"callout"));
+    const platform::Rect wheel = platform::mapped(callout->wheel->toStage(),
+                                                  {0, 0, callout->wheel->width(), callout->wheel->height()});
+    harness.tap(wheel.x + wheel.width / 2, wheel.y + wheel.height / 2);
+    EXPECT_FALSE(combo->isOpen());
+    EXPECT_EQ(combo->selectedIndex(), 2);
+    EXPECT_EQ(combo->text(), u"Bravo");
+}
+
+TEST_F(ComboBox2Test, WhatIsTypedOutlastsOtherItemsAndNoChoice)
+{
+    const Ref<ComboBox2> combo = newCombo(letters, false, true);
+    combo->setFocus();
+    combo->textField()->field().selectAll();
+    harness.type(QStringLiteral("br"));
+    combo->setItems(listOf<Value>({u"Delta", u"bra"}));
+    EXPECT_EQ(combo->text(), u"br");
+    harness.type(QStringLiteral("a"));
+    EXPECT_EQ(combo->text(), u"bra");
+    harness.key(key::enter);
+    EXPECT_EQ(combo->selectedIndex(), 1);
+    combo->setSelectedIndex(-1);
+    EXPECT_EQ(combo->text(), u"bra");
+
+    // Enter closes the list, and opens it again.
+    EXPECT_FALSE(combo->isOpen());
+    harness.key(key::enter);
+    EXPECT_TRUE(combo->isOpen());
 }
 
 TEST_F(ComboBox2Test, OtherItemsKeepTheChoiceOrBeginWithTheFirst)
