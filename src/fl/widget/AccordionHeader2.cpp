@@ -10,6 +10,8 @@ constexpr double kMoreWidth = 20;
 
 void AccordionHeader2::setLabel(const Text& label)
 {
+    if (platform::Button::label() == label.orElse(u""))
+        return;
     const bool hasLetter = label.isFilled() && label.at(0) > u' ' && label.at(0) < 127;
     if (hasLetter)
         setMnemonic(Text(label.view().first(1)));

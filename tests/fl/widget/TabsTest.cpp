@@ -179,6 +179,11 @@ TEST_F(TabsTest, AnAccordionHeaderIsOpenedByItsFirstLetter)
     header->setLabel(u"Assets <1>");
     EXPECT_EQ(header->mnemonic(), u"A");
     EXPECT_EQ(header->label(), u"Assets <1>");
+    // The same label leaves another letter alone.
+    header->setMnemonic(u"s");
+    header->setLabel(u"Assets <1>");
+    EXPECT_EQ(header->mnemonic(), u"s");
+    header->setLabel(u"Angles");
     header->setLabel(u" Components");
     EXPECT_EQ(header->mnemonic(), u"A");
     EXPECT_EQ(header->label(), u" Components(A)");
