@@ -59,6 +59,7 @@ void RemoteWindow::popUp(platform::DisplayObject* parent, bool visible)
         setMaxWidth(parent->width());
         setMaxHeight(parent->height());
     }
+    formerSize_ = {width(), height()};
     const bool isFirst = elementCount() == 0;
     if (isFirst && !hasContent()) {
         clearProperties();
@@ -70,6 +71,12 @@ void RemoteWindow::popUp(platform::DisplayObject* parent, bool visible)
         return;
     application()->catalogOver();
     center();
+}
+
+void RemoteWindow::measure()
+{
+    TitleWindow2::measure();
+    setMeasured(std::max(measuredWidth(), formerSize_.width), std::max(measuredHeight(), formerSize_.height));
 }
 
 // A dialog that is missing now may be there the next time.

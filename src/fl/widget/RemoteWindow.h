@@ -58,6 +58,7 @@ public:
 protected:
     // The dialog does the rest.
     void created() override {}
+    void measure() override;
     platform::Size leastSize() const override { return {minWinSize_.width, minWinSize_.height}; }
 
 private:
@@ -69,6 +70,8 @@ private:
     Ref<platform::Record> properties_ = make<platform::Record>();
     Weak<platform::Component> application_;
     Dimension minWinSize_{120, 80};
+    // When it was shown last: it opens no smaller.
+    platform::Size formerSize_;
 };
 
 }  // namespace fl

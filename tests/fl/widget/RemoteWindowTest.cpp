@@ -72,13 +72,17 @@ TEST(RemoteWindowTest, ADialogIsFilledEachTimeItsWindowShows)
     EXPECT_TRUE(window->isPopDown());
     EXPECT_FALSE(window->getProperty(u"name"));
 
-    // Kept and filled again, unseen this time.
+    // Kept, no smaller than it was, and filled again, unseen this time.
+    const double width = window->width();
+    const auto* dialog = dynamic_cast<TestDialog*>(window->elementAt(0));
+    dynamic_cast<platform::Component*>(dialog->elementAt(0))->setExplicitSize(20, 100);
     TestDialog::log.clear();
     window->setProperty(u"name", u"b");
     window->popUp(&harness.application(), false);
     harness.settle();
     EXPECT_EQ(TestDialog::log.join(u','), u"populate b,focus");
     EXPECT_FALSE(window->isVisible());
+    EXPECT_EQ(window->width(), width);
     window->popDown();
 }
 
