@@ -22,7 +22,7 @@ void UITextField2::insertText(const Text& text)
 {
     if (!text.isFilled())
         return;
-    const int at = hasFocus() ? caret() : int(this->text().length());
+    const int at = hasFocus() || caret() > 0 ? caret() : int(this->text().length());
     const int after = at + int(text.length());
     replaceText(at, at, text);
     setSelection(after, after);

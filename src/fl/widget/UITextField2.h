@@ -15,7 +15,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
     // Takes the focus, too.
     void setSelection(int begin, int end);
-    // At the caret, or at the end while the field has none; the caret follows.
+    // At the caret, or at the end where nobody has set one; the caret follows.
     void insertText(const Text& text);
 };
 

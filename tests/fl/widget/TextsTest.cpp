@@ -68,10 +68,14 @@ TEST_F(TextsTest, ATextFieldTakesTextAtItsCaret)
     field->insertText(u"c");
     EXPECT_EQ(field->text(), u"abcd");
     EXPECT_EQ(field->caret(), 3);
+    // Also where the user left it for the button that inserts.
+    window->setFocus();
+    field->insertText(u"-");
+    EXPECT_EQ(field->text(), u"abc-d");
 
     window->setFocus();
     harness.key('F');
-    EXPECT_EQ(field->selectedText(), u"abcd");
+    EXPECT_EQ(field->selectedText(), field->text());
 }
 
 TEST_F(TextsTest, AFontShowsWithItsLine)
