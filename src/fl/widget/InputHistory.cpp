@@ -10,12 +10,9 @@ namespace {
 
 constexpr char16_t kSeparator[] = u"\n";
 
-Text firstLine(const Text& text)
+Text entryOf(const Text& text)
 {
-    const QString all = Tool::trimString(text).string();
-    const auto isBreak = [](QChar c) { return c == u'\r' || c == u'\n'; };
-    const auto end = std::find_if(all.cbegin(), all.cend(), isBreak);
-    return Tool::trimString(Text(all.first(end - all.cbegin())));
+    return Tool::trimString(Text(Tool::trimString(text).string().section(u'\r', 0, 0)));
 }
 
 }  // namespace
@@ -42,7 +39,7 @@ std::vector<Text>& InputHistory::entries()
 
 void InputHistory::add(const Text& text)
 {
-    const Text entry = firstLine(text);
+    const Text entry = entryOf(text);
     if (!entry.isFilled())
         return;
     std::vector<Text>& entries = this->entries();

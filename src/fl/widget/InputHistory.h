@@ -17,7 +17,8 @@ public:
     const Text& id() const { return id_; }
     void setId(const Text& id);
 
-    // The first line of it, without blanks around.
+    // Up to a carriage return, without blanks around. A line feed in it parts two entries for the next
+    // reader.
     void add(const Text& text);
     std::vector<Text> startingWith(const Text& text);
 

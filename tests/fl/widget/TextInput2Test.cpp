@@ -62,6 +62,13 @@ TEST_F(TextInput2Test, RemembersTheLastNineEntriesAsOneOrderedList)
     harness.type(QStringLiteral("x"));
     EXPECT_EQ(offered(), u"");
 
+    // A line feed parts entries.
+    enter(*next, u"1st\n2nd");
+    const Ref<TextInput2> last = newInput(80);
+    last->setFocus();
+    harness.type(QStringLiteral("2"));
+    EXPECT_EQ(offered(), u"2nd");
+
     // Another history is left as it is.
     ContextManager::getShared()->put(u"other", u"kept");
     next->setHistoryID(u"other");
