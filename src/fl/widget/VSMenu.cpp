@@ -64,7 +64,7 @@ void VSMenuItem::show()
         return;
     mark_->setVisible(selected_);
     setStyle(u"color", executable_ ? Value() : style(u"disabledColor"));
-    setStyle(u"backgroundColor", isOver_ && executable_ ? style(u"rollOverBGColor") : Value());
+    setStyle(u"backgroundColor", isOver_ ? style(u"rollOverBGColor") : Value());
 }
 
 void VSMenuItem::tapped()

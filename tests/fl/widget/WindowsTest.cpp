@@ -209,6 +209,10 @@ TEST_F(WindowsTest, AMenuRunsWhatIsChosenAndCloses)
     harness.settle();
     EXPECT_EQ(menu->x(), 100);
 
+    const Ref<VSMenuItem> second = menu->getMenuItem(u"Second");
+    const platform::Point place = second->localToStage({5, 5});
+    harness.hover(place.x, place.y);
+    EXPECT_EQ(second->style(u"backgroundColor"), second->style(u"rollOverBGColor"));
     harness.tapText(QStringLiteral("Second"));
     EXPECT_TRUE(menu->popped());
     harness.tapText(QStringLiteral("First"));
