@@ -2,6 +2,7 @@
 
 #include "fl/widget/ItemEditEvent.h"
 #include "fl/widget/List2.h"
+#include "fl/widget/ToolTip2.h"
 #include "platform/control/Icon.h"
 #include "platform/control/InPlaceEditor.h"
 #include "platform/control/Label.h"
@@ -23,6 +24,7 @@ void ListItemRenderer2::constructed()
     LabelRow::constructed();
     listen(on::tap, Handler(this, &ListItemRenderer2::tapped));
     listen(on::doubleTap, Handler(this, &ListItemRenderer2::beginEdit));
+    ToolTip2::attach(*this);
 }
 
 List2* ListItemRenderer2::getList2() const
@@ -33,7 +35,7 @@ List2* ListItemRenderer2::getList2() const
 void ListItemRenderer2::tapped()
 {
     List2* list = getList2();
-    if (!list)
+    if (!list || !list->isEnabled())
         return;
     const Ref<ItemClickEvent> event = make<ItemClickEvent>();
     event->item = item();
@@ -47,6 +49,8 @@ void ListItemRenderer2::itemChanged()
     if (editor_)
         editor_->close(false);
     LabelRow::itemChanged();
+    if (editor_)
+        editor_->setText(label().text());
 
     const List2* list = getList2();
     const List2::ItemFunction iconOf = list ? list->iconFunction() : nullptr;
@@ -59,10 +63,17 @@ void ListItemRenderer2::itemChanged()
     if (iconOf)
         icon_->setSource(iconOf(item()));
 
-    const bool hasTip = list && list->showDataTips();
-    const Text tip = hasTip && list->dataTipFunction() ? list->dataTipFunction()(item()).text() : Text();
-    setToolTip(hasTip ? tip.orElse(label().text()) : Text());
+    showTip();
     requestLayout();
+}
+
+void ListItemRenderer2::showTip()
+{
+    const List2* list = getList2();
+    if (!list || !list->showDataTips())
+        return setToolTip({});
+    const Text tip = list->dataTipFunction() ? list->dataTipFunction()(item()).text() : Text();
+    setToolTip(tip ? tip : Text(label().text().string().toHtmlEscaped()));
 }
 
 void ListItemRenderer2::updateDisplayList(double width, double height)
@@ -99,7 +110,7 @@ platform::InPlaceEditor& ListItemRenderer2::editor()
 void ListItemRenderer2::beginEdit(platform::PointerEvent& event)
 {
     List2* list = getList2();
-    if (!list || !list->isEditable() || !label().bounds().contains(event.local()))
+    if (!list || !list->isEnabled() || !list->isEditable() || !label().bounds().contains(event.local()))
         return;
     list->send(make<ItemEditEvent>(ItemEditEvent::EDIT_BEGIN, this));
     if (editor().text().isEmpty())
@@ -110,13 +121,15 @@ void ListItemRenderer2::beginEdit(platform::PointerEvent& event)
 
 void ListItemRenderer2::textTyped(Event& event)
 {
-    const Text& text = editor().text();
-    if (text == label().text())
+    if (editor().text() == label().text())
         return;
-    if (list()->send(make<ItemEditEvent>(ItemEditEvent::EDIT_END, this)))
-        label().setText(text);
-    else
-        event.cancel();
+    if (!list()->send(make<ItemEditEvent>(ItemEditEvent::EDIT_END, this)))
+        return event.cancel();
+    // Closed, the row has its item anew, and shows what that says.
+    if (!editor().isOpen())
+        return;
+    label().setText(editor().text());
+    showTip();
 }
 
 void ListItemRenderer2::editEnded()

@@ -31,6 +31,7 @@ protected:
     List2* getList2() const;
 
 private:
+    void showTip();
     void tapped();
     void beginEdit(platform::PointerEvent& event);
     void textTyped(Event& event);

@@ -280,7 +280,9 @@ void ListBox::showDropMark(int index)
 
 void ListBox::setSelectedItem(const Value& item)
 {
-    setSelectedIndex(items_ ? items_->indexOf(item) : -1);
+    // The same may stand there several times.
+    if (item != selectedItem())
+        setSelectedIndex(items_ ? items_->indexOf(item) : -1);
 }
 
 void ListBox::setSelectedIndices(const std::vector<int>& indices)

@@ -2,10 +2,12 @@
 #include "fl/widget/ItemEditEvent.h"
 #include "fl/widget/List2.h"
 #include "fl/widget/ListItemRenderer2.h"
+#include "fl/widget/ToolTip2.h"
 #include "platform/control/Button.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/InPlaceEditor.h"
 #include "platform/control/Label.h"
+#include "platform/text/Markup.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
@@ -63,8 +65,14 @@ TEST_F(ListsTest, IndexAndItemGoTogetherAndCodeIsSilent)
     EXPECT_TRUE(list->isItemSelected(u"East"));
     list->setSelectedIndex(5);
     EXPECT_EQ(list->selectedItem(), Value());
+    // Of two alike the selected one stays.
+    list->setItems(listOf<Value>({u"North", u"South", u"North"}));
+    list->setSelectedIndex(2);
+    list->setSelectedItem(u"North");
+    EXPECT_EQ(list->selectedIndex(), 2);
     EXPECT_EQ(logged(), u"");
 
+    harness.settle();
     harness.tap(100, 30);
     EXPECT_EQ(logged(), u"itemClick change ");
     list->setItems({});
@@ -103,6 +111,15 @@ TEST_F(ListsTest, RowsShowIconsAndTips)
     list->setIconFunction([](const Value&) { return Value(); });
     harness.settle();
     EXPECT_EQ(label->x(), 6);
+
+    const Ref<platform::ToolTips> tips = make<platform::ToolTips>(harness.stage());
+    list->setItemAt(u"<b>West", 2);
+    list->setDataTipFunction({});
+    harness.settle();
+    harness.hover(100, 50);
+    harness.step(600);
+    ASSERT_TRUE(harness.find<ToolTip2>());
+    EXPECT_EQ(platform::readMarkup(harness.find<ToolTip2>()->text()).text, u"<b>West");
 }
 
 TEST_F(ListsTest, ALabelIsChangedInPlace)
@@ -144,6 +161,33 @@ TEST_F(ListsTest, ALabelIsChangedInPlace)
     EXPECT_EQ(list->getItemAt(1), Value(u"South"));
 }
 
+TEST_F(ListsTest, AnEditedRowGoesOnWithItsItem)
+{
+    list->setEditable(true);
+    list->setShowDataTips(true);
+    show();
+    const auto edit = [this](const QString& text) {
+        doubleTap(50, 30);
+        harness.type(text);
+        harness.key(key::enter);
+    };
+    edit(QStringLiteral("Down"));
+    EXPECT_EQ(row(1).toolTip(), u"Down");
+    list->setItemAt(u"East", 1);
+    harness.settle();
+    doubleTap(50, 30);
+    EXPECT_EQ(row(1).editor().text(), u"East");
+    harness.key(key::escape);
+
+    // Who keeps the text shows the item anew.
+    list->listen(ItemEditEvent::EDIT_END, Handler(list.get(), u"keep", [this] {
+                     list->items()->items()[1] = row(1).editor().text();
+                     list->itemChanged(1);
+                 }));
+    edit(QStringLiteral("Right"));
+    EXPECT_TRUE(harness.find(QStringLiteral("Right")));
+}
+
 TEST_F(ListsTest, KeysReachTheListAndPassADisabledOne)
 {
     const Ref<platform::Button> next = make<platform::Button>(u"Next");
@@ -159,6 +203,13 @@ TEST_F(ListsTest, KeysReachTheListAndPassADisabledOne)
     EXPECT_EQ(list->calculateDropIndex(), 0);
     list->setFocus();
     EXPECT_TRUE(next->hasFocus());
+
+    list->setEditable(true);
+    logged();
+    harness.tap(50, 30);
+    EXPECT_EQ(logged(), u"");
+    harness.tap(50, 30);
+    EXPECT_FALSE(harness.find<platform::InPlaceEditor>());
 }
 
 TEST_F(ListsTest, ADropIsMarkedBetweenTheRows)
