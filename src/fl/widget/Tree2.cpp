@@ -19,6 +19,11 @@ constexpr double kFromEdge = 10;
 Tree2::Tree2(bool mouseConsumed, bool keysConsumed)
 {
     consume(mouseConsumed, keysConsumed);
+    setRowFactory([] {
+        const Ref<TreeRow> row = make<TreeRow>();
+        ToolTip2::attach(*row);
+        return row;
+    });
     listen(on::press, Handler(this, &Tree2::pressed));
     listen(on::tap, Handler(this, &Tree2::tapped));
 }
@@ -39,7 +44,7 @@ void Tree2::pressed(platform::PointerEvent& event)
 {
     const auto* row = dynamic_cast<const TreeRow*>(rowOf(event.target));
     // On its sign the row opens anyway.
-    if (!row || row->isOnSign(row->stageToLocal(event.stage)))
+    if (!row || !isEnabled() || row->isOnSign(row->stageToLocal(event.stage)))
         return;
     const double now = Clock::now();
     const bool isSecond = now - std::exchange(pressTime_, now) < kDoublePressTime;

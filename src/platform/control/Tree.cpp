@@ -228,11 +228,16 @@ double Tree::contentWidth() const
     return width;
 }
 
+double Tree::barWidth() const
+{
+    return scroller().showsVerticalBar() ? scroller().verticalBar()->width() : 0;
+}
+
 void Tree::updateDisplayList(double width, double height)
 {
     ListBox::updateDisplayList(width, height);
     // Only a row knows how wide rows are.
-    if (scroller().horizontalAxis() == Scroller::Axis::off || !setLeastRowWidth(contentWidth()))
+    if (scroller().horizontalAxis() == Scroller::Axis::off || !setLeastRowWidth(contentWidth() + barWidth()))
         return;
     ListBox::updateDisplayList(width, height);
 }
@@ -260,7 +265,7 @@ bool Tree::isEditing() const
 
 Rect Tree::editorPlace(const TreeRow& row) const
 {
-    return {row.labelX(), 0, std::max(0.0, width() - row.labelX()), row.height()};
+    return {row.labelX(), 0, std::max(0.0, width() - row.labelX() - barWidth()), row.height()};
 }
 
 void Tree::edit(int index)

@@ -105,6 +105,8 @@ protected:
     virtual Rect editorPlace(const TreeRow& row) const;
     // Of the widest item.
     double contentWidth() const;
+    // What the vertical bar covers of each row.
+    double barWidth() const;
 
     void updateDisplayList(double width, double height) override;
     bool isChoice(const PointerEvent& release) const override;

@@ -1,4 +1,5 @@
 #include "fl/widget/Tree2.h"
+#include "platform/control/InPlaceEditor.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
@@ -65,6 +66,26 @@ TEST_F(TreesTest, ASecondPressOnTheSelectedRowOpensIt)
     tree->setSelectedIndices({0, 1});
     harness.press(100, 10);
     EXPECT_TRUE(isOpen(0));
+    harness.release();
+    tree->setSelectedIndices({0});
+    tree->setEnabled(false);
+    harness.tap(100, 10);
+    harness.tap(100, 10);
+    EXPECT_TRUE(isOpen(0));
+}
+
+TEST_F(TreesTest, TheBarCoversNoLabel)
+{
+    tree->scroller().setHorizontalAxis(platform::Scroller::Axis::automatic);
+    tree->setExplicitSize(50, 50);
+    harness.settle();
+    const double range = tree->scroller().maximum().x;
+    EXPECT_GT(range, 0);
+    tree->edit(0);
+    EXPECT_EQ(tree->editor().x() + tree->editor().width(), 50 - 16);
+    tree->setExplicitSize(50, 100);
+    harness.settle();
+    EXPECT_EQ(tree->scroller().maximum().x, range - 16);
 }
 
 TEST_F(TreesTest, ATapOnACutRowScrollsOn)
@@ -98,8 +119,15 @@ TEST_F(TreesTest, LettersFindItems)
 TEST_F(TreesTest, TipsOfRowsStayOnTheStage)
 {
     const Ref<platform::ToolTips> tips = make<platform::ToolTips>(harness.stage());
-    tree->setRowFactory([] { return make<TreeItemRenderer2>(); });
     tree->setTipFunction([](const Xml& item) { return item.attribute("label") + u" of this year"; });
+    harness.settle();
+    harness.hover(100, 30);
+    harness.step(600);
+    ASSERT_TRUE(harness.find<ToolTip2>());
+    EXPECT_GT(harness.find<ToolTip2>()->x(), tree->width());
+
+    harness.hover(100, 300);
+    tree->setRowFactory([] { return make<TreeItemRenderer2>(); });
     tree->setExplicitSize(900, 100);
     harness.settle();
     harness.hover(100, 30);
