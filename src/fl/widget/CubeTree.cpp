@@ -302,6 +302,14 @@ void CubeTree::expandCurrent(const Ref<SourceInfo>& source, const std::vector<Re
         openFirst();
 }
 
+void CubeTree::processKeyDown(const platform::KeyEvent& event)
+{
+    const Ref<Event> key = event.copy();
+    // Who hands it over may stand around the tree.
+    key->bubbles = false;
+    send(key);
+}
+
 void CubeTree::openCube(const Text& name, const std::vector<Ref<AssetEntry>>& entries)
 {
     const qsizetype marker = QStringView(AbstractAssembly::CUBE_VS).size();

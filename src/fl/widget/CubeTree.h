@@ -69,7 +69,7 @@ public:
     void expandCurrent(const Ref<SourceInfo>& source, const std::vector<Ref<AssetEntry>>& entries = {},
                        const Text& tableName = {}, bool openAll = false);
     // A key that was pressed elsewhere.
-    void processKeyDown(const platform::KeyEvent& event) { send(event.copy()); }
+    void processKeyDown(const platform::KeyEvent& event);
 
     // Kept for the pane.
     bool isHaveValidSource() const { return validSource_; }

@@ -231,6 +231,22 @@ TEST_F(CubeTreeTest, AColumnOfACubeIsOpenedWithAllAroundIt)
     EXPECT_EQ(rowOf(u"Profit"), 3);
 }
 
+TEST_F(CubeTreeTest, ThePaneAroundItHandsItKeys)
+{
+    for (const char16_t* name : {u"/Orders", u"/Sales"})
+        add(root, TABLE, Text(QStringView(name)));
+    show();
+    int handed = 0;
+    harness.stage().listen(platform::on::keyDown, Handler(tree.get(), u"pane", [&](Event& event) {
+                               if (++handed < 10)
+                                   tree->processKeyDown(dynamic_cast<platform::KeyEvent&>(event));
+                           }));
+    harness.key('S');
+    harness.key('X');
+    EXPECT_EQ(tree->selectedIndex(), 1);
+    EXPECT_EQ(handed, 2);
+}
+
 TEST_F(CubeTreeTest, AnItemKnowsItsTable)
 {
     const Ref<AssetTreeNode> sales = add(root, TABLE, u"/Sales");
