@@ -19,12 +19,14 @@ SwipeScroll::SwipeScroll(platform::Component& component) : component_(&component
 
 void SwipeScroll::registerHScrollBar(const Ref<platform::ScrollBar>& bar, double pixelsPerStep)
 {
-    horizontal_ = {.bar = bar, .pixelsPerStep = pixelsPerStep};
+    horizontal_.bar = bar;
+    horizontal_.pixelsPerStep = pixelsPerStep;
 }
 
 void SwipeScroll::registerVScrollBar(const Ref<platform::ScrollBar>& bar, double pixelsPerStep)
 {
-    vertical_ = {.bar = bar, .pixelsPerStep = pixelsPerStep};
+    vertical_.bar = bar;
+    vertical_.pixelsPerStep = pixelsPerStep;
 }
 
 void SwipeScroll::pressed(PointerEvent& event)

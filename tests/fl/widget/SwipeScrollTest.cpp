@@ -112,6 +112,15 @@ TEST_F(SwipeScrollTest, APinchEndsTheDragAndOffMeansOffForTheWholeGesture)
     harness->release();
     EXPECT_EQ(down->value(), 20);
 
+    // A bar that is named again in mid-drag goes on from where it was.
+    swipe->setEnabled(true);
+    drag(0, -10);
+    swipe->registerVScrollBar(down, 1);
+    harness->moveTo(100, 80);
+    EXPECT_EQ(down->value(), 40);
+    harness->release();
+    down->setValue(20);
+
     // Others hear of the moves, if they are to.
     swipe->setConsumeMouseMovements(false);
     drag(0, -40);
