@@ -39,6 +39,9 @@ DateField::DateField(const Ref<platform::TextInput>& datelist, bool mouseConsume
     dateBtn_->setSource(style(u"calendarIcon"));
     dateBtn_->listen(on::press, Handler(this, &DateField::dateButtonDown));
     dateBtn_->listen(on::tap, Handler(this, &DateField::dateButtonUp));
+    // What is done on the icon is not done to what lies around the field.
+    for (const Name type : {on::release, on::click})
+        dateBtn_->listen(type, Handler(this, u"own", [](Event& event) { event.stop(); }));
     addChild(dateBtn_);
 }
 

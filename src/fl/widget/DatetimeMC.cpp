@@ -86,7 +86,7 @@ Value DatetimeMC::getValue() const
 void DatetimeMC::setData(const Value& data)
 {
     // What can't be read yet is none, and stays where there shall be none.
-    if (looseEquals(data, getValue()))
+    if (!data && !getValue())
         return;
     if (!data) {
         datelist().setText(u"");

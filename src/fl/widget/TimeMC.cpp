@@ -52,6 +52,8 @@ Ref<TextInput2> TimeMC::newField(const Text& name, const Text& prompt, int most)
                   }));
     // What is typed is no change yet.
     field->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
+    field->listen(on::focusIn,
+                  Handler(this, u"focus", [field = field.get()] { field->field().selectAll(); }));
     field->listen(on::enterKey, Handler(this, u"enter", [this] { send(TIME_CHANGED); }));
     addChild(field);
     return field;

@@ -61,6 +61,11 @@ TEST_F(DatetimeMCTest, ADateTakesShapeWhileItIsTyped)
     // A value that isn't one yet stays where none is asked for.
     field->setData({});
     EXPECT_EQ(field->getDatelist(), u"2024-5");
+    // One that is set shows as the day that it is.
+    harness.key('A', {.ctrl = true});
+    type(QStringLiteral("2024-2-31"));
+    field->setData(field->getValue());
+    EXPECT_EQ(field->getDatelist(), u"2024-3-2");
 }
 
 TEST_F(DatetimeMCTest, ADayIsPickedInTheCalendar)
@@ -84,6 +89,11 @@ TEST_F(DatetimeMCTest, ADayIsPickedInTheCalendar)
         close();
         EXPECT_FALSE(field->dateChooserPopped());
     }
+    // Nor is it a touch of what lies around.
+    for (const Name type : {on::press, on::release, on::click})
+        note(*window, type, u'w');
+    tapIcon();
+    harness.back();
     EXPECT_EQ(logged(), u"");
     field->setEnabled(false);
     tapIcon();
@@ -151,6 +161,11 @@ TEST_F(DatetimeMCTest, ATimeIsShownOnAClockOfTwelveHours)
     EXPECT_EQ(logged(), u"");
     harness.key(key::enter);
     EXPECT_EQ(logged(), u"t");
+
+    // A finger on a field is there to enter another number.
+    harness.tap(*harness.find(QStringLiteral("minute")));
+    type(QStringLiteral("7"));
+    EXPECT_EQ(*field->time(), ZandleTime(13, 7, 59));
 }
 
 TEST_F(DatetimeMCTest, BothTogetherAreOneMoment)
