@@ -224,3 +224,34 @@ TEST_F(DateWheelsTest, TimesFollowTheClockOfTheRegion)
     EXPECT_EQ(date(), u"2024-01-31 11:00");
     EXPECT_EQ(wheels->wheel(DateField::minute)->items()->size(), 4);
 }
+
+TEST_F(DateWheelsTest, TheDateIsTheOneThatShows)
+{
+    const auto shown = [this] {
+        QString text;
+        for (const DateField field : {DateField::year, DateField::month, DateField::day})
+            text += labelOf(wheels->wheel(field)->selectedItem()).string() + u' ';
+        return text.trimmed();
+    };
+    // The month goes on while the day still glides to the end of February.
+    turn(DateField::month, 1);
+    turn(DateField::month, 1);
+    h.step(1000);
+    EXPECT_EQ(shown(), u"2024 March 31");
+    EXPECT_EQ(date(), u"2024-03-31 00:30");
+    EXPECT_EQ(taken(), u"change valueCommit");
+
+    // The year settles while a finger holds the month, which then falls back.
+    wheels->wheel(DateField::year)->setFocus();
+    h.key(key::down);
+    const Wheel& month = *wheels->wheel(DateField::month);
+    const Point middle = month.localToStage({month.width() / 2, month.height() / 2});
+    h.drag(middle, middle + Point{0, 12});
+    h.step(250);
+    EXPECT_EQ(taken(), u"");
+    h.release();
+    h.step(1000);
+    EXPECT_EQ(shown(), u"2025 March 31");
+    EXPECT_EQ(date(), u"2025-03-31 00:30");
+    EXPECT_EQ(taken(), u"change valueCommit");
+}

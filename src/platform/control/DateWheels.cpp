@@ -229,10 +229,8 @@ void DateWheels::commitProperties()
         locale_ = Locale(styleText(u"locale"));
         isModeStale_ = isOutOfSync_ = true;
     }
-    for (const List& list : lists_) {
-        if (isOutOfSync_ && list.wheel && (list.wheel->isDragged() || list.wheel->isCoasting()))
-            list.wheel->stop();
-    }
+    if (isOutOfSync_)
+        stopWheels();
     const QDateTime before = selected_;
     holdInRange();
     if (std::exchange(isStepNew_, false))
@@ -284,6 +282,7 @@ void DateWheels::addWheels(std::vector<DateField> fields)
         const Ref<Wheel> wheel = makeWheel(field, elementCount(), int(fields.size()));
         wheel->setWraps(field != DateField::year);
         wheel->listen(on::change, Handler(this, &DateWheels::turned));
+        wheel->listen(on::valueCommit, Handler(this, &DateWheels::settled));
         list(field).wheel = wheel;
         addElement(wheel);
     }
@@ -462,6 +461,17 @@ int DateWheels::indexOf(DateField field) const
     return -1;
 }
 
+// One that still glides would come to rest on an earlier date.
+void DateWheels::stopWheels()
+{
+    for (const List& list : lists_) {
+        if (list.wheel)
+            list.wheel->stop();
+    }
+    gliding_.clear();
+    isTurnWaiting_ = false;
+}
+
 void DateWheels::moveWheels()
 {
     const bool glides = std::exchange(glides_, false);
@@ -474,7 +484,6 @@ void DateWheels::moveWheels()
             wheel->setSelectedIndex(index);
             continue;
         }
-        wheel->listen(on::valueCommit, Handler(this, &DateWheels::settled));
         gliding_.emplace_back(wheel);
         wheel->animateTo(index);
     }
@@ -482,7 +491,12 @@ void DateWheels::moveWheels()
 
 void DateWheels::settled(Event& event)
 {
-    event.current->unlisten(on::valueCommit, Handler(this, &DateWheels::settled));
+    // It may be back where it was, and tell of no turn itself.
+    if (isTurnWaiting_)
+        return turned();
+    // The next pass moves all wheels anew.
+    if (gliding_.empty() || isOutOfSync_)
+        return;
     std::erase_if(gliding_, [&](const Weak<Wheel>& wheel) {
         return !wheel || wheel.get() == dynamic_cast<Wheel*>(event.current.get());
     });
@@ -490,13 +504,14 @@ void DateWheels::settled(Event& event)
         sendDue();
 }
 
-// A wheel that still turns reports later, and then all are read again.
+// While another wheel still turns, this waits until that has settled; then all are read.
 void DateWheels::turned()
 {
-    for (const List& list : lists_) {
-        if (list.wheel && (list.wheel->isDragged() || list.wheel->isCoasting()))
-            return;
-    }
+    isTurnWaiting_ = std::any_of(lists_.begin(), lists_.end(), [](const List& list) {
+        return list.wheel && (list.wheel->isDragged() || list.wheel->isCoasting());
+    });
+    if (isTurnWaiting_)
+        return;
     Fields date(selected_);
     const auto read = [this](DateField field, int& value) {
         const Wheel* wheel = this->wheel(field);

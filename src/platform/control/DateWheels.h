@@ -80,6 +80,7 @@ private:
     void disableInvalid();
     void enableOnly(DateField field, int first, int last);
     int indexOf(DateField field) const;
+    void stopWheels();
     void moveWheels();
 
     void turned();
@@ -105,6 +106,7 @@ private:
     bool isOutOfSync_ = true;
     bool glides_ = false;
 
+    bool isTurnWaiting_ = false;
     bool changeDue_ = false;
     bool commitDue_ = false;
     std::vector<Weak<Wheel>> gliding_;
