@@ -133,7 +133,9 @@ TEST_F(CalloutsTest, ADateIsTakenByATapOnIt)
     h.tap(place.x, place.y - dates.height() / 5);
     EXPECT_TRUE(callout->isOpen());
     h.step(1000);
-    h.tap(place.x, place.y);
+    // However far it slips there.
+    h.press(place.x, place.y);
+    h.release(place.x + 15, place.y);
     EXPECT_FALSE(callout->isOpen());
 }
 

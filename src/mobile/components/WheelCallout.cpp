@@ -20,7 +20,7 @@ void WheelCallout::setWheels(const Ref<WheelGroup>& wheels)
     wheels_ = wheels;
     wheels_->setPercentWidth(100);
     wheels_->setPercentHeight(100);
-    wheels_->listen(on::tap, Handler(this, &WheelCallout::wheelsTapped));
+    wheels_->listen(on::click, Handler(this, &WheelCallout::wheelsClicked));
     addElement(wheels_);
 }
 
@@ -44,7 +44,7 @@ void WheelCallout::close(bool commit, const Value& data)
     GlassyCallout::close(commit, data);
 }
 
-void WheelCallout::wheelsTapped(platform::PointerEvent& event)
+void WheelCallout::wheelsClicked(platform::PointerEvent& event)
 {
     const double row = wheels_->height() / Wheel::kRows;
     const double y = event.local().y;

@@ -30,7 +30,7 @@ protected:
     virtual void selectedRowTapped() { close(); }
 
 private:
-    void wheelsTapped(platform::PointerEvent& event);
+    void wheelsClicked(platform::PointerEvent& event);
 
     Ref<platform::WheelGroup> wheels_;
 };
