@@ -102,6 +102,10 @@ TEST_F(StyleLabelTest, ASwitchAndTheRowAreOneState)
     EXPECT_TRUE(match->isSelected());
     h.tap(*match->component());
     EXPECT_FALSE(match->isSelected());
+    // Filled again with what it began with, it keeps what the user has chosen.
+    match->setSelected(true);
+    EXPECT_FALSE(match->isSelected());
+    match->setSelected(false);
     match->setSelected(true);
     EXPECT_TRUE(match->isSelected());
 }

@@ -154,7 +154,7 @@ void StyleLabel::setComponent(Part part)
         component_ = make<platform::ToggleSwitch>();
     addChild(component_);
     setText(text_);
-    setSelected(selected_);
+    showSelected();
     disabledChanged();
 }
 
@@ -241,11 +241,16 @@ bool StyleLabel::isSelected() const
 
 void StyleLabel::setSelected(bool selected)
 {
-    selected_ = selected;
+    if (std::exchange(selected_, selected) != selected)
+        showSelected();
+}
+
+void StyleLabel::showSelected()
+{
     if (selector_)
-        selector_->setSelected(selected);
+        selector_->setSelected(selected_);
     if (auto* toggle = dynamic_cast<platform::ToggleSwitch*>(component_.get()))
-        toggle->setSelected(selected);
+        toggle->setSelected(selected_);
 }
 
 void StyleLabel::setSelectAlignment(Side side)

@@ -48,7 +48,7 @@ public:
     bool displayAsPassword() const;
     void setDisplayAsPassword(bool masked);
 
-    // A mark, or the switch.
+    // A mark, or the switch. Setting what was set last changes nothing, wherever the user has switched since.
     bool supportSelect() const { return bool(selector_); }
     void setSupportSelect(bool supports);
     bool isSelected() const;
@@ -78,6 +78,7 @@ protected:
 private:
     platform::Label& display(Ref<platform::Label>& label, Name styleName);
     void makeTextInput();
+    void showSelected();
     void disabledChanged();
 
     void pressed();
