@@ -68,9 +68,13 @@ TEST_F(DatetimeTest, OnlyWhatCanBecomeADateIsTyped)
 
 TEST_F(DatetimeTest, TheIconOpensTheWheelsAtTheDateThatStandsThere)
 {
+    int heard = 0;
+    for (const Name type : {on::press, on::release})
+        h.application().listen(type, Handler(field.get(), type, [&] { ++heard; }));
     field->setData(fl::boxed(ZandleDate(2024, 3, 5)));
     h.tap(*h.find<fl::Image2>());
     ASSERT_TRUE(field->dateChooserPopped());
+    EXPECT_EQ(heard, 0);
     EXPECT_EQ(spinner().selectedDate(), localTime(2024, 3, 5));
     spinner().setSelectedDate(localTime(2025, 11, 9));
     h.back();

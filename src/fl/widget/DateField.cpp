@@ -109,8 +109,9 @@ void DateField::dateButtonDown(platform::PointerEvent& event)
     event.stop();
 }
 
-void DateField::dateButtonUp(platform::PointerEvent&)
+void DateField::dateButtonUp(platform::PointerEvent& event)
 {
+    event.stop();
     changeChooserVisible();
 }
 

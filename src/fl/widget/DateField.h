@@ -48,7 +48,7 @@ protected:
     DateField(const Ref<platform::TextInput>& datelist, bool mouseConsumed, bool keysConsumed,
               bool transparent);
 
-    // A press on the icon is none for what lies around the field.
+    // A tap on the icon is none for what lies around the field.
     virtual void dateButtonDown(platform::PointerEvent& event);
     virtual void dateButtonUp(platform::PointerEvent& event);
     // Opens what days are picked from, or closes it.
