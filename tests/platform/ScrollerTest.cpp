@@ -148,6 +148,22 @@ TEST_F(ScrollerTest, TheInnermostThatHasRoomTakesTheDrag)
     h.release();
 }
 
+TEST_F(ScrollerTest, AThinBarIsHitBesideItself)
+{
+    for (const auto& [width, reach] : {std::pair(10, 38), std::pair(50, 49)}) {
+        const auto bar = make<ScrollBar>();
+        bar->setMaximum(1000);
+        bar->setPageSize(10);
+        bar->setExplicitSize(width, 200);
+        h.show(bar, 100, 100);
+        h.tap(101 + reach, 290);
+        EXPECT_EQ(bar->value(), 0);
+        h.tap(100 + reach, 290);
+        EXPECT_EQ(bar->value(), 10);
+        h.application().removeChild(bar.get());
+    }
+}
+
 TEST_F(ScrollerTest, ABarNeverClampsWhatCodeSets)
 {
     const auto bar = make<ScrollBar>();

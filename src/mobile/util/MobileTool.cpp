@@ -3,8 +3,8 @@
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/util/MobileConstants.h"
 #include "platform/control/Items.h"
+#include "platform/control/Look.h"
 #include "platform/display/Stage.h"
-#include "platform/display/Surface.h"
 #include "platform/navigation/Navigator.h"
 #include "platform/text/TextLayout.h"
 
@@ -91,12 +91,7 @@ double getMiniToolbarHeight()
 
 void drawHitArea(platform::Component& component, double width, double height, double size)
 {
-    const double least = size / 4;
-    if (width > least && height > least)
-        return;
-    const double areaHeight = std::max(least, height);
-    component.surface().fill(0, 0);
-    component.surface().rect(-1, (height - areaHeight) / 2, std::max(least, width), areaHeight);
+    platform::drawHitArea(component, width, height, size / 4);
 }
 
 Value getLongestLabel(const platform::AnyList& items, const platform::TextFormat& format)

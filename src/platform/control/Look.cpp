@@ -40,6 +40,16 @@ double colourOf(const Skin& skin, const StateColours& names)
     return host.styleNumber(skin.isIn(look::overStates) ? names.over : names.normal);
 }
 
+void drawHitArea(Component& component, double width, double height, double least)
+{
+    if (width > least && height > least)
+        return;
+    const double areaHeight = std::max(least, height);
+    component.surface().fill(0, 0);
+    component.surface().rect(-1, (height - areaHeight) / 2, std::max(least, width), areaHeight);
+    component.surface().endFill();
+}
+
 double lineWidth(const Component& component)
 {
     return std::max(1.0, down(component.styleNumber(u"lineWidth", 1)));

@@ -32,6 +32,9 @@ void drawBox(Skin& skin, double width, double height, bool takesText = false, do
 // Below paper that lies above the rest.
 Filter paperShadow();
 
+// Makes a small component easier to hit: a clear box in its surface, at least so large each way.
+void drawHitArea(Component& component, double width, double height, double least);
+
 // The style `lineWidth` in whole pixels, at least one.
 double lineWidth(const Component& component);
 

@@ -1,5 +1,6 @@
 #include "platform/control/ScrollBar.h"
 
+#include "platform/control/Look.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -70,6 +71,10 @@ void ScrollBar::updateDisplayList(double width, double height)
     const double side = (isVertical ? width : height) - thickness - kThumbEdge;
     const double size = std::max(0.0, thumbLength() - 2 * kThumbEdge);
     const double place = thumbPlace() + kThumbEdge;
+
+    this->surface().clear();
+    if (isVertical)
+        drawHitArea(*this, width, height, styleNumber(u"touchSize", 0));
 
     Surface& surface = thumb_->surface();
     surface.clear();
