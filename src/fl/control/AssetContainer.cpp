@@ -27,17 +27,16 @@ void writeValue(Xml pair, const Text& key, const Value& value)
     content->writeXML(element);
 }
 
-// None for a class that nobody registered and for an object without its element.
-Value readValue(const Xml& element)
+// An empty text doesn't come through, not even into a copy.
+Value readText(const Xml& element)
 {
-    if (element.attributeBytes("string") == "true") {
-        // An empty text doesn't come through, not even into a copy.
-        const Text text = element.text();
-        return text.isFilled() ? Value(text) : Value();
-    }
-    const Xml content = element.firstElement();
-    if (!content)
-        return {};
+    const Text text = element.text();
+    return text.isFilled() ? Value(text) : Value();
+}
+
+// None for a class that nobody registered.
+Value readObject(const Xml& element, const Xml& content)
+{
     return Tool::createObject((element.hasAttribute("class") ? element : content).attributeBytes("class"),
                               content);
 }
@@ -81,8 +80,10 @@ bool AssetContainer::parseXML(const Xml& element)
 {
     for (const Xml& pair : named(element, "pairEntry")) {
         const Xml value = pair.child("value");
-        if (value)
-            putObject(Tool::parseVNode(pair, "key"), readValue(value));
+        if (value.attributeBytes("string") == "true")
+            putObject(Tool::parseVNode(pair, "key"), readText(value));
+        else if (const Xml content = value.firstElement())
+            putObject(Tool::parseVNode(pair, "key"), readObject(value, content));
         if (map.size() > kMostKeys)
             return false;
     }

@@ -42,14 +42,16 @@ TEST(AssetContainerTest, WritesAndReadsItsPairsInOrder)
     EXPECT_FALSE(copy->getObject(u"empty"));
     EXPECT_TRUE(copy->getObject(u"list").object<ItemList>());
 
-    // Unreadable values take their keys away; the rest is read.
+    // Unreadable values take their keys away, pairs that lack something change nothing; the rest is read.
     EXPECT_TRUE(copy->parseXML(Xml::parse(
         u"<x><pairEntry><key>a</key><value string=\"false\" class=\"no.Such\"><o/></value></pairEntry>"
         u"<pairEntry><key>b</key></pairEntry><pairEntry/><pairEntry><key>c</key><value "
-        u"string=\"true\">3</value>"
-        u"</pairEntry></x>")));
+        u"string=\"true\">3</value></pairEntry>"
+        u"<pairEntry><key>list</key><value string=\"false\" "
+        u"class=\"quorvane.util.ItemList\"/></pairEntry></x>")));
     EXPECT_FALSE(copy->getObject(u"a"));
     EXPECT_EQ(copy->getText(u"b"), u"2");
+    EXPECT_TRUE(copy->getObject(u"list"));
     EXPECT_EQ(copy->getNumber(u"c"), 3);
 }
 
