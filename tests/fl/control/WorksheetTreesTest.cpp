@@ -76,6 +76,10 @@ TEST(AssemblyTreeModelTest, ReadsWholeTreesOnly)
                             "<nodes/></node></nodes></node></rootNode></AssemblyTreeModel>";
     EXPECT_FALSE(make<AssemblyTreeModel>()->parseXML(Xml::parse(QByteArray::fromStdString(cut))));
     EXPECT_FALSE(make<AssemblyTreeModel>()->parseXML(Xml("AssemblyTreeModel")));
+
+    EXPECT_TRUE(cloneOf(model->getRoot())->equals(model->getRoot()));
+    model->getRoot()->addNode(make<AssemblyTreeNode>());
+    EXPECT_FALSE(cloneOf(model->getRoot()));
 }
 
 TEST(AssemblyTreeModelTest, BinaryTreeWithoutEndIsRefused)

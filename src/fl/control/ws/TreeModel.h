@@ -27,6 +27,13 @@ public:
         return node && looseEquals(entry_, node->entry_) && looseEquals(nodes_, node->nodes_);
     }
 
+    // None for a node that can't be read back, since an entry is missing.
+    Ref<Object> clone() const override
+    {
+        const Ref<Self> copy = make<Self>();
+        return copy->parseXML(writeXML(Xml("copy"))) ? copy : Ref<Self>();
+    }
+
     bool parseData(ByteReader& bytes) override { return readNode(bytes, 0); }
 
 protected:
