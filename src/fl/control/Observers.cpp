@@ -55,8 +55,14 @@ void EventQueueObserver::fireEvent(const Text& name)
     queue.waiting.pop_front();
     const Ref<Sent> sent = make<Sent>(name);
     queue.sent = sent;
-    if (next.hasTimeout)
-        Tool::invokeLater2(Callback<>(sent.get(), [this, name] { release(name); }), 5000);
+    if (next.hasTimeout) {
+        const auto timeOut = [this, name, timed = sent.get()] {
+            // It may be done already, and the next one under way.
+            if (queues_[name].sent == timed)
+                release(name);
+        };
+        Tool::invokeLater2(Callback<>(sent.get(), timeOut), 5000);
+    }
     next.event->putFlag(u"fireByQueue", true);
     if (const IRef<VSContext> context = next.context.lock())
         context->fireAssetEvent(next.event, sent);

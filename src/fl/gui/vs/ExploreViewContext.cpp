@@ -281,10 +281,13 @@ void ExploreViewContext::alertError(const Text& message, const Callback<int>& an
 
 void ExploreViewContext::showCommunicationError()
 {
-    if (std::exchange(alertPoped_, true))
+    if (!alertPoped_.expired())
         return;
+    // The alert keeps the mark, since another message may take its place without an answer.
+    const auto mark = std::make_shared<bool>();
+    alertPoped_ = mark;
     alertError(ContextManager::getString(u"viewer.flash.common.communicateError"),
-               {this, [this](int) { alertPoped_ = false; }});
+               {this, [this, mark](int) { alertPoped_.reset(); }});
 }
 
 void ExploreViewContext::showFailure(AssetWebHandler& request)

@@ -3,6 +3,7 @@
 #include "fl/control/Contexts.h"
 #include "fl/gui/vs/EventsInFlight.h"
 
+#include <memory>
 #include <vector>
 
 namespace fl {
@@ -112,7 +113,8 @@ private:
     Text reportID_;
     std::vector<Sheet> sheets_;
     IRef<GridContext> current_;
-    bool alertPoped_ = false;
+    // Lasts as long as the alert about a server that can't be reached.
+    std::weak_ptr<bool> alertPoped_;
 };
 
 }  // namespace fl

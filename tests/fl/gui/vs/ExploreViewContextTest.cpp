@@ -166,6 +166,17 @@ protected:
         return sheet;
     }
 
+    // Sends an event behind those that are queued under the same name.
+    Ref<AssetEvent> queue(const Ref<SheetDouble>& sheet, const Text& name, double timeout = kNaN)
+    {
+        const auto event = make<AssetEvent>();
+        event->putObject(u"name", name);
+        const Ref<EventQueueObserver> queue = EventQueueObserver::getObserver();
+        queue->addEvent(IRef<VSContext>(sheet), u"ShowDetailEvent", event, timeout);
+        queue->fireEvent(u"ShowDetailEvent");
+        return event;
+    }
+
     ClientDouble client;
     Ref<ContextDouble> context = make<ContextDouble>();
 };
@@ -276,15 +287,17 @@ TEST_F(ExploreViewContextTest, EachFailureIsToldOnceAndTheNextRequestWorks)
     EXPECT_TRUE(client.wasLoggedOut);
     EXPECT_EQ(steps, std::vector<Text>{u"vs1:b"});
 
-    // One alert at a time, and none for keep-alives or where the screen says it itself.
+    // One alert at a time, and none for keep-alives or where the screen says it itself. The first one was
+    // never closed: another message took its place.
     client.shown.clear();
     client.server.otherwise = [&](const auto&) { return Response{.status = 500}; };
     context->fireAssetEvent(make<AssetEvent>());
     context->fireAssetEvent(make<AssetEvent>());
     context->fireAssetEvent(make<TouchAssetEvent>());
     settle();
-    EXPECT_TRUE(client.shown.empty());
+    EXPECT_EQ(client.shown, std::vector<Text>{u"viewer.flash.common.communicateError"});
     client.answer(Answer::OK);
+    client.shown.clear();
     context->viewLoaded = false;
     context->fireAssetEvent(make<AssetEvent>());
     EXPECT_FALSE(context->isEventPending());
@@ -482,19 +495,12 @@ TEST_F(ExploreViewContextTest, SessionSettingsSwitchTheTimerOn)
 TEST_F(ExploreViewContextTest, QueuedEventsFollowEachOther)
 {
     const auto sheet = open(u"vs1");
-    const Ref<EventQueueObserver> queue = EventQueueObserver::getObserver();
-    const auto ask = [&](const Text& name) {
-        const auto event = make<AssetEvent>();
-        event->putObject(u"name", name);
-        queue->addEvent(IRef<VSContext>(sheet), u"ShowDetailEvent", event);
-        queue->fireEvent(u"ShowDetailEvent");
-    };
     client.server.prepare({.body = reply(root(property("EventExecuted_ShowDetailEvent")))});
     client.server.prepare({.body = reply("No", false)});
     client.server.prepare({.body = reply(root(""))});
-    ask(u"first");
-    ask(u"second");
-    ask(u"third");
+    queue(sheet, u"first");
+    queue(sheet, u"second");
+    queue(sheet, u"third");
     ASSERT_TRUE(client.waitFor(1));
     ASSERT_TRUE(client.waitFor(2));
     settle();
@@ -503,6 +509,30 @@ TEST_F(ExploreViewContextTest, QueuedEventsFollowEachOther)
     ASSERT_TRUE(client.waitFor(3));
     EXPECT_TRUE(client.message(2).contains("third"));
     EXPECT_TRUE(client.message(2).contains("<key>fireByQueue</key>"));
+    settle();
+    StepClock::step(1);
+}
+
+TEST_F(ExploreViewContextTest, TheTimeOutOfAQueuedEventEndsWithIt)
+{
+    const auto sheet = open(u"vs1");
+    // Whoever waits for the first event stays until the question has its answer.
+    client.server.prepare(
+        {.body = reply(root(property("EventExecuted_ShowDetailEvent") +
+                            message(kMessage, pair("message", "Sure") + pair("level", "6"))))});
+    client.server.prepare({.body = reply(root("")), .isHeld = true});
+    queue(sheet, u"first", 1);
+    queue(sheet, u"second");
+    const auto third = queue(sheet, u"third");
+    ASSERT_TRUE(client.waitFor(2));
+    StepClock::step(5000);
+    EXPECT_FALSE(third->getFlag(u"fireByQueue"));
+
+    client.answer(Answer::NO);
+    client.server.release(1);
+    settle();
+    StepClock::step(1);
+    EXPECT_TRUE(third->getFlag(u"fireByQueue"));
     settle();
     StepClock::step(1);
 }
