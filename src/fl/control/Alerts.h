@@ -2,7 +2,6 @@
 
 #include "fl/Platform.h"
 #include "fl/util/Installed.h"
-#include "fl/util/Installed.h"
 
 namespace fl {
 
