@@ -12,7 +12,7 @@ namespace fl::GUITool {
 // go on around the corners.
 void drawOval(platform::Surface& surface, double x, double y, double width, double height, double style,
               double colour);
-// The corner is the width and height of the ellipse that rounds it.
+// The corner is the width and height of the ellipse that rounds it; without one (NaN) it is square.
 void drawRect(platform::Surface& surface, double x, double y, double width, double height, double corner,
               double style, double colour);
 

@@ -127,6 +127,18 @@ TEST_F(LineStylesTest, DashesGoOnAroundCorners)
               (Rows{"###....###.", "...........", "...........", "...........", "###....###."}));
 }
 
+TEST_F(LineStylesTest, ARectangleWithoutACornerSizeIsSquare)
+{
+    for (const int style : {Constants::THIN_LINE, Constants::DOT_LINE}) {
+        surface.clear();
+        GUITool::drawRect(surface, 0, 0, 10, 4, 0, style, 0);
+        const Rows square = painted(11, 5);
+        surface.clear();
+        GUITool::drawRect(surface, 0, 0, 10, 4, kNaN, style, 0);
+        EXPECT_EQ(painted(11, 5), square) << style;
+    }
+}
+
 TEST_F(LineStylesTest, DashesKeepTheirWidthAfterACorner)
 {
     GUITool::drawRect(surface, 2, 2, 31, 20, 10, Constants::STRONG_DOT_LINE, 0);
