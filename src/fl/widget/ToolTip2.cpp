@@ -100,6 +100,13 @@ void ToolTip2::setText(const Text& text)
     requestProperties();
 }
 
+void ToolTip2::setTipText(const Text& text)
+{
+    const bool saysMore = texts_.name.isFilled() || texts_.help.isFilled();
+    if (texts_.description || !saysMore)
+        setText(text);
+}
+
 void ToolTip2::setMultiline(std::optional<bool> multiline)
 {
     if (multiline_ == multiline)

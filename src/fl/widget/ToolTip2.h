@@ -71,7 +71,8 @@ public:
 
     void move(double x, double y) override;
 
-    void setTipText(const Text& text) override { setText(text); }
+    // The component's plain tip. One that was made of a name or help alone says no more.
+    void setTipText(const Text& text) override;
     void setTip(const Text& text) override;
 
 protected:

@@ -43,15 +43,18 @@ TEST_F(ToolTip2Test, OwnControlsShowTheirTipInIt)
     EXPECT_LE(tip->y() + tip->height(), 800);
     EXPECT_GT(tip->y(), 0);
 
-    // Somebody else has more to say.
-    owner->listen(platform::on::tipCreate, Handler(owner.get(), u"tip", [](Event& event) {
-                      ToolTip2::createCustomTip(dynamic_cast<platform::TipEvent&>(event),
-                                                {.description = u"All of them", .name = u"Sales"});
-                  }));
-    tip = hoverTip();
-    ASSERT_TRUE(tip);
-    EXPECT_EQ(tip->tipName(), u"Sales");
-    EXPECT_EQ(tip->text(), u"All of them");
+    // Somebody else has more to say, or the same in another form.
+    for (const Text& description : {Text(u"All of them"), Text()}) {
+        owner->listen(platform::on::tipCreate,
+                      Handler(owner.get(), Name(u"tip " + description), [description](Event& event) {
+                          ToolTip2::createCustomTip(dynamic_cast<platform::TipEvent&>(event),
+                                                    {.description = description, .name = u"Sales"});
+                      }));
+        tip = hoverTip();
+        ASSERT_TRUE(tip);
+        EXPECT_EQ(tip->tipName(), u"Sales");
+        EXPECT_EQ(tip->text(), description);
+    }
 }
 
 TEST_F(ToolTip2Test, StandsBesideThePointerAndOnTheStage)
