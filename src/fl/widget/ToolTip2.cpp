@@ -202,16 +202,18 @@ void ToolTip2::move(double x, double y)
     platform::Stage* stage = this->stage();
     if (!stage || !needsMove_)
         return Container::move(x, y);
-    platform::Pointer& pointer = stage->pointer();
-    const platform::Point finger = pointer.place(), inParent = pointer.placeIn(*parent());
-    x = std::isnan(dodgeX_) ? std::max(x, inParent.x + 1) : dodgeX_;
-    const double tooWide = finger.x + width() + kAround + kFromEdge - stage->width();
+    // All in the coordinates of the parent, which may stand anywhere.
+    const platform::Point finger = stage->pointer().placeIn(*parent());
+    const platform::Point begin = parent()->stageToLocal({});
+    const platform::Point end = parent()->stageToLocal({stage->width(), stage->height()});
+    x = std::isnan(dodgeX_) ? std::max(x, finger.x + 1) : dodgeX_;
+    const double tooWide = finger.x + width() + kAround + kFromEdge - end.x;
     if (tooWide > 0) {
-        x = std::max(0.0, x - tooWide);
-        y = std::max(y, inParent.y + kFromEdge);
+        x = std::max(begin.x, x - tooWide);
+        y = std::max(y, finger.y + kFromEdge);
     }
-    if (finger.y + height() + kAround + kFromEdge > stage->height())
-        y = std::max(0.0, finger.y - height() - kAround);
+    if (finger.y + height() + kAround + kFromEdge > end.y)
+        y = std::max(begin.y, finger.y - height() - kAround);
     Container::move(x, y);
 }
 

@@ -105,7 +105,15 @@ TEST_F(ToolTip2Test, ALongPressShowsOneThatItsOwnerKeeps)
     harness.tap(10, 10);
     EXPECT_FALSE(tip->isVisible());
 
-    // At the edge of the screen it can be read, too.
+    // At the edges of the screen it can be read, too.
+    owner->move(900, 760);
+    harness.press(990, 790);
+    Tool::showToolTipInMobile(u"Sales by region", *owner, *tip);
+    const platform::Rect shown = platform::mapped(tip->toStage(), {0, 0, tip->width(), tip->height()});
+    EXPECT_LE(shown.right(), 1000);
+    EXPECT_LE(shown.bottom(), 790);
+    EXPECT_GT(shown.y, 700);
+    harness.release();
     owner->move(0, 0);
     tip->setNeedMove(false);
     harness.press(5, 5);
