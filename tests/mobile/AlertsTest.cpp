@@ -76,9 +76,13 @@ TEST_F(AlertsTest, EachQuestionHasItsAnswers)
 
 TEST_F(AlertsTest, OneDialogShowsTheLatestMessage)
 {
-    Alerts::confirm(u"First", false, answer());
+    // Who asked learns from the end of the handler that no answer will come.
+    const auto asked = std::make_shared<int>();
+    Alerts::confirm(u"First", false, [asked, call = answer()](int code) { call(code); });
+    h.settle();
     Alerts::alert(u"Second", [this](int) { Alerts::alert(u"Third", answer()); });
     h.settle();
+    EXPECT_EQ(asked.use_count(), 1);
     EXPECT_FALSE(h.find(u"First"_qs));
     h.tapText(u"OK"_qs);
     ASSERT_TRUE(h.find(u"Third"_qs));
