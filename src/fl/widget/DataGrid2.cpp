@@ -14,7 +14,6 @@ DataGrid2::DataGrid2(bool mouseConsumed, bool keysConsumed)
     listen(on::removedFromStage, Handler(this, &DataGrid2::leaveStage));
     listen(on::release, Handler(this, &DataGrid2::forgetTab));
     listen(on::focusIn, Handler(this, &DataGrid2::focusIn));
-    listen(on::wheel, Handler(this, u"wheel", [this] { wheeled_ = true; }), {.capture = true});
 }
 
 void DataGrid2::watchStage()
@@ -22,6 +21,8 @@ void DataGrid2::watchStage()
     watched_ = stage();
     watched_->listen(on::keyDown, Handler(this, &DataGrid2::keyPressed), {.capture = true});
     watched_->listen(on::press, Handler(this, &DataGrid2::forgetTab), {.capture = true});
+    // Before the editor, which gives the focus back.
+    watched_->listen(on::wheel, Handler(this, &DataGrid2::wheelTurned), {.capture = true});
 }
 
 void DataGrid2::leaveStage()
@@ -30,6 +31,7 @@ void DataGrid2::leaveStage()
         return;
     watched_->unlisten(on::keyDown, Handler(this, &DataGrid2::keyPressed), true);
     watched_->unlisten(on::press, Handler(this, &DataGrid2::forgetTab), true);
+    watched_->unlisten(on::wheel, Handler(this, &DataGrid2::wheelTurned), true);
 }
 
 void DataGrid2::keyPressed(platform::KeyEvent& event)
@@ -38,6 +40,12 @@ void DataGrid2::keyPressed(platform::KeyEvent& event)
         return;
     tabbed_ = true;
     backwards_ = event.shift;
+}
+
+void DataGrid2::wheelTurned(Event& event)
+{
+    const auto* target = dynamic_cast<const platform::DisplayObject*>(event.target.get());
+    wheeled_ = wheeled_ || (target && target->isInside(this));
 }
 
 void DataGrid2::focusIn(platform::FocusEvent& event)

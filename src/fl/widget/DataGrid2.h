@@ -18,6 +18,7 @@ private:
     void leaveStage();
     void keyPressed(platform::KeyEvent& event);
     void forgetTab() { tabbed_ = false; }
+    void wheelTurned(Event& event);
     void focusIn(platform::FocusEvent& event);
 
     Weak<platform::Component> watched_;

@@ -112,4 +112,8 @@ TEST_F(DataGridTest, AWheelEndsTheEdit)
     EXPECT_EQ(edited(), "");
     EXPECT_EQ(items->at(0).record()->get(u"price"), Value(u"12"));
     EXPECT_TRUE(grid->hasFocus());
+    // The focus came back, and that was all.
+    after->setFocus();
+    harness.key(key::tab, {.shift = true});
+    EXPECT_EQ(edited(), "2,3");
 }
