@@ -118,7 +118,8 @@ void DateField::dateButtonUp(platform::PointerEvent& event)
 EntryReading DateField::getAccessibilityProperties() const
 {
     const auto text = [](const Text& key) { return ContextManager::getString(key); };
-    const Text day = getDatelist().isFilled() ? text(u"Value") + u": " + getDatelist() + u". " : Text(u"");
+    const bool hasDay = datelist_->isVisible() && getDatelist().isFilled();
+    const Text day = hasDay ? text(u"Value") + u": " + getDatelist() + u". " : Text(u"");
     EntryReading reading{.value = day};
     reading.type = type_ == XSchema::TIME   ? text(u"Time")
                    : type_ == XSchema::DATE ? text(u"Date")

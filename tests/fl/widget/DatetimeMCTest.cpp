@@ -185,4 +185,6 @@ TEST_F(DatetimeMCTest, BothTogetherAreOneMoment)
     EXPECT_EQ(field->getAccessibilityProperties().name, u"Hour. Value: 11");
     harness.key(key::tab, {.shift = true});
     EXPECT_EQ(field->getAccessibilityProperties().name, u"Date Input. ");
+    field->setType(XSchema::TIME);
+    EXPECT_EQ(field->getAccessibilityProperties().value, u"Value: 23:05:59. ");
 }
