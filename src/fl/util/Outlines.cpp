@@ -199,7 +199,7 @@ void GUITool::drawRect(Surface& surface, double x, double y, double width, doubl
     const platform::Rect box{x, y, width, height};
     if (!isDrawn(box, colour))
         return;
-    if (std::isnan(corner))
+    if (!(corner > 0))
         corner = 0;
     const bool isDouble = style == ZandleConstants::DOUBLE_LINE;
     const Stroke stroke{surface, isDouble ? 1.0 : getLineWidth(style), platform::rgb24(colour)};

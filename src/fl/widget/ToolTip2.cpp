@@ -162,10 +162,7 @@ void ToolTip2::createChildren()
 void ToolTip2::commitProperties()
 {
     Container::commitProperties();
-    if (texts_.isNameMultiline)
-        name_->setText(texts_.name.orElse(u""));
-    else
-        fill(*name_, u"<b>" + texts_.name + u"</b>", false);
+    fill(*name_, texts_.isNameMultiline ? texts_.name : u"<b>" + texts_.name + u"</b>", false);
     fill(*description_, texts_.description, true);
     fill(*help_, texts_.help, true);
 

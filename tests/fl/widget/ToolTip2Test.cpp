@@ -57,6 +57,14 @@ TEST_F(ToolTip2Test, OwnControlsShowTheirTipInIt)
     }
 }
 
+TEST_F(ToolTip2Test, ANameOnLinesOfItsOwnIsMarkupToo)
+{
+    harness.stage().tips().addChild(
+        make<ToolTip2>(ToolTip2::Texts{.name = u"1 &lt; 2\n<i>and</i> more", .isNameMultiline = true}));
+    harness.settle();
+    EXPECT_TRUE(harness.find(QStringLiteral("1 < 2\rand more")));
+}
+
 TEST_F(ToolTip2Test, StandsBesideThePointerAndOnTheStage)
 {
     const Ref<ToolTip2> tip = make<ToolTip2>();
