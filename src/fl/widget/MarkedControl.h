@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/widget/LabelledControl.h"
+#include "platform/display/Skin.h"
 
 namespace fl {
 
@@ -27,6 +28,13 @@ public:
     bool hasExplicitFocus() const override { return this->explicitFocus(); }
 
 protected:
+    // The skin draws the focus.
+    void updateDisplayList(double width, double height) override
+    {
+        LabelledControl<Base>::updateDisplayList(width, height);
+        if (platform::Skin* skin = this->skin())
+            skin->requestLayout();
+    }
     void setMarkScale(double scale)
     {
         constexpr double kMark = 13, kLabel = 18;

@@ -102,6 +102,11 @@ TEST_F(ButtonsTest, WhatAnOwnerPaintsIntoACheckBoxStays)
     box->surface().fill(0x00FF00);
     box->surface().rect(0, 0, 100, 20);
     harness.tap(*box);
+    harness.settle();
+    const QImage withoutFocus = harness.picture();
+    box->setExplicitFocus(true);
+    harness.settle();
+    EXPECT_NE(harness.picture(), withoutFocus);
     for (const bool hasFocus : {true, false}) {
         box->setExplicitFocus(hasFocus);
         box->setCheckDisplayScale(2);
