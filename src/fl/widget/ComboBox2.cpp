@@ -5,6 +5,7 @@
 #include "platform/control/Items.h"
 #include "platform/control/ListBox.h"
 #include "platform/control/TextInput.h"
+#include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Skin.h"
 #include "platform/display/Stage.h"
@@ -213,6 +214,8 @@ void ComboBox2::measure()
 void ComboBox2::updateDisplayList(double width, double height)
 {
     OwnControl::updateDisplayList(width, height);
+    if (platform::Skin* skin = this->skin())
+        platform::validateNow(*skin);  // the tip depends on the room for the text
     updateTip();
 }
 

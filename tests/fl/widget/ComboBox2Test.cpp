@@ -188,6 +188,22 @@ TEST_F(ComboBox2Test, OtherItemsKeepTheChoiceOrBeginWithTheFirst)
     EXPECT_EQ(logged(), u"");
 }
 
+TEST_F(ComboBox2Test, AChoiceThatDoesNotFitIsTheTip)
+{
+    const Text label = u"Longer than 60 pixels";
+    for (const bool isEditable : {false, true}) {
+        const Ref<ComboBox2> combo = make<ComboBox2>();
+        combo->setEditable(isEditable);
+        combo->setItems(listOf<Value>({label}));
+        combo->setWidth(60);
+        place(combo, 0, 0);
+        EXPECT_EQ(combo->toolTip(), label);
+        combo->setWidth(300);
+        harness.settle();
+        EXPECT_FALSE(combo->toolTip());
+    }
+}
+
 TEST_F(ComboBox2Test, KeysThatOpenAndCloseTheListStayWithIt)
 {
     const Ref<ComboBox2> combo = newCombo(letters);
