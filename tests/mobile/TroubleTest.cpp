@@ -142,6 +142,20 @@ TEST_F(TroubleTest, ASilentServerKeepsNobodyWaiting)
     EXPECT_EQ(client.exits.count, 1);
 }
 
+TEST_F(TroubleTest, AFolderThatNeverComesCanBeLeft)
+{
+    know(server.address());
+    client.start();
+    ASSERT_TRUE(shows(u"Company Overview"_s));
+    server.setDelay(60000);
+    client.tap(u"Quenby Freight"_s);
+    client.harness.settle();
+    server.setDelay(0);
+    EXPECT_TRUE(client.harness.back());
+    EXPECT_TRUE(shows(u"Company Overview"_s));
+    EXPECT_FALSE(client.harness.find<MessageDialog>());
+}
+
 // When the texts of a folder never came, the next one asks for them again before it asks for its list.
 TEST_F(TroubleTest, AFolderThatWaitsForItsTextsShowsThatAndAnswersBack)
 {

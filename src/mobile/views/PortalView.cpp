@@ -126,6 +126,8 @@ void PortalView::dataUpdated(Event& event)
 {
     data()->put(u"entry", event.data.record()->get(u"entry"));
     showTitle();
+    // A folder whose list never comes can be left, too.
+    iconStateChanged();
 }
 
 void PortalView::showTitle()
