@@ -1,3 +1,4 @@
+#include "fl/data/RepositoryEntry.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/ZandleDates.h"
 #include "fl/widget/ComboBox2.h"
@@ -10,6 +11,7 @@
 #include "mobile/components/TimeSpinnerCallout.h"
 #include "mobile/components/Toast.h"
 #include "mobile/components/TouchComponents.h"
+#include "mobile/components/renderer/PortalListItemRenderer.h"
 #include "mobile/event/MobileEvent.h"
 #include "platform/app/Locale.h"
 #include "platform/control/TextInput.h"
@@ -255,6 +257,32 @@ TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
     EXPECT_NEAR(bubble->y() + bubble->height(), 300, 1);
     h.save(u"bubble"_qs);
     h.moveTo(181, 310);
+    EXPECT_FALSE(h.find<FeedbackBubble>());
+    h.release();
+}
+
+TEST_F(CalloutsTest, ADescriptionOfManyLinesShowsOneAndTheOthersInABubble)
+{
+    const auto list = make<platform::ListBox>();
+    list->setRowFactory([] { return make<PortalListItemRenderer>(); });
+    list->setRowHeight(60);
+    list->setExplicitSize(300, 200);
+    const auto entries = make<platform::ValueList>();
+    for (const Text& description : {Text(u"By region\nand month"), Text(u"\nBy branch")}) {
+        const auto entry = make<fl::RepositoryEntry>(u"Sales", fl::RepositoryEntry::VIEWSHEET);
+        entry->setDescription(description);
+        entries->add(entry);
+    }
+    list->setItems(entries);
+    h.show(list, 0, 200);
+    EXPECT_TRUE(h.find(u"By region..."_qs));
+    EXPECT_TRUE(h.find(u"By branch"_qs));
+    h.press(100, 230);
+    h.settle();
+    EXPECT_TRUE(h.find(u"By region\nand month"_qs));
+    h.release();
+    h.press(100, 290);
+    h.settle();
     EXPECT_FALSE(h.find<FeedbackBubble>());
     h.release();
 }

@@ -72,7 +72,9 @@ void PortalListItemRenderer::updateDisplayList(double width, double height)
 
 Text PortalListItemRenderer::description() const
 {
-    return item().object<fl::RepositoryEntry>()->getDescription().orElse(u"");
+    const Text description = item().object<fl::RepositoryEntry>()->getDescription().orElse(u"");
+    // Nothing stands before a break at the start.
+    return description.view().startsWith(u'\n') ? Text(description.view().mid(1)) : description;
 }
 
 // Its first line, as far as there is room.
