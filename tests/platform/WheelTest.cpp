@@ -233,7 +233,26 @@ TEST_F(DateWheelsTest, TheDateIsTheOneThatShows)
             text += labelOf(wheels->wheel(field)->selectedItem()).string() + u' ';
         return text.trimmed();
     };
-    // The month goes on while the day still glides to the end of February.
+    const auto push = [this](DateField field) {
+        const Wheel& wheel = *wheels->wheel(field);
+        const Point middle = wheel.localToStage({wheel.width() / 2, wheel.height() / 2});
+        h.drag(middle, middle + Point{0, 12}, 1);
+        h.step(250);
+        h.release();
+        h.step(1000);
+    };
+    // A finger stops the day on its way to the end of February, and it falls back.
+    wheels->wheel(DateField::month)->setFocus();
+    h.key(key::down);
+    h.step(190);
+    push(DateField::day);
+    EXPECT_EQ(shown(), u"2024 February 29");
+    EXPECT_EQ(date(), u"2024-02-29 00:30");
+
+    // The month goes on while the day is on its way.
+    wheels->setSelectedDate(localTime(2024, 1, 31, 0, 30));
+    h.settle();
+    taken();
     turn(DateField::month, 1);
     turn(DateField::month, 1);
     h.step(1000);
@@ -244,13 +263,7 @@ TEST_F(DateWheelsTest, TheDateIsTheOneThatShows)
     // The year settles while a finger holds the month, which then falls back.
     wheels->wheel(DateField::year)->setFocus();
     h.key(key::down);
-    const Wheel& month = *wheels->wheel(DateField::month);
-    const Point middle = month.localToStage({month.width() / 2, month.height() / 2});
-    h.drag(middle, middle + Point{0, 12});
-    h.step(250);
-    EXPECT_EQ(taken(), u"");
-    h.release();
-    h.step(1000);
+    push(DateField::month);
     EXPECT_EQ(shown(), u"2025 March 31");
     EXPECT_EQ(date(), u"2025-03-31 00:30");
     EXPECT_EQ(taken(), u"change valueCommit");

@@ -491,16 +491,18 @@ void DateWheels::moveWheels()
 
 void DateWheels::settled(Event& event)
 {
-    // It may be back where it was, and tell of no turn itself.
-    if (isTurnWaiting_)
-        return turned();
+    const auto list = std::find_if(lists_.begin(), lists_.end(),
+                                   [&](const List& each) { return each.wheel == event.current; });
     // The next pass moves all wheels anew.
-    if (gliding_.empty() || isOutOfSync_)
+    if (isOutOfSync_ || list == lists_.end())
         return;
-    std::erase_if(gliding_, [&](const Weak<Wheel>& wheel) {
-        return !wheel || wheel.get() == dynamic_cast<Wheel*>(event.current.get());
-    });
-    if (gliding_.empty())
+    // Back where it was before a glide that a finger ended, it tells of no turn itself.
+    const int index = indexOf(DateField(list - lists_.begin()));
+    if (isTurnWaiting_ || list->wheel->selectedIndex() != index)
+        return turned();
+    const bool hasGlided = std::erase_if(
+        gliding_, [&](const Weak<Wheel>& wheel) { return !wheel || wheel.get() == list->wheel.get(); });
+    if (hasGlided && gliding_.empty())
         sendDue();
 }
 
