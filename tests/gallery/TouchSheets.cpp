@@ -203,24 +203,23 @@ Ref<Page> controls()
 {
     const Ref<Page> page = make<Page>();
     const double scale = densityScale();
-    const auto date = [&](const Value& value, bool isEnabled, double height) {
+    const auto date = [](const Value& value, bool isEnabled) {
         const auto field = make<mobile::MobileDatetimeMC>();
         field->setType(fl::XSchema::DATE);
         field->setData(value);
         field->setEnabled(isEnabled);
-        field->setExplicitSize(136 * scale, height * scale);
+        field->setExplicitSize(136, 24);
         return field;
     };
     const Value day = fl::boxed(fl::ZandleDate(2024, 3, 5));
-    page->addRow(u"Dates",
-                 {date(day, true, 40), date({}, true, 40), date(day, false, 40), date(day, true, 24)});
+    page->addRow(u"Dates", {date(day, true), date({}, true), date(day, false)});
 
-    const auto stepper = [&](double value, bool isEnabled) {
+    const auto stepper = [](double value, bool isEnabled) {
         const auto stepper = make<mobile::CalloutNumericStepper>();
         stepper->setMaximum(100);
         stepper->setValue(value);
         stepper->setEnabled(isEnabled);
-        stepper->setWidth(136 * scale);
+        stepper->setWidth(136);
         return stepper;
     };
     page->addRow(u"Numbers", {stepper(42, true), stepper(kNaN, true), stepper(42, false)});

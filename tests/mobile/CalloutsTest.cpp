@@ -287,6 +287,18 @@ TEST_F(CalloutsTest, ADescriptionOfManyLinesShowsOneAndTheOthersInABubble)
     h.release();
 }
 
+TEST_F(CalloutsTest, ABubbleShowsAWholeDescription)
+{
+    make<FeedbackBubble>(*owner,
+                         u"The sales of all regions and stores by quarter, with the plan and what lacks");
+    h.press(180, 60);
+    const auto* bubble = h.find<FeedbackBubble>();
+    ASSERT_TRUE(bubble);
+    EXPECT_GE(bubble->x(), 0);
+    EXPECT_LE(bubble->x() + bubble->width(), 360);
+    h.release();
+}
+
 TEST_F(CalloutsTest, AToastGoesByItselfAndBlocksNothing)
 {
     const Ref<Toast> first = Toast::makeText(u"There is a new version!", 3000);

@@ -87,6 +87,16 @@ TEST_F(DatetimeTest, TheIconOpensTheWheelsAtTheDateThatStandsThere)
     EXPECT_FALSE(field->dateChooserPopped());
 }
 
+// The sheet that it stands on is zoomed as a whole.
+TEST(DatetimeSizeTest, IsTheSameOnADenseScreen)
+{
+    platform::Harness h{1080, 1920, 480};
+    const Ref<MobileDatetimeMC> field = make<MobileDatetimeMC>();
+    h.show(field);
+    EXPECT_EQ(field->height(), 22);
+    EXPECT_LE(h.find<fl::Image2>()->height(), 22);
+}
+
 TEST_F(DatetimeTest, ATimeIsKept)
 {
     field->setType(XSchema::TIME_INSTANT);

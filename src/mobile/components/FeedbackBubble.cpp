@@ -41,6 +41,8 @@ FeedbackBubble::FeedbackBubble(platform::Component& target, Source source, Posit
     setPositions(horizontal, Position::before);
     setTakesPointer(false);
     setChildrenTakePointer(false);
+    label_->setWraps(true);
+    label_->setPercentWidth(100);
     addElement(label_);
     target.listen(on::press, Handler(this, &FeedbackBubble::pressed), {.keep = true});
 }
@@ -48,6 +50,14 @@ FeedbackBubble::FeedbackBubble(platform::Component& target, Source source, Posit
 Ref<platform::Skin> FeedbackBubble::makeSkin() const
 {
     return make<FeedbackCalloutSkin>();
+}
+
+// It grows with a sheet, but is never too small to read.
+platform::Size FeedbackBubble::scaleFor(const platform::DisplayObject& owner) const
+{
+    const platform::Size scale = Callout::scaleFor(owner);
+    const double least = platform::densityScale();
+    return {std::max(scale.width, least), std::max(scale.height, least)};
 }
 
 // Above the target, where the finger doesn't hide it; below where there is no room.
@@ -70,8 +80,9 @@ void FeedbackBubble::pressed()
     updateText();
     if (isOpen())
         return;
+    Stage& stage = *target_->stage();
+    setMaxWidth(stage.width() / scaleFor(*target_.get()).width);
     open(target_.get());
-    Stage& stage = *this->stage();
     isTracking_ = tracksMove_;
     stage.listen(on::release, Handler(this, &FeedbackBubble::end), {.capture = true});
     // After those that move the target, or before all others.

@@ -32,6 +32,7 @@ public:
 
 protected:
     Ref<platform::Skin> makeSkin() const override;
+    platform::Size scaleFor(const platform::DisplayObject& owner) const override;
     platform::Point placeFor(const platform::Rect& owner, platform::Size size) const override;
 
 private:

@@ -3,12 +3,10 @@
 #include "fl/data/XSchema.h"
 #include "fl/util/Boxed.h"
 #include "fl/widget/DateText.h"
-#include "fl/widget/Image2.h"
 #include "mobile/components/MobileDateSpinner.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "platform/app/Locale.h"
 #include "platform/control/TextInput.h"
-#include "platform/display/Stage.h"
 
 namespace mobile {
 
@@ -22,7 +20,6 @@ using fl::ZandleTime;
 namespace {
 
 constexpr double kHeight = 22;
-constexpr double kIcon = 20;  // at the lowest density
 
 Text displayMode(const Text& type)
 {
@@ -48,13 +45,7 @@ MobileDatetimeMC::MobileDatetimeMC(bool mouseConsumed, bool keysConsumed, bool t
 {
     dateCallout_->setType(displayMode(type()));
     dateCallout_->listen(on::close, Handler(this, &MobileDatetimeMC::dateChange));
-}
-
-void MobileDatetimeMC::createChildren()
-{
-    DateField::createChildren();
-    const double size = kIcon * platform::densityScale();
-    dateBtn().setExplicitSize(size, size);
+    datelist().setStyleName(u"touchInput");
 }
 
 SpinnerCallout& MobileDatetimeMC::dateCallout() const

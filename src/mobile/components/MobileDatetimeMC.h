@@ -34,7 +34,6 @@ protected:
     void selectDay(const QDate& day) override;
     SpinnerCallout& dateCallout() const;
 
-    void createChildren() override;
     void measure() override;
     void updateDisplayList(double width, double height) override;
 

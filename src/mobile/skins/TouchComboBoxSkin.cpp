@@ -33,7 +33,7 @@ void TouchComboBoxSkin::createChildren()
     setPart(u"openButton", openButton_);
 
     textInput_ = make<platform::TextInput>();
-    textInput_->setStyleName(u"touchComboInput");
+    textInput_->setStyleName(u"touchInput");
     textInput_->setStyle(u"skinClass", platform::ClassToken{&TouchComboBoxTextInputSkin::kClass});
     addElement(textInput_);
     setPart(u"textInput", textInput_);
