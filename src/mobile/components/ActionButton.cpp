@@ -14,8 +14,9 @@ using platform::Stage;
 
 namespace {
 
-// How far a name may stand out on each side; a long one further, where buttons are narrow.
-constexpr double BUTTON_GAP = 15;  // at the lowest density
+// How far a name may stand out on each side, at the lowest density; a long one further, where buttons are
+// narrow.
+constexpr double BUTTON_GAP = 15;
 constexpr double kOverhang = 5;
 constexpr int kLongLabel = 9;
 
@@ -67,7 +68,7 @@ void ActionButton::updateDisplayList(double width, double height)
         return;
     const bool isNarrow =
         platform::Application::current().readings().isIOS && action_->getLabel().length() > kLongLabel;
-    const double overhang = isNarrow ? int(BUTTON_GAP * platform::densityScale()) : kOverhang;
+    const int overhang = int((isNarrow ? BUTTON_GAP : kOverhang) * platform::densityScale());
     label_->setWidth(width + 2 * overhang);
 }
 
