@@ -202,6 +202,8 @@ TEST_F(CalloutsTest, AComboBoxOpensAWheel)
     h.tap(*combo);
     auto* callout = h.find<SpinnerCallout>();
     ASSERT_TRUE(callout);
+    // However short its texts, the arrow stands between the round corners.
+    EXPECT_GE(callout->width(), 18 + 8 + 36 + 8 + 18);
     turn(*h.find<Wheel>(), 2);
     h.step(1000);
     EXPECT_EQ(combo->selectedIndex(), 2);

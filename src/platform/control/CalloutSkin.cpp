@@ -27,8 +27,11 @@ Size CalloutSkin::arrowSize() const
 
 void CalloutSkin::measure()
 {
-    const double around = 2 * (arrowSize().height + host()->styleNumber(u"padding", 0));
-    setMeasured(content_->preferredWidth() + around, content_->preferredHeight() + around);
+    const Size arrow = arrowSize();
+    const double around = 2 * (arrow.height + host()->styleNumber(u"padding", 0));
+    // The arrow stands between the corners.
+    const double least = 2 * (arrow.height + host()->styleNumber(u"cornerRadius", 0)) + arrow.width;
+    setMeasured(std::max(content_->preferredWidth() + around, least), content_->preferredHeight() + around);
 }
 
 void CalloutSkin::updateDisplayList(double width, double height)
