@@ -1,7 +1,6 @@
 #include "fl/data/ColumnSelection.h"
 
 #include "fl/data/AttributeRef.h"
-#include "fl/util/Elements.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 
@@ -106,23 +105,11 @@ bool ColumnSelection::parseXML(const Xml& element)
     return XMLCloneable::parseXML(element);
 }
 
-void ColumnSelection::readProperties(const Xml& element)
-{
-    // One without a value takes away an earlier one of its name.
-    for (const Xml& property : named(element, "property")) {
-        const Text value = Tool::parseVNode(property, "value");
-        setProperty(Tool::parseVNode(property, "name"), value.isFilled() ? value : Text());
-    }
-}
-
 void ColumnSelection::describe(Fields& f)
 {
     f.plainElement("ColumnSelection");
     f.required().items("dataRef", attributes_, AttributeRef::kClass);
-    if (f.isWriting())
-        f.entries("property", "name", "value", properties_);
-    else if (f.isReading())
-        readProperties(f.xml());
+    f.entries("property", "name", "value", properties_);
 }
 
 }  // namespace fl

@@ -46,8 +46,6 @@ protected:
     void describe(Fields& f) override;
 
 private:
-    void readProperties(const Xml& element);
-
     List<Ref<DataRef>> attributes_ = make<ListObject<Ref<DataRef>>>();
     Map<Text> properties_ = make<MapObject<Text>>();
 };

@@ -295,8 +295,9 @@ void Fields::entries(const char* item, const char* key, const char* value, const
         for (const Xml& element : named(element_, item)) {
             const char* name = textOf(element.child(key), rules);
             const char* content = textOf(element.child(value), rules);
-            if (name && content)
-                map->put(Plain::textOf(name, rules), Plain::textOf(content, rules));
+            if (name)
+                Tool::putText(map, Plain::textOf(name, rules),
+                              content ? Plain::textOf(content, rules) : Text());
         }
     }
 }
@@ -306,9 +307,10 @@ void Fields::entries(XmlName name, const char* item, const char* key, const char
     if (isWriting() && (!map || map->isEmpty()))
         return void(takeRules());
     inside(name, [&] {
-        if (!map)
-            map = make<MapObject<Text>>();
-        entries(item, key, value, map);
+        const Map<Text> held = map ? map : make<MapObject<Text>>();
+        entries(item, key, value, held);
+        if (!held->isEmpty())
+            map = held;
     });
 }
 

@@ -125,7 +125,8 @@ public:
     // The element that the object writes itself, found by its name.
     template <class T>
     void object(XmlName name, Ref<T>& object);
-    // The same with an element around it: <source><sourceInfo type="7"/></source>
+    // The same with an element around it, which may name the class too:
+    // <source><sourceInfo type="7"/></source>
     template <class T>
     void wrapped(XmlName name, Ref<T>& object);
     // The same for an object that stays: it reads the element itself.
@@ -143,9 +144,11 @@ public:
     void items(const char* item, List<Ref<T>>& list, const platform::ClassInfo& whenMissing);
     // All in one text, with a separator between them; empty ones are lost.
     void joined(XmlName name, const Text& separator, List<Text>& list);
-    // <property><key>a</key><value>b</value></property> for each entry; what is read is added to the map.
+    // <property><key>a</key><value>b</value></property> for each entry; what is read is added to the map. One
+    // without a value takes its key away.
     void entries(const char* item, const char* key, const char* value, const Map<Text>& map);
-    // The same inside an element, which stands there when the map has entries. One that is none is then made.
+    // The same inside an element, which stands there when the map has entries. The first one makes a map that
+    // is none.
     void entries(XmlName name, const char* item, const char* key, const char* value, Map<Text>& map);
 
     // Fields of a child element: `describe` runs when it is there, and always when writing.
@@ -156,6 +159,10 @@ public:
     void within(XmlName name, std::optional<V>& value, F describe);
 
     // ---- For what a class says by hand between its fields.
+
+    // The value of that text. A sheet names a few fonts and colours thousands of times.
+    template <class V>
+    static std::optional<V> recurring(std::string_view utf8);
 
     bool isReading() const { return mode_ == Mode::read || mode_ == Mode::data; }
     bool isWriting() const { return mode_ == Mode::write; }
@@ -288,7 +295,7 @@ private:
         return {};
     }
     template <class T>
-    Ref<T> read(const Xml& element, unsigned rules);
+    Ref<T> read(const Xml& element, unsigned rules, const Xml& around = {});
 
     Mode mode_;
     unsigned rules_ = 0;
@@ -310,6 +317,13 @@ std::optional<V> Fields::valueOf(const Text& text)
 }
 
 template <class V>
+std::optional<V> Fields::recurring(std::string_view utf8)
+{
+    static auto& known = *new platform::Recurring<std::optional<V>>;
+    return known.get(utf8, [](std::string_view text) { return valueOf<V>(Text::fromUtf8(text)); });
+}
+
+template <class V>
 Text Fields::textOf(const V& value)
 {
     if constexpr (requires { value.getPattern(); })
@@ -324,12 +338,10 @@ void Fields::field(unsigned rules, XmlName name, std::optional<V>& value)
     // What a date lacks comes from the day on which it is read.
     constexpr bool isLasting = !std::is_same_v<V, ZandleDate>;
     if (isLasting && isRead(rules) && !(rules & kCoded)) {
-        if (const char* bytes = find(name, rules)) {
-            static auto& known = *new platform::Recurring<std::optional<V>>;
-            value = known.get(bytes, [](std::string_view utf8) { return valueOf<V>(Text::fromUtf8(utf8)); });
-        } else if (takesMissing(rules)) {
+        if (const char* bytes = find(name, rules))
+            value = recurring<V>(bytes);
+        else if (takesMissing(rules))
             value.reset();
-        }
         return;
     }
     Text text = value && isWriting() ? textOf(*value) : Text();
@@ -379,9 +391,9 @@ Ref<T> Fields::create(const Xml& element, unsigned rules, const platform::ClassI
 }
 
 template <class T>
-Ref<T> Fields::read(const Xml& element, unsigned rules)
+Ref<T> Fields::read(const Xml& element, unsigned rules, const Xml& around)
 {
-    const Ref<T> object = create<T>(element, rules);
+    const Ref<T> object = create<T>(around.hasAttribute("class") ? around : element, rules);
     const bool isComplete = object && object->parseXML(element);
     if (!isComplete && rules & (kRequired | kStrict))
         fail();
@@ -417,7 +429,7 @@ void Fields::wrapped(XmlName name, Ref<T>& object)
             wrapper.detach();
     } else if (isRead(rules)) {
         if (const Xml element = parts_->wrapped(name))
-            object = read<T>(element, rules);
+            object = read<T>(element, rules, parts_->child(name));
         else if (takesMissing(rules))
             object.reset();
     }

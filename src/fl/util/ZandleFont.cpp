@@ -67,18 +67,7 @@ QStringView takeField(QStringView& rest, qsizetype from = 0)
 
 std::optional<ZandleFont> ZandleFont::parseString(const Text& text)
 {
-    if (!text)
-        return {};
-
-    // A sheet names a few fonts thousands of times.
-    constexpr std::size_t kKept = 100;
-    static std::unordered_map<Text, ZandleFont> known;
-    const auto found = known.find(text);
-    if (found != known.end())
-        return found->second;
-    if (known.size() == kKept)
-        known.clear();
-    return known.emplace(text, parse(text.view())).first->second;
+    return text ? parse(text.view()) : std::optional<ZandleFont>();
 }
 
 ZandleFont ZandleFont::parse(QStringView rest)

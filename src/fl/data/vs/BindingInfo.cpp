@@ -2,7 +2,6 @@
 
 #include "fl/data/DataRef.h"
 #include "fl/data/XSchema.h"
-#include "fl/util/Elements.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 
@@ -38,15 +37,8 @@ Text ListBindingInfo::getDataType() const
 void ListBindingInfo::describe(Fields& f)
 {
     BindingInfo::describe(f);
-    // The class of a column may stand on the element around it.
-    const auto describeColumn = [&](XmlName name, Ref<DataRef>& column) {
-        if (f.isReading())
-            column = Ref<DataRef>(dynamic_cast<DataRef*>(Tool::parseXNode(f.xml(), name).get()));
-        else
-            f.wrapped(name, column);
-    };
-    describeColumn("labelColumn", labels_);
-    describeColumn("valueColumn", values_);
+    f.wrapped("labelColumn", labels_);
+    f.wrapped("valueColumn", values_);
 }
 
 Text ListBindingInfo::toText() const

@@ -1,7 +1,6 @@
 #include "fl/data/vs/VSCSSFormat.h"
 
 #include "fl/util/Boxed.h"
-#include "fl/util/Elements.h"
 #include "fl/util/Fields.h"
 #include "fl/util/RecurringElements.h"
 #include "fl/util/Texts.h"
@@ -199,15 +198,7 @@ void VSCSSFormat::describe(Fields& f)
     f.kept().child("borderColor", v_.borderColors);
     f.evenEmpty().joined("idCollection", u",", v_.ids);
     f.evenEmpty().joined("classCollection", u",", v_.classes);
-    if (f.isWriting())
-        return f.entries("cssAttributes", "cssAttribute", "key", "value", v_.attributes);
-    f.within("cssAttributes", [&] {
-        for (const Xml& entry : named(f.xml(), "cssAttribute")) {
-            // One without a value takes the key away.
-            const Text value = Tool::parseVNode(entry, "value");
-            addCSSAttribute(Tool::parseVNode(entry, "key"), value.isFilled() ? value : Text());
-        }
-    });
+    f.entries("cssAttributes", "cssAttribute", "key", "value", v_.attributes);
 }
 
 bool VSCSSFormat::parseData(ByteReader& bytes)

@@ -29,7 +29,7 @@ void XVSFormat::readOptional(ByteReader& bytes, double& colour)
 void XVSFormat::readOptional(ByteReader& bytes, std::optional<ZandleFont>& font)
 {
     if (!bytes.readFlag())
-        font = ZandleFont::parseString(bytes.readText());
+        font = Fields::recurring<ZandleFont>(bytes.readText().utf8());
 }
 
 void XVSFormat::readOptional(ByteReader& bytes, std::optional<Dimension>& span)
@@ -52,7 +52,7 @@ void XVSFormat::readOptional(ByteReader& bytes, std::optional<Insets>& borders)
 void XVSFormat::readOptional(ByteReader& bytes, std::optional<BorderColors>& colors)
 {
     if (!bytes.readFlag())
-        colors = BorderColors::parsePattern(bytes.readText());
+        colors = Fields::recurring<BorderColors>(bytes.readText().utf8());
 }
 
 }  // namespace fl
