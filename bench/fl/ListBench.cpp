@@ -1,6 +1,6 @@
 #include "bench/BareText.h"
 #include "bench/Ratio.h"
-#include "fl/widget/List2.h"
+#include "fl/widget/list/List2.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 

@@ -1,6 +1,6 @@
 #include "fl/ContextManager.h"
 
-#include "fl/control/AppHost.h"
+#include "fl/AppHost.h"
 #include "fl/util/SimpleMap.h"
 #include "fl/util/Texts.h"
 #include "platform/store/SharedStore.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/control/AppHost.h"
+#include "fl/AppHost.h"
 #include "mobile/Platform.h"
 #include "mobile/util/DeepLink.h"
 #include "mobile/util/SecurityCheck.h"

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "fl/AppHost.h"
 #include "fl/ContextManager.h"
 #include "fl/control/Alerts.h"
-#include "fl/control/AppHost.h"
 #include "fl/control/ws/RedoUndoManager.h"
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "tests/support/RecordingServer.h"

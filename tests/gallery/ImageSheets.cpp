@@ -1,5 +1,5 @@
-#include "fl/widget/Image2.h"
-#include "fl/widget/ScaleBitmap.h"
+#include "fl/widget/image/Image2.h"
+#include "fl/widget/image/ScaleBitmap.h"
 #include "tests/gallery/Gallery.h"
 
 #include <QPainter>

@@ -1,4 +1,4 @@
-#include "fl/control/AppHost.h"
+#include "fl/AppHost.h"
 #include "fl/control/CatalogHandler.h"
 #include "mobile/util/LoginHandler.h"
 #include "mobile/util/MobileTool.h"

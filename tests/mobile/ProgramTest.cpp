@@ -1,4 +1,5 @@
 #include "sample/kit/SampleServer.h"
+#include "tests/support/Places.h"
 #include "tests/support/RunUntil.h"
 
 #include <gtest/gtest.h>
@@ -29,13 +30,13 @@ protected:
     {
         program.setProcessEnvironment(environment);
         program.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        program.start(QStringLiteral(PROGRAM), arguments);
+        program.start(test::builtFile(u"touchclient"), arguments);
         ASSERT_TRUE(program.waitForStarted());
     }
 
     QTemporaryDir home;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-    sample::SampleServer server{QStringLiteral(SAMPLE_FOLDER)};
+    sample::SampleServer server{test::sampleFolder()};
     QStringList asked;
 };
 

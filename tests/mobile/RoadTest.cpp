@@ -1,5 +1,6 @@
 #include "platform/text/TextField.h"
 #include "tests/mobile/Client.h"
+#include "tests/support/Places.h"
 
 #include <QDateTime>
 #include <QStringList>
@@ -31,9 +32,7 @@ std::vector<Screen> screens()
 class RoadTest : public testing::TestWithParam<Screen>
 {
 protected:
-    RoadTest()
-        : client(GetParam().width, GetParam().height, GetParam().density),
-          server(QStringLiteral(SAMPLE_FOLDER))
+    RoadTest() : client(GetParam().width, GetParam().height, GetParam().density), server(test::sampleFolder())
     {
         server.askForLogin(true);
         server.log = [this](const QString& line) { asked << line; };

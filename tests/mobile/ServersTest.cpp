@@ -1,4 +1,4 @@
-#include "fl/util/AlertManager.h"
+#include "fl/widget/window/AlertManager.h"
 #include "mobile/data/ServerManager.h"
 #include "mobile/util/StoredSettings.h"
 #include "tests/mobile/Device.h"

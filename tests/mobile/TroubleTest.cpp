@@ -5,6 +5,7 @@
 #include "mobile/views/View2.h"
 #include "platform/control/Progress.h"
 #include "tests/mobile/Client.h"
+#include "tests/support/Places.h"
 
 #include <gmock/gmock.h>
 #include <random>
@@ -37,7 +38,7 @@ protected:
     }
 
     Client client;
-    sample::SampleServer server{QStringLiteral(SAMPLE_FOLDER)};
+    sample::SampleServer server{test::sampleFolder()};
     QStringList asked;
 };
 
@@ -81,7 +82,7 @@ TEST_F(TroubleTest, AServerOfAnotherVersionIsRefused)
 {
     QTemporaryDir folder;
     for (const QString& name : {u"users.txt"_s, u"server.txt"_s}) {
-        QFile original(QStringLiteral(SAMPLE_FOLDER) + u'/' + name), copy(folder.filePath(name));
+        QFile original(test::sampleFolder() + u'/' + name), copy(folder.filePath(name));
         ASSERT_TRUE(original.open(QIODevice::ReadOnly) && copy.open(QIODevice::WriteOnly));
         copy.write(original.readAll().replace("12.1", "11.0"));
     }

@@ -36,12 +36,7 @@ class StyleTest : public testing::Test
 {
 protected:
     void load(const char* sheet) { StyleSheet::load(Text::fromUtf8(sheet)); }
-    void TearDown() override
-    {
-        QFile own(QStringLiteral(":/style.css"));
-        ASSERT_TRUE(own.open(QIODevice::ReadOnly));
-        load(own.readAll().constData());
-    }
+    void TearDown() override { StyleSheet::load(StyleSheet::builtIn()); }
 
     Harness harness;
 };
@@ -150,9 +145,7 @@ TEST_F(StyleTest, OwnSheetIsWholeAndItsPicturesExist)
     TearDown();
     EXPECT_TRUE(harness.traces().empty());
     EXPECT_EQ(harness.application().styleNumber(u"fontSize"), 14);
-    QFile sheet(QStringLiteral(":/style.css"));
-    ASSERT_TRUE(sheet.open(QIODevice::ReadOnly));
-    const QStringList parts = QString::fromUtf8(sheet.readAll()).split(QStringLiteral("url("));
+    const QStringList parts = StyleSheet::builtIn().string().split(QStringLiteral("url("));
     ASSERT_GT(parts.size(), 1);
     for (const QString& part : parts.mid(1))
         EXPECT_TRUE(QFile::exists(QStringLiteral(":/") + part.left(part.indexOf(u')'))))

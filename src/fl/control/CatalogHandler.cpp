@@ -1,7 +1,7 @@
 #include "fl/control/CatalogHandler.h"
 
+#include "fl/AppHost.h"
 #include "fl/ContextManager.h"
-#include "fl/control/AppHost.h"
 #include "fl/util/Elements.h"
 #include "fl/util/ItemList.h"
 #include "fl/util/ItemMap.h"

@@ -1,7 +1,7 @@
 #include "fl/control/XMLWebHandler.h"
 
+#include "fl/AppHost.h"
 #include "fl/ContextManager.h"
-#include "fl/control/AppHost.h"
 #include "fl/control/Framing.h"
 #include "fl/control/TimerContext.h"
 #include "fl/util/Elements.h"

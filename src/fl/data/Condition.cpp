@@ -3,11 +3,11 @@
 #include "fl/ContextManager.h"
 #include "fl/data/AttributeRef.h"
 #include "fl/data/UserVariable.h"
-#include "fl/data/XSchema.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Elements.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #include "fl/data/ExpressionRef.h"
 
-#include "fl/data/XSchema.h"
 #include "fl/util/Fields.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

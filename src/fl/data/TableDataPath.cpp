@@ -1,10 +1,10 @@
 #include "fl/data/TableDataPath.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/XSchema.h"
 #include "fl/util/Fields.h"
 #include "fl/util/RecurringElements.h"
 #include "fl/util/Texts.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

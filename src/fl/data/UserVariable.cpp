@@ -1,9 +1,9 @@
 #include "fl/data/UserVariable.h"
 
-#include "fl/data/XSchema.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/Elements.h"
 #include "fl/util/Fields.h"
+#include "fl/util/XSchema.h"
 #include "fl/util/ZandleDates.h"
 
 namespace fl {

@@ -1,7 +1,7 @@
 #include "fl/skins/MarkSkins.h"
 
-#include "fl/util/LineStyles.h"
-#include "fl/widget/MarkedControl.h"
+#include "fl/widget/button/MarkedControl.h"
+#include "fl/widget/tools/LineStyles.h"
 #include "platform/display/SkinnedComponent.h"
 #include "platform/display/Surface.h"
 

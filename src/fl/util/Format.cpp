@@ -1,8 +1,8 @@
 #include "fl/util/Format.h"
 
 #include "fl/XConstants.h"
-#include "fl/data/XSchema.h"
 #include "fl/util/Texts.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/widget/HitMargin.h"
+#include "fl/widget/base/HitMargin.h"
 #include "mobile/Platform.h"
 #include "platform/control/Label.h"
 

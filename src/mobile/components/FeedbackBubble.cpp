@@ -1,6 +1,6 @@
 #include "mobile/components/FeedbackBubble.h"
 
-#include "fl/widget/Feedback.h"
+#include "fl/widget/tip/Feedback.h"
 #include "mobile/skins/FeedbackCalloutSkin.h"
 #include "platform/control/Label.h"
 #include "platform/display/Frames.h"

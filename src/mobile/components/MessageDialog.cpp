@@ -1,6 +1,6 @@
 #include "mobile/components/MessageDialog.h"
 
-#include "fl/util/GUITool.h"
+#include "fl/widget/tools/GUITool.h"
 #include "platform/control/Button.h"
 #include "platform/control/Label.h"
 #include "platform/control/Scroller.h"

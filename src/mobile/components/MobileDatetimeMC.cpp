@@ -1,8 +1,8 @@
 #include "mobile/components/MobileDatetimeMC.h"
 
-#include "fl/data/XSchema.h"
 #include "fl/util/Boxed.h"
-#include "fl/widget/DateText.h"
+#include "fl/util/XSchema.h"
+#include "fl/widget/date/DateText.h"
 #include "mobile/components/MobileDateSpinner.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "platform/app/Locale.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/widget/DateField.h"
+#include "fl/widget/date/DateField.h"
 #include "mobile/Platform.h"
 
 #include <QDateTime>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/widget/ChoiceCallout.h"
+#include "fl/widget/list/ChoiceCallout.h"
 #include "mobile/components/WheelCallout.h"
 
 namespace platform {

@@ -1,6 +1,6 @@
 #include "mobile/components/StyleLabel.h"
 
-#include "fl/widget/HitMargin.h"
+#include "fl/widget/base/HitMargin.h"
 #include "platform/app/Application.h"
 #include "platform/control/CheckBox.h"
 #include "platform/control/Icon.h"

@@ -1,7 +1,7 @@
 #include "mobile/data/ServerManager.h"
 
 #include "fl/ContextManager.h"
-#include "fl/util/AlertManager.h"
+#include "fl/widget/window/AlertManager.h"
 #include "mobile/util/StoredSettings.h"
 
 namespace mobile {

@@ -2,8 +2,8 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
-#include "fl/util/AlertManager.h"
 #include "fl/util/DeferredCalls.h"
+#include "fl/widget/window/AlertManager.h"
 #include "mobile/components/MessageDialog.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/ServerSettingView.h"

@@ -2,9 +2,9 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/CatalogHandler.h"
-#include "fl/util/AlertManager.h"
 #include "fl/util/ItemMap.h"
 #include "fl/util/Texts.h"
+#include "fl/widget/window/AlertManager.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/components/Form.h"

@@ -1,7 +1,7 @@
 #include "mobile/views/ServerSettingView.h"
 
 #include "fl/ContextManager.h"
-#include "fl/util/AlertManager.h"
+#include "fl/widget/window/AlertManager.h"
 #include "mobile/components/Form.h"
 #include "mobile/components/LastingSpinner.h"
 #include "mobile/components/renderer/ServerItemRender.h"

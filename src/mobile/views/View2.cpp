@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/CatalogHandler.h"
-#include "fl/util/GUITool.h"
+#include "fl/widget/tools/GUITool.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/util/CatalogKeys.h"
 #include "mobile/util/MobileAlertManager.h"

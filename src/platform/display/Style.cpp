@@ -5,6 +5,7 @@
 
 #include <algorithm>
 
+#include <QDir>
 #include <QFile>
 
 namespace platform {
@@ -72,15 +73,24 @@ void readSheet(Sheet& sheet, const Text& text)
 Sheet& sheet()
 {
     static Sheet& sheet = *new Sheet();
-    if (!sheet.isRead) {
-        QFile file(QStringLiteral(":/style.css"));
-        const bool isOpen = file.open(QIODevice::ReadOnly);
-        readSheet(sheet, isOpen ? Text(QString::fromUtf8(file.readAll())) : Text(u""));
-    }
+    if (!sheet.isRead)
+        readSheet(sheet, StyleSheet::builtIn());
     return sheet;
 }
 
 }  // namespace
+
+Text StyleSheet::builtIn()
+{
+    QFileInfoList files = QDir(QStringLiteral(":/styles")).entryInfoList(QDir::Files, QDir::Name);
+    files.prepend(QFileInfo(QStringLiteral(":/style.css")));
+    QByteArray text;
+    for (const QFileInfo& info : files) {
+        if (QFile file(info.filePath()); file.open(QIODevice::ReadOnly))
+            text += file.readAll() + '\n';
+    }
+    return Text(QString::fromUtf8(text));
+}
 
 Value StyleNode::get(Name key) const
 {

@@ -38,6 +38,8 @@ public:
 
     // Replaces the whole sheet; every live component hears of it. The product's own is there from the start.
     static void load(const Text& sheet);
+    // The one that the program comes with: "style.css", then the files of "styles/" by their names.
+    static Text builtIn();
     // Reads the sheet again: its sizes follow the density of the screen.
     static void reload();
     // Adds to a declaration what only an upper floor can say, such as a skin of its own. It holds over the

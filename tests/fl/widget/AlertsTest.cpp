@@ -1,9 +1,9 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
-#include "fl/util/AlertManager.h"
-#include "fl/util/NativeAlertManager.h"
-#include "fl/widget/Alert2.h"
-#include "fl/widget/Button2.h"
+#include "fl/widget/button/Button2.h"
+#include "fl/widget/window/Alert2.h"
+#include "fl/widget/window/AlertManager.h"
+#include "fl/widget/window/NativeAlertManager.h"
 #include "platform/control/Scroller.h"
 #include "tests/support/Harness.h"
 

@@ -1,5 +1,5 @@
-#include "fl/widget/Box2.h"
-#include "fl/widget/Groups.h"
+#include "fl/widget/base/Box2.h"
+#include "fl/widget/base/Groups.h"
 #include "platform/control/Scroller.h"
 #include "tests/support/Harness.h"
 

@@ -1,5 +1,5 @@
-#include "fl/widget/ChoiceCallout.h"
-#include "fl/widget/ComboBox2.h"
+#include "fl/widget/list/ChoiceCallout.h"
+#include "fl/widget/list/ComboBox2.h"
 #include "platform/control/Button.h"
 #include "platform/control/Callout.h"
 #include "platform/control/Label.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/widget/MnemonicManagerImpl.h"
+#include "fl/widget/keys/MnemonicManagerImpl.h"
 #include "platform/display/Container.h"
 #include "platform/store/StoreFile.h"
 #include "tests/support/Harness.h"

@@ -1,8 +1,8 @@
 #include "fl/control/AssetEvent.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/ws/SourceInfo.h"
-#include "fl/widget/CalculationActions.h"
-#include "fl/widget/CubeTree.h"
+#include "fl/widget/list/CalculationActions.h"
+#include "fl/widget/list/CubeTree.h"
 #include "tests/fl/ClientDouble.h"
 #include "tests/support/Harness.h"
 

@@ -1,4 +1,4 @@
-#include "fl/widget/DataGrid2.h"
+#include "fl/widget/list/DataGrid2.h"
 #include "platform/control/Button.h"
 #include "platform/control/EditEvent.h"
 #include "platform/control/InPlaceEditor.h"

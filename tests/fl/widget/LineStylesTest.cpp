@@ -1,6 +1,6 @@
 #include "fl/ZandleConstants.h"
-#include "fl/util/GUITool.h"
 #include "fl/util/ZandleFont.h"
+#include "fl/widget/tools/GUITool.h"
 #include "platform/display/Component.h"
 #include "tests/support/Printers.h"
 #include "tests/support/SurfacePicture.h"

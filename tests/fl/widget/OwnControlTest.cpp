@@ -1,5 +1,5 @@
-#include "fl/widget/GlassPane.h"
-#include "fl/widget/MnemonicManagerImpl.h"
+#include "fl/widget/keys/MnemonicManagerImpl.h"
+#include "fl/widget/window/GlassPane.h"
 #include "platform/control/Button.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/Surface.h"

@@ -1,5 +1,5 @@
-#include "fl/widget/Alert2.h"
-#include "fl/widget/UIComponent2.h"
+#include "fl/widget/base/UIComponent2.h"
+#include "fl/widget/window/Alert2.h"
 #include "platform/control/Scroller.h"
 #include "tests/support/Harness.h"
 

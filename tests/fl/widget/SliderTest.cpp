@@ -1,4 +1,4 @@
-#include "fl/widget/Slider.h"
+#include "fl/widget/number/Slider.h"
 #include "platform/control/Scroller.h"
 #include "tests/fl/widget/ControlWindow.h"
 

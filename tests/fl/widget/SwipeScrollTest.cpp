@@ -1,4 +1,4 @@
-#include "fl/widget/SwipeScroll.h"
+#include "fl/widget/base/SwipeScroll.h"
 #include "platform/control/Scroller.h"
 #include "tests/support/Harness.h"
 

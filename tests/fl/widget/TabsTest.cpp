@@ -1,7 +1,7 @@
-#include "fl/widget/AccordionHeader2.h"
-#include "fl/widget/Button2.h"
-#include "fl/widget/TabBar2.h"
-#include "fl/widget/TabbedPane.h"
+#include "fl/widget/button/AccordionHeader2.h"
+#include "fl/widget/button/Button2.h"
+#include "fl/widget/tab/TabBar2.h"
+#include "fl/widget/tab/TabbedPane.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "fl/widget/TitleButton.h"
-#include "fl/widget/TitleLines.h"
+#include "fl/widget/button/TitleButton.h"
+#include "fl/widget/window/TitleLines.h"
 #include "platform/control/Icon.h"
 #include "platform/text/TextField.h"
 #include "tests/support/Harness.h"

@@ -1,6 +1,6 @@
-#include "fl/util/LongPress.h"
-#include "fl/widget/ToolTip2.h"
-#include "fl/widget/UIComponent2.h"
+#include "fl/widget/base/UIComponent2.h"
+#include "fl/widget/tip/ToolTip2.h"
+#include "fl/widget/tools/LongPress.h"
 #include "platform/text/TextField.h"
 #include "tests/support/Harness.h"
 

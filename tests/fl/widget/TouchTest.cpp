@@ -1,7 +1,7 @@
-#include "fl/widget/List2.h"
-#include "fl/widget/TabBar2.h"
-#include "fl/widget/TitleButton.h"
-#include "fl/widget/Tree2.h"
+#include "fl/widget/button/TitleButton.h"
+#include "fl/widget/list/List2.h"
+#include "fl/widget/list/Tree2.h"
+#include "fl/widget/tab/TabBar2.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

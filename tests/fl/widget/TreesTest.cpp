@@ -1,4 +1,4 @@
-#include "fl/widget/Tree2.h"
+#include "fl/widget/list/Tree2.h"
 #include "platform/control/InPlaceEditor.h"
 #include "tests/support/Harness.h"
 

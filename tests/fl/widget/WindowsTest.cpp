@@ -1,8 +1,8 @@
-#include "fl/util/WinManager.h"
-#include "fl/widget/ContextMenu.h"
-#include "fl/widget/TitleWindow2.h"
-#include "fl/widget/UIComponent2.h"
-#include "fl/widget/VSMenu.h"
+#include "fl/widget/base/UIComponent2.h"
+#include "fl/widget/menu/ContextMenu.h"
+#include "fl/widget/menu/VSMenu.h"
+#include "fl/widget/window/TitleWindow2.h"
+#include "fl/widget/window/WinManager.h"
 #include "platform/display/FocusManager.h"
 #include "tests/support/Harness.h"
 

@@ -1,9 +1,9 @@
 #include "fl/data/vs/BindingInfo.h"
 
 #include "fl/data/DataRef.h"
-#include "fl/data/XSchema.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/XMLCloneable.h"
-#include "fl/data/XSchema.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

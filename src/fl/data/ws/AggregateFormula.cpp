@@ -3,7 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/XConstants.h"
 #include "fl/data/DataRef.h"
-#include "fl/data/XSchema.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

@@ -3,8 +3,8 @@
 #include "fl/ContextManager.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/UserVariable.h"
-#include "fl/data/XSchema.h"
 #include "fl/util/Fields.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

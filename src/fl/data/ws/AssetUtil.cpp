@@ -1,10 +1,10 @@
 #include "fl/data/ws/AssetUtil.h"
 
-#include "fl/data/XSchema.h"
 #include "fl/data/graph/XAggregateRef.h"
 #include "fl/data/ws/AggregateInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/RangeRefs.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

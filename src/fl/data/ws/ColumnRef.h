@@ -1,7 +1,7 @@
 #pragma once
 
-#include "fl/data/XSchema.h"
 #include "fl/data/ws/WrapperRef.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

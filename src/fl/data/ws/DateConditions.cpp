@@ -1,9 +1,9 @@
 #include "fl/data/ws/DateConditions.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/XSchema.h"
 #include "fl/util/Elements.h"
 #include "fl/util/Fields.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

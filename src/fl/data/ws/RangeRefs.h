@@ -2,7 +2,7 @@
 
 #include "fl/XConstants.h"
 #include "fl/data/ExpressionRef.h"
-#include "fl/data/XSchema.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

@@ -1,8 +1,8 @@
 #include "fl/data/ws/WrapperRef.h"
 
-#include "fl/data/XSchema.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/util/Fields.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

@@ -1,10 +1,10 @@
 #include "fl/data/ws/XEmbeddedTable.h"
 
-#include "fl/data/XSchema.h"
 #include "fl/data/vs/HyperlinkEntry.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Elements.h"
 #include "fl/util/Fields.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

@@ -1,9 +1,9 @@
 #include "fl/gui/vs/ExploreViewContext.h"
 
+#include "fl/AppHost.h"
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/Alerts.h"
-#include "fl/control/AppHost.h"
 #include "fl/control/AssetWebHandler.h"
 #include "fl/control/TimerContext.h"
 #include "fl/control/vs/command/SessionCommands.h"

@@ -1,9 +1,9 @@
 #include "fl/data/adhoc/graph/ReportAggregateRef.h"
 
-#include "fl/data/XSchema.h"
 #include "fl/data/graph/Calculators.h"
 #include "fl/data/ws/AggregateFormula.h"
 #include "fl/util/Fields.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 

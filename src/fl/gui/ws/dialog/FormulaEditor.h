@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/widget/Application2.h"
+#include "fl/widget/base/Application2.h"
 
 namespace platform {
 class Button;

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "fl/widget/base/OwnControl.h"
+#include "fl/widget/base/Panes.h"
+#include "platform/display/Container.h"
+
+namespace platform {
+class Picture;
+}
+
+namespace fl {
+
+// A group on the ground of its styles: `backgroundColor`, `backgroundAlpha`, and the picture
+// `backgroundImage` as it is when the group is made.
+class GroundGroup : public platform::Container
+{
+    CLASS_NAME(GroundGroup, platform::Container, "quorvane.fl.widget.GroundGroup")
+protected:
+    void addBackgroundImage();
+    void updateDisplayList(double width, double height) override;
+
+private:
+    Ref<platform::Picture> background_;
+};
+
+// Each element at its own place.
+class Group2 : public MnemonicControl<GroundGroup>
+{
+    CLASS_NAME(Group2, GroundGroup, "quorvane.fl.widget.Group2")
+public:
+    Group2();
+};
+
+// Elements in a row. Paddings may come from the styles of that name.
+class RowGroup : public GroundGroup
+{
+    CLASS_NAME(RowGroup, GroundGroup, "quorvane.fl.widget.RowGroup")
+public:
+    // `layoutChanged` follows a change.
+    platform::LinearLayout& row() const;
+
+protected:
+    explicit RowGroup(platform::LinearLayout::Direction direction);
+
+    void createChildren() override;
+    void takePaddings();
+};
+
+class HGroup2 : public RowGroup
+{
+    CLASS_NAME(HGroup2, RowGroup, "quorvane.fl.widget.HGroup2")
+public:
+    HGroup2() : RowGroup(platform::LinearLayout::Direction::horizontal) {}
+};
+
+class VGroup2 : public RowGroup
+{
+    CLASS_NAME(VGroup2, RowGroup, "quorvane.fl.widget.VGroup2")
+public:
+    VGroup2() : RowGroup(platform::LinearLayout::Direction::vertical) {}
+};
+
+// Stands for the one pane in it.
+class SinglePane : public HGroup2, public virtual IStylePane
+{
+    CLASS_NAME(SinglePane, HGroup2, "quorvane.fl.widget.SinglePane")
+public:
+    void initFocus() override;
+    void setFocusIndex(double index) override;
+    double getFocusIndex() const override { return focusIndex_; }
+    List<Text> getIDs() const override;
+    void localize() override;
+    bool mouseIn() const override;
+
+protected:
+    void createChildren() override;
+
+private:
+    // The first element that is one.
+    IContainer2* pane() const;
+
+    double focusIndex_ = kNaN;
+};
+
+}  // namespace fl

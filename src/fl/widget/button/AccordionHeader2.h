@@ -1,0 +1,22 @@
+#pragma once
+
+#include "fl/widget/button/LabelledControl.h"
+#include "platform/control/Accordion.h"
+
+namespace fl {
+
+// The header of a section. The first letter of its label opens it.
+class AccordionHeader2 : public LabelledControl<platform::AccordionHeader>
+{
+    CLASS_NAME(AccordionHeader2, platform::AccordionHeader, "quorvane.fl.widget.AccordionHeader2")
+public:
+    using LabelledControl::LabelledControl;
+
+    void setLabel(const Text& label) override;
+    void actionPerformed(Event* event = nullptr) override;
+
+protected:
+    void measure() override;
+};
+
+}  // namespace fl

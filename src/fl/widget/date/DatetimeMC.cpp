@@ -1,0 +1,275 @@
+#include "fl/widget/date/DatetimeMC.h"
+
+#include "fl/ContextManager.h"
+#include "fl/util/Boxed.h"
+#include "fl/util/XSchema.h"
+#include "fl/widget/date/DateText.h"
+#include "fl/widget/date/TimeMC.h"
+#include "fl/widget/image/Image2.h"
+#include "fl/widget/text/TextInput2.h"
+#include "platform/control/DropDown.h"
+#include "platform/control/MonthCalendar.h"
+#include "platform/display/FocusManager.h"
+
+namespace fl {
+
+using platform::DropDown;
+using platform::MonthCalendar;
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+constexpr double GAP = 2;
+constexpr double kHeight = 22;
+
+}  // namespace
+
+DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
+    : DateField(make<TextInput2>(), mouseConsumed, keysConsumed, transparent),
+      dateChooser_(make<MonthCalendar>()),
+      pop_(make<DropDown>()),
+      time_(make<TimeMC>())
+{
+    dateChooser_->listen(on::change, Handler(this, &DatetimeMC::dateChooserChange));
+    dateChooser_->listen(on::keyDown, Handler(this, &DatetimeMC::chooserKeyDown), {.capture = true});
+    pop_->addElement(dateChooser_);
+    pop_->setClosesItself(true);
+    chooserFocus_ = make<platform::FocusManager>(*pop_);
+    for (const Name& type : {on::removedFromStage, on::press})
+        listen(type, Handler(this, u"close", [this] { pop_->close(); }));
+
+    own::dressPart(*time_, *this);
+    time_->listen(TimeMC::TIME_CHANGED, Handler(this, u"time", [this] { send(on::change); }));
+    addChild(time_);
+
+    datelist().listen(on::keyDown, Handler(this, &DatetimeMC::dateListKeyDown));
+    listen(on::keyUp, Handler(this, &DatetimeMC::keyReleased), {.capture = true});
+    localize();
+}
+
+// The value.
+
+bool DatetimeMC::hasDate() const
+{
+    return type() != XSchema::TIME;
+}
+
+bool DatetimeMC::hasTime() const
+{
+    return type() != XSchema::DATE;
+}
+
+void DatetimeMC::setType(const Text& type)
+{
+    if (this->type() == type)
+        return;
+    DateField::setType(type);
+    datelist().setVisible(hasDate());
+    dateBtn().setVisible(hasDate());
+    time_->setVisible(hasTime());
+    requestMeasure();
+    requestLayout();
+}
+
+Value DatetimeMC::getValue() const
+{
+    if (!hasDate())
+        return boxed(time_->time());
+    const std::optional<ZandleDate> date = DateText::valueOf(getDatelist());
+    if (!date || !hasTime())
+        return boxed(date);
+    return boxed(ZandleDateTime::toZandleDateTime(*date, time_->time()));
+}
+
+void DatetimeMC::setData(const Value& data)
+{
+    // What can't be read yet is none, and stays where there shall be none.
+    if (!data && !getValue())
+        return;
+    if (!data) {
+        datelist().setText(u"");
+        dateChooser_->setSelectedDate({});
+        return time_->setTime({});
+    }
+    const auto* date = unboxed<ZandleDate>(data);
+    const auto* time = unboxed<ZandleTime>(data);
+    if (const auto* both = unboxed<ZandleDateTime>(data)) {
+        date = &both->getZandleDate();
+        time = &both->getZandleTime();
+    }
+    if (bool(date) != hasDate() || bool(time) != hasTime())
+        return;
+    if (date) {
+        dateChooser_->setSelectedDate(date->toDate());
+        showDay(date->toDate());
+    }
+    if (time)
+        time_->setTime(*time);
+}
+
+// Without leading zeros.
+void DatetimeMC::showDay(const QDate& day)
+{
+    datelist().setText(Text(day.toString(QStringLiteral("yyyy-M-d"))));
+}
+
+bool DatetimeMC::isValidValue() const
+{
+    return time_->isValidValue();
+}
+
+void DatetimeMC::selectDay(const QDate& day)
+{
+    dateChooser_->setSelectedDate(day);
+}
+
+// The calendar.
+
+bool DatetimeMC::dateChooserPopped() const
+{
+    return pop_->isOpen();
+}
+
+void DatetimeMC::changeChooserVisible()
+{
+    if (pop_->isOpen())
+        return setFocus();
+    if (!datelist().isEnabled())
+        return;
+    lastSelectedDate_ = dateChooser_->selectedDate();
+    pop_->open(this);
+    chooserFocus_->activate();
+    dateChooser_->setFocus();
+}
+
+void DatetimeMC::saveDateChange()
+{
+    const QDate& day = dateChooser_->selectedDate();
+    if (day.isValid()) {
+        showDay(day);
+        send(on::change);
+    }
+    const int end = int(getDatelist().length());
+    datelist().field().select(end, end);
+}
+
+void DatetimeMC::dateChooserChange(Event& event)
+{
+    saveDateChange();
+    if (pop_->isOpen() && !dynamic_cast<platform::ChoiceEvent&>(event).byKey)
+        setFocus();
+}
+
+void DatetimeMC::chooserKeyDown(platform::KeyEvent& event)
+{
+    const bool takesBack = event.code == key::escape || event.code == key::tab;
+    if (!takesBack && event.code != key::enter)
+        return;
+    swallowedKey_ = event.code;
+    event.cancel();
+    event.stopNow();
+    setFocus();
+    if (takesBack)
+        dateChooser_->setSelectedDate(lastSelectedDate_);
+    saveDateChange();
+}
+
+// Keys.
+
+void DatetimeMC::dateListKeyDown(platform::KeyEvent& event)
+{
+    const bool opens = event.code == key::f1 + 3 || event.code == key::space || event.code == key::enter;
+    if (opens && !pop_->isOpen())
+        changeChooserVisible();
+    if (event.code == key::enter || event.code == key::escape)
+        swallowedKey_ = event.code;
+}
+
+void DatetimeMC::keyReleased(platform::KeyEvent& event)
+{
+    if (std::exchange(swallowedKey_, 0) == event.code)
+        event.stopNow();
+}
+
+// Focus: Tab goes through the fields from left to right.
+
+void DatetimeMC::setFocus()
+{
+    pop_->close();
+    initFocus();
+}
+
+void DatetimeMC::initFocus()
+{
+    if (hasDate())
+        DateField::initFocus();
+    else
+        time_->initFocus();
+}
+
+void DatetimeMC::setFocusIndex(double index)
+{
+    DateField::setFocusIndex(index);
+    time_->setFocusIndex(index + 1);
+}
+
+void DatetimeMC::setEnabled(bool enabled)
+{
+    DateField::setEnabled(enabled);
+    time_->setEnabled(enabled);
+}
+
+// Texts.
+
+List<Text> DatetimeMC::getIDs() const
+{
+    return DateNames::joined({listOf<Text>({u"viewer.flash.common.datetimeMC.dateFormat"}),
+                              DateNames::months(), DateNames::days(), time_->getIDs()});
+}
+
+void DatetimeMC::localize()
+{
+    dateChooser_->setMonthNames(DateNames::localized(DateNames::months()));
+    dateChooser_->setDayNames(DateNames::localized(DateNames::days()));
+    time_->localize();
+}
+
+EntryReading DatetimeMC::getAccessibilityProperties() const
+{
+    const auto text = [](const Text& key) { return ContextManager::getString(key); };
+    const Text value = text(u"Value") + u": ";
+    EntryReading reading = DateField::getAccessibilityProperties();
+    if (hasTime() && isValidValue())
+        reading.value =
+            (reading.value.isFilled() ? reading.value : value) + time_->time()->toString2() + u". ";
+    if (!hasTime() || !time_->hasFocus())
+        return reading;
+    const EntryReading inside = time_->getAccessibilityProperties();
+    const Text held = inside.value.isFilled() ? value + inside.value : text(u"No Value Set");
+    reading.name = inside.name.isFilled() ? inside.name + held : text(u"Time Input") + u". ";
+    reading.description = inside.description;
+    return reading;
+}
+
+// Layout.
+
+void DatetimeMC::measure()
+{
+    const double date = hasDate() ? MIN_LIST_WIDTH : 0, time = hasTime() ? time_->preferredWidth() : 0;
+    setMeasured(date + time + (hasDate() && hasTime() ? GAP : 0), kHeight);
+}
+
+void DatetimeMC::updateDisplayList(double width, double height)
+{
+    UIComponent2::updateDisplayList(width, height);
+    width = std::max(width, measuredWidth());
+    const double time = !hasDate() ? width : hasTime() ? time_->preferredWidth() : 0;
+    const double date = hasDate() ? width - time - (hasTime() ? GAP : 0) : 0;
+    placeDatelist(date, kHeight);
+    time_->move(width - time, 0);
+    time_->setActualSize(time, kHeight);
+}
+
+}  // namespace fl

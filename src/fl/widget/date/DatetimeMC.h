@@ -1,0 +1,68 @@
+#pragma once
+
+#include "fl/widget/date/DateField.h"
+
+namespace platform {
+class DropDown;
+class FocusManager;
+class KeyEvent;
+class MonthCalendar;
+}  // namespace platform
+
+namespace fl {
+
+class TimeMC;
+
+// A date to type or to pick in a calendar, a time of day, or both.
+//
+// `change` tells of a day that was picked and of another time, not of what is typed.
+class DatetimeMC : public DateField
+{
+    CLASS_NAME(DatetimeMC, DateField, "quorvane.fl.widget.DatetimeMC")
+public:
+    explicit DatetimeMC(bool mouseConsumed = false, bool keysConsumed = false, bool transparent = false);
+
+    void setType(const Text& type) override;
+    void setData(const Value& data) override;
+    Value getValue() const override;
+    // Of the time.
+    bool isValidValue() const;
+    bool dateChooserPopped() const override;
+
+    void setEnabled(bool enabled) override;
+    // Closes the calendar.
+    void setFocus() override;
+    void initFocus() override;
+    void setFocusIndex(double index) override;
+    List<Text> getIDs() const override;
+    void localize() override;
+    EntryReading getAccessibilityProperties() const override;
+
+protected:
+    void changeChooserVisible() override;
+    void selectDay(const QDate& day) override;
+    virtual void dateListKeyDown(platform::KeyEvent& event);
+
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    bool hasDate() const;
+    bool hasTime() const;
+    void dateChooserChange(Event& event);
+    void chooserKeyDown(platform::KeyEvent& event);
+    void keyReleased(platform::KeyEvent& event);
+    void saveDateChange();
+    void showDay(const QDate& day);
+
+    Ref<platform::MonthCalendar> dateChooser_;
+    Ref<platform::DropDown> pop_;
+    Ref<platform::FocusManager> chooserFocus_;
+    Ref<TimeMC> time_;
+    // When the calendar opened, for those who change their mind.
+    QDate lastSelectedDate_;
+    // Its press was ours, and so is its release.
+    int swallowedKey_ = 0;
+};
+
+}  // namespace fl

@@ -1,0 +1,35 @@
+#include "fl/widget/image/ScaleBitmap.h"
+
+namespace fl {
+
+bool ScaleBitmap::isValidGrid(const std::optional<Insets>& insets) const
+{
+    return insets && std::min({insets->top, insets->left, insets->bottom, insets->right}) >= 0 &&
+           std::int64_t(insets->left) + insets->right <= image().width() &&
+           std::int64_t(insets->top) + insets->bottom <= image().height();
+}
+
+void ScaleBitmap::update(double width, double height)
+{
+    std::optional<platform::Edges> parts;
+    if (fixedRatio_) {
+        const double factor = std::min(width / image().width(), height / image().height());
+        width = image().width() * factor;
+        height = image().height() * factor;
+    } else if (isValidGrid(scale9_)) {
+        parts = {double(scale9_->left), double(scale9_->top), double(scale9_->right),
+                 double(scale9_->bottom)};
+        width = platform::cut(width);
+        height = platform::cut(height);
+    }
+    setNineParts(parts);
+    fitted_ = {width, height};
+    setActualSize(width, height);
+}
+
+platform::Size ScaleBitmap::naturalSize() const
+{
+    return fitted_.value_or(Bitmap::naturalSize());
+}
+
+}  // namespace fl

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "fl/widget/base/OwnControl.h"
+#include "platform/control/TextArea.h"
+
+namespace fl {
+
+// Takes a text of several lines. No key leaves it; its letter works only for those who register it.
+class MnemonicTextArea : public OwnControl<platform::TextArea>
+{
+    CLASS_NAME(MnemonicTextArea, platform::TextArea, "quorvane.fl.widget.MnemonicTextArea")
+public:
+    explicit MnemonicTextArea(bool mouseConsumed = false, bool keysConsumed = true)
+    {
+        consume(mouseConsumed, keysConsumed);
+    }
+
+    // Selects the whole text.
+    void actionPerformed(Event* event = nullptr) override
+    {
+        setFocus();
+        field().selectAll();
+    }
+
+protected:
+    void registerMnemonic() override {}
+    void deregisterMnemonic() override {}
+};
+
+}  // namespace fl

@@ -1,0 +1,280 @@
+#include "fl/widget/list/ComboBox2.h"
+
+#include "fl/widget/list/ChoiceCallout.h"
+#include "fl/widget/tip/FieldTip.h"
+#include "platform/control/Items.h"
+#include "platform/control/ListBox.h"
+#include "platform/control/TextInput.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Skin.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+constexpr platform::Size kMeasured{140, 22};
+// So long after it closed the list, a key is let go for its own sake.
+constexpr double kReleaseTime = 300;
+
+const Name kCallout = u"callout";
+const Name kDropDown = u"dropDown";
+const Name kDataGroup = u"dataGroup";
+const Name kLabelDisplay = u"labelDisplay";
+const Name kOpenButton = u"openButton";
+const Name kTextInput = u"textInput";
+
+}  // namespace
+
+ComboBox2::ComboBox2(bool mouseConsumed, bool keysConsumed)
+{
+    consume(mouseConsumed, keysConsumed);
+    // For the text that is being typed.
+    own::consumeKeys(*this, true);
+    setItems(make<ValueList>());
+    listen(on::keyUp, Handler(this, &ComboBox2::keyReleased));
+    listen(on::wheel, Handler(this, u"wheel", [this] { close(); }));
+}
+
+// The choice.
+
+void ComboBox2::setItems(const Ref<ValueList>& items)
+{
+    OwnControl::setItems(items ? items : make<ValueList>());
+    if (selectedIndex() < 0 && !hasEverTyped_ && !this->items()->isEmpty())
+        setSelectedIndex(0);
+}
+
+void ComboBox2::setSelectedIndex(int index)
+{
+    if (index >= 0 || !isEditable() || !hasEverTyped_)
+        return OwnControl::setSelectedIndex(index);
+    if (!proposal().own.isFilled())
+        setChoice({-1, text()});
+}
+
+void ComboBox2::itemsChanged()
+{
+    OwnControl::itemsChanged();
+    if (IChoiceCallout* callout = this->callout())
+        callout->setDataProvider(items());
+}
+
+void ComboBox2::propose(const Choice& choice)
+{
+    OwnControl::propose(choice);
+    if (IChoiceCallout* callout = this->callout())
+        callout->setSelectedIndex(choice.index);
+    updateTip();
+}
+
+void ComboBox2::finish(bool commits)
+{
+    OwnControl::finish(commits);
+    inputFireEvent_ = true;
+}
+
+void ComboBox2::setText(const Text& text)
+{
+    if (this->text() == text)
+        return;
+    typedText_ = u"";
+    if (selectedIndex() < 0)
+        setChoice({-1, text});
+    else
+        showLabel(text);
+}
+
+void ComboBox2::setTypedText(const Text& text)
+{
+    hasEverTyped_ = hasEverTyped_ || typedText_ != text;
+    typedText_ = text;
+}
+
+void ComboBox2::textTyped()
+{
+    const Text typed = text();
+    setTypedText(typed);
+    inputFireEvent_ = false;
+    if (!textChangeOn_) {
+        setChoice(written());
+        const Ref<platform::TextInputEvent> event = make<platform::TextInputEvent>();
+        event->text = event->offered = typed;
+        send(event);
+        return;
+    }
+    OwnControl::textTyped();
+    IChoiceCallout* callout = this->callout();
+    const int meant = typed.isFilled() ? platform::indexOfPrefix(*items(), typed) : -1;
+    if (callout && meant >= 0)
+        callout->setSelectedIndex(meant);
+}
+
+// The callout.
+
+IChoiceCallout* ComboBox2::callout() const
+{
+    return as<IChoiceCallout>(part(kCallout));
+}
+
+void ComboBox2::wheelTurned(Event& event)
+{
+    const Ref<Record> change = event.data.object<Record>();
+    choose({change ? items()->indexOf(change->get(u"selectedItem")) : -1, {}});
+}
+
+// The finger has come down on what is selected.
+void ComboBox2::calloutTapped(platform::PointerEvent& event)
+{
+    const Value selected = callout()->selectedItem();
+    const Text label = itemToLabel(selected);
+    const std::vector<platform::DisplayObject*> tapped = stage()->pointer().objectsUnder(event.stage);
+    const bool isOnLabel =
+        std::any_of(tapped.begin(), tapped.end(),
+                    [&](const platform::DisplayObject* object) { return object->shownText() == label; });
+    if (selected.isNone() || !isOnLabel)
+        return;
+    if (proposal().index < 0)
+        choose({items()->indexOf(selected), {}});
+    finish(true);
+}
+
+// Parts.
+
+void ComboBox2::partAdded(Name name, platform::DisplayObject& part)
+{
+    OwnControl::partAdded(name, part);
+    if (name == kCallout && callout()) {
+        part.listen(IChoiceCallout::SPINNER_CHANGE, Handler(this, &ComboBox2::wheelTurned));
+        part.listen(on::tap, Handler(this, &ComboBox2::calloutTapped));
+        itemsChanged();
+    } else if (name == kDataGroup) {
+        setRendererFunc(rendererFunc_);
+    } else if (name == kLabelDisplay || name == kTextInput) {
+        dynamic_cast<platform::Component&>(part).setStyle(u"fontWeight", u"bold");
+    }
+    dimParts();
+}
+
+void ComboBox2::setRendererFunc(std::function<void(platform::ListRow&)> function)
+{
+    rendererFunc_ = std::move(function);
+    if (auto* list = part<platform::ListBox>(kDataGroup))
+        list->setRowHook(rendererFunc_);
+}
+
+void ComboBox2::setDropDownMaxWidth(double width)
+{
+    dropDownMaxWidth_ = width;
+    requestMeasure();
+}
+
+platform::TextInput* ComboBox2::textField() const
+{
+    return part<platform::TextInput>(kTextInput);
+}
+
+// The skin knows only whether the list is open.
+Name ComboBox2::skinState() const
+{
+    return isOpen() ? Name(u"open") : Name(u"normal");
+}
+
+void ComboBox2::setEnabled(bool enabled)
+{
+    OwnControl::setEnabled(enabled);
+    dimParts();
+}
+
+void ComboBox2::dimParts()
+{
+    if (platform::DisplayObject* label = part(kLabelDisplay))
+        label->setOpacity(isEnabled() ? 1 : 0.5);
+    for (const Name& name : {kOpenButton, kTextInput}) {
+        if (auto* control = part<platform::Component>(name))
+            control->setEnabled(isEnabled());
+    }
+    if (platform::Skin* skin = this->skin())
+        skin->requestLayout();
+}
+
+void ComboBox2::measure()
+{
+    OwnControl::measure();
+    setMeasured(kMeasured.width, kMeasured.height);
+    auto* list = part<platform::ListBox>(kDataGroup);
+    if (list && list->minWidth() > dropDownMaxWidth_)
+        list->setMinWidth(dropDownMaxWidth_);
+}
+
+void ComboBox2::updateDisplayList(double width, double height)
+{
+    OwnControl::updateDisplayList(width, height);
+    if (platform::Skin* skin = this->skin())
+        platform::validateNow(*skin);  // the tip depends on the room for the text
+    updateTip();
+}
+
+// Keys.
+
+void ComboBox2::keyHeard(platform::KeyEvent& event)
+{
+    const bool closes = event.code == key::enter || event.code == key::escape;
+    closingKey_ = isOpen() && closes ? event.code : 0;
+    closingTime_ = platform::Clock::now();
+    const bool opens =
+        !isOpen() && (event.code == key::up || event.code == key::down || event.code == key::enter);
+    if (event.code != key::f1 + 3 && !opens)
+        return OwnControl::keyHeard(event);
+    event.stop();
+    event.cancel();  // the field would take Enter as the end
+    if (isOpen())
+        close();
+    else
+        open();
+}
+
+void ComboBox2::keyReleased(platform::KeyEvent& event)
+{
+    const bool isOurs = std::exchange(closingKey_, 0) == event.code;
+    if (isOurs && platform::Clock::now() - closingTime_ < kReleaseTime)
+        event.stop();
+}
+
+bool ComboBox2::isKeyboardEventConsumed() const
+{
+    return isEditable() || OwnControl::isKeyboardEventConsumed();
+}
+
+void ComboBox2::actionPerformed(Event*)
+{
+    setFocus();
+    open();
+}
+
+bool ComboBox2::mouseIn() const
+{
+    const platform::DisplayObject* dropDown = part(kDropDown);
+    return OwnControl::mouseIn() || (dropDown && platform::mouseIn(*dropDown));
+}
+
+// The tip.
+
+void ComboBox2::setVariableTip(const Text& tip)
+{
+    variableTip_ = tip;
+    updateTip();
+}
+
+void ComboBox2::updateTip()
+{
+    const platform::TextInput* input = isEditable() ? textField() : nullptr;
+    const auto* field = input ? &input->field() : part<platform::TextField>(kLabelDisplay);
+    setToolTip(field && selectedIndex() >= 0 ? tipOf(*field, variableTip_) : Text());
+}
+
+}  // namespace fl

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "fl/widget/base/OwnControl.h"
+#include "platform/control/DataGrid.h"
+
+namespace fl {
+
+// A table that starts to edit its first cell when Tab leads into it, and its last one with Shift. The edited
+// item position is the platform's: `editedCell`, `edit` and `endEdit`.
+class DataGrid2 : public OwnControl<platform::DataGrid>
+{
+    CLASS_NAME(DataGrid2, platform::DataGrid, "quorvane.fl.widget.DataGrid2")
+public:
+    explicit DataGrid2(bool mouseConsumed = false, bool keysConsumed = false);
+
+private:
+    void watchStage();
+    void leaveStage();
+    void keyPressed(platform::KeyEvent& event);
+    void forgetTab() { tabbed_ = false; }
+    void wheelTurned(Event& event);
+    void focusIn(platform::FocusEvent& event);
+
+    Weak<platform::Component> watched_;
+    // The last thing on the stage was this key.
+    bool tabbed_ = false;
+    bool backwards_ = false;
+    // A turned wheel ended an edit: the focus that comes back means nothing.
+    bool wheeled_ = false;
+};
+
+}  // namespace fl

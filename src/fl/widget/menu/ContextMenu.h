@@ -1,0 +1,61 @@
+#pragma once
+
+#include "fl/widget/base/IUIComponent2.h"
+
+#include <vector>
+
+namespace platform {
+class Component;
+}
+
+namespace fl {
+
+struct ContextMenuItem : public Object
+{
+    CLASS_NAME(ContextMenuItem, Object, "quorvane.fl.widget.ContextMenuItem")
+public:
+    Text caption;
+    bool isEnabled = true;
+    bool isVisible = true;
+    bool separatorBefore = false;
+    Callback<> select;
+};
+
+// The menu of the second mouse button. `MENU_SELECT` is sent each time before it opens: who fills it for the
+// moment listens.
+class ContextMenu : public Object
+{
+    CLASS_NAME(ContextMenu, Object, "quorvane.fl.widget.ContextMenu")
+public:
+    inline static const Name MENU_SELECT = u"menuSelect";
+
+    std::vector<Ref<ContextMenuItem>> customItems;
+
+    // Nothing shows when there is nothing to choose.
+    void open(platform::Component& owner);
+};
+
+// An action that menus and toolbars offer.
+class IMenuAction : public IMnemonicAction
+{
+public:
+    // The catalogue key of its caption.
+    virtual Text getLabel() const = 0;
+    // Whether it asks for more in a dialog.
+    virtual bool isShowDialog() const { return false; }
+
+protected:
+    ~IMenuAction() = default;
+};
+
+namespace GUITool {
+
+// Appends an item that runs the action.
+Ref<ContextMenuItem> createComponent(ContextMenu& menu, const IRef<IMenuAction>& action, bool enabled = true,
+                                     bool separatorBefore = false);
+// A caption with its shortcut behind a tab. Browsers that know no tabs in a menu get blanks instead.
+Text layoutMenu(const Text& label, const Text& shortcut);
+
+}  // namespace GUITool
+
+}  // namespace fl

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "fl/widget/base/Groups.h"
+#include "fl/widget/window/PopUpable.h"
+
+#include <vector>
+
+namespace platform {
+class Icon;
+class Label;
+}  // namespace platform
+
+namespace fl {
+
+// One choice of a menu. Other lists of choices are made of the same.
+struct MenuEntry
+{
+    // What stands behind a tab is shown at the right edge.
+    Text label;
+    Text tip;
+    Callback<const Value&> action;
+    Value args;
+    Value iconRes;
+    bool isExecutable = true;
+    bool hasSeparator = false;  // above it
+};
+
+// One line of a menu.
+class VSMenuItem : public HGroup2
+{
+    CLASS_NAME(VSMenuItem, HGroup2, "quorvane.fl.widget.VSMenuItem")
+public:
+    explicit VSMenuItem(const MenuEntry& entry = {}, const Value& icon = {});
+
+    Text text() const;
+    bool isSelected() const { return selected_; }
+    void setSelected(bool selected);
+    // One that is not stays grey, and does nothing.
+    bool getExecutable() const { return executable_; }
+    void setExecutable(bool executable);
+
+protected:
+    void createChildren() override;
+
+private:
+    void tapped();
+    void show();
+
+    MenuEntry entry_;
+    Value icon_;
+    Ref<platform::Icon> mark_;
+    Ref<platform::Label> text_;
+    Ref<platform::Label> shortcut_;
+    bool selected_;
+    bool executable_;
+    bool isOver_ = false;
+};
+
+// A menu at the pointer. It closes when something was chosen, which has run by then, or with a press outside.
+class VSMenu : public PopUpable
+{
+    CLASS_NAME(VSMenu, PopUpable, "quorvane.fl.widget.VSMenu")
+public:
+    VSMenu();
+
+    // Filled before the menu shows for the first time.
+    std::vector<MenuEntry> customItems;
+
+    void popUp(platform::DisplayObject* parent = nullptr, bool modal = false) override;
+    // The first that shows this text; none before the menu was shown.
+    Ref<VSMenuItem> getMenuItem(const Text& text) const;
+
+protected:
+    virtual Ref<VSMenuItem> createMenuItem(const MenuEntry& entry) const;
+    void createChildren() override;
+
+private:
+    std::vector<Ref<VSMenuItem>> items_;
+};
+
+// The same with an icon in front of each text.
+class VSIconMenu : public VSMenu
+{
+    CLASS_NAME(VSIconMenu, VSMenu, "quorvane.fl.widget.VSIconMenu")
+protected:
+    Ref<VSMenuItem> createMenuItem(const MenuEntry& entry) const override;
+};
+
+}  // namespace fl

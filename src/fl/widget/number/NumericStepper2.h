@@ -1,0 +1,29 @@
+#pragma once
+
+#include "fl/widget/base/OwnControl.h"
+#include "platform/control/NumericStepper.h"
+
+namespace fl {
+
+// A number to type or to step. What begins with a letter doesn't go in at all.
+class NumericStepper2 : public OwnControl<platform::NumericStepper>
+{
+    CLASS_NAME(NumericStepper2, platform::NumericStepper, "quorvane.fl.widget.NumericStepper2")
+public:
+    explicit NumericStepper2(bool mouseConsumed = false, bool keysConsumed = true);
+
+    // Another `change` when a button is let go. Read once, when the stepper makes its children.
+    void setTriggerPostEvent(bool triggers) { triggersPostEvent_ = triggers; }
+
+    // Puts the caret behind the number.
+    void actionPerformed(Event* event = nullptr) override;
+
+protected:
+    void partAdded(Name name, platform::DisplayObject& part) override;
+    void measure() override;
+
+private:
+    bool triggersPostEvent_ = false;
+};
+
+}  // namespace fl

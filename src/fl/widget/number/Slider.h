@@ -1,0 +1,141 @@
+#pragma once
+
+#include "fl/widget/number/SliderBase.h"
+#include "fl/widget/number/SliderScale.h"
+#include "platform/text/TextFormat.h"
+
+#include <array>
+
+namespace fl {
+
+class Button2;
+class Label2;
+class UITextField2;
+
+// A number on a scale, to drag, to tap, or to change by keys. It may also hold a range: two thumbs, with a
+// bar between them.
+//
+// `change` tells that the user has decided on a value: when a thumb is let go, after a tap, and for each step
+// of a key or wheel.
+class Slider : public SliderBase
+{
+    CLASS_NAME(Slider, SliderBase, "quorvane.fl.widget.Slider")
+public:
+    // Bubbles from a thumb that is pressed: the sheet around it must not scroll until the finger is lifted.
+    inline static const Name FREEZE = u"freeze";
+
+    explicit Slider(bool mouseConsumed = false, bool keysConsumed = false, bool transparent = false);
+
+    // Before it is shown.
+    void setDoublePointers(bool isRange) { isRange_ = isRange; }
+    bool doublePointers() const { return isRange_; }
+
+    // In a range that of the thumb that was moved last. NaN changes nothing.
+    double getValue() const { return thumb().value; }
+    void setValue(double value);
+    // The ends of a range; NaN without one.
+    double getSmallValue() const;
+    double getLargeValue() const;
+    void setSmallValue(double value);
+    void setLargeValue(double value);
+
+    double getMinValue() const { return scale_.minimum; }
+    double getMaxValue() const { return scale_.maximum; }
+    double getIncrement() const { return scale_.increment; }
+    void setMinValue(double value) { change(scale_.minimum, value); }
+    void setMaxValue(double value) { change(scale_.maximum, value); }
+    // What is not above 0 is no increment: values are whole, and only the ends have ticks.
+    void setIncrement(double increment);
+    // The user gets only values that are on the scale.
+    void setMoveInStep(bool inStep) { movesInStep_ = inStep; }
+
+    // By the number of the interval; one that is missing is the value itself.
+    void setLabels(const std::vector<Text>& labels) { change(scale_.labels, labels); }
+    // Of those labels.
+    void setFormat(const platform::TextFormat& format) { change(format_, format); }
+    // The text for the value, until the user changes it. None is the value itself.
+    void setCurrentLabel(const Text& label) { change(valueLabel_, label); }
+
+    // The whole scale, its ends, their labels, those between them, and the value above the thumb.
+    void setTickVisible(bool visible) { change(scale_.isShown, visible); }
+    void setMinTickVisible(bool visible) { change(scale_.showsMinimum, visible); }
+    void setMaxTickVisible(bool visible) { change(scale_.showsMaximum, visible); }
+    void setShowMinMaxValueVisible(bool visible) { change(scale_.showsEndLabels, visible); }
+    void setValueVisible(bool visible) { change(scale_.showsLabels, visible); }
+    void setCurrentValueVisible(bool visible) { change(showsCurrent_, visible); }
+    void setShowFocusOnTrack(bool shows);
+
+    void setEnabled(bool enabled) override;
+    // Owners may hand it their keys.
+    void keyDownListener(platform::KeyEvent& event);
+
+protected:
+    void createChildren() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    struct Thumb
+    {
+        double value = kNaN;
+        Ref<Button2> button;
+    };
+
+    template <class T>
+    void change(T& member, const T& value)
+    {
+        if (member == value)
+            return;
+        member = value;
+        requestLayout();
+    }
+    const Thumb& thumb() const { return thumbs_[std::size_t(active_)]; }
+    // The thumb of a range with the lower value.
+    int lower() const;
+
+    void createThumb();
+    void createRange();
+    Ref<Button2> addButton(const Ref<Button2>& button, Name styleName, const Text& pictures,
+                           platform::Size size);
+    double trackHeight() const;
+    void showScale(double width, double height);
+    UITextField2& scaleLabel(std::size_t number);
+    void showCurrent(double thumbTop);
+    void placeThumbs();
+    void placeBar();
+
+    void follow(double x);
+    // By a key or the wheel.
+    void step(double value);
+    bool stepOne(int key);
+    bool stepBoth(int key);
+    void listenToDrag(bool listens);
+
+    void thumbPressed(int thumb);
+    void dragged(platform::PointerEvent& event);
+    void barPressed(platform::PointerEvent& event);
+    void released();
+    void tapped(platform::PointerEvent& event);
+    void wheelTurned(platform::PointerEvent& event);
+
+    SliderScale scale_;
+    std::array<Thumb, 2> thumbs_;
+    int active_ = 0;
+    Text valueLabel_;
+    platform::TextFormat format_;
+    bool isRange_ = false;
+    bool movesInStep_ = false;
+    bool showsCurrent_ = true;
+    bool showsFocusOnTrack_ = false;
+    // Of a bar that is dragged: where the finger holds it, and its length. NaN while none is.
+    double hold_ = kNaN;
+    double span_ = 0;
+
+    Ref<Button2> track_;
+    Ref<Button2> bar_;
+    Ref<Button2> grip_;
+    Ref<platform::DisplayObject> ticks_;
+    std::vector<Ref<UITextField2>> labels_;
+    Ref<Label2> currentLabel_;
+};
+
+}  // namespace fl

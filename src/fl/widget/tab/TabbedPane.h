@@ -1,0 +1,98 @@
+#pragma once
+
+#include "fl/widget/tab/TabActions.h"
+#include "platform/control/PageStack.h"
+
+#include <optional>
+
+namespace fl {
+
+class TabBar2;
+class TabButton;
+
+// Pages with a tab for each. `change` tells of every other page that shows.
+//
+// Styles: `tabPlacement` ("top" or "bottom"), `tabHeight`, `tabWidth`, `horizontalGap`, `horizontalAlign`,
+// `tabOffset`, `selectedLineHeight` (how far the bar reaches over the border), `shadowBorderPolicy`, and the
+// paddings of the pages, which count while the bar shows. The border has a style name of its own, such as
+// "topNoShadowBorderSkin".
+class TabbedPane : public platform::PageStack
+{
+    CLASS_NAME(TabbedPane, platform::PageStack, "quorvane.fl.widget.TabbedPane")
+public:
+    inline static const Name TABBAR_VISIBLE_CHANGED = u"tabbarVisibleChanged";
+    static constexpr double MIN_TAB_WIDTH = 30;
+    static constexpr double LINE_HEIGHT = 4;
+
+    TabbedPane();
+
+    struct Tab
+    {
+        Text title;
+        Text mnemonic;
+        Text id;
+        // Each tab gets copies; without a list of its own those of `setActions`.
+        std::optional<TabActions> actions;
+        Value icon;
+    };
+    // With both a title and an icon it is selected.
+    void addTab(const Ref<platform::Component>& content, const Tab& tab);
+    void addTab(const Ref<platform::Component>& content) { addTab(content, Tab()); }
+    bool removeTabAt(int index);
+    void removeTab(platform::Component* content) { removeTabAt(elementIndex(content)); }
+    void removeAll();
+    // For tabs that are added later.
+    void setActions(const TabActions& actions) { defaultActions_ = actions; }
+
+    int getTabCount() const { return elementCount(); }
+    // A tab without an id has that of its label. None, and -1, where there is no such tab or no bar yet.
+    Text getID(int index) const;
+    void setID(int index, const Text& id);
+    int indexOfTab(const Text& id) const;
+    Text selectedID() const { return getID(selectedIndex()); }
+    void setSelectedID(const Text& id);
+    // None where none was given.
+    Text getTitle(int index) const;
+    void setTitle(int index, const Text& title);
+    // One character for each tab; a blank is none.
+    Text mnemonics() const;
+    void setMnemonics(const Text& mnemonics);
+
+    TabBar2* getTabBar() const { return bar_.get(); }
+    TabButton* getTabAt(int index) const;
+    bool tabBarVisible() const { return bar_ && showsBar_; }
+    void setTabBarVisible(bool visible);
+    // 0 while the bar is hidden.
+    double getTabHeight() const;
+    double getLineHeight() const { return LINE_HEIGHT; }
+
+protected:
+    void createChildren() override;
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+    bool reckonsWith(const platform::DisplayObject& child) const override;
+    void pagesChanged() override;
+
+private:
+    void makeBar();
+    TabInfo* tabAt(int index) const;
+    // The button shows what the pane knows now.
+    void showTab(int index);
+    bool isOnTop() const;
+    // Of the pages.
+    platform::Edges margins() const;
+    void placeBar(double width, double height);
+    void drawBorder(double width, double height);
+    void keyHeard(platform::KeyEvent& event);
+
+    // In the order of the pages.
+    List<Ref<TabInfo>> tabs_ = make<ListObject<Ref<TabInfo>>>();
+    TabActions defaultActions_;
+    Ref<TabBar2> bar_;
+    Ref<platform::Component> border_;
+    // Kept, so that a dialog stays as large as it opened.
+    std::optional<platform::Size> measured_;
+    bool showsBar_ = true;
+};
+
+}  // namespace fl

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "fl/widget/base/UIComponent2.h"
+
+namespace fl {
+
+class Label2;
+class ZandleFont;
+
+// A sample of a font: a text in the middle of its box, with the font's own line through it.
+class FontViewer : public UIComponent2
+{
+    CLASS_NAME(FontViewer, UIComponent2, "quorvane.fl.widget.FontViewer")
+public:
+    FontViewer();
+
+    const Text& text() const;
+    void setText(const Text& text);
+    void setFont(const ZandleFont& font);
+
+protected:
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    Ref<Label2> label_;
+};
+
+}  // namespace fl

@@ -1,0 +1,26 @@
+#include "fl/widget/text/HistoryPopupList.h"
+
+namespace fl {
+
+void HistoryPopupList::setEntries(const std::vector<Text>& entries)
+{
+    const Ref<ValueList> items = make<ValueList>();
+    for (const Text& entry : entries)
+        items->add(entry);
+    list()->setItems(items);
+    list()->setRequestedRowCount(items->size());
+}
+
+void HistoryPopupList::moveHighlight(int rows)
+{
+    // "None" stands between the last and the first.
+    const int places = list()->items()->size() + 1;
+    list()->setSelectedIndex((list()->selectedIndex() + 1 + rows + places) % places - 1);
+}
+
+Text HistoryPopupList::highlighted() const
+{
+    return list()->selectedItem().text();
+}
+
+}  // namespace fl

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "fl/widget/base/UIComponent2.h"
+#include "fl/widget/text/InputHistory.h"
+#include "platform/control/TextInput.h"
+
+namespace fl {
+
+class HistoryPopupList;
+
+// One line of text that remembers what was entered. While the user types, it offers the earlier entries that
+// begin so. `UIComponent2::COMMIT` tells that an entry is complete.
+class TextInput2 : public OwnControl<platform::TextInput>
+{
+    CLASS_NAME(TextInput2, platform::TextInput, "quorvane.fl.widget.TextInput2")
+public:
+    // Without an id, inputs at the same place of like panes share a history.
+    explicit TextInput2(bool mouseConsumed = false, bool keysConsumed = true, bool autoCommit = true,
+                        const Text& historyID = {});
+
+    Text historyID();
+    void setHistoryID(const Text& id);
+    // Whether Enter, leaving the input and its end add to the history.
+    bool autoCommit() const { return autoCommit_; }
+    void setAutoCommit(bool commits) { autoCommit_ = commits; }
+    // Adds the text to the history; a password never.
+    void commit();
+
+    // Selects the whole text.
+    void setFocus() override;
+    // Always this tip. None gives the text where it doesn't fit.
+    void setVariableTip(const Text& tip);
+
+protected:
+    void updateDisplayList(double width, double height) override;
+    void fieldChanged(platform::PropertyEvent& event) override;
+
+private:
+    bool offersEntries() const;
+    void offer(const Text& start);
+    void closeList();
+    // None where none is highlighted.
+    Text highlighted() const;
+    void take(const Text& entry);
+    void updateTip();
+
+    void typed();
+    void keyPressed(platform::KeyEvent& event);
+    void keyReleased(platform::KeyEvent& event);
+    void enterHeard();
+    void leavingByKey();
+    void focusLeft();
+    void leftStage();
+    void listTapped();
+    void tipAsked(Event& event);
+
+    InputHistory history_;
+    Text variableTip_;
+    Ref<HistoryPopupList> list_;
+    // Its press was ours, and so is its release.
+    int swallowedKey_ = 0;
+    bool autoCommit_;
+};
+
+// The same for fields in cells: Enter and Escape don't leave it either.
+class HistoryTextInput : public TextInput2
+{
+    CLASS_NAME(HistoryTextInput, TextInput2, "quorvane.fl.widget.HistoryTextInput")
+public:
+    using TextInput2::TextInput2;
+};
+
+}  // namespace fl

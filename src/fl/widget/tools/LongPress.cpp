@@ -1,0 +1,92 @@
+#include "fl/widget/tools/LongPress.h"
+
+#include "fl/widget/tools/DisplayTools.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace {
+
+constexpr double kHoldTime = 1000;  // milliseconds
+constexpr double kWander = 8;       // px
+
+// Watches one object, which keeps it.
+class LongPress : public Object
+{
+public:
+    LongPress(platform::Component& object, Callback<> call) : object_(&object), call_(std::move(call)) {}
+
+    void start(platform::PointerEvent& press)
+    {
+        end();
+        stage_ = object_->stage();
+        place_ = press.local();
+        timer_ = make<Timer>(kHoldTime, 1, Callback<>(this, &LongPress::hold));
+        timer_->start();
+        stage_->listen(platform::on::move, Handler(this, &LongPress::move), {.capture = true});
+        stage_->listen(platform::on::release, Handler(this, &LongPress::end), {.capture = true});
+    }
+
+private:
+    void move()
+    {
+        const platform::Point now = stage_->pointer().placeIn(*object_.get());
+        if (std::abs(now.x - place_.x) >= kWander || std::abs(now.y - place_.y) >= kWander)
+            end();
+    }
+    void hold()
+    {
+        call_();
+        end();
+    }
+    void end()
+    {
+        timer_.reset();
+        if (!stage_)
+            return;
+        stage_->unlisten(platform::on::move, Handler(this, &LongPress::move), true);
+        stage_->unlisten(platform::on::release, Handler(this, &LongPress::end), true);
+    }
+
+    Weak<platform::Component> object_;
+    Weak<platform::Stage> stage_;
+    Callback<> call_;
+    platform::Point place_;
+    Ref<Timer> timer_;
+};
+
+}  // namespace
+
+void Tool::addLongPressListener(platform::Component& object, Callback<> tipFunction)
+{
+    const Ref<LongPress> watch = make<LongPress>(object, std::move(tipFunction));
+    object.listen(platform::on::press, Handler(watch.get(), &LongPress::start), {.keep = true});
+}
+
+void Tool::showToolTipInMobile(const Text& toolTip, platform::Component& comp, platform::Component& tipField)
+{
+    auto* tip = as<TipField>(&tipField);
+    platform::Stage* stage = comp.stage();
+    if (!toolTip.isFilled() || !tip || !stage)
+        return;
+
+    tip->setTip(toolTip);
+    GUITool::activate(tipField);
+    platform::validateNow(tipField);
+    tipField.setActualSize(tipField.measuredWidth(), tipField.measuredHeight());
+    // Left above the finger, as far as the screen reaches.
+    const platform::Point finger = stage->pointer().placeIn(comp), edge = comp.stageToLocal({});
+    tipField.move(std::max(finger.x - tipField.width(), edge.x),
+                  std::max(finger.y - tipField.height(), edge.y));
+    tipField.setVisible(true);
+
+    const auto hide = [&tipField, stage] {
+        tipField.setVisible(false);
+        stage->unlisten(platform::on::press, Handler(&tipField, u"hideTip", [] {}), true);
+    };
+    stage->listen(platform::on::press, Handler(&tipField, u"hideTip", hide), {.capture = true});
+}
+
+}  // namespace fl

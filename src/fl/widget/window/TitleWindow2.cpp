@@ -1,0 +1,122 @@
+#include "fl/widget/window/TitleWindow2.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/CatalogHandler.h"
+#include "fl/widget/keys/FocusManager2.h"
+#include "fl/widget/tools/GUITool.h"
+#include "platform/control/Button.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
+
+namespace fl {
+
+namespace on = platform::on;
+
+TitleWindow2::TitleWindow2()
+{
+    setShowsCloseButton(false);
+    setLayout(make<platform::LinearLayout>(platform::LinearLayout::Direction::vertical));
+    resizer_ = make<EdgeResizer>(*this, *this, EdgeResizer::AtLimit::stays, [this] { return leastSize(); });
+    listen(on::creationComplete, Handler(this, &TitleWindow2::created));
+    serveDialogKeys(*this);
+}
+
+void TitleWindow2::setVerticalGap(double gap)
+{
+    dynamic_cast<platform::LinearLayout&>(*layout()).gap = gap;
+    layoutChanged();
+}
+
+void TitleWindow2::setShowHelpButton(bool shows)
+{
+    showHelpButton_ = shows;
+    if (helpButton_)
+        helpButton_->setVisible(shows);
+}
+
+void TitleWindow2::setHelpCommand(const Text& command)
+{
+    if (command.isFilled())
+        helpCommand_ = command;
+}
+
+void TitleWindow2::partAdded(Name name, platform::DisplayObject& part)
+{
+    TitleWindow::partAdded(name, part);
+    auto* titleBar = dynamic_cast<platform::Container*>(&part);
+    if (name == u"topGroup" && titleBar && !helpButton_)
+        addHelpButton(*titleBar);
+}
+
+void TitleWindow2::addHelpButton(platform::Container& titleBar)
+{
+    helpButton_ = make<platform::Button>();
+    helpButton_->setStyleName(u"windowHelp");
+    helpButton_->setToolTip(ContextManager::getString(u"Help"));
+    helpButton_->setVisible(showHelpButton_);
+    helpButton_->setCanFocus(false);
+    helpButton_->listen(on::tap, Handler(this, &TitleWindow2::showHelp));
+    titleBar.addElement(helpButton_);
+    // Left of the close button.
+    const double side = styleNumber(u"headerHeight", 0);
+    helpButton_->setExplicitSize(side, side);
+    helpButton_->setConstraints({.top = 0, .right = side});
+}
+
+void TitleWindow2::showHelp()
+{
+    GUITool::runCommand(helpCommand_, helpId_);
+}
+
+bool TitleWindow2::center()
+{
+    return moveCenter_ && centerOver(*this, openedOver());
+}
+
+bool centerOver(platform::Component& window, const platform::DisplayObject* object)
+{
+    if (!window.isOnStage() || !object || !object->isOnStage())
+        return false;
+    const platform::Point middle =
+        window.parent()->stageToLocal(object->localToStage({object->width() / 2, object->height() / 2}));
+    window.move(std::floor(middle.x - window.width() * window.scaleX() / 2),
+                std::floor(middle.y - window.height() * window.scaleY() / 2));
+    window.setVisible(true);
+    return true;
+}
+
+bool TitleWindow2::mouseIn() const
+{
+    return platform::mouseIn(*this);
+}
+
+List<Text> TitleWindow2::getIDs() const
+{
+    return listOf<Text>({u"Help"});
+}
+
+Ref<platform::FocusManager> TitleWindow2::makeFocusManager()
+{
+    return make<FocusManager2>(*this);
+}
+
+void TitleWindow2::created()
+{
+    platform::nextFrame(Callback<>(this, [this] {
+        const Ref<CatalogHandler> catalog = make<CatalogHandler>();
+        catalog->putAll(getIDs());
+        catalog->executeCommunication({this, [this](XMLWebHandler&) { textsArrived(); }});
+    }));
+}
+
+// Or didn't: then the keys show.
+void TitleWindow2::textsArrived()
+{
+    localize();
+    setFocusIndex(1);
+    initFocus();
+    populate();
+    center();
+}
+
+}  // namespace fl

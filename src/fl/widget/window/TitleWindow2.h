@@ -1,0 +1,89 @@
+#pragma once
+
+#include "fl/widget/base/Panes.h"
+#include "fl/widget/keys/DialogKeys.h"
+#include "fl/widget/window/EdgeResizer.h"
+#include "platform/control/TitleWindow.h"
+
+namespace platform {
+class Button;
+}
+
+namespace fl {
+
+// The base of the system's movable dialogs. It can be pulled larger at its edges, has letters and shortcuts
+// of its own, and fetches its texts when it is created. Then run, in this order: `localize`,
+// `setFocusIndex(1)`, `initFocus`, `populate`, and `center`. Dialogs override these, and `update`, which
+// takes the input.
+//
+// Opened and closed through `WinManager`.
+class TitleWindow2 : public platform::TitleWindow,
+                     public DialogKeys,
+                     public IMnemonicManager,
+                     public virtual IDesignPane
+{
+    CLASS_NAME(TitleWindow2, platform::TitleWindow, "quorvane.fl.widget.TitleWindow2")
+public:
+    TitleWindow2();
+
+    void setVerticalGap(double gap);
+    bool showHelpButton() const { return showHelpButton_; }
+    void setShowHelpButton(bool shows);
+    // What the help button hands to the program's surroundings: `helpCommand` with `helpId`.
+    const Text& helpId() const { return helpId_; }
+    void setHelpId(const Text& id) { helpId_ = id; }
+    void setHelpCommand(const Text& command);
+
+    // The object that the window was opened over.
+    platform::DisplayObject* openedOver() const { return openedOver_.get(); }
+    void setOpenedOver(platform::DisplayObject* object) { openedOver_ = object; }
+    // Who owns it: a press in the window is no press outside that object.
+    platform::DisplayObject* downer() const { return downer_.get(); }
+    void setDowner(platform::DisplayObject* owner) { downer_ = owner; }
+    platform::DisplayObject* opener() const override { return downer_.get(); }
+
+    bool moveCenter() const { return moveCenter_; }
+    void setMoveCenter(bool moves) { moveCenter_ = moves; }
+    // Over the middle of what it was opened over, and visible. False when it stays where it is.
+    virtual bool center();
+
+    MnemonicManagerImpl& mnemonics() override { return mnemonics_; }
+
+    bool mouseIn() const override;
+    List<Text> getIDs() const override;
+    void localize() override {}
+    void initFocus() override {}
+    void populate() override {}
+    bool update() override { return true; }
+    void setFocusIndex(double index) override { focusIndex_ = index; }
+    double getFocusIndex() const override { return focusIndex_; }
+
+protected:
+    // It and all in it is there: the texts are next.
+    virtual void created();
+    virtual platform::Size leastSize() const { return {120, 80}; }
+    virtual void showHelp();
+
+    Ref<platform::FocusManager> makeFocusManager() override;
+    void partAdded(Name name, platform::DisplayObject& part) override;
+
+private:
+    void addHelpButton(platform::Container& titleBar);
+    void textsArrived();
+
+    MnemonicManagerImpl mnemonics_{*this};
+    Ref<EdgeResizer> resizer_;
+    Ref<platform::Button> helpButton_;
+    Weak<platform::DisplayObject> openedOver_;
+    Weak<platform::DisplayObject> downer_;
+    Text helpId_;
+    Text helpCommand_ = u"sheetHelp";
+    double focusIndex_ = kNaN;
+    bool showHelpButton_ = false;
+    bool moveCenter_ = true;
+};
+
+// In the middle over an object, wherever both stand. False when one of them is off the stage.
+bool centerOver(platform::Component& window, const platform::DisplayObject* object);
+
+}  // namespace fl
