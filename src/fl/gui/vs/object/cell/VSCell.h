@@ -1,0 +1,210 @@
+#pragma once
+
+#include "fl/util/Geometry.h"
+#include "fl/widget/base/UIComponent2.h"
+#include "platform/text/TextFormat.h"
+
+#include <memory>
+#include <optional>
+
+namespace platform {
+class TextLayout;
+struct FormattedText;
+}  // namespace platform
+
+namespace fl {
+
+class Image2;
+class ToolTip2;
+class UITextField2;
+class VSCompositeFormat;
+
+// Who hears of a text that was edited in place. Only `valueChanged` is needed.
+struct EditListener
+{
+    Callback<Text> valueChanged = {};
+    // The key, press or loss of the focus that ended the editing.
+    Callback<Event&> processEvent = {};
+    // What a title is edited from, where that is not what it shows.
+    std::function<Text()> getText = {};
+};
+
+// The formatted text of every object on a sheet: plain, rich, or a picture in its place. Its owner moves it
+// and gives it its size with `setActualSize`.
+//
+// Tables hold them by the thousand, so a plain one has no children and no listeners: it paints its text
+// itself, and lays it out again only when text or font changed. A field lies over it while the text is edited
+// or selected.
+class VSCell : public UIComponent2
+{
+    CLASS_NAME(VSCell, UIComponent2, "quorvane.fl.gui.vs.object.VSCell")
+
+public:
+    VSCell();
+    ~VSCell() override;
+
+    // Not copied. Setting the same one again looks at it anew.
+    virtual void setFormat(const Ref<VSCompositeFormat>& format);
+    const Ref<VSCompositeFormat>& getFormat() const { return format_; }
+    // A text that is one html element is rich without being told so.
+    virtual void setText(const Text& text, bool html = false);
+    virtual Text getText() const { return content_; }
+    bool isUseHtmlText() const { return html_; }
+    // Off, only background and borders show.
+    bool needContent() const { return needsContent_; }
+    void setNeedContent(bool needs);
+    // Takes the place of the text once it has loaded, in the size that the cell has now. None removes it.
+    Ref<Image2> loadImage(const Text& url);
+
+    bool isPaintingBorder() const { return paintsBorder_; }
+    void setPaintingBorder(bool paints);
+    bool isPaintingBG() const { return paintsBackground_; }
+    void setPaintingBG(bool paints);
+    // The line styles of the object around, on the sides that the cell touches: the background stays inside.
+    void setOuterBorders(const std::optional<Insets>& borders);
+    // Both lines share one style. They show from the next repaint on.
+    void setHMiddleLineStyle(double style);
+    void setVMiddleLineStyle(double style);
+    double getMiddleLineStyle() const { return middleLineStyle_; }
+    // Where the range mark stands, as a share of the text's width from its end; 0 for none. From the next
+    // repaint on.
+    virtual void setRangeRatio(double ratio) { rangeRatio_ = ratio; }
+
+    // The cell keeps its tip itself: the whole text where that doesn't fit. A tip from outside stays until
+    // `setToolTip` gives the care back, or a hyperlink tip replaces it.
+    void setToolTip(const Text& tip);
+    void setOutsideToolTip(const Text& tip);
+    const Text& hyperlinkTip() const { return hyperlinkTip_; }
+    void setHyperlinkTip(const Text& tip) { hyperlinkTip_ = tip; }
+    // The target's tip then keeps its lines under a mouse.
+    void showToolTip(platform::Component& target);
+    void hideToolTip(platform::Component& target);
+
+    void setSelectable(bool selectable);
+    // A double tap selects the text.
+    void setCopyEnabled(bool enabled) { copyEnabled_ = enabled; }
+    // For cells of tables: a press on selected text still reaches the owner.
+    void setPassesPresses(bool passes) { passesPresses_ = passes; }
+    // With it a tap follows no link.
+    bool isPermittedEdit() const { return permitsEdit_; }
+    void setPermittedEdit(bool permitted) { permitsEdit_ = permitted; }
+    void startEditing(const EditListener& listener);
+    virtual bool isEditing() const { return bool(editListener_); }
+
+    // Of the text as it will be painted; 0 without one.
+    virtual double textWidth() const;
+    virtual double textHeight() const;
+    // The same with the margin around the text.
+    platform::Size measuredText() const;
+    // What the text needs, margin included, in a cell of this width.
+    double getLineFeedHeight(double width) const;
+    bool isMouseOnText() const;
+    // -1 beside the text.
+    int getCharIndexAtPoint(double x, double y) const;
+
+    // The end of the cell.
+    virtual void clear();
+
+    Text shownText() const override;
+    void paintContent(platform::Canvas& canvas) override;
+    platform::Rect contentBounds() const override;
+
+protected:
+    void updateDisplayList(double width, double height) final;
+    // The repaint. It draws the surface anew only when that would differ; who draws on it too calls
+    // `forgetSurface` first.
+    virtual void update(double width, double height);
+    void forgetSurface() { drawn_.reset(); }
+    void paintBorders();
+    void defaultAction(Event& event) override;
+    bool reckonsWith(const DisplayObject&) const override { return false; }
+
+private:
+    // All that the surface depends on.
+    struct Ground
+    {
+        platform::Size size;
+        platform::Rect fill;
+        // -1 for none.
+        double colour = -1;
+        double alpha = 1;
+        Insets borders;
+        Insets borderColours;
+
+        friend bool operator==(const Ground&, const Ground&) = default;
+    };
+
+    void changed();
+    Ground ground() const;
+    void drawGround(const Ground& ground);
+    bool drawMiddleLines();
+    bool drawStrikeThrough();
+    void placeRangeMark();
+    void chooseToolTip();
+    void pictureLoaded();
+
+    bool wraps() const;
+    bool showsOwnText() const;
+    platform::FormattedText formattedText() const;
+    // None without a text.
+    const platform::TextLayout* layout() const;
+    // Where the text stands with its margin.
+    platform::Rect textBox() const;
+
+    // Touches, selecting and editing: VSCellInput.cpp.
+    void listenToFingers();
+    void showLongPressTip();
+    void tapped();
+    void doubleTapped();
+    void needField();
+    void fillField();
+    void placeField();
+    void dropField();
+    void fieldPressed(Event& event);
+    void fieldReleased();
+    void cancelSelection();
+    void fieldLeft(Event& event);
+    void keyPressed(platform::KeyEvent& event);
+    void keyReleased(Event& event);
+    void pressedAnywhere(Event& event);
+    void stopEditing(Event& event, bool commits);
+
+    Text content_;
+    // With its line feeds: what is edited.
+    Text lastHtmlText_;
+    Text hyperlinkTip_;
+    Ref<VSCompositeFormat> format_;
+    std::optional<Insets> outerBorders_;
+    std::optional<Ground> drawn_;
+    double middleLineStyle_ = kNaN;
+    double rangeRatio_ = 0;
+
+    mutable std::unique_ptr<platform::TextLayout> layout_;
+    mutable platform::TextFormat textFormat_;
+    mutable double wrapWidth_ = kNaN;
+    platform::Rect paintedBox_;
+
+    Ref<UITextField2> field_;
+    std::unique_ptr<EditListener> editListener_;
+    Ref<Image2> picture_;
+    Ref<Image2> rangeMark_;
+    Ref<ToolTip2> tipField_;
+
+    // The format may say something else than `textFormat_`.
+    mutable bool formatIsNew_ = true;
+    bool html_ = false;
+    bool needsContent_ = true;
+    bool paintsBorder_ = true;
+    bool paintsBackground_ = true;
+    bool hasHMiddleLine_ = false;
+    bool hasVMiddleLine_ = false;
+    bool tipIsFromOutside_ = false;
+    bool selectable_ = false;
+    bool copyEnabled_ = false;
+    bool passesPresses_ = false;
+    bool permitsEdit_ = false;
+    bool hearsFingers_ = false;
+    bool pictureIsLoaded_ = false;
+};
+
+}  // namespace fl
