@@ -1,6 +1,6 @@
 #include "fl/Class2.h"
 #include "fl/control/vs/command/SessionCommands.h"
-#include "fl/control/vs/event/ClickEvents.h"
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/ws/WorksheetCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/data/AssetEntry.h"
@@ -36,8 +36,8 @@ QByteArray write(const AssetCommand& command)
 
 }  // namespace
 
-// An answer of the server: the first byte says whether it is in binary form. A command that was read can be copied;
-// from the first copy on nothing is lost.
+// An answer of the server: the first byte says whether it is in binary form. A command that was read can be
+// copied; from the first copy on nothing is lost.
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
 {
     static const bool isReady = registerClasses();

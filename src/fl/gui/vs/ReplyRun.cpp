@@ -1,7 +1,7 @@
 #include "fl/gui/vs/ReplyRun.h"
 
 #include "fl/control/vs/command/SessionCommands.h"
-#include "fl/control/vs/event/ClickEvents.h"
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/util/ItemList.h"

@@ -1,7 +1,7 @@
 #include "fl/widget/list/CubeTree.h"
 
 #include "fl/ContextManager.h"
-#include "fl/control/vs/event/ConnectionEvents.h"
+#include "fl/control/vs/event/ParameterEvents.h"
 #include "fl/data/AbstractDataRef.h"
 #include "fl/data/ws/Assemblies.h"
 #include "fl/data/ws/SourceInfo.h"

@@ -4,7 +4,7 @@
 #include "fl/control/vs/EventArray.h"
 #include "fl/control/vs/ViewsheetCommand.h"
 #include "fl/control/vs/command/SessionCommands.h"
-#include "fl/control/vs/event/ClickEvents.h"
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/WorksheetCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"

@@ -2,7 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/control/Alerts.h"
-#include "fl/control/vs/event/ClickEvents.h"
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/SaveWorksheetEvent.h"
 #include "fl/data/AssetEntry.h"

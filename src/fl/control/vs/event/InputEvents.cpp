@@ -1,0 +1,37 @@
+#include "fl/control/vs/event/InputEvents.h"
+
+#include "fl/control/vs/ElementLists.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+
+namespace fl {
+
+void SetInputObjectValueEvent::writeContents(Xml element) const
+{
+    if (values)
+        Tool::createVNodes(element, "values", "value", *values);
+}
+
+bool SetInputObjectValueEvent::parseContents(const Xml& element)
+{
+    values = Tool::parseVNodes(element, "values", "value");
+    return true;
+}
+
+void OnClickEvent::writeContents(Xml element) const
+{
+    if (events && !events->isEmpty())
+        Tool::createXNode(element, "events", events);
+    if (uploadInfos_)
+        Tool::createXNode(element, "uploadInfos", uploadInfos_);
+}
+
+// A click that the user confirms goes out as a copy, which must carry all that the server put into it.
+bool OnClickEvent::parseContents(const Xml& element)
+{
+    events = Tool::parseXNodes<SetInputObjectValueEvent>(element, "events");
+    if (const Xml infos = element.child("uploadInfos"))
+        uploadInfos_ = Tool::createObjects<VSAssemblyInfo>(elements(infos));
+    return true;
+}
+
+}  // namespace fl

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "fl/control/vs/ViewsheetEvent.h"
+
+namespace fl {
+
+class VSAssemblyInfo;
+
+class SetInputObjectValueEvent : public ViewsheetEvent
+{
+    CLASS_NAME(SetInputObjectValueEvent, ViewsheetEvent,
+               "quorvane.fl.control.vs.event.SetInputObjectValueEvent",
+               "quorvane.analytic.composition.event.SetInputObjectValueEvent")
+public:
+    explicit SetInputObjectValueEvent(const Text& name = {}, const Ref<ValueList>& values = {})
+        : values(values)
+    {
+        putObject(u"name", name);
+    }
+
+    Text getName() const { return getText(u"name"); }
+
+    Ref<ValueList> values;
+
+protected:
+    void writeContents(Xml element) const override;
+    bool parseContents(const Xml& element) override;
+};
+
+// A click on an object, at a point of its content. That on a submit button carries the values that waited for
+// it. "isConfirmEvent" marks one that waits for the user's answer, "autoRefresh" one after which the
+// viewsheet is refreshed.
+class OnClickEvent : public ViewsheetEvent
+{
+    CLASS_NAME(OnClickEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.OnClickEvent",
+               "quorvane.analytic.composition.event.OnClickEvent")
+public:
+    explicit OnClickEvent(const Text& name = {}, double x = 0, double y = 0,
+                          const List<Ref<SetInputObjectValueEvent>>& events = {})
+        : events(events)
+    {
+        putObject(u"name", name);
+        putNumber(u"x", x);
+        putNumber(u"y", y);
+    }
+
+    void setUploadInfos(const List<Ref<VSAssemblyInfo>>& infos) { uploadInfos_ = infos; }
+
+    List<Ref<SetInputObjectValueEvent>> events;
+
+protected:
+    void writeContents(Xml element) const override;
+    bool parseContents(const Xml& element) override;
+
+private:
+    List<Ref<VSAssemblyInfo>> uploadInfos_;
+};
+
+// Tells the server that the user declined what a click asked.
+class ResetConfirmEvent : public ViewsheetEvent
+{
+    CLASS_NAME(ResetConfirmEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ResetConfirmEvent",
+               "quorvane.analytic.composition.event.ResetConfirmEvent")
+};
+
+// `child` is an absolute name.
+class ChangeTabStateEvent : public ViewsheetEvent
+{
+    CLASS_NAME(ChangeTabStateEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ChangeTabStateEvent",
+               "quorvane.analytic.composition.event.ChangeTabStateEvent")
+public:
+    explicit ChangeTabStateEvent(const Text& tab = {}, const Text& child = {})
+    {
+        putObject(u"tabName", tab);
+        putObject(u"compName", child);
+    }
+
+    bool isDataEvent() const override { return false; }
+};
+
+// Asks whether what an object is about to do would lose unsaved edits of a form table.
+class CheckFormDataEvent : public ViewsheetEvent
+{
+    CLASS_NAME(CheckFormDataEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CheckFormDataEvent",
+               "quorvane.analytic.composition.event.CheckFormDataEvent")
+public:
+    explicit CheckFormDataEvent(const Text& name = {}) { putObject(u"aname", name); }
+};
+
+}  // namespace fl

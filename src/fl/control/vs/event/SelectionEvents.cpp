@@ -1,0 +1,46 @@
+#include "fl/control/vs/event/SelectionEvents.h"
+
+#include "fl/data/AssetEntry.h"
+#include "fl/util/Elements.h"
+#include "fl/util/Texts.h"
+
+namespace fl {
+
+ApplySelectionListEvent::ApplySelectionListEvent(const Text& name, const Value& selected, double length,
+                                                 const Text& type)
+{
+    putObject(u"sList", selected);
+    putObject(u"objectId", name);
+    putObject(u"type", type);
+    if (!std::isnan(length))
+        putNumber(u"length", length);
+}
+
+SortSelectionEvent::SortSelectionEvent(const Value& info, const Text& search, bool nextSort)
+{
+    putObject(u"info", info);
+    if (search.isFilled())
+        putObject(u"search", search);
+    if (nextSort)
+        putFlag(u"nextSort", true);
+}
+
+GetSelectionNodesEvent::GetSelectionNodesEvent(const Text& name, const List<Text>& paths)
+{
+    putObject(u"name", name);
+    putObject(u"ppaths", Tool::arrayToString(paths));
+}
+
+void AdhocFilterEvent::writeContents(Xml element) const
+{
+    if (entry)
+        Tool::createXNode(element, "entry", entry);
+}
+
+bool AdhocFilterEvent::parseContents(const Xml& element)
+{
+    entry = Tool::parseXNode<AssetEntry>(element, "entry");
+    return true;
+}
+
+}  // namespace fl

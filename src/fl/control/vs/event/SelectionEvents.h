@@ -1,0 +1,132 @@
+#pragma once
+
+#include "fl/control/vs/ViewsheetEvent.h"
+
+namespace fl {
+
+class AssetEntry;
+
+// `selected` is a `SelectionList` of the selected values only; none clears. `name` may be several, joined by
+// "::". `length` is that of a range slider's selection.
+class ApplySelectionListEvent : public ViewsheetEvent
+{
+    CLASS_NAME(ApplySelectionListEvent, ViewsheetEvent,
+               "quorvane.fl.control.vs.event.ApplySelectionListEvent",
+               "quorvane.analytic.composition.event.ApplySelectionListEvent")
+public:
+    static constexpr char16_t APPLY[] = u"apply";
+    static constexpr char16_t REVERSE[] = u"reverse";
+
+    explicit ApplySelectionListEvent(const Text& name = {}, const Value& selected = {}, double length = kNaN,
+                                     const Text& type = APPLY);
+
+    // Where the thumb of a time slider stood, while the event waits to be sent. It doesn't travel.
+    double pos = kNaN;
+};
+
+// Asks for the values of a long list from `start` on.
+class GetSelectionMoreEvent : public ViewsheetEvent, public BinaryEvent
+{
+    CLASS_NAME(GetSelectionMoreEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetSelectionMoreEvent",
+               "quorvane.analytic.composition.event.GetSelectionMoreEvent")
+public:
+    GetSelectionMoreEvent() = default;
+    GetSelectionMoreEvent(const Text& name, double start)
+    {
+        putObject(u"name", name);
+        putNumber(u"start", start);
+    }
+
+    bool isUserEvent() const override { return false; }
+    bool isDataEvent() const override { return false; }
+};
+
+// Filters a list by a text, and with `nextSort` goes on to its next order.
+class SortSelectionEvent : public ViewsheetEvent, public BinaryEvent
+{
+    CLASS_NAME(SortSelectionEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.SortSelectionEvent",
+               "quorvane.analytic.composition.event.SortSelectionEvent")
+public:
+    explicit SortSelectionEvent(const Value& info = {}, const Text& search = {}, bool nextSort = true);
+};
+
+// Asks for the children of tree nodes; "3.1" is the second child of the fourth node.
+class GetSelectionNodesEvent : public ViewsheetEvent
+{
+    CLASS_NAME(GetSelectionNodesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetSelectionNodesEvent",
+               "quorvane.analytic.composition.event.GetSelectionNodesEvent")
+public:
+    explicit GetSelectionNodesEvent(const Text& name = {}, const List<Text>& paths = {});
+
+    bool isUserEvent() const override { return false; }
+    bool isDataEvent() const override { return false; }
+};
+
+// Moves a member of a current-selection container, or one of its rows for the selections outside it.
+class UpdateCurrentSelectionEvent : public ViewsheetEvent
+{
+    CLASS_NAME(UpdateCurrentSelectionEvent, ViewsheetEvent,
+               "quorvane.fl.control.vs.event.UpdateCurrentSelectionEvent",
+               "quorvane.analytic.composition.event.UpdateCurrentSelectionEvent")
+public:
+    explicit UpdateCurrentSelectionEvent(const Text& name = u"", double from = kNaN, double to = kNaN,
+                                         bool swapOutSels = false)
+    {
+        putObject(u"name", name);
+        putNumber(u"index0", from);
+        putNumber(u"index1", to);
+        putFlag(u"swapOutSels", swapOutSels);
+    }
+};
+
+// Members of a current-selection container and whether each is open, both joined by "/".
+class ChangeCSComponentStatusEvent : public ViewsheetEvent
+{
+    CLASS_NAME(ChangeCSComponentStatusEvent, ViewsheetEvent,
+               "quorvane.fl.control.vs.event.ChangeCSComponentStatusEvent",
+               "quorvane.analytic.composition.event.ChangeCSComponentStatusEvent")
+public:
+    explicit ChangeCSComponentStatusEvent(const Text& children = u"", const Text& status = u"")
+    {
+        putObject(u"children", children);
+        putObject(u"status", status);
+    }
+};
+
+// Turns a member of a current-selection container from a list into a range slider, or back.
+class ConvertCSComponentEvent : public ViewsheetEvent
+{
+    CLASS_NAME(ConvertCSComponentEvent, ViewsheetEvent,
+               "quorvane.fl.control.vs.event.ConvertCSComponentEvent",
+               "quorvane.analytic.composition.event.ConvertCSComponentEvent")
+public:
+    explicit ConvertCSComponentEvent(const Text& name = u"") { putObject(u"name", name); }
+};
+
+class RefreshVSDateRangeEvent : public ViewsheetEvent
+{
+    CLASS_NAME(RefreshVSDateRangeEvent, ViewsheetEvent,
+               "quorvane.fl.control.vs.event.RefreshVSDateRangeEvent",
+               "quorvane.analytic.composition.event.RefreshVSDateRangeEvent")
+};
+
+// Makes a filter for a column, in a cell of the grid.
+class AdhocFilterEvent : public ViewsheetEvent
+{
+    CLASS_NAME(AdhocFilterEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.AdhocFilterEvent",
+               "quorvane.analytic.composition.event.AdhocFilterEvent")
+public:
+    explicit AdhocFilterEvent(const Ref<AssetEntry>& entry = {}, const std::optional<Position>& cell = {})
+        : entry(entry)
+    {
+        putPosition(cell);
+    }
+
+    Ref<AssetEntry> entry;
+
+protected:
+    void writeContents(Xml element) const override;
+    bool parseContents(const Xml& element) override;
+};
+
+}  // namespace fl

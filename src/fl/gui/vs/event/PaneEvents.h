@@ -1,0 +1,59 @@
+#pragma once
+
+#include "fl/control/vs/ViewsheetEvent.h"
+
+namespace fl {
+
+class VSContext;
+
+// Events that look at the views of a pane to make their keys. Several names in one text are joined by "/".
+
+// Puts objects beside or into a target. Empty without a pane.
+class VSLayoutEvent : public ViewsheetEvent
+{
+    CLASS_NAME(VSLayoutEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSLayoutEvent",
+               "quorvane.analytic.composition.event.VSLayoutEvent")
+public:
+    static constexpr char16_t MOVE[] = u"move";
+    static constexpr char16_t GROUP[] = u"group";
+    static constexpr char16_t COLOCATE[] = u"colocate";
+
+    explicit VSLayoutEvent(const Text& moved = u"", const Text& target = u"", const Text& option = {},
+                           const std::optional<Position>& offset = {}, bool inPixels = false,
+                           double place = -1, const VSContext* pane = nullptr, bool replace = false);
+};
+
+// The same with copies of objects of the sheet `sourceID`.
+class VSCopyAndColocateEvent : public ViewsheetEvent
+{
+    CLASS_NAME(VSCopyAndColocateEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSCopyAndColocateEvent",
+               "quorvane.analytic.composition.event.VSCopyAndColocateEvent")
+public:
+    explicit VSCopyAndColocateEvent(const Text& copied = u"", const Text& sourceID = {},
+                                    const std::optional<Position>& position = {}, bool cut = false,
+                                    const Text& target = u"", const Text& option = {},
+                                    const std::optional<Position>& offset = {}, bool inPixels = false,
+                                    double place = -1, const VSContext* pane = nullptr);
+};
+
+// The pane tells where its views are scrolled to, so that they stay there. `last` ends a series of changes.
+class ChangeFormatEvent : public ViewsheetEvent
+{
+    CLASS_NAME(ChangeFormatEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ChangeFormatEvent",
+               "quorvane.analytic.composition.event.ChangeFormatEvent")
+public:
+    explicit ChangeFormatEvent(const Text& names = {}, const Value& format = {}, const Value& path = {},
+                               const VSContext* pane = nullptr, bool last = true);
+};
+
+// An object's info after an edit. With the pane its view stays where it is scrolled to.
+class EditPropertyOverEvent : public ViewsheetEvent
+{
+    CLASS_NAME(EditPropertyOverEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.EditPropertyOverEvent",
+               "quorvane.analytic.composition.event.EditPropertyOverEvent")
+public:
+    explicit EditPropertyOverEvent(const Value& info = {}, const VSContext* pane = nullptr,
+                                   bool checkTrap = false);
+};
+
+}  // namespace fl
