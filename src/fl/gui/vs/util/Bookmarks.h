@@ -1,0 +1,27 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+
+namespace fl {
+
+class EVPane;
+class GetBookmarksEvent;
+class VSBookmarkInfo;
+
+namespace VSUtil {
+
+// The local time as "2024-05-01 13:45:00": the name that a new bookmark is offered.
+Text getCurrentData();
+// A refused name shows why.
+bool isValidBookmarkName(const Text& name, const EVPane& pane);
+
+// Saves the state of the sheet in a bookmark. Who may not write the home bookmark is asked whether to make a
+// new one instead; with `answered` the caller does that itself. With `list` the answer brings the bookmarks.
+void saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer = {},
+                  const Callback<int>& answered = {}, const Ref<GetBookmarksEvent>& list = {});
+// Opens the dialog for a new bookmark.
+void fireBookmarkPropertyAction(EVPane& pane, const Callback<Value>& done = {});
+
+}  // namespace VSUtil
+
+}  // namespace fl

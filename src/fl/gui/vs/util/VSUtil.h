@@ -1,0 +1,11 @@
+#pragma once
+
+// What panes and object views share, by subject. None of it keeps any state.
+
+#include "fl/gui/vs/util/Annotations.h"
+#include "fl/gui/vs/util/Bindings.h"
+#include "fl/gui/vs/util/Bookmarks.h"
+#include "fl/gui/vs/util/Formats.h"
+#include "fl/gui/vs/util/Hyperlinks.h"
+#include "fl/gui/vs/util/Moves.h"
+#include "fl/gui/vs/util/Sources.h"
