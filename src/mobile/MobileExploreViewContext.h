@@ -33,7 +33,7 @@ public:
     Text userAgent;
 
     bool popUpView() override;
-    void openLinkViewsheet(const Ref<fl::AssetEntry>& entry, const Ref<fl::AssetEvent>& event);
+    void openLinkViewsheet(const Ref<fl::AssetEntry>& entry, const Ref<fl::AssetEvent>& event) override;
     void resetActions() override;
     Ref<platform::Component> getRoot() const override;
 

@@ -29,6 +29,8 @@ public:
     void setChanged(bool flag) override { changed = flag; }
     bool isPreviewPane() const override { return true; }
     bool isAutoRefreshMode() const override { return isAutoRefresh; }
+    void clearAutoRefresh() override { isAutoRefresh = false; }
+    void setNotHitMVChecked(bool checked) override { isCheckNeeded = !checked; }
     bool needCheckNotHitMV() const override { return isCheckNeeded; }
     void resetActions() override { ++actionResets; }
 
@@ -82,8 +84,6 @@ public:
     double getLastRefreshed() const override { return {}; }
     void setLastRefreshed(double time) override {}
     double getDataTimestamp() const override { return {}; }
-    std::vector<Ref<GridObject>> getObjects() const override { return {}; }
-    Ref<GridObject> getObject(const Text& name) const override { return {}; }
     std::vector<Ref<GridObject>> getSelectedObjects(bool withoutContainers) const override { return {}; }
     std::vector<Ref<GridObject>> getAllSelectedObjects(bool withoutContainers) const override { return {}; }
     void clearSelectedObjects(const Ref<GridObject>& except) override {}
@@ -113,31 +113,14 @@ public:
     void refreshObject(const Ref<VSAssemblyInfo>& info) override {}
     void removeObject(const Text& name) override {}
     void renameObject(const Text& from, const Text& to) override {}
-    void setSelectedObject(const Ref<GridObject>& object, bool toggle) override {}
     void setPending(const Text& name) override {}
     void setCancelled(const Text& name) override {}
-    std::vector<Ref<GridObject>> getVSObjects(bool sorted, bool topOnly) const override { return {}; }
-    std::vector<Ref<GridObject>> getAllVSObjects() const override { return {}; }
-    Ref<GridObject> getTabContainer(const Text& name) const override { return {}; }
-    Ref<GridObject> getContainer(const Text& name) const override { return {}; }
-    bool moveOutTab(const Ref<GridObject>& object, bool flag, const Ref<EventArray>& events) override
-    {
-        return {};
-    }
-    List<Text> getVariables(const Text& name) const override { return {}; }
     void loadTableLens(const Text& name, int mode, int start, int count, bool completed,
                        const Ref<XEmbeddedTable>& block) override
     {}
     void setTableLensCount(const Text& name, int count, bool changed) override {}
     void resetDataIndex(const Text& name, int row, int col) override {}
-    void addInputEvent(const Ref<SetInputObjectValueEvent>& event) override {}
-    List<Ref<SetInputObjectValueEvent>> getInputEvents() const override { return {}; }
-    void clearInputEvents() override {}
-    void showDataTip(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos, const Text& condition,
-                     const Text& parent) override
-    {}
-    void hideDataTip(const Text& name, bool atOnce) override {}
-    Ref<DataTipView> getDataTip(const Text& name) const override { return {}; }
+    void resizeDetailPane(const Text& type, const Ref<ValueList>& lengths) override {}
     IRef<WSContext> getDetailPane() const override { return {}; }
     Ref<RemoteWindow> showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
                                               bool recursive, const Ref<AssetEvent>& event,
@@ -145,46 +128,9 @@ public:
     {
         return {};
     }
-    Ref<RemoteWindow> showDialog(const DialogRequest& dialog) override { return {}; }
-    Ref<RemoteWindow> showVSConditionDialog(const Ref<VSAssemblyInfo>& info, const Text& table,
-                                            const Ref<ColumnSelection>& columns, bool browsed,
-                                            const Ref<ConditionList>& conditions,
-                                            const Ref<SourceInfo>& source, const Text& type) override
-    {
-        return {};
-    }
-    Ref<RemoteWindow> showVSSortingDialog(const Ref<VSAssemblyInfo>& info,
-                                          const Ref<ColumnSelection>& columns) override
-    {
-        return {};
-    }
-    Ref<RemoteWindow> showTextFormatDialog(const Ref<ChartVSAssemblyInfo>& info,
-                                           const IRef<ChartHelper>& helper,
-                                           const Ref<ChartAggregateRef>& measure) override
-    {
-        return {};
-    }
-    void addFormatProvider(const Ref<FormatProvider>& provider) override {}
-    void removeFormatProvider(const Value& provider) override {}
-    Ref<VSCompositeFormat> getCurrentFormat() const override { return {}; }
-    bool isChartEditingMode() const override { return {}; }
-    bool isCrosstabEditingMode() const override { return {}; }
-    bool isPlainTableEditingMode() const override { return {}; }
-    IRef<VSChart> getEditingChart() const override { return {}; }
-    IRef<VSCrosstab> getEditingCrosstab() const override { return {}; }
-    IRef<VSTable> getEditingPlainTable() const override { return {}; }
     Ref<LayoutInfo> getLayoutInfo() const override { return {}; }
     void setLayoutInfo(const Ref<LayoutInfo>& info) override {}
     Ref<AbstractLayout> getCurrentLayout() const override { return {}; }
-    void setCurrentLayout(const Ref<AbstractLayout>& layout) override {}
-    void addLayoutCheckPoint(const Ref<AbstractLayout>& layout) override {}
-    Ref<AbstractLayout> layoutUndo() override { return {}; }
-    Ref<AbstractLayout> layoutRedo() override { return {}; }
-    int getLayoutUndoPoint() const override { return {}; }
-    int getLayoutUndoSize() const override { return {}; }
-    Ref<ValueList> getMobileDevices() const override { return {}; }
-    void setMobileDevices(const Ref<ValueList>& devices) override {}
-    bool isMobileDevicesReadOnly() const override { return {}; }
 };
 
 }  // namespace fl

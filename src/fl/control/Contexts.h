@@ -19,19 +19,13 @@ class AssetEntry;
 class AssetEvent;
 class AssetTreeModel;
 class AssetVariable;
-class ChartAggregateRef;
-class ChartHelper;
-class ChartVSAssemblyInfo;
 class ColumnInfo;
 class ColumnRef;
 class ColumnSelection;
 class ConditionList;
 class DataRef;
-class DataTipView;
 class DateCondition;
 class DateRangeProvider;
-class EventArray;
-class FormatProvider;
 class GridCommand;
 class GridObject;
 class ItemList;
@@ -40,15 +34,10 @@ class NamedGroupInfo;
 class Operator;
 class RedoUndoManager;
 class RemoteWindow;
-class SetInputObjectValueEvent;
 class SimpleMap;
 class SortInfo;
 class SourceInfo;
 class VSAssemblyInfo;
-class VSChart;
-class VSCompositeFormat;
-class VSCrosstab;
-class VSTable;
 class ViewsheetInfo;
 class ViewsheetVSAssemblyInfo;
 class WSAssemblyInfo;
@@ -116,6 +105,13 @@ public:
     virtual void showMessage(const Text& message, double level, const Callback<int>& answered) = 0;
     virtual void startLoading(bool cancellable = true) = 0;
     virtual void stopLoading() = 0;
+    // Shows the indicator again while an event that loads is in flight.
+    virtual void showLoadingFunc() {}
+    // Opens a viewsheet that a link names, by an open event that is ready but for the keys of the device.
+    virtual void openLinkViewsheet(const Ref<AssetEntry>& entry, const Ref<AssetEvent>& event)
+    {
+        fireAssetEvent(event);
+    }
     // Leaves the screen of the open viewsheet; false where there is none.
     virtual bool popUpView() { return false; }
 
@@ -272,9 +268,7 @@ public:
     virtual double getDataTimestamp() const = 0;
     virtual void setDataTimestamp(double time) = 0;
 
-    // The views on it, and those that the designer has selected, copied or cut.
-    virtual std::vector<Ref<GridObject>> getObjects() const = 0;
-    virtual Ref<GridObject> getObject(const Text& name) const = 0;
+    // The views that the designer has selected, copied or cut.
     virtual std::vector<Ref<GridObject>> getSelectedObjects(bool withoutContainers = false) const = 0;
     virtual std::vector<Ref<GridObject>> getAllSelectedObjects(bool withoutContainers = false) const = 0;
     virtual void clearSelectedObjects(const Ref<GridObject>& except = {}) = 0;
@@ -293,21 +287,7 @@ protected:
     ~GridContext() = default;
 };
 
-// A dialog that the server supplies: its name, the key of its title and what it is handed.
-struct DialogRequest
-{
-    Text name;
-    Text title;
-    Ref<VSAssemblyInfo> info;
-    Ref<platform::Record> properties;
-    bool isModal = true;
-    bool hasCloseButton = true;
-    bool hasHelpButton = false;
-    Text helpId;
-    bool retitle = false;
-};
-
-// A viewsheet.
+// A viewsheet, as its commands see it. What has to do with its views is asked of its `EVPane`.
 class VSContext : public virtual GridContext, public virtual GraphContext
 {
 public:
@@ -326,25 +306,18 @@ public:
     virtual void setRScaleFont(double scale) = 0;
     // Whether it asks for a warning when its queries miss the materialised views and none was given yet.
     virtual bool needCheckNotHitMV() const = 0;
+    virtual void setNotHitMVChecked(bool checked) = 0;
     // Since a server-side update was sent: the loading indicator shows for refreshes only.
     virtual bool isAutoRefreshMode() const = 0;
+    virtual void clearAutoRefresh() = 0;
 
     // Its objects.
     virtual void addObject(const Ref<VSAssemblyInfo>& info, int mode) = 0;
     virtual void refreshObject(const Ref<VSAssemblyInfo>& info) = 0;
     virtual void removeObject(const Text& name) = 0;
     virtual void renameObject(const Text& from, const Text& to) = 0;
-    virtual void setSelectedObject(const Ref<GridObject>& object, bool toggle) = 0;
     virtual void setPending(const Text& name) = 0;
     virtual void setCancelled(const Text& name) = 0;
-    virtual std::vector<Ref<GridObject>> getVSObjects(bool sorted = false, bool topOnly = true) const = 0;
-    virtual std::vector<Ref<GridObject>> getAllVSObjects() const = 0;
-    virtual Ref<GridObject> getTabContainer(const Text& name) const = 0;
-    virtual Ref<GridObject> getContainer(const Text& name) const = 0;
-    virtual bool moveOutTab(const Ref<GridObject>& object, bool flag = true,
-                            const Ref<EventArray>& events = {}) = 0;
-    // "$(name)" of each input, sorted.
-    virtual List<Text> getVariables(const Text& name = {}) const = 0;
 
     // Rows of its tables.
     virtual void loadTableLens(const Text& name, int mode, int start, int count, bool completed,
@@ -352,60 +325,20 @@ public:
     virtual void setTableLensCount(const Text& name, int count, bool changed = false) = 0;
     virtual void resetDataIndex(const Text& name, int row, int col) = 0;
 
-    // Values of inputs that wait for a submit button, one for each object.
-    virtual void addInputEvent(const Ref<SetInputObjectValueEvent>& event) = 0;
-    virtual List<Ref<SetInputObjectValueEvent>> getInputEvents() const = 0;
-    virtual void clearInputEvents() = 0;
-
     // What shows on top of it.
-    virtual void showDataTip(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos,
-                             const Text& condition, const Text& parent) = 0;
-    virtual void hideDataTip(const Text& name, bool atOnce) = 0;
-    virtual Ref<DataTipView> getDataTip(const Text& name) const = 0;
     virtual IRef<WSContext> getDetailPane() const = 0;
+    virtual void resizeDetailPane(const Text& type, const Ref<ValueList>& lengths) = 0;
+    // None where no window opens, or not yet.
     virtual Ref<RemoteWindow> showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
                                                       bool recursive, const Ref<AssetEvent>& event = {},
                                                       const Ref<ValueList>& disabled = {},
                                                       bool closeSheet = false) = 0;
-    virtual Ref<RemoteWindow> showDialog(const DialogRequest& dialog) = 0;
-    virtual Ref<RemoteWindow> showVSConditionDialog(const Ref<VSAssemblyInfo>& info, const Text& table,
-                                                    const Ref<ColumnSelection>& columns, bool browsed,
-                                                    const Ref<ConditionList>& conditions,
-                                                    const Ref<SourceInfo>& source, const Text& type) = 0;
-    virtual Ref<RemoteWindow> showVSSortingDialog(const Ref<VSAssemblyInfo>& info,
-                                                  const Ref<ColumnSelection>& columns) = 0;
-    virtual Ref<RemoteWindow> showTextFormatDialog(const Ref<ChartVSAssemblyInfo>& info,
-                                                   const IRef<ChartHelper>& helper,
-                                                   const Ref<ChartAggregateRef>& measure) = 0;
-
     virtual void resetActions() = 0;
 
-    // The formats that the format tools show: those of the selected objects, combined.
-    virtual void addFormatProvider(const Ref<FormatProvider>& provider) = 0;
-    virtual void removeFormatProvider(const Value& provider) = 0;
-    virtual Ref<VSCompositeFormat> getCurrentFormat() const = 0;
-
-    // What the binding editors work on.
-    virtual bool isChartEditingMode() const = 0;
-    virtual bool isCrosstabEditingMode() const = 0;
-    virtual bool isPlainTableEditingMode() const = 0;
-    virtual IRef<VSChart> getEditingChart() const = 0;
-    virtual IRef<VSCrosstab> getEditingCrosstab() const = 0;
-    virtual IRef<VSTable> getEditingPlainTable() const = 0;
-
-    // Device and print layouts, with an undo of their own.
+    // Device and print layouts; none is current while the master is edited.
     virtual Ref<LayoutInfo> getLayoutInfo() const = 0;
     virtual void setLayoutInfo(const Ref<LayoutInfo>& info) = 0;
     virtual Ref<AbstractLayout> getCurrentLayout() const = 0;
-    virtual void setCurrentLayout(const Ref<AbstractLayout>& layout) = 0;
-    virtual void addLayoutCheckPoint(const Ref<AbstractLayout>& layout) = 0;
-    virtual Ref<AbstractLayout> layoutUndo() = 0;
-    virtual Ref<AbstractLayout> layoutRedo() = 0;
-    virtual int getLayoutUndoPoint() const = 0;
-    virtual int getLayoutUndoSize() const = 0;
-    virtual Ref<ValueList> getMobileDevices() const = 0;
-    virtual void setMobileDevices(const Ref<ValueList>& devices) = 0;
-    virtual bool isMobileDevicesReadOnly() const = 0;
 
 protected:
     ~VSContext() = default;
@@ -417,7 +350,10 @@ class WSContext : public virtual GridContext
 public:
     virtual Ref<WorksheetInfo> getWorksheetInfo() const = 0;
     virtual void setWorksheetInfo(const Ref<WorksheetInfo>& info) = 0;
-    virtual Ref<Object> getProvider() const = 0;
+    // The last change of a column's format: "isShowDataPane", "vsName", "vsid", "id", "format" and "cinfo".
+    virtual Ref<platform::Record> getProvider() const = 0;
+    // Of a detail pane: what was selected in the object whose rows it shows.
+    virtual void setSelectedDataCells(const Ref<ValueList>& cells) = 0;
 
     virtual void addObject(const Ref<WSAssemblyInfo>& info, int mode) = 0;
     // Without an info only the connectors of `name` are refreshed.

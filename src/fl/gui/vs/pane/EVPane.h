@@ -1,0 +1,391 @@
+#pragma once
+
+#include "fl/gui/grid/AbstractGridPane.h"
+
+#include <memory>
+
+namespace fl {
+
+class ChartAggregateRef;
+class ChartVSAssemblyInfo;
+class DataTips;
+class DataTipView;
+class DetailSplit;
+class EventArray;
+class FormatProvider;
+class InputQueue;
+class LayoutHistory;
+class MaxModeInfo;
+class MaxModes;
+class MobileDeviceListener;
+class ObjectToolbar;
+class PreviewBar;
+class SetInputObjectValueEvent;
+class SheetViews;
+class VSBookmarkInfo;
+class VSCompositeFormat;
+class VSObject;
+class VSZoomAction;
+
+// A dialog for a viewsheet: its name, the key of its title and what it is handed.
+struct DialogRequest
+{
+    Text name;
+    Text title;
+    Ref<VSAssemblyInfo> info;
+    Ref<Record> properties;
+    // These count only when the dialog opens for the first time.
+    bool isModal = true;
+    bool hasCloseButton = true;
+    bool hasHelpButton = false;
+    Text helpId;
+    bool retitle = false;
+};
+
+// The pane of one open viewsheet: it makes a view for each object that the server describes, and is what the
+// views, the actions and the commands of that sheet turn to. Views hold it weakly.
+//
+// Names are absolute: "Sub.Chart1" inside the embedded viewsheet "Sub".
+class EVPane : public AbstractGridPane, public VSContext
+{
+    CLASS_NAME(EVPane, AbstractGridPane, "quorvane.fl.gui.vs.EVPane")
+public:
+    using Views = std::vector<Ref<VSObject>>;
+
+    // A view has placed itself; it bubbles from the view.
+    inline static const Name LAYOUT_VS_OBJECT = u"layoutVSObject";
+    // A control needs the finger for itself; see `freeze`.
+    inline static const Name FREEZE = u"freeze";
+    // The screen that showed the pane has ended: callouts that belong to it close.
+    inline static const Name CLOSE_CALLOUT = u"closeCallout";
+    // The property that `on::propertyChange` names when a pinch has ended.
+    inline static const Name ZOOM_SCALE = u"zoomScale";
+
+    EVPane();
+    ~EVPane() override;
+
+    // The catalogue keys of its actions and dialogs.
+    static List<Text> ids();
+    // The pane that a context is, and the one in front; none for a worksheet or for none.
+    static EVPane* of(GridContext* sheet) { return dynamic_cast<EVPane*>(sheet); }
+    static EVPane& of(VSContext& sheet) { return dynamic_cast<EVPane&>(sheet); }
+    static EVPane* current(const AnalyzerContext& context) { return of(context.getCurrentContext().get()); }
+
+    void clear() override;
+    // Also notes what an event means for data tips and annotations.
+    void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
+    void resetActions() override;
+    Ref<platform::Component> getRoot() const override;
+
+    // ---- The sheet.
+    int getMode() const override { return mode_; }
+    void setMode(int mode) override { mode_ = mode; }
+    bool isPreviewPane() const override;
+    bool isSnapshot() const;
+    bool isShowStatus() const override;
+    // Names what the user may not do: "Refresh", "Email" ...
+    const Text& getPermission() const { return permission_; }
+    void setPermission(const Text& permission) { permission_ = permission; }
+    bool isEAEnabled() const { return isEAEnabled_; }
+    void setEAEnabled(bool enabled) { isEAEnabled_ = enabled; }
+    // "Excel,PDF"
+    const Text& getVSExportTypes() const { return exportTypes_; }
+    void setVSExportTypes(const Text& types) { exportTypes_ = types; }
+
+    void setInfos(const Ref<ViewsheetInfo>& info, const Ref<ViewsheetVSAssemblyInfo>& assembly) override;
+    Ref<ViewsheetInfo> getViewsheetInfo() const override { return info_; }
+    Ref<ViewsheetVSAssemblyInfo> getViewsheetVSAssemblyInfo() const override { return assemblyInfo_; }
+    Ref<AssetEntry> getBaseEntry() const override { return baseEntry_; }
+    void setBaseEntry(const Ref<AssetEntry>& entry) override;
+    List<Text> getChildrenIDs() const override { return childrenIDs_; }
+    void setChildrenIDs(const List<Text>& ids) override { childrenIDs_ = ids; }
+    double getRScaleFont() const override { return fontScale_; }
+    void setRScaleFont(double scale) override;
+    const Ref<VSBookmarkInfo>& getCurrentBookmark() const { return bookmark_; }
+    void setCurrentBookmark(const Ref<VSBookmarkInfo>& bookmark) { bookmark_ = bookmark; }
+    // Since a bookmark was last saved or opened.
+    bool isAnnotationChanged() const { return isAnnotationChanged_; }
+    void setAnnotationChanged(bool changed) { isAnnotationChanged_ = changed; }
+    bool isAnnotationVisible() const;
+
+    // Besides the keep-alive, a sheet may ask the server for fresh data by the clock.
+    void resetInterval() override;
+    void stopHeartbeat() override;
+    double getServerSideUpdateInterval() const;
+    bool isAutoRefreshMode() const override { return isAutoRefreshMode_; }
+    void clearAutoRefresh() override { isAutoRefreshMode_ = false; }
+    bool needCheckNotHitMV() const override;
+    void setNotHitMVChecked(bool checked) override { isNotHitMVChecked_ = checked; }
+
+    // ---- Size and zoom.
+    bool isScaleToScreen() const;
+    bool isFitToWidth() const;
+    // What the server is to scale the sheet to.
+    virtual double getScaleWidth() const;
+    virtual double getScaleHeight() const;
+    void contentMeasured(const platform::Size& size) override;
+    // As the last pinch left it. The views keep their places and sizes; only their pictures follow it.
+    double zoomScale() const { return zoomScale_; }
+    void setZoomScale(double scale);
+    // Keeps the screen from scrolling until the finger is lifted.
+    void freeze() { send(FREEZE); }
+    // The bar that shows the actions of the view that was tapped last; only a touch screen has one.
+    ObjectToolbar* getMiniToolbar() const { return miniToolbar_.get(); }
+    void setMiniToolbar(const IRef<ObjectToolbar>& toolbar) { miniToolbar_ = toolbar; }
+
+    // ---- Its views.
+    void addObject(const Ref<VSAssemblyInfo>& info, int mode) override;
+    void refreshObject(const Ref<VSAssemblyInfo>& info) override;
+    void removeObject(const Text& name) override;
+    void removeObjects() override;
+    void renameObject(const Text& from, const Text& to) override;
+    void setPending(const Text& name) override;
+    void setCancelled(const Text& name) override;
+    // A view for a data tip or for max mode, which the caller places; none for a kind that has none.
+    Ref<VSObject> createVSObject(const Ref<VSAssemblyInfo>& info, bool clone = false, bool maxMode = false);
+    void refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& info, bool clone = false);
+    // All views place their own buttons again, once in the next frame.
+    void refreshObjectToolbar() { processScroll(); }
+    // Stacks the views by their z-indexes, a little later.
+    void resetZIndices();
+    // Negative when `a` lies behind `b`.
+    static int compareZIndex(VSObject& a, VSObject& b);
+
+    // The view that stands for a name now: in a data tip, in a max-mode window, or on the sheet.
+    Ref<VSObject> getObject(const Text& name) const;
+    // On the sheet.
+    Ref<VSObject> getBaseObject(const Text& name) const;
+    Views getObjects() const;
+    // Without those of embedded viewsheets; with `topOnly` without those in containers, too.
+    Views getVSObjects(bool sorted = false, bool topOnly = true) const;
+    // The same with what shows in data tips and max-mode windows.
+    Views getAllVSObjects() const;
+    Ref<VSObject> getContainer(const Text& name) const;
+    Ref<VSObject> getTabContainer(const Text& name) const;
+    List<Text> getVSTableObjNames() const;
+    // "$(name)" of each input, sorted; beside `name` when that lies in an embedded viewsheet.
+    List<Text> getVariables(const Text& name = {}) const;
+
+    // ---- Rows of its tables.
+    void loadTableLens(const Text& name, int mode, int start, int count, bool completed,
+                       const Ref<XEmbeddedTable>& block) override;
+    void setTableLensCount(const Text& name, int count, bool changed = false) override;
+    void resetDataIndex(const Text& name, int row, int col) override;
+
+    // ---- Values of inputs that wait for a submit button, one for each object; the newest last.
+    void addInputEvent(const Ref<SetInputObjectValueEvent>& event);
+    List<Ref<SetInputObjectValueEvent>> getInputEvents() const;
+    void clearInputEvents();
+    // Sends a click that carries the waiting values, and empties the queue. When the request fails they wait
+    // again, but for those of which a newer one does.
+    void submitInputEvents(const Ref<AssetEvent>& click, const Observer& observer = {});
+    void addUpload(const Ref<VSObject>& view);
+    Views getUploadObjs() const;
+    void clearUpalodObjs();
+
+    // ---- Data tips and pop components. The point is the pane's own; without one the pointer's.
+    void getDataTipView(const Text& asker, const Text& tipName, const Text& condition,
+                        const std::optional<platform::Point>& point = {});
+    void showDataTip(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos,
+                     const Text& condition);
+    void hideDataTip(const Text& name, bool atOnce);
+    Ref<DataTipView> getDataTip(const Text& name) const;
+    Ref<VSObject> getTipViewObject(const Text& name) const;
+    void clearDataTipView();
+
+    // ---- Max mode. A record that is new is kept only with `add`.
+    Ref<MaxModeInfo> getMMInfo(const Text& name, bool add = false) const;
+    virtual void showMaxModeView(const Ref<VSAssemblyInfo>& info);
+    // Ends max mode for the object of this view, which its view on the sheet then shows again.
+    void exitMaxMode(VSObject& maximised);
+    void setMaxModePending(const Text& name);
+    // Of a window that shows; a touch screen has none.
+    Ref<VSObject> getMaxModeObject(const Text& name) const;
+    void clearMaxModeView();
+
+    // ---- The rows behind an object. Who asks for them names the object first.
+    void setShowDetailObject(const Ref<VSObject>& view, bool showData = false);
+    bool isShowDataPane() const { return isShowData_; }
+    virtual void addDetailPane(const Ref<AbstractGridPane>& pane);
+    virtual void removeDetailPane();
+    IRef<WSContext> getDetailPane() const override;
+    void resizeDetailPane(const Text& type, const Ref<ValueList>& lengths) override;
+
+    // ---- Dialogs. Each has one window for the whole application.
+    Ref<RemoteWindow> showDialog(const DialogRequest& dialog);
+    // Only one that is open, and that shows this object.
+    static void updateDialog(const Text& name, const Ref<VSAssemblyInfo>& info = {});
+    Ref<RemoteWindow> showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
+                                              bool recursive, const Ref<AssetEvent>& event = {},
+                                              const Ref<ValueList>& disabled = {},
+                                              bool closeSheet = false) override;
+    Ref<RemoteWindow> showVSConditionDialog(const Ref<VSAssemblyInfo>& info, const Text& table,
+                                            const Ref<ColumnSelection>& columns, bool browsed,
+                                            const Ref<ConditionList>& conditions,
+                                            const Ref<SourceInfo>& source, const Text& type);
+    Ref<RemoteWindow> showVSSortingDialog(const Ref<VSAssemblyInfo>& info,
+                                          const Ref<ColumnSelection>& columns);
+    Ref<RemoteWindow> showTextFormatDialog(const Ref<VSAssemblyInfo>& chart, const Value& helper,
+                                           const Value& measure);
+
+    // ---- Selection, and what the format tools work on.
+    std::vector<Ref<GridObject>> getSelectedObjects(bool withoutContainers = false) const override;
+    std::vector<Ref<GridObject>> getAllSelectedObjects(bool withoutContainers = false) const override;
+    // The same two as views.
+    Views getSelectedViews(bool withoutContainers = false) const;
+    Views getAllSelectedViews(bool withoutContainers = false) const;
+    void setSelectedObject(const Ref<VSObject>& view, bool toggle);
+    void clearSelectedObjects(const Ref<GridObject>& except = {}) override;
+
+    const std::vector<Ref<FormatProvider>>& getFormatProviders() const { return formatProviders_; }
+    // All as one; none without a provider.
+    Ref<VSCompositeFormat> getCurrentFormat() const;
+    // Takes the place of one with its id.
+    void addFormatProvider(const Ref<FormatProvider>& provider);
+    // A provider, or a text: an id or the name of an object.
+    void removeFormatProvider(const Value& provider);
+    Ref<FormatProvider> findFormatProvider(const Ref<FormatProvider>& provider);
+    void clearFormatProviders() override;
+
+    // ---- What only a designer does.
+    void copyObjects() override;
+    void cutObjects() override;
+    void pasteObjects(const std::optional<Position>& position = {}) override;
+    bool supportsPaste() const override;
+    void clearTransaction(bool keep = false) override;
+    // Whether the view stood in a tab, which it has left now.
+    virtual bool moveOutTab(const Ref<VSObject>& view, bool fireEvent = true,
+                            const Ref<EventArray>& events = {})
+    {
+        return false;
+    }
+
+    // The views whose binding is edited.
+    Ref<VSObject> getEditingChart() const;
+    Ref<VSObject> getEditingCrosstab() const;
+    Ref<VSObject> getEditingPlainTable() const;
+    bool isChartEditingMode() const { return bool(getEditingChart()); }
+    bool isCrosstabEditingMode() const { return bool(getEditingCrosstab()); }
+    bool isPlainTableEditingMode() const { return bool(getEditingPlainTable()); }
+    // The next property dialog opens on its script page.
+    bool showScriptPane() const { return showsScript_; }
+    void setScriptPane(bool shows) { showsScript_ = shows; }
+    // Shapes among the views, to draw on while something is dragged or resized.
+    platform::Shape& getDropIndicator();
+    platform::Shape& getResizeLine();
+    // The shortcuts that zoom the canvas; false when it had none.
+    void addZoomAction();
+    bool clearZoomAction();
+
+    Ref<LayoutInfo> getLayoutInfo() const override { return layoutInfo_; }
+    void setLayoutInfo(const Ref<LayoutInfo>& info) override { layoutInfo_ = info; }
+    Ref<AbstractLayout> getCurrentLayout() const override { return currentLayout_; }
+    virtual void setCurrentLayout(const Ref<AbstractLayout>& layout) { currentLayout_ = layout; }
+    // Layouts have an undo of their own; it hands out copies.
+    void addLayoutCheckPoint(const Ref<AbstractLayout>& layout);
+    Ref<AbstractLayout> layoutUndo();
+    Ref<AbstractLayout> layoutRedo();
+    int getLayoutUndoPoint() const;
+    int getLayoutUndoSize() const;
+    void resetLayoutUndoRedo();
+    // The devices that layouts are made for.
+    Ref<ValueList> getMobileDevices() const;
+    void setMobileDevices(const Ref<ValueList>& devices);
+    bool isMobileDevicesReadOnly() const;
+
+protected:
+    Ref<GridObject> gridObject(const Text& name) const override;
+    std::vector<Ref<GridObject>> gridObjects() const override;
+    Ref<SGrid> makeGrid() override;
+    void repaintGrid() override;
+    void setEventProperties(GridEvent& event) override;
+    void dnd(platform::DragEvent& event) override;
+    void autoScroll() override;
+
+    void createChildren() override;
+    void creationComplete() override;
+    void updateDisplayList(double width, double height) override;
+
+    // The toolbar above a preview pane; a touch screen has none.
+    virtual void createPreviewBar();
+    // From now on a sheet that is scaled to the screen follows the pane's size.
+    virtual void addResizeEvent();
+    // Asks for the sheet at the scale size, once a burst of resizes has ended.
+    void fireScaleRefresh();
+    // Objects came, went or changed, so the layouts may be out of step.
+    virtual void refreshLayoutStatus() {}
+    // Where data tips may show, on the stage.
+    virtual platform::Rect getTipArea() const;
+
+    // What both kinds of screens do with a detail pane: take it, and close it.
+    void attachDetailPane(const Ref<AbstractGridPane>& pane);
+    void closeDetailPane();
+    VSObject* detailObject() const;
+
+private:
+    friend class DataTips;
+
+    void createObject(const Ref<VSAssemblyInfo>& info);
+    void restack();
+    void noteAnnotationChange(const AssetEvent& event);
+    void serverUpdate();
+    void layoutToolbar(double width, double height);
+    void visibleChanged();
+    void keyPressed(platform::KeyEvent& event);
+    void detailResized();
+    void detailFormatChanged();
+    void markSelected(int mark);
+    void clearMarks(int marks);
+    List<Text> markedNames(int mark);
+    bool leaveTabs(const List<Text>& names);
+    platform::Shape& feedbackShape(Ref<platform::Shape>& shape);
+
+    const std::unique_ptr<SheetViews> views_;
+    const Ref<InputQueue> inputs_;
+    const Ref<DataTips> tips_;
+    const Ref<MaxModes> maxModes_;
+    const std::unique_ptr<LayoutHistory> layoutHistory_;
+    const Ref<MobileDeviceListener> devices_;
+    std::vector<Ref<FormatProvider>> formatProviders_;
+
+    int mode_ = 0;
+    Text permission_;
+    Text exportTypes_;
+    Ref<ViewsheetInfo> info_;
+    Ref<ViewsheetVSAssemblyInfo> assemblyInfo_;
+    Ref<AssetEntry> baseEntry_;
+    Ref<LayoutInfo> layoutInfo_;
+    Ref<AbstractLayout> currentLayout_;
+    Ref<VSBookmarkInfo> bookmark_;
+    List<Text> childrenIDs_;
+    double fontScale_ = 1;
+    double zoomScale_ = 1;
+    bool isEAEnabled_ = true;
+    bool isAnnotationChanged_ = false;
+    bool isNotHitMVChecked_ = false;
+    bool isAutoRefreshMode_ = false;
+    bool showsScript_ = false;
+
+    Ref<Timer> updateTimer_;
+    int updateIndex_ = 1;
+    Ref<Timer> stackTimer_;
+    Ref<Timer> scaleTimer_;
+    // Of the application when the pane was made.
+    platform::Size appSize_;
+    // Of the last layout, while the sheet follows it.
+    std::optional<platform::Size> followedSize_;
+    bool isCreationCompleted_ = false;
+
+    Ref<AbstractGridPane> detailPane_;
+    Weak<VSObject> detailObject_;
+    bool isShowData_ = false;
+    Ref<DetailSplit> detailSplit_;
+
+    IRef<ObjectToolbar> miniToolbar_;
+    Ref<PreviewBar> previewBar_;
+    std::vector<Ref<VSZoomAction>> zoomActions_;
+    Ref<platform::Shape> dropIndicator_;
+    Ref<platform::Shape> resizeLine_;
+};
+
+}  // namespace fl

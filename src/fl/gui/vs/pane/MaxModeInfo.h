@@ -1,0 +1,39 @@
+#pragma once
+
+#include "fl/util/Geometry.h"
+
+#include <optional>
+
+namespace fl {
+
+// Whether an object is maximised, and where and how large it then shows.
+class MaxModeInfo : public Object
+{
+    CLASS_NAME(MaxModeInfo, Object, "quorvane.fl.gui.vs.MaxModeInfo")
+public:
+    // Only in a preview pane is anything ever maximised.
+    explicit MaxModeInfo(bool preview = false) : isPreview_(preview) {}
+
+    const Text& getName() const { return name_; }
+    void setName(const Text& name) { name_ = name; }
+    bool isMaxMode() const { return state_ && isPreview_; }
+    void setMaxMode(bool state) { state_ = state; }
+    // From the corner of the pane.
+    const std::optional<Position>& getPos() const { return pos_; }
+    void setPos(const std::optional<Position>& pos) { pos_ = pos; }
+    const std::optional<Dimension>& getSize() const { return size_; }
+    void setSize(const std::optional<Dimension>& size) { size_ = size; }
+
+    // As it is stored: all but the state.
+    Ref<Record> getID() const;
+    void parse(const Record& stored);
+
+private:
+    Text name_ = u"";
+    bool state_ = false;
+    const bool isPreview_;
+    std::optional<Position> pos_;
+    std::optional<Dimension> size_;
+};
+
+}  // namespace fl
