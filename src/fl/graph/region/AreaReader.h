@@ -1,0 +1,57 @@
+#pragma once
+
+#include "fl/Platform.h"
+#include "platform/display/Geometry.h"
+
+#include <vector>
+
+namespace fl {
+
+// What the records of an area tree are made of. Nothing that the block says is trusted: whatever can't be
+// true ends the read with a ReadError, before memory is taken for it.
+class AreaReader
+{
+public:
+    explicit AreaReader(ByteReader& bytes) : bytes(bytes) {}
+
+    ByteReader& bytes;
+
+    // For the lists in which a negative count means no items.
+    int readCountOrNone(int leastSize);
+    std::vector<int> readInts(int count);
+    std::vector<int> readInts() { return readInts(bytes.readCount(4)); }
+    std::vector<Text> readTexts();
+    // After a flag that is true when the text is absent; after one that is true when it is there.
+    Text readUnlessAbsent() { return bytes.readFlag() ? Text() : bytes.readText(); }
+    Text readIfPresent() { return bytes.readFlag() ? bytes.readText() : Text(); }
+    platform::Rect readRect();
+    // The number of cells of a grid, when the bytes left can hold them.
+    int checkGrid(double rows, double columns, int leastSize);
+
+    // An empty object of the class that is named next, which must be a T.
+    template <class T>
+    Ref<T> create()
+    {
+        return Ref<T>::adopt(static_cast<T*>(create(T::kClass).take()));
+    }
+
+    // Stands while an area reads what it holds.
+    class Level
+    {
+    public:
+        explicit Level(AreaReader& reader);
+        ~Level() { --reader_.depth_; }
+
+    private:
+        AreaReader& reader_;
+    };
+
+private:
+    Ref<Object> create(const platform::ClassInfo& kind);
+
+    int depth_ = 0;
+    // A tree names few classes, each of them thousands of times.
+    std::vector<std::pair<Text, const platform::ClassInfo*>> known_;
+};
+
+}  // namespace fl

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "fl/graph/region/AreaLocators.h"
+
+namespace fl {
+
+// Areas that follow each other in one direction, such as the labels of an axis.
+class SortedContainerArea : public DefaultArea, public ContainerArea
+{
+    CLASS_NAME(SortedContainerArea, DefaultArea, "quorvane.fl.graph.region.SortedContainerArea",
+               "quorvane.report.composition.region.SortedContainerArea")
+public:
+    AreaList getAllAreas() const override { return getChildAreas(children_.areas()); }
+    virtual Ref<DefaultArea> getArea(platform::Point point) const { return children_.getArea(point); }
+
+    void read(AreaReader& reader) override;
+
+private:
+    SortedAreaLocator children_;
+};
+
+// One cell of a grid: it knows which of the grid's areas reach into it.
+class IndexContainerArea : public DefaultArea, public ContainerArea
+{
+    CLASS_NAME(IndexContainerArea, DefaultArea, "quorvane.fl.graph.region.IndexContainerArea",
+               "quorvane.report.composition.region.IndexContainerArea")
+public:
+    void setAllChildAreas(const List<Ref<DefaultArea>>& areas) { allChildAreas_ = areas; }
+    // Those of the whole grid.
+    AreaList getAllAreas() const override;
+    AreaList getAreas(platform::Point point) const { return locator().getAreas(point); }
+    AreaList getRangeAreas(const platform::Rect& range) const { return locator().getRangeAreas(range); }
+
+    void read(AreaReader& reader) override;
+
+private:
+    DefaultAreaLocator locator() const;
+
+    List<Ref<DefaultArea>> allChildAreas_;
+    std::vector<int> indexes_;
+};
+
+// Areas anywhere on a plane, under a regular grid of cells: a question costs what one cell holds.
+class GridContainerArea : public DefaultArea, public ContainerArea
+{
+    CLASS_NAME(GridContainerArea, DefaultArea, "quorvane.fl.graph.region.GridContainerArea",
+               "quorvane.report.composition.region.GridContainerArea")
+public:
+    AreaList getAllAreas() const override { return getChildAreas(children_->items()); }
+
+    void read(AreaReader& reader) override;
+
+protected:
+    const AreaList& children() const { return children_->items(); }
+    // None outside the grid.
+    const IndexContainerArea* getIndexContainerArea(platform::Point point) const;
+    // Row by row.
+    std::vector<const IndexContainerArea*> getIndexContainerAreas(const platform::Rect& range) const;
+
+private:
+    const IndexContainerArea* cellAt(int row, int column) const;
+
+    List<Ref<DefaultArea>> children_ = make<ListObject<Ref<DefaultArea>>>();
+    std::vector<Ref<IndexContainerArea>> cells_;
+    // The cells of the first column, and those of the first row.
+    SortedAreaLocator rows_;
+    SortedAreaLocator columns_;
+};
+
+}  // namespace fl
