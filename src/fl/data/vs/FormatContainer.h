@@ -24,6 +24,8 @@ public:
     Ref<VSCompositeFormat> format;
     // What the format is where the user sets nothing.
     Ref<VSFormat> defaultFormat;
+    // What a cell looks like without the change: only what differs from it is sent as set.
+    Ref<VSCompositeFormat> cellFormat;
     platform::Callback<const FormatChange&> propertyChange;
 
     // A text in a chart.

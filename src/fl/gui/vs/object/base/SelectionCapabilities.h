@@ -1,0 +1,107 @@
+#pragma once
+
+#include "fl/gui/vs/object/base/VSCapabilities.h"
+
+namespace platform {
+class Component;
+}
+
+namespace fl {
+
+class SelectionList;
+class SelectionValue;
+class Transferable;
+
+// Stacks selection objects.
+class VSCurrentSelection : public virtual VSComposite
+{
+public:
+    // A little later, once for a burst.
+    virtual void layout() = 0;
+    // Never above the bottom of the title.
+    virtual void moveChild(VSObject& child, const Position& position) = 0;
+    virtual void dropDownChanged(VSObject& child, bool shown) = 0;
+    // Its scroll bar comes in front of its children again.
+    virtual void resetTop() = 0;
+    // Of a selection that is made outside it.
+    virtual void clearChildSelection(int index) = 0;
+    virtual bool supportRemoveChild() const = 0;
+    virtual void clearResizeMark() = 0;
+
+    virtual void setDndObject(const Ref<Transferable>& payload) = 0;
+    virtual void paintDndIndicator(VSObject& child) = 0;
+    // A drag over it has found a place between two children.
+    virtual bool isInsert() const = 0;
+    // It is unfolded when it has come in.
+    virtual void setExpandChild(VSObject& child) = 0;
+};
+
+// What a current-selection container can hold.
+class CurrentSelectionComponent : public virtual VSCapability
+{
+public:
+    virtual bool isDropDownVisible() const = 0;
+    virtual void setDropDownVisible(bool visible) = 0;
+    // In rows.
+    virtual double getListHeight() const = 0;
+    virtual double getDataRowHeight() const = 0;
+};
+
+// Can pop up as the filter of another object's column.
+class AdhocFilter : public virtual VSCapability
+{
+public:
+    virtual bool isPopup() const = 0;
+    // The container that it was taken from.
+    virtual Text getOriginalContainer() const = 0;
+    virtual void setOriginalContainer(const Text& name) = 0;
+};
+
+class VSSelectionList : public virtual VSComposite, public virtual CurrentSelectionComponent
+{
+public:
+    // The first row in sight, and that to show after the next rebuild.
+    virtual int getDataIndex() const = 0;
+    virtual void resetDataIndex(int row) = 0;
+
+    virtual Ref<SelectionList> getSelectionList() const = 0;
+    // A copy with only the values that have a state.
+    virtual Ref<SelectionList> getStateSelectionList() const = 0;
+
+    virtual void showOthers() = 0;
+    virtual void sortSelection() = 0;
+    virtual void applySelections() = 0;
+    // Without values, all.
+    virtual void clearSelection(const std::vector<Ref<SelectionValue>>& values = {}, bool apply = true) = 0;
+    virtual void reverseSelections() = 0;
+};
+
+class VSSelectionTree : public virtual VSSelectionList
+{};
+
+class VSTimeSlider : public virtual VSFloatable, public virtual CurrentSelectionComponent
+{
+public:
+    // The values under the slider, or all.
+    virtual Ref<SelectionList> getStateSelectionList(bool all = false) const = 0;
+    virtual void clearSelection() = 0;
+    virtual double getTitleRowHeight() const = 0;
+};
+
+class VSCalendar : public virtual VSFloatable
+{
+public:
+    virtual Text getTitleText() const = 0;
+    virtual bool isDropDownVisible() const = 0;
+    virtual void setDropDownVisible(bool visible) = 0;
+
+    virtual bool isDoubleCalendar() const = 0;
+    // Double, and not comparing periods.
+    virtual bool isRangeMode() const = 0;
+    virtual void switchYearMonth() = 0;
+    virtual void switchDouble() = 0;
+    virtual void switchPeriod() = 0;
+    virtual void clearCalendar() = 0;
+};
+
+}  // namespace fl

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "fl/gui/vs/object/base/VSCapabilities.h"
+
+namespace fl {
+
+class ChartArea;
+class SourceInfo;
+
+// A chart, as panes and commands see it.
+class VSChart : public virtual VSFloatable, public virtual VSDynamicBindable
+{
+public:
+    virtual Ref<SourceInfo> getSourceInfo() const = 0;
+    // A code of `GraphTypes`; -1 without a binding.
+    virtual int getChartType() const = 0;
+    // Its parts then refuse to be worked with.
+    virtual bool isChangedByScript() const = 0;
+    virtual bool isAdhocEnabled() const = 0;
+
+    // Ends its pending state.
+    virtual void setChartArea(const Ref<ChartArea>& area) = 0;
+    // With `force` it asks the server for its areas, also while it isn't refreshed by itself.
+    virtual void refreshChart(bool force = false, bool mask = false) = 0;
+    virtual bool isAutoRefresh() const = 0;
+    virtual void setAutoRefresh(bool refreshes) = 0;
+    virtual void resetPlot() = 0;
+    virtual void resetActions() = 0;
+    virtual void refreshDataAnnotation() = 0;
+
+    // Takes over what another view of the same chart has selected.
+    virtual void setSelection(const VSChart& chart) = 0;
+    virtual bool isRangeSelection() const = 0;
+    virtual bool isBrushable() const = 0;
+
+    virtual bool isShowDetail() const = 0;
+    virtual void setShowDetail(bool shows) = 0;
+    virtual void resetShowDetail() = 0;
+
+    // Its binding is being edited in the designer.
+    virtual bool isEditing() const = 0;
+    virtual void setEditing(bool editing) = 0;
+};
+
+}  // namespace fl
