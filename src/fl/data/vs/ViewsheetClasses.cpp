@@ -28,6 +28,16 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/data/vs/table/CalcTableVSAssemblyInfo.h"
+#include "fl/data/vs/table/CalculateRef.h"
+#include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
+#include "fl/data/vs/table/FormRef.h"
+#include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/data/vs/table/VSAggregateRef.h"
+#include "fl/data/vs/table/VSCrosstabInfo.h"
+#include "fl/data/vs/table/VSCube.h"
+#include "fl/data/vs/table/VSDimensionRef.h"
+#include "fl/data/vs/table/VSTableLens.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/data/vs/vslayout/VSAssemblyLayout.h"
 #include "fl/info/BeanPropertyDef.h"
@@ -42,7 +52,10 @@ void registerViewsheetClasses()
     Class2::addClass<BeanPropertyDef>();
     Class2::addClass<BindingInfo>();
     Class2::addClass<BooleanColumnOption>();
+    Class2::addClass<CalcTableVSAssemblyInfo>();
+    Class2::addClass<CalculateRef>();
     Class2::addClass<CalendarVSAssemblyInfo>();
+    Class2::addClass<CellRef>();
     Class2::addClass<CheckBoxVSAssemblyInfo>();
     Class2::addClass<ColumnOption>();
     Class2::addClass<ColumnSelectionInfo>();
@@ -51,12 +64,15 @@ void registerViewsheetClasses()
     Class2::addClass<CompositeSelectionValue>();
     Class2::addClass<CompositeTimeInfo>();
     Class2::addClass<ContainerVSAssemblyInfo>();
+    Class2::addClass<CrosstabVSAssemblyInfo>();
     Class2::addClass<CurrentSelectionVSAssemblyInfo>();
     Class2::addClass<CylinderVSAssemblyInfo>();
     Class2::addClass<DataVSAssemblyInfo>();
     Class2::addClass<DateColumnOption>();
+    Class2::addClass<EmbeddedTableVSAssemblyInfo>();
     Class2::addClass<FileFormatInfo>();
     Class2::addClass<FloatColumnOption>();
+    Class2::addClass<FormRef>();
     Class2::addClass<FormatInfo>();
     Class2::addClass<GaugeVSAssemblyInfo>();
     Class2::addClass<GroupContainerVSAssemblyInfo>();
@@ -86,6 +102,8 @@ void registerViewsheetClasses()
     Class2::addClass<SpinnerVSAssemblyInfo>();
     Class2::addClass<SubmitVSAssemblyInfo>();
     Class2::addClass<TabVSAssemblyInfo>();
+    Class2::addClass<TableDataVSAssemblyInfo>();
+    Class2::addClass<TableVSAssemblyInfo>();
     Class2::addClass<TextColumnOption>();
     Class2::addClass<TextInputVSAssemblyInfo>();
     Class2::addClass<TextVSAssemblyInfo>();
@@ -93,13 +111,21 @@ void registerViewsheetClasses()
     Class2::addClass<TimeInfo>();
     Class2::addClass<TimeSliderVSAssemblyInfo>();
     Class2::addClass<UploadVSAssemblyInfo>();
+    Class2::addClass<VSAggregateRef>();
     Class2::addClass<VSAssemblyInfo>();
     Class2::addClass<VSAssemblyLayout>();
     Class2::addClass<VSBookmarkInfo>();
     Class2::addClass<VSCSSFormat>();
     Class2::addClass<VSCompositeFormat>();
+    Class2::addClass<VSCrosstabInfo>();
+    Class2::addClass<VSCube>();
+    Class2::addClass<VSDimension>();
+    Class2::addClass<VSDimensionMember>();
+    Class2::addClass<VSDimensionRef>();
     Class2::addClass<VSEditableAssemblyLayout>();
     Class2::addClass<VSFormat>();
+    Class2::addClass<VSMeasure>();
+    Class2::addClass<VSTableLens>();
     Class2::addClass<VSValue>();
     Class2::addClass<ViewsheetInfo>();
     Class2::addClass<ViewsheetVSAssemblyInfo>();
