@@ -27,6 +27,10 @@ public:
     virtual void clearChildSelection(int index) = 0;
     virtual bool supportRemoveChild() const = 0;
     virtual void clearResizeMark() = 0;
+    // The share of each title row that stands left of the selected values.
+    virtual double getTitleRatio() const = 0;
+    // A title was pressed, and may be dragged: that of a child, or a row for a selection outside.
+    virtual void notifyObjectSelect(Object& object) = 0;
 
     virtual void setDndObject(const Ref<Transferable>& payload) = 0;
     virtual void paintDndIndicator(VSObject& child) = 0;

@@ -43,7 +43,7 @@ public:
     VSCell();
     ~VSCell() override;
 
-    // Not copied. Setting the same one again looks at it anew.
+    // None at first. Not copied: setting the same one again looks at it anew.
     virtual void setFormat(const Ref<VSCompositeFormat>& format);
     const Ref<VSCompositeFormat>& getFormat() const { return format_; }
     // A text that is one html element is rich without being told so.
@@ -115,7 +115,6 @@ protected:
     // `forgetSurface` first.
     virtual void update(double width, double height);
     void forgetSurface() { drawn_.reset(); }
-    void paintBorders();
     void defaultAction(Event& event) override;
     bool reckonsWith(const DisplayObject&) const override { return false; }
 
@@ -125,8 +124,7 @@ private:
     {
         platform::Size size;
         platform::Rect fill;
-        // -1 for none.
-        double colour = -1;
+        std::optional<double> colour;
         double alpha = 1;
         Insets borders;
         Insets borderColours;
@@ -137,8 +135,8 @@ private:
     void changed();
     Ground ground() const;
     void drawGround(const Ground& ground);
-    bool drawMiddleLines();
-    bool drawStrikeThrough();
+    void drawMiddleLines();
+    void drawStrikeThrough(double style);
     void placeRangeMark();
     void chooseToolTip();
     void pictureLoaded();
@@ -146,6 +144,7 @@ private:
     bool wraps() const;
     bool showsOwnText() const;
     platform::FormattedText formattedText() const;
+    const platform::TextFormat& textFormat() const;
     // None without a text.
     const platform::TextLayout* layout() const;
     // Where the text stands with its margin.
@@ -156,9 +155,7 @@ private:
     void showLongPressTip();
     void tapped();
     void doubleTapped();
-    void needField();
-    void fillField();
-    void placeField();
+    void showField();
     void dropField();
     void fieldPressed(Event& event);
     void fieldReleased();
@@ -182,16 +179,18 @@ private:
     mutable std::unique_ptr<platform::TextLayout> layout_;
     mutable platform::TextFormat textFormat_;
     mutable double wrapWidth_ = kNaN;
-    platform::Rect paintedBox_;
+    platform::Rect textBox_;
 
     Ref<UITextField2> field_;
     std::unique_ptr<EditListener> editListener_;
     Ref<Image2> picture_;
-    Ref<Image2> rangeMark_;
+    Ref<platform::Component> rangeMark_;
     Ref<ToolTip2> tipField_;
 
     // The format may say something else than `textFormat_`.
     mutable bool formatIsNew_ = true;
+    // Laid out since the last repaint.
+    mutable bool textIsNew_ = false;
     bool html_ = false;
     bool needsContent_ = true;
     bool paintsBorder_ = true;

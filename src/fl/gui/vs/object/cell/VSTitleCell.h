@@ -1,13 +1,11 @@
 #pragma once
 
 #include "fl/gui/vs/object/cell/VSCell.h"
+#include "fl/gui/ws/MiniToolbar.h"
 
 #include <vector>
 
 namespace fl {
-
-class AnalyzerAction;
-class MiniToolbar;
 
 // The title row of an object, with a small toolbar at its right end. In a current-selection container it has
 // two parts: the title, and beside it the selected values.
@@ -16,14 +14,6 @@ class VSTitleCell : public VSCell
     CLASS_NAME(VSTitleCell, VSCell, "quorvane.fl.gui.vs.object.VSTitleCell")
 
 public:
-    using Actions = std::vector<Ref<AnalyzerAction>>;
-    // What a screen reader says.
-    struct Details
-    {
-        Text name;
-        Text description;
-    };
-
     VSTitleCell();
     ~VSTitleCell() override;
 
@@ -54,7 +44,7 @@ public:
     void layoutToolbar();
     void drawButtonFocus(bool shows);
     void processKeyboardEvent(platform::KeyEvent& event);
-    Details getAccessibilityDetails() const;
+    MiniToolbar::AccessibilityDetails getAccessibilityDetails() const;
 
     // A double tap then edits the title.
     void setEditListener(const EditListener& listener);
@@ -73,6 +63,7 @@ protected:
 
 private:
     void showValues(double titleWidth);
+    Text valuesTip() const;
     void edit();
     void pressed(platform::PointerEvent& event);
     void released();

@@ -1,0 +1,329 @@
+#include "fl/gui/vs/object/cell/VSTitleCell.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/dnd/ColumnTransferables.h"
+#include "fl/gui/vs/object/base/SelectionCapabilities.h"
+#include "fl/gui/vs/object/base/VSObjectObj.h"
+#include "fl/util/Codings.h"
+#include "fl/widget/text/DragLabel.h"
+#include "fl/widget/tools/LineStyles.h"
+#include "platform/control/Cursors.h"
+#include "platform/control/DragManager.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+
+namespace {
+
+constexpr std::size_t kValuesPerTipLine = 3;
+
+Ref<VSCell> makeLabel()
+{
+    const Ref<VSCell> label = make<VSCell>();
+    label->setPaintingBG(false);
+    label->setPaintingBorder(false);
+    // A press on a title opens drop-downs, also right after a double tap.
+    label->setPassesPresses(true);
+    return label;
+}
+
+}  // namespace
+
+VSTitleCell::VSTitleCell() : title_(makeLabel())
+{
+    title_->setCopyEnabled(true);
+}
+
+VSTitleCell::~VSTitleCell() = default;
+
+void VSTitleCell::constructed()
+{
+    VSCell::constructed();
+    addChild(title_);
+    listen(on::press, Handler(this, &VSTitleCell::pressed));
+}
+
+void VSTitleCell::clear()
+{
+    VSCell::clear();
+    title_->clear();
+    dataLabel_.reset();
+    if (toolbar_)
+        std::exchange(toolbar_, {})->clear();
+    actions_.clear();
+    removeEditListener();
+    removeTitleDragListener();
+}
+
+void VSTitleCell::setText(const Text& text, bool)
+{
+    titleText_ = text;
+    if (!isEditing())
+        title_->setText(text);
+    refresh();
+}
+
+void VSTitleCell::setFormat(const Ref<VSCompositeFormat>& format)
+{
+    VSCell::setFormat(format);
+    title_->setFormat(format);
+}
+
+void VSTitleCell::setRangeRatio(double ratio)
+{
+    title_->setRangeRatio(ratio);
+    title_->requestLayout();
+}
+
+double VSTitleCell::textWidth() const
+{
+    return title_->textWidth();
+}
+
+double VSTitleCell::textHeight() const
+{
+    return title_->textHeight();
+}
+
+void VSTitleCell::setSelected(bool selected)
+{
+    if (std::exchange(selected_, selected) != selected)
+        refresh();
+}
+
+void VSTitleCell::resetCompPos(bool inContainer, double titleOffset, double toolbarOffset,
+                               std::vector<Text> values, double ratio)
+{
+    inContainer_ = inContainer;
+    titleOffset_ = titleOffset;
+    toolbarOffset_ = toolbarOffset;
+    ratio_ = ratio;
+    setDataArray(std::move(values));
+}
+
+void VSTitleCell::setTitleOffset(double offset)
+{
+    titleOffset_ = offset;
+    refresh();
+}
+
+void VSTitleCell::setDataArray(std::vector<Text> values)
+{
+    values_ = std::move(values);
+    refresh();
+}
+
+Text VSTitleCell::getDataText() const
+{
+    if (!inContainer_)
+        return {};
+    QStringList parts;
+    for (const Text& value : values_)
+        parts << value.string();
+    return values_.empty() ? ContextManager::getString(u"(none)") : Text(parts.join(u", "));
+}
+
+Text VSTitleCell::valuesTip() const
+{
+    Text tip;
+    for (std::size_t i = 0; i < values_.size(); ++i) {
+        const Text separator = i == 0 ? Text() : i % kValuesPerTipLine == 0 ? Text(u", \n") : Text(u", ");
+        tip = tip + separator + Tool::escapeHtmlText(values_[i]);
+    }
+    return tip;
+}
+
+void VSTitleCell::update(double width, double height)
+{
+    if (selected_ || inContainer_)
+        forgetSurface();
+    VSCell::update(width, height);
+    if (isEditing())
+        return;
+
+    const double share = ratio_ >= 0 ? std::min(ratio_, 1.0) : 0.5;
+    const double titleWidth = inContainer_ ? width * share : std::max(width - titleOffset_ - 1, 0.0);
+    title_->setText(titleText_);
+    title_->move(titleOffset_, 0);
+    title_->setActualSize(titleWidth, height);
+    if (inContainer_)
+        showValues(titleWidth);
+    if (dataLabel_)
+        dataLabel_->setVisible(inContainer_);
+    if (toolbar_ && !toolbarFills_)
+        toolbar_->setFill(kNaN);
+    layoutToolbar();
+
+    if (selected_)
+        GUITool::drawSelectedBorders0(surface(), width, height);
+    if (selected_ || inContainer_)
+        forgetSurface();
+}
+
+void VSTitleCell::showValues(double titleWidth)
+{
+    if (!dataLabel_) {
+        dataLabel_ = makeLabel();
+        addChild(dataLabel_);
+    }
+    dataLabel_->setText(getDataText());
+    dataLabel_->setOutsideToolTip(valuesTip());
+    dataLabel_->setFormat(getFormat());
+    dataLabel_->move(titleWidth + 1, 0);
+    // The owner's own button stands at the right end.
+    dataLabel_->setActualSize(std::max(width() - titleWidth - 3 - toolbarOffset_, 0.0), height());
+    GUITool::drawVBorder(surface(), titleWidth, 0, height(), ZandleConstants::THIN_LINE,
+                         styleNumber(u"separatorColor"));
+}
+
+// The toolbar.
+
+void VSTitleCell::setActions(Actions actions)
+{
+    actions_ = std::move(actions);
+    if (toolbar_)
+        toolbar_->setActions(actions_);
+    refresh();
+}
+
+void VSTitleCell::setToolbarVisible(bool visible)
+{
+    if (toolbarIsForced_ && !visible)
+        return;
+    if (visible && !toolbar_) {
+        toolbar_ = make<MiniToolbar>();
+        toolbar_->setCanFocus(false);
+        toolbar_->setActions(actions_);
+        addChild(toolbar_);
+    }
+    if (toolbar_ && !isEditing())
+        toolbar_->setVisible(visible);
+    refresh();
+}
+
+void VSTitleCell::forceToolbarVisible(bool forced)
+{
+    toolbarIsForced_ = forced;
+    if (!forced)
+        drawButtonFocus(false);
+    else if (!toolbar_ || !toolbar_->isVisible())
+        setToolbarVisible(true);
+}
+
+void VSTitleCell::layoutToolbar()
+{
+    if (!isVisible() || !toolbar_ || !toolbar_->isVisible())
+        return;
+    GUITool::activate(*toolbar_);
+    platform::validateNow(*toolbar_);
+    toolbar_->move(width() - toolbar_->preferredWidth() - toolbarOffset_,
+                   std::max(1.0, platform::cut((height() - toolbar_->preferredHeight()) / 2)));
+}
+
+void VSTitleCell::drawButtonFocus(bool shows)
+{
+    if (toolbar_)
+        toolbar_->drawButtonFocus(shows);
+}
+
+void VSTitleCell::processKeyboardEvent(platform::KeyEvent& event)
+{
+    if (toolbar_)
+        toolbar_->processKeyboardEvent(event);
+}
+
+MiniToolbar::AccessibilityDetails VSTitleCell::getAccessibilityDetails() const
+{
+    return toolbar_ ? toolbar_->getAccessibilityDetails() : MiniToolbar::AccessibilityDetails();
+}
+
+// Editing.
+
+void VSTitleCell::setEditListener(const EditListener& listener)
+{
+    titleListener_ = listener;
+    title_->setCopyEnabled(false);
+    listen(on::doubleTap, Handler(this, &VSTitleCell::edit));
+}
+
+void VSTitleCell::removeEditListener()
+{
+    titleListener_.reset();
+    unlisten(on::doubleTap, Handler(this, &VSTitleCell::edit));
+}
+
+bool VSTitleCell::isEditing() const
+{
+    return title_->isEditing();
+}
+
+void VSTitleCell::edit()
+{
+    if (isEditing())
+        return;
+    EditListener listener = *titleListener_;
+    if (listener.getText)
+        title_->setText(listener.getText());
+    // What was edited may not be what shows.
+    listener.processEvent = {this, [this, ended = listener.processEvent](Event& event) {
+                                 refresh();
+                                 ended(event);
+                             }};
+    setToolbarVisible(false);
+    title_->startEditing(listener);
+}
+
+// Dragging.
+
+void VSTitleCell::addTitleDragListener(Object* container, Object* object)
+{
+    removeTitleDragListener();
+    const auto* view = dynamic_cast<VSObjectObj*>(container);
+    if (!view || !as<VSCurrentSelection>(container) || !view->supportsDnd())
+        return;
+    dragContainer_ = container;
+    dragged_ = object;
+    listen(on::move, Handler(this, &VSTitleCell::moved));
+}
+
+void VSTitleCell::removeTitleDragListener()
+{
+    dragContainer_ = nullptr;
+    dragged_ = nullptr;
+    unlisten(on::move, Handler(this, &VSTitleCell::moved));
+}
+
+void VSTitleCell::pressed(platform::PointerEvent& event)
+{
+    if (isEditing())
+        return event.stop();
+    if (!dragContainer_ || !dragged_)
+        return;
+    downInTitle_ = true;
+    stage()->listen(on::release, Handler(this, &VSTitleCell::released), {.capture = true});
+    as<VSCurrentSelection>(dragContainer_.get())->notifyObjectSelect(*dragged_.get());
+}
+
+void VSTitleCell::released()
+{
+    downInTitle_ = false;
+    platform::Stage::current()->unlisten(on::release, Handler(this, &VSTitleCell::released), true);
+}
+
+void VSTitleCell::moved(platform::PointerEvent& event)
+{
+    const Ref<platform::Component> object = dynamic_cast<platform::Component*>(dragged_.get());
+    if (!object || !event.buttonDown || !downInTitle_ || isEditing() || platform::DragManager::isDragging() ||
+        platform::Cursors::current() != 0)
+        return;
+    platform::DragManager::start(*this,
+                                 recordOf({{Transferable::FORMAT, make<VSSelectionTransferable>(object)}}),
+                                 make<DragLabel>(titleText_)->picture());
+    event.stop();
+}
+
+}  // namespace fl
