@@ -92,11 +92,13 @@ function(embed_assets target)
   file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/assets/*.css ${CMAKE_SOURCE_DIR}/assets/*.svg
        ${CMAKE_SOURCE_DIR}/assets/*.png ${CMAKE_SOURCE_DIR}/assets/*.gif
        ${CMAKE_SOURCE_DIR}/assets/*.html)
-  if(files)
-    # Qt builds them as a target of its own, with the options of this one.
-    qt_add_resources(${target} assets PREFIX / BASE ${CMAKE_SOURCE_DIR}/assets FILES ${files} OUTPUT_TARGETS built)
-    foreach(resources IN LISTS built)
-      wait_for_precompiled(${resources})
-    endforeach()
-  endif()
+  file(GLOB fonts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/assets/fonts/*.ttf)
+  # Qt builds each as a target of its own, with the options of this one. Fonts are large and never change; they are
+  # read where they lie, unpacked.
+  qt_add_resources(${target} assets PREFIX / BASE ${CMAKE_SOURCE_DIR}/assets FILES ${files} OUTPUT_TARGETS built)
+  qt_add_resources(${target} fonts PREFIX / BASE ${CMAKE_SOURCE_DIR}/assets FILES ${fonts} OPTIONS --no-compress
+                   OUTPUT_TARGETS built_fonts)
+  foreach(resources IN LISTS built built_fonts)
+    wait_for_precompiled(${resources})
+  endforeach()
 endfunction()

@@ -3,6 +3,7 @@
 #include "mobile/data/ServerManager.h"
 #include "mobile/preloaders/WelcomePreloader.h"
 #include "platform/app/Application.h"
+#include "platform/store/KeyStore.h"
 
 #include <cstring>
 
@@ -37,6 +38,7 @@ platform::Ref<platform::Component> makeRoot()
 int main(int argc, char** argv)
 {
     takeServers(argc, argv);
+    platform::SystemKeyStore keyStore;
     return platform::Application::current().run(argc, argv,
                                                 {.name = u"Quorvane",
                                                  .version = u"12.1.0",

@@ -13,6 +13,7 @@
 #include "mobile/util/LoginHandler.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/OpenViewsheet.h"
+#include "mobile/util/StoredSettings.h"
 #include "mobile/views/LoginView.h"
 #include "mobile/views/PortalView.h"
 #include "mobile/views/ServerSettingView.h"
@@ -76,6 +77,11 @@ void QuorvaneMobile::createChildren()
 
 void QuorvaneMobile::creationCompleted()
 {
+    // No server is asked for the text: the first thing to be lost is the first server.
+    MobileTool::whenStoringFails(Callback<>(this, [] {
+        fl::AlertManager::alert(ContextManager::getString(
+            u"Servers and settings cannot be saved on this device now. They last until the program ends."));
+    }));
     if (!servers_->selectedServer())
         return navigateToNextView({&ServerSettingView::kClass});
     // With a session at hand the deep link has started its own login.

@@ -22,6 +22,8 @@ protected:
         server.log = [this](const QString& line) { asked << line; };
         ASSERT_TRUE(server.listen());
         environment.insert(u"QT_QPA_PLATFORM"_s, u"offscreen"_s);
+        // The key store of whoever runs the tests is out of its reach.
+        environment.insert(u"DBUS_SESSION_BUS_ADDRESS"_s, u"disabled:"_s);
         for (const QString& name :
              {u"HOME"_s, u"XDG_RUNTIME_DIR"_s, u"XDG_DATA_HOME"_s, u"XDG_CONFIG_HOME"_s})
             environment.insert(name, home.path());
@@ -41,6 +43,23 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(ProgramTest, OfStartsAtTheSameMomentOneRuns)
+{
+    std::array<QProcess, 3> programs;
+    for (QProcess& program : programs)
+        start(program, {u"--server"_s, u"Sample="_s + server.address()});
+    const auto running = [&] {
+        return std::count_if(programs.begin(), programs.end(),
+                             [](const QProcess& program) { return program.state() == QProcess::Running; });
+    };
+    EXPECT_TRUE(
+        test::runUntil([&] { return running() == 1 && asked.contains(u"GetPortalListEvent"_s); }, kPatience));
+    for (QProcess& program : programs) {
+        program.kill();
+        program.waitForFinished();
+    }
+}
 
 TEST_F(ProgramTest, OpensThePortalOfTheServerItIsOffered)
 {

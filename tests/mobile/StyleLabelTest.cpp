@@ -52,6 +52,12 @@ TEST_F(StyleLabelTest, AFingerTogglesWhereItIsLifted)
     EXPECT_FALSE(second->isSelected());
     EXPECT_EQ(taps, 1);
 
+    // The system takes the touch away.
+    h.press(150, 110);
+    h.cancel();
+    EXPECT_FALSE(second->isSelected());
+    EXPECT_EQ(second->style(u"backgroundAlpha"), Value(1));
+
     second->setDisable(true);
     h.press(150, 110);
     EXPECT_EQ(second->style(u"backgroundAlpha"), Value(1));

@@ -44,6 +44,22 @@ protected:
 
 }  // namespace
 
+TEST_F(TroubleTest, WhatCannotBeSavedIsSaidOnce)
+{
+    // A file stands where the folder belongs.
+    ASSERT_TRUE(QFile(client.device.folder()).open(QIODevice::WriteOnly));
+    const QString told =
+        u"Servers and settings cannot be saved on this device now. They last until the program ends."_s;
+    know(server.address());
+    client.start();
+    ASSERT_TRUE(shows(told));
+    client.tap(u"OK"_s);
+    ASSERT_TRUE(shows(u"My Reports"_s));
+    ServerManager::getManager()->addServer(u"Home", u"http://127.0.0.1:1/");
+    client.harness.settle();
+    EXPECT_FALSE(client.harness.find(told));
+}
+
 TEST_F(TroubleTest, AServerThatIsAwayIsNamedAndAnotherOneCanBeChosen)
 {
     know(u"http://127.0.0.1:1/"_s);

@@ -2,6 +2,7 @@
 #include "platform/base/StepClock.h"
 #include "platform/store/Clipboard.h"
 #include "platform/store/Files.h"
+#include "platform/store/KeyStore.h"
 #include "platform/store/ObjectForm.h"
 #include "platform/store/SecureStore.h"
 #include "platform/store/SharedStore.h"
@@ -245,4 +246,51 @@ TEST(Clipboard, HoldsOneText)
 {
     Clipboard::current().setText(u"copied");
     EXPECT_EQ(Clipboard::current().text(), u"copied");
+}
+
+TEST_F(StoreTest, TheKeyMovesIntoAKeyStoreAndALockedOneLosesNothing)
+{
+    struct Keys : KeyStore
+    {
+        Keys() { replace(this); }
+        ~Keys() override { replace(nullptr); }
+        QByteArray read(const Text& name) override { return isLocked ? QByteArray() : kept[name.string()]; }
+        bool write(const Text& name, const QByteArray& secret) override
+        {
+            if (!isLocked)
+                kept[name.string()] = secret;
+            return !isLocked;
+        }
+        QMap<QString, QByteArray> kept;
+        bool isLocked = true;
+    } keys;
+    const QString keyFile = QStringLiteral("secure.key");
+    const auto has = [&](const QString& name) { return QDir(folder).exists(name); };
+
+    EXPECT_TRUE(SecureStore::own().put(u"a", "1"));
+    const QByteArray key = content(keyFile);
+    ASSERT_EQ(key.size(), SecureKey::kSize);
+
+    keys.isLocked = false;
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "1");
+    EXPECT_FALSE(has(keyFile));
+    EXPECT_EQ(keys.kept.values(), QList{key});
+
+    keys.isLocked = true;
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "");
+    EXPECT_FALSE(SecureStore::own().put(u"b", "2"));
+    EXPECT_FALSE(has(keyFile));
+
+    keys.isLocked = false;
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "1");
+
+    // An open one that has lost the key: only then a new store begins.
+    keys.kept.clear();
+    restart();
+    EXPECT_TRUE(SecureStore::own().put(u"b", "2"));
+    EXPECT_TRUE(has(QStringLiteral("secure.store.damaged")));
+    EXPECT_FALSE(has(keyFile));
 }

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QElapsedTimer>
 #include <QImage>
 
 using namespace platform;
@@ -190,4 +191,29 @@ TEST(TextLayoutTest, FormatsFollowTheTextThatTheyBelongTo)
         changed.replace(example.begin, example.end, example.with.view());
         EXPECT_EQ(changed.runs, example.runs) << example.begin << " to " << example.end;
     }
+}
+
+TEST(TextLayoutTest, NoTextTakesLongToLayOut)
+{
+    for (const char16_t* piece : {u"a", u"a ", u"\n"}) {
+        QElapsedTimer watch;
+        watch.start();
+        const Text text(QStringView(piece).toString().repeated(1'000'000));
+        const TextLayout layout({text, {}}, {}, 60);
+        EXPECT_LE(layout.width(), 60);
+        EXPECT_GT(layout.lines().size(), 1000u);
+        EXPECT_EQ(layout.lineOf(int(text.length())), int(layout.lines().size()) - 1);
+        EXPECT_LT(watch.elapsed(), 20'000);
+    }
+}
+
+TEST(TextLayoutTest, FacesAreThoseOfTheProgram)
+{
+    const auto width = [](const Text& family) {
+        return measureText(u"Wim 0123456789", {.family = family, .size = 1000}).width;
+    };
+    // By the published widths: W 944, i 222, m 833, blank 278, digits 556; a pair may be kerned.
+    EXPECT_NEAR(width(u"Arial"), 944 + 222 + 833 + 278 + 5560, 20);
+    EXPECT_EQ(width(u"No Such Face"), width(u"SansSerif"));
+    EXPECT_NE(width(u"Arial"), width(u"SansSerif"));
 }

@@ -207,3 +207,18 @@ TEST_F(TreeControlTest, ManyRowsAreSelectedWithCtrlAndShift)
     click(4, {});
     EXPECT_EQ(tree->selectedIndices(), (std::vector{4}));
 }
+
+TEST_F(TreeControlTest, ThePressSelectsAndLeavesASelectionWholeUntilItIsATap)
+{
+    show(make<Tree>());
+    const double row = tree->rowHeight();
+    h.press(100, 1.5 * row);
+    EXPECT_EQ(tree->selectedIndices(), std::vector{1});
+    h.release();
+
+    tree->setSelectedIndices({0, 1});
+    h.press(100, 0.5 * row);
+    EXPECT_EQ(tree->selectedIndices(), (std::vector{0, 1}));
+    h.release();
+    EXPECT_EQ(tree->selectedIndices(), std::vector{0});
+}

@@ -287,3 +287,16 @@ TEST(Xml, TreesThatExchangeNodesLetEachOtherGo)
     EXPECT_EQ(c.write(), "<c><b><v/><y/><a/><x/></b><u/></c>");
     EXPECT_EQ(u.parent(), c);
 }
+
+TEST(XmlLimitsTest, ADocumentOfTooManyElementsIsRefused)
+{
+    EXPECT_FALSE(Xml::parse("<r>" + QByteArray("<a/>").repeated(3'000'000) + "</r>"));
+    EXPECT_TRUE(Xml::parse("<r>" + QByteArray("<a/>").repeated(1'000'000) + "</r>"));
+}
+
+TEST(XmlLimitsTest, ALoneCarriageReturnStays)
+{
+    const Xml root = Xml::parse(QByteArray("<r k='a\r\nb'>a\rb\n\rc\r\nd</r>"));
+    EXPECT_EQ(root.text(), u"a\rb\nc\nd");
+    EXPECT_EQ(root.attribute("k"), u"a b");
+}

@@ -5,7 +5,8 @@
 namespace fl {
 
 // The system's only log stands on the server: each traced message is numbered and posted. Without a server it
-// is dropped, and so is one that can't be sent.
+// is dropped, and so is one that can't be sent. Few may wait: repeats are counted, and so is what finds no
+// room.
 class ServerLog
 {
 public:

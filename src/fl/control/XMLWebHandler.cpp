@@ -46,6 +46,12 @@ void XMLWebHandler::executeCommunication(Over over, Callback<> opened)
     executeCommunication0();
 }
 
+void XMLWebHandler::sendOnce(Callback<> ended)
+{
+    ended_ = std::move(ended);
+    executeCommunication();
+}
+
 void XMLWebHandler::executeCommunication0()
 {
     if (tryCount_ >= RETRY_LIMIT || (context_ && !context_->isViewLoaded()))
@@ -94,7 +100,9 @@ void XMLWebHandler::communicationOver(End end)
 {
     loaderTimer_.reset();
     const Ref<platform::HttpLoad> loader = std::exchange(loader_, {});
-    completeLoader(loader);
+    if (over_)
+        completeLoader(loader);
+    std::exchange(ended_, {})();
 
     if (end == End::ioFailure && over_ && tryCount_ < RETRY_LIMIT)
         return executeCommunication0();

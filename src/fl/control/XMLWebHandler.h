@@ -30,6 +30,8 @@ public:
 
     // `opened` is called when an attempt has reached the server. Both may be called before this returns.
     void executeCommunication(Over over = {}, Callback<> opened = {});
+    // Makes one attempt and reads no reply; `ended` is called whatever came of it.
+    void sendOnce(Callback<> ended);
     // Ends it as one that got no reply.
     void cancelCommunication();
     // Lets go of the request, the reply and the callbacks.
@@ -100,6 +102,7 @@ private:
 
     Over over_;
     Callback<> opened_;
+    Callback<> ended_;
     Ref<platform::HttpLoad> loader_;
     Ref<Timer> loaderTimer_;
     int tryCount_ = 0;

@@ -20,10 +20,11 @@ Xml createXNode(Xml parent, const char* name, const Value& value)
         if (const auto* object = as<XMLSerializable>(item.object()))
             object->writeXML(node);
     };
-    if (const Ref<ValueList> list = value.list())
-        std::for_each(list->begin(), list->end(), write);
-    else
+    const auto list = value.object<platform::AnyList>();
+    if (!list)
         write(value);
+    for (int i = 0; list && i < list->size(); ++i)
+        write(list->valueAt(i));
     return node;
 }
 

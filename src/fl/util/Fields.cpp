@@ -252,7 +252,7 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
             else
                 Plain::readMissing(rules, member);
         }
-        if (!members.empty())
+        if (!members.empty() || rules & kEmptyAsList)
             list = make<ListObject<V>>(std::move(members));
     } else if (isInData(rules)) {
         list = make<ListObject<V>>();

@@ -53,6 +53,8 @@ public:
     Fields& always() { return with(kAlways); }
     // A list that is there is written also when it has no members.
     Fields& evenEmpty() { return with(kEvenEmpty); }
+    // An element without members gives an empty list, and doesn't leave the field as it is.
+    Fields& emptyAsList() { return with(kEmptyAsList); }
     // An element without text is the empty text, and not none.
     Fields& emptyAsText() { return with(kEmptyAsText); }
     // A flag that only "false" turns off.
@@ -197,6 +199,7 @@ private:
         kEvenEmpty = 1 << 17,
         kEmptyAsText = 1 << 18,
         kOfClass = 1 << 19,
+        kEmptyAsList = 1 << 20,
         kCoded = kEscaped | kAllEscaped | kCdata | kOneLine,
     };
 
@@ -476,7 +479,7 @@ void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules,
                 break;
             }
         }
-        if (!members.empty())
+        if (!members.empty() || rules & kEmptyAsList)
             list = make<ListObject<Ref<T>>>(std::move(members));
     }
 }

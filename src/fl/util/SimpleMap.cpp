@@ -42,6 +42,7 @@ void SimpleMap::add(const Value& key, const Value& value, int index)
     if (index < 0 || index > size())
         platform::detail::throwMissing("index out of range");
     entries_.insert(entries_.begin() + index, {key, value});
+    forgetPlaces();
 }
 
 Value SimpleMap::get(const Value& key) const
@@ -58,8 +59,16 @@ bool SimpleMap::contains(const Value& key) const
 void SimpleMap::remove(const Value& key)
 {
     const int place = find(key);
-    if (place >= 0)
-        entries_.erase(entries_.begin() + place);
+    if (place < 0)
+        return;
+    entries_.erase(entries_.begin() + place);
+    forgetPlaces();
+}
+
+void SimpleMap::clear()
+{
+    entries_.clear();
+    forgetPlaces();
 }
 
 void SimpleMap::replace(const Value& from, const Value& to)
@@ -67,6 +76,7 @@ void SimpleMap::replace(const Value& from, const Value& to)
     const int place = from && to && find(to) < 0 ? find(from) : -1;
     if (place >= 0)
         entries_[std::size_t(place)].key = to;
+    forgetPlaces();
 }
 
 void SimpleMap::exchange(const Value& first, const Value& second)
@@ -79,6 +89,7 @@ void SimpleMap::exchange0(int first, int second)
     const auto isPlace = [&](int place) { return place >= 0 && place < size(); };
     if (isPlace(first) && isPlace(second))
         std::swap(entries_.at(std::size_t(first)), entries_.at(std::size_t(second)));
+    forgetPlaces();
 }
 
 std::vector<Value> SimpleMap::keys() const
@@ -115,9 +126,26 @@ Text SimpleMap::toText() const
 
 int SimpleMap::find(const Value& key) const
 {
-    const auto found = std::find_if(entries_.begin(), entries_.end(),
-                                    [&](const Entry& entry) { return looseEquals(key, entry.key); });
+    constexpr int kFew = 32;
+    auto first = entries_.begin();
+    if (size() > kFew && key.isText()) {
+        for (; indexed_ < size() && entries_[std::size_t(indexed_)].key.isText(); ++indexed_) {
+            const QString name = entries_[std::size_t(indexed_)].key.text().string();
+            places_.insert(name, places_.value(name, indexed_));
+        }
+        if (const int place = places_.value(key.text().string(), -1); place >= 0)
+            return place;
+        first += indexed_;
+    }
+    const auto found =
+        std::find_if(first, entries_.end(), [&](const Entry& entry) { return looseEquals(key, entry.key); });
     return found == entries_.end() ? -1 : int(found - entries_.begin());
+}
+
+void SimpleMap::forgetPlaces()
+{
+    places_.clear();
+    indexed_ = 0;
 }
 
 }  // namespace fl

@@ -4,9 +4,11 @@
 
 #include <vector>
 
+#include <QHash>
+
 namespace fl {
 
-// More keys than any message has. One with more is damaged: finding each among the others would take ages.
+// More keys than any message has. One with more is damaged.
 inline constexpr int kMostKeys = 10'000;
 
 // A map that keeps the order in which keys were added. Keys are mostly texts, but may be any value: a stored
@@ -33,7 +35,7 @@ public:
     Value get(const Value& key) const;
     bool contains(const Value& key) const;
     void remove(const Value& key);
-    void clear() { entries_.clear(); }
+    void clear();
 
     // Gives an entry another key, unless that one is taken.
     void replace(const Value& from, const Value& to);
@@ -55,8 +57,13 @@ public:
 
 private:
     int find(const Value& key) const;
+    void forgetPlaces();
 
     std::vector<Entry> entries_;
+    // The first place of each key among the first `indexed_` entries, whose keys are all texts. Made when a
+    // large map is searched, and forgotten when entries move.
+    mutable QHash<QString, int> places_;
+    mutable int indexed_ = 0;
 };
 
 }  // namespace fl

@@ -24,9 +24,9 @@ void MonthSpinnerCallout::setData(const Value& data)
     const Ref<ValueList> pair = data.list();
     const Value first = pair && !pair->isEmpty() ? pair->at(0) : data;
     if (first.isNumber())
-        first_->setSelectedIndex(int(first.number()));
+        first_->setSelectedIndex(platform::toInt32(first.number()));
     if (second_ && pair && pair->size() > 1)
-        second_->setSelectedIndex(int(pair->at(1).number()));
+        second_->setSelectedIndex(platform::toInt32(pair->at(1).number()));
 }
 
 Value MonthSpinnerCallout::getData() const

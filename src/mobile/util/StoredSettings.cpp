@@ -22,6 +22,12 @@ Text passwordKey(const Text& name)
     return isTaken ? Text(kEscape) + name : name;
 }
 
+Callback<>& failureHeard()
+{
+    static Callback<>& call = *new Callback<>;
+    return call;
+}
+
 }  // namespace
 
 QByteArray loadValue(const Text& key)
@@ -31,7 +37,18 @@ QByteArray loadValue(const Text& key)
 
 bool storeValue(const Text& key, const QByteArray& bytes, bool mayReplace)
 {
-    return platform::SecureStore::own().put(key, bytes, mayReplace);
+    const bool isSaved = platform::SecureStore::own().put(key, bytes, mayReplace);
+    if (!isSaved)
+        std::exchange(failureHeard(), {})();
+    return isSaved;
+}
+
+void whenStoringFails(Callback<> call)
+{
+    if (platform::SecureStore::own().hasFailed())
+        call();
+    else
+        failureHeard() = std::move(call);
 }
 
 QByteArray getByteArray(const Text& text)

@@ -11,6 +11,8 @@ namespace mobile::MobileTool {
 QByteArray loadValue(const Text& key);
 // Empty bytes remove the key. Without `mayReplace` a value that is there stays.
 bool storeValue(const Text& key, const QByteArray& bytes, bool mayReplace = true);
+// Calls back once, when the first write has failed; at once when one has since the store was opened.
+void whenStoringFails(Callback<> call);
 
 // A text stands behind its length in bytes; an empty one is not kept.
 QByteArray getByteArray(const Text& text);

@@ -119,11 +119,14 @@ int Application::run(int& argc, char** argv, const Program& program)
 
     readings_ = readDevice(program);
     waitingAddress_ = address;
-    Running running(program);
+    // Others must find this one before it touches what is stored.
+    std::optional<Running> running;
     start.listen([&](const Text& handedOver) {
-        running.bringToFront();
+        if (running)
+            running->bringToFront();
         invoke(handedOver);
     });
+    running.emplace(program);
     QObject::connect(qt.get(), &QGuiApplication::applicationStateChanged, qt.get(),
                      [&](Qt::ApplicationState state) {
                          stateChanged(state == Qt::ApplicationHidden || state == Qt::ApplicationSuspended);

@@ -4,6 +4,7 @@
 
 #include <QLocalServer>
 #include <QLocalSocket>
+#include <QLockFile>
 #include <QStandardPaths>
 
 namespace platform {
@@ -28,10 +29,15 @@ SingleStart::~SingleStart() = default;
 
 bool SingleStart::handOver(const Text& address)
 {
+    if (path_.isEmpty())
+        return false;
+    turn_ = std::make_unique<QLockFile>(path_ + QStringLiteral(".lock"));
+    turn_->tryLock(5 * kPatience);
     QLocalSocket socket;
     socket.connectToServer(path_);
-    if (path_.isEmpty() || !socket.waitForConnected(kPatience))
+    if (!socket.waitForConnected(kPatience))
         return false;
+    turn_.reset();
     socket.write(address.string().toUtf8());
     while (socket.bytesToWrite() > 0 && socket.waitForBytesWritten(kPatience)) {
     }
@@ -50,6 +56,7 @@ void SingleStart::listen(std::function<void(const Text&)> receive)
     QLocalServer::removeServer(path_);
     if (!server_->listen(path_))
         trace(u"Other starts can't reach this one: " + Text(server_->errorString()));
+    turn_.reset();
     QObject::connect(server_.get(), &QLocalServer::newConnection, server_.get(), [this] {
         while (QLocalSocket* socket = server_->nextPendingConnection())
             accept(*socket);

@@ -7,6 +7,7 @@
 
 class QLocalServer;
 class QLocalSocket;
+class QLockFile;
 
 namespace platform {
 
@@ -18,7 +19,7 @@ public:
     explicit SingleStart(const Text& programName);
     ~SingleStart();
 
-    // False when no other is running.
+    // False when no other is running. Then further starts wait until this one listens.
     bool handOver(const Text& address);
     // From now on others hand over to this one.
     void listen(std::function<void(const Text& address)> receive);
@@ -27,6 +28,7 @@ private:
     void accept(QLocalSocket& socket);
 
     QString path_;
+    std::unique_ptr<QLockFile> turn_;
     std::unique_ptr<QLocalServer> server_;
     std::function<void(const Text&)> receive_;
 };

@@ -344,13 +344,18 @@ void ListBox::pressHeard(PointerEvent& event)
     };
     row->listen(on::leave, Handler(row, u"list", end));
     row->listen(on::release, Handler(row, u"list", end));
+
+    hasPressSelected_ = selectsAtPress() && isChoice(event) && !hasSelected(row->index());
+    if (hasPressSelected_)
+        userSelects(row->index(), event.ctrl, event.shift);
 }
 
 // Before all who hear the release below: a handler in the row finds the new selection.
 void ListBox::releaseHeard(PointerEvent& event)
 {
     const ListRow* row = rowOf(event.target);
-    const bool isTap = row && isEnabled() && stage()->pointer().makesTap(*row) && isChoice(event);
+    const bool isTap =
+        row && isEnabled() && !hasPressSelected_ && stage()->pointer().makesTap(*row) && isChoice(event);
     tapOnSelection_ = isTap && hasSelected(row->index());
     if (!isTap)
         return;

@@ -120,7 +120,10 @@ protected:
     ListRow* anyRow() const { return rows_.empty() ? nullptr : rows_.front().get(); }
 
     // Whether a tap on this part of a row selects it.
-    virtual bool isChoice(const PointerEvent& release) const { return true; }
+    virtual bool isChoice(const PointerEvent& event) const { return true; }
+    // For rows that are dragged: the press selects. One that is selected already waits for the tap, since
+    // all that is selected may be about to be dragged.
+    virtual bool selectsAtPress() const { return false; }
     // A letter was typed: selects the next item whose label begins with it. False when there is none.
     virtual bool findKey(char16_t letter);
     // What a tap on a row does to the selection, with all its events.
@@ -157,6 +160,7 @@ private:
     bool recycles_ = true;
     bool itemsStale_ = false;
     bool tapOnSelection_ = false;
+    bool hasPressSelected_ = false;
 };
 
 }  // namespace platform

@@ -10,7 +10,6 @@ namespace platform {
 
 namespace {
 
-constexpr double kThumbWidth = 4;
 constexpr double kThumbEdge = 3;
 
 }  // namespace
@@ -55,7 +54,7 @@ double ScrollBar::thumbLength() const
 {
     const double whole = range() + pageSize_;
     const double part = whole > 0 ? length() * pageSize_ / whole : length();
-    return std::min(length(), std::max(part, styleNumber(u"shortestThumb", 0)));
+    return std::min(length(), std::max(part, styleNumber(u"shortestThumb", 0) + 2 * kThumbEdge));
 }
 
 double ScrollBar::thumbPlace() const
@@ -67,7 +66,7 @@ double ScrollBar::thumbPlace() const
 void ScrollBar::updateDisplayList(double width, double height)
 {
     const bool isVertical = direction_ == Direction::vertical;
-    const double thickness = kThumbWidth * (std::isnan(grip_) ? 1 : 2);
+    const double thickness = styleNumber(u"thumbWidth", 4) * (std::isnan(grip_) ? 1 : 2);
     const double side = (isVertical ? width : height) - thickness - kThumbEdge;
     const double size = std::max(0.0, thumbLength() - 2 * kThumbEdge);
     const double place = thumbPlace() + kThumbEdge;

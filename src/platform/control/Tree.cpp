@@ -180,10 +180,10 @@ void Tree::keyHeard(KeyEvent& event)
         userSelects(next);
 }
 
-bool Tree::isChoice(const PointerEvent& release) const
+bool Tree::isChoice(const PointerEvent& event) const
 {
-    const auto* row = dynamic_cast<const TreeRow*>(rowOf(release.target));
-    return !row || !row->isOnSign(row->stageToLocal(release.stage));
+    const auto* row = dynamic_cast<const TreeRow*>(rowOf(event.target));
+    return !row || !row->isOnSign(row->stageToLocal(event.stage));
 }
 
 void Tree::tapped(PointerEvent& event)

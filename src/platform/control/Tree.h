@@ -109,7 +109,8 @@ protected:
     double barWidth() const;
 
     void updateDisplayList(double width, double height) override;
-    bool isChoice(const PointerEvent& release) const override;
+    bool isChoice(const PointerEvent& event) const override;
+    bool selectsAtPress() const override { return true; }
 
 private:
     void collect(const Xml& item, int depth, ValueList& rows) const;

@@ -58,6 +58,6 @@ private:
 
 QByteArray deflate(const QByteArray& plain);
 // Throws ReadError for data that is damaged, cut, or larger than `most` bytes when inflated.
-QByteArray inflate(const QByteArray& packed, qsizetype most = 256 << 20);
+QByteArray inflate(const QByteArray& packed, qsizetype most = 64 << 20);
 
 }  // namespace platform

@@ -17,6 +17,9 @@ public:
     static void* allocate(std::size_t size)
     {
         Pages& pages = instance();
+        if (size > pages.allowed_)
+            return nullptr;
+        pages.allowed_ -= size;
         if (size == kPage && pages.free_ > 0) {
             void* page = pages.pages_[--pages.free_];
             ASAN_UNPOISON_MEMORY_REGION(page, kPage);
@@ -44,6 +47,9 @@ public:
         }
     }
 
+    // From now on so many bytes are to be had.
+    static void allow(std::size_t bytes) { instance().allowed_ = bytes; }
+
 private:
     struct alignas(alignof(std::max_align_t)) Header
     {
@@ -60,6 +66,7 @@ private:
 
     void* pages_[kKept];
     int free_ = 0;
+    std::size_t allowed_ = SIZE_MAX;
 };
 
 // Before any tree is made: memory must go back the way it came.
@@ -93,8 +100,12 @@ pugi::xml_node nextInTree(pugi::xml_node node, pugi::xml_node top)
 pugi::xml_parse_result XmlDocument::load(QByteArray bytes, unsigned options)
 {
     own_.bytes = std::move(bytes);
-    return own_.tree.load_buffer_inplace(own_.bytes.data(), std::size_t(own_.bytes.size()), options,
-                                         pugi::encoding_utf8);
+    // An element of four bytes takes sixteen times as many in the tree. This is room for two million.
+    Pages::allow(128 << 20);
+    const pugi::xml_parse_result result = own_.tree.load_buffer_inplace(
+        own_.bytes.data(), std::size_t(own_.bytes.size()), options, pugi::encoding_utf8);
+    Pages::allow(SIZE_MAX);
+    return result;
 }
 
 bool XmlDocument::isRoot(pugi::xml_node node)

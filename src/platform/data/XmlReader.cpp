@@ -271,8 +271,9 @@ Xml Xml::parse(QByteArray utf8)
     if (!isFramed(view()))
         return {};
 
-    const unsigned options =
-        pugi::parse_default | pugi::parse_doctype | (found.hasMarks ? pugi::parse_ws_pcdata : 0);
+    // Line ends stay as they are: a text has its own rule for them.
+    const unsigned options = (pugi::parse_default & ~pugi::parse_eol) | pugi::parse_doctype |
+                             (found.hasMarks ? pugi::parse_ws_pcdata : 0);
     const Ref<XmlDocument> document = make<XmlDocument>();
     if (!document->load(std::move(utf8), options))
         return {};

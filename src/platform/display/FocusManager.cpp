@@ -68,8 +68,10 @@ void collectStops(Component& component, const FocusManager& manager, const Compo
         return;
     Component* taker = component.focusPart();
     const bool isStop = component.canFocus() && component.isTabStop() && isReachable(component);
-    if (isStop || &component == after || taker == after)
-        stops.push_back({&component == after ? &component : taker, component.tabIndex()});
+    if (taker != &component && after && after->isInside(&component))
+        stops.push_back({const_cast<Component*>(after), component.tabIndex()});
+    else if (isStop || &component == after)
+        stops.push_back({taker, component.tabIndex()});
     if (taker != &component)
         return;
     for (const Ref<DisplayObject>& child : component.children()) {
@@ -121,6 +123,8 @@ void FocusManager::passOn(Component& component)
 
 void FocusManager::setFocus(Component* component, bool byKey)
 {
+    if (FocusManager* other = active(); other && other != this && other->yields_)
+        other->deactivate();
     if (!isActive() || !component)
         return;
     if (component->isEnabled())

@@ -29,6 +29,8 @@ public:
     // What Tab does: the cancellable `keyFocusChange`, then the move.
     void moveByKey(int keyCode, bool backwards);
 
+    // That of a light pop-up: it steps back when the focus is given to something outside.
+    void setYields(bool yields) { yields_ = yields; }
     void activate();
     // Gives the focus back to who had it when this one became active.
     void deactivate();
@@ -44,6 +46,7 @@ private:
     Weak<Component> owner_;
     // Had the focus when another window became active.
     Weak<Component> last_;
+    bool yields_ = false;
 };
 
 }  // namespace platform

@@ -291,7 +291,14 @@ void Pointer::endPress(bool cancelled)
     State& s = *state_;
     endPinch();
     const Ref<Component> pressed = s.pressed.lock();
-    const Ref<Component> receiver = this->receiver();
+    // A touch that the system takes away ends nowhere: nothing acts on it, and only the stage hears of its
+    // end.
+    if (cancelled) {
+        if (pressed && !dragOwner())
+            sendTo(pressed, event(on::dragTaken));
+        setOver({});
+    }
+    const Ref<Component> receiver = cancelled ? Ref<Component>() : this->receiver();
     const bool isPlain = !cancelled && !s.pinched && !s.tapDropped && !dragOwner();
 
     s.down = false;

@@ -17,8 +17,8 @@ namespace platform {
 
 namespace {
 
-// Nothing that a server may send is larger when unpacked.
-constexpr qint64 kLargestBody = 256 << 20;
+// Of an exported file, too; for a moment it stands in memory twice.
+constexpr qint64 kLargestBody = 128 << 20;
 constexpr int kMostRedirects = 10;
 
 // Qt sends a request again when its connection closes unanswered. A body that can't be read twice keeps it

@@ -1,11 +1,13 @@
 #include "platform/store/SecureStore.h"
 
 #include "platform/base/Guard.h"
+#include "platform/store/KeyStore.h"
 
 #include <memory>
 #include <sodium.h>
 
 #include <QDataStream>
+#include <QFile>
 #include <QIODevice>
 
 namespace platform {
@@ -62,20 +64,52 @@ std::optional<QByteArray> unseal(const QByteArray& content, const QByteArray& ke
     return result == 0 ? std::optional(plain) : std::nullopt;
 }
 
+// Whether the key store has it now, for sure.
+bool entrust(const Text& name, const QByteArray& secret)
+{
+    return KeyStore::current().write(name, secret) && KeyStore::current().read(name) == secret;
+}
+
+// The key of that name; "" when it is lost, nothing while the key store is locked or away.
+std::optional<QByteArray> entrusted(const Text& name)
+{
+    if (const QByteArray key = KeyStore::current().read(name); !key.isEmpty())
+        return key;
+    // Only one that takes something new is known to be open.
+    if (!entrust(u"check", randomBytes(1)))
+        return std::nullopt;
+    return KeyStore::current().read(name);
+}
+
 }  // namespace
 
 QByteArray SecureKey::get()
 {
     const StoreFile file(u"secure.key");
+    // Holds the name under which the key store has the key, once it has.
+    const StoreFile receipt(u"secure.receipt");
     const std::optional<QByteArray> kept = file.read();
-    if (!kept || sodium_init() < 0)
+    const std::optional<QByteArray> name = receipt.read();
+    if (!kept || !name || sodium_init() < 0)
         return {};
-    if (kept->size() == kSize)
-        return *kept;
-    if (!kept->isEmpty() && !file.keepAside())
+
+    const bool isInFile = kept->size() == kSize;
+    if (!isInFile && !name->isEmpty()) {
+        const std::optional<QByteArray> key = entrusted(Text(QString::fromLatin1(*name)));
+        if (!key || key->size() == kSize)
+            return key.value_or(QByteArray());
+    }
+    if (!isInFile && !kept->isEmpty() && !file.keepAside())
         return {};
-    const QByteArray fresh = randomBytes(kSize);
-    return file.write(fresh) ? fresh : QByteArray();
+
+    const QByteArray key = isInFile ? *kept : randomBytes(kSize);
+    // A name of its own, so that no key takes the place of another folder's.
+    const QByteArray fresh = "store-" + randomBytes(8).toHex();
+    if (entrust(Text(QString::fromLatin1(fresh)), key) && receipt.write(fresh)) {
+        QFile::remove(file.path().string());
+        return key;
+    }
+    return isInFile || file.write(key) ? key : QByteArray();
 }
 
 SecureStore& SecureStore::own()
@@ -122,7 +156,9 @@ bool SecureStore::put(const Text& key, const QByteArray& bytes, bool mayReplace)
         values_.remove(key.string());
     else
         values_[key.string()] = bytes;
-    return save();
+    const bool isSaved = save();
+    hasFailed_ |= !isSaved;
+    return isSaved;
 }
 
 bool SecureStore::save() const

@@ -9,8 +9,8 @@
 
 namespace platform {
 
-// Keeps the key that this installation's secure store is sealed with: a random one in a file of its own. A
-// phone's key store can stand in for it.
+// Keeps the key that this installation's secure store is sealed with: a random one in the system's
+// `KeyStore`, or in a file of its own until one answers.
 class SecureKey : public Replaceable<SecureKey>
 {
 public:
@@ -33,6 +33,8 @@ public:
     // Empty bytes remove the key, an empty key does nothing. Without `mayReplace` a value that is there
     // stays. False when it could not be saved.
     bool put(const Text& key, const QByteArray& bytes, bool mayReplace = true);
+    // Something could not be saved since the store was opened.
+    bool hasFailed() const { return hasFailed_; }
 
 private:
     explicit SecureStore(const StoreFile& file);
@@ -43,6 +45,7 @@ private:
     QMap<QString, QByteArray> values_;
     // Not when that would destroy what can't be read now.
     bool canSave_ = true;
+    bool hasFailed_ = false;
 };
 
 }  // namespace platform

@@ -2,6 +2,7 @@
 
 #include "platform/data/Numbers.h"
 #include "platform/display/Canvas.h"
+#include "platform/text/Fonts.h"
 
 #include <QFontMetricsF>
 #include <QGlyphRun>
@@ -18,20 +19,13 @@ constexpr double kDefaultSize = 12;
 constexpr double kMaxSize = 1000;
 constexpr double kTabStop = 40;
 constexpr std::size_t kKeptFonts = 32;
+// Twenty pages. What follows is not shown.
+constexpr qsizetype kLongestText = 64 * 1024;
+constexpr int kLongestWord = 1000;
 // Keeps the index of a character that shows nothing.
 constexpr QChar kSilent(0x2060);
 // Wider than any text; the layout's fixed-point numbers end here.
 constexpr double kEndless = 8388607;
-
-const QString& sansSerif()
-{
-    static const QString family = [] {
-        QFont font;
-        font.setStyleHint(QFont::SansSerif);
-        return font.defaultFamily();
-    }();
-    return family;
-}
 
 struct FontKey
 {
@@ -45,8 +39,7 @@ struct FontKey
 
 QFont makeFont(const FontKey& key)
 {
-    const bool isSystem = key.family.isNoneOrEmpty() || key.family == u"SansSerif";
-    QFont font(isSystem ? sansSerif() : key.family.string());
+    QFont font(facesOf(key.family));
     font.setStyleHint(QFont::SansSerif);
     font.setPixelSize(key.units);
     font.setBold(key.isBold);
@@ -88,6 +81,18 @@ QString withBreaks(const QString& text)
     return result;
 }
 
+// To break a word, the engine looks for its end anew in each line.
+QTextOption::WrapMode wrapModeFor(QStringView text)
+{
+    int word = 0;
+    for (const QChar character : text) {
+        word = character == u' ' || character == QChar::LineSeparator ? 0 : word + 1;
+        if (word > kLongestWord)
+            return QTextOption::WrapAnywhere;
+    }
+    return QTextOption::WrapAtWordBoundaryOrAnywhere;
+}
+
 }  // namespace
 
 // What is painted in one go: glyphs of one colour, with the lines under and through them.
@@ -126,13 +131,13 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
 {
     const bool wraps = !std::isnan(wrapWidth);
     QTextLayout& layout = engine_->layout;
-    layout.setText(withBreaks(content.text.string()));
+    layout.setText(withBreaks(content.text.string().left(kLongestText)));
     layout.setFont(fontOf(format));
     layout.setCacheEnabled(true);
     QTextOption option;
     option.setUseDesignMetrics(true);
     option.setTabStopDistance(kTabStop * kUnits);
-    option.setWrapMode(wraps ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
+    option.setWrapMode(wraps ? wrapModeFor(layout.text()) : QTextOption::NoWrap);
     // Where a line is wrapped its last blanks have no width; elsewhere they count.
     if (!wraps)
         option.setFlags(QTextOption::IncludeTrailingSpaces);
@@ -140,6 +145,8 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
     if (!content.runs.empty()) {
         QList<QTextLayout::FormatRange> ranges;
         for (const TextRun& run : content.runs) {
+            if (run.begin >= kLongestText)
+                break;
             QTextCharFormat look;
             look.setFont(fontOf(run.format.over(format)));
             ranges.append({run.begin, run.end - run.begin, look});

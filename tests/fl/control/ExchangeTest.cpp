@@ -158,10 +158,30 @@ TEST_F(ExchangeTest, TheLogAndADeepLinkInTheAddress)
     ASSERT_TRUE(client.waitFor(2));
     EXPECT_EQ(client.server.requests()[1].address,
               "/app?op=adhoc&sessionid=S1&fromMobile=true&_sessionid_=A1%26op=x%23=1");
-    EXPECT_TRUE(client.message(1).contains("<msg>%5B2%5Da%20b</msg>"));
+    EXPECT_TRUE(client.message(1).contains("%5Da%20b</msg>"));
+    const auto number = [&](int request) {
+        return QString::fromUtf8(client.message(request)).section(u"%5B"_qs, 1).section(u'%', 0, 0).toInt();
+    };
+    EXPECT_EQ(number(1), number(0) + 1);
     // Sent once, whatever comes back.
     StepClock::step(400'000);
     EXPECT_EQ(client.server.count(), 2);
+}
+
+TEST_F(ExchangeTest, AFloodOfTracesIsFoldedAndHoldsUpNoRequest)
+{
+    client.server.prepare({.isHeld = true});
+    for (int i = 0; i < 50'000; ++i)
+        ServerLog::send(i % 2 ? Text(u"same") : textOf(i));
+    ASSERT_TRUE(client.waitFor(1));
+    client.server.prepare({.body = reply("")});
+    EXPECT_EQ(exchange(make<XMLWebHandler>()), XMLWebHandler::TRANSACTION_SUCCESSFUL);
+    EXPECT_EQ(client.server.count(), 2);
+
+    client.server.release(0);
+    ASSERT_TRUE(client.waitFor(53));
+    EXPECT_TRUE(client.message(2).contains("%5Dsame%20(25000%20times)</msg>"));
+    EXPECT_TRUE(client.message(52).contains("%5D24950%20more%20were%20left%20out</msg>"));
 }
 
 TEST(FramingTest, ChunksHoldWholeCharacters)

@@ -209,7 +209,7 @@ TEST(WireTextFilesTest, HoldEveryModelThatTheServerNames)
     for (const platform::ClassInfo* type : Class2::classes()) {
         const bool isModel =
             type->name.starts_with("quorvane.fl.data.") || type->name.starts_with("quorvane.fl.info.");
-        if (isModel && !found.contains(std::string(type->serverName())))
+        if (isModel && type->isA(XMLCloneable::kClass) && !found.contains(std::string(type->serverName())))
             ADD_FAILURE() << "no text for " << type->serverName();
     }
 }

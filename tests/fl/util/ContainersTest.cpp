@@ -72,6 +72,25 @@ TEST(SimpleMapTest, KeepsTheOrderAndFindsKeysByTheirOwnEquality)
     EXPECT_FALSE(map.contains(make<Box>(8)));
 }
 
+TEST(SimpleMapTest, ALargeOneFindsItsKeysAfterEveryChange)
+{
+    SimpleMap map;
+    for (int i = 0; i < 200'000; ++i)
+        map.put(textOf(i), i);
+    map.remove(u"0");
+    EXPECT_EQ(map.get(u"7"), Value(7));
+    map.exchange(u"7", u"8");
+    EXPECT_EQ(map.get(u"7"), Value(7));
+    map.replace(u"7", u"seven");
+    EXPECT_FALSE(map.contains(u"7"));
+    map.put(u"9", u"first", 0);
+    EXPECT_EQ(map.get(u"9"), Value(u"first"));
+    map.put(-1, u"number");
+    map.put(u"last", 1);
+    EXPECT_EQ(map.get(u"-1"), Value(u"number"));
+    EXPECT_EQ(map.get(u"last"), Value(1));
+}
+
 TEST(ItemListTest, TravelsCodedAndReadsWhatTheServerWrites)
 {
     const auto list = make<ItemList>();

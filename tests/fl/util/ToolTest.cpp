@@ -1,3 +1,5 @@
+#include "fl/util/Elements.h"
+#include "fl/util/ItemMap.h"
 #include "fl/util/Tool.h"
 
 #include <gtest/gtest.h>
@@ -84,4 +86,11 @@ TEST(ToolTest, Names)
     EXPECT_TRUE(Tool::isDynamicValue(u"$(a)"));
     EXPECT_FALSE(Tool::isDynamicValue(u"$("));
     EXPECT_FALSE(Tool::isDynamicValue(1));
+}
+
+TEST(ObjectNodeTest, HoldsTheMembersOfAnyKindOfList)
+{
+    const Value maps = listOf<Ref<ItemMap>>({make<ItemMap>(u"a"), make<ItemMap>(u"b")});
+    const Xml node = Tool::createXNode(Xml("root"), "maps", maps);
+    EXPECT_TRUE(node.child("a") && node.child("b"));
 }

@@ -5,6 +5,7 @@
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/text/TextInput2.h"
 #include "platform/control/MonthCalendar.h"
+#include "platform/display/FocusManager.h"
 #include "tests/fl/widget/ControlWindow.h"
 
 using namespace fl;
@@ -122,6 +123,37 @@ TEST_F(DatetimeMCTest, TheKeysOfTheCalendarDontReachTheDialog)
     EXPECT_EQ(logged(), u"c");
     EXPECT_EQ(field->getDatelist(), u"2024-3-12");
     EXPECT_TRUE(field->hasFocus());
+}
+
+TEST_F(DatetimeMCTest, ItIsOneStopForTabAndItsCalendarClosesWhenTheFocusLeaves)
+{
+    const Ref<TextInput2> before = place(make<TextInput2>(), 0, 100);
+    const Ref<DatetimeMC> field = newField(XSchema::TIME_INSTANT);
+    const auto focusIsIn = [&](const char* name) {
+        return platform::FocusManager::focused()->isInside(harness.find(QString::fromLatin1(name)));
+    };
+    before->setName(u"before");
+    window->setTabStop(false);
+    before->setFocus();
+    for (const char* name : {"datelist", "hour", "minute", "second"}) {
+        harness.key(key::tab);
+        EXPECT_TRUE(focusIsIn(name)) << name;
+    }
+    harness.key(key::tab);
+    harness.key(key::tab);
+    EXPECT_TRUE(focusIsIn("before"));
+    harness.key(key::tab, {.shift = true});
+    EXPECT_TRUE(focusIsIn("datelist"));
+
+    tapIcon();
+    ASSERT_TRUE(field->dateChooserPopped());
+    before->setFocus();
+    EXPECT_FALSE(field->dateChooserPopped());
+    EXPECT_TRUE(focusIsIn("before"));
+
+    field->setCanFocus(false);
+    harness.key(key::tab);
+    EXPECT_TRUE(focusIsIn("before"));
 }
 
 TEST_F(DatetimeMCTest, ATimeIsShownOnAClockOfTwelveHours)

@@ -27,7 +27,7 @@ void OutputVSAssemblyInfo::describe(Fields& f)
     f.attribute("shadow", hasShadow_);
     f.object("bindingInfo", binding_);
     f.object("conditions", conditions_);
-    f.always().list("hyperlinks", "hyperlink", hyperlinks_);
+    f.always().emptyAsList().list("hyperlinks", "hyperlink", hyperlinks_);
     f.filled().wrapped("highlightGroup", highlights_);
     describeAnnotations(f);
 

@@ -3,6 +3,7 @@
 #include "fl/Class2.h"
 #include "fl/data/vs/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/BindingInfo.h"
+#include "fl/data/vs/BorderColors.h"
 #include "fl/data/vs/CalendarVSAssemblyInfo.h"
 #include "fl/data/vs/ColumnOption.h"
 #include "fl/data/vs/ColumnSelectionInfo.h"
@@ -44,6 +45,17 @@
 
 namespace fl {
 
+namespace {
+
+// It travels as a pattern inside a format, but its name is known like that of any other class.
+class BorderColorsObject : public Object, public BorderColors
+{
+    CLASS_NAME(BorderColorsObject, Object, "quorvane.fl.data.vs.BorderColors",
+               "quorvane.uql.viewsheet.BorderColors")
+};
+
+}  // namespace
+
 void registerViewsheetClasses()
 {
     Class2::addClass<AnnotationLineVSAssemblyInfo>();
@@ -54,6 +66,7 @@ void registerViewsheetClasses()
     Class2::addClass<BooleanColumnOption>();
     Class2::addClass<CalcTableVSAssemblyInfo>();
     Class2::addClass<CalculateRef>();
+    Class2::addClass<BorderColorsObject>();
     Class2::addClass<CalendarVSAssemblyInfo>();
     Class2::addClass<CellRef>();
     Class2::addClass<CheckBoxVSAssemblyInfo>();

@@ -29,9 +29,16 @@ void SubQueryValue::describe(Fields& f)
 {
     f.plainElement("subQueryValue");
     f.emptyAsText().child("query", query_);
-    f.strict().object("dataRef", column_);
-    f.strict().wrapped("mainRef", mainColumn_);
-    f.strict().wrapped("subRef", subColumn_);
+    // A column that names no class is skipped.
+    const auto column = [&f](Ref<DataRef>& ref) {
+        if (f.isWriting() || f.xml().child("dataRef").hasAttribute("class"))
+            f.strict().object("dataRef", ref);
+    };
+    column(column_);
+    if (f.isReading() || mainColumn_)
+        f.within("mainRef", [&] { column(mainColumn_); });
+    if (f.isReading() || subColumn_)
+        f.within("subRef", [&] { column(subColumn_); });
 }
 
 bool ExpressionValue::equals(const Value& other) const

@@ -51,8 +51,9 @@ bool own::isUnderPointer(const Component& component)
 
 void own::dressPart(Component& part, Component& whole)
 {
-    part.borrowStyles(whole, {u"fontFamily", u"fontSize", u"fontWeight", u"fontStyle", u"textDecoration",
-                              u"color", u"contentBackgroundColor", u"contentBackgroundAlpha"});
+    part.borrowStyles(
+        whole, {u"fontFamily", u"fontSize", u"fontWeight", u"fontStyle", u"textDecoration", u"color",
+                u"contentBackgroundColor", u"contentBackgroundAlpha", u"borderVisible", u"borderColor"});
 }
 
 void own::supplyTip(Component& component, Event& event)

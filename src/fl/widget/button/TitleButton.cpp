@@ -226,11 +226,11 @@ void TitleButton::defaultAction(Event& event)
         setPhase(look::down);
 }
 
-void TitleButton::releaseHeard(platform::PointerEvent& event)
+void TitleButton::releaseHeard()
 {
     if (!isEnabled())
         return;
-    if (toggle_ && phase_ == look::down && !event.cancelledTouch)
+    if (toggle_ && phase_ == look::down)
         setSelected(!selected_);
     setPhase(look::up);
 }

@@ -88,7 +88,7 @@ private:
     void showPicture();
     void showSubscript(double width, double height);
     void setPhase(Name phase);
-    void releaseHeard(platform::PointerEvent& event);
+    void releaseHeard();
     void keyHeard(platform::KeyEvent& event);
 
     Ref<platform::Icon> picture_;

@@ -10,6 +10,8 @@
 #include "platform/control/DropDown.h"
 #include "platform/control/MonthCalendar.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -34,9 +36,11 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
 {
     dateChooser_->listen(on::change, Handler(this, &DatetimeMC::dateChooserChange));
     dateChooser_->listen(on::keyDown, Handler(this, &DatetimeMC::chooserKeyDown), {.capture = true});
+    dateChooser_->listen(on::focusOut, Handler(this, &DatetimeMC::chooserFocusOut));
     pop_->addElement(dateChooser_);
     pop_->setClosesItself(true);
     chooserFocus_ = make<platform::FocusManager>(*pop_);
+    chooserFocus_->setYields(true);
     for (const Name& type : {on::removedFromStage, on::press})
         listen(type, Handler(this, u"close", [this] { pop_->close(); }));
 
@@ -46,6 +50,9 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
 
     datelist().listen(on::keyDown, Handler(this, &DatetimeMC::dateListKeyDown));
     listen(on::keyUp, Handler(this, &DatetimeMC::keyReleased), {.capture = true});
+    setCanFocus(true);
+    setTabStop(true);
+    listen(on::keyFocusChange, Handler(this, &DatetimeMC::tabbed));
     localize();
 }
 
@@ -127,9 +134,22 @@ void DatetimeMC::selectDay(const QDate& day)
 
 // The calendar.
 
+MonthCalendar& DatetimeMC::dateChooser() const
+{
+    return *dateChooser_;
+}
+
 bool DatetimeMC::dateChooserPopped() const
 {
     return pop_->isOpen();
+}
+
+// The press gives the field the focus, which closes the calendar; its tap must not open it again.
+void DatetimeMC::dateButtonDown(platform::PointerEvent& event)
+{
+    DateField::dateButtonDown(event);
+    if (pop_->isOpen())
+        stage()->pointer().dropTap();
 }
 
 void DatetimeMC::changeChooserVisible()
@@ -176,6 +196,12 @@ void DatetimeMC::chooserKeyDown(platform::KeyEvent& event)
     saveDateChange();
 }
 
+void DatetimeMC::chooserFocusOut(platform::FocusEvent& event)
+{
+    if (event.other && !event.other->isInside(pop_.get()))
+        pop_->close();
+}
+
 // Keys.
 
 void DatetimeMC::dateListKeyDown(platform::KeyEvent& event)
@@ -193,7 +219,39 @@ void DatetimeMC::keyReleased(platform::KeyEvent& event)
         event.stopNow();
 }
 
-// Focus: Tab goes through the fields from left to right.
+// Focus: it is one stop for Tab, which then goes through its fields from left to right.
+
+std::vector<platform::Component*> DatetimeMC::fields() const
+{
+    std::vector<Component*> fields;
+    if (hasDate())
+        fields.push_back(&datelist());
+    if (hasTime()) {
+        for (Component* part : time_->parts())
+            fields.push_back(part);
+    }
+    return fields;
+}
+
+platform::Component* DatetimeMC::focusPart()
+{
+    return fields().front()->focusPart();
+}
+
+void DatetimeMC::tabbed(platform::FocusEvent& event)
+{
+    std::vector<Component*> order = fields();
+    if (event.backwards)
+        std::reverse(order.begin(), order.end());
+    const auto now = std::find_if(order.begin(), order.end() - 1, [](const Component* field) {
+        return platform::FocusManager::focused()->isInside(field);
+    });
+    if (now == order.end() - 1)
+        return;
+    event.cancel();
+    event.stop();
+    focusManager()->setFocus(now[1], true);
+}
 
 void DatetimeMC::setFocus()
 {
@@ -212,6 +270,7 @@ void DatetimeMC::initFocus()
 void DatetimeMC::setFocusIndex(double index)
 {
     DateField::setFocusIndex(index);
+    setTabIndex(datelist().tabIndex());
     time_->setFocusIndex(index + 1);
 }
 

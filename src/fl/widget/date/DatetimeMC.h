@@ -4,6 +4,7 @@
 
 namespace platform {
 class DropDown;
+class FocusEvent;
 class FocusManager;
 class KeyEvent;
 class MonthCalendar;
@@ -33,14 +34,17 @@ public:
     // Closes the calendar.
     void setFocus() override;
     void initFocus() override;
+    platform::Component* focusPart() override;
     void setFocusIndex(double index) override;
     List<Text> getIDs() const override;
     void localize() override;
     EntryReading getAccessibilityProperties() const override;
 
 protected:
+    void dateButtonDown(platform::PointerEvent& event) override;
     void changeChooserVisible() override;
     void selectDay(const QDate& day) override;
+    platform::MonthCalendar& dateChooser() const;
     virtual void dateListKeyDown(platform::KeyEvent& event);
 
     void measure() override;
@@ -52,6 +56,9 @@ private:
     void dateChooserChange(Event& event);
     void chooserKeyDown(platform::KeyEvent& event);
     void keyReleased(platform::KeyEvent& event);
+    void chooserFocusOut(platform::FocusEvent& event);
+    void tabbed(platform::FocusEvent& event);
+    std::vector<platform::Component*> fields() const;
     void saveDateChange();
     void showDay(const QDate& day);
 

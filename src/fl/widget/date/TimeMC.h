@@ -33,6 +33,8 @@ public:
     void setEnabled(bool enabled) override;
     void setFocus() override { initFocus(); }
     void initFocus();
+    // What takes the focus, from left to right.
+    std::array<platform::Component*, 4> parts() const;
     // The following indexes are those of its other fields.
     void setFocusIndex(double index) override;
     double getFocusIndex() const override;
@@ -49,7 +51,6 @@ private:
     Ref<TextInput2> newField(const Text& name, const Text& prompt, int most);
     Ref<Label2> newColon();
     // In the order of Tab.
-    std::array<platform::Component*, 4> parts() const;
 
     Ref<TextInput2> hour_;
     Ref<TextInput2> minute_;

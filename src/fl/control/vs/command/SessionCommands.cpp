@@ -18,7 +18,7 @@ void LoadFaceIDsCommand::execute(AnalyzerContext& context)
 {
     for (const auto& [key, value] : map) {
         const double type = platform::readInt(key);
-        if (!value.isText() || std::isnan(type))
+        if (!value.isText() || type != platform::toInt32(type))
             continue;
         const auto names = make<ListObject<Text>>();
         const Text joined = value.text();

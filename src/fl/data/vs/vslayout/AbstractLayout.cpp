@@ -56,11 +56,11 @@ void AbstractLayout::renameLayout(const Text& from, const Text& to)
 
 void AbstractLayout::describe(Fields& f)
 {
-    f.attribute("id", id_);
+    f.always().attribute("id", id_);
     f.kept().real().attribute("scaleFont", scaleFont_);
     f.kept().attribute("horizontalScreen", isHorizontal_);
-    f.byClass().list("vsAssemblyLayouts", "vsAssemblyLayout", entries_);
-    f.list("objectList", "objectName", objects_);
+    f.byClass().emptyAsList().list("vsAssemblyLayouts", "vsAssemblyLayout", entries_);
+    f.emptyAsList().list("objectList", "objectName", objects_);
 }
 
 LayoutBounds ViewsheetLayout::getLayoutBounds(const Devices& devices) const
@@ -86,7 +86,7 @@ void ViewsheetLayout::describe(Fields& f)
     f.unlessFalse().attribute("fitToWidth", fitsToWidth_);
     f.unlessFalse().attribute("mobileOnly", isMobileOnly_);
     f.child("name", name_);
-    f.list("deviceIds", "deviceId", deviceIds_);
+    f.emptyAsList().list("deviceIds", "deviceId", deviceIds_);
 }
 
 PrintLayout::PrintLayout(const Ref<PrintInfo>& page) : page_(page), header_(noEntries()), footer_(noEntries())
@@ -108,8 +108,8 @@ void PrintLayout::describe(Fields& f)
     f.element("printLayout");
     AbstractLayout::describe(f);
     f.kept().object("printInfo", page_);
-    f.byClass().list("headerLayouts", "vsAssemblyLayout", header_);
-    f.byClass().list("footerLayouts", "vsAssemblyLayout", footer_);
+    f.byClass().emptyAsList().list("headerLayouts", "vsAssemblyLayout", header_);
+    f.byClass().emptyAsList().list("footerLayouts", "vsAssemblyLayout", footer_);
 }
 
 }  // namespace fl
