@@ -23,3 +23,18 @@ TEST(SessionCommandsTest, TheServersCalculationsReplaceThoseBefore)
     make<ApplyBuildInCalcsCommand>()->execute(*context);
     EXPECT_TRUE(AbstractCalc::getBuildInCalcs()->isEmpty());
 }
+
+TEST(SessionCommandsTest, FacesOfAKindThatIsNoNumberAreSkipped)
+{
+    struct Context : mobile::MobileExploreViewContext
+    {
+        void setFaceIDs(int type, const List<Text>&) override { types.push_back(type); }
+        std::vector<int> types;
+    };
+    const auto context = make<Context>();
+    const auto command = make<LoadFaceIDsCommand>();
+    command->putObject(u"2147483648", u"a");
+    command->putObject(u"1", u"b");
+    command->execute(*context);
+    EXPECT_EQ(context->types, std::vector{1});
+}
