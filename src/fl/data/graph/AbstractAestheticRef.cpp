@@ -1,8 +1,8 @@
 #include "fl/data/graph/AbstractAestheticRef.h"
 
+#include "fl/data/graph/ChartFields.h"
 #include "fl/data/graph/LegendDescriptors.h"
 #include "fl/data/graph/VisualFrame.h"
-#include "fl/util/Fields.h"
 
 namespace fl {
 
@@ -35,7 +35,7 @@ void AbstractAestheticRef::describe(Fields& f)
 {
     f.kept().byClass().object("legendFrame", legendFrame_);
     f.kept().object("legendDescriptor", legend_);
-    f.kept().object("dataRef", dataRef_);
+    describeRef(f, dataRef_);
     f.received().child("fullName", fullName_);
 }
 

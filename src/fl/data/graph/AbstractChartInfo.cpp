@@ -2,10 +2,11 @@
 
 #include "fl/data/graph/AbstractAestheticRef.h"
 #include "fl/data/graph/AxisDescriptor.h"
+#include "fl/data/graph/ChartFields.h"
+#include "fl/data/graph/ChartRef.h"
 #include "fl/data/graph/ColorFrames.h"
 #include "fl/data/graph/MarkFrames.h"
 #include "fl/data/ws/AggregateInfo.h"
-#include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 
 namespace fl {
@@ -60,10 +61,7 @@ void AbstractChartInfo::setPathFields(const Refs& refs)
 
 AbstractChartInfo::Refs AbstractChartInfo::getBindingRefs() const
 {
-    const Refs refs = xrefs_->copy();
-    for (const Refs& others : {yrefs_, grefs_})
-        refs->items().insert(refs->end(), others->begin(), others->end());
-    return refs;
+    return joined({xrefs_, yrefs_, grefs_});
 }
 
 void AbstractChartInfo::clearRefs()
@@ -121,12 +119,12 @@ void AbstractChartInfo::describe(Fields& f)
     describeFrame(f, "shapeVisualFrame", shapeFrame_);
     describeFrame(f, "lineVisualFrame", lineFrame_);
     describeFrame(f, "textureVisualFrame", textureFrame_);
-    f.list("xrefs", "dataRef", xrefs_);
-    f.list("yrefs", "dataRef", yrefs_);
-    f.list("grefs", "dataRef", grefs_);
+    describeRefs(f, "xrefs", xrefs_);
+    describeRefs(f, "yrefs", yrefs_);
+    describeRefs(f, "grefs", grefs_);
 
     Ref<DataRef> path = getPathField();
-    f.wrapped("pathRef", path);
+    describeRef(f, "pathRef", path);
     if (f.isReading() && path)
         setPathField(path);
 }

@@ -10,7 +10,9 @@ namespace fl {
 
 class AggregateInfo;
 class AxisDescriptor;
+class ChartAggregateRef;
 class DataRef;
+class SimpleMap;
 
 // Which fields a chart shows, and how. There are two refs of each field: the design ref, which the author
 // chose and the client edits, and the runtime ref that the server made of it for the current data. Where a
@@ -71,6 +73,45 @@ public:
     // Every design ref that a measure stands for, in a new list.
     virtual Refs getFields(const Text& name) const = 0;
 
+    // The runtime refs on the axes, in groups, in roles and as the path, in a new list.
+    virtual Refs getRTRefs() const;
+    // What is bound to roles: to those of the chart or, where each has its own styles, of its measures.
+    std::vector<Ref<AbstractAestheticRef>> getAestheticRefs() const;
+    Refs getRTAestheticFields() const;
+    // Every `XAggregateRef` on the axes, in groups and in roles.
+    virtual Refs getAggregateRefs(bool runtime = true) const;
+    // How many of the design refs on the axes are summarised, discrete ones too.
+    virtual int getAggregateCount() const;
+    // The runtime measures of an axis, each full name once. The chart's are those on y, else those on x.
+    Refs getModelRefsX() const;
+    Refs getModelRefsY() const;
+    Refs getModelRefs() const;
+    // The full name of the measure that is meant where none is selected, or none.
+    virtual Text getDefaultMeasure() const;
+    // The measures lie on the x axis.
+    bool isInvertedGraph() const;
+    // Whether that measure, or any, stands twice on one axis.
+    bool hasDuplicateRef(const Text& fullName = {}) const;
+    bool supportsGroupFields() const;
+    bool supportsPathField() const;
+    // Whether a trend line may reach beyond the data.
+    bool canProjectForward() const;
+
+    // The frames of the measures by full name, for the dialogs that edit them. They are taken from the
+    // runtime refs and set into the design refs. The shape of a measure is the texture, marker or line that
+    // the type draws: the type of the chart, or its own.
+    virtual Ref<SimpleMap> getColorFrameMap() const;
+    virtual void setColorFrameMap(const SimpleMap& frames);
+    virtual Ref<SimpleMap> getShapeFrameMap(bool byChartType) const;
+    virtual void setShapeFrameMap(const SimpleMap& frames);
+    virtual Ref<SimpleMap> getSizeFrameMap() const;
+    virtual void setSizeFrameMap(const SimpleMap& frames);
+    // Only waterfalls have these.
+    Ref<SimpleMap> getSummaryColorFrameMap() const;
+    void setSummaryColorFrameMap(const SimpleMap& frames);
+    Ref<SimpleMap> getSummaryTextureFrameMap() const;
+    void setSummaryTextureFrameMap(const SimpleMap& frames);
+
     // Unbinds every field; types, frames and axes stay.
     virtual void removeFields();
     // Back to a new chart, with which each read starts. What the server says of the drawn chart stays.
@@ -129,8 +170,14 @@ protected:
     // What the subclass's own element holds first.
     void describe(Fields& f) override;
 
-private:
+    // Those of the chart's own roles.
+    virtual Refs getOwnRTAestheticFields() const;
     static void add(const Refs& refs, const Ref<DataRef>& ref, int index);
+
+private:
+    // Every measure on the axes has a runtime type that passes or, with one style for all, the chart has.
+    bool hasOnlyTypes(bool (*passes)(double type)) const;
+    bool isWaterfall(const ChartAggregateRef& measure) const;
     void clearRefs();
 
     bool separated_ = true;

@@ -14,10 +14,7 @@ constexpr char16_t kLabels[] = u"ChartAxisLabels";
 
 Ref<CompositeTextFormat> AxisDescriptor::newLabelFormat()
 {
-    const auto format = make<CompositeTextFormat>(kLabels);
-    // Left to the server, and no other layer has a say in that.
-    format->getDefaultFormat()->setRotation(kNaN);
-    return format;
+    return CompositeTextFormat::unrotated(kLabels);
 }
 
 void AxisDescriptor::setAxisCSS(const Text& axis)

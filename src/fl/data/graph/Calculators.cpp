@@ -61,10 +61,14 @@ std::vector<AbstractCalc::Choice> AbstractCalc::getDefaultCalcs(const Text& colu
     }
 
     std::vector<Choice> offered = choices;
-    if (!columnName)
+    if (!columnName) {
         offered.pop_back();
-    else if (auto* change = as<ChangeCalc>(offered.back().calculator))
+    } else if (const Ref<ChangeCalc> change =
+                   cloneOf(Ref<ChangeCalc>(as<ChangeCalc>(offered.back().calculator)))) {
+        // A copy, or a measure that took this choice before would get the column too.
         change->setColumnName(columnName);
+        offered.back().calculator = change;
+    }
     offered.push_back({localised(u"Custom") + u"...", custom()});
     return offered;
 }

@@ -21,8 +21,10 @@ class ChartBindable
 public:
     // A code of chart types; 0 lets the server choose. The RT one is what it chose, NaN when it didn't say.
     double getChartType() const { return chartType_; }
-    void setChartType(double type) { chartType_ = type; }
+    virtual void setChartType(double type) { chartType_ = type; }
     double getRTChartType() const { return rtype_; }
+    // What is drawn: the one or the other.
+    double getEffectiveChartType() const { return chartType_ == 0 ? rtype_ : chartType_; }
 
     const Ref<ColorFrame>& getColorFrame() const { return colorFrame_; }
     void setColorFrame(const Ref<ColorFrame>& frame) { colorFrame_ = frame; }

@@ -5,12 +5,17 @@
 #include "fl/data/adhoc/graph/ReportChartInfo.h"
 #include "fl/data/graph/AxisDescriptor.h"
 #include "fl/data/graph/Calculators.h"
+#include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/ColorFrames.h"
+#include "fl/data/graph/FeatureMapping.h"
 #include "fl/data/graph/LegendDescriptors.h"
 #include "fl/data/graph/MarkFrames.h"
+#include "fl/data/vs/ChartVSAssemblyInfo.h"
 #include "fl/data/vs/graph/CompositeTextFormat.h"
 #include "fl/data/vs/graph/TextFormat.h"
 #include "fl/data/vs/graph/VSAestheticRef.h"
+#include "fl/data/vs/graph/VSChartInfos.h"
+#include "fl/data/vs/graph/VSChartRefs.h"
 
 namespace fl {
 
@@ -20,15 +25,20 @@ void registerChartClasses()
     Class2::addClass<BipolarColorFrame>();
     Class2::addClass<BrightnessColorFrame>();
     Class2::addClass<CSSTextFormat>();
+    Class2::addClass<CandleVSChartInfo>();
     Class2::addClass<CategoricalColorFrame>();
     Class2::addClass<CategoricalLineFrame>();
     Class2::addClass<CategoricalShapeFrame>();
     Class2::addClass<CategoricalSizeFrame>();
     Class2::addClass<CategoricalTextureFrame>();
     Class2::addClass<ChangeCalc>();
+    Class2::addClass<ChartDescriptor>();
+    Class2::addClass<ChartVSAssemblyInfo>();
     Class2::addClass<CircularColorFrame>();
     Class2::addClass<CompositeTextFormat>();
     Class2::addClass<DefaultTextFrame>();
+    Class2::addClass<DefaultVSChartInfo>();
+    Class2::addClass<FeatureMapping>();
     Class2::addClass<FillShapeFrame>();
     Class2::addClass<GradientColorFrame>();
     Class2::addClass<GridTextureFrame>();
@@ -44,6 +54,7 @@ void registerChartClasses()
     Class2::addClass<OvalShapeFrame>();
     Class2::addClass<PercentCalc>();
     Class2::addClass<PolygonShapeFrame>();
+    Class2::addClass<RadarVSChartInfo>();
     Class2::addClass<RainbowColorFrame>();
     Class2::addClass<ReportAestheticRef>();
     Class2::addClass<ReportAggregateRef>();
@@ -56,9 +67,15 @@ void registerChartClasses()
     Class2::addClass<StaticShapeFrame>();
     Class2::addClass<StaticSizeFrame>();
     Class2::addClass<StaticTextureFrame>();
+    Class2::addClass<StockVSChartInfo>();
     Class2::addClass<TextFormat>();
     Class2::addClass<TriangleShapeFrame>();
     Class2::addClass<VSAestheticRef>();
+    Class2::addClass<VSChartAggregateRef>();
+    Class2::addClass<VSChartDimensionRef>();
+    Class2::addClass<VSChartGeoRef>();
+    Class2::addClass<VSChartInfo>();
+    Class2::addClass<VSMapInfo>();
 }
 
 }  // namespace fl

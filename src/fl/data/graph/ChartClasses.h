@@ -2,8 +2,8 @@
 
 namespace fl {
 
-// Makes the frames, calculators, formats and bindings of charts known by the names that the server uses for
-// them.
+// Makes charts, with their frames, calculators, formats and bindings, known by the names that the server uses
+// for them.
 void registerChartClasses();
 
 }  // namespace fl

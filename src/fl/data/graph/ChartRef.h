@@ -7,6 +7,7 @@ namespace fl {
 
 class AxisDescriptor;
 class CompositeTextFormat;
+class DataRef;
 class HighlightGroup;
 class Hyperlink;
 class TitleDescriptor;
@@ -53,5 +54,21 @@ public:
 protected:
     ~ChartAggregateRef() = default;
 };
+
+// None for a ref that has none, and for none.
+Text fullNameOf(const Ref<DataRef>& ref);
+// Both are false for none, and for a ref of an unknown class.
+bool hasFullName(const Ref<DataRef>& ref, const Text& fullName);
+bool hasName(const Ref<DataRef>& ref, const Text& name);
+// The design refs that have that name, or whose runtime ref has it as its full name. That one stands at the
+// same place of its list, or `shift` further.
+List<Ref<DataRef>> designRefsOf(const Text& name, const List<Ref<DataRef>>& design,
+                                const List<Ref<DataRef>>& runtime, int shift = 0);
+// The refs of these lists in a new one.
+List<Ref<DataRef>> joined(std::initializer_list<List<Ref<DataRef>>> lists);
+// Those among the refs that are summarised, discrete ones too. They live as long as the refs.
+std::vector<ChartAggregateRef*> aggregatesIn(const List<Ref<DataRef>>& refs);
+// None for a list without members.
+Ref<DataRef> lastOf(const List<Ref<DataRef>>& refs);
 
 }  // namespace fl

@@ -9,17 +9,6 @@ namespace fl {
 
 namespace {
 
-bool isCalled(const Ref<DataRef>& ref, const Text& fullName)
-{
-    const auto* field = as<VSDataRef>(ref);
-    return field && field->getFullName() == fullName;
-}
-
-bool isNamed(const Ref<DataRef>& ref, const Text& name)
-{
-    return ref && ref->getName() == name;
-}
-
 template <class Test>
 Ref<DataRef> find(const AbstractChartInfo::Refs& refs, Test test)
 {
@@ -98,7 +87,7 @@ AbstractChartInfo::Refs ReportChartInfo::getAllDataRefs() const
 
 Ref<DataRef> ReportChartInfo::getField(const Text& name) const
 {
-    return find(getAllDataRefs(), [&](const Ref<DataRef>& ref) { return isNamed(ref, name); });
+    return find(getAllDataRefs(), [&](const Ref<DataRef>& ref) { return hasName(ref, name); });
 }
 
 AbstractChartInfo::Refs ReportChartInfo::getXYRefs() const
@@ -111,12 +100,12 @@ AbstractChartInfo::Refs ReportChartInfo::getXYRefs() const
 
 Ref<DataRef> ReportChartInfo::getFieldByName(const Text& fullName) const
 {
-    return find(getBindingRefs(), [&](const Ref<DataRef>& ref) { return isCalled(ref, fullName); });
+    return find(getBindingRefs(), [&](const Ref<DataRef>& ref) { return hasFullName(ref, fullName); });
 }
 
 Ref<DataRef> ReportChartInfo::getRTFieldByName(const Text& name) const
 {
-    return find(getBindingRefs(), [&](const Ref<DataRef>& ref) { return isNamed(ref, name); });
+    return find(getBindingRefs(), [&](const Ref<DataRef>& ref) { return hasName(ref, name); });
 }
 
 AbstractChartInfo::Refs ReportChartInfo::getFields(const Text& name) const
@@ -124,7 +113,7 @@ AbstractChartInfo::Refs ReportChartInfo::getFields(const Text& name) const
     const auto fields = make<ListObject<Ref<DataRef>>>();
     for (const Refs& refs : {getYFields(), getXFields()}) {
         for (const Ref<DataRef>& ref : *refs) {
-            if (isNamed(ref, name) || isCalled(ref, name))
+            if (hasName(ref, name) || hasFullName(ref, name))
                 fields->add(ref);
         }
     }

@@ -29,6 +29,13 @@ CompositeTextFormat::CompositeTextFormat(const Text& cssType, int fontStyle)
     css_->setCSSType(cssType);
 }
 
+Ref<CompositeTextFormat> CompositeTextFormat::unrotated(const Text& cssType)
+{
+    const auto format = make<CompositeTextFormat>(cssType);
+    format->default_->setRotation(kNaN);
+    return format;
+}
+
 const TextLayer& CompositeTextFormat::layer(bool (TextLayer::*isDefined)() const) const
 {
     if ((*user_.*isDefined)())

@@ -18,6 +18,8 @@ public:
 
     // With the chart's default colour and font, for what the style sheet calls `cssType`.
     explicit CompositeTextFormat(const Text& cssType = {}, int fontStyle = ZandleFont::PLAIN);
+    // The same with a rotation that is left to the server.
+    static Ref<CompositeTextFormat> unrotated(const Text& cssType);
 
     double getColor() const { return layer(&TextLayer::isColorDefined).getColor(); }
     double getBackground() const { return layer(&TextLayer::isBackgroundDefined).getBackground(); }
