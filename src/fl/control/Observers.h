@@ -8,6 +8,16 @@
 
 namespace fl {
 
+// Waits for an answer that may come too late to be of use. Its commands are not run then.
+class ExpiringObserver : public WSObserver
+{
+public:
+    virtual bool hasExpired() const = 0;
+
+protected:
+    ~ExpiringObserver() = default;
+};
+
 // Passes what it is told to several observers.
 class CompositeObserver : public Object, public WSObserver
 {

@@ -5,6 +5,7 @@
 #include "fl/ZandleConstants.h"
 #include "fl/control/Alerts.h"
 #include "fl/control/AssetWebHandler.h"
+#include "fl/control/Observers.h"
 #include "fl/control/TimerContext.h"
 #include "fl/control/vs/command/SessionCommands.h"
 #include "fl/control/vs/event/SheetEvents.h"
@@ -209,6 +210,9 @@ void ExploreViewContext::act(AssetWebHandler& request, ReplyRun& reply)
 
 void ExploreViewContext::run(const AssetWebHandler& request, ReplyRun& reply)
 {
+    const auto* waiter = as<ExpiringObserver>(request.getObserver().object());
+    if (waiter && waiter->hasExpired())
+        return;
     if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
 

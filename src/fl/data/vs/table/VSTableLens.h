@@ -71,8 +71,6 @@ public:
     int getColCount() const override { return columns_; }
     // The number of its first row in the table.
     int getStart() const { return start_; }
-    // Moves the block, after rows before it were added or deleted.
-    void setStart(int start) { start_ = start; }
 
     const Cell* getCell(int row, int col) const
     {

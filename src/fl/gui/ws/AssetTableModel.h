@@ -1,0 +1,85 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/util/EventDispatcher.h"
+
+#include <map>
+#include <set>
+
+namespace fl {
+
+class GridEvent;
+class HyperlinkEntry;
+class XEmbeddedTable;
+
+// The rows of one table, in the blocks in which the server sends them. Reading a row that no block holds asks
+// for that block, once. An answer that comes after the model was cleared is dropped: it belongs to an old
+// result.
+class AssetTableModel : public Object, public EventDispatcher
+{
+    CLASS_NAME(AssetTableModel, Object, "quorvane.fl.gui.ws.AssetTableModel")
+public:
+    // What its listeners hear, with the count of rows: a further block has come; a count was told.
+    static constexpr char16_t SET_DATA[] = u"setData";
+    static constexpr char16_t SET_COUNT[] = u"setCount";
+    // What the read gives that has asked for its block.
+    static constexpr char16_t LOADING[] = u"_null_";
+
+    // The mode goes back to the server with each request.
+    explicit AssetTableModel(GridContext* sheet = nullptr, const Text& name = {}, double mode = kNaN);
+
+    // As far as it is known.
+    virtual int getRowCount() const { return count_; }
+    int getColumnCount() const;
+    bool isCompleted() const { return isCompleted_; }
+    // Without one from the server, the text of the first row.
+    Text getColumnIdentifier(int col);
+
+    virtual bool containsCell(int row, int col) const;
+    // What the cell shows, or else its raw value; "null" where it has none, "" where there is no cell yet.
+    virtual Text getValueAt(int row, int col, bool asObject = true);
+    // Never none.
+    virtual List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const;
+
+    void setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed);
+    // Unless it is forced, the count only grows.
+    void setCount(int count, bool force = false);
+    virtual void clear();
+
+protected:
+    // A row by its block.
+    struct Place
+    {
+        XEmbeddedTable* block = nullptr;
+        int start = 0;
+        int row = 0;
+
+        bool isHeld() const;
+    };
+
+    virtual Ref<GridEvent> createEvent(const Text& name, double mode, int startPlusOne) const;
+    // Rows that the user has added, less those deleted.
+    virtual int getChangedRowCount() const { return 0; }
+
+    // In the last block that begins at or before the row; without a block when there is no such.
+    Place locate(int row) const;
+    // The same, without a block also for a row outside the table or beyond that block.
+    Place find(int row) const;
+    // False when there is nothing to ask for, or it was asked before.
+    bool request(int row);
+    // Rows have come or gone in the block that begins at `start`.
+    void moveBlocksAfter(int start, int rows);
+
+private:
+    class Request;
+
+    std::map<int, Ref<XEmbeddedTable>> blocks_;
+    std::set<int> requested_;
+    Weak<Object> sheet_;
+    Text name_;
+    double mode_;
+    int count_ = 0;
+    bool isCompleted_ = false;
+};
+
+}  // namespace fl
