@@ -25,6 +25,8 @@ public:
     Ref<HighlightGroup> getHighlight(const Ref<TableDataPath>& path) const;
     // None takes the part's group out.
     void setHighlight(const Ref<TableDataPath>& path, const Ref<HighlightGroup>& group);
+    // Those of all parts.
+    std::vector<Ref<HighlightGroup>> groups() const;
     // In the default level of any group.
     bool containsHighlight(const Text& name) const;
     void removeHighlight(const Text& name);
@@ -44,7 +46,6 @@ protected:
     void describe(Fields& f) override;
 
 private:
-    std::vector<Ref<HighlightGroup>> groups() const;
     bool readGroup(const Xml& element);
 
     // From `TableDataPath` to `HighlightGroup`.

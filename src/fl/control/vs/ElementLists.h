@@ -39,6 +39,16 @@ List<Ref<T>> createObjects(const Elements& elements)
     return objects;
 }
 
+// Empty for none.
+template <class T>
+Ref<ValueList> toValues(const List<T>& list)
+{
+    const auto values = make<ValueList>();
+    if (list)
+        values->items().assign(list->begin(), list->end());
+    return values;
+}
+
 }  // namespace Tool
 
 }  // namespace fl

@@ -15,6 +15,10 @@ public:
     using GridCommand::execute;
     void execute(GridContext& sheet) final;
     virtual void execute(VSContext& sheet) {}
+
+protected:
+    // 0 when there is none.
+    int getInt(const Text& key) const { return platform::toInt32(platform::readInt(getText(key))); }
 };
 
 }  // namespace fl

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-class VSContext;
+class EVPane;
 
 // Events that look at the views of a pane to make their keys. Several names in one text are joined by "/".
 
@@ -20,7 +20,7 @@ public:
 
     explicit VSLayoutEvent(const Text& moved = u"", const Text& target = u"", const Text& option = {},
                            const std::optional<Position>& offset = {}, bool inPixels = false,
-                           double place = -1, const VSContext* pane = nullptr, bool replace = false);
+                           double place = -1, const EVPane* pane = nullptr, bool replace = false);
 };
 
 // The same with copies of objects of the sheet `sourceID`.
@@ -33,7 +33,7 @@ public:
                                     const std::optional<Position>& position = {}, bool cut = false,
                                     const Text& target = u"", const Text& option = {},
                                     const std::optional<Position>& offset = {}, bool inPixels = false,
-                                    double place = -1, const VSContext* pane = nullptr);
+                                    double place = -1, const EVPane* pane = nullptr);
 };
 
 // The pane tells where its views are scrolled to, so that they stay there. `last` ends a series of changes.
@@ -43,7 +43,7 @@ class ChangeFormatEvent : public ViewsheetEvent
                "quorvane.analytic.composition.event.ChangeFormatEvent")
 public:
     explicit ChangeFormatEvent(const Text& names = {}, const Value& format = {}, const Value& path = {},
-                               const VSContext* pane = nullptr, bool last = true);
+                               const EVPane* pane = nullptr, bool last = true);
 };
 
 // An object's info after an edit. With the pane its view stays where it is scrolled to.
@@ -52,7 +52,7 @@ class EditPropertyOverEvent : public ViewsheetEvent
     CLASS_NAME(EditPropertyOverEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.EditPropertyOverEvent",
                "quorvane.analytic.composition.event.EditPropertyOverEvent")
 public:
-    explicit EditPropertyOverEvent(const Value& info = {}, const VSContext* pane = nullptr,
+    explicit EditPropertyOverEvent(const Value& info = {}, const EVPane* pane = nullptr,
                                    bool checkTrap = false);
 };
 

@@ -8,7 +8,6 @@ class AnnotationVSAssemblyInfo;
 class EVPane;
 class VSAssemblyInfo;
 class VSObject;
-class VSObjectObj;
 
 // An annotation is three objects of a sheet: itself, its line, and the rectangle with its text. Only a
 // preview pane has them, though `getAllAnnotations` and `getAnnoObj` read the infos of any. Types are those
@@ -21,11 +20,11 @@ bool isAnnotationExist(int type, const EVPane* pane, const VSAssemblyInfo* info 
 List<Ref<AnnotationVSAssemblyInfo>> getAllAnnotations(const EVPane* pane, const VSAssemblyInfo* info,
                                                       int type = -1);
 // The first on the object as a whole; of a chart the first of any type.
-Ref<VSObjectObj> getAnnoObj(const EVPane* pane, const VSAssemblyInfo* info);
+Ref<VSObject> getAnnoObj(const EVPane* pane, const VSAssemblyInfo* info);
 // The one whose line or rectangle has that name.
 Ref<AnnotationVSAssemblyInfo> getAnnotationInfo(const EVPane* pane, const Text& part);
 // The object that carries the annotation of that name.
-Ref<VSObjectObj> getParentComponent(const EVPane* pane, const Text& annotation);
+Ref<VSObject> getParentComponent(const EVPane* pane, const Text& annotation);
 bool isAnnotationComponent(const VSObject* view);
 bool isAnnotationVisible(const EVPane* pane);
 

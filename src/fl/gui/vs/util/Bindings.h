@@ -35,7 +35,7 @@ Ref<AggregateRef> getAggregateRefByName(const Text& name, const Ref<Object>& hol
 // Of a ref or a text.
 Text getCaption(const Value& ref);
 // The first of the names, each behind its last ".", that is a named group of the dimension.
-Text getGroupName(const VSDimensionRef& dimension, const std::vector<Text>& names);
+Text getGroupName(VSDimensionRef& dimension, const std::vector<Text>& names);
 // By the text of a ref type.
 bool isCubeMeasure(const Text& refType);
 bool isAggrCalcType(const Text& refType);

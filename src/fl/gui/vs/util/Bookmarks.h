@@ -19,8 +19,8 @@ bool isValidBookmarkName(const Text& name, const EVPane& pane);
 // new one instead; with `answered` the caller does that itself. With `list` the answer brings the bookmarks.
 void saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer = {},
                   const Callback<int>& answered = {}, const Ref<GetBookmarksEvent>& list = {});
-// Opens the dialog for a new bookmark.
-void fireBookmarkPropertyAction(EVPane& pane, const Callback<Value>& done = {});
+// Opens the dialog for a new bookmark, in a program that has one; it is handed the `platform::Call`.
+void fireBookmarkPropertyAction(EVPane& pane, const Value& callback = {});
 
 }  // namespace VSUtil
 

@@ -19,6 +19,8 @@ public:
     // A block that starts at 0 replaces all before it.
     virtual void setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode) = 0;
     virtual void setCount(int count, bool changed = false) = 0;
+    // A second after each count: while the rows are not complete it may ask for the next.
+    virtual void loadTableLensCount(bool completed) = 0;
 
     // The first row and column in sight, and those to show after the next rebuild.
     virtual int getDataIndex() const { return 0; }

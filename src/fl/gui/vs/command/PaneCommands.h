@@ -1,0 +1,87 @@
+#pragma once
+
+#include "fl/control/vs/ViewsheetCommand.h"
+
+namespace fl {
+
+class VSAssemblyInfo;
+
+// Commands that reach the views or the dialogs of a pane.
+
+// The infos of the sheet as a whole, and whether it shows annotations and has a form table.
+class SetViewsheetInfoCommand : public ViewsheetCommand
+{
+    CLASS_NAME(SetViewsheetInfoCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.SetViewsheetInfoCommand",
+               "quorvane.analytic.composition.command.SetViewsheetInfoCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+// Adds or replaces a view. A designer may be told to select it, or to edit its binding.
+class AddVSObjectCommand : public ViewsheetCommand
+{
+    CLASS_NAME(AddVSObjectCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.AddVSObjectCommand",
+               "quorvane.analytic.composition.command.AddVSObjectCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+// The object that a data tip shows, and those inside it.
+class ShowDataTipCommand : public ViewsheetCommand
+{
+    CLASS_NAME(ShowDataTipCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ShowDataTipCommand",
+               "quorvane.analytic.composition.command.ShowDataTipCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+
+protected:
+    bool parseContents(const Xml& element) override;
+
+private:
+    Ref<VSAssemblyInfo> info_;
+    Ref<ValueList> children_;
+};
+
+class ChangeLockCommand : public ViewsheetCommand
+{
+    CLASS_NAME(ChangeLockCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ChangeLockCommand",
+               "quorvane.analytic.composition.command.ChangeLockCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+class SetLayerIndexCommand : public ViewsheetCommand
+{
+    CLASS_NAME(SetLayerIndexCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetLayerIndexCommand",
+               "quorvane.analytic.composition.command.SetLayerIndexCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+// Opens the dialog for the highlights of an object or a cell.
+class HighlightCommand : public ViewsheetCommand
+{
+    CLASS_NAME(HighlightCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.HighlightCommand",
+               "quorvane.analytic.composition.command.HighlightCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+// Hands the address of the exported file to what surrounds the program.
+class ExportVSCommand : public ViewsheetCommand
+{
+    CLASS_NAME(ExportVSCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ExportVSCommand",
+               "quorvane.analytic.composition.command.ExportVSCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+}  // namespace fl

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "fl/control/vs/ViewsheetCommand.h"
+
+#include <vector>
+
+namespace fl {
+
+class VSTableLens;
+
+// A block of rows, and maybe a new info for its table.
+class LoadTableLensCommand : public ViewsheetCommand
+{
+    CLASS_NAME(LoadTableLensCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.LoadTableLensCommand",
+               "quorvane.analytic.composition.command.LoadTableLensCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+
+protected:
+    bool parseContents(const Xml& element) override;
+    bool parseContents2(ByteReader& bytes) override;
+
+private:
+    // None when it is missing or damaged.
+    Ref<VSTableLens> block_;
+};
+
+// How many rows a table has so far. A second later it may ask again.
+class LoadTableLensCountCommand : public ViewsheetCommand
+{
+    CLASS_NAME(LoadTableLensCountCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.LoadTableLensCountCommand",
+               "quorvane.analytic.composition.command.LoadTableLensCountCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+// Texts that the server wrote into cells of a form table.
+class EditTableCellsCommand : public ViewsheetCommand
+{
+    CLASS_NAME(EditTableCellsCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.EditTableCellsCommand",
+               "quorvane.analytic.composition.command.EditTableCellsCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+
+protected:
+    bool parseContents(const Xml& element) override;
+
+private:
+    struct Cell
+    {
+        int row;
+        int col;
+        Text text;
+    };
+
+    std::vector<Cell> cells_;
+};
+
+}  // namespace fl
