@@ -1,0 +1,147 @@
+#include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
+
+#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/ListData.h"
+#include "fl/widget/button/CheckBox2.h"
+
+namespace fl {
+
+namespace on = platform::on;
+
+namespace {
+
+Text textOrNone(const Value& value)
+{
+    return value ? textOf(value) : Text();
+}
+
+bool saysTrue(const Text& text)
+{
+    return text.string().compare(u"true", Qt::CaseInsensitive) == 0;
+}
+
+}  // namespace
+
+BooleanCellEditor::BooleanCellEditor() : selector_(make<CheckBox2>())
+{
+    setCanFocus(true);
+    selector_->setCanFocus(false);
+    selector_->setStyle(u"gap", 0);
+    addChild(selector_);
+    listen(on::tap, Handler(this, &BooleanCellEditor::tapped));
+    listen(on::keyDown, Handler(this, &BooleanCellEditor::keyPressed));
+    listen(on::focusOut, Handler(this, &BooleanCellEditor::focusLeft));
+}
+
+Value BooleanCellEditor::getValue() const
+{
+    return textOf(selector_->isSelected());
+}
+
+void BooleanCellEditor::setValue(const Value& value)
+{
+    oldValue_ = textOrNone(value);
+    selector_->setSelected(saysTrue(oldValue_));
+}
+
+bool BooleanCellEditor::isUntouched() const
+{
+    return selector_->isSelected() == saysTrue(oldValue_);
+}
+
+void BooleanCellEditor::setEnabled(bool enabled)
+{
+    UIComponent2::setEnabled(enabled);
+    selector_->setEnabled(enabled);
+}
+
+void BooleanCellEditor::stopEditing(bool navigate, bool right)
+{
+    if (isVisible())
+        report_.tell(oldValue_, getValue().text(), navigate, right);
+}
+
+void BooleanCellEditor::tapped(platform::PointerEvent& event)
+{
+    if (!isEnabled())
+        return;
+    // The box has turned by itself.
+    if (as<platform::DisplayObject>(event.target)->isInside(selector_.get()))
+        event.stop();
+    else
+        selector_->setSelected(!selector_->isSelected());
+    wasTapped_ = true;
+    stopEditing();
+}
+
+void BooleanCellEditor::keyPressed(platform::KeyEvent& event)
+{
+    if (event.code == platform::key::enter)
+        stopEditing(true, true);
+}
+
+void BooleanCellEditor::focusLeft(platform::FocusEvent& event)
+{
+    const bool staysHere = event.other ? event.other->isInside(this) : mouseIn();
+    if (staysHere || !std::exchange(wasTapped_, false))
+        return;
+    const bool isTab = event.keyCode == platform::key::tab;
+    stopEditing(isTab, isTab);
+}
+
+void BooleanCellEditor::updateDisplayList(double width, double height)
+{
+    UIComponent2::updateDisplayList(width, height);
+    const double mark = selector_->styleNumber(u"markSize", selector_->preferredWidth());
+    selector_->setVisible(width >= 10);
+    selector_->setActualSize(mark, height);
+    selector_->move(platform::down((width - mark) / 2), 0);
+}
+
+Ref<ValueList> choicesOf(const List<Text>& labels, const List<Text>& values)
+{
+    const auto choices = make<ValueList>();
+    for (int i = 0; i < values->size(); ++i)
+        choices->add(
+            recordOf({{u"label", i < labels->size() ? labels->at(i) : Text()}, {u"data", values->at(i)}}));
+    return choices;
+}
+
+void MobileComboBoxCellEditor::setOption(const Ref<ColumnOption>& option)
+{
+    const auto* list = as<ComboBoxColumnOption>(option);
+    if (const Ref<ListData> data = list ? list->getListData() : nullptr)
+        setItems(choicesOf(data->getLabels(), data->getValues()));
+}
+
+Value MobileComboBoxCellEditor::getValue() const
+{
+    const Ref<Record> item = selectedItem().record();
+    return item ? item->get(u"data") : typedText();
+}
+
+void MobileComboBoxCellEditor::setValue(const Value& value)
+{
+    oldValue_ = textOrNone(value);
+    const auto found = std::ranges::find_if(
+        *items(), [&](const Value& item) { return looseEquals(item.record()->get(u"data"), value); });
+    setSelectedIndex(found == items()->end() ? 0 : int(found - items()->begin()));
+    startIndex_ = selectedIndex();
+}
+
+void MobileComboBoxCellEditor::hideCellEditor()
+{
+    close();
+    setVisible(false);
+}
+
+void MobileComboBoxCellEditor::stopEditing(bool navigate, bool right)
+{
+    const Ref<ComboBox2> kept(this);
+    if (isVisible())
+        report_.tell(oldValue_, text(), navigate, right);
+    if (report_.autoHide)
+        hideCellEditor();
+}
+
+}  // namespace fl

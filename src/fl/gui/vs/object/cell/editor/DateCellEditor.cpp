@@ -1,0 +1,33 @@
+#include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
+
+#include "platform/control/MonthCalendar.h"
+
+namespace fl {
+
+Text DateCellEditing::dayText(const Value& date)
+{
+    const auto* day = unboxed<ZandleDate>(date);
+    return day ? day->toString2() : Text();
+}
+
+void DateCellEditing::enterHeard() const
+{
+    if (!hearsEnter_)
+        return;
+    for (const Callback<>& listener : std::vector(enterListeners_))
+        listener();
+}
+
+void DateCellEditor::setRange(const std::optional<ZandleDate>& first, const std::optional<ZandleDate>& last)
+{
+    dateChooser().setRange(first ? first->toDate() : QDate(), last ? last->toDate() : QDate());
+}
+
+// These two end the edit, and open no calendar.
+void DateCellEditor::dateListKeyDown(platform::KeyEvent& event)
+{
+    if (event.code != platform::key::enter && event.code != platform::key::escape)
+        DatetimeMC::dateListKeyDown(event);
+}
+
+}  // namespace fl

@@ -1,0 +1,247 @@
+#pragma once
+
+#include "fl/data/vs/ColumnOption.h"
+#include "fl/gui/vs/object/cell/editor/CellEditor.h"
+#include "fl/util/Boxed.h"
+#include "fl/widget/date/DatetimeMC.h"
+#include "fl/widget/image/Image2.h"
+#include "platform/control/TextInput.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Surface.h"
+
+#include <QScopedValueRollback>
+
+namespace fl {
+
+// What the host of a date editor may set, whatever picks the days.
+class DateCellEditing : public CellEditor
+{
+public:
+    void setEvent(const Text& name) { report_.event = name; }
+    // Of the icon.
+    virtual void setDimension(double width, double height) = 0;
+    // Leaves room at its right, and covers what lies below it.
+    virtual void setFlag(bool flag = false) = 0;
+    // Takes the focus at each layout.
+    void setNeedFocus(bool needs) { needsFocus_ = needs; }
+    // They run for Enter, behind the editor's own.
+    void addEnterListener(const Callback<>& listener) { enterListeners_.push_back(listener); }
+    // Turn all of them on and off.
+    void addListener() { hearsEnter_ = true; }
+    void removeListener() { hearsEnter_ = false; }
+
+    void setPropertyChangeListener(const PropertyChangeListener& listener) override
+    {
+        report_.listener = listener;
+    }
+    void setAutoHide(bool autoHide) override { report_.autoHide = autoHide; }
+
+protected:
+    // "yyyy-MM-dd"; none for what is no date.
+    static Text dayText(const Value& date);
+    void enterHeard() const;
+
+    EditReport report_;
+    bool needsFocus_ = false;
+
+private:
+    std::vector<Callback<>> enterListeners_;
+    bool hearsEnter_ = true;
+};
+
+// Makes an editor of a `DateField`. Its values are boxed dates; it also takes them as texts, and reports them
+// so. A day that is picked is a finished edit, after which the editor stays.
+template <class Field>
+class DateEditor : public Field, public DateCellEditing
+{
+public:
+    platform::TextControl* getTextInput() const override { return &this->datelist(); }
+    Value getValue() const override { return Field::getValue(); }
+    void setValue(const Value& value) override;
+    bool isUntouched() const override { return this->getDatelist() == startText_; }
+    bool validate() override;
+    void setOption(const Ref<ColumnOption>& option) override;
+
+    void requestFocus(bool selectAll = true) override;
+    void showCellEditor() override { this->setVisible(true); }
+    void hideCellEditor() override;
+    void stopEditing(bool navigate = false, bool right = false) override;
+    void setDimension(double width, double height) override;
+    void setFlag(bool flag = false) override;
+
+protected:
+    // Of the days that can be picked; each may be none.
+    virtual void setRange(const std::optional<ZandleDate>& first, const std::optional<ZandleDate>& last) = 0;
+    // While it hides, or tells the user of a refused date.
+    bool ignoresFocusLoss() const { return ignoresFocusLoss_; }
+
+    void constructed() override;
+    void measure() override { this->setMeasured(70, 18); }
+    void updateDisplayList(double width, double height) override;
+
+private:
+    bool commit(bool navigate, bool right);
+    void dropEdit();
+    void leavingByKey(platform::FocusEvent& event);
+    void keyReleased(platform::KeyEvent& event);
+
+    Ref<ColumnOption> option_;
+    Text oldValue_;
+    // What stood in the field before this edit.
+    Text startText_;
+    Dimension icon_{14, 14};
+    bool leavesRoom_ = false;
+    bool ignoresFocusLoss_ = false;
+};
+
+// With a calendar that drops down.
+class DateCellEditor : public DateEditor<DatetimeMC>
+{
+    CLASS_NAME(DateCellEditor, DatetimeMC, "quorvane.fl.gui.vs.object.DateCellEditor")
+public:
+    DateCellEditor() { setNeedFocus(true); }
+
+protected:
+    void setRange(const std::optional<ZandleDate>& first, const std::optional<ZandleDate>& last) override;
+    void dateListKeyDown(platform::KeyEvent& event) override;
+};
+
+template <class Field>
+void DateEditor<Field>::constructed()
+{
+    namespace on = platform::on;
+    Field::constructed();
+    this->setType(u"date");
+    addEnterListener({this, [this] { stopEditing(true, false); }});
+    this->datelist().listen(on::enterKey, Handler(this, u"enter", [this] { enterHeard(); }));
+    this->datelist().listen(on::keyUp, Handler(this, &DateEditor::keyReleased));
+    this->listen(on::keyFocusChange, Handler(this, &DateEditor::leavingByKey));
+    this->listen(on::change, Handler(this, u"picked", [this] { commit(true, false); }));
+}
+
+template <class Field>
+void DateEditor<Field>::setValue(const Value& value)
+{
+    const Value date = value.isText() ? boxed(ZandleDate::parseDateString(value.text())) : value;
+    oldValue_ = dayText(date);
+    this->setData(date);
+    startText_ = this->getDatelist();
+}
+
+template <class Field>
+void DateEditor<Field>::setOption(const Ref<ColumnOption>& option)
+{
+    option_ = option;
+    if (const auto* dates = as<DateColumnOption>(option))
+        setRange(dates->getMinimum(), dates->getMaximum());
+}
+
+template <class Field>
+bool DateEditor<Field>::validate()
+{
+    const Text error = option_ && !isUntouched() ? option_->validate(getValue()) : Text();
+    if (!error)
+        return true;
+    ignoresFocusLoss_ = true;
+    refuse(error, {this, &DateEditor::dropEdit});
+    return false;
+}
+
+template <class Field>
+void DateEditor<Field>::dropEdit()
+{
+    if (isInTextInput()) {
+        this->datelist().setText(startText_);
+        if (this->isShown())
+            requestFocus();
+    } else {
+        hideCellEditor();
+    }
+    ignoresFocusLoss_ = false;
+}
+
+template <class Field>
+bool DateEditor<Field>::commit(bool navigate, bool right)
+{
+    if (!validate())
+        return false;
+    const Ref<Object> kept(this);
+    const QScopedValueRollback ignoring(ignoresFocusLoss_, true);
+    report_.tell(oldValue_, dayText(getValue()).orElse(u""), navigate, right);
+    startText_ = this->getDatelist();
+    return true;
+}
+
+template <class Field>
+void DateEditor<Field>::stopEditing(bool navigate, bool right)
+{
+    const Ref<Object> kept(this);
+    if (commit(navigate, right) && report_.autoHide)
+        hideCellEditor();
+}
+
+template <class Field>
+void DateEditor<Field>::requestFocus(bool selectAll)
+{
+    this->setVisible(true);
+    this->initFocus();
+    if (selectAll)
+        this->datelist().field().selectAll();
+}
+
+template <class Field>
+void DateEditor<Field>::hideCellEditor()
+{
+    const QScopedValueRollback ignoring(ignoresFocusLoss_, true);
+    // Else the soft keyboard would stay, for a field that nobody sees.
+    if (this->hasFocus())
+        platform::FocusManager::clearFocus();
+    this->setVisible(false);
+}
+
+template <class Field>
+void DateEditor<Field>::leavingByKey(platform::FocusEvent& event)
+{
+    const bool isTab = event.keyCode == platform::key::tab;
+    stopEditing(isTab, isTab);
+}
+
+template <class Field>
+void DateEditor<Field>::keyReleased(platform::KeyEvent& event)
+{
+    if (event.code == platform::key::escape && !event.ctrl)
+        hideCellEditor();
+}
+
+template <class Field>
+void DateEditor<Field>::setDimension(double width, double height)
+{
+    icon_ = {width, height};
+    this->requestLayout();
+}
+
+template <class Field>
+void DateEditor<Field>::setFlag(bool flag)
+{
+    leavesRoom_ = flag;
+    this->requestLayout();
+}
+
+template <class Field>
+void DateEditor<Field>::updateDisplayList(double width, double height)
+{
+    constexpr double kRoom = 12;
+    this->dateBtn().setExplicitSize(icon_.width, std::min(icon_.height, height));
+    this->placeDatelist(leavesRoom_ ? width - kRoom : width, height);
+    platform::Surface& surface = this->surface();
+    surface.clear();
+    if (leavesRoom_) {
+        surface.fill(0xFFFFFF);
+        surface.rect(0, 0, width, height);
+        surface.endFill();
+    }
+    if (needsFocus_ && this->isShown() && !this->dateChooserPopped())
+        this->initFocus();
+}
+
+}  // namespace fl
