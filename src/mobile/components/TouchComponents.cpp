@@ -6,6 +6,7 @@
 #include "mobile/components/MobileDateCellEditor.h"
 #include "mobile/skins/TouchComboBoxSkin.h"
 #include "mobile/util/MobileAlertManager.h"
+#include "mobile/views/callout/HyperlinkMenuCallout.h"
 
 namespace mobile {
 
@@ -33,6 +34,7 @@ void serveTouchComponents()
     MobileAlertManager::serve();
     FeedbackBubble::serve();
     TouchComboBoxSkin::serve();
+    HyperlinkMenuCallout::serve();
 }
 
 }  // namespace mobile

@@ -13,7 +13,7 @@ void RefreshVSObjectCommand::execute(VSContext& sheet)
 {
     const Text refresh = getText(u"refresh");
     if (refresh == u"force")
-        sheet.setDataTimestamp(platform::Clock::wall());
+        sheet.setDataTimestamp(platform::Clock::stamp());
     const auto info = getObject(u"info").object<VSAssemblyInfo>();
     if (!info)
         return;

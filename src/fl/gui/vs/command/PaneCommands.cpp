@@ -88,7 +88,7 @@ void SetViewsheetInfoCommand::execute(VSContext& sheet)
 void AddVSObjectCommand::execute(VSContext& sheet)
 {
     if (getText(u"refresh") == u"force")
-        sheet.setDataTimestamp(platform::Clock::wall());
+        sheet.setDataTimestamp(platform::Clock::stamp());
     const auto info = getObject(u"info").object<VSAssemblyInfo>();
     if (!info)
         return;

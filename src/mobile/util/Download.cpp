@@ -1,0 +1,117 @@
+#include "mobile/util/Download.h"
+
+#include "fl/ContextManager.h"
+#include "fl/widget/window/AlertManager.h"
+#include "mobile/components/Toast.h"
+#include "platform/net/Http.h"
+#include "platform/store/Files.h"
+
+#include <algorithm>
+
+#include <QRegularExpression>
+
+namespace mobile {
+
+using fl::ContextManager;
+using platform::Files;
+
+namespace {
+
+const Text kSuccess = u"mobile.download.success";
+const Text kNotFetched = u"The file could not be downloaded.";
+const Text kNotSaved = u"The file could not be saved on this device.";
+
+constexpr double kToastTime = 7'000;
+// A large export takes the server minutes.
+constexpr double kTimeLimit = 600'000;
+
+// None when there is none and none can be made.
+Text downloadFolder()
+{
+    Files& files = Files::current();
+    const Text documents = files.documentsFolder();
+    if (!documents)
+        return {};
+    if (const Text usual = Files::pathOf(documents, u"Download"); files.hasFolder(usual))
+        return usual;
+    const Text own = Files::pathOf(documents, u"Orvalux");
+    return files.hasFolder(own) || files.createFolder(own) ? own : Text();
+}
+
+bool fail(const Text& key)
+{
+    fl::AlertManager::alert(ContextManager::getString(key));
+    return false;
+}
+
+bool save(const platform::HttpLoad& load)
+{
+    // An answer that names no file is a page: a login form, or an excuse.
+    const std::vector<QByteArray> dispositions = load.header("Content-disposition");
+    const Text name =
+        dispositions.empty() ? Text() : attachmentName(Text(QString::fromUtf8(dispositions.back())));
+    if (load.status() >= 400 || !name)
+        return fail(kNotFetched);
+
+    Files& files = Files::current();
+    const Text folder = downloadFolder();
+    const Text path =
+        folder ? files.createFile(folder, getFileName(files.namesIn(folder), name), load.body()) : Text();
+    if (!path)
+        return fail(kNotSaved);
+    Toast::makeText(name + u" " + ContextManager::getString(kSuccess) + u"\nSaved to " + path, kToastTime)
+        ->show();
+    return true;
+}
+
+}  // namespace
+
+void download(const Text& address, const Callback<bool>& ended)
+{
+    const auto failure = [ended](const Text& kind) {
+        return [ended, kind](const Text& error) {
+            platform::trace(kind + error);
+            ended(fail(kNotFetched));
+        };
+    };
+    const auto load = make<platform::HttpLoad>();
+    load->complete = [load = load.get(), ended] { ended(save(*load)); };
+    load->ioFailure = failure(u"ioErrorHandler: ");
+    load->securityFailure = failure(u"securityErrorHandler: ");
+
+    platform::HttpRequest request;
+    request.address = address;
+    request.timeLimit = kTimeLimit;
+    load->get(request);
+}
+
+List<Text> downloadKeys()
+{
+    return listOf<Text>({kSuccess, kNotFetched, kNotSaved});
+}
+
+Text attachmentName(const Text& disposition)
+{
+    // filename*="utf-8'en-us'NAME" as the server writes it, or filename="NAME"; the quotes may be missing.
+    static const QRegularExpression form(
+        QStringLiteral(R"re(filename(?:\*="?[^']*'[^']*'|="?)([^"]*?)(?:"|;\s*\w+\*?=|$))re"));
+    const QRegularExpressionMatch match = form.match(disposition.string());
+    return match.hasMatch() ? Files::safeName(Text(match.captured(1))) : Text();
+}
+
+Text getFileName(const std::vector<Text>& taken, const Text& name)
+{
+    const auto isTaken = [&](const Text& candidate) {
+        return std::ranges::any_of(taken, [&](const Text& other) {
+            return other.view().compare(candidate.view(), Qt::CaseInsensitive) == 0;
+        });
+    };
+    const qsizetype dot = name.view().indexOf(u'.');
+    Text free = name;
+    for (int number = 1; isTaken(free); ++number)
+        free = Text(
+            QString(name.string()).insert(dot < 0 ? name.length() : dot, QStringLiteral("(%1)").arg(number)));
+    return free;
+}
+
+}  // namespace mobile

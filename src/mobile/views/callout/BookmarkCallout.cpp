@@ -1,0 +1,304 @@
+#include "mobile/views/callout/BookmarkCallout.h"
+
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/control/vs/event/SharingEvents.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/Bookmarks.h"
+#include "fl/widget/window/AlertManager.h"
+#include "mobile/components/ButtonLabel.h"
+#include "mobile/components/renderer/BookmarkItemRenderer.h"
+#include "mobile/event/MobileEvent.h"
+#include "mobile/util/RecentFiles.h"
+#include "mobile/views/sharing/BookmarkView.h"
+
+namespace mobile {
+
+using fl::AlertManager;
+using fl::Answer;
+using fl::ContextManager;
+using fl::VSBookmarkInfo;
+using fl::ZandleConstants;
+
+namespace {
+
+const Text kSaveAsNew = u"Save As New Bookmark";
+const Text kSaveCurrent = u"Save Current Bookmark";
+const Text kDeleteQuestion = u"viewer.viewsheet.bookmark.deleteSelected";
+const Text kModifiedQuestion = u"viewer.viewsheet.bookmark.modified";
+
+constexpr int kMostRows = 5;
+
+Ref<fl::EditBookmarkEvent> eventFor(const Text& action, const VSBookmarkInfo& bookmark,
+                                    const Ref<fl::GetBookmarksEvent>& list = {})
+{
+    return make<fl::EditBookmarkEvent>(action, bookmark.name, Text(), list, bookmark.owner, bookmark.type,
+                                       bookmark.readOnly);
+}
+
+// Waits while a bookmark opens. If it doesn't, the one before is current again: else the next save would
+// write over a bookmark that was never shown.
+class Opening : public Object, public fl::WSObserver
+{
+    CLASS_NAME(Opening, Object, "quorvane.mobile.views.callout.Opening")
+public:
+    Opening(fl::EVPane& pane, const Ref<VSBookmarkInfo>& bookmark)
+        : pane_(&pane), before_(pane.getCurrentBookmark()), opened_(bookmark)
+    {}
+
+    void notify(const Text& name, const Value& body) override
+    {
+        if (!pane_)
+            return;
+        const bool isMessage = name == ZandleConstants::LEVEL_MESSAGE;
+        const bool isRefused =
+            name == u"failed" ||
+            (isMessage && (body == ZandleConstants::WARNING || body == ZandleConstants::ERROR));
+        if (isRefused && pane_->getCurrentBookmark() == opened_)
+            pane_->setCurrentBookmark(before_);
+        else if (isMessage && body == ZandleConstants::OK)
+            pane_->setAnnotationChanged(false);
+    }
+
+private:
+    const Weak<fl::EVPane> pane_;
+    const Ref<VSBookmarkInfo> before_;
+    const Ref<VSBookmarkInfo> opened_;
+};
+
+}  // namespace
+
+BookmarkCallout::BookmarkCallout(fl::EVPane* pane)
+    : pane_(pane),
+      newBookmarkBtn_(make<ButtonLabel>()),
+      saveBookmarkBtn_(make<ButtonLabel>()),
+      bookmarkList_(make<BookmarkList>())
+{
+    setPositions(Position::end, Position::after);
+    newBookmarkBtn_->listen(on::tap, Handler(this, &BookmarkCallout::addBookmark));
+    saveBookmarkBtn_->listen(on::tap, Handler(this, &BookmarkCallout::saveBookmark));
+    bookmarkList_->listen(BookmarkList::OPEN, Handler(this, &BookmarkCallout::openBookmark));
+    bookmarkList_->listen(MobileEvent::LIST_ITEM_EDIT, Handler(this, &BookmarkCallout::editBookmark));
+    bookmarkList_->listen(MobileEvent::LIST_ITEM_DELETE, Handler(this, &BookmarkCallout::deleteBookmark));
+    bookmarkList_->listen(MobileEvent::LIST_ITEM_SETDEFAULT,
+                          Handler(this, &BookmarkCallout::setDefaultBookmark));
+    if (pane)
+        pane->listen(fl::EVPane::CLOSE_CALLOUT, Handler(this, u"close", [this] { close(); }));
+}
+
+void BookmarkCallout::createChildren()
+{
+    GlassyCallout::createChildren();
+    const auto layout = make<platform::LinearLayout>(platform::LinearLayout::Direction::vertical);
+    layout->gap = 0;
+    layout->horizontalAlign = platform::Align::stretch;
+    const auto column = make<platform::Container>();
+    column->setLayout(layout);
+    column->setPercentWidth(100);
+    column->setPercentHeight(100);
+    for (const Ref<ButtonLabel>& button : {newBookmarkBtn_, saveBookmarkBtn_}) {
+        button->setHeight(bookmarkList_->rowHeight());
+        button->setCentred(true);
+        column->addElement(button);
+    }
+    bookmarkList_->setPercentHeight(100);
+    bookmarkList_->setRequestedRowCount(1);
+    column->addElement(bookmarkList_);
+    addElement(column);
+    setWidth(styleNumber(u"calloutWidth"));
+    localize();
+    enableButtons();
+}
+
+List<Text> BookmarkCallout::getIDs() const
+{
+    return listOf<Text>({u"Yes", u"No", u"Cancel", u"Refresh", u"Override", VSBookmarkInfo::HOME, kSaveAsNew,
+                         kSaveCurrent, kDeleteQuestion, kModifiedQuestion,
+                         u"viewer.viewsheet.bookmark.save.noPermission"});
+}
+
+void BookmarkCallout::localize()
+{
+    newBookmarkBtn_->setText(ContextManager::getString(kSaveAsNew));
+    saveBookmarkBtn_->setText(ContextManager::getString(kSaveCurrent));
+    if (!known_.bookmarks.empty())
+        populateBookmarkList();
+}
+
+void BookmarkCallout::open(platform::DisplayObject* owner, platform::PopUps::Mode mode)
+{
+    GlassyCallout::open(owner, mode);
+    // The current one may be another since the list was made.
+    if (!known_.bookmarks.empty())
+        populateBookmarkList();
+    const auto event = make<fl::GetBookmarksEvent>();
+    event->putFlag(u"mobile", true);
+    pane_->fireAssetEvent(event, this);
+}
+
+void BookmarkCallout::notify(const Text& name, const Value& body)
+{
+    const std::optional<BookmarkReply> reply = BookmarkReply::of(name, body);
+    if (!reply || !pane_)
+        return;
+    known_.bookmarks = reply->bookmarks;
+    if (reply->defaultName) {
+        known_.defaultName = reply->defaultName;
+        known_.defaultOwner = reply->defaultOwner;
+    }
+    populateBookmarkList();
+}
+
+// The list.
+
+void BookmarkCallout::populateBookmarkList()
+{
+    const auto rows = make<ValueList>();
+    const int standard = indexOf(known_.defaultName, known_.defaultOwner);
+    for (const Bookmark& bookmark : known_.bookmarks) {
+        rows->add(recordOf({{u"label", labelOf(*bookmark, principal())},
+                            {u"isHome", bookmark->name == VSBookmarkInfo::HOME},
+                            {u"isDefault", rows->size() == standard},
+                            {u"isShowOwner", bookmark->owner != principal()}}));
+    }
+    bookmarkList_->setItems(rows);
+    bookmarkList_->setRequestedRowCount(std::clamp(rows->size(), 1, kMostRows));
+
+    if (!pane_->getCurrentBookmark())
+        pane_->setCurrentBookmark(bookmarkAt(firstBookmarkIndex()));
+    if (const Bookmark& current = pane_->getCurrentBookmark())
+        bookmarkList_->setSelectedIndex(indexOf(current->name, current->owner));
+    enableButtons();
+}
+
+// The one that the sheet was opened with: that which its entry names, else the default, else the home
+// bookmark.
+int BookmarkCallout::firstBookmarkIndex() const
+{
+    int index = -1;
+    if (const Ref<fl::AssetEntry> entry = pane_->getEntry()) {
+        const Text name = entry->getObjProperty(u"bookmarkName");
+        if (const Text number = entry->getObjProperty(u"bookmarkIndex"))
+            index = platform::toInt32(platform::readInt(number));
+        else if (name != VSBookmarkInfo::HOME)
+            index = indexOf(name, entry->getObjProperty(u"bookmarkUser"));
+    }
+    return index != -1 ? index : std::max(0, indexOf(known_.defaultName, known_.defaultOwner));
+}
+
+int BookmarkCallout::indexOf(const Text& name, const Text& owner) const
+{
+    for (int i = 0; const Bookmark bookmark = bookmarkAt(i); ++i) {
+        if (bookmark->name == name && bookmark->owner == owner)
+            return i;
+    }
+    return -1;
+}
+
+BookmarkCallout::Bookmark BookmarkCallout::bookmarkAt(int index) const
+{
+    return index >= 0 && std::size_t(index) < known_.bookmarks.size() ? known_.bookmarks[std::size_t(index)]
+                                                                      : nullptr;
+}
+
+BookmarkCallout::Bookmark BookmarkCallout::bookmarkOf(const Event& event) const
+{
+    return bookmarkAt(platform::toInt32(event.data.record()->get(u"index").number()));
+}
+
+void BookmarkCallout::enableButtons()
+{
+    const auto enable = [](ButtonLabel& button, bool enabled) {
+        button.setEnabled(enabled);
+        button.setStyleName(enabled ? Name(u"bookmarkButton") : Name(u"disabledBookmarkButton"));
+    };
+    const Bookmark current = pane_ ? pane_->getCurrentBookmark() : nullptr;
+    const bool isLocked = current && current->name != VSBookmarkInfo::HOME &&
+                          current->owner != MobileTool::getPricipal() &&
+                          current->type != VSBookmarkInfo::PRIVATE && current->readOnly;
+    const bool isKnown = principal() != u"anonymous";
+    enable(*newBookmarkBtn_, isKnown);
+    enable(*saveBookmarkBtn_, isKnown && !isLocked);
+}
+
+// What the user does. A question may outlast the callout, so its answer holds it.
+
+void BookmarkCallout::openBookmark()
+{
+    close();
+    const Bookmark bookmark = bookmarkAt(bookmarkList_->selectedIndex());
+    if (!bookmark || !pane_)
+        return;
+    if (!pane_->isAnnotationChanged())
+        return goTo(bookmark);
+    AlertManager::confirm(ContextManager::getString(kModifiedQuestion), false,
+                          [self = Ref(this), bookmark](int answer) {
+                              if (answer == Answer::YES && self->pane_)
+                                  self->goTo(bookmark);
+                          });
+}
+
+void BookmarkCallout::goTo(const Bookmark& bookmark)
+{
+    const auto opening = make<Opening>(*pane_.get(), bookmark);
+    pane_->setCurrentBookmark(bookmark);
+    const Ref<fl::EditBookmarkEvent> event = eventFor(u"goto", *bookmark);
+    event->putNumber(u"propWidth", pane_->getScaleWidth());
+    event->putNumber(u"propHeight", pane_->getScaleHeight());
+    pane_->fireAssetEvent(event, opening);
+}
+
+void BookmarkCallout::saveBookmark()
+{
+    if (!saveBookmarkBtn_->isEnabled())
+        return;
+    close();
+    if (const Bookmark current = pane_->getCurrentBookmark()) {
+        fl::VSUtil::saveBookmark(*current, *pane_.get(), this, [self = Ref(this)](int answer) {
+            if (answer == Answer::YES)
+                self->showEditor({});
+        });
+    }
+}
+
+void BookmarkCallout::addBookmark()
+{
+    if (newBookmarkBtn_->isEnabled())
+        showEditor({});
+}
+
+void BookmarkCallout::editBookmark(Event& event)
+{
+    showEditor(bookmarkOf(event));
+}
+
+void BookmarkCallout::showEditor(const Bookmark& bookmark)
+{
+    close();
+    if (const Ref<fl::EVPane> pane = pane_.lock()) {
+        pane->send(make<MobileEvent>(MobileEvent::NAVIGATE,
+                                     recordOf({{u"cls", platform::ClassToken{&BookmarkView::kClass}},
+                                               {u"bookmark", bookmark},
+                                               {u"context", pane}})));
+    }
+}
+
+void BookmarkCallout::deleteBookmark(Event& event)
+{
+    const Bookmark bookmark = bookmarkOf(event);
+    AlertManager::confirm(ContextManager::getString(kDeleteQuestion) + u" " + bookmark->name + u"?", false,
+                          [self = Ref(this), bookmark](int answer) {
+                              if (answer == Answer::YES && self->pane_)
+                                  self->pane_->fireAssetEvent(
+                                      eventFor(u"delete", *bookmark, make<fl::GetBookmarksEvent>()), self);
+                          });
+}
+
+void BookmarkCallout::setDefaultBookmark(Event& event)
+{
+    pane_->fireAssetEvent(eventFor(u"setDefault", *bookmarkOf(event), make<fl::GetBookmarksEvent>()), this);
+}
+
+}  // namespace mobile

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "mobile/components/GlassyCallout.h"
+#include "mobile/views/sharing/BookmarkReply.h"
+
+namespace fl {
+class EVPane;
+}
+
+namespace mobile {
+
+class BookmarkList;
+class ButtonLabel;
+
+// The bookmarks of the open viewsheet, which it asks for each time it opens: to go to one, to save over the
+// current one or as a new one, and to edit, delete or make the default. The pane knows which is current.
+class BookmarkCallout : public GlassyCallout, public fl::WSObserver
+{
+    CLASS_NAME(BookmarkCallout, GlassyCallout, "quorvane.mobile.views.callout.BookmarkCallout")
+public:
+    explicit BookmarkCallout(fl::EVPane* pane = nullptr);
+
+    List<Text> getIDs() const override;
+    void localize() override;
+    void open(platform::DisplayObject* owner,
+              platform::PopUps::Mode mode = platform::PopUps::Mode::plain) override;
+    void notify(const Text& name, const Value& body) override;
+
+protected:
+    void createChildren() override;
+
+private:
+    using Bookmark = Ref<fl::VSBookmarkInfo>;
+
+    void populateBookmarkList();
+    int firstBookmarkIndex() const;
+    int indexOf(const Text& name, const Text& owner) const;
+    Bookmark bookmarkAt(int index) const;
+    Bookmark bookmarkOf(const Event& event) const;
+    void enableButtons();
+
+    void openBookmark();
+    void goTo(const Bookmark& bookmark);
+    void saveBookmark();
+    void addBookmark();
+    void editBookmark(Event& event);
+    void deleteBookmark(Event& event);
+    void setDefaultBookmark(Event& event);
+    void showEditor(const Bookmark& bookmark);
+
+    const Weak<fl::EVPane> pane_;
+    const Ref<ButtonLabel> newBookmarkBtn_;
+    const Ref<ButtonLabel> saveBookmarkBtn_;
+    const Ref<BookmarkList> bookmarkList_;
+    BookmarkReply known_;
+};
+
+}  // namespace mobile

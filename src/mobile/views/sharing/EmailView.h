@@ -1,0 +1,46 @@
+#pragma once
+
+#include "mobile/views/sharing/ContentFormView.h"
+
+namespace platform {
+class TabBar;
+class TextArea;
+}  // namespace platform
+
+namespace mobile {
+
+// Has the server mail the open viewsheet, and stays until it says that it has. One page is the mail, the
+// other what it carries.
+//
+// Data, once it was covered: `to`, `cc`, `from`, `subject`, `msg`, `asLink` and `isEmail`.
+class EmailView : public ContentFormView
+{
+    CLASS_NAME(EmailView, ContentFormView, "quorvane.mobile.views.EmailView")
+public:
+    EmailView();
+
+    void localize() override;
+    void notify(const Text& name, const Value& body) override;
+
+protected:
+    void build() override;
+    void saveEdit() override;
+    void applyHandler(platform::PointerEvent& event) override;
+
+private:
+    Text saved(const Text& key) const;
+    Ref<StyleLabel> recipientsRow(const Text& key, const Text& type);
+    void addMail();
+    void showPage();
+    bool verify() const;
+
+    Ref<platform::TabBar> pages_;
+    std::vector<Ref<platform::Container>> emailBlock_;
+    std::vector<Ref<platform::Container>> contentBlock_;
+    Ref<StyleLabel> from_;
+    Ref<StyleLabel> subject_;
+    Ref<platform::TextArea> msg_;
+    Ref<StyleLabel> asLinkSwitch_;
+};
+
+}  // namespace mobile

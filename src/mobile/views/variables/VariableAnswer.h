@@ -1,0 +1,60 @@
+#pragma once
+
+#include "mobile/Platform.h"
+
+#include <vector>
+
+namespace fl {
+class VariableInfo;
+class VariableValue;
+}  // namespace fl
+
+namespace mobile {
+
+// What the user has entered for one variable, beginning with the value that the server proposed. The form and
+// its chooser share it.
+class VariableAnswer : public Object
+{
+    CLASS_NAME(VariableAnswer, Object, "quorvane.mobile.views.VariableAnswer")
+public:
+    enum class Kind { text, masked, flag, moment, oneChoice, severalChoices };
+
+    // None for a variable that can't be asked for.
+    static Ref<VariableAnswer> of(const Ref<fl::VariableInfo>& variable);
+    VariableAnswer(const Ref<fl::VariableInfo>& variable, Kind kind);
+
+    Kind kind() const { return kind_; }
+    Text label() const;
+    bool hasDate() const;
+    bool hasTime() const;
+
+    // Choices go by their places: labels may hold commas, and may come twice.
+    std::vector<Text> choices() const;
+    const std::vector<int>& chosen() const { return chosen_; }
+    void choose(std::vector<int> places);
+    // The labels of what is chosen, else the text.
+    Text shown() const;
+
+    void clear();
+    Ref<fl::VariableValue> toValue() const;
+
+    // What was typed; for choices a proposed value that is none of them.
+    Text text = u"";
+    // "2024-05-01" and "12:00:00".
+    Text date = u"";
+    Text time = u"";
+
+private:
+    bool hasChoices() const { return kind_ == Kind::oneChoice || kind_ == Kind::severalChoices; }
+    Text valueAt(int place) const;
+    bool chooseByText(const Text& valueOrLabel);
+    void takeChoices(const Text& value);
+    void takeMoment(const Text& literal);
+    Text momentLiteral() const;
+
+    const Ref<fl::VariableInfo> variable_;
+    const Kind kind_;
+    std::vector<int> chosen_;
+};
+
+}  // namespace mobile

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "mobile/components/FormView.h"
+
+namespace mobile {
+
+class VariableAnswer;
+
+// Asks for the values of the variables that a viewsheet needs, and stays until the server has taken them.
+// Who cancels leaves the viewsheet too.
+//
+// Data: the `variables`, a list of `VariableInfo`; `name` and `recursive`, which go back as they came.
+class VariableInputView : public FormView, public fl::WSObserver
+{
+    CLASS_NAME(VariableInputView, FormView, "quorvane.mobile.views.VariableInputView")
+public:
+    VariableInputView() : FormView(u"Parameter") {}
+
+    void notify(const Text& name, const Value& body) override;
+
+protected:
+    void build() override;
+    void saveEdit() override;
+    void applyHandler(platform::PointerEvent& event) override;
+    void backwardHandler(platform::PointerEvent& event) override;
+
+private:
+    // The rows of one variable; only a moment has the second, for its time.
+    struct Field
+    {
+        Ref<VariableAnswer> answer;
+        Ref<StyleLabel> row;
+        Ref<StyleLabel> timeRow;
+    };
+
+    Ref<ValueList> answers() const;
+    Ref<StyleLabel> makeRow(const Ref<VariableAnswer>& answer);
+    Field addMoment(const Ref<VariableAnswer>& answer);
+    void showAnswers();
+    void pickDate(const Ref<VariableAnswer>& answer);
+    void clearHandler();
+
+    std::vector<Field> fields_;
+};
+
+// The choices of one variable. Those that are marked when it goes are its answer.
+//
+// Data: the `answer`, a `VariableAnswer`.
+class VariableChooseView : public FormView
+{
+    CLASS_NAME(VariableChooseView, FormView, "quorvane.mobile.views.VariableChooseView")
+public:
+    VariableChooseView() : FormView(u"Format") {}
+
+    void localize() override;
+
+protected:
+    void build() override;
+
+private:
+    Ref<VariableAnswer> answer() const;
+};
+
+}  // namespace mobile
