@@ -3,14 +3,16 @@
 #include <cstdio>
 
 #include <QCommandLineParser>
-#include <QCoreApplication>
+#include <QGuiApplication>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
 
 int main(int argc, char** argv)
 {
-    QCoreApplication application(argc, argv);
+    // It draws charts, but shows no window.
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QGuiApplication application(argc, argv);
     QCommandLineParser arguments;
     arguments.setApplicationDescription(u"A small server with a few dashboards, for this machine only."_s);
     arguments.addHelpOption();
@@ -21,6 +23,9 @@ int main(int argc, char** argv)
         {u"login"_s, u"Ask for a name and a password (see users.txt)."_s},
         {u"slow"_s, u"Wait before each answer."_s, u"milliseconds"_s, u"0"_s},
         {u"drop"_s, u"Leave the first requests without an answer."_s, u"number"_s, u"0"_s},
+        {u"cut"_s, u"End the first answers in the middle."_s, u"number"_s, u"0"_s},
+        {u"overtake"_s, u"Answer so many events only after the next one."_s, u"number"_s, u"0"_s},
+        {u"fail-tiles"_s, u"Fail the first tiles of charts."_s, u"number"_s, u"0"_s},
         {u"end-session"_s, u"End all sessions every so often."_s, u"seconds"_s, u"0"_s},
     });
     arguments.process(application);
@@ -29,6 +34,9 @@ int main(int argc, char** argv)
     server.askForLogin(arguments.isSet(u"login"_s));
     server.setDelay(arguments.value(u"slow"_s).toInt());
     server.dropNext(arguments.value(u"drop"_s).toInt());
+    server.cutNext(arguments.value(u"cut"_s).toInt());
+    server.overtakeNext(arguments.value(u"overtake"_s).toInt());
+    server.failTiles(arguments.value(u"fail-tiles"_s).toInt());
     server.log = [](const QString& line) {
         std::puts(line.toUtf8().constData());
         std::fflush(stdout);

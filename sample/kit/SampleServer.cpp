@@ -1,7 +1,9 @@
 #include "sample/kit/SampleServer.h"
 
-#include "sample/kit/Coding.h"
-#include "sample/kit/Files.h"
+#include "sample/kit/events/Events.h"
+#include "sample/kit/files/Transfers.h"
+#include "sample/kit/store/Files.h"
+#include "sample/kit/wire/Fault.h"
 
 #include <QDir>
 #include <QTimer>
@@ -15,6 +17,7 @@ namespace sample {
 
 namespace {
 
+constexpr int kOvertakenDelay = 100;
 constexpr char kCookie[] = "sample-session";
 // Stands for the language of the client's device.
 const QString kDeviceLanguage = u"My Locale"_s;
@@ -39,6 +42,7 @@ struct SampleServer::Call
     explicit Call(const HttpRequest& request)
         : query(QUrl::fromEncoded(request.address)),
           message(Element::parse(documentOf(unpacked(request.body)))),
+          body(request.body),
           session(parameter(u"sessionid"_s))
     {
         for (const Element& property : message.child(u"head").children) {
@@ -68,6 +72,7 @@ struct SampleServer::Call
 
     QUrlQuery query;
     Element message;
+    QByteArray body;
     QString session;
     QString operation;
 };
@@ -75,9 +80,11 @@ struct SampleServer::Call
 SampleServer::SampleServer(const QString& folder)
     : folder_(folder),
 
-      events_(folder),
+      store_(folder),
       http_([this](const auto& request, const auto& reply) { serve(request, reply); })
-{}
+{
+    store_.log = [this](const QString& line) { log(line); };
+}
 
 QString SampleServer::address() const
 {
@@ -91,7 +98,29 @@ void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
         reply.drop();
         return;
     }
-    const HttpAnswer answer = this->answer(Call(request));
+    const Call call(request);
+    const HttpAnswer answer = this->answer(call);
+    const bool isEvent = call.parameter(u"op"_s) == u"asset";
+    if (isEvent && !overtaken_ && overtakings_ > 0) {
+        --overtakings_;
+        overtaken_ = {reply, answer};
+        return;
+    }
+    send(reply, answer);
+    if (isEvent && overtaken_) {
+        // A little later, or the client might still read it first.
+        const auto [late, lateAnswer] = *std::exchange(overtaken_, std::nullopt);
+        QTimer::singleShot(delay_ + kOvertakenDelay,
+                           [late = late, lateAnswer = lateAnswer] { late.send(lateAnswer); });
+    }
+}
+
+void SampleServer::send(const HttpReply& reply, HttpAnswer answer)
+{
+    if (cuts_ > 0) {
+        --cuts_;
+        answer.cutAfter = int(answer.body.size() / 2);
+    }
     if (delay_ == 0)
         reply.send(answer);
     else
@@ -103,11 +132,16 @@ HttpAnswer SampleServer::answer(const Call& call)
     const QString handler = call.parameter(u"op"_s);
     if (handler == u"asset")
         return {.body = answerEvent(call)};
+    if (handler == u"viewsheetweb")
+        return answerTransfer(call);
     log(handler + u' ' + call.operation);
     if (handler == u"checkSecurity")
         return {.body = reply(securityCheck())};
-    if (handler == u"flash" && call.operation == u"getCatalog")
-        return {.body = reply(texts(sessions_.value(call.session).language, call.keys()))};
+    if (handler == u"flash" && call.operation == u"getCatalog") {
+        const QString language =
+            sessions_.contains(call.session) ? sessions_[call.session].language : QString();
+        return {.body = reply(texts(language, call.keys()))};
+    }
     if (handler == u"mobile" && call.operation == u"loadLocaleList")
         return {.body = reply(languageList())};
     if (handler == u"mobile" && call.operation == u"refreshCatalog")
@@ -115,7 +149,7 @@ HttpAnswer SampleServer::answer(const Call& call)
     if (handler == u"mobile" && call.operation == u"login")
         return logIn(call);
     if (handler == u"Logout") {
-        sessions_.remove(call.session);
+        sessions_.erase(call.session);
         return {.body = reply()};
     }
     if (handler == u"adhoc" && call.operation == u"debug") {
@@ -160,17 +194,45 @@ bool SampleServer::knows(const QString& user, const QString& password) const
 
 QByteArray SampleServer::answerEvent(const Call& call)
 {
-    const Element& event = call.message.child(u"body").firstChild();
-    const QString name = Events::nameOf(event);
-    const bool isBinary = Events::wantsBinary(name);
-    log(name);
-    const auto session = sessions_.constFind(call.session);
-    if (session == sessions_.constEnd()) {
-        const QString text = u"session_time_out"_s;
-        return isBinary ? binaryFailure(text) : failure(text);
+    const Event event(call.message.child(u"body").firstChild());
+    if (event.name().isEmpty()) {
+        log(u"error: a damaged request"_s);
+        return failure(u"The request is damaged."_s);
     }
-    const Element answer = commands(events_.answer(event, session->user));
-    return isBinary ? binaryReply(answer) : reply(answer);
+    log(event.name());
+    heard(event);
+    const auto session = sessions_.find(call.session);
+    if (session == sessions_.end()) {
+        const QString text = u"session_time_out"_s;
+        return event.wantsBinary() ? binaryFailure(text) : failure(text);
+    }
+    return answerTo(event, store_, session->second).toReply();
+}
+
+HttpAnswer SampleServer::answerTransfer(const Call& call)
+{
+    const auto parameter = [&](const Word& name) { return call.parameter(name); };
+    log((parameter("operation") + u' ' + parameter("aid") + u' ' + parameter("aname")).trimmed());
+    const auto session = sessions_.find(call.session);
+    if (session == sessions_.end())
+        return {.status = 403};
+    if (parameter("operation") == u"getErrorMessage")
+        return {.body = errors_.take(call.session).toUtf8()};
+    try {
+        const auto sheet = session->second.sheets.find(parameter("vid"));
+        // Pictures that were still on their way when it was closed are nobody's loss.
+        if (sheet == session->second.sheets.end())
+            return {.status = 404};
+        if (parameter("operation") == u"getAssemblyImage" && failures_ > 0) {
+            --failures_;
+            throw Fault{u"The picture could not be drawn."_s};
+        }
+        return answerTo({parameter, call.body, store_, sheet->second});
+    } catch (const Fault& fault) {
+        log(u"error: "_s + fault.text);
+        errors_[call.session] = fault.text;
+        return {.status = 500, .body = fault.text.toUtf8()};
+    }
 }
 
 QStringList SampleServer::languages() const

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "sample/kit/Events.h"
-#include "sample/kit/HttpServer.h"
-#include "sample/kit/Reply.h"
+#include "sample/kit/events/Session.h"
+#include "sample/kit/wire/Event.h"
+#include "sample/kit/wire/HttpServer.h"
+#include "sample/kit/wire/Reply.h"
+
+#include <optional>
 
 #include <QHash>
 #include <QStringList>
@@ -26,24 +29,34 @@ public:
     void setDelay(int delay) { delay_ = delay; }
     // The next requests get no answer: their connections close.
     void dropNext(int count = 1) { drops_ += count; }
+    // The next answers end in the middle.
+    void cutNext(int count = 1) { cuts_ += count; }
+    // The answer to the next event is made at once, but sent only after that to the event behind it.
+    void overtakeNext(int count = 1) { overtakings_ += count; }
+    // The next tiles of charts, and pictures of gauges, fail.
+    void failTiles(int count = 1) { failures_ += count; }
     // Whoever is logged in hears that the session has timed out.
     void endSessions() { sessions_.clear(); }
 
     // Told what is asked for, and what clients send to the server's log.
     std::function<void(const QString&)> log = [](const QString&) {};
+    // Told each event before it is answered.
+    std::function<void(const Event&)> heard = [](const Event&) {};
+
+    // Asks the data itself, past all dashboards. Throws a `Fault` for SQL that is wrong.
+    Rows query(const QString& sql, const QVariantList& values = {}) { return store_.data.run({sql, values}); }
+    // The mails, schedules, uploads and savings so far.
+    const QList<Receipt>& received() const { return store_.received; }
 
 private:
-    struct Session
-    {
-        QString user;
-        QString language;
-    };
     struct Call;
 
     void serve(const HttpRequest& request, const HttpReply& reply);
     HttpAnswer answer(const Call& call);
     HttpAnswer logIn(const Call& call);
     QByteArray answerEvent(const Call& call);
+    HttpAnswer answerTransfer(const Call& call);
+    void send(const HttpReply& reply, HttpAnswer answer);
     Element securityCheck() const;
     bool knows(const QString& user, const QString& password) const;
     QStringList languages() const;
@@ -51,13 +64,19 @@ private:
     Element texts(const QString& language, const QStringList& keys) const;
 
     const QString folder_;
-    const Events events_;
+    Store store_;
     HttpServer http_;
     bool asksForLogin_ = false;
     int delay_ = 0;
     int drops_ = 0;
+    int cuts_ = 0;
+    int overtakings_ = 0;
+    int failures_ = 0;
+    std::optional<std::pair<HttpReply, HttpAnswer>> overtaken_;
+    // Why a picture or a file failed, until its session asks.
+    QHash<QString, QString> errors_;
     // By their ids.
-    QHash<QString, Session> sessions_;
+    std::map<QString, Session> sessions_;
 };
 
 }  // namespace sample

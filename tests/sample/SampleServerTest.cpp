@@ -1,16 +1,10 @@
-#include "sample/kit/SampleServer.h"
-#include "tests/support/RunUntil.h"
+#include "tests/sample/Caller.h"
 
-#include <gtest/gtest.h>
-
-#include <QDir>
 #include <QElapsedTimer>
-#include <QFile>
-#include <QTemporaryDir>
-#include <QUrl>
 #include <QtEndian>
 
 using namespace Qt::StringLiterals;
+using namespace test;
 
 namespace {
 
@@ -19,37 +13,20 @@ const QByteArray kTrue = kHead + "true</__successful__></head>";
 const QByteArray kFalse = kHead + "false</__successful__></head>";
 const QByteArray kTimedOut = kFalse + "<body>session_time_out</body></xmlMessage>";
 
-// The bytes of a client, written by hand: neither the client's code nor the server's has a part in them.
-QByteArray message(const QByteArray& operation, const QByteArray& body)
-{
-    const QByteArray text =
-        "<?xml version=\"1.0\" encoding=\"utf-8\"?><xmlMessage><head><property><name>"
-        "__operation__</name><value>" +
-        operation + "</value></property></head><body>" + body + "</body></xmlMessage>";
-    QByteArray framed(10, '\0');
-    qToBigEndian(qint32(text.size()), framed.data());
-    qToBigEndian(qint32(1), framed.data() + 4);
-    qToBigEndian(quint16(text.size()), framed.data() + 8);
-    return framed + text;
-}
-
-QByteArray event(const QByteArray& className, const QByteArray& pairs = {})
-{
-    return message("asset", "<assetContainer class=\"" + className + "\">" + pairs + "</assetContainer>");
-}
-
 QByteArray listEvent(const QByteArray& path)
 {
-    return event(
+    return eventMessage(
         "quorvane.analytic.composition.event.mobile.GetPortalListEvent",
         "<pairEntry><key>entry</key><value string=\"false\" class=\"quorvane.vrel.DefaultFolderEntry\">"
         "<entry class=\"quorvane.vrel.DefaultFolderEntry\" type=\"1\"><path>" +
             path + "</path></entry></value></pairEntry>");
 }
 
-class SampleServerTest : public testing::Test
+class SampleServerTest : public testing::Test, protected OwnFolder, protected Caller
 {
 protected:
+    SampleServerTest() : Caller(folder.path()) {}
+
     void SetUp() override
     {
         write(u"dashboards/Overview/dashboard.txt"_s, "description = All & everything\n");
@@ -60,51 +37,7 @@ protected:
         write(u"users.txt"_s, "anna = abc\n");
         write(u"server.txt"_s, "theme = t\nserverVersion = 12.1\npasswordTable = 01 02\n");
         write(u"faces.txt"_s, "300 = SansSerif;Serif\n");
-        ASSERT_TRUE(server.listen());
     }
-
-    void write(const QString& name, const QByteArray& content)
-    {
-        const QString path = folder.filePath(name);
-        QDir().mkpath(path.section(u'/', 0, -2));
-        QFile file(path);
-        ASSERT_TRUE(file.open(QFile::WriteOnly));
-        file.write(content);
-    }
-
-    // Posts a message and gives the answer unpacked, or nothing when the connection closes instead.
-    QByteArray ask(const QByteArray& query, const QByteArray& message = ::message({}, {}))
-    {
-        const QByteArray body = qCompress(message).mid(4);
-        QTcpSocket socket;
-        socket.connectToHost(u"127.0.0.1"_s, QUrl(server.address()).port());
-        socket.write("POST /?op=" + query + " HTTP/1.1\r\nHost: x\r\nCookie: " + cookie +
-                     "\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
-        QByteArray answer;
-        qsizetype start = -1;
-        qsizetype length = 0;
-        test::runUntil([&] {
-            answer += socket.readAll();
-            start = answer.indexOf("\r\n\r\n") + 4;
-            length = answer.mid(answer.indexOf("Content-Length: ") + 16).split('\r').front().toLongLong();
-            return (start > 3 && answer.size() >= start + length) ||
-                   socket.error() == socket.RemoteHostClosedError;
-        });
-        head = answer.left(start);
-        return answer.isEmpty() ? QByteArray() : qUncompress(QByteArray(4, '\0') + answer.mid(start, length));
-    }
-
-    // Logs in and keeps the cookie.
-    void logIn(const QByteArray& more = {})
-    {
-        ask("mobile" + more + "&fromMobile=true", message("login", {}));
-        cookie = head.mid(head.indexOf("Set-Cookie: ") + 12).split(';').front();
-    }
-
-    QTemporaryDir folder;
-    sample::SampleServer server{folder.path()};
-    QByteArray cookie;
-    QByteArray head;
 };
 
 }  // namespace
@@ -182,7 +115,7 @@ TEST_F(SampleServerTest, ListsTheFoldersOfTheRepository)
 
 TEST_F(SampleServerTest, AnswersInBinaryWhereTheClientExpectsIt)
 {
-    const QByteArray faces = event("quorvane.analytic.composition.event.LoadFaceIDsEvent");
+    const QByteArray faces = eventMessage("quorvane.analytic.composition.event.LoadFaceIDsEvent");
     EXPECT_EQ(ask("asset", faces), QByteArray("\0\0\x10session_time_out", 19));
     logIn();
     const QByteArray document =
@@ -204,7 +137,7 @@ TEST_F(SampleServerTest, AsksAQuestionAndTakesTheConfirmedEvent)
         "<assetEntry class=\"quorvane.uql.asset.AssetEntry\" scope=\"1\" type=\"128\">"
         "<path>Sales/Q1+Q2</path><properties/></assetEntry></value></pairEntry>";
     const QByteArray open = "quorvane.analytic.composition.event.OpenViewsheetEvent";
-    const QByteArray question = ask("asset", event(open, entry));
+    const QByteArray question = ask("asset", eventMessage(open, entry));
     EXPECT_TRUE(question.contains(">Really?<"));
     EXPECT_TRUE(
         question.contains("<key>level</key><value string=\"true\" class=\"java.lang.String\">6</value>"));
@@ -212,15 +145,15 @@ TEST_F(SampleServerTest, AsksAQuestionAndTakesTheConfirmedEvent)
                                   "</assetContainer></events>"));
 
     const QByteArray confirmed =
-        ask("asset", event(open, entry + "<pairEntry><key>confirmed</key><value string=\"true\" "
-                                         "class=\"java.lang.String\">true</value></pairEntry>"));
+        ask("asset", eventMessage(open, entry + "<pairEntry><key>confirmed</key><value string=\"true\" "
+                                                "class=\"java.lang.String\">true</value></pairEntry>"));
     EXPECT_FALSE(confirmed.contains("Really?"));
     EXPECT_TRUE(confirmed.contains("<key>sheetnotfound</key>"));
 }
 
 TEST_F(SampleServerTest, KeepsASessionByItsCookieUntilItIsEnded)
 {
-    const QByteArray keepAlive = event("quorvane.analytic.composition.event.TouchAssetEvent");
+    const QByteArray keepAlive = eventMessage("quorvane.analytic.composition.event.TouchAssetEvent");
     const QByteArray nothingToDo = kTrue +
                                    "<body><assetContainer class=\"quorvane.report.composition.AssetCommand\">"
                                    "<commands/></assetContainer></body></xmlMessage>";
@@ -241,6 +174,10 @@ TEST_F(SampleServerTest, MakesTroubleWhenToldTo)
     server.dropNext(2);
     EXPECT_EQ(ask("checkSecurity"), "");
     EXPECT_EQ(ask("checkSecurity"), "");
+    server.cutNext();
+    EXPECT_EQ(ask("checkSecurity"), "");
+    EXPECT_TRUE(head.startsWith("HTTP/1.1 200"));
+
     server.setDelay(50);
     QElapsedTimer elapsed;
     elapsed.start();

@@ -1,6 +1,6 @@
 #include "tests/support/RecordingServer.h"
 
-#include "sample/kit/Coding.h"
+#include "sample/kit/wire/Coding.h"
 #include "tests/support/Certificate.h"
 
 #include <QBuffer>

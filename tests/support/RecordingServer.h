@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sample/kit/HttpServer.h"
+#include "sample/kit/wire/HttpServer.h"
 
 #include <deque>
 

@@ -1,0 +1,167 @@
+#include "sample/kit/events/Bookmarks.h"
+
+#include "sample/kit/events/Showing.h"
+#include "sample/kit/objects/Forms.h"
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+const QString kHome = u"(Home)"_s;
+
+// Each user has a home of their own: the sheet as it opens, until they save another.
+QList<Bookmark> visibleBookmarks(const Store& store, const Sheet& sheet)
+{
+    QList<Bookmark> visible = {{kHome, sheet.user, 0, true, sheet.initial}};
+    for (const Bookmark& bookmark : store.bookmarks.value(sheet.path)) {
+        if (bookmark.name == kHome && bookmark.owner == sheet.user)
+            visible.front() = bookmark;
+        else if (bookmark.name != kHome && (bookmark.owner == sheet.user || bookmark.type != 0))
+            visible << bookmark;
+    }
+    return visible;
+}
+
+Bookmark bookmarkOf(const Store& store, const Sheet& sheet, const QString& name, const QString& owner)
+{
+    for (const Bookmark& bookmark : visibleBookmarks(store, sheet)) {
+        if (bookmark.name == name &&
+            (name == kHome || bookmark.owner == (owner.isEmpty() ? sheet.user : owner)))
+            return bookmark;
+    }
+    throw Fault{u"There is no bookmark \"%1\"."_s.arg(name)};
+}
+
+Bookmark defaultOf(const Store& store, const Sheet& sheet)
+{
+    const QList<Bookmark> visible = visibleBookmarks(store, sheet);
+    const auto found = std::ranges::find_if(
+        visible, [&](const Bookmark& bookmark) { return bookmark.defaultOf.contains(sheet.user); });
+    return found == visible.end() ? visible.front() : *found;
+}
+
+// Rows that are not saved belong to no bookmark.
+QHash<QString, State> statesToKeep(Sheet sheet)
+{
+    for (Object& object : sheet.objects)
+        dropDraft(object);
+    return sheet.states();
+}
+
+// The one of the store, which a home joins when it is first changed.
+Bookmark& stored(const Exchange& x, const Bookmark& bookmark)
+{
+    QList<Bookmark>& all = x.store.bookmarks[x.sheet().path];
+    const auto found = std::ranges::find_if(all, [&](const Bookmark& other) {
+        return other.name == bookmark.name && other.owner == bookmark.owner;
+    });
+    return found == all.end() ? all.emplace_back(bookmark) : *found;
+}
+
+void checkName(const Exchange& x, const QString& name)
+{
+    if (name.trimmed().isEmpty())
+        throw Fault{u"A bookmark needs a name."_s};
+    for (const Bookmark& bookmark : visibleBookmarks(x.store, x.sheet())) {
+        if (bookmark.name == name && bookmark.owner == x.session.user)
+            throw Fault{u"You have a bookmark \"%1\" already."_s.arg(name)};
+    }
+}
+
+void change(const Exchange& x, const QString& action, const Bookmark& bookmark)
+{
+    const bool isOwn = bookmark.owner == x.session.user;
+    if (action == u"save" ? !isOwn && bookmark.isReadOnly : !isOwn || bookmark.name == kHome)
+        throw Fault{u"You may not change the bookmark \"%1\"."_s.arg(bookmark.name)};
+    Bookmark& kept = stored(x, bookmark);
+    if (action == u"save") {
+        kept.states = statesToKeep(x.sheet());
+    } else if (action == u"delete") {
+        QList<Bookmark>& all = x.store.bookmarks[x.sheet().path];
+        all.remove(&kept - all.constData());
+    } else if (action == u"edit") {
+        if (x.event.text("name") != kept.name)
+            checkName(x, x.event.text("name"));
+        kept.name = x.event.text("name");
+        kept.type = x.event.number("type");
+        kept.isReadOnly = x.event.isOn("readOnly");
+    } else {
+        refuse(x, action);
+    }
+}
+
+}  // namespace
+
+QHash<QString, State> statesOf(const Store& store, const Sheet& sheet, const QString& name,
+                               const QString& owner)
+{
+    return bookmarkOf(store, sheet, name, owner).states;
+}
+
+QHash<QString, State> statesOfLabel(const Store& store, const Sheet& sheet, const QString& label)
+{
+    for (const Bookmark& bookmark : visibleBookmarks(store, sheet)) {
+        if (label == u"%1(%2)"_s.arg(bookmark.name, bookmark.owner))
+            return bookmark.states;
+    }
+    return statesOf(store, sheet, label, {});
+}
+
+QHash<QString, State> defaultStatesOf(const Store& store, const Sheet& sheet)
+{
+    return defaultOf(store, sheet).states;
+}
+
+void listBookmarks(const Exchange& x)
+{
+    const Sheet& sheet = x.sheet();
+    Element list = itemList({});
+    for (const Bookmark& bookmark : visibleBookmarks(x.store, sheet)) {
+        list.add(element("bookmarkInfo", {{"class", "quorvane.uql.viewsheet.VSBookmarkInfo"}})
+                     .addTexts({{"name", bookmark.name},
+                                {"type", bookmark.type},
+                                {"owner", bookmark.owner},
+                                {"readOnly", bookmark.isReadOnly}}));
+    }
+    const QString task = u"%1 %2"_s.arg(sheet.title())
+                             .arg(std::ranges::count(x.store.received, u"schedule"_s, &Receipt::kind) + 1);
+    const Bookmark first = defaultOf(x.store, sheet);
+    Element command =
+        sheetCommand("GetBookmarks", {{"taskName", x.event.isOn("schedule") ? task : QString()}});
+    put(command, "bookmarks", list);
+    put(command, "defaultBookmark", textList({first.name, first.owner}));
+    x.answer.add(command);
+}
+
+void editBookmark(const Exchange& x)
+{
+    Sheet& sheet = x.sheet();
+    const QString action = x.event.text("action");
+    const QString name = x.event.text(action == u"edit" ? "oldName" : "name");
+    const auto named = [&] { return bookmarkOf(x.store, sheet, name, x.event.text("owner")); };
+    if (action == u"add") {
+        checkName(x, name);
+        stored(x, {name, sheet.user, x.event.number("type"), x.event.isOn("readOnly"), statesToKeep(sheet)});
+    } else if (action == u"goto") {
+        sheet.restore(named().states);
+        showAll(x.answer, sheet);
+        commit(x);
+    } else if (action == u"setDefault") {
+        const Bookmark chosen = named();
+        for (Bookmark& bookmark : x.store.bookmarks[sheet.path])
+            bookmark.defaultOf.removeAll(sheet.user);
+        if (chosen.name != kHome)
+            stored(x, chosen).defaultOf << sheet.user;
+    } else {
+        change(x, action, named());
+    }
+    if (!x.event.object("event").name.isEmpty())
+        x.serveNested(x.event.object("event"));
+    else
+        x.answer.add(message(Level::Ok));
+}
+
+}  // namespace sample

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "sample/kit/events/Session.h"
+#include "sample/kit/wire/Answer.h"
+#include "sample/kit/wire/Event.h"
+
+namespace sample {
+
+// One event of somebody who is logged in, while it is answered.
+struct Exchange
+{
+    const Event event;
+    Store& store;
+    Session& session;
+    Answer& answer;
+    // The sheet that it is meant for.
+    QString id;
+
+    // Both throw when there is none.
+    Sheet& sheet() const;
+    // The one that the event names under a key.
+    Object& object(const Word& key) const { return sheet().object(event.text(key)); }
+    // Answers an event that this one carries, for the same sheet.
+    void serveNested(const Element& nested) const;
+};
+
+// By the names of the events, without "Event".
+using Handlers = QHash<QString, void (*)(const Exchange&)>;
+Handlers portalHandlers();
+Handlers sheetHandlers();
+Handlers objectHandlers();
+Handlers detailsHandlers();
+Handlers sharingHandlers();
+
+// What goes wrong, and an event that nobody serves, is answered with a message that says so.
+Answer answerTo(const Event& event, Store& store, Session& session);
+[[noreturn]] void refuse(const Exchange& exchange, const QString& what = {});
+
+}  // namespace sample

@@ -1,0 +1,363 @@
+#include "sample/kit/events/Showing.h"
+#include "sample/kit/objects/Crosstab.h"
+#include "sample/kit/objects/Forms.h"
+#include "sample/kit/objects/Inputs.h"
+#include "sample/kit/objects/Notes.h"
+#include "sample/kit/objects/Selections.h"
+#include "sample/kit/objects/Tables.h"
+#include "sample/kit/pictures/Chart.h"
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+// The one whose info the event carries.
+Object& senderOf(const Exchange& x)
+{
+    return x.sheet().object(x.event.object("info").child(u"absoluteName").text);
+}
+
+// The forms whose rows follow an object: those on its table, or with its value in their condition.
+std::vector<Object*> formsBehind(Sheet& sheet, const Object& object)
+{
+    std::vector<Object*> forms;
+    for (Object& form : sheet.objects) {
+        const bool filters = object.isSelection() && object.get("from") == form.get("from");
+        if (form.is("form") && (filters || form.get("where").contains(u':' + object.name)))
+            forms.push_back(&form);
+    }
+    return forms;
+}
+
+// The client has asked the user before.
+void dropDraftsBehind(Sheet& sheet, const Object& object)
+{
+    for (Object* form : formsBehind(sheet, object))
+        dropDraft(*form);
+}
+
+void select(const Exchange& x)
+{
+    for (const QString& name : x.event.text("objectId").split(u"::"_s)) {
+        Object& object = x.sheet().object(name);
+        applySelection(x.sheet(), object, x.event.object("sList"), x.event.text("type") == u"reverse");
+        dropDraftsBehind(x.sheet(), object);
+        x.sheet().sent.remove(name);
+    }
+    commit(x);
+}
+
+void sortOrSearch(const Exchange& x)
+{
+    Object& object = senderOf(x);
+    if (x.event.isOn("nextSort"))
+        sortNext(object);
+    object.keep("search",
+                x.event.text("search").isEmpty() ? QStringList() : QStringList(x.event.text("search")));
+    object.keep("loaded", {});
+    showChanges(x.answer, x.sheet(), object.name);
+}
+
+void sendMoreChoices(const Exchange& x)
+{
+    Object& list = x.object("name");
+    const Choices page = shownChoices(x.sheet(), list, x.event.number("start"));
+    list.keepText("loaded", page.loaded);
+    Bytes form;
+    page.write(form, x.sheet().screen.scale);
+    x.answer.add(sheetCommand("GetSelectionMore"), form);
+}
+
+void openInContainer(const Exchange& x)
+{
+    const QStringList names = x.event.text("children").split(u'/', Qt::SkipEmptyParts);
+    const QStringList states = x.event.text("status").split(u'/');
+    for (qsizetype i = 0; i < names.size(); ++i)
+        x.sheet().object(names[i]).keepText("open", states.value(i) == u"true");
+    showChanges(x.answer, x.sheet(), names.isEmpty() ? QString() : x.sheet().object(names.front()).get("in"));
+}
+
+void moveInContainer(const Exchange& x)
+{
+    Object& container = x.object("name");
+    QStringList order;
+    for (const Object* child : x.sheet().childrenOf(container))
+        order << child->name;
+    const int from = x.event.number("index0", -1);
+    if (x.event.isOn("swapOutSels") || from < 0 || from >= order.size())
+        refuse(x, u"this row"_s);
+    order.move(from, std::clamp<qsizetype>(x.event.number("index1"), 0, order.size() - 1));
+    container.keep("order", order);
+    commit(x, container.name);
+}
+
+void applyInfo(const Exchange& x)
+{
+    Object& object = senderOf(x);
+    const Element& info = x.event.object("info");
+    if (object.is("calendar")) {
+        applyCalendar(object, info);
+    } else if (object.isTable()) {
+        applyTableInfo(object, info);
+        x.answer.add(sheetCommand(
+            "ResetDataIndex",
+            {{"__ID__", x.id}, {"name", object.name}, {"oindex", x.event.number("oindex")}, {"ocindex", 0}}));
+    } else if (object.is("notebox") || object.is("noteline")) {
+        moveNote(x.sheet(), object, info);
+    } else if (object.is("upload")) {
+        object.keepText("value", info.attribute(u"fileName"));
+    } else {
+        refuse(x, object.name);
+    }
+    commit(x, object.name);
+}
+
+Object& takeValue(Sheet& sheet, const Event& event)
+{
+    Object& input = sheet.object(event.text("name"));
+    // Whether or not the value is taken, the client must learn what holds.
+    sheet.sent.remove(input.name);
+    setInput(sheet, input, event.xml.child(u"values").texts());
+    dropDraftsBehind(sheet, input);
+    return input;
+}
+
+void save(const Exchange& x, const Object& button)
+{
+    Sheet& sheet = x.sheet();
+    QList<Query> queries;
+    for (const QString& form : button.all("saves"))
+        queries << savesOf(sheet, sheet.object(form));
+    const qsizetype rows = queries.size();
+    for (const QString& sql : button.all("run"))
+        queries << sheet.query(sql);
+    sheet.data.runAll(queries);
+    // What is stored can't be undone, and an old draft must not be stored again.
+    for (const QString& form : button.all("saves"))
+        dropDraft(sheet.object(form));
+    sheet.history.clear();
+    sheet.point = -1;
+    x.store.receive("saved", {{"dashboard", sheet.path}, {"button", button.name}, {"rows", rows}});
+}
+
+void click(const Exchange& x)
+{
+    const Object& object = x.object("name");
+    // Links and pop-ups are the client's own business.
+    if (!object.is("submit"))
+        return;
+    for (const Element& queued : x.event.xml.child(u"events").children)
+        takeValue(x.sheet(), Event(queued));
+    for (const Element& upload : x.event.xml.child(u"uploadInfos").children)
+        x.sheet().object(upload.child(u"absoluteName").text).keepText("value", upload.attribute(u"fileName"));
+    save(x, object);
+    commit(x, object.name);
+}
+
+void checkForms(const Exchange& x)
+{
+    const bool wouldLose = std::ranges::any_of(formsBehind(x.sheet(), x.object("aname")),
+                                               [](const Object* form) { return hasDraft(*form); });
+    x.answer.add(sheetCommand("CheckFormData", {{"changed", wouldLose ? "dataChanged" : "dataNoChanged"},
+                                                {"action", x.event.text("action")},
+                                                {"value", x.event.text("value")},
+                                                {"selected", x.event.text("selected")}}));
+}
+
+void editForm(const Exchange& x)
+{
+    Object& form = x.object("name");
+    // The client counts the header too.
+    const int row = x.event.number("row", -1) - 1;
+    x.answer.add(sheetCommand(
+        "ResetDataIndex",
+        {{"__ID__", x.id}, {"name", form.name}, {"oindex", x.event.number("start")}, {"ocindex", 0}}));
+    try {
+        if (x.event.isOn("isEdit"))
+            editCell(x.sheet(), form, row, x.event.number("col", -1), x.event.text("val"));
+        if (x.event.isOn("isAdd"))
+            addRow(x.sheet(), form, row + x.event.isOn("isAppend"));
+        for (const QString& number : x.event.text("rows").split(u',', Qt::SkipEmptyParts))
+            deleteRow(x.sheet(), form, wholeNumber(number) - 1);
+    } catch (const Fault&) {
+        // The client shows the change already.
+        showChanges(x.answer, x.sheet(), form.name);
+        throw;
+    }
+    commit(x, form.name);
+}
+
+// Its cells are stored at once; without any it goes back to what it was before the first.
+void editEmbedded(const Exchange& x)
+{
+    Sheet& sheet = x.sheet();
+    Object& table = x.object("tableName");
+    if (!table.is("embedded"))
+        refuse(x, table.name);
+    keepOriginal(sheet, table);
+    Object edited = table;
+    if (x.event.object("ref0").name.isEmpty())
+        draftOriginal(edited);
+    try {
+        for (int i = 0; !x.event.object(u"ref%1"_s.arg(i)).name.isEmpty(); ++i) {
+            const Element& cell = x.event.object(u"ref%1"_s.arg(i));
+            editCell(sheet, edited, wholeNumber(cell.attribute(u"row"), -1),
+                     indexOf(table.fields("column"), cell.text), x.event.text(u"data%1"_s.arg(i)));
+        }
+        sheet.data.runAll(savesOf(sheet, edited));
+    } catch (const Fault&) {
+        showChanges(x.answer, sheet, table.name);
+        throw;
+    }
+    showChanges(x.answer, sheet, table.name);
+}
+
+void changeTab(const Exchange& x)
+{
+    const Object& child = x.object("compName");
+    x.sheet().object(child.get("in")).keepText("tab", child.name.section(u'.', -1));
+}
+
+void sortColumn(const Exchange& x)
+{
+    Object& table = x.object("tableName");
+    const Element& column = x.event.object("column");
+    sortTable(x.sheet(), table,
+              (column.child(u"dataRef").name.isEmpty() ? column : column.child(u"dataRef"))
+                  .attribute(u"attribute"));
+    commit(x, table.name);
+}
+
+void drillInto(const Exchange& x)
+{
+    drill(x.object("name"), x.event.text("field"), x.event.text("drillOp") == u"+");
+    commit(x, x.event.text("name"));
+}
+
+void sendChartAreas(const Exchange& x)
+{
+    const Object& chart = x.object("name");
+    const QSize size = sizeOf(x.event.text("requiredSize"), chart.box.size());
+    const QByteArray tree = areaTreeOf({x.sheet(), chart, size, scaleFor(x.sheet(), chart, size)});
+    const QByteArray info = infoOf(x.sheet(), chart).toXml().toUtf8();
+    const Element command = sheetCommand("SetChartArea", {{"__ID__", x.id}});
+    Bytes form = binaryKeys(command);
+    form.present().int32(tree.size()).raw(tree).absent(2).present();
+    form.flag(!(chart.kept("zoom") + chart.kept("excluded")).isEmpty()).flag(!chart.kept("brush").isEmpty());
+    x.answer.add(command, form.int32(info.size()).raw(info));
+}
+
+void brush(const Exchange& x)
+{
+    Object& chart = x.object("name");
+    const Points points = pointsOf(x.sheet(), chart, x.event.text("selected"));
+    // One chart at a time is the source.
+    for (Object& other : x.sheet().objects)
+        other.keep("brush", {});
+    keepPoints(chart, "brush", points);
+    commit(x, chart.name);
+}
+
+void zoom(const Exchange& x)
+{
+    Object& chart = x.object("name");
+    const Points points = pointsOf(x.sheet(), chart, x.event.text("selected"));
+    const bool excludes = x.event.isOn("exclude") && !points.isEmpty();
+    if (excludes || points.isEmpty())
+        keepPoints(chart, "excluded", excludes ? keptPoints(chart, "excluded") + points : Points());
+    if (!excludes)
+        keepPoints(chart, "zoom", points);
+    commit(x, chart.name);
+}
+
+void sortAxis(const Exchange& x)
+{
+    const QString order = x.event.text("sortOp");
+    x.object("name").keepText("order", order == u"Asc" || order == u"Desc" ? order : QString());
+    commit(x, x.event.text("name"));
+}
+
+// Beside the finger, and on the screen; what lies in it is placed from its corner.
+void showTip(const Exchange& x, const Object& tip)
+{
+    Sheet& sheet = x.sheet();
+    const auto shown = [&](const Object& object, QPoint place) {
+        Element info = infoOf(sheet, object).set({{"pixelX", place.x()}, {"pixelY", place.y()}});
+        std::erase_if(info.children, [](const Element& child) { return child.name == u"visible"; });
+        return info;
+    };
+    const auto fit = [&](const Word& at, const Word& room, int size) {
+        return std::max(std::min(x.event.number(at), x.event.number(room, sheet.screen.width) - size), 0);
+    };
+    Element children = element("childInfos");
+    for (const Object* child : sheet.childrenOf(tip))
+        children.add(shown(*child, child->box.topLeft() - tip.box.topLeft()));
+    Element command = sheetCommand("ShowDataTip", {{"__ID__", x.id},
+                                                   {"condition", x.event.text("conds")},
+                                                   {"pName", x.event.text("objName")},
+                                                   {"actualWidth", tip.box.width()},
+                                                   {"actualHeight", tip.box.height()}});
+    command.add(element("info").add(
+        shown(tip, {fit("tipX", "w", tip.box.width()), fit("tipY", "h", tip.box.height())})));
+    x.answer.add(children.children.empty() ? command : command.add(children));
+    for (const Object& object : sheet.objects) {
+        if (object.isTable() && sheet.isWithin(object, tip.name))
+            showRows(x.answer, sheet, object);
+    }
+}
+
+void point(const Exchange& x)
+{
+    Object& source = x.object("objName");
+    const QString keys = x.event.text("conds");
+    Points points = source.is("chart") ? pointsOf(x.sheet(), source, keys) : Points();
+    for (const QString& cell : source.isTable() ? keys.split(u';', Qt::SkipEmptyParts) : QStringList())
+        points << pointAt(x.sheet(), source, wholeNumber(cell.section(u'X', 0, 0)),
+                          wholeNumber(cell.section(u'X', 1)));
+    const bool isTip = !x.event.text("tipX").isEmpty();
+    keepPoints(source, isTip ? "tipped" : "pointed", points);
+    if (isTip)
+        showTip(x, x.sheet().object(source.name.left(source.name.lastIndexOf(u'.') + 1) +
+                                    source.get("tip", source.get("pop"))));
+    else
+        showChanges(x.answer, x.sheet());
+}
+
+}  // namespace
+
+Handlers objectHandlers()
+{
+    return {
+        {u"ApplySelectionList"_s, select},
+        {u"SortSelection"_s, sortOrSearch},
+        {u"GetSelectionMore"_s, sendMoreChoices},
+        {u"ChangeCSComponentStatus"_s, openInContainer},
+        {u"UpdateCurrentSelection"_s, moveInContainer},
+        {u"ApplyVSAssemblyInfo"_s, applyInfo},
+        {u"EditPropertyOver"_s, applyInfo},
+        {u"ResizeLineVSAssembly"_s, applyInfo},
+        {u"SetInputObjectValue"_s, [](const Exchange& x) { commit(x, takeValue(x.sheet(), x.event).name); }},
+        {u"OnClick"_s, click},
+        {u"CheckFormData"_s, checkForms},
+        {u"EditFormTable"_s, editForm},
+        {u"EditEmbeddedTable"_s, editEmbedded},
+        {u"ChangeTabState"_s, changeTab},
+        {u"LoadTableLens"_s,
+         [](const Exchange& x) {
+             showRows(x.answer, x.sheet(), x.object("name"), std::max(x.event.number("start"), 0));
+         }},
+        {u"LoadTableLensCount"_s,
+         [](const Exchange& x) { showRowCount(x.answer, x.sheet(), x.object("name")); }},
+        {u"SortVSColumn"_s, sortColumn},
+        {u"Drill"_s, drillInto},
+        {u"GetChartArea"_s, sendChartAreas},
+        {u"Brush"_s, brush},
+        {u"Zoom"_s, zoom},
+        {u"SortAxis"_s, sortAxis},
+        {u"GetTipView"_s, point}};
+}
+
+}  // namespace sample

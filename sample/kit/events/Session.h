@@ -1,0 +1,67 @@
+#pragma once
+
+#include "sample/kit/sheet/Listing.h"
+#include "sample/kit/store/Repository.h"
+
+#include <functional>
+#include <map>
+
+namespace sample {
+
+// The rows behind an object, open on a sheet of their own.
+struct Details
+{
+    QString name;
+    Listing listing;
+};
+
+// Somebody who is logged in, and what they have open, by ids. Nobody else reaches it.
+struct Session
+{
+    QString user;
+    QString language;
+    std::map<QString, Sheet> sheets = {};
+    std::map<QString, Details> details = {};
+};
+
+struct Bookmark
+{
+    QString name;
+    QString owner;
+    // 0 for the owner alone, else shared.
+    int type = 0;
+    bool isReadOnly = true;
+    QHash<QString, State> states = {};
+    // Those for whom the dashboard opens with it.
+    QStringList defaultOf = {};
+};
+
+// What a real server would send on or act upon: a "mail", a "schedule", an "upload", or what a button has
+// "saved".
+struct Receipt
+{
+    QString kind;
+    QMap<QString, QString> texts;
+};
+
+// What all sessions share.
+struct Store
+{
+    explicit Store(const QString& folder);
+
+    // Keeps it, and prints it.
+    void receive(const Word& kind, Words texts);
+    // Where nobody has to log in, everybody is "admin".
+    QStringList users() const;
+
+    const QString folder;
+    const Repository repository;
+    Database data;
+    // By the paths of their dashboards.
+    QHash<QString, QList<Bookmark>> bookmarks;
+    QList<Receipt> received;
+    int sheetsOpened = 0;
+    std::function<void(const QString&)> log;
+};
+
+}  // namespace sample

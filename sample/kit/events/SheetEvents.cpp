@@ -1,0 +1,178 @@
+#include "sample/kit/events/Bookmarks.h"
+#include "sample/kit/events/Showing.h"
+#include "sample/kit/objects/Inputs.h"
+#include "sample/kit/store/Files.h"
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+void ignore(const Exchange&) {}
+
+// False when it is as before.
+bool takeScreen(Sheet& sheet, const Event& event)
+{
+    const Screen old = sheet.screen;
+    sheet.screen.width = std::clamp(event.number("propWidth", old.width), 200, 10'000);
+    if (const int density = event.number("_device_pixel_density"); density > 0)
+        sheet.screen.scale = std::clamp(density / 160.0, 0.75, 5.0);
+    sheet.layOut();
+    return sheet.screen.width != old.width;
+}
+
+// A link's parameters go to the inputs, variables and lists of their names. Gives the names.
+QStringList takeParameters(Sheet& sheet, const Event& event)
+{
+    QStringList names;
+    for (const Element& item : event.object("parameters").children) {
+        const QString name = item.child(u"key").text;
+        const QString value = item.child(u"value").text;
+        const auto object = std::ranges::find(sheet.objects, name, &Object::name);
+        if (object == sheet.objects.end())
+            continue;
+        if (object->is("list") || object->is("tree"))
+            keepPoints(*object, "selected", {{object->field("column").name, value}});
+        else
+            setInput(sheet, *object, {value});
+        names << name;
+    }
+    return names;
+}
+
+void takeBookmark(const Exchange& x, Sheet& sheet)
+{
+    if (const QString name = x.event.text("bookmarkName"); !name.isEmpty())
+        sheet.restore(statesOf(x.store, sheet, name, x.event.text("bookmarkUser")));
+}
+
+void begin(Answer& answer, Sheet& sheet)
+{
+    addObjects(answer, sheet);
+    sheet.remember();
+}
+
+void openSheet(const Exchange& x, const QString& path)
+{
+    const QString id = u"sheet-%1"_s.arg(++x.store.sheetsOpened);
+    Sheet sheet{id,
+                path,
+                x.session.user,
+                x.store.data,
+                readPairs(x.store.repository.fileOf(path)),
+                readObjects(x.store.repository, path)};
+    if (sheet.objects.empty())
+        throw Fault{u"This dashboard has nothing to show yet."_s};
+    for (Object& object : sheet.objects)
+        object.keep("value", sheet.valuesOf(object.get("initial")));
+    sheet.initial = sheet.states();
+    sheet.restore(defaultStatesOf(x.store, sheet));
+    takeBookmark(x, sheet);
+    takeScreen(sheet, x.event);
+    const QStringList given = takeParameters(sheet, x.event);
+
+    Element prompts = element("infos");
+    for (const Object& object : sheet.objects) {
+        if (object.is("variable") && !given.contains(object.name))
+            prompts.add(promptOf(sheet, object));
+    }
+    // Nothing of a dashboard goes out unless all of it does.
+    Answer answer(x.answer.isBinary());
+    showSheet(answer, sheet, true);
+    if (prompts.children.empty())
+        begin(answer, sheet);
+    else
+        answer.add(sheetCommand("CollectParameters", {{"__ID__", id}, {"recursive", false}, {"close", true}})
+                       .add(prompts));
+    x.answer = std::move(answer);
+    x.session.sheets.emplace(id, std::move(sheet));
+}
+
+void open(const Exchange& x)
+{
+    const QString path = pathOf(x.event.object("entry"));
+    const QString question = x.store.repository.about(path, u"question");
+    if (!question.isEmpty() && !x.event.isOn("confirmed")) {
+        // Sent again by the client, with the answer in it.
+        x.answer.add(message(Level::Question, question).add(element("events").add(x.event.xml)));
+        return;
+    }
+    try {
+        openSheet(x, path);
+    } catch (const Fault& fault) {
+        x.store.log(u"error in %1: %2"_s.arg(path, fault.text));
+        x.answer.add(message(Level::Error, fault.text, {{"sheetnotfound", true}}));
+    }
+}
+
+void takeVariables(const Exchange& x)
+{
+    Sheet& sheet = x.sheet();
+    for (const Element& variable : x.event.xml.child(u"values").children)
+        setInput(sheet, sheet.object(variable.attribute(u"name")), variable.child(u"values").texts());
+    begin(x.answer, sheet);
+    x.answer.add(message(Level::Ok));
+}
+
+void refresh(const Exchange& x)
+{
+    Sheet& sheet = x.sheet();
+    const bool isTurned = takeScreen(sheet, x.event);
+    takeBookmark(x, sheet);
+    takeParameters(sheet, x.event);
+    // Only a new grid gives the client's sheet a new size.
+    if (isTurned)
+        showSheet(x.answer, sheet, false);
+    // It still waits for its variables.
+    if (sheet.point < 0)
+        return;
+    if (isTurned)
+        addObjects(x.answer, sheet);
+    else if (x.event.isOn("userRefresh"))
+        showAll(x.answer, sheet);
+    commit(x);
+}
+
+void keepAlive(const Exchange& x)
+{
+    if (!x.event.isOn("update") || !x.session.sheets.contains(x.id) || x.sheet().point < 0)
+        return;
+    ++x.sheet().ticks;
+    showChanges(x.answer, x.sheet());
+}
+
+void step(const Exchange& x, int steps)
+{
+    x.sheet().step(steps);
+    showAll(x.answer, x.sheet());
+    showPoints(x.answer, x.sheet());
+}
+
+void showNotes(const Exchange& x)
+{
+    x.sheet().showsNotes = x.event.isOn("status");
+    showOptions(x.answer, x.sheet());
+    showChanges(x.answer, x.sheet());
+}
+
+}  // namespace
+
+Handlers sheetHandlers()
+{
+    return {{u"OpenViewsheet"_s, open},
+            {u"CloseViewsheet"_s, [](const Exchange& x) { x.session.sheets.erase(x.id); }},
+            {u"CollectParametersOver"_s, takeVariables},
+            {u"VSRefresh"_s, refresh},
+            {u"TouchAsset"_s, keepAlive},
+            {u"VSUndo"_s, [](const Exchange& x) { step(x, -1); }},
+            {u"VSRedo"_s, [](const Exchange& x) { step(x, 1); }},
+            {u"SaveAnnotationStatus"_s, showNotes},
+            // They only tell the server something, or ask for what there is none of.
+            {u"GetDevices"_s, ignore},
+            {u"RefreshAnnotation"_s, ignore},
+            {u"Cancel"_s, ignore}};
+}
+
+}  // namespace sample

@@ -1,0 +1,160 @@
+#include "sample/kit/events/Showing.h"
+
+#include "sample/kit/objects/Selections.h"
+#include "sample/kit/objects/Tables.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+// The client asks for rows in the mode that came with the first ones.
+constexpr int kRuntimeMode = 4;
+
+// Differs whenever the client would show something else.
+QString fingerprintOf(const Sheet& sheet, const Object& object, const Element& info)
+{
+    QString print = info.toXml();
+    if (!object.isTable() && !object.is("chart"))
+        return print;
+    print += listingOf(sheet, object).query.key() + Word(sheet.data.version());
+    if (object.is("chart")) {
+        const Condition brush = brushedAround(sheet, object);
+        print += Query{brush.sql, brush.values}.key();
+    }
+    return print + (object.kept("draft") + object.kept("changed") + object.kept("order")).join(u'\n');
+}
+
+void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Element& info)
+{
+    // Forced, since a chart would else keep its picture after an update that no touch has caused.
+    Element command = sheetCommand("RefreshVSObject", {{"__ID__", sheet.id}, {"refresh", "force"}});
+    if (answer.isBinary() && (object.is("list") || object.is("tree"))) {
+        Bytes form = binaryKeys(command, 1);
+        form.text("info").flag(false).text(info.attribute(u"class")).raw(inPieces(info.toXml()));
+        writeChoices(form, sheet, object);
+        answer.add(command, form.int32(0).raw(inPieces(command.toXml())));
+        return;
+    }
+    put(command, "info", info);
+    answer.add(std::move(command));
+    if (object.isTable())
+        showRows(answer, sheet, object);
+}
+
+}  // namespace
+
+void showSheet(Answer& answer, const Sheet& sheet, bool isNew)
+{
+    // The client adds as much to a sheet that is larger than its screen.
+    constexpr int kSeam = 20;
+    Element grid = baseCommand("InitGrid", {{"initing", isNew},
+                                            {"viewWidth", sheet.screen.width - kSeam},
+                                            {"viewHeight", sheet.height - kSeam},
+                                            {"__vsexporttype__", "Excel,PDF"},
+                                            {"__permission__", "Viewsheet_Write"},
+                                            {"_rscaleFont_", sheet.screen.scale}});
+    put(grid, "entry", assetEntryOf(sheet.path, sheet.user));
+    const int rows = sheet.height / kRowHeight + 1;
+    grid.add(element(
+        "id",
+        {{"value", sheet.id}, {"colCount", sheet.screen.width / kColumnWidth + 1}, {"rowCount", rows}}));
+    for (int row = 0; row < rows; ++row)
+        grid.add(element("r", {{"idx", row}, {"h", kRowHeight}}));
+    answer.add(std::move(grid));
+    showOptions(answer, sheet);
+}
+
+void showOptions(Answer& answer, const Sheet& sheet)
+{
+    const auto holds = [&](const Word& kind) {
+        return std::ranges::count(sheet.objects, QString(kind), &Object::kind) > 0;
+    };
+    Element options = sheetCommand("SetViewsheetInfo", {{"__ID__", sheet.id},
+                                                        {"__annotation__", sheet.showsNotes},
+                                                        {"__annotated__", holds("note")},
+                                                        {"formTable", holds("form")}});
+    put(options, "info", viewsheetInfoOf(sheet));
+    put(options, "assemblyInfo", ownInfoOf(sheet));
+    answer.add(std::move(options));
+}
+
+void addObjects(Answer& answer, Sheet& sheet)
+{
+    for (const Object& object : sheet.objects) {
+        if (object.is("variable"))
+            continue;
+        Element info = infoOf(sheet, object);
+        sheet.sent[object.name] = fingerprintOf(sheet, object, info);
+        Element command = sheetCommand("AddVSObject", {{"__ID__", sheet.id}, {"mode", kRuntimeMode}});
+        put(command, "info", std::move(info));
+        answer.add(std::move(command));
+    }
+    for (const Object& object : sheet.objects) {
+        if (object.isTable() && !sheet.isHidden(object))
+            showRows(answer, sheet, object);
+    }
+}
+
+void showChanges(Answer& answer, Sheet& sheet, const QString& name)
+{
+    sheet.sent.remove(name);
+    for (const Object& object : sheet.objects) {
+        if (object.is("variable") || sheet.isHidden(object))
+            continue;
+        const Element info = infoOf(sheet, object);
+        const QString print = fingerprintOf(sheet, object, info);
+        if (std::exchange(sheet.sent[object.name], print) != print)
+            refresh(answer, sheet, object, info);
+    }
+}
+
+void showAll(Answer& answer, Sheet& sheet)
+{
+    sheet.sent.clear();
+    showChanges(answer, sheet);
+}
+
+void showRows(Answer& answer, const Sheet& sheet, const Object& table, qsizetype start)
+{
+    const Block block = blockOf(sheet, table, start);
+    const bool isWhole = std::ssize(block.cells) == block.rowCount;
+    Element command = sheetCommand("LoadTableLens", {{"__ID__", sheet.id},
+                                                     {"name", table.name},
+                                                     {"mode", kRuntimeMode},
+                                                     {"start", start},
+                                                     {"num", std::ssize(block.cells)},
+                                                     {"completed", isWhole || start > 0}});
+    Bytes bytes;
+    block.write(bytes, sheet.screen.scale);
+    if (answer.isBinary())
+        answer.add(command, binaryKeys(command).present().raw(bytes.data));
+    else
+        answer.add(command.addTexts({{"embedded", QString::fromLatin1(bytes.data.toHex().toUpper())}}));
+    if (start == 0)
+        showRowCount(answer, sheet, table);
+}
+
+void showRowCount(Answer& answer, const Sheet& sheet, const Object& table)
+{
+    answer.add(sheetCommand("LoadTableLensCount", {{"__ID__", sheet.id},
+                                                   {"name", table.name},
+                                                   {"count", blockOf(sheet, table, 0, 1).rowCount},
+                                                   {"changed", true},
+                                                   {"completed", true}}));
+}
+
+void showPoints(Answer& answer, const Sheet& sheet)
+{
+    answer.setPoints(std::ssize(sheet.history), sheet.point);
+}
+
+void commit(const Exchange& x, const QString& sender)
+{
+    showChanges(x.answer, x.sheet(), sender);
+    x.sheet().remember();
+    showPoints(x.answer, x.sheet());
+}
+
+}  // namespace sample

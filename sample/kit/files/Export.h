@@ -1,0 +1,14 @@
+#pragma once
+
+#include "sample/kit/sheet/Sheet.h"
+
+namespace sample {
+
+// Sheets under their titles: the same dashboard as it is, and as its bookmarks have it.
+using Views = std::vector<std::pair<QString, Sheet>>;
+
+// The headline numbers, and the data of each table and chart. Long tables are cut, and say so.
+QByteArray workbookOf(const Views& views);
+QByteArray pdfOf(const Views& views);
+
+}  // namespace sample

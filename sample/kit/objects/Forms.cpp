@@ -1,0 +1,167 @@
+#include "sample/kit/objects/Forms.h"
+
+#include "sample/kit/objects/Inputs.h"
+#include "sample/kit/sheet/Listing.h"
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+// A row of a draft is the texts of its cells, then its number in the table (none for a new one), then its
+// mark.
+const QString kEdited = u"edited"_s;
+const QString kAdded = u"added"_s;
+
+QString idOf(const QStringList& row)
+{
+    return row[row.size() - 2];
+}
+
+QList<QStringList> draftOf(const Sheet& sheet, const Object& form)
+{
+    if (hasDraft(form))
+        return keptPoints(form, "draft");
+    Listing listing = listingOf(sheet, form);
+    listing.query = select(sheet, form, listing.fields + Fields{{{}, u"rowid"_s}}, conditionOf(sheet, form));
+    QList<QStringList> draft;
+    for (const QVariantList& row : listing.rows(sheet.data))
+        draft << QVariant(row).toStringList() + QStringList(QString());
+    return draft;
+}
+
+void keepDraft(Object& form, const QList<QStringList>& draft)
+{
+    keepPoints(form, "draft", draft);
+    form.keepText("changed", true);
+}
+
+void check(const Object& form, bool isValid)
+{
+    if (!isValid || !(form.is("form") || form.is("embedded")))
+        throw Fault{u"%1 can't be changed there."_s.arg(form.name)};
+}
+
+}  // namespace
+
+Cells formCellsOf(const Sheet& sheet, const Object& form)
+{
+    const Fields fields = form.fields("column");
+    Cells cells;
+    for (const QStringList& row : draftOf(sheet, form)) {
+        std::vector<Cell>& line = cells.emplace_back();
+        for (const Field& field : fields) {
+            const QString text = row[std::ssize(line)];
+            const Look look = cellLookOf(field);
+            Cell cell{text.isEmpty() ? text : field.show(text),
+                      row.back() == kAdded    ? addedLook(look)
+                      : row.back() == kEdited ? editedLook(look)
+                                              : look,
+                      {Path::Detail, field.name}};
+            if (!field.editor.isEmpty())
+                cell.value = field.format == u"secret" ? QString() : text;
+            line.push_back(std::move(cell));
+        }
+    }
+    return cells;
+}
+
+bool hasDraft(const Object& form)
+{
+    return !form.kept("changed").isEmpty();
+}
+
+void dropDraft(Object& form)
+{
+    for (const char* key : {"draft", "changed", "deleted"})
+        form.keep(key, {});
+}
+
+void sortDraft(Object& form, qsizetype column, bool isDescending)
+{
+    QList<QStringList> draft = keptPoints(form, "draft");
+    const auto keyOf = [&](const QStringList& row) { return std::pair(row[column].toDouble(), row[column]); };
+    std::ranges::stable_sort(draft, [&](const auto& a, const auto& b) {
+        return isDescending ? keyOf(b) < keyOf(a) : keyOf(a) < keyOf(b);
+    });
+    keepPoints(form, "draft", draft);
+}
+
+void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const QString& text)
+{
+    QList<QStringList> draft = draftOf(sheet, form);
+    const QString editor = form.fields("column").value(column).editor;
+    check(form, row >= 0 && row < draft.size() && !editor.isEmpty());
+    draft[row][column] = checkedValue(sheet, editor, text).toString();
+    if (draft[row].back() != kAdded)
+        draft[row].back() = kEdited;
+    keepDraft(form, draft);
+}
+
+void addRow(const Sheet& sheet, Object& form, int row)
+{
+    QList<QStringList> draft = draftOf(sheet, form);
+    check(form, form.is("form"));
+    QStringList cells;
+    for (const Field& field : form.fields("column"))
+        cells << (field.editor == u"boolean" ? u"false"_s : QString());
+    draft.insert(std::clamp<qsizetype>(row, 0, draft.size()), cells << QString() << kAdded);
+    keepDraft(form, draft);
+}
+
+void deleteRow(const Sheet& sheet, Object& form, int row)
+{
+    QList<QStringList> draft = draftOf(sheet, form);
+    check(form, form.is("form") && row >= 0 && row < draft.size());
+    if (const QString id = idOf(draft.takeAt(row)); !id.isEmpty())
+        form.keep("deleted", form.kept("deleted") << id);
+    keepDraft(form, draft);
+}
+
+QList<Query> savesOf(const Sheet& sheet, const Object& form)
+{
+    QList<Query> saves;
+    for (const QString& id : form.kept("deleted"))
+        saves << Query{u"DELETE FROM %1 WHERE rowid = ?"_s.arg(form.get("from")), {id.toLongLong()}};
+    const Fields fields = form.fields("column");
+    for (const QStringList& row : keptPoints(form, "draft")) {
+        if (row.back().isEmpty())
+            continue;
+        Fields written;
+        QVariantList values;
+        for (qsizetype column = 0; column < fields.size(); ++column) {
+            if (fields[column].editor.isEmpty())
+                continue;
+            written << fields[column];
+            values << checkedValue(sheet, fields[column].editor, row[column]);
+        }
+        const QString marks = u",?"_s.repeated(values.size()).mid(1);
+        if (row.back() == kAdded)
+            saves << Query{u"INSERT INTO %1 (%2) VALUES (%3)"_s.arg(form.get("from"), sqlOf(written), marks),
+                           values};
+        else
+            saves << Query{
+                u"UPDATE %1 SET (%2) = (%3) WHERE rowid = ?"_s.arg(form.get("from"), sqlOf(written), marks),
+                values << idOf(row).toLongLong()};
+    }
+    return saves;
+}
+
+void keepOriginal(const Sheet& sheet, Object& table)
+{
+    if (!table.kept("original").isEmpty())
+        return;
+    QList<QStringList> rows = draftOf(sheet, table);
+    for (QStringList& row : rows)
+        row.back() = kEdited;
+    keepPoints(table, "original", rows);
+}
+
+void draftOriginal(Object& table)
+{
+    keepDraft(table, keptPoints(table, "original"));
+}
+
+}  // namespace sample

@@ -1,0 +1,372 @@
+#include "sample/kit/objects/Infos.h"
+
+#include "sample/kit/objects/Inputs.h"
+#include "sample/kit/objects/Notes.h"
+#include "sample/kit/objects/Selections.h"
+#include "sample/kit/objects/Tables.h"
+#include "sample/kit/store/Files.h"
+#include "sample/kit/store/Repository.h"
+#include "sample/kit/wire/Fault.h"
+
+#include <QUrl>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+const Look kCard{.ground = colour::kPaper, .lines = Look::Around};
+
+int colourOf(const Object& object, int otherwise)
+{
+    static const QHash<QString, int> names = {
+        {u"accent"_s, colour::kAccent},   {u"soft"_s, colour::kAccentSoft}, {u"success"_s, colour::kSuccess},
+        {u"warning"_s, colour::kWarning}, {u"danger"_s, colour::kDanger},   {u"line"_s, colour::kLine}};
+    return names.value(object.get("colour"), otherwise);
+}
+
+Look lookOf(const Object& object)
+{
+    static const QHash<QString, Look> looks = {
+        {u"card"_s, kCard},
+        {u"caption"_s, {.isBold = true}},
+        {u"heading"_s, {.size = 20, .isBold = true}},
+        {u"number"_s, {.size = 28, .isBold = true, .ink = colour::kAccent}},
+        {u"quiet"_s, {.size = 13, .ink = colour::kQuiet, .wraps = true}},
+        {u"link"_s,
+         {.isBold = true,
+          .ink = colour::kAccent,
+          .ground = colour::kAccentSoft,
+          .align = Look::Centre | Look::Middle}},
+        {u"tip"_s, {.ground = colour::kPaper, .lines = Look::Around, .wraps = true}}};
+    Look look = looks.value(object.get("look"));
+    look.ink = colourOf(object, look.ink);
+    return look;
+}
+
+void describeOutput(Info& info)
+{
+    const Object& object = info.object;
+    Element links = element("hyperlinks");
+    for (const QString& line : object.all("link"))
+        links.add(element("hyperlink")
+                      .addTexts({{"name", escaped(partsOf(line).front())},
+                                 {"value", escaped(linkOf(info.sheet, line))}}));
+    info.add(links).setDesigned({{"popOption", int(object.has("pop"))}});
+    info.addTexts({{"popComponent", object.get("pop")}, {"popComponentValue", object.get("pop")}});
+    info.dress(lookOf(object));
+}
+
+void describeText(Info& info)
+{
+    describeOutput(info);
+    QString text = info.object.get("text", "{}");
+    if (info.object.has("value"))
+        text.replace(u"{}"_s, info.object.field("value").show(valueOf(info.sheet, info.object)));
+    info.addTexts({{"text", text}, {"textValue", text}});
+}
+
+void describePicture(Info& info)
+{
+    if (!info.object.has("picture"))
+        return;
+    info.addTexts({{"image", info.object.get("picture")}, {"imageValue", info.object.get("picture")}});
+    info.add(element("scaleInfo").setDesigned({{"scaleImage", true}, {"aspect", info.object.is("image")}}));
+}
+
+void describeImage(Info& info)
+{
+    describeOutput(info);
+    describePicture(info);
+}
+
+void describeMeter(Info& info)
+{
+    describeOutput(info);
+    const QVariant value = valueOf(info.sheet, info.object);
+    const QList<double> range = info.object.numbers("range");
+    info.set({{"value", value.toDouble()}, {"min", range.value(0)}, {"max", range.value(1, 100)}});
+    info.addTexts({{"displayValue", value.toString()}});
+}
+
+void describeShape(Info& info)
+{
+    info.setDesigned(
+        {{"lineStyle", 0}, {"roundCorner", info.sheet.screen.pixels(info.object.get("corner").toInt())}});
+    info.dress({.ground = colourOf(info.object, colour::kAccentSoft)});
+}
+
+void describeLine(Info& info)
+{
+    const QRect& box = info.object.box;
+    info.setDesigned({{"lineStyle", kThinLine}, {"beginStyle", 0}, {"endStyle", 0}});
+    info.set({{"startPosX", 0},
+              {"startPosY", box.height() / 2},
+              {"endPosX", box.width()},
+              {"endPosY", box.height() / 2}});
+    info.dress({.ink = colourOf(info.object, colour::kLine)});
+}
+
+// As the container's own sheet calls them.
+QStringList childNamesOf(const Info& info)
+{
+    QStringList names;
+    for (const Object* child : info.sheet.childrenOf(info.object))
+        names << child->name.section(u'.', -1);
+    return names;
+}
+
+void describeGroup(Info& info)
+{
+    info.addList("assemblies", "assembly", childNamesOf(info));
+    info.dress(lookOf(info.object));
+    describePicture(info);
+}
+
+void describeTabs(Info& info)
+{
+    QStringList labels;
+    for (const Object* child : info.sheet.childrenOf(info.object))
+        labels << child->get("tab", child->name);
+    const QString selected = info.object.keptText("tab", childNamesOf(info).value(0));
+    info.addList("assemblies", "assembly", childNamesOf(info));
+    info.addList("labels", "label", labels).addList("labelsValue", "label", labels);
+    info.addTexts({{"selected", selected}, {"selectedValue", selected}});
+    const QRect& box = info.object.box;
+    info.place({box.topLeft(), QSize(box.width(), info.sheet.screen.pixels(kTabBarHeight))});
+    info.dress({});
+}
+
+void describeFilters(Info& info)
+{
+    QStringList names, titles, values;
+    for (const Object& other : info.sheet.objects) {
+        if (!other.isSelection() || other.get("in") == info.object.name || summaryOf(other).isEmpty())
+            continue;
+        names << other.name;
+        titles << other.get("title", other.name);
+        values << summaryOf(other);
+    }
+    info.addList("assemblies", "assembly", childNamesOf(info));
+    info.addList("names", "name", names)
+        .addList("titles", "title", titles)
+        .addList("values", "value", values);
+    info.setDesigned({{"showCurrent", true}, {"viewerCreate", false}}).set({{"ratio", 0.4}});
+    info.dressAsCard();
+}
+
+// Its objects lie on the outer sheet's grid.
+void describeEmbeddedSheet(Info& info)
+{
+    QStringList names;
+    for (const Object& object : info.sheet.objects) {
+        if (object.name.startsWith(info.object.name + u'.'))
+            names << object.name;
+    }
+    const QRect& box = info.object.box;
+    const int columns = info.sheet.screen.width / kColumnWidth + 2;
+    const int rows = info.sheet.height / kRowHeight + 2;
+    info.set({{"primaryCount", names.size() - 1}, {"assemblyCount", names.size()}});
+    info.add(element("viewsheetEntry").add(assetEntryOf(info.object.get("path"), info.sheet.user)));
+    info.addList("childAssemblies", "childAssembly", names);
+    info.addTexts({{"colWidths", QStringList(columns, Word(kColumnWidth)).join(u',')},
+                   {"rowHeights", QStringList(rows, Word(kRowHeight)).join(u',')}});
+    info.add(element("bounds", {{"x", box.x() / kColumnWidth},
+                                {"y", box.y() / kRowHeight},
+                                {"width", box.width() / kColumnWidth},
+                                {"height", box.height() / kRowHeight}}));
+    info.add(element("pixelSize", {{"width", box.width()}, {"height", box.height()}}));
+    info.dress({});
+}
+
+void describeChart(Info& info)
+{
+    const auto refsOf = [](const Word& name, const Fields& fields, bool areMeasures) {
+        Element refs = element(name);
+        for (const Field& field : fields) {
+            Element ref = areMeasures ? measureRefOf(field) : dimensionRefOf(field);
+            refs.add(ref.set({{"class", u"quorvane.uql.viewsheet.graph.VSChart%1Ref"_s.arg(
+                                            areMeasures ? u"Aggregate" : u"Dimension")}}));
+        }
+        return refs;
+    };
+    const Fields levels = levelsOf(info.object, "x");
+    const Fields measures = {info.object.field("measure")};
+    info.bind();
+    info.add(element("VSChartInfo", {{"class", "quorvane.uql.viewsheet.graph.VSChartInfo"},
+                                     {"chartType", 0},
+                                     {"separated", true}})
+                 .add(refsOf("xrefs", levels, false))
+                 .add(refsOf("yrefs", measures, true))
+                 .add(refsOf("rxrefs", levels, false))
+                 .add(refsOf("ryrefs", measures, true)));
+    info.dress(kCard);
+}
+
+struct Kind
+{
+    // The first part of its class.
+    const char* info;
+    void (*describe)(Info&);
+};
+
+const QHash<QString, Kind> kKinds = {
+    {u"text"_s, {"Text", describeText}},
+    {u"image"_s, {"Image", describeImage}},
+    {u"gauge"_s, {"Gauge", describeMeter}},
+    {u"thermometer"_s, {"Thermometer", describeMeter}},
+    {u"cylinder"_s, {"Cylinder", describeMeter}},
+    {u"scale"_s, {"SlidingScale", describeMeter}},
+    {u"rectangle"_s, {"Rectangle", describeShape}},
+    {u"oval"_s, {"Oval", describeShape}},
+    {u"line"_s, {"Line", describeLine}},
+    {u"group"_s, {"GroupContainer", describeGroup}},
+    {u"tabs"_s, {"Tab", describeTabs}},
+    {u"filters"_s, {"CurrentSelection", describeFilters}},
+    {u"sheet"_s, {"Viewsheet", describeEmbeddedSheet}},
+    {u"chart"_s, {"Chart", describeChart}},
+    {u"table"_s, {"Table", describeTable}},
+    {u"form"_s, {"Table", describeTable}},
+    {u"embedded"_s, {"EmbeddedTable", describeTable}},
+    {u"crosstab"_s, {"Crosstab", describeCrosstab}},
+    {u"freehand"_s, {"CalcTable", describeFreehand}},
+    {u"list"_s, {"SelectionList", describeList}},
+    {u"tree"_s, {"SelectionTree", describeTree}},
+    {u"range"_s, {"TimeSlider", describeRange}},
+    {u"calendar"_s, {"Calendar", describeCalendar}},
+    {u"combo"_s, {"ComboBox", describeChoice}},
+    {u"radios"_s, {"RadioButton", describeChoice}},
+    {u"checks"_s, {"CheckBox", describeChoice}},
+    {u"slider"_s, {"Slider", describeNumberInput}},
+    {u"spinner"_s, {"Spinner", describeNumberInput}},
+    {u"input"_s, {"TextInput", describeTextInput}},
+    {u"submit"_s, {"Submit", describeButton}},
+    {u"upload"_s, {"Upload", describeButton}},
+    {u"note"_s, {"Annotation", describeNote}},
+    {u"noteline"_s, {"AnnotationLine", describeNoteLine}},
+    {u"notebox"_s, {"AnnotationRectangle", describeNoteBox}},
+};
+
+}  // namespace
+
+Info::Info(const Sheet& sheet, const Object& object, const QString& kind)
+    : Element(element("assemblyInfo",
+                      {{"class", u"quorvane.uql.viewsheet.internal.%1VSAssemblyInfo"_s.arg(kind)}})),
+      sheet(sheet),
+      object(object)
+{
+    // First, so that looks find it.
+    add(element("formatInfo", {{"class", "quorvane.uql.viewsheet.FormatInfo"}}));
+    addTexts({{"name", object.name.section(u'.', -1)}, {"absoluteName", object.name}});
+    add(element("embedded", {{"embedded", object.name.contains(u'.')}}));
+    add(textElement("visible", object.isOn("hidden") ? "hide" : "show")
+            .set({{"value", !object.isOn("hidden")}}));
+    set({{"zIndex",
+          std::ranges::find(sheet.objects, object.name, &Object::name) - sheet.objects.begin() + 1}});
+    place(object.box);
+
+    QStringList notes;
+    for (const Object& note : sheet.objects) {
+        if (note.get("on") == object.name)
+            notes << note.name;
+    }
+    addList("annotations", "annotation", notes);
+}
+
+void Info::place(const QRect& box)
+{
+    set({{"x", box.x() / kColumnWidth},
+         {"y", box.y() / kRowHeight},
+         {"width", std::max(1, box.width() / sheet.screen.pixels(kColumnWidth))},
+         {"height", std::max(1, box.height() / sheet.screen.pixels(kRowHeight))},
+         {"pixelOffX", box.x() % kColumnWidth},
+         {"pixelOffY", box.y() % kRowHeight},
+         {"pixelWidth", box.width()},
+         {"pixelHeight", box.height()}});
+    // Notes follow what they are about, so no layout holds them.
+    if (!object.kind.startsWith(u"note"))
+        set({{"layoutX", box.x()},
+             {"layoutY", box.y()},
+             {"layoutWidth", box.width()},
+             {"layoutHeight", box.height()}});
+}
+
+void Info::dress(const Look& look, const Path& path)
+{
+    children.front().add(element("aFormat").add(path.toXml()).add(look.toXml(sheet.screen.scale)));
+}
+
+void Info::dressAsCard()
+{
+    const QString title = object.get("title", object.name);
+    add(element("titleInfo")
+            .setDesigned({{"titleVisible", true}})
+            .addTexts({{"title", title}, {"titleValue", title}}));
+    dress(kCard);
+    dress({.isBold = true, .ground = colour::kPaper, .lines = Look::Below}, {Path::Title});
+}
+
+void Info::bind()
+{
+    add(element("sourceInfo", {{"type", 7}}).addTexts({{"prefix", ""}, {"source", object.get("from")}}));
+    setDesigned({{"tipOption", int(object.has("tip"))}, {"flyClick", object.has("flyover")}});
+    addTexts({{"tipView", object.get("tip")}, {"tipViewValue", object.get("tip")}});
+    addList("flyoverViews", "flyoverView", object.all("flyover"));
+    addList("flyoverViewValues", "flyoverViewValue", object.all("flyover"));
+}
+
+Element infoOf(const Sheet& sheet, const Object& object)
+{
+    const auto kind = kKinds.find(object.kind);
+    if (kind == kKinds.end())
+        throw Fault{u"%1 is of the kind \"%2\", which there isn't."_s.arg(object.name, object.kind)};
+    Info info(sheet, object, Word(kind->info));
+    kind->describe(info);
+    return std::move(info);
+}
+
+Element viewsheetInfoOf(const Sheet& sheet)
+{
+    const int interval = valueOf(sheet.settings, u"update").toInt();
+    return element("viewsheetInfo", {{"class", "quorvane.uql.viewsheet.ViewsheetInfo"},
+                                     {"scaleToScreen", true},
+                                     {"updateFlag", interval > 0},
+                                     {"touchInterval", interval},
+                                     {"disableFlag", false},
+                                     {"warningIfNotHitMV", false}})
+        .add(element("VSCSSFormat", {{"class", "quorvane.uql.viewsheet.VSCSSFormat"},
+                                     {"bgColor", colour::kGround},
+                                     {"backgroundDefined", true},
+                                     {"backgroundValueDefined", true},
+                                     {"alpha", 100}}));
+}
+
+Element ownInfoOf(const Sheet& sheet)
+{
+    return element("assemblyInfo", {{"class", "quorvane.uql.viewsheet.internal.ViewsheetVSAssemblyInfo"}})
+        .addTexts({{"name", sheet.title()}});
+}
+
+Element columnRefOf(const Field& field)
+{
+    return element("dataRef", {{"class", "quorvane.uql.asset.ColumnRef"}, {"dataType", field.dataType()}})
+        .add(
+            element("dataRef",
+                    {{"class", "quorvane.uql.erm.AttributeRef"}, {"attribute", field.name}, {"refType", 0}}));
+}
+
+QString linkOf(const Sheet& sheet, const QString& line, const QString& value)
+{
+    const QStringList parts = partsOf(line);
+    QString target = parts.value(1);
+    if (target.contains(u"://"))
+        return u"open(\"%1\",\"_blank\")"_s.arg(
+            target.replace(u"{}"_s, QString::fromLatin1(QUrl::toPercentEncoding(value))));
+    QStringList fields = {identifierOf(target, sheet.user), {}, {}, {}, {}};
+    if (parts.size() > 2)
+        fields << parts[2] << value;
+    return u"__HYPERLINK_BEGIN_%1__HYPERLINK_END_"_s.arg(fields.join(u"|~|"_s));
+}
+
+}  // namespace sample

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "sample/kit/sheet/Sheet.h"
+#include "sample/kit/wire/Look.h"
+
+namespace sample {
+
+// What the client is told about an object. Throws for a kind that there isn't.
+Element infoOf(const Sheet& sheet, const Object& object);
+// The same about the sheet itself.
+Element viewsheetInfoOf(const Sheet& sheet);
+Element ownInfoOf(const Sheet& sheet);
+
+// An info while it is written: it begins with what all objects have.
+struct Info : Element
+{
+    Info(const Sheet& sheet, const Object& object, const QString& kind);
+
+    // In pixels, and in cells of the grid below them.
+    void place(const QRect& box);
+    void dress(const Look& look, const Path& path = {Path::Whole});
+    // On paper, below its title.
+    void dressAsCard();
+    // Where its data comes from, and which objects follow the finger on it.
+    void bind();
+
+    const Sheet& sheet;
+    const Object& object;
+};
+
+Element columnRefOf(const Field& field);
+// What the client follows for a line "link = Label | dashboard or address | Field". The dashboard gets the
+// field's value as a parameter; in an address it takes the place of "{}".
+QString linkOf(const Sheet& sheet, const QString& line, const QString& value = {});
+
+}  // namespace sample

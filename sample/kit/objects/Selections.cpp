@@ -1,0 +1,387 @@
+#include "sample/kit/objects/Selections.h"
+
+#include "sample/kit/sheet/Listing.h"
+#include "sample/kit/wire/Fault.h"
+
+#include <QSet>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+constexpr qsizetype kPage = 100;
+enum Order { Ascending = 1, Descending = 2, ByMeasure = 18 };
+
+const Look kValue;
+
+bool begins(const Point& point, const Point& start)
+{
+    return point.mid(0, start.size()) == start;
+}
+
+int orderOf(const Object& object)
+{
+    return object.keptText("order", int(Ascending)).toInt();
+}
+
+// A list of a large table may take its values from a small one; it then can't tell which are excluded.
+Rows rowsOf(const Sheet& sheet, const Object& object, const Fields& fields, qsizetype levels,
+            const Condition& condition)
+{
+    Object source = object;
+    source.set("from", object.get("lookup", object.get("from")));
+    return Listing{fields, select(sheet, source, fields, condition, levels), levels}.rows(sheet.data);
+}
+
+// The values of the next level below `parent`.
+std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const Point& parent)
+{
+    const Fields levels = object.fields("column").mid(0, parent.size() / 2 + 1);
+    const Condition around = object.has("lookup") ? Condition() : selectedAround(sheet, object);
+    const Points selected = keptPoints(object, "selected");
+    QHash<Point, QVariant> measures;
+    for (const QVariantList& row :
+         rowsOf(sheet, object, levels + object.fields("measure"), levels.size(), around))
+        measures[pointOf(levels, row, levels.size())] = row.back();
+
+    std::vector<Choice> choices;
+    for (const QVariantList& row : rowsOf(sheet, object, levels, levels.size(), {})) {
+        Choice choice{pointOf(levels, row, levels.size()), levels.back().show(row.back())};
+        if (!begins(choice.point, parent))
+            continue;
+        if (std::ranges::any_of(selected, [&](const Point& point) { return begins(point, choice.point); }))
+            choice.state = Choice::Selected;
+        if (!measures.contains(choice.point))
+            choice.state |= Choice::Excluded;
+        else if (!choice.state && (selected.contains(parent) || (selected.isEmpty() && !around.isEmpty())))
+            choice.state = Choice::Included;
+        if (object.has("measure") && measures.contains(choice.point)) {
+            choice.measure = measures[choice.point].toDouble();
+            choice.measureLabel = object.field("measure").show(choice.measure);
+        }
+        if (levels.size() < object.all("column").size())
+            choice.children = choicesBelow(sheet, object, choice.point);
+        choices.push_back(std::move(choice));
+    }
+    if (orderOf(object) == Descending)
+        std::ranges::reverse(choices);
+    else if (orderOf(object) == ByMeasure)
+        std::ranges::stable_sort(choices, std::greater(), &Choice::measure);
+    return choices;
+}
+
+std::vector<Choice> allChoices(const Sheet& sheet, const Object& object)
+{
+    object.field("column");
+    return choicesBelow(sheet, object, {});
+}
+
+void keepMatches(std::vector<Choice>& choices, const QString& search)
+{
+    const auto matches = [&](const Choice& choice) {
+        return choice.label.contains(search, Qt::CaseInsensitive);
+    };
+    for (Choice& choice : choices) {
+        if (!matches(choice))
+            keepMatches(choice.children, search);
+    }
+    std::erase_if(choices, [&](const Choice& choice) { return !matches(choice) && choice.children.empty(); });
+}
+
+Points leavesOf(const std::vector<Choice>& choices)
+{
+    Points leaves;
+    for (const Choice& choice : choices)
+        leaves << (choice.children.empty() ? Points{choice.point} : leavesOf(choice.children));
+    return leaves;
+}
+
+// A node that is sent without children stands for all of them.
+Points pointsOf(const Element& list, const Fields& levels, const Point& parent = {})
+{
+    Points points;
+    for (const Element& value : list.child(u"selectionValues").children) {
+        if (parent.size() / 2 >= levels.size() || !(value.attribute(u"state").toInt() & Choice::Selected))
+            continue;
+        const Point point =
+            parent + Point{levels[parent.size() / 2].name, unescaped(value.child(u"value2").text)};
+        const Points below = pointsOf(value.child(u"SelectionList"), levels, point);
+        points << (below.isEmpty() ? Points{point} : below);
+    }
+    return points;
+}
+
+double largestMeasure(const std::vector<Choice>& choices)
+{
+    return choices.empty() ? 0 : std::ranges::max_element(choices, {}, &Choice::measure)->measure;
+}
+
+Element valueElementOf(const Choice& choice, double scale)
+{
+    Element value = element("VSValue", {{"class", choice.children.empty() && !choice.point.isEmpty()
+                                                      ? "quorvane.uql.viewsheet.SelectionValue"
+                                                      : "quorvane.uql.viewsheet.CompositeSelectionValue"},
+                                        {"state", choice.state},
+                                        {"level", choice.point.size() / 2 - 1},
+                                        {"mvalue", choice.measure},
+                                        {"format", 0}});
+    value.addTexts({{"label2", escaped(choice.label)},
+                    {"value2", escaped(choice.point.value(choice.point.size() - 1))},
+                    {"mlabel", choice.measureLabel}});
+    if (!choice.children.empty())
+        value.add(Choices{choice.children}.toXml(scale));
+    return value;
+}
+
+void writeValue(Bytes& bytes, const Choice& choice, bool isNode, double scale)
+{
+    bytes.int32(choice.state).int32(choice.point.size() / 2 - 1).present().int32(0).float64(choice.measure);
+    bytes.present().longText(choice.label).present().longText(choice.point.value(choice.point.size() - 1));
+    bytes.present().text(choice.measureLabel);
+    if (isNode)
+        Choices{choice.children}.write(bytes.flag(true), scale);
+}
+
+// In a container of selections it is one row high until it is opened.
+void describeSelection(Info& info)
+{
+    const Object& object = info.object;
+    info.addTexts({{"table", object.get("from")}}).set({{"sourceType", 7}});
+    info.setDesigned({{"submitOnChange", !object.isOn("waits")}, {"singleSelection", object.isOn("single")}});
+    const bool isContained = object.has("in") && info.sheet.object(object.get("in")).is("filters");
+    if (!isContained)
+        return;
+    const int rows = std::clamp(object.get("rows", 3).toInt(), 1, 100);
+    const bool isOpen = object.keptText("open", object.isOn("open")) == u"true";
+    info.place({object.box.topLeft(),
+                QSize(object.box.width(), info.sheet.screen.pixels(kRowHeight) * (isOpen ? rows + 1 : 1))});
+    info.set({{"listHeight", rows}}).setDesigned({{"showType", int(!isOpen)}});
+}
+
+void describeValues(Info& info)
+{
+    const Object& object = info.object;
+    const bool hasMeasure = object.has("measure");
+    info.set({{"listHeight", 5}, {"barSize", 28}, {"textSize", 56}});
+    describeSelection(info);
+    info.setDesigned({{"sortType", orderOf(object)}, {"showText", hasMeasure}, {"showBar", hasMeasure}});
+    info.addTexts({{"search2", object.keptText("search")}});
+    info.dressAsCard();
+    info.dress(kValue, {Path::Detail});
+    if (!hasMeasure)
+        return;
+    info.addTexts(
+        {{"measure", object.field("measure").name}, {"measureValue", object.field("measure").name}});
+    for (int level = 0; level < object.all("column").size(); ++level) {
+        info.dress({.size = 12, .ink = colour::kQuiet, .align = Look::Right | Look::Middle},
+                   {Path::Detail, u"Measure Text"_s, level});
+        info.dress({.ink = 0x9DBDE0}, {Path::Detail, u"Measure Bar"_s, level});
+    }
+}
+
+QString calendarDay(const QVariant& day)
+{
+    const QDate date = QDate::fromString(day.toString(), Qt::ISODate);
+    return u"%1-%2-%3"_s.arg(date.year()).arg(date.month() - 1).arg(date.day());
+}
+
+}  // namespace
+
+Element Choices::toXml(double scale) const
+{
+    Element members = element("selectionValues");
+    for (const Choice& choice : values)
+        members.add(valueElementOf(choice, scale));
+    return element("SelectionList", {{"class", "quorvane.uql.viewsheet.SelectionList"},
+                                     {"mmin", 0},
+                                     {"mmax", largestMeasure(values)}})
+        .add(std::move(members))
+        .add(element("cellFormat", {{"index", 0}}).add(kValue.toXml(scale)))
+        .addTexts({{"loaded", loaded}, {"omitted", omitted}});
+}
+
+void Choices::write(Bytes& bytes, double scale) const
+{
+    bytes.float64(0).float64(largestMeasure(values)).int32(std::ssize(values));
+    for (const Choice& choice : values)
+        writeValue(bytes.text(choice.children.empty() ? "s" : "c"), choice, !choice.children.empty(), scale);
+    kValue.write(bytes.int32(loaded).int32(omitted).int32(1).int32(0), scale);
+}
+
+Choices shownChoices(const Sheet& sheet, const Object& object, qsizetype start)
+{
+    std::vector<Choice> all = allChoices(sheet, object);
+    keepMatches(all, object.keptText("search"));
+    const qsizetype count = std::ssize(all);
+    start = std::clamp<qsizetype>(start, 0, count);
+    const qsizetype wanted = object.is("tree") ? count
+                             : start > 0       ? start + kPage
+                                               : object.keptText("loaded", kPage).toInt();
+    const qsizetype end = std::clamp(wanted, start, count);
+    return {{all.begin() + start, all.begin() + end}, end, count - end};
+}
+
+void writeChoices(Bytes& bytes, const Sheet& sheet, const Object& object)
+{
+    const Choices choices = shownChoices(sheet, object);
+    if (object.is("tree"))
+        writeValue(bytes, {.children = choices.values}, true, sheet.screen.scale);
+    else
+        choices.write(bytes, sheet.screen.scale);
+}
+
+void describeList(Info& info)
+{
+    describeValues(info);
+    info.set({{"ncolumn", info.object.get("across", 1)}}).add(columnRefOf(info.object.field("column")));
+    info.add(shownChoices(info.sheet, info.object).toXml(info.sheet.screen.scale));
+}
+
+void describeTree(Info& info)
+{
+    describeValues(info);
+    Element refs = element("dataRefs");
+    for (const Field& level : info.object.fields("column"))
+        refs.add(columnRefOf(level));
+    info.set({{"mode", 1}}).add(refs);
+    info.add(
+        valueElementOf({.children = shownChoices(info.sheet, info.object).values}, info.sheet.screen.scale));
+}
+
+void describeRange(Info& info)
+{
+    const Field field = info.object.field("column");
+    const QStringList ends = info.object.kept("range");
+    std::vector<Choice> ticks = allChoices(info.sheet, info.object);
+    int selected = 0;
+    bool isInside = ends.isEmpty();
+    for (Choice& tick : ticks) {
+        isInside = isInside || tick.point.back() == ends.front();
+        tick.state = isInside ? Choice::Selected : 0;
+        selected += isInside;
+        isInside = isInside && tick.point.back() != ends.value(1);
+    }
+    describeSelection(info);
+    const bool isContained = !info.attribute(u"listHeight").isEmpty();
+    info.setDesigned({{"tickVisible", true},
+                      {"minVisible", true},
+                      {"maxVisible", true},
+                      {"currentVisible", true},
+                      {"upperInclusive", true}});
+    info.add(element("timeInfo", {{"class", "quorvane.uql.viewsheet.SingleTimeInfo"}})
+                 .setDesigned({{"length", std::max(selected - 1, 0)},
+                               {"rangeType", field.isNumber() ? 3 : 4},
+                               {"rangeSize", 1},
+                               {"maxSize", 0}})
+                 .add(columnRefOf(field)));
+    info.add(Choices{ticks}.toXml(info.sheet.screen.scale));
+    if (isContained)
+        info.dressAsCard();
+    info.dress({.size = 12, .ink = colour::kQuiet});
+}
+
+void describeCalendar(Info& info)
+{
+    const Object& object = info.object;
+    const QString column = object.field("column").sql;
+    const QVariantList ends =
+        info.sheet.data
+            .run(select(info.sheet, object, {{{}, u"MIN(%1)"_s.arg(column)}, {{}, u"MAX(%1)"_s.arg(column)}},
+                        {}))
+            .front();
+    const QString last = calendarDay(ends[1]).section(u'-', 0, 1);
+    describeSelection(info);
+    info.setDesigned({{"type", 1},
+                      {"mode", object.keptText("mode", 1)},
+                      {"month", object.keptText("year", false)},
+                      {"daySelection", true}});
+    info.set({{"period", object.keptText("period", false)},
+              {"currdate1", object.keptText("first", last)},
+              {"currdate2", object.keptText("second", last)}});
+    info.add(columnRefOf(object.field("column"))).addList("dates", "date", object.kept("dates"));
+    info.add(element("range").addTexts({{"min", calendarDay(ends[0])}, {"max", calendarDay(ends[1])}}));
+    info.dressAsCard();
+    info.dress({.size = 13, .isBold = true, .align = Look::Centre | Look::Middle}, {Path::CalendarTitle});
+    for (const Path::Type days : {Path::MonthCalendar, Path::YearCalendar})
+        info.dress({.size = 13, .align = Look::Centre | Look::Middle}, {days});
+}
+
+void applySelection(const Sheet& sheet, Object& object, const Element& list, bool reverses)
+{
+    if (!object.isSelection())
+        throw Fault{u"Nothing can be selected in %1."_s.arg(object.name)};
+    if (object.is("calendar")) {
+        object.keep("dates", {});
+        return;
+    }
+    Points points = pointsOf(list, object.fields("column"));
+    Points leaves = leavesOf(allChoices(sheet, object));
+    if (object.is("range")) {
+        points.removeIf([&](const Point& point) { return !leaves.contains(point); });
+        const bool isAll = points.isEmpty() || points.size() == leaves.size();
+        object.keep("range",
+                    isAll ? QStringList() : QStringList{points.front().back(), points.back().back()});
+        return;
+    }
+    // The client can't send what a search hides from it.
+    if (!points.isEmpty() && !object.isOn("single")) {
+        const Points shown = leavesOf(shownChoices(sheet, object).values);
+        for (const Point& old : keptPoints(object, "selected")) {
+            if (std::ranges::none_of(shown + points, [&](const Point& point) { return begins(point, old); }))
+                points << old;
+        }
+    }
+    if (reverses) {
+        leaves.removeIf([&](const Point& leaf) {
+            return std::ranges::any_of(points, [&](const Point& point) { return begins(leaf, point); });
+        });
+        points = leaves;
+    }
+    keepPoints(object, "selected", points);
+}
+
+void applyCalendar(Object& calendar, const Element& info)
+{
+    QStringList dates = info.child(u"dates").texts();
+    dates.removeAll(QString());
+    for (const QString& token : dates)
+        daysOf(token);
+    calendar.keep("dates", dates);
+    const Pairs keys = {{u"mode"_s, u"modeValue"_s},
+                        {u"year"_s, u"monthValue"_s},
+                        {u"period"_s, u"period"_s},
+                        {u"first"_s, u"currdate1"_s},
+                        {u"second"_s, u"currdate2"_s}};
+    for (const auto& [key, attribute] : keys) {
+        if (!info.attribute(attribute).isEmpty())
+            calendar.keepText(key, info.attribute(attribute));
+    }
+}
+
+void sortNext(Object& object)
+{
+    const int order = orderOf(object);
+    object.keepText("order", int(order == Ascending                             ? Descending
+                                 : order == Descending && object.has("measure") ? ByMeasure
+                                                                                : Ascending));
+}
+
+QString summaryOf(const Object& object)
+{
+    const Field field = object.field("column");
+    QStringList words;
+    for (const Point& point : keptPoints(object, "selected"))
+        words << point.back();
+    for (const QString& token : object.kept("dates")) {
+        const auto [first, last] = daysOf(token);
+        words << first.toString(Qt::ISODate) +
+                     (first == last ? QString() : u" – "_s + last.toString(Qt::ISODate));
+    }
+    if (const QStringList ends = object.kept("range"); !ends.isEmpty())
+        words << field.show(ends[0]) + u" – "_s + field.show(ends[1]);
+    return words.join(u", "_s);
+}
+
+}  // namespace sample

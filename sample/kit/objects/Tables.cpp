@@ -1,0 +1,236 @@
+#include "sample/kit/objects/Tables.h"
+
+#include "sample/kit/objects/Crosstab.h"
+#include "sample/kit/objects/Forms.h"
+#include "sample/kit/objects/Inputs.h"
+#include "sample/kit/wire/Event.h"
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+// Whole columns fill the table; those that have no room follow outside. What a user has dragged stays.
+void describeGrid(Info& info, const Fields& columns)
+{
+    const double room = info.object.box.width() / info.sheet.screen.scale;
+    double taken = 0;
+    for (const Field& column : columns) {
+        if (taken > 0 && taken + column.leastWidth() > room)
+            break;
+        taken += column.leastWidth();
+    }
+    const QStringList dragged = info.object.kept("widths");
+    for (qsizetype i = 0; i < columns.size(); ++i) {
+        const double width =
+            dragged.value(i).isEmpty() ? columns[i].leastWidth() * room / taken : dragged[i].toDouble();
+        info.add(element("colWidth", {{"column", i}, {"width", width}}));
+    }
+    info.set({{"explicitTableWidth", true}, {"colCount", columns.size()}});
+    info.bind();
+    info.dressAsCard();
+}
+
+std::vector<Cell> headerOf(const Fields& fields)
+{
+    std::vector<Cell> cells;
+    for (const Field& field : fields)
+        cells.push_back({field.name, headerLookOf(field), {Path::Header, field.name}});
+    return cells;
+}
+
+std::vector<Cell> cellsOf(const Sheet& sheet, const Object& table, const Listing& listing,
+                          const QVariantList& row)
+{
+    const Point point = pointOf(listing.fields, row, listing.groups > 0 ? listing.groups : row.size());
+    std::vector<Cell> cells;
+    for (const Field& field : listing.fields) {
+        const QVariant& value = row[std::ssize(cells)];
+        Cell cell{field.show(value), cellLookOf(field), {Path::Detail, field.name}, point};
+        for (const QString& link : table.all("link")) {
+            if (partsOf(link).value(2) != field.name)
+                continue;
+            cell.links.emplace_back(partsOf(link).front(), linkOf(sheet, link, value.toString()));
+            cell.look.ink = colour::kAccent;
+        }
+        cells.push_back(std::move(cell));
+    }
+    return cells;
+}
+
+std::vector<Cell> totalOf(const Sheet& sheet, const Object& table, const Listing& listing)
+{
+    const QVariantList row =
+        sheet.data.run(select(sheet, table, listing.fields, conditionOf(sheet, table))).value(0);
+    std::vector<Cell> cells;
+    for (const Field& field : listing.fields) {
+        const qsizetype column = std::ssize(cells);
+        const QString text = column >= listing.groups ? field.show(row.value(column))
+                             : column == 0            ? u"Total"_s
+                                                      : QString();
+        cells.push_back({text, totalLookOf(field), {Path::Total, field.name}});
+    }
+    return cells;
+}
+
+Block pageOf(const QStringList& names, const Cells& all, qsizetype start, qsizetype count)
+{
+    const qsizetype size = std::ssize(all);
+    return {names,
+            {all.begin() + std::min(start, size), all.begin() + std::min(start + count, size)},
+            start,
+            size};
+}
+
+QStringList namesOf(const Fields& fields)
+{
+    QStringList names;
+    for (const Field& field : fields)
+        names << field.name;
+    return names;
+}
+
+}  // namespace
+
+void describeTable(Info& info)
+{
+    const Object& table = info.object;
+    const Listing listing = listingOf(info.sheet, table);
+    describeGrid(info, listing.fields);
+    const bool isForm = table.is("form");
+    info.set({{"summary", listing.groups > 0}, {"embedded", table.is("embedded")}});
+    info.setDesigned({{"form", isForm},
+                      {"insert", isForm},
+                      {"del", isForm},
+                      {"edit", isForm},
+                      {"submitOnChange", !table.isOn("waits")}});
+
+    Element columns = element("ColumnSelection");
+    for (const Field& field : listing.fields) {
+        Element ref = columnRefOf(field);
+        if (isForm)
+            ref.set({{"class", "quorvane.uql.viewsheet.FormRef"}})
+                .add(columnOptionOf(info.sheet, field.editor));
+        columns.add(ref);
+    }
+    Element sorts = element("sortInfo");
+    if (listing.sortedBy >= 0)
+        sorts.add(element("dataRef",
+                          {{"class", "quorvane.uql.asset.SortRef"}, {"order", listing.isDescending ? 2 : 1}})
+                      .add(columnRefOf(listing.fields[listing.sortedBy])));
+    info.add(columns).add(element("ColumnSelection")).add(sorts);
+}
+
+void describeCrosstab(Info& info)
+{
+    const Crosstab crosstab(info.sheet, info.object);
+    describeGrid(info, crosstab.columns());
+    info.set({{"sortAggregate", true}, {"sortDimension", true}}).add(crosstab.binding());
+}
+
+void describeFreehand(Info& info)
+{
+    describeGrid(info, listingOf(info.sheet, info.object).fields);
+    info.set({{"hrow", 1}, {"hcol", 1}, {"trow", 1}, {"tcol", 0}});
+}
+
+Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetype count)
+{
+    if (!table.isTable())
+        throw Fault{u"%1 has no rows."_s.arg(table.name)};
+    if (table.is("crosstab")) {
+        const Crosstab crosstab(sheet, table);
+        return pageOf(namesOf(crosstab.columns()), crosstab.cells(), start, count);
+    }
+    const Listing listing = listingOf(sheet, table);
+    Block block{namesOf(listing.fields), {}, start};
+    if (start == 0)
+        block.cells.push_back(headerOf(listing.fields));
+    if (table.is("form") || table.is("embedded")) {
+        Cells all = formCellsOf(sheet, table);
+        all.insert(all.begin(), headerOf(listing.fields));
+        return pageOf(block.names, all, start, count);
+    }
+    for (const QVariantList& row :
+         listing.rows(sheet.data, std::max<qsizetype>(start - 1, 0), count - (start == 0)))
+        block.cells.push_back(cellsOf(sheet, table, listing, row));
+    block.rowCount = 1 + listing.count(sheet.data) + table.is("freehand");
+    if (table.is("freehand") && start < block.rowCount && start + count >= block.rowCount)
+        block.cells.push_back(totalOf(sheet, table, listing));
+    return block;
+}
+
+Point pointAt(const Sheet& sheet, const Object& table, int row, int column)
+{
+    row += !table.is("crosstab") && !table.is("freehand");
+    const Block block = blockOf(sheet, table, std::max(row, 0), 1);
+    if (block.cells.empty() || column < 0 || column >= block.names.size())
+        throw Fault{u"%1 has no such cell."_s.arg(table.name)};
+    return block.cells.front()[column].point;
+}
+
+void applyTableInfo(Object& table, const Element& info)
+{
+    constexpr int kMostColumns = 200;
+    QStringList widths;
+    for (const Element& child : info.children) {
+        const int column = wholeNumber(child.attribute(u"column"), -1);
+        if (child.name != u"colWidth" || column < 0 || column >= kMostColumns)
+            continue;
+        widths.resize(std::max<qsizetype>(widths.size(), column + 1));
+        widths[column] = Word(std::clamp(wholeNumber(child.attribute(u"width")), 8, 2000));
+    }
+    // A crosstab that is sorted sends the widths that it was given, which must go on following the screen.
+    if (!table.is("crosstab") || !applyCrosstabOrder(table, info.child(u"VSCrosstabInfo")))
+        table.keep("widths", widths);
+}
+
+void sortTable(const Sheet& sheet, Object& table, const QString& column)
+{
+    Listing listing = listingOf(sheet, table);
+    const qsizetype index = indexOf(listing.fields, column);
+    if (index < 0)
+        throw Fault{u"%1 has no column \"%2\"."_s.arg(table.name, column)};
+    listing.sortNext(index);
+    // What its file sorts downwards can still be turned round.
+    if (listing.sortedBy < 0 && table.has("sort"))
+        listing.sortNext(index);
+    table.keep("sort", listing.sortedBy < 0
+                           ? QStringList()
+                           : QStringList{column, listing.isDescending ? u"descending"_s : u"ascending"_s});
+    // Else each block would sort all rows again.
+    if (table.isOn("large")) {
+        const QString name = listing.fields[index].name;
+        sheet.data.run({u"CREATE INDEX IF NOT EXISTS %1 ON %2 (%3)"_s.arg(
+            quoted(table.get("from") + u' ' + name), table.get("from"), listing.fields[index].sql)});
+    }
+    if (table.is("form"))
+        sortDraft(table, index, listing.isDescending);
+}
+
+Element dimensionRefOf(const Field& field)
+{
+    return element("dataRef",
+                   {{"class", "quorvane.uql.viewsheet.VSDimensionRef"}, {"order", 1}, {"refType", 0}})
+        .addTexts({{"groupValue", field.name},
+                   {"groupRValue", field.name},
+                   {"fullName", field.name},
+                   {"view", field.name},
+                   {"dtype", "string"}});
+}
+
+Element measureRefOf(const Field& field)
+{
+    return element("dataRef", {{"class", "quorvane.uql.viewsheet.VSAggregateRef"}, {"refType", 0}})
+        .addTexts({{"refValue", field.name},
+                   {"refRValue", field.name},
+                   {"fullName", field.name},
+                   {"view", field.name},
+                   {"formulaValue", "None"},
+                   {"dtype", "double"},
+                   {"aggregateDtype", "double"}});
+}
+
+}  // namespace sample

@@ -1,0 +1,273 @@
+#include "sample/kit/pictures/Chart.h"
+
+#include "sample/kit/pictures/Painting.h"
+#include "sample/kit/wire/Event.h"
+#include "sample/kit/wire/Fault.h"
+
+#include <QFontMetricsF>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+Chart::Type typeOf(const Object& object)
+{
+    const qsizetype type =
+        QStringList{u"bars"_s, u"lines"_s, u"points"_s}.indexOf(object.get("type", "bars"));
+    if (type < 0 || !object.is("chart"))
+        throw Fault{u"%1 is no chart of bars, lines or points."_s.arg(object.name)};
+    if (type == Chart::Points)
+        object.field("across");
+    return Chart::Type(type);
+}
+
+// Round values that hold all the data between them.
+struct Scale
+{
+    Scale(double least, double most, double steps)
+    {
+        const double rough = (most > least ? most - least : 1) / std::max(steps, 1.5);
+        const double power = std::pow(10, std::floor(std::log10(rough)));
+        step = power * (rough > 5 * power     ? 10
+                        : rough > 2.5 * power ? 5
+                        : rough > 2 * power   ? 2.5
+                        : rough > power       ? 2
+                                              : 1);
+        first = std::floor(least / step) * step;
+        last = std::max(std::ceil(most / step) * step, first + step);
+    }
+
+    double pixelOf(double value, double from, double to) const
+    {
+        return from + (to - from) * (value - first) / (last - first);
+    }
+    std::vector<Chart::Tick> ticks(const Field& field, double from, double to) const
+    {
+        std::vector<Chart::Tick> ticks;
+        for (int i = 0; first + i * step < last + step / 2 && i < 100; ++i)
+            ticks.push_back({field.showBriefly(first + i * step), pixelOf(first + i * step, from, to)});
+        return ticks;
+    }
+
+    double step, first, last;
+};
+
+}  // namespace
+
+Chart::Chart(const Sheet& sheet, const Object& object, QSize size, double scale)
+    : sheet(sheet),
+      object(object),
+      size(size),
+      scale(scale),
+      type(typeOf(object)),
+      levels(levelsOf(object, "x")),
+      measure(object.field("measure"))
+{
+    readMarks();
+    const int margin = qRound(12 * scale);
+    title = {margin, qRound(2 * scale), std::max(size.width() - 2 * margin, 1), qRound(34 * scale)};
+    layOutLegend();
+    labelHeight = qRound(26 * scale);
+    const int top = title.bottom() + 1 + legend.height();
+    const int below = labelHeight * int(type == Points ? 2 : levels.size());
+    left = {margin / 2, top, qRound(46 * scale), std::max(size.height() - top - below - margin / 3, 1)};
+    plot = {left.right() + 1, top, std::max(size.width() - left.right() - 1 - margin, 1), left.height()};
+    bottom = {plot.x(), plot.bottom() + 1, plot.width(), below};
+    layOutLabels();
+    layOutMarks();
+}
+
+QFont Chart::font(int pixels, bool isBold) const
+{
+    return fontOf(pixels * scale, isBold);
+}
+
+void Chart::readMarks()
+{
+    const Listing listing = listingOf(sheet, object);
+    // A series keeps its colour whatever is filtered away.
+    if (object.has("colour")) {
+        const Fields colour = {object.field("colour")};
+        for (const QVariantList& row :
+             Listing{colour, select(sheet, object, colour, {}, 1), 1}.rows(sheet.data))
+            series_ << row.front().toString();
+    }
+    QHash<Point, double> brushed;
+    if (const Condition brush = brushedAround(sheet, object); !brush.isEmpty()) {
+        isBrushed = true;
+        for (const QVariantList& row : sheet.data.run(
+                 select(sheet, object, listing.fields, conditionOf(sheet, object) &= brush, listing.groups)))
+            brushed[pointOf(listing.fields, row, listing.groups)] = row[listing.groups].toDouble();
+    }
+
+    QHash<Point, double> totals;
+    for (const QVariantList& row : listing.rows(sheet.data)) {
+        Mark mark{pointOf(listing.fields, row, listing.groups),
+                  {},
+                  row[listing.groups].toDouble(),
+                  row.back().toDouble()};
+        for (qsizetype i = 0; i < row.size(); ++i)
+            mark.tip << listing.fields[i].name << listing.fields[i].show(row[i]);
+        mark.series = std::max<qsizetype>(series_.indexOf(mark.point.back()), 0);
+        if (brushed.contains(mark.point))
+            mark.brushed = brushed[mark.point];
+        const Point place = mark.point.mid(0, 2 * levels.size());
+        if (!totals.contains(place))
+            places_ << place;
+        totals[place] += mark.value;
+        marks.push_back(std::move(mark));
+    }
+    if (const QString order = object.keptText("order", object.get("order"));
+        !order.isEmpty() && nextSortOf(object) != u"none")
+        std::ranges::stable_sort(places_, {}, [&](const Point& place) {
+            return order == u"Desc" ? -totals[place] : totals[place];
+        });
+    QHash<Point, qsizetype> indexes;
+    for (const Point& place : places_)
+        indexes.insert(place, indexes.size());
+    for (Mark& mark : marks)
+        mark.place = indexes[mark.point.mid(0, 2 * levels.size())];
+}
+
+void Chart::layOutLegend()
+{
+    if (series_.isEmpty())
+        return;
+    const Field field = object.field("colour");
+    const QFontMetricsF metrics(font(12));
+    const double height = 28 * scale;
+    QPointF next(title.x(), title.bottom() + 1);
+    for (const QString& value : series_) {
+        const double width = metrics.horizontalAdvance(field.show(value)) + 30 * scale;
+        if (next.x() > title.x() && next.x() + width > title.right() + 12 * scale)
+            next = {double(title.x()), next.y() + height};
+        legendItems.push_back({field.show(value), {next, QSizeF(width, height)}, {field.name, value}});
+        next.rx() += width;
+    }
+    legend = {title.x(), title.bottom() + 1, title.width(), qRound(next.y() + height) - title.bottom() - 1};
+}
+
+void Chart::layOutLabels()
+{
+    if (type == Points)
+        return;
+    const QFontMetricsF metrics(font(12));
+    const double step = plot.width() / double(std::max<qsizetype>(places_.size(), 1));
+    for (qsizetype level = 0; level < levels.size(); ++level) {
+        std::vector<Label>& row = labels.emplace_back();
+        const double y = bottom.y() + labelHeight * double(levels.size() - 1 - level);
+        for (qsizetype place = 0; place < places_.size(); ++place) {
+            const Point point = places_[place].mid(0, 2 * level + 2);
+            if (row.empty() || row.back().point != point)
+                row.push_back({levels[level].show(point.back()),
+                               {plot.x() + step * place, y, 0, double(labelHeight)},
+                               point});
+            row.back().box.setWidth(row.back().box.width() + step);
+        }
+        // A few names are cut to fit; of many, or of times, only every so-manyth is written.
+        if (row.size() <= 8 && type == Bars)
+            continue;
+        double free = plot.x();
+        for (Label& label : row) {
+            const double half = metrics.horizontalAdvance(label.text) / 2;
+            label.isDrawn =
+                label.box.center().x() - half >= free && label.box.center().x() + half <= plot.right();
+            if (label.isDrawn)
+                free = label.box.center().x() + half + 14 * scale;
+        }
+    }
+}
+
+void Chart::layOutMarks()
+{
+    // Bars of one place stand on each other, those below zero downwards.
+    std::vector<double> feet;
+    QHash<std::pair<qsizetype, bool>, double> stacks;
+    double least = type == Bars || marks.empty() ? 0 : marks.front().value, most = least;
+    for (const Mark& mark : marks) {
+        double& stack = stacks[{mark.place, mark.value < 0}];
+        feet.push_back(type == Bars ? std::exchange(stack, stack + mark.value) : 0);
+        least = std::min(least, feet.back() + mark.value);
+        most = std::max(most, feet.back() + mark.value);
+    }
+    const double inset = 8 * scale;
+    const double foot = plot.bottom() + 1 - (type == Bars ? 0 : inset), head = plot.y() + inset;
+    const Scale up(least, most, plot.height() / (36 * scale));
+    ticks = up.ticks(measure, foot, head);
+
+    const auto byAcross = [](const Mark& a, const Mark& b) { return a.across < b.across; };
+    const auto [first, last] = std::minmax_element(marks.begin(), marks.end(), byAcross);
+    const Scale across(marks.empty() ? 0 : first->across, marks.empty() ? 1 : last->across,
+                       plot.width() / (64 * scale));
+    const double from = plot.x() + 2 * inset, to = plot.right() - 2 * inset;
+    if (type == Points)
+        ticksAcross = across.ticks(object.field("across"), from, to);
+
+    const double step = plot.width() / double(std::max<qsizetype>(places_.size(), 1));
+    const double width = type == Bars ? std::min(step * 0.68, 56 * scale) : 0;
+    for (size_t i = 0; i < marks.size(); ++i) {
+        Mark& mark = marks[i];
+        const double x =
+            type == Points ? across.pixelOf(mark.across, from, to) : plot.x() + step * (mark.place + 0.5);
+        const double y = up.pixelOf(feet[i] + mark.value, foot, head);
+        mark.box = QRectF(x - width / 2, y, width, type == Bars ? up.pixelOf(feet[i], foot, head) - y : 0)
+                       .normalized();
+    }
+}
+
+QSize sizeOf(const QString& text, QSize otherwise)
+{
+    const QSize size(wholeNumber(text.section(u'X', 0, 0)), wholeNumber(text.section(u'X', 1)));
+    return (size.isEmpty() ? otherwise : size).boundedTo({16 * kTileSize, 16 * kTileSize});
+}
+
+double scaleFor(const Sheet& sheet, const Object& object, QSize size)
+{
+    const double zoom = size.width() / double(std::max(object.box.width(), 1));
+    const bool isSameShape = std::abs(size.height() - zoom * object.box.height()) <= 4 + zoom * 2;
+    return sheet.screen.scale * (isSameShape ? zoom : 1);
+}
+
+Points pointsOf(const Sheet& sheet, const Object& chart, const QString& keys)
+{
+    const Listing listing = listingOf(sheet, chart);
+    const Rows rows = listing.rows(sheet.data);
+    Points points;
+    for (const QString& key : keys.split(u"``"_s, Qt::SkipEmptyParts)) {
+        if (key.contains(u"^VALUE:")) {
+            Point& point = points.emplace_back();
+            for (const QString& pair : key.split(u"^AND^"_s))
+                point << pair.section(u"^VALUE:"_s, 0, 0) << pair.section(u"^VALUE:"_s, 1);
+            continue;
+        }
+        const int index = wholeNumber(key.section(u"^INDEX:"_s, 1), -1);
+        if (index < 0 || index >= rows.size())
+            throw Fault{u"%1 no longer shows what was selected."_s.arg(chart.name)};
+        points << pointOf(listing.fields, rows[index], listing.groups);
+    }
+    // It throws for a field that there isn't, before anybody keeps that.
+    among(chart, points);
+    return points;
+}
+
+QString nextSortOf(const Object& chart)
+{
+    if (typeOf(chart) != Chart::Bars || levelsOf(chart, "x").size() > 1)
+        return u"none"_s;
+    const QString order = chart.keptText("order", chart.get("order"));
+    return order.isEmpty() ? u"Desc"_s : order == u"Desc" ? u"Asc"_s : QString();
+}
+
+QRect partOf(const Chart& chart, const QString& name)
+{
+    const QHash<QString, QRect> parts = {{u"plot_area"_s, chart.plot},
+                                         {u"bottom_x_axis"_s, chart.bottom},
+                                         {u"left_y_axis"_s, chart.left},
+                                         {u"x2_title"_s, chart.title},
+                                         {u"legend_content"_s, chart.legend}};
+    return parts.value(name);
+}
+
+}  // namespace sample

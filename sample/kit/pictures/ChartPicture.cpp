@@ -1,0 +1,156 @@
+#include "sample/kit/pictures/Chart.h"
+#include "sample/kit/pictures/Painting.h"
+#include "sample/kit/wire/Look.h"
+
+#include <QPainterPath>
+
+namespace sample {
+
+namespace {
+
+// What is not brushed.
+constexpr int kPale = 0xDCE2E8;
+
+int colourOfSeries(qsizetype series)
+{
+    static constexpr int colours[] = {colour::kAccent, 0x45A8A0, 0xE3A63F, 0xCB6552,
+                                      0x8572BD,        0x7E9B4A, 0x8A98A5};
+    return colours[series % std::size(colours)];
+}
+
+void paintAxes(QPainter& painter, const Chart& chart)
+{
+    const double unit = chart.scale;
+    const double hair = std::max(std::floor(unit * 0.75), 1.0);
+    const QFont font = chart.font(12);
+    const QRectF plot = chart.plot;
+    for (const auto& [text, at] : chart.ticks) {
+        const double y = std::min(std::round(at), plot.bottom() - hair);
+        painter.fillRect(QRectF(plot.x(), y, plot.width(), hair), colourOf(colour::kHairline));
+        const double top = std::min(at - 7 * unit, plot.bottom() - 14 * unit);
+        write(painter, {double(chart.left.x()), top, chart.left.width() - 6 * unit, 14 * unit},
+              Qt::AlignRight, text, chart.font(11), colour::kQuiet);
+    }
+    const QRectF row(chart.bottom.topLeft(), QSizeF(chart.bottom.width(), chart.labelHeight));
+    for (const auto& [text, at] : chart.ticksAcross)
+        write(painter, {at - 40 * unit, row.y(), 80 * unit, row.height()}, Qt::AlignHCenter, text,
+              chart.font(11), colour::kQuiet);
+    if (chart.type == Chart::Points) {
+        const QString names =
+            QStringLiteral("%1 by %2").arg(chart.measure.name, chart.object.field("across").name);
+        write(painter, row.translated(0, row.height() - 4 * unit), Qt::AlignHCenter, names, font,
+              colour::kQuiet);
+    }
+    for (const std::vector<Chart::Label>& labels : chart.labels) {
+        const bool isOuter = &labels != &chart.labels.back();
+        const bool areAllDrawn = std::ranges::all_of(labels, &Chart::Label::isDrawn);
+        for (const Chart::Label& label : labels) {
+            if (isOuter)
+                painter.fillRect(
+                    QRectF(label.box.x() + 2 * unit, label.box.y(), label.box.width() - 4 * unit, hair),
+                    colourOf(colour::kLine));
+            const double more = areAllDrawn ? -unit : 100 * unit;
+            if (label.isDrawn)
+                write(painter, label.box.adjusted(-more, 0, more, 0), Qt::AlignHCenter, label.text, font,
+                      colour::kQuiet);
+        }
+    }
+    painter.fillRect(QRectF(row.x(), row.y(), row.width(), hair), colourOf(colour::kLine));
+}
+
+void paintLegend(QPainter& painter, const Chart& chart)
+{
+    const double unit = chart.scale;
+    qsizetype series = 0;
+    for (const Chart::Label& item : chart.legendItems) {
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(colourOf(colourOfSeries(series++)));
+        painter.drawRoundedRect(
+            QRectF(item.box.x() + unit, item.box.center().y() - 5 * unit, 10 * unit, 10 * unit), 2 * unit,
+            2 * unit);
+        write(painter, item.box.adjusted(16 * unit, 0, 0, 0), Qt::AlignLeft, item.text, chart.font(12),
+              colour::kQuiet);
+    }
+}
+
+void paintBars(QPainter& painter, const Chart& chart)
+{
+    for (const Chart::Mark& mark : chart.marks) {
+        QRectF box(QPointF(mark.box.topLeft().toPoint()), QPointF(mark.box.bottomRight().toPoint()));
+        if (chart.isBrushed) {
+            painter.fillRect(box, colourOf(kPale));
+            const double share =
+                mark.value == 0 ? 0 : std::clamp(mark.brushed.value_or(0) / mark.value, 0.0, 1.0);
+            box.setTop(box.bottom() - box.height() * share);
+        }
+        painter.fillRect(box, colourOf(colourOfSeries(mark.series)));
+    }
+}
+
+int colourOfMark(const Chart& chart, const Chart::Mark& mark)
+{
+    return chart.isBrushed && !mark.brushed ? kPale : colourOfSeries(mark.series);
+}
+
+void paintLines(QPainter& painter, const Chart& chart)
+{
+    const double unit = chart.scale;
+    QMap<qsizetype, QPolygonF> lines;
+    QMap<qsizetype, bool> areBrushed;
+    for (const Chart::Mark& mark : chart.marks) {
+        lines[mark.series] << mark.box.center();
+        areBrushed[mark.series] |= mark.brushed.has_value();
+    }
+    for (const auto& [series, line] : lines.asKeyValueRange()) {
+        const int colour = chart.isBrushed && !areBrushed[series] ? kPale : colourOfSeries(series);
+        if (lines.size() == 1) {
+            const double foot = chart.plot.bottom() + 1;
+            QLinearGradient fade(0, chart.plot.y(), 0, foot);
+            fade.setStops({{0, colourOf(colour, 0.2)}, {1, colourOf(colour, 0.02)}});
+            painter.setPen(Qt::NoPen);
+            painter.setBrush(fade);
+            painter.drawPolygon(QPolygonF(line)
+                                << QPointF(line.back().x(), foot) << QPointF(line.front().x(), foot));
+        }
+        painter.setPen(QPen(colourOf(colour), 2 * unit, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        painter.drawPolyline(line);
+    }
+    painter.setPen(Qt::NoPen);
+    for (const Chart::Mark& mark : chart.marks) {
+        painter.setBrush(colourOf(colourOfMark(chart, mark)));
+        painter.drawEllipse(mark.box.center(), 2.6 * unit, 2.6 * unit);
+    }
+}
+
+void paintPoints(QPainter& painter, const Chart& chart)
+{
+    painter.setPen(Qt::NoPen);
+    for (const Chart::Mark& mark : chart.marks) {
+        painter.setBrush(colourOf(colourOfMark(chart, mark), 0.65));
+        painter.drawEllipse(mark.box.center(), 2.8 * chart.scale, 2.8 * chart.scale);
+    }
+}
+
+}  // namespace
+
+void paint(QPainter& painter, const Chart& chart)
+{
+    painter.setRenderHint(QPainter::Antialiasing);
+    write(painter, chart.title, Qt::AlignLeft, chart.object.get("title", chart.object.name),
+          chart.font(14, true), colour::kInk);
+    paintLegend(painter, chart);
+    if (chart.marks.empty()) {
+        write(painter, chart.plot, Qt::AlignHCenter, QStringLiteral("No data"), chart.font(13),
+              colour::kQuiet);
+        return;
+    }
+    paintAxes(painter, chart);
+    if (chart.type == Chart::Bars)
+        paintBars(painter, chart);
+    else if (chart.type == Chart::Lines)
+        paintLines(painter, chart);
+    else
+        paintPoints(painter, chart);
+}
+
+}  // namespace sample

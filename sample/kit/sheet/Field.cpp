@@ -1,0 +1,108 @@
+#include "sample/kit/sheet/Field.h"
+
+#include "sample/kit/store/Database.h"
+
+#include <QDate>
+#include <QLocale>
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+const QLocale kEnglish(QLocale::English, QLocale::UnitedStates);
+
+// 1,234,567 as "1.23M".
+QString abridged(double value)
+{
+    const double size = std::abs(value);
+    if (size >= 999'500)
+        return kEnglish.toString(value / 1e6, 'g', 3) + u'M';
+    return size >= 1000 ? kEnglish.toString(value / 1e3, 'g', 3) + u'k' : kEnglish.toString(value, 'g', 4);
+}
+
+}  // namespace
+
+Field Field::parse(const QString& line)
+{
+    const QStringList parts = partsOf(line);
+    const QStringList format = parts.value(2).split(u' ');
+    const QString sql = parts.value(1).isEmpty() ? quoted(parts.value(0)) : parts[1];
+    return {parts.value(0), sql, format.front(), format.value(1).toInt(), parts.value(3)};
+}
+
+bool Field::isNumber() const
+{
+    return QStringList{u"integer"_s, u"decimal"_s, u"money"_s, u"short"_s, u"percent"_s}.contains(format);
+}
+
+QString Field::show(const QVariant& value) const
+{
+    if (value.toString().isEmpty())
+        return isNumber() ? u"–"_s : QString();
+    const double number = value.toDouble();
+    if (format == u"integer")
+        return kEnglish.toString(number, 'f', 0);
+    if (format == u"decimal")
+        return kEnglish.toString(number, 'f', 1);
+    if (format == u"money")
+        return u'€' + kEnglish.toString(number, 'f', 0);
+    if (format == u"short")
+        return u'€' + abridged(number);
+    if (format == u"percent")
+        return kEnglish.toString(number * 100, 'f', 1) + u'%';
+    if (format == u"month")
+        return kEnglish.toString(QDate::fromString(value.toString(), u"yyyy-MM"_s), u"MMM yy");
+    if (format == u"secret")
+        return u"••••"_s;
+    return value.toString();
+}
+
+QString Field::showBriefly(double value) const
+{
+    if (format == u"percent")
+        return kEnglish.toString(value * 100, 'g', 4) + u'%';
+    return format == u"money" || format == u"short" ? u'€' + abridged(value) : abridged(value);
+}
+
+int Field::leastWidth() const
+{
+    if (width > 0)
+        return width;
+    return format == u"money" ? 96 : isNumber() ? 76 : 108;
+}
+
+QString Field::dataType() const
+{
+    if (format == u"integer" || format == u"date")
+        return format;
+    return isNumber() ? u"double"_s : u"string"_s;
+}
+
+qsizetype indexOf(const Fields& fields, const QString& name)
+{
+    const auto found = std::ranges::find(fields, name, &Field::name);
+    return found == fields.end() ? -1 : found - fields.begin();
+}
+
+QString sqlOf(const Fields& fields)
+{
+    QStringList columns;
+    for (const Field& field : fields)
+        columns << field.sql;
+    return columns.join(u", "_s);
+}
+
+QStringList partsOf(const QString& line)
+{
+    // Two bars are SQL's own.
+    static const QRegularExpression bar(u"(?<!\\|)\\|(?!\\|)"_s);
+    QStringList parts = line.split(bar);
+    for (QString& part : parts)
+        part = part.trimmed();
+    return parts;
+}
+
+}  // namespace sample

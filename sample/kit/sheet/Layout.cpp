@@ -1,0 +1,94 @@
+#include "sample/kit/sheet/Layout.h"
+
+#include <array>
+
+namespace sample {
+
+namespace {
+
+constexpr int kColumns = 12;
+constexpr int kGap = 12;
+constexpr int kNarrow = 600;
+
+bool takesRoom(const Object& object)
+{
+    return !object.is("variable") && !object.kind.startsWith(u"note");
+}
+
+// "at" says x, y, width and height. A place below 0, or a size that isn't above it, counts from the far edge.
+QRect placed(const Object& object, const QRect& room, const Screen& screen)
+{
+    const QList<double> at = object.numbers("at");
+    const int x = screen.pixels(at.value(0)) + (at.value(0) < 0 ? room.width() : 0);
+    const int y = screen.pixels(at.value(1)) + (at.value(1) < 0 ? room.height() : 0);
+    const int width = screen.pixels(at.value(2)) + (at.value(2) <= 0 ? room.width() - x : 0);
+    const int height = screen.pixels(at.value(3)) + (at.value(3) <= 0 ? room.height() - y : 0);
+    return {room.x() + x, room.y() + y, std::max(width, 1), std::max(height, 1)};
+}
+
+class Flow
+{
+public:
+    Flow(Objects& objects, const Screen& screen) : objects_(objects), screen_(screen) {}
+
+    // Places what lies in `parent`, and gives the lower edge of what flows.
+    int fill(const Object& parent, const QRect& room)
+    {
+        std::array<int, kColumns> tops;
+        tops.fill(room.y());
+        for (Object& object : objects_) {
+            if (object.get("in") != parent.name || !takesRoom(object))
+                continue;
+            if (parent.is("tabs"))
+                place(object, room.adjusted(0, screen_.pixels(kTabBarHeight), 0, 0));
+            else if (parent.is("filters"))
+                place(object, room);
+            else if (object.has("at"))
+                place(object, placed(object, room, screen_));
+            else
+                flow(object, room, tops);
+        }
+        return std::ranges::max(tops) - screen_.pixels(kGap);
+    }
+
+private:
+    void place(Object& object, const QRect& box)
+    {
+        object.box = box;
+        const int bottom = fill(object, box);
+        if (object.is("sheet"))
+            object.box.setHeight(bottom - box.y());
+    }
+
+    void flow(Object& object, const QRect& room, std::array<int, kColumns>& tops)
+    {
+        const QList<double> wide = object.numbers("size");
+        const QList<double> size = room.width() < screen_.pixels(kNarrow) ? object.numbers("phone") : wide;
+        const int span = std::clamp(int(size.value(0, kColumns)), 1, kColumns);
+        const auto topAt = [&](int column) { return *std::max_element(&tops[column], &tops[column] + span); };
+        int first = 0;
+        for (int column = 1; column + span <= kColumns; ++column) {
+            // Heights that were meant to be equal may differ by their rounding.
+            if (topAt(column) < topAt(first) - 4)
+                first = column;
+        }
+        const int gap = screen_.pixels(kGap);
+        const auto edge = [&](int column) { return room.x() + (room.width() + gap) * column / kColumns; };
+        place(object, {edge(first), topAt(first), edge(first + span) - edge(first) - gap,
+                       screen_.pixels(size.value(1, wide.value(1, 8 * kRowHeight)))});
+        std::fill_n(&tops[first], span, object.box.y() + object.box.height() + gap);
+    }
+
+    Objects& objects_;
+    const Screen& screen_;
+};
+
+}  // namespace
+
+int layOut(Objects& objects, const Screen& screen)
+{
+    const int margin = screen.pixels(kGap);
+    return Flow(objects, screen).fill({}, {margin, margin, screen.width - 2 * margin, 0}) + margin;
+}
+
+}  // namespace sample

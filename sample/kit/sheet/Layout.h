@@ -1,0 +1,26 @@
+#pragma once
+
+#include "sample/kit/sheet/Object.h"
+
+namespace sample {
+
+// A row of a table or a list, and the columns of the grid below all objects, at scale 1.
+constexpr int kRowHeight = 36;
+constexpr int kColumnWidth = 70;
+constexpr int kTabBarHeight = 44;
+
+struct Screen
+{
+    // In pixels.
+    int width = 1024;
+    // Pixels for one of the units in which dashboards are written.
+    double scale = 1;
+
+    int pixels(double units) const { return qRound(std::clamp(units * scale, -1e7, 1e7)); }
+};
+
+// Gives each object its box, and says how high the sheet is. Objects flow into twelve columns, each to the
+// highest place where it fits; on a narrow screen they take the whole width unless they say otherwise.
+int layOut(Objects& objects, const Screen& screen);
+
+}  // namespace sample

@@ -1,0 +1,175 @@
+#include "sample/kit/sheet/Object.h"
+
+#include "sample/kit/store/Files.h"
+#include "sample/kit/store/Repository.h"
+#include "sample/kit/wire/Fault.h"
+
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+constexpr int kDeepestSheet = 3;
+
+Object made(const Word& kind, const QString& name, Words settings)
+{
+    return {kind, name, Pairs(settings.begin(), settings.end())};
+}
+
+// Objects without a title of their own stand on a card, below a caption. The card takes their place.
+void addOnCard(Objects& objects, Object object)
+{
+    Object card = made("group", object.name + u"Card"_s, {{"look", "card"}});
+    for (const char* key : {"size", "phone", "at", "in", "hidden", "tab"}) {
+        card.set(key, object.get(key));
+        object.set(key, {});
+    }
+    const bool isControl = object.is("combo") || object.is("input") || object.is("spinner");
+    object.set("in", card.name);
+    object.set("at", isControl ? "12 34 -12 -12" : "12 32 -12 -6");
+    objects.push_back(card);
+    objects.push_back(made(
+        "text", object.name + u"Caption"_s,
+        {{"in", card.name}, {"at", "12 8 -12 24"}, {"look", "caption"}, {"text", object.get("caption")}}));
+    objects.push_back(object);
+}
+
+// For the client a note is three objects.
+void addNote(Objects& objects, const Object& note)
+{
+    objects.push_back(note);
+    objects.push_back(made("noteline", note.name + u"Line"_s, {{"note", note.name}}));
+    objects.push_back(made("notebox", note.name + u"Box"_s, {{"note", note.name}}));
+}
+
+void addEmbedded(Objects& objects, const Object& sheet, Objects inside)
+{
+    objects.push_back(sheet);
+    for (Object& object : inside) {
+        object.name.prepend(sheet.name + u'.');
+        for (auto& [key, value] : object.settings) {
+            if (key == u"in" || key == u"on" || key == u"note")
+                value.prepend(sheet.name + u'.');
+        }
+        if (!object.has("in") && !object.has("on") && !object.has("note"))
+            object.set("in", sheet.name);
+        objects.push_back(object);
+    }
+}
+
+void check(const Objects& objects)
+{
+    QStringList before;
+    for (const Object& object : objects) {
+        if (before.contains(object.name))
+            throw Fault{u"Two objects are called %1."_s.arg(object.name)};
+        for (const QString& owner : object.all("in") + object.all("on")) {
+            if (!before.contains(owner))
+                throw Fault{u"%1 needs %2, which does not stand before it."_s.arg(object.name, owner)};
+        }
+        before << object.name;
+    }
+}
+
+Objects read(const Repository& repository, const QString& path, int depth)
+{
+    static const QRegularExpression heading(u"^([a-z]+) (\\w+)$"_s);
+    if (repository.fileOf(path).isEmpty())
+        throw Fault{u"There is no dashboard %1."_s.arg(path)};
+    if (depth > kDeepestSheet)
+        throw Fault{u"The dashboard %1 is embedded too deeply."_s.arg(path)};
+    const std::vector<Section> sections = readSections(repository.fileOf(path));
+    Objects objects;
+    for (const Section& section : sections) {
+        if (!section.strays.isEmpty())
+            throw Fault{u"This line is no \"key = value\": %1"_s.arg(section.strays.front())};
+        if (&section == &sections.front())
+            continue;
+        const QRegularExpressionMatch match = heading.match(section.heading);
+        if (!match.hasMatch())
+            throw Fault{u"This heading is no [kind Name]: [%1]"_s.arg(section.heading)};
+        Object object{match.captured(1), match.captured(2), section.pairs};
+        for (const Word key : {"from", "where"})
+            object.set(key, object.get(key, valueOf(sections.front().pairs, key)));
+        if (object.is("sheet"))
+            addEmbedded(objects, object, read(repository, object.get("path"), depth + 1));
+        else if (object.is("note"))
+            addNote(objects, object);
+        else if (object.has("caption"))
+            addOnCard(objects, object);
+        else
+            objects.push_back(object);
+    }
+    check(objects);
+    return objects;
+}
+
+}  // namespace
+
+QString Object::get(const Word& key, const Word& otherwise) const
+{
+    const QString value = valueOf(settings, key);
+    return value.isEmpty() ? otherwise : value;
+}
+
+QStringList Object::all(const Word& wanted) const
+{
+    QStringList values;
+    for (const auto& [key, value] : settings) {
+        if (key == wanted)
+            values << value;
+    }
+    return values;
+}
+
+QList<double> Object::numbers(const Word& key) const
+{
+    QList<double> numbers;
+    for (const QString& word : get(key).split(u' ', Qt::SkipEmptyParts)) {
+        bool isNumber = false;
+        numbers << word.toDouble(&isNumber);
+        if (!isNumber || !(std::abs(numbers.back()) < 1e8))
+            throw Fault{u"The line \"%1\" of %2 must hold numbers."_s.arg(QString(key), name)};
+    }
+    return numbers;
+}
+
+Fields Object::fields(const Word& key) const
+{
+    Fields fields;
+    for (const QString& line : all(key))
+        fields << Field::parse(line);
+    return fields;
+}
+
+Field Object::field(const Word& key) const
+{
+    if (!has(key))
+        throw Fault{u"%1 needs a line \"%2\"."_s.arg(name, QString(key))};
+    return Field::parse(get(key));
+}
+
+void Object::set(const Word& key, const Word& value)
+{
+    std::erase_if(settings, [&](const auto& setting) { return setting.first == key; });
+    if (!value.isEmpty())
+        settings.emplace_back(key, value);
+}
+
+void Object::keep(const Word& key, const QStringList& values)
+{
+    if (values.isEmpty())
+        state.remove(key);
+    else
+        state[key] = values;
+}
+
+Objects readObjects(const Repository& repository, const QString& path)
+{
+    return read(repository, path, 0);
+}
+
+}  // namespace sample

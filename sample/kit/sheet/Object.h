@@ -1,0 +1,63 @@
+#pragma once
+
+#include "sample/kit/sheet/Field.h"
+#include "sample/kit/wire/Element.h"
+
+#include <QMap>
+#include <QRect>
+
+namespace sample {
+
+class Repository;
+
+// What a user has done to an object: its selection, its sorting, its value. Bookmarks and undo points copy
+// it.
+using State = QMap<QString, QStringList>;
+
+// One object of a sheet, as plain data.
+struct Object
+{
+    QString kind;
+    // Inside an embedded sheet, with that sheet's name and a "." in front.
+    QString name;
+    // The lines of its section; a key may stand several times.
+    Pairs settings = {};
+    State state = {};
+    // In pixels of the screen that asks.
+    QRect box = {};
+
+    bool is(const Word& other) const { return kind == other; }
+    bool isTable() const
+    {
+        return is("table") || is("form") || is("embedded") || is("crosstab") || is("freehand");
+    }
+    bool isSelection() const { return is("list") || is("tree") || is("range") || is("calendar"); }
+    bool isMeter() const { return is("gauge") || is("thermometer") || is("cylinder") || is("scale"); }
+
+    QString get(const Word& key, const Word& otherwise = {}) const;
+    QStringList all(const Word& key) const;
+    bool has(const Word& key) const { return !get(key).isEmpty(); }
+    bool isOn(const Word& key) const { return get(key) == u"yes"; }
+    // The numbers of one line, parted by blanks.
+    QList<double> numbers(const Word& key) const;
+    Fields fields(const Word& key) const;
+    // Throws when there is none.
+    Field field(const Word& key) const;
+    void set(const Word& key, const Word& value);
+
+    QStringList kept(const Word& key) const { return state.value(key); }
+    QString keptText(const Word& key, const Word& otherwise = {}) const
+    {
+        return kept(key).value(0, otherwise);
+    }
+    // No values forget the key.
+    void keep(const Word& key, const QStringList& values);
+    void keepText(const Word& key, const Word& value) { keep(key, {value}); }
+};
+using Objects = std::vector<Object>;
+
+// The objects of a dashboard's file, with those that captions, notes and embedded sheets bring along. Throws
+// a `Fault` that says what is wrong with the file.
+Objects readObjects(const Repository& repository, const QString& path);
+
+}  // namespace sample

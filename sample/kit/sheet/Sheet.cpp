@@ -1,0 +1,99 @@
+#include "sample/kit/sheet/Sheet.h"
+
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+const Object& Sheet::object(const QString& name) const
+{
+    const auto found = std::ranges::find(objects, name, &Object::name);
+    if (found == objects.end())
+        throw Fault{u"The dashboard has no object \"%1\"."_s.arg(name)};
+    return *found;
+}
+
+Object& Sheet::object(const QString& name)
+{
+    return const_cast<Object&>(std::as_const(*this).object(name));
+}
+
+std::vector<const Object*> Sheet::childrenOf(const Object& parent) const
+{
+    std::vector<const Object*> children;
+    for (const Object& object : objects) {
+        if (object.get("in") == parent.name)
+            children.push_back(&object);
+    }
+    // A user may have moved them.
+    const QStringList order = parent.kept("order");
+    std::ranges::stable_sort(children, {}, [&](const Object* child) { return order.indexOf(child->name); });
+    return children;
+}
+
+bool Sheet::isWithin(const Object& inner, const QString& name) const
+{
+    return inner.name == name || (inner.has("in") && isWithin(object(inner.get("in")), name));
+}
+
+bool Sheet::isHidden(const Object& inner) const
+{
+    return inner.isOn("hidden") || (inner.has("in") && isHidden(object(inner.get("in"))));
+}
+
+Variables Sheet::variables() const
+{
+    Variables variables{{u"Tick"_s, {QString::number(ticks)}}, {u"User"_s, {user}}};
+    for (const Object& object : objects) {
+        if (object.state.contains(u"value"_s))
+            variables[object.name.section(u'.', -1)] = object.kept("value");
+    }
+    return variables;
+}
+
+QStringList Sheet::valuesOf(const QString& line) const
+{
+    if (!line.startsWith(u"SELECT "))
+        return line.isEmpty() ? QStringList() : partsOf(line);
+    QStringList values;
+    for (const QVariantList& row : data.run(query(line)))
+        values << row.front().toString();
+    return values;
+}
+
+QHash<QString, State> Sheet::states() const
+{
+    QHash<QString, State> states;
+    for (const Object& object : objects)
+        states[object.name] = object.state;
+    return states;
+}
+
+void Sheet::restore(const QHash<QString, State>& states)
+{
+    for (Object& object : objects)
+        object.state = states.value(object.name, object.state);
+}
+
+void Sheet::remember()
+{
+    const auto isSame = [](const Object& a, const Object& b) {
+        return a.name == b.name && a.state == b.state && a.settings == b.settings;
+    };
+    if (point >= 0 && std::ranges::equal(objects, history[point], isSame))
+        return;
+    history.resize(++point);
+    history.push_back(objects);
+}
+
+void Sheet::step(int steps)
+{
+    if (point + steps < 0 || point + steps >= std::ssize(history))
+        return;
+    point += steps;
+    objects = history[point];
+    layOut();
+}
+
+}  // namespace sample

@@ -1,0 +1,179 @@
+#include "sample/kit/store/Database.h"
+
+#include "sample/kit/wire/Fault.h"
+
+#include <sqlite3.h>
+
+#include <QFile>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QRegularExpression>
+#include <QScopeGuard>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+// noise(n) looks like chance, from 0 up to 1, but is the same at every start.
+void noise(sqlite3_context* context, int, sqlite3_value** arguments)
+{
+    auto bits = quint64(sqlite3_value_int64(arguments[0])) * 0x9E3779B97F4A7C15;
+    bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;
+    bits = (bits ^ (bits >> 27)) * 0x94D049BB133111EB;
+    sqlite3_result_double(context, double((bits ^ (bits >> 31)) >> 11) / 0x1p53);
+}
+
+void bindValue(sqlite3_stmt* statement, int index, const QVariant& value)
+{
+    if (value.isNull())
+        sqlite3_bind_null(statement, index);
+    else if (value.typeId() == QMetaType::QString)
+        sqlite3_bind_text(statement, index, value.toString().toUtf8().constData(), -1, SQLITE_TRANSIENT);
+    else if (value.typeId() == QMetaType::Double)
+        sqlite3_bind_double(statement, index, value.toDouble());
+    else
+        sqlite3_bind_int64(statement, index, value.toLongLong());
+}
+
+void bindAll(sqlite3_stmt* statement, const Query& query)
+{
+    qsizetype next = 0;
+    for (int index = 1; index <= sqlite3_bind_parameter_count(statement); ++index) {
+        const QString name = QString::fromUtf8(sqlite3_bind_parameter_name(statement, index));
+        const QStringList values = query.variables.value(name.mid(1));
+        if (name.isEmpty())
+            bindValue(statement, index, query.values.value(next++));
+        else if (name.startsWith(u'@'))
+            bindValue(statement, index,
+                      QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(values)).toJson()));
+        else if (!values.value(0).isEmpty())
+            bindValue(statement, index, values.front());
+    }
+}
+
+QVariant columnOf(sqlite3_stmt* statement, int column)
+{
+    switch (sqlite3_column_type(statement, column)) {
+        case SQLITE_NULL:
+            return {};
+        case SQLITE_INTEGER:
+            return qlonglong(sqlite3_column_int64(statement, column));
+        case SQLITE_FLOAT:
+            return sqlite3_column_double(statement, column);
+        default:
+            return QString::fromUtf8(reinterpret_cast<const char*>(sqlite3_column_text(statement, column)));
+    }
+}
+
+}  // namespace
+
+QString Query::key() const
+{
+    QJsonArray parts{sql, QJsonArray::fromVariantList(values)};
+    for (const auto& [name, texts] : variables.asKeyValueRange()) {
+        if (sql.contains(u':' + name) || sql.contains(u'@' + name))
+            parts.append(QJsonArray::fromStringList(texts));
+    }
+    return QString::fromUtf8(QJsonDocument(parts).toJson(QJsonDocument::Compact));
+}
+
+Database::Database(const QString& folder) : folder_(folder), connection_(nullptr, sqlite3_close)
+{
+    sqlite3* connection = nullptr;
+    sqlite3_open(":memory:", &connection);
+    connection_.reset(connection);
+    // A misspelt column in quotes is a mistake, not a text.
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
+    sqlite3_create_function(connection, "noise", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, noise,
+                            nullptr, nullptr);
+}
+
+Rows Database::run(const Query& query)
+{
+    const QString key = query.key();
+    if (const Rows* known = recent_.object(key))
+        return *known;
+    const Statement statement = prepare(query.sql);
+    bindAll(statement.get(), query);
+    const int changes = sqlite3_total_changes(connection_.get());
+    Rows rows;
+    int result = SQLITE_OK;
+    while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
+        rows.emplace_back();
+        for (int column = 0; column < sqlite3_column_count(statement.get()); ++column)
+            rows.back() << columnOf(statement.get(), column);
+    }
+    if (result != SQLITE_DONE)
+        throw Fault{u"The data refuses this: %1."_s.arg(lastError())};
+    if (changes != sqlite3_total_changes(connection_.get())) {
+        ++version_;
+        recent_.clear();
+    } else if (sqlite3_stmt_readonly(statement.get()) && sqlite3_column_count(statement.get()) > 0) {
+        recent_.insert(key, std::make_unique<Rows>(rows).release());
+    }
+    return rows;
+}
+
+void Database::runAll(const QList<Query>& queries)
+{
+    run({u"BEGIN"_s});
+    try {
+        for (const Query& query : queries)
+            run(query);
+    } catch (const Fault&) {
+        run({u"ROLLBACK"_s});
+        recent_.clear();
+        throw;
+    }
+    run({u"COMMIT"_s});
+}
+
+Database::Statement Database::prepare(const QString& sql)
+{
+    sqlite3_stmt* statement = nullptr;
+    while (sqlite3_prepare_v2(connection_.get(), sql.toUtf8().constData(), -1, &statement, nullptr) !=
+           SQLITE_OK) {
+        const QString error = lastError();
+        if (!makeMissingTable(error))
+            throw Fault{u"A query is wrong: %1."_s.arg(error)};
+    }
+    return {statement, sqlite3_finalize};
+}
+
+bool Database::makeMissingTable(const QString& error)
+{
+    static const QRegularExpression missing(u"^no such table: (?:main\\.)?(\\w+)$"_s);
+    const QString name = missing.match(error).captured(1);
+    QFile file(u"%1/%2.sql"_s.arg(folder_, name));
+    if (making_.contains(name) || !file.open(QFile::ReadOnly))
+        return false;
+    making_ << name;
+    const auto done = qScopeGuard([&] { making_.removeLast(); });
+    const auto execute = [&](const QByteArray& sql) {
+        return sqlite3_exec(connection_.get(), sql.constData(), nullptr, nullptr, nullptr) == SQLITE_OK;
+    };
+    // A file may need the table of another one; it then begins again.
+    const QByteArray script = "SAVEPOINT making;\n" + file.readAll() + "\n;SELECT 1 FROM " + name.toUtf8() +
+                              " LIMIT 0; RELEASE making";
+    while (!execute(script)) {
+        const QString reason = lastError();
+        execute("ROLLBACK TO making; RELEASE making");
+        if (!makeMissingTable(reason))
+            throw Fault{u"The file %1.sql is wrong: %2."_s.arg(name, reason)};
+    }
+    return true;
+}
+
+QString Database::lastError() const
+{
+    return QString::fromUtf8(sqlite3_errmsg(connection_.get()));
+}
+
+QString quoted(const QString& name)
+{
+    return u'"' + QString(name).replace(u'"', u"\"\""_s) + u'"';
+}
+
+}  // namespace sample

@@ -1,0 +1,118 @@
+#include "sample/kit/store/Repository.h"
+
+#include "sample/kit/store/Files.h"
+#include "sample/kit/wire/Coding.h"
+
+#include <QDir>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+const QString kOwnFolder = u"My Reports"_s;
+
+bool isOwn(const QString& path)
+{
+    return path == kOwnFolder || path.startsWith(kOwnFolder + u'/');
+}
+
+}  // namespace
+
+Element Repository::folderEntry(const QString& path, const QString& user) const
+{
+    if (path != u"/")
+        return entry(path, user);
+    return {u"entry"_s,
+            {{u"class"_s, u"quorvane.vrel.DefaultFolderEntry"_s}, {u"type"_s, u"1"_s}},
+            {textElement(u"path"_s, escaped(path))}};
+}
+
+std::vector<Element> Repository::entries(const QString& path, const QString& user) const
+{
+    std::vector<Element> folders;
+    std::vector<Element> dashboards;
+    const QString folder = onDisk(path);
+    if (folder.isEmpty())
+        return {};
+    for (const QString& name : QDir(folder).entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name)) {
+        const QString inside = path == u"/" ? name : path + u'/' + name;
+        (isDashboard(inside) ? dashboards : folders).push_back(entry(inside, user));
+    }
+    folders.insert(folders.end(), dashboards.begin(), dashboards.end());
+    return folders;
+}
+
+QString Repository::about(const QString& path, QStringView key) const
+{
+    return valueOf(readPairs(fileOf(path)), key);
+}
+
+QString Repository::fileOf(const QString& path) const
+{
+    return isDashboard(path) ? onDisk(path) + u"/dashboard.txt"_s : QString();
+}
+
+Element Repository::entry(const QString& path, const QString& user) const
+{
+    Element entry{u"entry"_s};
+    if (isDashboard(path)) {
+        const bool isListed = about(path, u"listed") != u"no";
+        entry.attributes = {{u"class"_s, u"quorvane.vrel.ViewsheetEntry"_s},
+                            {u"type"_s, u"64"_s},
+                            {u"snapshot"_s, u"false"_s},
+                            {u"onReport"_s, isListed ? u"true"_s : u"false"_s},
+                            {u"dashboard"_s, u"true"_s},
+                            {u"identifier"_s, escaped(identifierOf(path, user))}};
+    } else {
+        entry.attributes = {{u"class"_s, u"quorvane.vrel.RepletFolderEntry"_s},
+                            {u"type"_s, u"1"_s},
+                            {u"fileFolder"_s, u"false"_s}};
+    }
+    const Pairs texts = {{u"path"_s, path},
+                         {u"label"_s, about(path, u"label")},
+                         {u"owner"_s, isOwn(path) ? user : QString()},
+                         {u"desc"_s, about(path, u"description")}};
+    for (const auto& [name, text] : texts) {
+        if (!text.isEmpty())
+            entry.children.push_back(textElement(name, escaped(text)));
+    }
+    return entry;
+}
+
+bool Repository::isDashboard(const QString& path) const
+{
+    return !onDisk(path).isEmpty() && QFile::exists(onDisk(path) + u"/dashboard.txt"_s);
+}
+
+QString Repository::onDisk(const QString& path) const
+{
+    const bool leadsOut = path.split(u'/').contains(u".."_s);
+    return leadsOut ? QString() : QDir::cleanPath(root_ + u'/' + path);
+}
+
+QString identifierOf(const QString& path, const QString& user)
+{
+    return isOwn(path) ? u"4^128^"_s + user + u'^' + path.section(u'/', 1) : u"1^128^__NULL__^"_s + path;
+}
+
+Element assetEntryOf(const QString& path, const QString& user)
+{
+    Element entry =
+        element("assetEntry",
+                {{"class", "quorvane.uql.asset.AssetEntry"}, {"scope", isOwn(path) ? 4 : 1}, {"type", 128}});
+    if (isOwn(path))
+        entry.addTexts({{"path", path.section(u'/', 1)}, {"user", user}});
+    else
+        entry.addTexts({{"path", path}});
+    return entry.add(element("properties"));
+}
+
+QString pathOf(const Element& assetEntry)
+{
+    const QString path = assetEntry.child(u"path").text;
+    return assetEntry.child(u"user").text.isEmpty() ? path : kOwnFolder + u'/' + path;
+}
+
+}  // namespace sample

@@ -1,0 +1,75 @@
+#include "sample/kit/wire/Answer.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+// No keys and no commands in binary form mean that all of it follows as a document.
+QByteArray asDocument(const Element& command)
+{
+    Bytes bytes;
+    bytes.int32(0).int32(0).raw(inPieces(command.toXml()));
+    // A message ends with the number of its events.
+    if (command.attribute(u"class").endsWith(u".MessageCommand"))
+        bytes.int32(0);
+    return bytes.data;
+}
+
+}  // namespace
+
+Element sheetCommand(const Word& name, Words texts)
+{
+    return command(u"quorvane.analytic.composition.command.%1Command"_s.arg(QString(name)),
+                   Pairs(texts.begin(), texts.end()));
+}
+
+Element baseCommand(const Word& name, Words texts)
+{
+    return command(u"quorvane.report.composition.command.%1Command"_s.arg(QString(name)),
+                   Pairs(texts.begin(), texts.end()));
+}
+
+Element message(Level level, const Word& text, Words more)
+{
+    Element message = baseCommand("Message", {{"message", text}, {"level", int(level)}});
+    for (const Element& pair : baseCommand("Message", more).children)
+        message.add(pair);
+    return message;
+}
+
+Bytes binaryKeys(const Element& command, int objects)
+{
+    Bytes bytes;
+    bytes.int32(std::ssize(command.children) + objects);
+    for (const Element& pair : command.children)
+        bytes.text(pair.child(u"key").text).flag(true).text(pair.child(u"value").text);
+    return bytes;
+}
+
+void Answer::setPoints(qsizetype count, qsizetype current)
+{
+    // A viewer has nothing to save, so each point counts as the saved one.
+    texts_ = {{u"point.count"_s, Word(count)},
+              {u"point.current"_s, Word(current)},
+              {u"point.save"_s, Word(current)}};
+}
+
+QByteArray Answer::toReply() const
+{
+    if (std::ranges::all_of(commands_, &QByteArray::isEmpty, &Command::form)) {
+        std::vector<Element> list;
+        for (const Command& command : commands_)
+            list.push_back(command.xml);
+        const Element root = commands(std::move(list), texts_);
+        return isBinary_ ? packed(Bytes().flag(true).raw(asDocument(root)).data) : reply(root);
+    }
+    Bytes bytes;
+    bytes.flag(true).raw(binaryKeys(command({}, texts_)).data).int32(std::ssize(commands_));
+    for (const auto& [xml, form] : commands_)
+        bytes.text(xml.attribute(u"class")).raw(form.isEmpty() ? asDocument(xml) : form);
+    return packed(bytes.data);
+}
+
+}  // namespace sample

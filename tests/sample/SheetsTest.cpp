@@ -1,0 +1,260 @@
+#include "tests/sample/Caller.h"
+#include "tests/support/Places.h"
+
+#include <gmock/gmock.h>
+
+#include <QDirIterator>
+#include <QImage>
+#include <QLocale>
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+using namespace test;
+
+namespace {
+
+using Texts = std::vector<std::pair<QByteArray, QByteArray>>;
+
+QByteArray object(const QByteArray& key, const QByteArray& xml)
+{
+    return "<pairEntry><key>" + key + "</key><value string=\"false\">" + xml + "</value></pairEntry>";
+}
+
+QByteArray selection(const QByteArrayList& values)
+{
+    QByteArray list;
+    for (const QByteArray& value : values)
+        list += "<VSValue state=\"1\"><value2>" + value + "</value2></VSValue>";
+    return object("sList", "<SelectionList><selectionValues>" + list + "</selectionValues></SelectionList>");
+}
+
+QByteArray captured(const QByteArray& text, const QString& pattern)
+{
+    return QRegularExpression(pattern).match(QString::fromUtf8(text)).captured(1).toUtf8();
+}
+
+QByteArray valueOf(const QByteArray& answer, const QString& key)
+{
+    return captured(answer, u"<key>%1</key><value[^>]*>([^<]*)<"_s.arg(key));
+}
+
+// Of a text object in an answer.
+QByteArray textOf(const QByteArray& answer, const QString& name)
+{
+    return captured(answer, u"<absoluteName>%1</absoluteName>.*?<text>([^<]*)<"_s.arg(name));
+}
+
+// With a dashboard open.
+struct Viewer : Caller
+{
+    using Caller::Caller;
+
+    QByteArray send(const QByteArray& name, Texts texts = {}, const QByteArray& more = {})
+    {
+        QByteArray pairs;
+        texts.emplace_back("__ID__", id);
+        for (const auto& [key, text] : texts)
+            pairs +=
+                "<pairEntry><key>" + key + "</key><value string=\"true\">" + text + "</value></pairEntry>";
+        return ask("asset",
+                   eventMessage("quorvane.analytic.composition.event." + name + "Event", pairs + more));
+    }
+
+    QByteArray open(const QByteArray& path, const QByteArray& width = "1024",
+                    const QByteArray& density = "160")
+    {
+        if (cookie.isEmpty())
+            logIn();
+        const QByteArray answer =
+            send("OpenViewsheet",
+                 {{"propWidth", width}, {"_device_pixel_density", density}, {"confirmed", "true"}},
+                 object("entry", "<assetEntry><path>" + path + "</path></assetEntry>"));
+        id = captured(answer, u"<id value=\"([^\"]*)"_s);
+        return answer;
+    }
+
+    QByteArray get(const QByteArray& query)
+    {
+        return request("GET", "viewsheetweb&vid=" + id + "&operation=" + query);
+    }
+
+    QByteArray count(const QString& sql)
+    {
+        return QLocale(QLocale::English).toString(server.query(sql)[0][0].toInt()).toUtf8();
+    }
+
+    QByteArray id;
+};
+
+class SheetsTest : public testing::Test, protected Viewer
+{
+protected:
+    SheetsTest() : Viewer(sampleFolder()) {}
+};
+
+const QByteArray kOrders = "Quenby Freight/Warehouse/Stock Orders";
+
+}  // namespace
+
+TEST_F(SheetsTest, EveryDashboardOpensWithinItsScreen)
+{
+    const QString root = sampleFolder() + u"/dashboards/"_s;
+    const QRegularExpression place(u"layoutX=\"(\\d+)\" layoutY=\"\\d+\" layoutWidth=\"(\\d+)\""_s);
+    int opened = 0;
+    for (QDirIterator files(root, {u"dashboard.txt"_s}, QDir::Files, QDirIterator::Subdirectories);
+         files.hasNext(); ++opened) {
+        const QByteArray path = files.next().mid(root.size()).section(u'/', 0, -2).toUtf8();
+        for (const auto& [width, density] : Texts{{"1080", "480"}, {"2048", "320"}, {"768", "160"}}) {
+            QByteArray answer = open(path, width, density);
+            ASSERT_EQ(valueOf(answer, u"message"_s), "") << path.data();
+            if (answer.contains("CollectParametersCommand"))
+                answer = send("CollectParametersOver");
+            EXPECT_TRUE(answer.contains("AddVSObjectCommand")) << path.data();
+            for (const QRegularExpressionMatch& match : place.globalMatch(QString::fromUtf8(answer)))
+                EXPECT_LE(match.captured(1).toInt() + match.captured(2).toInt(), width.toInt())
+                    << path.data();
+        }
+    }
+    EXPECT_GE(opened, 6);
+}
+
+TEST_F(SheetsTest, SelectionsFilterAndCanBeUndoneAndBookmarked)
+{
+    EXPECT_EQ(textOf(open("Company Overview"), u"Orders"_s), count(u"SELECT COUNT(*) FROM sales"_s));
+    const QByteArray east = count(u"SELECT COUNT(*) FROM sales WHERE Region = 'East'"_s);
+    QByteArray answer = send("ApplySelectionList", {{"objectId", "Region"}}, selection({"East"}));
+    EXPECT_EQ(textOf(answer, u"Orders"_s), east);
+    EXPECT_EQ(valueOf(answer, u"point.current"_s), "1");
+    EXPECT_FALSE(answer.contains("OrdersCaption"));
+    send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
+
+    answer = send("ApplySelectionList", {{"objectId", "Region"}, {"type", "reverse"}}, selection({"East"}));
+    EXPECT_EQ(textOf(answer, u"Orders"_s), count(u"SELECT COUNT(*) FROM sales WHERE Region <> 'East'"_s));
+    EXPECT_EQ(textOf(send("VSUndo"), u"Orders"_s), east);
+    answer =
+        send("ApplySelectionList", {{"objectId", "Months"}}, selection({"2025-01", "2025-02", "2025-03"}));
+    EXPECT_EQ(
+        textOf(answer, u"Orders"_s),
+        count(u"SELECT COUNT(*) FROM sales WHERE Region = 'East' AND Year = '2025' AND Quarter = 'Q1'"_s));
+    EXPECT_EQ(valueOf(answer, u"point.count"_s), "3");
+
+    send("EditBookmark", {{"action", "setDefault"}, {"name", "Mine"}, {"owner", "admin"}});
+    EXPECT_EQ(textOf(open("Company Overview"), u"Orders"_s), east);
+
+    // Neither the sheet nor the bookmark is anybody else's.
+    logIn("&userid=anna");
+    EXPECT_EQ(valueOf(send("VSUndo"), u"level"_s), "5");
+    EXPECT_EQ(get("exportViewsheet&format=2"), "");
+    open("Company Overview");
+    EXPECT_FALSE(send("GetBookmarks").contains("Mine"));
+    EXPECT_EQ(
+        valueOf(send("EditBookmark", {{"action", "goto"}, {"name", "Mine"}, {"owner", "admin"}}), u"level"_s),
+        "5");
+}
+
+TEST_F(SheetsTest, WhatARequestSaysNeverBecomesSql)
+{
+    open("Company Overview");
+    const QByteArray attack = "x') OR 1=1 --";
+    EXPECT_EQ(textOf(send("ApplySelectionList", {{"objectId", "Region"}}, selection({attack})), u"Orders"_s),
+              "0");
+    for (const QByteArray& answer :
+         {send("Brush", {{"name", "Categories"}, {"selected", attack + "^VALUE:1"}}),
+          send("Drill", {{"name", "Summary"}, {"field", attack}}),
+          send("Zoom", {{"name", "Categories"}, {"selected", "Profit^INDEX:1e99"}}),
+          send("SortVSColumn", {{"tableName", "Summary"}},
+               object("column", "<dataRef attribute=\"1; DROP TABLE sales\"/>"))})
+        EXPECT_EQ(valueOf(answer, u"level"_s), "5");
+    EXPECT_EQ(textOf(send("ApplySelectionList", {{"objectId", "Region"}}), u"Orders"_s),
+              count(u"SELECT COUNT(*) FROM sales"_s));
+}
+
+TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)
+{
+    open("Company Overview");
+    EXPECT_EQ(valueOf(send("Juggle"), u"message"_s), "The sample server does not serve JuggleEvent.");
+    EXPECT_TRUE(ask("asset", "\0\0\0\1\0\0\0\1\0\3<a>"_ba).contains("The request is damaged."));
+    EXPECT_EQ(get("exportViewsheet&format=1"), "The sample server exports to Excel and PDF only.");
+}
+
+TEST_F(SheetsTest, AFormIsStoredOnlyByItsButton)
+{
+    open(kOrders);
+    const auto stored = [&] {
+        return server.query(u"SELECT group_concat(Article || ':' || Quantity) FROM orders"_s)[0][0]
+            .toString();
+    };
+    const QString before = stored();
+    const auto edit = [&](const char* row, const char* column, const char* value) {
+        return send("EditFormTable",
+                    {{"name", "Orders"}, {"isEdit", "true"}, {"row", row}, {"col", column}, {"val", value}});
+    };
+    edit("1", "2", "7");
+    EXPECT_EQ(valueOf(edit("1", "2", "0"), u"level"_s), "5");
+    send("EditFormTable", {{"name", "Orders"}, {"isDelete", "true"}, {"row", "2"}, {"rows", "2,2,2"}});
+    send("EditFormTable", {{"name", "Orders"}, {"isAdd", "true"}, {"isAppend", "true"}, {"row", "2"}});
+    edit("3", "0", "Tape");
+    edit("3", "2", "12");
+    send("SetInputObjectValue", {{"name", "Extras"}},
+         "<values><value>Cooling</value><value>Tail lift</value></values>");
+    EXPECT_EQ(stored(), before);
+
+    send("OnClick", {{"name", "Save"}});
+    send("VSUndo");
+    send("OnClick", {{"name", "Save"}});
+    EXPECT_EQ(stored(), u"Pallets:7,Straps:75,Tape:12"_s);
+    EXPECT_EQ(server.received().front().texts[u"rows"_s], u"5"_s);
+    EXPECT_TRUE(open(kOrders).contains("<selectedObject>Cooling</selectedObject><selectedObject>Tail lift<"));
+}
+
+TEST_F(SheetsTest, TilesFitTogetherAndFailOnDemand)
+{
+    open("Company Overview");
+    const QByteArray plot = "getAssemblyImage&aid=Trend&requiredSize=1500X400&aname=plot_area&index=0x";
+    EXPECT_EQ(QImage::fromData(get(plot + '0')).width(), 1024);
+    EXPECT_THAT(QImage::fromData(get(plot + '1')).width(),
+                testing::AllOf(testing::Gt(300), testing::Lt(476)));
+    server.failTiles();
+    EXPECT_TRUE(QImage::fromData(get(plot + '0')).isNull());
+    EXPECT_EQ(get("getErrorMessage"), "The picture could not be drawn.");
+    EXPECT_EQ(get("getErrorMessage"), "");
+    EXPECT_FALSE(QImage::fromData(get(plot + '0')).isNull());
+}
+
+TEST_F(SheetsTest, ExportsAreRealFiles)
+{
+    open("Company Overview");
+    const QByteArray workbook = get("exportViewsheet&format=0&current=true&bookmarks=(Home)");
+    EXPECT_TRUE(head.contains("filename*=\"utf-8'en-us'Company Overview.xlsx\""));
+    // The figures, two charts and the crosstab, twice.
+    EXPECT_TRUE(workbook.startsWith("PK") && workbook.contains("sheet8.xml") &&
+                !workbook.contains("sheet9.xml"));
+    const QByteArray pdf = get("exportViewsheet&format=2&current=true");
+    EXPECT_TRUE(pdf.startsWith("%PDF") && pdf.trimmed().endsWith("%%EOF"));
+}
+
+TEST(BadDashboardTest, IsNamedAndStopsNothing)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT); INSERT INTO things VALUES ('a'), ('b');");
+    const Texts cases = {
+        {"[text A]\nnonsense", "This line is no &quot;key = value&quot;: nonsense"},
+        {"[blimp A]", "A is of the kind &quot;blimp&quot;, which there isn't."},
+        {"[text A]\n[text A]", "Two objects are called A."},
+        {"[text A]\nin = A", "A needs A, which does not stand before it."},
+        {"[text A]\nsize = wide", "The line &quot;size&quot; of A must hold numbers."},
+        {"[list A]", "A needs a line &quot;column&quot;."},
+        {"[table A]\nfrom = things\ncolumn = Nome", "A query is wrong: no such column: Nome."},
+        {"[table A]\nfrom = none\ncolumn = Name", "A query is wrong: no such table: none."},
+        {"[sheet A]\npath = D", "The dashboard D is embedded too deeply."},
+        {"[table A]\nfrom = things\ncolumn = Name", ""},
+    };
+    for (const auto& [file, text] : cases) {
+        own.write(u"dashboards/D/dashboard.txt"_s, file);
+        const QByteArray answer = viewer.open("D");
+        EXPECT_EQ(valueOf(answer, u"message"_s), text);
+        EXPECT_EQ(answer.contains("InitGridCommand"), text.isEmpty());
+    }
+}
