@@ -52,7 +52,8 @@ void DragContest::end()
 void DragContest::moved(PointerEvent& event)
 {
     const Ref<Component> taken = taken_.lock();
-    if (stage_->pointer().hasPinched()) {
+    // The release may have been stopped on its way here.
+    if (stage_->pointer().hasPinched() || !stage_->pointer().isDown()) {
         if (taken)
             dragged(taken).endDrag(false);
         return end();

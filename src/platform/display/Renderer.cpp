@@ -283,10 +283,14 @@ QRegion Renderer::paint()
 
 QImage snapshot(DisplayObject& object)
 {
+    return snapshot(object, object.scrollWindow().value_or(ownRect(object)));
+}
+
+QImage snapshot(DisplayObject& object, const Rect& shown)
+{
     const auto side = [](double length) {
         return int(std::clamp(std::ceil(std::abs(length)), kSmallestShot, kLargestShot));
     };
-    const Rect shown = object.scrollWindow().value_or(ownRect(object));
     if (std::isnan(shown.width) || std::isnan(shown.height))
         return {};
     QImage image(side(shown.width), side(shown.height), QImage::Format_ARGB32_Premultiplied);

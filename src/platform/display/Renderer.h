@@ -35,7 +35,7 @@ public:
 
 private:
     class Painting;
-    friend QImage snapshot(DisplayObject& object);
+    friend QImage snapshot(DisplayObject& object, const Rect& shown);
 
     static Matrix placed(const DisplayObject& object, const Matrix& parent);
     static void mark(DisplayObject& object);
@@ -54,5 +54,7 @@ private:
 // A transparent bitmap of an object with its children, at its own size; each side held within 2 to 2880 px.
 // The object's own place, scale, opacity and filters don't count.
 QImage snapshot(DisplayObject& object);
+// The same of a rectangle in its coordinates, which may reach beyond it.
+QImage snapshot(DisplayObject& object, const Rect& shown);
 
 }  // namespace platform

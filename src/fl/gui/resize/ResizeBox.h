@@ -178,7 +178,7 @@ protected:
     // In place of the eight.
     void setHandlers(std::vector<Ref<ResizeHandler>> handlers);
     // None during a move.
-    ResizeHandler* heldHandler() const { return held_.get(); }
+    ResizeHandler* heldHandler() const;
     void setDirection(int direction) { direction_ = direction; }
     bool shiftPressed() const { return shiftPressed_; }
     void setShiftPressed(bool pressed) { shiftPressed_ = pressed; }

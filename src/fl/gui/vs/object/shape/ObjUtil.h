@@ -3,9 +3,11 @@
 #include "fl/util/Geometry.h"
 
 #include <optional>
+#include <vector>
 
 namespace fl {
 
+class AnnotationVSAssemblyInfo;
 class EVPane;
 class TableDataPath;
 class VSAssemblyInfo;
@@ -20,6 +22,8 @@ namespace ObjUtil {
 bool needShowToolTip(EVPane* pane, const VSAssemblyInfo& info, int type, int row = -1, int col = -1);
 // The notes on a cell, each on a line.
 Text getAnnotationContent(EVPane* pane, const VSAssemblyInfo& info, int row, int col);
+// The same of any notes; one without its rectangle has no line.
+Text joinContents(const EVPane& pane, const std::vector<Ref<AnnotationVSAssemblyInfo>>& notes);
 // Moves the notes of a `VSAnnotatable` to where their data is drawn now, and tells the server soon after.
 void refreshDataAnnotation(VSObject& view);
 // Tells the server at once.

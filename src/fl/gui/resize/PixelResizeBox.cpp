@@ -1,0 +1,38 @@
+#include "fl/gui/resize/PixelResizeBox.h"
+
+#include "platform/control/DragManager.h"
+
+namespace fl {
+
+void PixelResizeBox::thisMouseMove(platform::PointerEvent& event)
+{
+    AbstractResizeBox::thisMouseMove(event);
+    if (heldHandler() && !platform::DragManager::isDragging())
+        send(OBJECT_IMMEDIATE_RESIZE);
+}
+
+// The shape stays a pixel inside the sheet.
+void PixelResizeBox::processMoving()
+{
+    const double least = 1 - RESIZE_HANDLE_WIDTH / 2;
+    const Position pointer = pointerPlace();
+    const Position place =
+        getMovedPosition(std::max(pointer.x + getMouseOffset().x - (isAtLeft() ? 0 : width()), least),
+                         std::max(pointer.y + getMouseOffset().y - (isAtTop() ? 0 : height()), least));
+    move(place.x, place.y);
+    send(BOX_MOVING);
+}
+
+Dimension PixelResizeBox::getMinSize() const
+{
+    return {MIN_SIZE + RESIZE_HANDLE_WIDTH, MIN_SIZE + RESIZE_HANDLE_WIDTH};
+}
+
+// True for nearly every release of a handle, so the shape sends its place again.
+bool PixelResizeBox::isMoved(const platform::Rect& region) const
+{
+    return component() &&
+           (region.x + getPixelOff() != component()->x() || region.y + getPixelOff() != component()->y());
+}
+
+}  // namespace fl

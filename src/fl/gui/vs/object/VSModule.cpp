@@ -1,0 +1,58 @@
+#include "fl/gui/vs/object/VSModule.h"
+
+#include "fl/control/CatalogHandler.h"
+#include "fl/graph/VSChartInitializer.h"
+#include "fl/gui/vs/command/ViewsheetMessages.h"
+#include "fl/gui/vs/object/output/VSTextObj.h"
+#include "fl/gui/vs/object/shape/ShapeViews.h"
+
+#include <unordered_map>
+
+namespace fl {
+
+namespace {
+
+std::unordered_map<Text, const platform::ClassInfo*> views;
+std::vector<Text> texts;
+
+}  // namespace
+
+void VSModule::init()
+{
+    registerObjectMessages();
+    VSChartInitializer::init();
+
+    texts.clear();
+    addViews<VSObjectObj, VSTextObj>();
+    addShapeViews();
+
+    addTexts({u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
+              u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",
+              u"Formula Table", u"viewer.viewsheet.acc.arrowKeyNavigate", u"Value", u"No Value Set"});
+    addTexts({u"Selected", u"Not Selected", u"Button", u"Image", u"Space to Activate",
+              u"viewer.viewsheet.acc.dateEnter", u"viewer.viewsheet.acc.timeTab", u"No Date Value"});
+    addTexts({u"Date and Time", u"Date Input", u"Time Input", u"Hour", u"Minute", u"Second",
+              u"viewer.viewsheet.acc.timeAMPM", u"Multi-select", u"More", u"Sort"});
+
+    const Ref<CatalogHandler> request = make<CatalogHandler>();
+    request->putAll(make<ListObject<Text>>(texts));
+    request->executeCommunication({});
+}
+
+void VSModule::addView(const platform::ClassInfo& type)
+{
+    views[Text::fromUtf8(type.name)] = &type;
+}
+
+void VSModule::addTexts(std::initializer_list<Text> keys)
+{
+    texts.insert(texts.end(), keys);
+}
+
+Ref<VSObject> VSModule::createView(const Text& className)
+{
+    const auto found = views.find(className);
+    return found == views.end() ? nullptr : Ref<VSObject>(as<VSObject>(found->second->make()));
+}
+
+}  // namespace fl

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "fl/Platform.h"
+#include "platform/display/Geometry.h"
+
+namespace platform {
+class DisplayObject;
+class Icon;
+}  // namespace platform
+
+namespace fl {
+
+class VSObjectObj;
+
+// What a view shows only for a mouse or an author: frames, small icons, the hand.
+class ObjectMarks : public Object
+{
+    CLASS_NAME(ObjectMarks, Object, "quorvane.fl.gui.vs.object.ObjectMarks")
+
+public:
+    // The view owns it.
+    explicit ObjectMarks(VSObjectObj& view) : view_(view) {}
+    ~ObjectMarks() override;
+
+    // It would take what is dragged; another object is moved over it, and that is to be shown.
+    bool isDropTarget = false;
+    bool isOverlapped = false;
+    bool highlightsOverlap = false;
+
+    // One frame for both; the last one drawn holds.
+    void drawDropFrame();
+    void drawOverlapFrame();
+    void clearFrame();
+    // Around a group of which a child is selected.
+    void showGroupFrame(bool shows);
+
+    // From a press until a second after its release.
+    void showLockIcon(platform::Point pointer);
+    void showScriptIcon(bool shows);
+    void showHand();
+
+private:
+    void drawFrame(Ref<platform::DisplayObject>& layer, const platform::Rect& box, std::uint32_t colour);
+    void lockReleased();
+    void clearLockIcon();
+    void openScript();
+
+    VSObjectObj& view_;
+    Ref<platform::DisplayObject> frame_;
+    Ref<platform::DisplayObject> groupFrame_;
+    Ref<platform::Icon> lockIcon_;
+    Ref<Timer> lockRemover_;
+    Ref<platform::Icon> scriptIcon_;
+    int hand_ = 0;
+};
+
+}  // namespace fl

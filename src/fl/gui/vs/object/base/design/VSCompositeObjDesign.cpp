@@ -1,0 +1,77 @@
+// Selecting, formatting and renaming the title.
+#include "fl/ContextManager.h"
+#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/vs/event/PaneEvents.h"
+#include "fl/gui/vs/object/base/SelectionCapabilities.h"
+#include "fl/gui/vs/object/base/VSCompositeObj.h"
+#include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/pane/EVPane.h"
+
+namespace fl {
+
+std::vector<platform::Component*> VSCompositeObj::getMoveObject()
+{
+    return {titleCell_.get()};
+}
+
+void VSCompositeObj::serveTitleDesign()
+{
+    if (isTitleSelected() && !isPaintFormat())
+        addTitleFormatProvider();
+
+    const Handler pressed(this, &VSCompositeObj::titlePressed);
+    titleCell_->unlisten(platform::on::press, pressed);
+    const auto* filter = as<AdhocFilter>(this);
+    if (isEmbedded() || (filter && filter->isPopup()))
+        return titleCell_->removeEditListener();
+    // There a press on the title begins to drag the list.
+    if (!(as<VSSelectionList>(this) && isInCurrentSelection()))
+        titleCell_->listen(platform::on::press, pressed);
+    titleCell_->setEditListener({.valueChanged = {this, [this](const Text& title) { titleEdited(title); }},
+                                 .getText = [this] { return getTitleText(false); }});
+}
+
+void VSCompositeObj::titlePressed(platform::PointerEvent& event)
+{
+    EVPane* pane = getVSContext();
+    if (!pane)
+        return;
+    const bool paints = isPaintFormat();
+    if (paints) {
+        paintFormat(getTitleFormat(), titlePath());
+    } else if (!event.ctrl && !event.shift) {
+        clearSelectedCells();
+        pane->clearFormatProviders();
+    }
+    if (event.ctrl) {
+        setSelected(!isSelected(), true);
+        event.stop();
+    }
+    titleCell_->setSelected(!event.ctrl || isSelected());
+    if (paints)
+        return;
+    if (isTitleSelected())
+        addTitleFormatProvider();
+    else
+        pane->removeFormatProvider(u"title_" + getName());
+}
+
+void VSCompositeObj::addTitleFormatProvider()
+{
+    if (isInGroupContainer() && !getContainer()->isSelected())
+        return;
+    getVSContext()->addFormatProvider(makeFormatProvider(u"title_" + getName(), getTitleFormat(), titlePath(),
+                                                         ContextManager::getString(u"Title")));
+}
+
+void VSCompositeObj::titleEdited(const Text& title)
+{
+    auto* info = infoAs<TitleHolder>();
+    if (!info || !getVSContext())
+        return;
+    info->setTitleValue(title);
+    getVSContext()->fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo()));
+}
+
+}  // namespace fl

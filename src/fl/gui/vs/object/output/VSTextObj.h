@@ -1,0 +1,53 @@
+#pragma once
+
+#include "fl/gui/vs/object/output/VSOutputObj.h"
+
+namespace fl {
+
+class VSCell;
+
+// A text, or the picture that the server draws of it when its format names a presenter.
+class VSTextObj : public VSOutputObj, public virtual VSText
+{
+    CLASS_NAME(VSTextObj, VSOutputObj, "quorvane.fl.gui.vs.object.VSTextObj")
+
+public:
+    VSTextObj();
+
+    Text getText() const;
+    void setText(const Text& text);
+    // As high as its text, where the author wants that.
+    Dimension getPixelSize() const override;
+    void clear() override;
+
+    Ref<AnalyzerAction> createPropertyAction() override;
+    std::vector<platform::Component*> getMoveObject() override;
+
+protected:
+    void createChildren() override;
+    void processInfoChanged() override;
+    void updateDisplayList(double width, double height) override;
+    void drawBackground(double colour = kNaN) override;
+    void drawTipBackground(platform::Surface& surface) override;
+    void thisRollOut(platform::PointerEvent& event) override;
+    void provideAccessibility() override;
+
+    void createMenu(ObjectMenu& menu) override;
+    bool isHighlightMenuEnabled() const override { return true; }
+    bool isDataRefAccepted(const DataRef& ref) override;
+
+private:
+    void placeCell();
+    void loadPresenter();
+    void tapped(Event& event);
+    void countClick(Event& event);
+    void edited(const Text& text);
+
+    Ref<VSCell> cell_;
+    bool isPresenterDue_ = false;
+    // Of an author, who edits with the second.
+    int clicks_ = 0;
+    Ref<Timer> clickTimer_;
+};
+
+}  // namespace fl

@@ -1,0 +1,74 @@
+// What an author does with a text.
+#include "fl/ContextManager.h"
+#include "fl/data/AbstractDataRef.h"
+#include "fl/data/vs/TextVSAssemblyInfo.h"
+#include "fl/gui/vs/event/PaneEvents.h"
+#include "fl/gui/vs/object/base/ObjectMenu.h"
+#include "fl/gui/vs/object/cell/VSCell.h"
+#include "fl/gui/vs/object/output/VSTextObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+
+namespace fl {
+
+namespace {
+
+// Clicks count together for so long after the first.
+constexpr double kClickTime = 700;
+
+}  // namespace
+
+Ref<AnalyzerAction> VSTextObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"TextPropertyAction", this);
+}
+
+std::vector<platform::Component*> VSTextObj::getMoveObject()
+{
+    return cell_->isEditing() ? std::vector<platform::Component*>() : std::vector<platform::Component*>{this};
+}
+
+void VSTextObj::createMenu(ObjectMenu& menu)
+{
+    if (!isPermitted(EDIT)) {
+        menu.add(createPropertyAction());
+        menu.add(u"OpenFormatDialogAction");
+    }
+    VSOutputObj::createMenu(menu);
+    if (ContextManager::isLayoutMode())
+        return;
+    menu.separate();
+    menu.add(u"HyperlinkAction");
+    menu.add(u"HighlightAction");
+}
+
+bool VSTextObj::isDataRefAccepted(const DataRef& ref)
+{
+    return (ref.getRefType() & AbstractDataRef::CUBE_DIMENSION) != AbstractDataRef::CUBE_DIMENSION;
+}
+
+// The text of an embedded viewsheet takes a third.
+void VSTextObj::countClick(Event& event)
+{
+    if (cell_->isEditing())
+        return;
+    if (++clicks_ == 1) {
+        clickTimer_ = make<Timer>(kClickTime, 1, Callback<>(this, [this] { clicks_ = 0; }));
+        clickTimer_->start();
+    }
+    if (clicks_ < (isEmbedded() ? 3 : 2))
+        return;
+    clicks_ = 0;
+    cell_->startEditing({.valueChanged = {this, [this](const Text& text) { edited(text); }}});
+    event.stop();
+}
+
+void VSTextObj::edited(const Text& text)
+{
+    auto* info = infoAs<TextVSAssemblyInfo>();
+    if (!info || !getVSContext())
+        return;
+    info->setTextValue(text);
+    getVSContext()->fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo()));
+}
+
+}  // namespace fl

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace fl {
+
+// Shapes and annotations, for `VSModule`.
+void addShapeViews();
+
+}  // namespace fl

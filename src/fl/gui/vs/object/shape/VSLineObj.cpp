@@ -1,0 +1,199 @@
+#include "fl/gui/vs/object/shape/VSLineObj.h"
+
+#include "fl/control/vs/EventArray.h"
+#include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/data/vs/ShapeVSAssemblyInfo.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/resize/LineResizeBox.h"
+#include "fl/widget/tools/LineStyles.h"
+#include "platform/control/Cursors.h"
+#include "platform/display/Style.h"
+#include "platform/display/Surface.h"
+
+#include <numbers>
+
+namespace fl {
+
+using platform::Cursors;
+using platform::PointerEvent;
+using platform::Surface;
+
+namespace {
+
+// The barbs of an arrow lie so far behind its tip, and to each side; so wide is the band on each side of the
+// line.
+constexpr double kReach = 5;
+
+// From a point of a line: along its direction, and across.
+Position beside(const Position& point, double direction, double along, double across)
+{
+    const double x = std::cos(direction), y = std::sin(direction);
+    return {point.x + along * x - across * y, point.y + along * y + across * x};
+}
+
+void drawPath(Surface& surface, std::initializer_list<Position> points)
+{
+    surface.moveTo(points.begin()->x, points.begin()->y);
+    for (auto point = points.begin() + 1; point != points.end(); ++point)
+        surface.lineTo(point->x, point->y);
+}
+
+void drawArrow(Surface& surface, const Position& tip, double direction, double style,
+               const Surface::Line& line)
+{
+    const bool isOpen = style == ZandleConstants::ARROW_LINE_2,
+               isHollow = style == ZandleConstants::ARROW_LINE_3;
+    if (!isOpen && !isHollow && style != ZandleConstants::ARROW_LINE_1)
+        return;
+    const Position left = beside(tip, direction, -kReach, -kReach),
+                   right = beside(tip, direction, -kReach, kReach);
+    surface.lineStyle(line);
+    if (isOpen)
+        return drawPath(surface, {left, tip, right});
+    surface.fill(isHollow ? 0xFFFFFF : line.colour);
+    drawPath(surface, {tip, left, right, tip});
+    surface.endFill();
+}
+
+}  // namespace
+
+void VSLineObj::paintShape(const platform::Rect&)
+{
+    const auto* info = infoAs<LineVSAssemblyInfo>();
+    if (!info || !info->getStartPos() || !info->getEndPos())
+        return;
+    const Position start = *info->getStartPos(), end = *info->getEndPos();
+    const double direction = GUITool::getAngle(start, end), style = getLineStyle();
+
+    surface().noLine();
+    surface().fill(0xFFFFFF, 0);
+    drawPath(surface(), {beside(start, direction, kReach, -kReach), beside(start, direction, kReach, kReach),
+                         beside(end, direction, -kReach, kReach), beside(end, direction, -kReach, -kReach)});
+    surface().endFill();
+
+    GUITool::drawLine(surface(), start.x, start.y, end.x, end.y, style, getForeground());
+    const Surface::Line head{
+        .width = style == ZandleConstants::DOUBLE_LINE ? 1.0 : GUITool::getLineWidth(style),
+        .colour = platform::rgb24(getForeground())};
+    drawArrow(surface(), start, direction + std::numbers::pi, info->getBeginArrowStyle(), head);
+    drawArrow(surface(), end, direction, info->getEndArrowStyle(), head);
+}
+
+Ref<AnalyzerAction> VSLineObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"LinePropertyAction", this);
+}
+
+// ---- Its ends are dragged.
+
+Ref<AbstractResizeBox> VSLineObj::createResizeBox()
+{
+    const Ref<LineResizeBox> box = createLineResizeBox();
+    box->setSupportsShift(true);
+    box->listen(PixelResizeBox::OBJECT_IMMEDIATE_RESIZE, Handler(this, &VSLineObj::shapeResized));
+    box->listen(ResizeBox::START_MOVE_RESIZE, Handler(this, &VSLineObj::savePoints));
+    return box;
+}
+
+Ref<LineResizeBox> VSLineObj::createLineResizeBox()
+{
+    return make<LineResizeBox>(this);
+}
+
+void VSLineObj::savePoints()
+{
+    if (const auto* info = infoAs<LineVSAssemblyInfo>()) {
+        savedStart_ = info->getStartPos();
+        savedEnd_ = info->getEndPos();
+    }
+}
+
+void VSLineObj::shapeResized()
+{
+    auto* info = infoAs<LineVSAssemblyInfo>();
+    if (!info)
+        return;
+    const auto* box = as<LineResizeBox>(getResizeBox());
+    info->setStartPos(box->getStartHandler().centre());
+    info->setEndPos(box->getEndHandler().centre());
+    paintObject();
+}
+
+void VSLineObj::moveComplete(ResizeBoxMoveEvent& event)
+{
+    if (auto* info = infoAs<LineVSAssemblyInfo>(); info && savedStart_ && !event.moved()) {
+        info->setStartPos(savedStart_);
+        info->setEndPos(savedEnd_);
+        paintObject();
+    }
+    savedStart_.reset();
+    VSShapeObj::moveComplete(event);
+}
+
+void VSLineObj::processResize0(ResizeBoxMoveEvent& event, const Ref<EventArray>& events)
+{
+    auto* info = infoAs<LineVSAssemblyInfo>();
+    if (!event.resized() || !info)
+        return VSShapeObj::processResize0(event, events);
+    savedStart_.reset();
+    const LineResizeBox& box = *as<LineResizeBox>(getResizeBox());
+    const Position start = box.getStartHandler().centre(), end = box.getEndHandler().centre();
+    const Position before(x(), y());
+    setResizeInfo(box.getRectangle());
+
+    // The ends stay where they are on the sheet while the corner moves.
+    const Position now = getPixelPosition();
+    info->setStartPos(Position(start.x + before.x - now.x, start.y + before.y - now.y));
+    info->setEndPos(Position(end.x + before.x - now.x, end.y + before.y - now.y));
+    processInfoChanged();
+    events->push(createResizeEvent(getName(), getGridSize(), getGridPosition()));
+}
+
+Ref<AssetEvent> VSLineObj::createResizeEvent(const Text& name, const Dimension& size, const Position& cell)
+{
+    return make<ResizeLineVSAssemblyEvent>(name, size, cell, getAssemblyInfo());
+}
+
+// ---- An author moves it as a whole.
+
+void VSLineObj::processMoved(ResizeBoxMoveEvent& event, const std::optional<Position>& cell,
+                             const Ref<EventArray>& events)
+{
+    if (auto* info = infoAs<LineVSAssemblyInfo>()) {
+        info->setStartAnchorID({});
+        info->setEndAnchorID({});
+    }
+    VSShapeObj::processMoved(event, cell, events);
+}
+
+void VSLineObj::showMoveCursor()
+{
+    auto* box = as<LineResizeBox>(getResizeBox());
+    if (!box || box->resizing() || Cursors::current() != 0 || !isPermitted(LAYOUT))
+        return;
+    cursorID_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"LMouse"),
+                             Cursors::Priority::medium, {-8, -10});
+    box->setMoveLineCursor(true);
+}
+
+void VSLineObj::thisMouseDown(PointerEvent& event)
+{
+    VSShapeObj::thisMouseDown(event);
+    showMoveCursor();
+}
+
+void VSLineObj::thisRollOver(PointerEvent& event)
+{
+    VSShapeObj::thisRollOver(event);
+    if (isSelected())
+        showMoveCursor();
+}
+
+void VSLineObj::thisRollOut(PointerEvent& event)
+{
+    VSShapeObj::thisRollOut(event);
+    if (!isResizeBoxResizing())
+        Cursors::remove(cursorID_);
+}
+
+}  // namespace fl
