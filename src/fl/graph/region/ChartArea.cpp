@@ -2,6 +2,8 @@
 
 #include "fl/graph/region/AreaReader.h"
 
+#include <QStringList>
+
 namespace fl {
 
 namespace {
@@ -23,6 +25,16 @@ void readPart(AreaReader& reader, Ref<T>& part, const Ref<StringSet>& palette = 
 bool ChartArea::supportBrush(const DefaultArea* area)
 {
     return area && !as<const RadarDimensionLabelArea>(area) && area->getBrushPrefix().isFilled();
+}
+
+Text ChartArea::joinBrushKeys(const AreaList& areas)
+{
+    QStringList keys;
+    for (const Ref<DefaultArea>& area : areas) {
+        if (supportBrush(area.get()))
+            keys.append(area->getBrushPrefix().string());
+    }
+    return Text(keys.join(QStringView(kBrushKeySeparator)));
 }
 
 void ChartArea::read(AreaReader& reader)

@@ -24,6 +24,8 @@ public:
 
     // Whether the area can be brushed, zoomed to, or asked for its details.
     static bool supportBrush(const DefaultArea* area);
+    // The keys of those that can, as the server takes them.
+    static Text joinBrushKeys(const AreaList& areas);
 
     // Each is none when the chart has no such part.
     ContentArea* getContentArea() const { return content_.get(); }
