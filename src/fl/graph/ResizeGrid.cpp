@@ -1,5 +1,6 @@
 #include "fl/graph/ResizeGrid.h"
 
+#include "fl/data/DataRef.h"
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/ChartRef.h"
 #include "fl/data/graph/LegendDescriptors.h"

@@ -2,13 +2,11 @@
 
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/VSAbilities.h"
-#include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
-#include "fl/data/vs/table/VSAggregateRef.h"
-#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/object/base/TableCapabilities.h"
+#include "fl/gui/vs/object/base/VSChart.h"
+#include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/EventQueue.h"
-
-#include <QStringList>
 
 namespace fl {
 
@@ -28,6 +26,12 @@ Request& lastRequest()
     return request;
 }
 
+bool hasSelectedData(const Ref<VSObject>& view)
+{
+    const auto* chart = as<VSChart>(view);
+    return chart ? chart->hasSelectedAreas() : as<VSTableData>(view) && view->isPartSelected();
+}
+
 void send(VSObject& view, const Text& conditions)
 {
     EVPane* pane = view.getVSContext();
@@ -36,12 +40,10 @@ void send(VSObject& view, const Text& conditions)
         return;
     // The flyovers of a sheet follow one selection at a time. A maximised copy stands for its object.
     for (const Ref<VSObject>& other : conditions.isFilled() ? pane->getObjects() : EVPane::Views()) {
-        if (auto* source = as<FlyoverSource>(other); source && other->getName() != view.getName())
-            source->clearFlyoverSelection();
+        if (other->getName() != view.getName() && hasSelectedData(other))
+            as<VSObjectObj>(other)->clearSelectedCells();
+        pane->fireAssetEvent(make<GetTipViewEvent>(view.getName(), conditions));
     }
-    last = {&view, conditions};
-    pane->fireAssetEvent(make<GetTipViewEvent>(view.getName(), conditions));
-}
 
 }  // namespace
 
@@ -56,8 +58,7 @@ bool TipUtil::hasAnchoredFlyout(const EVPane* pane, const TipVSAssemblyInfo* inf
     if (info && info->isFlyOnClick())
         return true;
     return pane && std::ranges::any_of(pane->getAllVSObjects(), [](const Ref<VSObject>& view) {
-               const auto* source = as<FlyoverSource>(view);
-               return source && source->hasFlyoverSelection() && hasFlyoverViews(view.get());
+               return hasSelectedData(view) && hasFlyoverViews(view.get());
            });
 }
 
@@ -73,21 +74,6 @@ bool TipUtil::refreshFlyover(VSObject* view, const Text& conditions)
 void TipUtil::reset()
 {
     lastRequest() = {};
-}
-
-Text TipUtil::getFlyoverConditions(const std::vector<Cell>& cells)
-{
-    QStringList places;
-    for (const Cell& cell : cells) {
-        if (cell.row >= 0 && (!cell.isOfCrosstab || as<VSAggregateRef>(cell.ref)))
-            places.append((textOf(cell.row) + u"X" + textOf(cell.col)).string());
-    }
-    return Text(places.join(u';'));
-}
-
-bool TipUtil::isFlyoverCell(const VSAssemblyInfo* info, int row, int, const DataRef* ref)
-{
-    return as<const CrosstabVSAssemblyInfo>(info) ? as<const VSAggregateRef>(ref) != nullptr : row >= 0;
 }
 
 }  // namespace fl

@@ -30,6 +30,7 @@ public:
 
     // Takes over what another view of the same chart has selected.
     virtual void setSelection(const VSChart& chart) = 0;
+    virtual bool hasSelectedAreas() const = 0;
     virtual bool isRangeSelection() const = 0;
     virtual bool isBrushable() const = 0;
 
