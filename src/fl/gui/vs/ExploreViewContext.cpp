@@ -117,7 +117,7 @@ void ExploreViewContext::address(GridEvent& event)
     }
     const IRef<GridContext> sheet = getContext(event.getID());
     if (sheet && event.isDataEvent())
-        sheet->setDataTimestamp(std::max(platform::Clock::wall(), sheet->getDataTimestamp() + 1));
+        sheet->setDataTimestamp(platform::Clock::stamp());
 }
 
 void ExploreViewContext::sendHeld()

@@ -42,8 +42,10 @@ void send(VSObject& view, const Text& conditions)
     for (const Ref<VSObject>& other : conditions.isFilled() ? pane->getObjects() : EVPane::Views()) {
         if (other->getName() != view.getName() && hasSelectedData(other))
             as<VSObjectObj>(other)->clearSelectedCells();
-        pane->fireAssetEvent(make<GetTipViewEvent>(view.getName(), conditions));
     }
+    last = {&view, conditions};
+    pane->fireAssetEvent(make<GetTipViewEvent>(view.getName(), conditions));
+}
 
 }  // namespace
 
