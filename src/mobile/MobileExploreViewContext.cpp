@@ -3,22 +3,42 @@
 #include "fl/control/AssetEvent.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/RepositoryEntry.h"
+#include "mobile/MobileEVPane.h"
 #include "mobile/event/MobileEvent.h"
 #include "mobile/util/MobileTool.h"
+#include "mobile/views/sheet/MobileEVPaneView.h"
+#include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
 
 namespace mobile {
 
 using fl::RepositoryEntry;
 
+namespace {
+
+// A user's own sheet stands in their folder.
+Ref<fl::ViewsheetEntry> repositoryEntryOf(const fl::AssetEntry& entry)
+{
+    const Text user = entry.getUser();
+    const Text path = user ? Text(RepositoryEntry::MY_REPORT) + u"/" + entry.getPath() : entry.getPath();
+    return make<fl::ViewsheetEntry>(path, RepositoryEntry::VIEWSHEET, user);
+}
+
+}  // namespace
+
 platform::Navigator* MobileExploreViewContext::getNavigator() const
 {
     return navigator_.get();
 }
 
-platform::Screen* MobileExploreViewContext::getEvpaneView() const
+MobileEVPaneView* MobileExploreViewContext::getEvpaneView() const
 {
     return evpaneView_.get();
+}
+
+void MobileExploreViewContext::setEvpaneView(MobileEVPaneView* view)
+{
+    evpaneView_ = view;
 }
 
 void MobileExploreViewContext::fireEventOver(fl::AssetWebHandler& request)
@@ -36,10 +56,49 @@ bool MobileExploreViewContext::popUpView()
 void MobileExploreViewContext::openLinkViewsheet(const Ref<fl::AssetEntry>& entry,
                                                  const Ref<fl::AssetEvent>& event)
 {
-    const Text user = entry->getUser();
-    const Text path = user ? Text(RepositoryEntry::MY_REPORT) + u"/" + entry->getPath() : entry->getPath();
-    const auto viewsheet = make<fl::ViewsheetEntry>(path, RepositoryEntry::VIEWSHEET, user);
-    tell(MobileEvent::OPEN_VIEWSHEET, recordOf({{u"entry", viewsheet}, {u"event", event}}));
+    tell(MobileEvent::OPEN_VIEWSHEET, recordOf({{u"entry", repositoryEntryOf(*entry)}, {u"event", event}}));
+}
+
+void MobileExploreViewContext::executeCommand(const Ref<fl::AssetCommand>& command,
+                                              const fl::Observer& observer)
+{
+    observer_ = observer;
+    executeCommand0(command, observer);
+    observer_ = {};
+}
+
+void MobileExploreViewContext::editViewsheet(const fl::SheetOpening& sheet)
+{
+    Ref<MobileEVPaneView> view = evpaneView_.lock();
+    // A screen that asked for the same sheet meanwhile has sent nothing, and takes this answer.
+    const auto* opening = as<MobileEVPaneView::Opening>(observer_.object());
+    if (opening && !(view && view->waitsFor(opening->event)))
+        view = opening->screen.lock();
+    if (view)
+        view->openViewsheet(sheet);
+}
+
+void MobileExploreViewContext::paneClosed(const IRef<fl::GridContext>&, const Ref<fl::AssetEntry>& entry)
+{
+    auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get());
+    if (!entry || !entry->isViewsheet() || !host)
+        return;
+    host->replaceBy(recordOf({{u"entry", repositoryEntryOf(*entry)}, {u"context", Ref(this)}}));
+    evpaneView_->destroy();
+}
+
+bool MobileExploreViewContext::showsLoading() const
+{
+    return MobileTool::isShowingViewsheet();
+}
+
+void MobileExploreViewContext::cancelLoading()
+{
+    if (MobileTool::isShowingViewsheet() && evpaneView_ && !evpaneView_->context().getID()) {
+        popUpView();
+        fl::XMLWebHandler::closeAll();
+    }
+    ExploreViewContext::cancelLoading();
 }
 
 void MobileExploreViewContext::resetActions()
@@ -54,7 +113,7 @@ Ref<platform::Component> MobileExploreViewContext::getRoot() const
 
 void MobileExploreViewContext::tell(Name type, const Value& data) const
 {
-    if (const Ref<platform::Screen> view = evpaneView_.lock(); view && view->navigator())
+    if (const Ref<MobileEVPaneView> view = evpaneView_.lock(); view && view->navigator())
         view->navigator()->send(make<MobileEvent>(type, data));
 }
 

@@ -5,10 +5,11 @@
 
 namespace platform {
 class Navigator;
-class Screen;
-}  // namespace platform
+}
 
 namespace mobile {
+
+class MobileEVPaneView;
 
 // The viewer context of the touch client, tied to its screens. Each portal makes a new one.
 class MobileExploreViewContext : public fl::ExploreViewContext
@@ -20,8 +21,8 @@ public:
     void setNavigator(const Ref<platform::Navigator>& navigator) { navigator_ = navigator; }
     // The screen that hosts the open viewsheet; it sets itself, and clears itself at its end. Its navigator
     // is the one inside the viewsheet screen.
-    platform::Screen* getEvpaneView() const;
-    void setEvpaneView(const Ref<platform::Screen>& view) { evpaneView_ = view; }
+    MobileEVPaneView* getEvpaneView() const;
+    void setEvpaneView(MobileEVPaneView* view);
 
     // False while the screen on top can't reach the server: no request goes out.
     bool isViewLoaded() const override { return viewLoaded_; }
@@ -37,20 +38,16 @@ public:
     void resetActions() override;
     Ref<platform::Component> getRoot() const override;
 
-    // ---- What needs an open viewsheet.
-
-    void startLoading(bool cancellable) override {}
-    void stopLoading() override {}
-    bool setCurrentSheet(const Ref<fl::AssetEntry>& entry) override { return false; }
-    void editWorksheet(const fl::SheetOpening& sheet) override {}
-    void editViewsheet(const fl::SheetOpening& sheet) override {}
-    void closePane(const Text& id, const Ref<fl::AssetEntry>& entry, bool clearCache) override {}
+    void executeCommand(const Ref<fl::AssetCommand>& command, const fl::Observer& observer) override;
+    // Hands it to the screen that asked for it; to nobody when that is gone.
+    void editViewsheet(const fl::SheetOpening& sheet) override;
+    void showLoadingFunc() override {}
 
     // ---- What only a desktop has: tabs, and the panes of the designer.
 
     void nextTab() override {}
     void closeTab(bool closeWindow) override {}
-    void setClosing(bool closing) override {}
+    bool setCurrentSheet(const Ref<fl::AssetEntry>& entry) override { return false; }
     bool resetTitle(const Text& id, const Text& title) override { return false; }
     Ref<Object> getChartEditPane() const override { return {}; }
     Ref<Object> getTableEditPane() const override { return {}; }
@@ -66,13 +63,19 @@ public:
 protected:
     // Answers to a portal that is gone mean nothing any more: its session may have ended, too.
     void fireEventOver(fl::AssetWebHandler& request) override;
+    bool showsLoading() const override;
+    // Also leaves a viewsheet that hasn't opened yet.
+    void cancelLoading() override;
+    void paneClosed(const IRef<fl::GridContext>& sheet, const Ref<fl::AssetEntry>& entry) override;
 
 private:
     // Told on the navigator inside the viewsheet screen, while one is shown.
     void tell(Name type, const Value& data = {}) const;
 
     Weak<platform::Navigator> navigator_;
-    Weak<platform::Screen> evpaneView_;
+    Weak<MobileEVPaneView> evpaneView_;
+    // Of the command that is being carried out.
+    fl::Observer observer_;
     bool viewLoaded_ = true;
 };
 

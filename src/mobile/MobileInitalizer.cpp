@@ -1,12 +1,12 @@
 #include "mobile/MobileInitalizer.h"
 
 #include "fl/Class2.h"
-#include "fl/control/vs/command/SessionCommands.h"
-#include "fl/control/ws/SheetMessages.h"
-#include "fl/data/DataClasses.h"
 #include "fl/data/graph/ChartClasses.h"
-#include "fl/data/vs/ViewsheetClasses.h"
+#include "fl/gui/Initializers.h"
+#include "fl/gui/vs/object/VSModule.h"
+#include "mobile/action/ObjectActions.h"
 #include "mobile/command/GetPortalListCommand.h"
+#include "mobile/command/InitContextCommand.h"
 
 namespace mobile {
 
@@ -14,14 +14,12 @@ namespace mobile {
 void MobileInitalizer::init()
 {
     fl::registerChartClasses();
-    fl::registerSheetMessages();
-    fl::registerDataClasses();
-    fl::registerViewsheetClasses();
-    fl::Class2::addClass<fl::ApplyBuildInCalcsCommand>();
-    fl::Class2::addClass<fl::LoadFaceIDsCommand>();
-    fl::Class2::addClass<fl::PropertyDataCommand>();
-    fl::Class2::addClass<fl::RefreshEmailCommand>();
+    fl::EVInitializer::init();
+    fl::VSModule::init();
+
+    addObjectActions();
     fl::Class2::addClass<GetPortalListCommand>();
+    fl::Class2::addClass<InitContextCommand>();
 }
 
 }  // namespace mobile

@@ -2,6 +2,7 @@
 
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/util/MobileConstants.h"
+#include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/control/Items.h"
 #include "platform/control/Look.h"
 #include "platform/display/Stage.h"
@@ -57,8 +58,7 @@ void setExploreViewContext(const Ref<MobileExploreViewContext>& context)
 bool isShowingViewsheet()
 {
     const platform::Navigator* navigator = shared().context ? shared().context->getNavigator() : nullptr;
-    return navigator && navigator->active() &&
-           navigator->active()->classInfo().bareName() == "MobileExploreView";
+    return navigator && as<MobileExploreView>(navigator->active());
 }
 
 Text sessionId()

@@ -1,13 +1,18 @@
 #include "mobile/util/OpenViewsheet.h"
 
-#include "fl/ContextManager.h"
-#include "mobile/util/MobileAlertManager.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/views/sheet/MobileExploreView.h"
+#include "platform/navigation/Navigator.h"
 
 namespace mobile {
 
-void openViewsheet(const Ref<Record>&)
+void openViewsheet(const Ref<Record>& data)
 {
-    MobileAlertManager::alert(fl::ContextManager::getString(u"Dashboards can not be opened yet."));
+    const Ref<platform::Navigator> navigator = MobileTool::getNavigator();
+    if (auto* host = as<MobileExploreView>(navigator->active()))
+        host->openViewsheet(*data);
+    else
+        navigator->push({&MobileExploreView::kClass}, data);
 }
 
 }  // namespace mobile

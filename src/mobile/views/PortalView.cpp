@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/SessionEvents.h"
 #include "fl/data/RepositoryEntry.h"
+#include "fl/gui/vs/LoadingButton.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/MobileInitalizer.h"
 #include "mobile/components/ImageButton.h"
@@ -69,6 +70,7 @@ void PortalView::startSession()
     MobileInitalizer::init();
     context_ = make<MobileExploreViewContext>();
     context_->setNavigator(navigator());
+    context_->setLoading(make<fl::LoadingButton>());
     MobileTool::setExploreViewContext(context_);
     context_->fireAssetEvent(make<fl::LoadFaceIDsEvent>(ContextManager::get(u"theme")));
     context_->fireAssetEvent(make<fl::RefreshEmailEvent>());

@@ -443,6 +443,9 @@ Ref<Component> Pointer::pinchTarget() const
 void Pointer::sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor)
 {
     const auto pinch = event(on::pinch);
+    // It happens between the fingers.
+    pinch->stage = {std::round((state_->place.x + state_->second.x) / 2),
+                    std::round((state_->place.y + state_->second.y) / 2)};
     pinch->step = step;
     pinch->factor = factor;
     sendTo(target, pinch);

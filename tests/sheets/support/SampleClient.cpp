@@ -1,6 +1,9 @@
 #include "tests/sheets/support/SampleClient.h"
 
+#include "mobile/MobileExploreViewContext.h"
 #include "mobile/data/ServerManager.h"
+#include "mobile/util/MobileTool.h"
+#include "tests/sheets/support/ScriptedSheet.h"
 #include "tests/support/Places.h"
 
 namespace mobile {
@@ -11,6 +14,33 @@ SampleClient::SampleClient(double width, double height, int density)
     server.log = [this](const QString& line) { asked << line; };
     EXPECT_TRUE(server.listen());
     ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
+}
+
+void SampleClient::open(const QString& path)
+{
+    const Text link = u"quorvanemobile://viewsheet=/" + Text(path);
+    if (MobileTool::getApp())
+        invoke(link);
+    else
+        start(link);
+    settle();
+}
+
+void SampleClient::settle()
+{
+    for (int round = 0, quiet = 0; quiet < 7; ++round) {
+        ASSERT_LT(round, 500) << "the client never comes to rest";
+        const qsizetype before = asked.size();
+        harness.step(50);
+        const bool wasAsking = requestsUnderWay() > 0;
+        ASSERT_TRUE(test::runUntil([] { return requestsUnderWay() == 0; }, 20000)) << "a request never ends";
+        quiet = wasAsking || asked.size() != before ? 0 : quiet + 1;
+    }
+}
+
+fl::EVPane& SampleClient::pane() const
+{
+    return *Ref(fl::EVPane::current(*MobileTool::exploreViewContext()));
 }
 
 }  // namespace mobile

@@ -44,9 +44,8 @@ protected:
     bool reckonsWith(const platform::DisplayObject& child) const override;
 
 private:
-    void layoutBars(platform::Size content, bool scrolls);
+    void layoutBars(platform::Size content);
     void placeGrid();
-    void scrolled();
     void pressed(platform::PointerEvent& event);
     void released();
     void wheelTurned(platform::PointerEvent& event);

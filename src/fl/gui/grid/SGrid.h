@@ -86,7 +86,11 @@ protected:
     virtual void fireResizeEvent(const Text& type, const Ref<ValueList>& indexes, double size);
     // A rubber band was let go.
     virtual void resetSelectedObjects(const platform::Rect& band) {}
+    // Whether a press there is one on the canvas, since the object can't be moved.
+    virtual bool isInLockedObj(platform::DisplayObject* item) const { return false; }
 
+    // What `repaint` leads to.
+    virtual void repaintNow();
     bool intersects(const platform::Rect& band, const GridObject& object) const;
     // Looks whether the pointer rests near an edge, from where a press scrolls; `reverse` the other way.
     void setScrollPosition(bool reverse);
@@ -98,6 +102,7 @@ protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
     void paint() override;
+    bool reckonsWith(const platform::DisplayObject& child) const override { return false; }
 
 private:
     enum More { left, right, up, down };
@@ -105,7 +110,6 @@ private:
     void sizesChanged();
     void measureContent(AbstractGridPane& pane);
     void objectsUpdated();
-    void repaintNow();
     void resetMoreMarks();
     void showMore(More mark, platform::Point place);
     void loadWatermark();

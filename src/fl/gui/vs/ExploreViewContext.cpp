@@ -6,6 +6,7 @@
 #include "fl/control/Alerts.h"
 #include "fl/control/AssetWebHandler.h"
 #include "fl/control/Observers.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/TimerContext.h"
 #include "fl/control/vs/command/SessionCommands.h"
 #include "fl/control/vs/event/SheetEvents.h"
@@ -173,10 +174,12 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     if (inFlight_.opening() == &request)
         eventSent();
     if (!isEventPending())
-        stopLoading();
+        stopLoading2(event.get());
 
     ReplyRun reply(*this, request);
     platform::guarded([&] { act(request, reply); });
+    if (auto* outcome = as<Outcome>(request.getObserver().object()))
+        outcome->end(request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL);
     if (!isEventPending() && reply.asksForRefresh())
         refreshLater();
 
@@ -363,95 +366,6 @@ void ExploreViewContext::fireNotHitMVEvent(const Text& id)
     const IRef<VSContext> sheet = getContext(id).object();
     if (sheet && !inFlight_.hasSheet(id))
         sheet->fireAssetEvent(make<CheckNotHitMVEvent>());
-}
-
-// ---- Open sheets.
-
-IRef<GridContext> ExploreViewContext::getContext(const Text& id) const
-{
-    const auto sheet = std::find_if(sheets_.begin(), sheets_.end(),
-                                    [&](const Sheet& known) { return id && known.id == id; });
-    return sheet == sheets_.end() ? IRef<GridContext>() : sheet->context;
-}
-
-std::vector<IRef<GridContext>> ExploreViewContext::getContexts() const
-{
-    return contextsOf<GridContext>();
-}
-
-std::vector<IRef<VSContext>> ExploreViewContext::getVSContexts() const
-{
-    return contextsOf<VSContext>();
-}
-
-std::vector<IRef<WSContext>> ExploreViewContext::getWSContexts() const
-{
-    return contextsOf<WSContext>();
-}
-
-template <class I>
-std::vector<IRef<I>> ExploreViewContext::contextsOf() const
-{
-    std::vector<IRef<I>> contexts;
-    for (const Sheet& sheet : sheets_) {
-        if (const IRef<I> context = sheet.context.object())
-            contexts.push_back(context);
-    }
-    return contexts;
-}
-
-IRef<WSContext> ExploreViewContext::getCurrentWSContext() const
-{
-    const IRef<VSContext> viewsheet = getCurrentVSContext();
-    const IRef<WSContext> detail = viewsheet ? viewsheet->getDetailPane() : nullptr;
-    return detail ? detail : IRef<WSContext>(current_.object());
-}
-
-void ExploreViewContext::setContext(const Text& id, const IRef<GridContext>& context)
-{
-    for (Sheet& sheet : sheets_) {
-        if (sheet.id == id) {
-            sheet.context = context;
-            return;
-        }
-    }
-    sheets_.push_back({id, context});
-}
-
-void ExploreViewContext::removeContext(const Text& id)
-{
-    std::erase_if(sheets_, [&](const Sheet& sheet) { return sheet.id == id; });
-}
-
-void ExploreViewContext::setCurrentContext(const IRef<GridContext>& sheet)
-{
-    if (current_)
-        send(ZandleConstants::HIDE_PANE);
-    current_ = sheet;
-    if (current_)
-        send(ZandleConstants::SHOW_PANE);
-}
-
-void ExploreViewContext::resetGrid(const Text& id, const List<double>& rows, const List<double>& cols)
-{
-    if (const IRef<GridContext> sheet = getContext(id))
-        sheet->resetGrid(rows, cols);
-}
-
-void ExploreViewContext::clearTransaction(bool keep)
-{
-    if (current_)
-        current_->clearTransaction(keep);
-}
-
-bool ExploreViewContext::isValidName(const Text& name, bool strict, bool alert, bool blank) const
-{
-    return Alerts::get().isValidIdentifier(name, strict, alert, blank);
-}
-
-Ref<Object> ExploreViewContext::getSelectedNode() const
-{
-    return current_ ? current_->getEntry().object() : nullptr;
 }
 
 }  // namespace fl

@@ -3,13 +3,16 @@
 #include "fl/control/Contexts.h"
 #include "fl/gui/vs/EventsInFlight.h"
 
+#include <map>
 #include <memory>
 #include <vector>
 
 namespace fl {
 
+class AbstractGridPane;
 class AssetCommand;
 class AssetWebHandler;
+class LoadingButton;
 class RefreshEmailCommand;
 class ReplyRun;
 
@@ -40,6 +43,12 @@ public:
     virtual void executeCommand(const Ref<AssetCommand>& command, const Observer& observer);
     void showMessage(const Text& message, double level, const Callback<int>& answered) override;
 
+    // ---- The loading indicator. It shows when a wait lasts longer than a second.
+    void setLoading(const Ref<LoadingButton>& indicator);
+    void startLoading(bool cancellable = true) override;
+    void stopLoading() override;
+    void showLoadingFunc() override;
+
     // ---- Open sheets.
 
     IRef<GridContext> getContext(const Text& id) const override;
@@ -53,6 +62,12 @@ public:
     void setContext(const Text& id, const IRef<GridContext>& sheet);
     void removeContext(const Text& id);
     virtual void setCurrentContext(const IRef<GridContext>& sheet);
+    // The pane that a preview pane shows the sheet of; none for any other.
+    IRef<GridContext> getDesignContext(const GridContext& preview) const;
+    // With a viewsheet's id it becomes the detail pane of that.
+    void editWorksheet(const SheetOpening& sheet) override;
+    void closePane(const Text& id, const Ref<AssetEntry>& entry = {}, bool clearCache = false) override;
+    void setClosing(bool closing) override { isClosing_ = closing; }
     void resetGrid(const Text& id, const List<double>& rows, const List<double>& cols) override;
     void clearTransaction(bool keep = false) override;
 
@@ -83,7 +98,22 @@ protected:
     virtual void fireEventOver(AssetWebHandler& request);
     void executeCommand0(const Ref<AssetCommand>& command, const Observer& observer);
 
+    // Whether what is in front has an indicator, and what its "Cancel" does.
+    virtual bool showsLoading() const { return true; }
+    virtual void cancelLoading();
+
+    void addCxtIDPair(GridContext& preview);
+    bool isClosing() const { return isClosing_; }
+    // For a context with tabs and edit panes: a worksheet that is no detail pane has opened; another sheet is
+    // in front; a sheet that is no detail pane was closed, and is to be opened again when there is an entry.
+    virtual void showWorksheet(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet) {}
+    virtual void matchEditPanes() {}
+    virtual void paneClosed(const IRef<GridContext>& sheet, const Ref<AssetEntry>& entry) {}
+
 private:
+    void startLoading0();
+    void stopLoading2(const AssetEvent* event);
+
     void fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer);
     void fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer);
     void sendHeld();
@@ -113,6 +143,12 @@ private:
     Text reportID_;
     std::vector<Sheet> sheets_;
     IRef<GridContext> current_;
+    // From the id of a preview pane to that of its design pane.
+    std::map<Text, Text> designIDs_;
+    bool isClosing_ = false;
+    Ref<LoadingButton> loading_;
+    // There while the indicator is wanted.
+    Ref<Timer> loadingTimer_;
     // Lasts as long as the alert about a server that can't be reached.
     std::weak_ptr<bool> alertPoped_;
 };

@@ -36,6 +36,11 @@ RecentOpenFileItemRenderer::RecentOpenFileItemRenderer()
     label_->setTakesPointer(false);
 }
 
+Text RecentOpenFileItemRenderer::path() const
+{
+    return label_->text();
+}
+
 void RecentOpenFileItemRenderer::createChildren()
 {
     addChild(icon_);

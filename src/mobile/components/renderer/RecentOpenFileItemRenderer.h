@@ -18,6 +18,9 @@ class RecentOpenFileItemRenderer : public platform::ListRow
 public:
     RecentOpenFileItemRenderer();
 
+    // Whole, however little of it shows.
+    Text path() const;
+
 protected:
     void createChildren() override;
     void itemChanged() override;

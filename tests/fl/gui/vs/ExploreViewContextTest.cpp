@@ -203,7 +203,7 @@ TEST_F(ExploreViewContextTest, SendsWhatTheServerExpects)
     context->setCurrentContext(sheet);
     context->fireAssetEvent(make<VSRefreshEvent>());
     EXPECT_TRUE(context->isLoading);
-    EXPECT_EQ(sheet->dataTimestamp, platform::Clock::wall());
+    EXPECT_EQ(sheet->dataTimestamp + 1, platform::Clock::stamp());
     context->fireAssetEvent(make<TouchAssetEvent>(false, true, 3));
     ASSERT_TRUE(client.waitFor(2));
 

@@ -96,16 +96,16 @@ void InitGridCommand::open(AnalyzerContext& context)
         sheet.vsid = getText(u"vsid");
         sheet.newSqlQuery = getFlag(u"newSqlQuery");
         sheet.uploadFile = getFlag(u"uploadFile");
-        context.editWorksheet(sheet);
+        editWorksheet(context, sheet);
     } else {
         entry->setObjProperty(u"__vsexporttype__", getText(u"__vsexporttype__"));
-        editViewsheet(context, sheet);
+        context.editViewsheet(sheet);
     }
 }
 
-void InitGridCommand::editViewsheet(AnalyzerContext& context, const SheetOpening& sheet)
+void InitGridCommand::editWorksheet(AnalyzerContext& context, const SheetOpening& sheet)
 {
-    context.editViewsheet(sheet);
+    context.editWorksheet(sheet);
 }
 
 void InitGridCommand::setUp(GridContext& sheet) const

@@ -22,7 +22,7 @@ protected:
     void writeContents(Xml element) const override;
     bool parseContents(const Xml& element) override;
 
-    virtual void editViewsheet(AnalyzerContext& context, const SheetOpening& sheet);
+    virtual void editWorksheet(AnalyzerContext& context, const SheetOpening& sheet);
 
 private:
     void open(AnalyzerContext& context);

@@ -29,6 +29,12 @@ public:
     explicit LoadingMetaDataEvent(bool isViewer = false) { putFlag(u"isViewer", isViewer); }
 };
 
+class CloseWorksheetEvent : public WorksheetEvent
+{
+    CLASS_NAME(CloseWorksheetEvent, WorksheetEvent, "quorvane.fl.control.ws.event.CloseWorksheetEvent",
+               "quorvane.report.composition.event.CloseWorksheetEvent")
+};
+
 // Lets the server go on with a long operation, which it named in a continue command.
 class ContinueEvent : public GridEvent, public BinaryEvent
 {

@@ -21,6 +21,7 @@ public:
     virtual void refreshDataPane() = 0;
     // The chart that it edits.
     virtual Ref<VSObject> getVSObject() const = 0;
+    virtual void setVSObject(const Ref<VSObject>& chart) = 0;
     virtual void updateHelper() = 0;
     virtual ChartHelper* getChartHelper() const = 0;
     virtual void setGrayedOutFields(const Ref<ValueList>& fields) = 0;

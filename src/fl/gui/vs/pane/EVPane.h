@@ -6,8 +6,7 @@
 
 namespace fl {
 
-class ChartAggregateRef;
-class ChartVSAssemblyInfo;
+class AnalyzerAction;
 class DataTips;
 class DataTipView;
 class DetailSplit;
@@ -19,13 +18,11 @@ class MaxModeInfo;
 class MaxModes;
 class MobileDeviceListener;
 class ObjectToolbar;
-class PreviewBar;
 class SetInputObjectValueEvent;
 class SheetViews;
 class VSBookmarkInfo;
 class VSCompositeFormat;
 class VSObject;
-class VSZoomAction;
 
 // A dialog for a viewsheet: its name, the key of its title and what it is handed.
 struct DialogRequest
@@ -324,13 +321,18 @@ protected:
 
 private:
     friend class DataTips;
+    friend class MaxModes;
 
     void createObject(const Ref<VSAssemblyInfo>& info);
     void restack();
     void noteAnnotationChange(const AssetEvent& event);
+    void showInfos();
+    bool showsToolbar() const;
+    bool isUpdated() const;
     void serverUpdate();
     void layoutToolbar(double width, double height);
     void visibleChanged();
+    void hideWindows();
     void keyPressed(platform::KeyEvent& event);
     void detailResized();
     void detailFormatChanged();
@@ -382,8 +384,8 @@ private:
     Ref<DetailSplit> detailSplit_;
 
     IRef<ObjectToolbar> miniToolbar_;
-    Ref<PreviewBar> previewBar_;
-    std::vector<Ref<VSZoomAction>> zoomActions_;
+    Ref<platform::Component> previewBar_;
+    std::vector<Ref<AnalyzerAction>> zoomActions_;
     Ref<platform::Shape> dropIndicator_;
     Ref<platform::Shape> resizeLine_;
 };

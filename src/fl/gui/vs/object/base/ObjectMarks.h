@@ -36,12 +36,12 @@ public:
 
     // From a press until a second after its release.
     void showLockIcon(platform::Point pointer);
+    void lockReleased();
     void showScriptIcon(bool shows);
     void showHand();
 
 private:
     void drawFrame(Ref<platform::DisplayObject>& layer, const platform::Rect& box, std::uint32_t colour);
-    void lockReleased();
     void clearLockIcon();
     void openScript();
 

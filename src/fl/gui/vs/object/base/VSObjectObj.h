@@ -113,6 +113,8 @@ public:
                        const Ref<EventArray>& events = {}) override;
     // Its handles show as places for the end of a line.
     void setAnchorMode(bool on);
+    // Says for a moment that it is locked.
+    void flashLockIcon();
     // A drag of its resize box has ended. With `checkOthers` the selected objects of the other kind follow.
     virtual void processResize(ResizeBoxMoveEvent& event, bool checkOthers, const Ref<EventArray>& events);
 

@@ -47,6 +47,12 @@ bool VSObjectObj::isLockApplied() const
     return isLockedObj() && !isEmbedded();
 }
 
+void VSObjectObj::flashLockIcon()
+{
+    marks().showLockIcon({width() / 2, height() / 2});
+    marks().lockReleased();
+}
+
 void VSObjectObj::thisMouseDown(PointerEvent& event)
 {
     if (isLockApplied()) {

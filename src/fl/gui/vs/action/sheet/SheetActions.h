@@ -1,0 +1,115 @@
+#pragma once
+
+#include "fl/gui/action/AnalyzerAction.h"
+
+// What can be done with a viewsheet as a whole. All but zooming send one event, and leave every change to its
+// answer.
+namespace fl {
+
+class AnalyzerContext;
+class AssetEvent;
+class EVPane;
+class RedoUndoManager;
+class SGrid;
+
+// A step through the states of the viewsheet in front.
+class VSHistoryAction : public ActionOn<AnalyzerContext>
+{
+    CLASS_NAME(VSHistoryAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSHistoryAction")
+public:
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+    // Its description then names the step.
+    void checkEnabled() override;
+
+protected:
+    enum class Way { back, forward };
+
+    // As a designer has it.
+    VSHistoryAction(AnalyzerContext* context, Way way);
+    // As a viewer has it, where it also works in a preview pane.
+    void serveViewer(const Text& label);
+
+private:
+    EVPane* pane() const;
+    Text plainDescription() const;
+
+    const Way way_;
+    bool servesViewer_ = false;
+};
+
+class VSUndoAction : public VSHistoryAction
+{
+    CLASS_NAME(VSUndoAction, VSHistoryAction, "quorvane.fl.gui.vs.action.VSUndoAction")
+public:
+    explicit VSUndoAction(AnalyzerContext* context = nullptr) : VSHistoryAction(context, Way::back) {}
+};
+
+class VSRedoAction : public VSHistoryAction
+{
+    CLASS_NAME(VSRedoAction, VSHistoryAction, "quorvane.fl.gui.vs.action.VSRedoAction")
+public:
+    explicit VSRedoAction(AnalyzerContext* context = nullptr) : VSHistoryAction(context, Way::forward) {}
+};
+
+class VSPreviousAction : public VSUndoAction
+{
+    CLASS_NAME(VSPreviousAction, VSUndoAction, "quorvane.fl.gui.vs.action.VSPreviousAction")
+public:
+    explicit VSPreviousAction(AnalyzerContext* context = nullptr) : VSUndoAction(context)
+    {
+        serveViewer(u"Previous");
+    }
+};
+
+class VSNextAction : public VSRedoAction
+{
+    CLASS_NAME(VSNextAction, VSRedoAction, "quorvane.fl.gui.vs.action.VSNextAction")
+public:
+    explicit VSNextAction(AnalyzerContext* context = nullptr) : VSRedoAction(context)
+    {
+        serveViewer(u"Next");
+    }
+};
+
+class VSRefreshAction : public ActionOn<AnalyzerContext>
+{
+    CLASS_NAME(VSRefreshAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSRefreshAction")
+public:
+    explicit VSRefreshAction(AnalyzerContext* context = nullptr);
+
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+// Shows or hides the annotations. Its icon stays: the answer brings a new toolbar.
+class AnnotationAction : public ActionOn<EVPane>
+{
+    CLASS_NAME(AnnotationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.AnnotationAction")
+public:
+    explicit AnnotationAction(EVPane* pane = nullptr, bool status = false);
+
+    // Whether they show.
+    bool getStatus() const { return status_; }
+    void actionPerformed(Event* event = nullptr) override;
+
+private:
+    bool status_;
+};
+
+// Scales the canvas of a desktop by a fifth, between a fifth and twice its size.
+class VSZoomAction : public ActionOn<SGrid>
+{
+    CLASS_NAME(VSZoomAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSZoomAction")
+public:
+    explicit VSZoomAction(SGrid* grid = nullptr, bool zoomsIn = true);
+
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+
+private:
+    double nextScale() const;
+
+    const bool zoomsIn_;
+};
+
+}  // namespace fl

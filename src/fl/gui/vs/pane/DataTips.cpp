@@ -1,0 +1,188 @@
+#include "fl/gui/vs/pane/DataTips.h"
+
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/vs/object/base/VSCapabilities.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTipView.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetViews.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace {
+
+constexpr double kBesidePointer = 5;
+
+// The opacity that an object wants for what it shows.
+double alphaOf(const VSObject& asker)
+{
+    const auto* tip = asker.infoAs<TipVSAssemblyInfo>();
+    const auto* pop = asker.infoAs<PopVSAssemblyInfo>();
+    if (!tip && !pop)
+        return -1;
+    const double percent = platform::readInt(tip ? tip->getAlpha() : pop->getAlpha());
+    return std::isnan(percent) ? 1 : percent / 100;
+}
+
+}  // namespace
+
+DataTips::~DataTips()
+{
+    for (const Ref<DataTipView>& window : windows_)
+        window->clear();
+}
+
+void DataTips::request(const Text& asker, const Text& name, const Text& condition,
+                       const std::optional<platform::Point>& point)
+{
+    if (!name.isFilled())
+        return;
+    if (const Ref<DataTipView> known = window(name)) {
+        known->cancelHide();
+        if (known->isPopped() && known->getCondition() == condition)
+            return;
+    } else {
+        createWindow(name, asker);
+    }
+
+    const platform::Point at =
+        point ? pane_.localToStage(*point) : platform::Stage::current()->pointer().place();
+    const auto event =
+        make<GetTipViewEvent>(asker, condition, Position(at.x + kBesidePointer, at.y + kBesidePointer));
+    const platform::Rect area = pane_.getTipArea();
+    event->putNumber(u"xOrigin", area.x);
+    event->putNumber(u"yOrigin", area.y);
+    event->putNumber(u"w", area.width);
+    event->putNumber(u"h", area.height);
+    pane_.fireAssetEvent(event);
+}
+
+void DataTips::noteRequest(const AssetEvent& request, const VSObject& asker)
+{
+    const bool shows = bool(request.getObject(u"tipX"));
+    if (const auto* tip = asker.infoAs<TipVSAssemblyInfo>()) {
+        if (shows)
+            requested_.insert(asker.siblingName(tip->getTipView()));
+        else if (tip->getFlyoverViews())
+            for (const Text& name : *tip->getFlyoverViews())
+                requested_.erase(asker.siblingName(name));
+    } else if (const auto* pop = asker.infoAs<PopVSAssemblyInfo>(); pop && shows) {
+        requested_.insert(asker.siblingName(pop->getPopComponent()));
+    }
+}
+
+void DataTips::createWindow(const Text& name, const Text& askerName)
+{
+    const Ref<VSObject> shown = pane_.getBaseObject(name), asker = pane_.getBaseObject(askerName);
+    if (!shown || !asker)
+        return;
+    EVPane::Views originals = SheetViews::stacked(shown->getChildren());
+    std::erase(originals, shown);
+    originals.insert(originals.begin(), shown);
+
+    const double alpha = alphaOf(*asker);
+    const bool hasGround = as<VSText>(shown) || !(as<VSOutput>(shown) || as<VSGroupContainer>(shown));
+    const auto tip = make<DataTipView>(name, &pane_);
+    tip->setAlpha(hasGround ? alpha : 0);
+    for (const Ref<VSObject>& original : originals) {
+        const Ref<VSObject> view = pane_.createVSObject(original->getAssemblyInfo(), true);
+        if (asker->infoAs<TipVSAssemblyInfo>()) {
+            view->setTipViewMode(true);
+            view->setTipViewAlpha(alpha);
+        } else if (asker->infoAs<PopVSAssemblyInfo>()) {
+            view->setPopComponentMode(true);
+            view->setPopComponentAlpha(alpha);
+        }
+        tip->addComponent(view);
+    }
+    tip->listen(DataTipView::DATATIP_OUT,
+                Handler(this, u"out", [this, name] { pane_.hideDataTip(name, false); }));
+
+    if (const Ref<DataTipView> outer = window(askerName))
+        outer->setDataTipView(tip);
+    windows_.push_back(tip);
+    pane_.views_->forgetContainers();
+    tip->init();
+}
+
+void DataTips::show(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos, const Text& condition)
+{
+    childInfos_ = childInfos;
+    const Ref<DataTipView> tip = window(info->getAbsoluteName());
+    if (!tip)
+        return;
+    tip->hide(true);
+    for (const Ref<VSObject>& view : tip->getComponents()) {
+        // A child that the answer leaves out keeps the info that it has.
+        if (const auto own = view->getName() == tip->getName() ? info : childInfo(view->getName()))
+            pane_.refreshVSObject(*view, own);
+    }
+    tip->setCondition(condition);
+    if (pane_.isOnStage())
+        tip->show();
+}
+
+Ref<VSAssemblyInfo> DataTips::childInfo(const Text& name) const
+{
+    for (int i = 0; childInfos_ && i < childInfos_->size(); ++i) {
+        const auto info = childInfos_->at(i).object<VSAssemblyInfo>();
+        if (info && info->getAbsoluteName() == name)
+            return info;
+    }
+    return {};
+}
+
+void DataTips::keepPlace(VSAssemblyInfo& info) const
+{
+    if (const Ref<VSAssemblyInfo> shown = childInfo(info.getAbsoluteName()))
+        info.setPixelPosition(shown->getPixelPosition());
+}
+
+void DataTips::hideAll()
+{
+    for (const Ref<DataTipView>& window : windows_)
+        window->hide(true, true);
+}
+
+void DataTips::clear()
+{
+    for (const Ref<DataTipView>& window : std::exchange(windows_, {}))
+        window->clear();
+    pane_.views_->forgetContainers();
+}
+
+Ref<DataTipView> DataTips::window(const Text& name) const
+{
+    const auto found = std::find_if(windows_.begin(), windows_.end(),
+                                    [&](const auto& window) { return window->getName() == name; });
+    return found == windows_.end() ? nullptr : *found;
+}
+
+Ref<VSObject> DataTips::view(const Text& name) const
+{
+    for (const Ref<VSObject>& view : views()) {
+        if (view->getName() == name)
+            return view;
+    }
+    return {};
+}
+
+std::vector<Ref<VSObject>> DataTips::views() const
+{
+    std::vector<Ref<VSObject>> all;
+    for (const Ref<DataTipView>& window : windows_)
+        all.insert(all.end(), window->getComponents().begin(), window->getComponents().end());
+    return all;
+}
+
+std::vector<Ref<VSObject>> DataTips::visibleViews() const
+{
+    std::vector<Ref<VSObject>> all = views();
+    std::erase_if(all, [](const Ref<VSObject>& view) { return !view->isShown(); });
+    return all;
+}
+
+}  // namespace fl

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "fl/Platform.h"
+#include "platform/display/Geometry.h"
+
+#include <optional>
+#include <unordered_set>
+#include <vector>
+
+namespace fl {
+
+class AssetEvent;
+class DataTipView;
+class EVPane;
+class VSAssemblyInfo;
+class VSObject;
+
+// The data tips and pop components of one viewsheet: a window for each object that is shown so, made when it
+// is first asked for. Names are absolute.
+class DataTips : public Object
+{
+    CLASS_NAME(DataTips, Object, "quorvane.fl.gui.vs.DataTips")
+public:
+    explicit DataTips(EVPane& pane) : pane_(pane) {}
+    ~DataTips() override;
+
+    // Asks the server for the content, unless just that shows.
+    void request(const Text& asker, const Text& name, const Text& condition,
+                 const std::optional<platform::Point>& point);
+    // A request for a tip or a flyover goes out: from a tip's on, commands for its object are meant for the
+    // window.
+    void noteRequest(const AssetEvent& request, const VSObject& asker);
+    bool isRequested(const Text& name) const { return requested_.contains(name); }
+    bool isAnyRequested() const { return !requested_.empty(); }
+
+    void show(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos, const Text& condition);
+    void hideAll();
+    void clear();
+
+    Ref<DataTipView> window(const Text& name) const;
+    Ref<VSObject> view(const Text& name) const;
+    std::vector<Ref<VSObject>> views() const;
+    std::vector<Ref<VSObject>> visibleViews() const;
+    // A new info of an object inside a tip keeps the place that the tip gave it.
+    void keepPlace(VSAssemblyInfo& info) const;
+
+private:
+    void createWindow(const Text& name, const Text& asker);
+    Ref<VSAssemblyInfo> childInfo(const Text& name) const;
+
+    // The pane owns its tips.
+    EVPane& pane_;
+    std::vector<Ref<DataTipView>> windows_;
+    std::unordered_set<Text> requested_;
+    // Of the tip that was shown last.
+    Ref<ValueList> childInfos_;
+};
+
+}  // namespace fl

@@ -1,0 +1,478 @@
+#include "fl/gui/vs/pane/EVPane.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/Outcome.h"
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
+#include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/data/vs/VSCSSFormat.h"
+#include "fl/data/vs/ViewsheetConstants.h"
+#include "fl/data/vs/ViewsheetInfo.h"
+#include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/data/vs/vslayout/AbstractLayout.h"
+#include "fl/gui/grid/GridScrollpane.h"
+#include "fl/gui/grid/PaneParts.h"
+#include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/event/PaneEvents.h"
+#include "fl/gui/vs/object/base/VSCapabilities.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTips.h"
+#include "fl/gui/vs/pane/InputQueue.h"
+#include "fl/gui/vs/pane/LayoutHistory.h"
+#include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/pane/PreviewBar.h"
+#include "fl/gui/vs/pane/SheetViews.h"
+#include "fl/gui/vs/pane/VSGrid.h"
+#include "fl/gui/vs/util/Bookmarks.h"
+#include "platform/control/DividedBox.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+using platform::Size;
+
+namespace {
+
+constexpr double kToolbarHeight = 29;
+constexpr double kScaleDelay = 200;
+constexpr double kStackDelay = 200;
+
+Size applicationSize()
+{
+    const platform::Stage* stage = platform::Stage::current();
+    return stage ? Size{stage->width(), stage->height()} : Size();
+}
+
+bool isAnnotationShape(const Value& info)
+{
+    return info.object<AnnotationLineVSAssemblyInfo>() || info.object<AnnotationRectangleVSAssemblyInfo>();
+}
+
+}  // namespace
+
+List<Text> EVPane::ids()
+{
+    // clang-format off
+    return listOf<Text>({
+        u"Layout Option", u"Selection Tree", u"Sorting", u"Schedule Viewsheet", u"Properties", u"Parameter",
+        u"Format", u"Hyperlink", u"Save Viewsheet", u"Viewsheet Options", u"Reset", u"Close", u"Zoom In",
+        u"Zoom Out", u"Condition", u"Show Visible Layers", u"Hide Visible Layers", u"Visibility", u"Sort",
+        u"Aggregate", u"Group", u"Ungroup", u"Rename", u"Formula", u"Date Range Value",
+        u"Numeric Range Value", u"Text Properties", u"Tab Properties", u"Gauge Properties",
+        u"Thermometer Properties", u"Sliding Scale Properties", u"Cylinder Properties", u"Image Properties",
+        u"Slider Properties", u"Spinner Properties", u"CheckBox Properties", u"ComboBox Properties",
+        u"RadioButton Properties", u"SelectionList Properties", u"Highlight", u"Selection Tree Properties",
+        u"Range Slider Properties", u"Group Name", u"Calendar Properties", u"TableView Properties",
+        u"Map Properties", u"Crosstab Properties", u"Chart Properties", u"Viewsheet Properties",
+        u"Range Selection", u"Move Up One Layer", u"Move Down One Layer", u"Plot Properties",
+        u"Axis Properties", u"Others", u"Line Properties", u"Oval Properties", u"Rectangle Properties",
+        u"Container Properties", u"Save Image As", u"Selection Container Properties", u"Annotate Component",
+        u"Close Show Detail Pane", u"(none)", u"Annotate", u"Annotate Point", u"Annotate Cell",
+        u"designer.viewsheet.cellGroup.warning", u"vs.mv.prepare", u"TextInput Properties",
+        u"Submit Properties", u"Input data is not valid", u"vs.table.minsize", u"vs.table.duplicateAlias",
+        u"Hide Columns", u"Freehand Table Properties", u"Filter", u"Table Editor", u"Crosstab Editor",
+        u"composer.vs.start", u"composer.ws.start", u"Script", u"Master",
+        u"fl.action.adhocfilter.createContainer", u"Print Layout",
+        u"viewer.viewsheet.annotation.tableModeChanged", u"viewer.viewsheet.bookmark.deleteSelected",
+        u"common.warnUnsavedChanges", u"viewer.viewsheet.bookmark.modified"});
+    // clang-format on
+}
+
+EVPane::EVPane()
+    : views_(std::make_unique<SheetViews>()),
+      inputs_(make<InputQueue>()),
+      tips_(make<DataTips>(*this)),
+      maxModes_(make<MaxModes>(*this)),
+      layoutHistory_(std::make_unique<LayoutHistory>()),
+      devices_(make<MobileDeviceListener>()),
+      childrenIDs_(listOf<Text>({})),
+      stackTimer_(make<Timer>(kStackDelay, 1, Callback<>(this, &EVPane::restack))),
+      appSize_(applicationSize())
+{
+    setType(VSMODE);
+    listen(on::visibleChange, Handler(this, &EVPane::visibleChanged));
+    listen(on::addedToStage, Handler(this, &EVPane::visibleChanged));
+    listen(on::removedFromStage, Handler(this, &EVPane::hideWindows));
+    listen(on::keyDown, Handler(this, &EVPane::keyPressed));
+}
+
+EVPane::~EVPane() = default;
+
+void EVPane::clear()
+{
+    maxModes_->store(true);
+    clearZoomAction();
+    removeObjects();
+    AbstractGridPane::clear();
+    if (auto* bar = as<PreviewBar>(std::exchange(previewBar_, {})))
+        bar->clear();
+    stackTimer_->stop();
+    scaleTimer_.reset();
+    dropIndicator_.reset();
+    resizeLine_.reset();
+    detailSplit_.reset();
+    detailPane_.reset();
+    miniToolbar_ = {};
+    info_.reset();
+    baseEntry_.reset();
+}
+
+// ---- Its parts and its size.
+
+Ref<SGrid> EVPane::makeGrid()
+{
+    return make<VSGrid>(this, !isPreviewPane());
+}
+
+void EVPane::createChildren()
+{
+    AbstractGridPane::createChildren();
+    if (isPreviewPane())
+        createPreviewBar();
+    else
+        clearSelectedObjects();
+    fireAssetEvent(make<GetDevicesEvent>(), devices_);
+    if (info_)
+        showInfos();
+}
+
+void EVPane::createPreviewBar()
+{
+    previewBar_ = PaneParts::make<platform::Component>("quorvane.fl.gui.vs.VSPreviewBar");
+    if (auto* bar = as<PreviewBar>(previewBar_))
+        bar->setVSContext(this);
+}
+
+void EVPane::creationComplete()
+{
+    isCreationCompleted_ = true;
+    refreshStatus();
+    resetActions();
+    if (isScaleToScreen() && std::exchange(appSize_, applicationSize()) != applicationSize())
+        fireScaleRefresh();
+    addResizeEvent();
+}
+
+void EVPane::addResizeEvent()
+{
+    followedSize_ = Size{width(), height()};
+}
+
+void EVPane::updateDisplayList(double width, double height)
+{
+    AbstractGridPane::updateDisplayList(width, height);
+    if (previewBar_ && previewBar_->parent() && holder())
+        layoutToolbar(width, height);
+
+    if (!followedSize_)
+        return;
+    const Size before = *std::exchange(followedSize_, Size{width, height});
+    if (isScaleToScreen() && before != Size() && before != *followedSize_)
+        fireScaleRefresh();
+}
+
+bool EVPane::showsToolbar() const
+{
+    return assemblyInfo_ && assemblyInfo_->isActionVisible(u"Toolbar");
+}
+
+void EVPane::layoutToolbar(double width, double height)
+{
+    const double top = showsToolbar() ? previewBar_->preferredHeight() : 0;
+    previewBar_->setVisible(showsToolbar());
+    previewBar_->setActualSize(width, top);
+    holder()->move(0, top);
+    holder()->setActualSize(width, std::max(0.0, height - top));
+}
+
+// One that fills a tab keeps that size, and scrolls.
+void EVPane::contentMeasured(const Size& size)
+{
+    if (std::isnan(percentWidth()) && std::isnan(percentHeight()))
+        setExplicitSize(size.width, size.height);
+}
+
+bool EVPane::isScaleToScreen() const
+{
+    return info_ && info_->isScaleToScreen() && isPreviewPane();
+}
+
+bool EVPane::isFitToWidth() const
+{
+    return info_ && info_->isFitToWidth() && isPreviewPane();
+}
+
+double EVPane::getScaleWidth() const
+{
+    return width();
+}
+
+double EVPane::getScaleHeight() const
+{
+    return height() - (showsToolbar() ? kToolbarHeight : 0);
+}
+
+void EVPane::fireScaleRefresh()
+{
+    // The preview of a device layout has the size that its designer shows.
+    const auto* viewer = as<ExploreViewContext>(getAnalyzerContext());
+    const EVPane* design = viewer ? of(viewer->getDesignContext(*this).get()) : nullptr;
+    const EVPane& measured = design && as<ViewsheetLayout>(design->getCurrentLayout()) ? *design : *this;
+
+    const auto event = make<VSRefreshEvent>();
+    event->putFlag(u"initing", false);
+    event->putNumber(u"propWidth", measured.getScaleWidth());
+    event->putNumber(u"propHeight", measured.getScaleHeight());
+    scaleTimer_ = make<Timer>(kScaleDelay, 1, Callback<>(this, [this, event] { fireAssetEvent(event); }));
+    scaleTimer_->start();
+}
+
+void EVPane::repaintGrid()
+{
+    AbstractGridPane::repaintGrid();
+    if (isScaleToScreen() && getGrid())
+        getGrid()->requestMeasure();
+}
+
+void EVPane::setZoomScale(double scale)
+{
+    if (const double before = std::exchange(zoomScale_, scale); before != scale)
+        notice(ZOOM_SCALE, before, scale);
+}
+
+void EVPane::setRScaleFont(double scale)
+{
+    fontScale_ = scale > 0 && std::isfinite(scale) ? scale : 1;
+}
+
+// ---- The sheet.
+
+bool EVPane::isPreviewPane() const
+{
+    return mode_ == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE || isSnapshot();
+}
+
+bool EVPane::isSnapshot() const
+{
+    return getEntry() && getEntry()->getType() == AssetEntry::VIEWSHEET_SNAPSHOT;
+}
+
+bool EVPane::isShowStatus() const
+{
+    return !isPreviewPane() && AbstractGridPane::isShowStatus();
+}
+
+bool EVPane::isAnnotationVisible() const
+{
+    const Ref<AssetEntry> entry = getEntry();
+    return entry && entry->getObjProperty(u"__annotation__") == u"true" &&
+           entry->getObjProperty(u"__annotated__") == u"true";
+}
+
+Ref<platform::Component> EVPane::getRoot() const
+{
+    const Ref<AnalyzerContext> context = getAnalyzerContext();
+    return context ? context->getRoot() : nullptr;
+}
+
+void EVPane::resetActions()
+{
+    const Ref<AnalyzerContext> context = getAnalyzerContext();
+    if (!context)
+        return;
+    context->resetActions();
+    if (auto* bar = as<PreviewBar>(previewBar_))
+        bar->setPreviewState();
+}
+
+void EVPane::setInfos(const Ref<ViewsheetInfo>& info, const Ref<ViewsheetVSAssemblyInfo>& assembly)
+{
+    info_ = info;
+    assemblyInfo_ = assembly;
+    if (info && getScrollPane())
+        showInfos();
+    resetInterval();
+}
+
+void EVPane::showInfos()
+{
+    if (auto* bar = as<PreviewBar>(previewBar_)) {
+        addChild(previewBar_);
+        bar->refreshActions(info_->getUserActions());
+        requestLayout();
+    }
+    if (const Ref<VSCSSFormat>& css = info_->getCSSFormat(); css && css->isBackgroundDefined())
+        getScrollPane()->setBackgroundColor(platform::rgb24(css->getBackground()));
+    if (isPreviewPane())
+        return;
+
+    auto* grid = static_cast<VSGrid*>(getGrid());
+    if (info_->isTemplateEnabled())
+        grid->showTemplate(info_->getTemplateWidth(), info_->getTemplateHeight());
+    else
+        grid->clearTemplate();
+    setStartMsg(views_->all().empty() ? ContextManager::getString(u"composer.vs.start") : Text());
+}
+
+void EVPane::setBaseEntry(const Ref<AssetEntry>& entry)
+{
+    baseEntry_ = entry;
+    refreshStatus();
+}
+
+bool EVPane::needCheckNotHitMV() const
+{
+    return info_ && info_->isWarningIfNotHitMV() && !isNotHitMVChecked_;
+}
+
+// ---- The keep-alive, and updates by the clock.
+
+bool EVPane::isUpdated() const
+{
+    return info_ && info_->isUpdateEnabled() && isPreviewPane();
+}
+
+double EVPane::getServerSideUpdateInterval() const
+{
+    // A server that names no interval must not be flooded.
+    return isUpdated() ? 1000.0 * std::max(1, info_->getTouchInterval()) : getInterval();
+}
+
+void EVPane::resetInterval()
+{
+    AbstractGridPane::resetInterval();
+    updateTimer_.reset();
+    if (!isUpdated())
+        return;
+    updateTimer_ = make<Timer>(getServerSideUpdateInterval(), 0, Callback<>(this, &EVPane::serverUpdate));
+    updateTimer_->start();
+}
+
+void EVPane::stopHeartbeat()
+{
+    AbstractGridPane::stopHeartbeat();
+    updateTimer_.reset();
+}
+
+void EVPane::setEventProperties(GridEvent& event)
+{
+    event.putObject(u"layoutInfo", Ref<Object>(layoutInfo_.object()));
+}
+
+void EVPane::serverUpdate()
+{
+    const Ref<GridEvent> event = makeTouchEvent(updateIndex_++);
+    event->putFlag(u"update", true);
+    isAutoRefreshMode_ = true;
+    fireAssetEvent(event);
+}
+
+// ---- Events.
+
+void EVPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (!event || !isRegistered())
+        return;
+    if (as<GetTipViewEvent>(event)) {
+        const Ref<VSObject> asker = getObject(event->getText(u"objName"));
+        if (!asker)
+            return;
+        tips_->noteRequest(*event, *asker);
+    } else if (as<EditPropertyOverEvent>(event)) {
+        const auto info = event->getObject(u"info").object<VSAssemblyInfo>();
+        if (const Ref<VSObject> view = info ? getObject(info->getAbsoluteName()) : nullptr) {
+            const Dimension size = view->getRequiredSize();
+            event->putObject(u"requiredSize", textOf(size.width) + u"X" + textOf(size.height));
+        }
+    }
+    noteAnnotationChange(*event);
+    AbstractGridPane::fireAssetEvent(event, observer);
+}
+
+void EVPane::noteAnnotationChange(const AssetEvent& event)
+{
+    bool changes = false;
+    if (as<const RemoveVSAssemblyEvent>(&event)) {
+        for (const QString& name : event.getText(u"names").string().split(u'/'))
+            changes = changes || as<VSAnnotation>(getBaseObject(Text(name)));
+    } else if (as<const ResizeLineVSAssemblyEvent>(&event)) {
+        changes = as<VSAnnotationLine>(getBaseObject(event.getText(u"tname")));
+    } else if (as<const RefreshAnnotationEvent>(&event) || as<const EditPropertyOverEvent>(&event)) {
+        changes = isAnnotationShape(event.getObject(u"info"));
+    } else {
+        changes = as<const AddAnnotationEvent>(&event);
+    }
+    if (!changes)
+        return;
+    isAnnotationChanged_ = true;
+    if (getGrid())
+        getGrid()->requestMeasure();
+}
+
+void EVPane::keyPressed(platform::KeyEvent& event)
+{
+    if (!event.ctrl || event.code != 'S' || !isPreviewPane())
+        return;
+    event.stopNow();
+    const Text principal = ContextManager::get(u"principal").text().orElse(u"admin");
+    if (permission_.view().contains(u"AllBookmark") || principal == u"anonymous")
+        return;
+    const Ref<VSBookmarkInfo> bookmark =
+        bookmark_ ? bookmark_
+                  : make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin");
+    if (bookmark->name == VSBookmarkInfo::HOME || bookmark->owner == principal || !bookmark->readOnly ||
+        bookmark->type == VSBookmarkInfo::PRIVATE)
+        VSUtil::saveBookmark(*bookmark, *this);
+}
+
+// ---- What waits for a submit button.
+
+void EVPane::addInputEvent(const Ref<SetInputObjectValueEvent>& event)
+{
+    inputs_->add(event);
+}
+
+List<Ref<SetInputObjectValueEvent>> EVPane::getInputEvents() const
+{
+    return inputs_->events();
+}
+
+void EVPane::clearInputEvents()
+{
+    inputs_->take();
+}
+
+void EVPane::submitInputEvents(const Ref<AssetEvent>& click, const Observer& observer)
+{
+    const InputQueue::Events events = inputs_->take();
+    if (auto* carrier = as<OnClickEvent>(click))
+        carrier->events = events;
+    const Callback<bool> ended(inputs_.get(), [queue = inputs_.get(), events](bool isSuccessful) {
+        if (!isSuccessful)
+            queue->putBack(events);
+    });
+    fireAssetEvent(click, make<Outcome>(ended, observer));
+}
+
+void EVPane::addUpload(const Ref<VSObject>& view)
+{
+    inputs_->addUpload(view);
+}
+
+EVPane::Views EVPane::getUploadObjs() const
+{
+    return inputs_->uploads();
+}
+
+void EVPane::clearUpalodObjs()
+{
+    inputs_->clearUploads();
+}
+
+}  // namespace fl

@@ -1,0 +1,425 @@
+// What the pane of a viewsheet does for a designer: the selection and its formats, the clipboard, layouts.
+
+#include "fl/control/Outcome.h"
+#include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/data/vs/ContainerVSAssemblyInfo.h"
+#include "fl/data/vs/FormatContainer.h"
+#include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/action/sheet/SheetActions.h"
+#include "fl/gui/vs/object/base/TableCapabilities.h"
+#include "fl/gui/vs/object/base/VSChart.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/LayoutHistory.h"
+#include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/pane/SheetViews.h"
+#include "fl/util/DeferredCalls.h"
+#include "platform/display/Pointer.h"
+
+namespace fl {
+
+namespace {
+
+// Gives the server the time to take an object out of its tab.
+constexpr double kAfterLeavingTab = 300;
+
+// The one pane of the application whose views are marked as copied or cut.
+Weak<EVPane>& copyPane()
+{
+    static Weak<EVPane> pane;
+    return pane;
+}
+
+bool isMarked(const VSObject& view, int marks)
+{
+    return (marks & EVPane::CUT && view.cutSource()) || (marks & EVPane::COPY && view.copySource());
+}
+
+bool hasMarked(const EVPane::Views& views)
+{
+    return std::any_of(views.begin(), views.end(),
+                       [](const auto& view) { return isMarked(*view, EVPane::CUT_COPY); });
+}
+
+// The view of the sheet itself that an embedded view lies in, or `stop` when that comes first.
+const VSObject* outerSheetOf(const VSObject* view, const GridObject* stop)
+{
+    while (view && view != stop && view->isEmbedded())
+        view = view->getParentVS();
+    return view;
+}
+
+// Whether a view stays selected when all but `keep` are deselected.
+bool staysSelected(const VSObject& view, const GridObject* keep)
+{
+    if (keep) {
+        const auto* kept = as<const VSObject>(keep);
+        const VSObject* container = kept ? kept->getContainer() : nullptr;
+        if (&view == keep || &view == keep->parent() || (&view == container && !as<const VSTab>(container)))
+            return true;
+    }
+    if (view.isEmbedded() && outerSheetOf(&view, keep) == keep)
+        return true;
+    return view.getContainer() == keep && platform::mouseIn(view);
+}
+
+template <class Kind>
+Ref<VSObject> editedOf(const EVPane::Views& own, const EVPane::Views& maximised)
+{
+    const auto isEdited = [](const Ref<VSObject>& view) {
+        return as<Kind>(view) && as<Kind>(view)->isEditing();
+    };
+    for (const Ref<VSObject>& view : own) {
+        // One that a container hides is edited all the same.
+        const VSObject* outer = outerSheetOf(view.get(), nullptr);
+        if (isEdited(view) && (view->isVisible() || view->getContainer() || (outer && outer->getContainer())))
+            return view;
+    }
+    const auto shown = std::find_if(maximised.begin(), maximised.end(), isEdited);
+    return shown == maximised.end() ? nullptr : *shown;
+}
+
+}  // namespace
+
+// ---- The selection.
+
+EVPane::Views EVPane::getSelectedViews(bool withoutContainers) const
+{
+    Views selected = views_->all();
+    std::erase_if(selected, [&](const auto& view) {
+        return !view->isSelected() || maxModes_->isMaximised(view->getName());
+    });
+    if (withoutContainers) {
+        for (const Ref<VSObject>& view : Views(selected))
+            std::erase(selected, view->getContainer());
+    }
+    return selected;
+}
+
+EVPane::Views EVPane::getAllSelectedViews(bool withoutContainers) const
+{
+    Views selected = getSelectedViews(withoutContainers);
+    for (const Ref<VSObject>& view : maxModes_->views()) {
+        if (view->isSelected())
+            selected.push_back(view);
+    }
+    return selected;
+}
+
+std::vector<Ref<GridObject>> EVPane::getSelectedObjects(bool withoutContainers) const
+{
+    const Views selected = getSelectedViews(withoutContainers);
+    return {selected.begin(), selected.end()};
+}
+
+std::vector<Ref<GridObject>> EVPane::getAllSelectedObjects(bool withoutContainers) const
+{
+    const Views selected = getAllSelectedViews(withoutContainers);
+    return {selected.begin(), selected.end()};
+}
+
+void EVPane::setSelectedObject(const Ref<VSObject>& view, bool toggle)
+{
+    if (view && toggle) {
+        view->setSelected(!view->isSelected());
+    } else if (view) {
+        view->setSelected(true, false, false);
+        refreshStatus();
+    }
+    resetActions();
+    repaintGrid();
+}
+
+void EVPane::clearSelectedObjects(const Ref<GridObject>& except)
+{
+    refreshStatus();
+    for (const Ref<VSObject>& view : getObjects()) {
+        const Ref<VSObject> maximised = maxModes_->view(view->getName());
+        if (staysSelected(*view, except.get()) || (maximised && maximised == except))
+            continue;
+        view->setSelected(false);
+        if (maximised)
+            maximised->setSelected(false);
+    }
+    resetActions();
+    repaintGrid();
+}
+
+// ---- Formats.
+
+Ref<VSCompositeFormat> EVPane::getCurrentFormat() const
+{
+    return formatProviders_.empty() ? nullptr : make<FormatContainer>(formatProviders_);
+}
+
+void EVPane::addFormatProvider(const Ref<FormatProvider>& provider)
+{
+    if (!findFormatProvider(provider))
+        formatProviders_.push_back(provider);
+    resetActions();
+    refreshStatus();
+    updateDialog(u"FormatDialog");
+}
+
+Ref<FormatProvider> EVPane::findFormatProvider(const Ref<FormatProvider>& provider)
+{
+    std::erase_if(formatProviders_,
+                  [&](const Ref<FormatProvider>& known) { return !getObject(known->objName); });
+    for (Ref<FormatProvider>& known : formatProviders_) {
+        if (known->id == provider->id)
+            return known = provider;
+    }
+    return {};
+}
+
+void EVPane::removeFormatProvider(const Value& provider)
+{
+    const auto given = provider.object<FormatProvider>();
+    const Text text = provider.text();
+    std::erase_if(formatProviders_, [&](const Ref<FormatProvider>& known) {
+        return given ? known->id == given->id : text && (known->id == text || known->objName == text);
+    });
+    resetActions();
+    refreshStatus();
+}
+
+void EVPane::clearFormatProviders()
+{
+    formatProviders_.clear();
+    for (const Ref<VSObject>& view : getObjects()) {
+        view->setFormatTarget(false);
+        if (auto* outer = as<VSObject>(view->parent()); outer && as<VSCrosstab>(view))
+            outer->setFormatTarget(false);
+    }
+    refreshStatus();
+}
+
+// ---- Copy, cut and paste.
+
+void EVPane::copyObjects()
+{
+    markSelected(COPY);
+}
+
+void EVPane::cutObjects()
+{
+    markSelected(CUT);
+}
+
+void EVPane::markSelected(int mark)
+{
+    // A mark ends the selection.
+    const Views selected = getSelectedViews();
+    if (copyPane())
+        copyPane()->clearMarks(CUT_COPY);
+    copyPane() = this;
+    for (const Ref<VSObject>& view : selected) {
+        if (mark == CUT)
+            view->setCutSource(true);
+        else
+            view->setCopySource(true);
+    }
+    resetActions();
+}
+
+void EVPane::clearMarks(int marks)
+{
+    if (copyPane() != this)
+        return;
+    for (const Ref<VSObject>& view : getObjects()) {
+        if (marks & CUT)
+            view->setCutSource(false);
+        if (marks & COPY)
+            view->setCopySource(false);
+    }
+    if (!hasMarked(views_->all()))
+        copyPane() = nullptr;
+    resetActions();
+}
+
+void EVPane::clearTransaction(bool keep)
+{
+    if (!keep)
+        clearMarks(CUT_COPY);
+}
+
+bool EVPane::supportsPaste() const
+{
+    return copyPane() && hasMarked(copyPane()->views_->all());
+}
+
+List<Text> EVPane::markedNames(int mark)
+{
+    const List<Text> names = listOf<Text>({});
+    for (const Ref<VSObject>& view : getObjects()) {
+        if (!isMarked(*view, mark))
+            continue;
+        names->add(view->getName());
+        if (auto* chart = as<VSChart>(view); chart && mark == CUT && chart->isEditing()) {
+            chart->setEditing(false);
+            getAnalyzerContext()->setChartEditPaneVisible(false);
+        }
+    }
+    return names;
+}
+
+// Whether any of them stood in a tab that stays behind.
+bool EVPane::leaveTabs(const List<Text>& names)
+{
+    bool hasLeft = false;
+    for (const Text& name : *names) {
+        const Ref<VSObject> tab = getTabContainer(name);
+        if (!tab || names->contains(tab->getName()))
+            continue;
+        const auto event = make<ChangeVSTabEvent>(tab->getName(), name, AssetEvent::MOVE_OUT_TAB);
+        event->setID(getID());
+        getAnalyzerContext()->fireAssetEvent(event);
+        hasLeft = true;
+
+        Views others = tab->getChildren();
+        std::erase(others, getBaseObject(name));
+        if (!others.empty())
+            others.front()->setVisible(true);
+    }
+    return hasLeft;
+}
+
+void EVPane::pasteObjects(const std::optional<Position>& position)
+{
+    if (!supportsPaste() || isPreviewPane())
+        return;
+    std::optional<Position> cell = position ? position : getSelectedPosition();
+    if (!cell && getGrid())
+        cell = getGrid()->getCurrentPos();
+
+    const Ref<EVPane> source = copyPane().lock();
+    List<Text> names = source->markedNames(CUT);
+    const bool isCut = !names->isEmpty();
+    if (!isCut)
+        names = source->markedNames(COPY);
+    const bool hasLeftTab = isCut && source->leaveTabs(names);
+
+    // The originals of another sheet go only when the copies are there.
+    const Callback<bool> copied(this, [this, names, id = source->getID()](bool isSuccessful) {
+        const auto removal = make<RemoveVSAssemblyEvent>(names);
+        removal->setID(id);
+        if (isSuccessful)
+            fireAssetEvent(removal);
+    });
+    const auto copy =
+        make<CopyVSAssemblyEvent>(names, cell.value_or(Position(5, 10)), source->getID(), isCut);
+    if (isCut && source != this)
+        fireAssetEvent(copy, make<Outcome>(copied));
+    else if (hasLeftTab)
+        Tool::invokeLater(Callback<>(this, [this, copy] { fireAssetEvent(copy); }), kAfterLeavingTab);
+    else
+        fireAssetEvent(copy);
+
+    for (const Text& name : *names) {
+        if (auto* chart = as<VSChart>(getBaseObject(name)); chart && isCut)
+            chart->setAutoRefresh(true);
+    }
+    source->clearMarks(CUT);
+}
+
+// ---- What is being edited.
+
+Ref<VSObject> EVPane::getEditingChart() const
+{
+    return editedOf<VSChart>(views_->all(), maxModes_->shownViews());
+}
+
+Ref<VSObject> EVPane::getEditingCrosstab() const
+{
+    return editedOf<VSCrosstab>(views_->all(), maxModes_->shownViews());
+}
+
+Ref<VSObject> EVPane::getEditingPlainTable() const
+{
+    return editedOf<VSTable>(views_->all(), maxModes_->shownViews());
+}
+
+platform::Shape& EVPane::feedbackShape(Ref<platform::Shape>& shape)
+{
+    if (!shape) {
+        shape = make<platform::Shape>();
+        shape->setTakesPointer(false);
+    }
+    if (getGrid())
+        getGrid()->componentsPane().addChild(shape);
+    return *shape;
+}
+
+platform::Shape& EVPane::getDropIndicator()
+{
+    return feedbackShape(dropIndicator_);
+}
+
+platform::Shape& EVPane::getResizeLine()
+{
+    return feedbackShape(resizeLine_);
+}
+
+void EVPane::addZoomAction()
+{
+    clearZoomAction();
+    createGrid();
+    for (const bool zoomsIn : {true, false})
+        zoomActions_.emplace_back(make<VSZoomAction>(getGrid(), zoomsIn))->registerShortcut();
+}
+
+bool EVPane::clearZoomAction()
+{
+    for (const Ref<AnalyzerAction>& action : zoomActions_)
+        action->deregisterShortcut();
+    return !std::exchange(zoomActions_, {}).empty();
+}
+
+// ---- Layouts.
+
+void EVPane::addLayoutCheckPoint(const Ref<AbstractLayout>& layout)
+{
+    layoutHistory_->add(layout);
+}
+
+Ref<AbstractLayout> EVPane::layoutUndo()
+{
+    return layoutHistory_->step(-1);
+}
+
+Ref<AbstractLayout> EVPane::layoutRedo()
+{
+    return layoutHistory_->step(1);
+}
+
+int EVPane::getLayoutUndoPoint() const
+{
+    return layoutHistory_->point();
+}
+
+int EVPane::getLayoutUndoSize() const
+{
+    return layoutHistory_->size();
+}
+
+void EVPane::resetLayoutUndoRedo()
+{
+    *layoutHistory_ = {};
+}
+
+Ref<ValueList> EVPane::getMobileDevices() const
+{
+    return devices_->mobileDevices;
+}
+
+void EVPane::setMobileDevices(const Ref<ValueList>& devices)
+{
+    devices_->mobileDevices = devices;
+}
+
+bool EVPane::isMobileDevicesReadOnly() const
+{
+    return devices_->readOnly;
+}
+
+}  // namespace fl

@@ -1,0 +1,387 @@
+// How the pane of a viewsheet makes, finds, feeds and removes its views.
+
+#include "fl/data/vs/ContainerVSAssemblyInfo.h"
+#include "fl/data/vs/FormatInfo.h"
+#include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/data/vs/table/VSTableLens.h"
+#include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/object/VSModule.h"
+#include "fl/gui/vs/object/base/SelectionCapabilities.h"
+#include "fl/gui/vs/object/base/TableCapabilities.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTips.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/pane/SheetViews.h"
+#include "fl/util/DeferredCalls.h"
+
+namespace fl {
+
+namespace {
+
+// What a removed view has asked for may still be under way.
+constexpr double kClearDelay = 300;
+
+Ref<VSObject> makeView(const VSAssemblyInfo& info)
+{
+    const Text className = u"quorvane.fl.gui.vs.object." + info.getViewName() + u"Obj";
+    const Ref<VSObject> view = VSModule::createView(className);
+    if (!view)
+        trace(u"There is no view " + className);
+    return view;
+}
+
+// The formats of cells come with the rows, not with the info.
+void keepBlockFormats(VSObject& view, VSAssemblyInfo& info)
+{
+    const auto* table = as<VSTable>(&view);
+    const auto* crosstab = as<VSCrosstab>(&view);
+    const Ref<VSTableLens> block = table      ? table->getEmbeddedLens()
+                                   : crosstab ? crosstab->getEmbeddedLens()
+                                              : nullptr;
+    if (!block || !block->getFormatInfo() || !info.getFormatInfo())
+        return;
+    for (const Ref<TableDataPath>& path : block->getFormatInfo()->getPaths()) {
+        if (!info.getFormatInfo()->getFormat(*path))
+            info.getFormatInfo()->setFormat(path, block->getFormatInfo()->getFormat(*path));
+    }
+}
+
+void takeBlockFormats(const VSTableLens& block, VSAssemblyInfo& info)
+{
+    if (!block.getFormatInfo() || !info.getFormatInfo())
+        return;
+    for (const Ref<TableDataPath>& path : block.getFormatInfo()->getPaths()) {
+        if (!path->isSpecial())
+            info.getFormatInfo()->setFormat(path, block.getFormatInfo()->getFormat(*path));
+    }
+}
+
+}  // namespace
+
+// ---- Making and refreshing.
+
+void EVPane::addObject(const Ref<VSAssemblyInfo>& info, int)
+{
+    if (!info || !info->getAbsoluteName())
+        return;
+    const Text name = info->getAbsoluteName();
+    setStartMsg({});
+    createGrid();
+
+    if (const Ref<VSObject> known = views_->find(name)) {
+        if (known->getAssemblyInfo()->classInfo().serverName() == info->classInfo().serverName()) {
+            if (!as<ViewsheetVSAssemblyInfo>(info))
+                getGrid()->componentsPane().addChild(known);
+            return refreshObject(info);
+        }
+        removeObject(name);
+    }
+    createObject(info);
+}
+
+void EVPane::createObject(const Ref<VSAssemblyInfo>& info)
+{
+    const Text name = info->getAbsoluteName();
+    maxModes_->objectAdded(name);
+    if (maxModes_->isMaximised(name))
+        return showMaxModeView(info);
+
+    const Ref<VSObject> view = getGrid() ? makeView(*info) : nullptr;
+    if (!view)
+        return;
+    views_->add(name, view);
+    view->setVSContext(this);
+    refreshVSObject(*view, info);
+    getGrid()->componentsPane().addChild(view);
+    view->setPending(as<VSTableData>(view));
+
+    resetZIndices();
+    resetActions();
+    refreshStatus();
+    refreshLayoutStatus();
+}
+
+void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
+{
+    if (!info)
+        return;
+    const Ref<VSObject> view = getObject(info->getAbsoluteName());
+    if (view && view->isTipViewMode())
+        tips_->keepPlace(*info);
+    if (maxModes_->isMaximised(info->getAbsoluteName()))
+        return showMaxModeView(info);
+    if (!view)
+        return;
+
+    keepBlockFormats(*view, *info);
+    refreshVSObject(*view, info);
+    refreshStatus();
+    resetZIndices();
+    refreshLayoutStatus();
+}
+
+void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, bool clone)
+{
+    const Ref<VSAssemblyInfo> info = clone ? cloneOf(given) : given;
+    const bool concernsContainers =
+        view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);
+    view.setPending(false);
+    view.setAssemblyInfo(info);
+    info->setOriginalVisible(info->isVisible());
+    if (concernsContainers)
+        views_->forgetContainers();
+    maxModes_->handOver(info->getAbsoluteName());
+    refreshObjectToolbar();
+}
+
+Ref<VSObject> EVPane::createVSObject(const Ref<VSAssemblyInfo>& info, bool clone, bool maxMode)
+{
+    const Ref<VSObject> view = makeView(*info);
+    if (!view)
+        return {};
+    view->setVSContext(this);
+    view->setMaxMode(maxMode);
+    view->setInMaxMode(maxMode);
+    refreshVSObject(*view, info, clone);
+    return view;
+}
+
+void EVPane::setPending(const Text& name)
+{
+    if (const Ref<VSObject> view = getObject(name))
+        view->setPending(true);
+}
+
+void EVPane::setCancelled(const Text& name)
+{
+    if (const Ref<VSObject> view = getObject(name))
+        view->setCancelled();
+}
+
+// ---- Removing and renaming.
+
+void EVPane::removeObject(const Text& name)
+{
+    maxModes_->objectRemoved(name);
+    const Ref<VSObject> view = views_->find(name);
+    if (!view || !getGrid() || !views_->beginRemoval(name))
+        return;
+    platform::guarded([&] {
+        if (auto* comboBox = as<VSComboBox>(view))
+            comboBox->close();
+        else if (auto* tab = as<VSTab>(view))
+            tab->resetVisibility();
+        else if (auto* sheet = as<ViewsheetObject>(view))
+            sheet->removeChildren0();
+    });
+    views_->endRemoval(name);
+
+    if (view->hasFocus())
+        getGrid()->setFocus();
+    views_->remove(name);
+    getGrid()->componentsPane().removeChild(view.get());
+    Tool::invokeLater([view] { view->clear(); }, kClearDelay);
+
+    repaintGrid();
+    refreshLayoutStatus();
+    refreshObjectToolbar();
+}
+
+void EVPane::removeObjects()
+{
+    clearMarks(CUT_COPY);
+    for (const Ref<VSObject>& view : views_->takeAll()) {
+        if (view->parent())
+            view->parent()->removeChild(view.get());
+        platform::guarded([&] { view->clear(); });
+    }
+    tips_->clear();
+    maxModes_->allRemoved();
+    clearFormatProviders();
+}
+
+void EVPane::renameObject(const Text& from, const Text& to)
+{
+    const Ref<VSObject> view = views_->find(from);
+    if (!view || !to.isFilled() || views_->find(to))
+        return;
+    views_->remove(from);
+    view->setName(to);
+    views_->add(to, view);
+    maxModes_->rename(from, to);
+    refreshStatus();
+
+    if (!layoutInfo_)
+        return;
+    for (const Ref<ViewsheetLayout>& layout : *layoutInfo_->getViewsheetLayouts())
+        layout->renameLayout(from, to);
+    if (const Ref<PrintLayout>& layout = layoutInfo_->getPrintLayout())
+        layout->renameLayout(from, to);
+}
+
+// ---- Stacking.
+
+void EVPane::resetZIndices()
+{
+    stackTimer_->start();
+}
+
+int EVPane::compareZIndex(VSObject& a, VSObject& b)
+{
+    const std::vector<double> first = SheetViews::zPath(a), second = SheetViews::zPath(b);
+    return (second < first) - (first < second);
+}
+
+void EVPane::restack()
+{
+    if (!getGrid())
+        return;
+    UIComponent2& layer = getGrid()->componentsPane();
+    // The two shapes of the grid's lines stay below all.
+    int place = gridEnabled() ? 2 : 0;
+    for (const Ref<VSObject>& view : SheetViews::stacked(views_->all())) {
+        if (view->parent() != &layer)
+            continue;
+        if (layer.childAt(place) != view.get())
+            layer.setChildIndex(view.get(), place);
+        ++place;
+    }
+}
+
+// ---- Finding.
+
+Ref<VSObject> EVPane::getObject(const Text& name) const
+{
+    if (tips_->isAnyRequested()) {
+        const Ref<VSObject> container = getContainer(name);
+        const bool isInTip =
+            tips_->isRequested(name) || (container && tips_->isRequested(container->getName()));
+        if (const Ref<VSObject> view = isInTip ? tips_->view(name) : nullptr)
+            return view;
+    }
+    const Ref<VSObject> maximised = getMaxModeObject(name);
+    return maximised ? maximised : views_->find(name);
+}
+
+Ref<VSObject> EVPane::getBaseObject(const Text& name) const
+{
+    return views_->find(name);
+}
+
+Ref<GridObject> EVPane::gridObject(const Text& name) const
+{
+    return getObject(name);
+}
+
+EVPane::Views EVPane::getObjects() const
+{
+    return views_->all();
+}
+
+std::vector<Ref<GridObject>> EVPane::gridObjects() const
+{
+    return {views_->all().begin(), views_->all().end()};
+}
+
+EVPane::Views EVPane::getVSObjects(bool sorted, bool topOnly) const
+{
+    Views views = views_->all();
+    std::erase_if(views, [&](const Ref<VSObject>& view) {
+        return view->getParentVS() || (topOnly && getContainer(view->getName()));
+    });
+    if (sorted) {
+        std::stable_sort(views.begin(), views.end(), [](const Ref<VSObject>& a, const Ref<VSObject>& b) {
+            return platform::toInt32(a->getZIndex()) < platform::toInt32(b->getZIndex());
+        });
+    }
+    return views;
+}
+
+EVPane::Views EVPane::getAllVSObjects() const
+{
+    Views views = getVSObjects();
+    for (const Views& more : {tips_->visibleViews(), maxModes_->shownViews()})
+        views.insert(views.end(), more.begin(), more.end());
+    return views;
+}
+
+Ref<VSObject> EVPane::getContainer(const Text& name) const
+{
+    return views_->containerOf(name, [this] { return tips_->views(); });
+}
+
+Ref<VSObject> EVPane::getTabContainer(const Text& name) const
+{
+    const Ref<VSObject> container = getContainer(name);
+    return as<VSTab>(container) ? container : nullptr;
+}
+
+List<Text> EVPane::getVSTableObjNames() const
+{
+    const List<Text> names = listOf<Text>({});
+    for (const Ref<VSObject>& view : views_->all()) {
+        if (as<VSTable>(view))
+            names->add(view->getName());
+    }
+    return names;
+}
+
+List<Text> EVPane::getVariables(const Text& name) const
+{
+    const bool isEmbedded = name.view().indexOf(u'.') > 0;
+    const Ref<VSObject> asker = isEmbedded ? getObject(name) : nullptr;
+    const VSObject* sheet = asker ? asker->getParentVS() : nullptr;
+
+    const List<Text> variables = listOf<Text>({});
+    for (const Ref<VSObject>& view : views_->all()) {
+        const Text own = view->getName();
+        const qsizetype dot = own.view().lastIndexOf(u'.');
+        if (as<VSInput>(view) && (isEmbedded ? view->getParentVS() == sheet : dot < 0))
+            variables->add(u"$(" + Text(own.view().mid(dot + 1)) + u")");
+    }
+    std::sort(variables->begin(), variables->end());
+    return variables;
+}
+
+// ---- Rows of tables.
+
+void EVPane::loadTableLens(const Text& name, int mode, int start, int count, bool completed,
+                           const Ref<XEmbeddedTable>& rows)
+{
+    const Ref<VSObject> view = getObject(name), inTip = tips_->view(name);
+    auto* target = as<VSTableData>(inTip ? inTip : view);
+    if (!target)
+        return;
+    const Ref<VSTableLens> block = as<VSTableLens>(rows);
+    if (!block)
+        return target->view().setPending(false);
+
+    if (view) {
+        takeBlockFormats(*block, *view->getAssemblyInfo());
+        refreshVSObject(*view, view->getAssemblyInfo());
+    }
+    target->setData(block, start, count, completed, mode);
+}
+
+void EVPane::setTableLensCount(const Text& name, int count, bool changed)
+{
+    if (auto* table = as<VSTableData>(getObject(name)))
+        table->setCount(count, changed);
+}
+
+void EVPane::resetDataIndex(const Text& name, int row, int col)
+{
+    const Ref<VSObject> view = getObject(name);
+    if (auto* table = as<VSTableData>(view)) {
+        if (row > 0)
+            table->resetDataIndex(row);
+        if (col > 0)
+            table->resetColumnIndex(col);
+    } else if (auto* list = as<VSSelectionList>(view); list && row > 0) {
+        list->resetDataIndex(row);
+    }
+}
+
+}  // namespace fl

@@ -1,0 +1,310 @@
+// What the pane of a viewsheet shows besides the sheet: data tips, a maximised object, the rows behind an
+// object, and dialogs.
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/data/ColumnSelection.h"
+#include "fl/data/ConditionList.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/ws/SourceInfo.h"
+#include "fl/gui/grid/GridScrollpane.h"
+#include "fl/gui/vs/object/base/TableCapabilities.h"
+#include "fl/gui/vs/object/base/VSChart.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTipView.h"
+#include "fl/gui/vs/pane/DataTips.h"
+#include "fl/gui/vs/pane/DetailSource.h"
+#include "fl/gui/vs/pane/DetailSplit.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
+#include "fl/util/DeferredCalls.h"
+#include "fl/widget/window/RemoteWindow.h"
+#include "platform/control/DragManager.h"
+
+namespace fl {
+
+namespace {
+
+constexpr double kRetryDelay = 200;
+// A screen that goes still shows its pane for a moment.
+constexpr double kClearDelay = 300;
+
+}  // namespace
+
+void EVPane::visibleChanged()
+{
+    if (isVisible())
+        maxModes_->showWindowsAgain();
+    else
+        hideWindows();
+}
+
+void EVPane::hideWindows()
+{
+    tips_->hideAll();
+    maxModes_->hideWindows();
+}
+
+// ---- Data tips.
+
+void EVPane::getDataTipView(const Text& asker, const Text& tipName, const Text& condition,
+                            const std::optional<platform::Point>& point)
+{
+    tips_->request(asker, tipName, condition, point);
+}
+
+platform::Rect EVPane::getTipArea() const
+{
+    const platform::Component& view =
+        getScrollPane() ? static_cast<const Container2&>(*getScrollPane()) : *this;
+    const Position header = getOffset();
+    const platform::Point corner = view.localToStage({header.x, header.y});
+    return {corner.x, corner.y, view.width() - header.x, view.height() - header.y};
+}
+
+void EVPane::showDataTip(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos,
+                         const Text& condition)
+{
+    if (info)
+        tips_->show(info, childInfos, condition);
+}
+
+void EVPane::hideDataTip(const Text& name, bool atOnce)
+{
+    if (const Ref<DataTipView> tip = tips_->window(name))
+        tip->hide(atOnce);
+}
+
+Ref<DataTipView> EVPane::getDataTip(const Text& name) const
+{
+    return tips_->window(name);
+}
+
+Ref<VSObject> EVPane::getTipViewObject(const Text& name) const
+{
+    return tips_->view(name);
+}
+
+void EVPane::clearDataTipView()
+{
+    tips_->clear();
+}
+
+// ---- Max mode.
+
+Ref<MaxModeInfo> EVPane::getMMInfo(const Text& name, bool add) const
+{
+    return maxModes_->record(name, add);
+}
+
+void EVPane::showMaxModeView(const Ref<VSAssemblyInfo>& info)
+{
+    maxModes_->showWindow(info);
+}
+
+void EVPane::exitMaxMode(VSObject& maximised)
+{
+    maxModes_->exit(maximised);
+}
+
+void EVPane::setMaxModePending(const Text& name)
+{
+    maxModes_->setPending(name);
+}
+
+Ref<VSObject> EVPane::getMaxModeObject(const Text& name) const
+{
+    return maxModes_->shownView(name);
+}
+
+void EVPane::clearMaxModeView()
+{
+    maxModes_->clearWindows();
+}
+
+// ---- The detail pane.
+
+void EVPane::setShowDetailObject(const Ref<VSObject>& view, bool showData)
+{
+    detailObject_ = view;
+    isShowData_ = showData;
+}
+
+VSObject* EVPane::detailObject() const
+{
+    return detailObject_.get();
+}
+
+IRef<WSContext> EVPane::getDetailPane() const
+{
+    return detailPane_;
+}
+
+void EVPane::attachDetailPane(const Ref<AbstractGridPane>& pane)
+{
+    detailPane_ = pane;
+    pane->setDetailPane(true);
+    pane->listen(PANE_RESIZED, Handler(this, &EVPane::detailResized));
+    const auto* source = as<DetailSource>(detailObject());
+    const Ref<ValueList> cells = source ? source->getSelectedDataCells() : nullptr;
+    if (auto* worksheet = as<WSContext>(pane); worksheet && cells && !cells->isEmpty())
+        worksheet->setSelectedDataCells(cells);
+}
+
+void EVPane::closeDetailPane()
+{
+    const Ref<AbstractGridPane> pane = std::exchange(detailPane_, {});
+    if (pane && getAnalyzerContext()) {
+        getAnalyzerContext()->closePane(pane->getID());
+        Tool::invokeLater([pane] { pane->clear(); }, kClearDelay);
+    }
+    setShowDetailObject({});
+}
+
+void EVPane::addDetailPane(const Ref<AbstractGridPane>& pane)
+{
+    if (detailSplit_)
+        detailSplit_->remove();
+    attachDetailPane(pane);
+    pane->listen(u"changeFormat", Handler(this, &EVPane::detailFormatChanged));
+    if (holder())
+        detailSplit_ = make<DetailSplit>(*holder(), pane, Callback<>(this, &EVPane::removeDetailPane));
+}
+
+void EVPane::removeDetailPane()
+{
+    if (detailSplit_)
+        std::exchange(detailSplit_, {})->remove();
+    closeDetailPane();
+    for (const Views& views : {getObjects(), tips_->views(), maxModes_->views()}) {
+        for (const Ref<VSObject>& view : views) {
+            if (auto* table = as<VSTableData>(view))
+                table->resetShowDetail();
+            else if (auto* chart = as<VSChart>(view))
+                chart->resetShowDetail();
+        }
+    }
+}
+
+void EVPane::resizeDetailPane(const Text& type, const Ref<ValueList>& lengths)
+{
+    if (detailPane_)
+        detailPane_->resizeGrid(type, lengths, kNaN);
+}
+
+void EVPane::detailResized()
+{
+    if (detailObject_ && detailPane_)
+        fireAssetEvent(make<SetColumnWidthsEvent>(detailObject_->getName(), detailPane_->getColumnWidths(),
+                                                  isShowData_));
+}
+
+// The rows are asked for again, with the new format of a column.
+void EVPane::detailFormatChanged()
+{
+    const Ref<Record> change = detailObject_ && getDetailPane() ? getDetailPane()->getProvider() : nullptr;
+    if (!change)
+        return;
+    const Text name = change->get(u"vsName").text();
+    if (change->get(u"isShowDataPane").flag()) {
+        const auto event = make<ShowDataEvent>(name, change->get(u"vsid").text(), change->get(u"id").text());
+        event->putObject(u"fmt", change->get(u"format"));
+        event->putObject(u"info", change->get(u"cinfo"));
+        return getAnalyzerContext()->fireAssetEvent(event);
+    }
+    if (auto* source = as<DetailSource>(getObject(name)))
+        source->showDetails(change->get(u"format"), change->get(u"cinfo"));
+}
+
+void EVPane::dnd(platform::DragEvent& event)
+{
+    if (detailSplit_ && detailSplit_->isInDetail(event.local().y))
+        platform::DragManager::setAction(platform::DragAction::none);
+    else
+        AbstractGridPane::dnd(event);
+}
+
+void EVPane::autoScroll()
+{
+    if (!detailPane_)
+        AbstractGridPane::autoScroll();
+}
+
+// ---- Dialogs.
+
+Ref<RemoteWindow> EVPane::showDialog(const DialogRequest& dialog)
+{
+    if (const Ref<AnalyzerContext> context = getAnalyzerContext())
+        context->clearTransaction(true);
+    return SheetDialogs::show(dialog, *this);
+}
+
+void EVPane::updateDialog(const Text& name, const Ref<VSAssemblyInfo>& info)
+{
+    SheetDialogs::update(name, info);
+}
+
+Ref<RemoteWindow> EVPane::showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
+                                                  bool recursive, const Ref<AssetEvent>& event,
+                                                  const Ref<ValueList>& disabled, bool closeSheet)
+{
+    if (!isCreationCompleted_) {
+        const auto again = [=, this] {
+            showVariableInputDialog(variables, name, recursive, event, disabled, closeSheet);
+        };
+        if (isRegistered())
+            Tool::invokeLater(Callback<>(this, again), kRetryDelay);
+        return {};
+    }
+    return showDialog({.name = u"/quorvane/fl/gui/ws/dialog/VariableInputDialog",
+                       .title = u"Parameter",
+                       .properties = recordOf({{u"context", Ref(this)},
+                                               {u"variables", variables},
+                                               {u"name", name},
+                                               {u"recursive", recursive},
+                                               {u"event", event},
+                                               {u"disVariables", disabled},
+                                               {u"closeSheet", closeSheet}}),
+                       .hasCloseButton = false});
+}
+
+Ref<RemoteWindow> EVPane::showVSConditionDialog(const Ref<VSAssemblyInfo>& info, const Text& table,
+                                                const Ref<ColumnSelection>& columns, bool browsed,
+                                                const Ref<ConditionList>& conditions,
+                                                const Ref<SourceInfo>& source, const Text& type)
+{
+    return showDialog({.name = u"VSConditionDialog",
+                       .title = u"Condition",
+                       .info = info,
+                       .properties = recordOf({{u"tableName", table},
+                                               {u"columns", columns},
+                                               {u"browsed", browsed},
+                                               {u"conditions", conditions},
+                                               {u"source", source},
+                                               {u"type", type}}),
+                       .hasHelpButton = true,
+                       .helpId = u"DataViewFilterCondition"});
+}
+
+Ref<RemoteWindow> EVPane::showVSSortingDialog(const Ref<VSAssemblyInfo>& info,
+                                              const Ref<ColumnSelection>& columns)
+{
+    return showDialog({.name = u"VSSortingDialog",
+                       .title = u"Sorting",
+                       .info = info,
+                       .properties = recordOf({{u"columns", columns}}),
+                       .hasHelpButton = true});
+}
+
+Ref<RemoteWindow> EVPane::showTextFormatDialog(const Ref<VSAssemblyInfo>& chart, const Value& helper,
+                                               const Value& measure)
+{
+    return showDialog({.name = u"graph/TextFormatDialog",
+                       .title = u"Text Format",
+                       .info = chart,
+                       .properties = recordOf({{u"aggr", measure}, {u"info", chart}, {u"helper", helper}})});
+}
+
+}  // namespace fl

@@ -1,0 +1,47 @@
+#include "fl/gui/vs/pane/InputQueue.h"
+
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+
+namespace fl {
+
+InputQueue::InputQueue() : events_(listOf<Ref<SetInputObjectValueEvent>>({})) {}
+
+void InputQueue::add(const Ref<SetInputObjectValueEvent>& event)
+{
+    std::erase_if(events_->items(), [&](const auto& other) { return other->getName() == event->getName(); });
+    events_->add(event);
+    latest_.put(event->getName().orElse(u""), event);
+}
+
+InputQueue::Events InputQueue::take()
+{
+    return std::exchange(events_, listOf<Ref<SetInputObjectValueEvent>>({}));
+}
+
+void InputQueue::putBack(const Events& events)
+{
+    int place = 0;
+    for (const Ref<SetInputObjectValueEvent>& event : *events) {
+        if (latest_.get(event->getName().view()) == event.get())
+            events_->insert(place++, event);
+    }
+}
+
+std::vector<Ref<VSObject>> InputQueue::uploads() const
+{
+    std::vector<Ref<VSObject>> living;
+    for (const Weak<VSObject>& view : uploads_) {
+        if (view)
+            living.push_back(view.lock());
+    }
+    return living;
+}
+
+void InputQueue::addUpload(const Ref<VSObject>& view)
+{
+    std::erase_if(uploads_, [&](const auto& other) { return !other || other->getName() == view->getName(); });
+    uploads_.emplace_back(view);
+}
+
+}  // namespace fl

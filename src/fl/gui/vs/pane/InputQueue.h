@@ -1,0 +1,39 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+#include <vector>
+
+namespace fl {
+
+class SetInputObjectValueEvent;
+class VSObject;
+
+// What waits on a viewsheet for a submit button: values of inputs and files to upload, one for each object.
+class InputQueue : public Object
+{
+    CLASS_NAME(InputQueue, Object, "quorvane.fl.gui.vs.InputQueue")
+public:
+    using Events = List<Ref<SetInputObjectValueEvent>>;
+
+    InputQueue();
+
+    // The newest last.
+    const Events& events() const { return events_; }
+    void add(const Ref<SetInputObjectValueEvent>& event);
+    Events take();
+    // Values that never reached the server wait again, before all others; not those that have a successor.
+    void putBack(const Events& events);
+
+    std::vector<Ref<VSObject>> uploads() const;
+    void addUpload(const Ref<VSObject>& view);
+    void clearUploads() { uploads_.clear(); }
+
+private:
+    Events events_;
+    std::vector<Weak<VSObject>> uploads_;
+    // The last value that was entered for each object, sent or not.
+    MapObject<Weak<SetInputObjectValueEvent>> latest_;
+};
+
+}  // namespace fl

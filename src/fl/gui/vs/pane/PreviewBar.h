@@ -1,0 +1,25 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace fl {
+
+class EVPane;
+class UserAction;
+
+// The toolbar above a preview pane on a desktop, as that pane sees it.
+class PreviewBar
+{
+public:
+    virtual void setVSContext(EVPane* pane) = 0;
+    // Makes its actions anew, with those that the author added.
+    virtual void refreshActions(const List<Ref<UserAction>>& userActions) = 0;
+    // Looks which of them are enabled.
+    virtual void setPreviewState() = 0;
+    virtual void clear() = 0;
+
+protected:
+    ~PreviewBar() = default;
+};
+
+}  // namespace fl

@@ -1,0 +1,72 @@
+#include "fl/gui/vs/pane/SheetDialogs.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/window/RemoteWindow.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace {
+
+// They last as long as the stage that they show on.
+Record& windows()
+{
+    platform::Component& layer = platform::Stage::current()->popUps();
+    if (!layer.data().record())
+        layer.setData(make<Record>());
+    return *layer.data().record();
+}
+
+Ref<RemoteWindow> makeWindow(const DialogRequest& dialog)
+{
+    const Text path =
+        dialog.name.view().contains(u"quorvane") ? dialog.name : u"/quorvane/fl/gui/vs/dialog/" + dialog.name;
+    const auto window = make<RemoteWindow>(path, ContextManager::getString(dialog.title), dialog.isModal,
+                                           dialog.hasCloseButton);
+    window->setShowHelpButton(dialog.hasHelpButton);
+    window->setHelpId(dialog.helpId);
+    return window;
+}
+
+}  // namespace
+
+Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
+{
+    if (!windows().has(dialog.name.view()))
+        windows().put(dialog.name, makeWindow(dialog));
+    const auto window = windows().get(dialog.name.view()).object<RemoteWindow>();
+    if (dialog.retitle)
+        window->setTitle(ContextManager::getString(dialog.title));
+
+    window->setProperty(u"__context__", Ref(&pane));
+    if (dialog.info)
+        window->setProperty(u"__info__", cloneOf(dialog.info));
+    if (dialog.properties) {
+        for (const auto& [name, value] : *dialog.properties)
+            window->setProperty(name, value);
+    }
+    window->popUp(pane.getRoot().get());
+    return window;
+}
+
+void SheetDialogs::update(const Text& name, const Ref<VSAssemblyInfo>& info)
+{
+    const auto window = windows().get(name.view()).object<RemoteWindow>();
+    if (!window || window->isPopDown() || !window->isVisible() || !window->application())
+        return;
+    auto* dialog = dynamic_cast<ObjectDialog*>(window->application());
+    if (info) {
+        const Ref<VSAssemblyInfo> shown = dialog ? dialog->shownInfo() : nullptr;
+        if (shown && shown->getAbsoluteName() != info->getAbsoluteName())
+            return;
+        window->setProperty(u"__info__", cloneOf(info));
+    }
+    if (dialog)
+        dialog->populateAfterApplied();
+    else
+        window->application()->populate();
+}
+
+}  // namespace fl

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "fl/gui/grid/SGrid.h"
+
+namespace fl {
+
+class EVPane;
+class TextInput2;
+class VSObject;
+
+// The canvas of a viewsheet. A press between the objects ends the selection. In a designer the arrow keys
+// move what is selected, and a double click on a cell begins a text there.
+class VSGrid : public SGrid
+{
+    CLASS_NAME(VSGrid, SGrid, "quorvane.fl.gui.vs.VSGrid")
+public:
+    explicit VSGrid(EVPane* pane = nullptr, bool gridEnabled = true);
+
+    EVPane* context() const;
+    // The dotted frame of the size that the sheet is designed for.
+    void showTemplate(double width, double height);
+    void clearTemplate() { showTemplate(0, 0); }
+    void clear() override;
+
+protected:
+    void createChildren() override;
+    void repaintNow() override;
+    void fireResizeEvent(const Text& type, const Ref<ValueList>& indexes, double size) override;
+    void resetSelectedObjects(const platform::Rect& band) override;
+    bool isInLockedObj(platform::DisplayObject* item) const override;
+
+private:
+    void pressed(Event& event);
+    void keyPressed(platform::KeyEvent& event);
+    void keyReleased(platform::KeyEvent& event);
+    bool moveSelection(const Position& step, bool inPixels);
+    void select(VSObject& view);
+
+    void openEditor(Event& event);
+    void editorTyped();
+    void editorKeyPressed(platform::KeyEvent& event);
+    void closeEditor();
+    void commitEditor();
+
+    Ref<TextInput2> textEditor_;
+    // That the editor is open on, and how many columns it covers.
+    std::optional<Position> cell_;
+    int span_ = 1;
+    Ref<platform::Shape> templateLines_;
+};
+
+}  // namespace fl
