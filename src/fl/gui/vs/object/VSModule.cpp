@@ -4,6 +4,7 @@
 #include "fl/graph/VSChartInitializer.h"
 #include "fl/gui/vs/command/ViewsheetMessages.h"
 #include "fl/gui/vs/object/output/VSTextObj.h"
+#include "fl/gui/vs/object/selection/FilterViews.h"
 #include "fl/gui/vs/object/shape/ShapeViews.h"
 
 #include <unordered_map>
@@ -25,6 +26,7 @@ void VSModule::init()
     texts.clear();
     addViews<VSObjectObj, VSTextObj>();
     addShapeViews();
+    addFilterViews();
 
     addTexts({u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
               u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",

@@ -36,6 +36,8 @@ public:
     virtual void paintDndIndicator(VSObject& child) = 0;
     // A drag over it has found a place between two children.
     virtual bool isInsert() const = 0;
+    // The pointer is on the divider of its titles, or on the lower edge of a child.
+    virtual bool isResize() const = 0;
     // It is unfolded when it has come in.
     virtual void setExpandChild(VSObject& child) = 0;
 };

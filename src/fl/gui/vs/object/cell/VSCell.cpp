@@ -24,6 +24,7 @@ using platform::TextLayout;
 namespace {
 
 constexpr double kInset = platform::TextField::kInset;
+// Beside a font of the default size.
 constexpr double kRangeMarkSize = 10;
 
 Insets bordersOf(const Ref<VSCompositeFormat>& format)
@@ -44,6 +45,13 @@ double strikeStyleOf(const VSCompositeFormat& format)
 {
     const std::optional<ZandleFont> font = format.getFont();
     return font ? GUITool::getStrikeStyle(*font) : 0;
+}
+
+// More than can show in a cell: of a huge text the rest is never laid out.
+double mostCharacters(double width, double height, double fontSize)
+{
+    const double count = width * height / (0.2 * fontSize * fontSize);
+    return 4000 + (count > 0 ? std::min(count, 1e6) : 0);
 }
 
 // What a format without a font, or no format at all, gives.
@@ -231,8 +239,14 @@ const TextLayout* VSCell::layout() const
     const Insets borders = bordersOf(format_);
     const double room = width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 - 2 * kInset;
     const double wrapWidth = wraps() && width() > 0 ? room : kNaN;
-    if (!layout_ || !platform::sameNumber(wrapWidth, wrapWidth_)) {
-        layout_ = std::make_unique<TextLayout>(formattedText(), format, wrapWidth);
+    const int length =
+        int(std::min(double(content_.length()), mostCharacters(width(), height(), format.size)));
+    if (!layout_ || !platform::sameNumber(wrapWidth, wrapWidth_) || length != laidOutLength_) {
+        platform::FormattedText text = formattedText();
+        if (text.text.length() > length)
+            text.replace(length, int(text.text.length()), u"");
+        layout_ = std::make_unique<TextLayout>(text, format, wrapWidth);
+        laidOutLength_ = length;
         wrapWidth_ = wrapWidth;
         textIsNew_ = true;
     }
@@ -444,10 +458,10 @@ void VSCell::placeRangeMark()
         return;
     const TextLayout::Line& line = layout_->lines().front();
     const double middle = textBox_.x + kInset + line.x + line.width * (1 - rangeRatio_);
+    const double size = kRangeMarkSize * std::max(textFormat_.size / VSFormat::DEFAULT_FONT_SIZE, 1.0);
     rangeMark_->setStyle(u"color", textFormat_.colour);
-    rangeMark_->move(std::max(middle - kRangeMarkSize / 2, 0.0),
-                     textBox_.y + kInset + (line.height - kRangeMarkSize) / 2);
-    rangeMark_->setActualSize(kRangeMarkSize, kRangeMarkSize);
+    rangeMark_->move(std::max(middle - size / 2, 0.0), textBox_.y + kInset + (line.height - size) / 2);
+    rangeMark_->setActualSize(size, size);
 }
 
 // Tips.

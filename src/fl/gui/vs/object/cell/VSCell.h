@@ -179,6 +179,7 @@ private:
     mutable std::unique_ptr<platform::TextLayout> layout_;
     mutable platform::TextFormat textFormat_;
     mutable double wrapWidth_ = kNaN;
+    mutable int laidOutLength_ = 0;
     platform::Rect textBox_;
 
     Ref<UITextField2> field_;

@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/dnd/ColumnTransferables.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/util/Codings.h"
@@ -146,7 +147,7 @@ void VSTitleCell::update(double width, double height)
         return;
 
     const double share = ratio_ >= 0 ? std::min(ratio_, 1.0) : 0.5;
-    const double titleWidth = inContainer_ ? width * share : std::max(width - titleOffset_ - 1, 0.0);
+    const double titleWidth = inContainer_ ? width * share : std::max(textEnd() - titleOffset_ - 1, 0.0);
     title_->setText(titleText_);
     title_->move(titleOffset_, 0);
     title_->setActualSize(titleWidth, height);
@@ -164,6 +165,15 @@ void VSTitleCell::update(double width, double height)
         forgetSurface();
 }
 
+// Buttons without a ground would stand in the text.
+double VSTitleCell::textEnd() const
+{
+    const bool hasButtons = toolbar_ && toolbar_->isVisible() && !toolbarFills_;
+    return width() - (hasButtons ? toolbarOffset_ +
+                                       double(actions_.size()) * MiniToolbar::DEFAULT_HEIGHT * toolbarScale()
+                                 : 0);
+}
+
 void VSTitleCell::showValues(double titleWidth)
 {
     if (!dataLabel_) {
@@ -174,8 +184,7 @@ void VSTitleCell::showValues(double titleWidth)
     dataLabel_->setOutsideToolTip(valuesTip());
     dataLabel_->setFormat(getFormat());
     dataLabel_->move(titleWidth + 1, 0);
-    // The owner's own button stands at the right end.
-    dataLabel_->setActualSize(std::max(width() - titleWidth - 3 - toolbarOffset_, 0.0), height());
+    dataLabel_->setActualSize(std::max(textEnd() - titleWidth - 3, 0.0), height());
     GUITool::drawVBorder(surface(), titleWidth, 0, height(), ZandleConstants::THIN_LINE,
                          styleNumber(u"separatorColor"));
 }
@@ -214,14 +223,30 @@ void VSTitleCell::forceToolbarVisible(bool forced)
         setToolbarVisible(true);
 }
 
+void VSTitleCell::showDropDownAction(Actions actions)
+{
+    setActions(std::move(actions));
+    setToolbarFill(false);
+    forceToolbarVisible(true);
+    toolbar_->setChildrenTakePointer(false);
+}
+
+double VSTitleCell::toolbarScale() const
+{
+    const VSObject* view = platform::findAncestor<VSObject>(parent());
+    return view ? markScaleOf(*view) : 1;
+}
+
 void VSTitleCell::layoutToolbar()
 {
     if (!isVisible() || !toolbar_ || !toolbar_->isVisible())
         return;
     GUITool::activate(*toolbar_);
     platform::validateNow(*toolbar_);
-    toolbar_->move(width() - toolbar_->preferredWidth() - toolbarOffset_,
-                   std::max(1.0, platform::cut((height() - toolbar_->preferredHeight()) / 2)));
+    const double scale = toolbarScale();
+    toolbar_->setScale(scale);
+    toolbar_->move(width() - toolbar_->preferredWidth() * scale - toolbarOffset_,
+                   std::max(1.0, platform::cut((height() - toolbar_->preferredHeight() * scale) / 2)));
 }
 
 void VSTitleCell::drawButtonFocus(bool shows)

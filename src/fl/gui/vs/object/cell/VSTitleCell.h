@@ -41,6 +41,9 @@ public:
     void setToolbarVisible(bool visible);
     void forceToolbarVisible(bool forced);
     void setToolbarFill(bool fills) { toolbarFills_ = fills; }
+    // For drop-downs, whose owner answers a press on the whole title: the toolbar shows what that does, and
+    // takes only keys.
+    void showDropDownAction(Actions actions);
     void layoutToolbar();
     void drawButtonFocus(bool shows);
     void processKeyboardEvent(platform::KeyEvent& event);
@@ -62,6 +65,8 @@ protected:
     void update(double width, double height) override;
 
 private:
+    double toolbarScale() const;
+    double textEnd() const;
     void showValues(double titleWidth);
     Text valuesTip() const;
     void edit();

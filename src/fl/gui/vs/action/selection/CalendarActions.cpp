@@ -1,0 +1,93 @@
+#include "fl/gui/vs/action/selection/CalendarActions.h"
+
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/data/vs/CalendarVSAssemblyInfo.h"
+#include "fl/gui/vs/object/base/TableCapabilities.h"
+#include "fl/gui/vs/object/calendar/VSCalendarObj.h"
+#include "fl/gui/vs/object/selection/FilterTools.h"
+#include "fl/gui/vs/pane/EVPane.h"
+
+namespace fl {
+
+namespace {
+
+const CalendarVSAssemblyInfo& infoOf(const VSCalendarObj* calendar)
+{
+    return *Ref(calendar->infoAs<CalendarVSAssemblyInfo>());
+}
+
+}  // namespace
+
+YearMonthCalendarAction::YearMonthCalendarAction(VSCalendarObj* calendar)
+    : ActionOn(calendar, infoOf(calendar).isYearView() ? Text(u"Month View") : Text(u"Year View"), {}, false,
+               {}, infoOf(calendar).isYearView() ? Text(u"yearIcon") : Text(u"monthIcon"))
+{}
+
+void YearMonthCalendarAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->switchYearMonth();
+}
+
+DoubleCalendarAction::DoubleCalendarAction(VSCalendarObj* calendar)
+    : ActionOn(calendar, calendar->isDoubleCalendar() ? Text(u"Simple View") : Text(u"Range View"))
+{}
+
+Text DoubleCalendarAction::getFullLabel() const
+{
+    return getLabel() == u"Simple View" ? Text(u"Switch To Simple View")
+                                        : Text(u"Switch To Range/Comparison");
+}
+
+void DoubleCalendarAction::actionPerformed(Event*)
+{
+    if (isLive(subject()) && !infoOf(subject()).isModeSValid())
+        subject()->switchDouble();
+}
+
+ComparisonCalendarAction::ComparisonCalendarAction(VSCalendarObj* calendar)
+    : ActionOn(calendar, infoOf(calendar).isPeriod() ? Text(u"Range") : Text(u"Comparison"), {}, false, {},
+               infoOf(calendar).isPeriod() ? Text(u"icon") : Text(u"icon2"))
+{}
+
+Text ComparisonCalendarAction::getFullLabel() const
+{
+    return getLabel() == u"Range" ? Text(u"Switch To Date Range Mode") : Text(u"Switch To Comparison Mode");
+}
+
+void ComparisonCalendarAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->switchPeriod();
+}
+
+ClearCalendarAction::ClearCalendarAction(VSCalendarObj* calendar) : ActionOn(calendar, u"Clear") {}
+
+void ClearCalendarAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->clearCalendar();
+}
+
+ApplyVSAssemblyInfoAction::ApplyVSAssemblyInfoAction(VSObject* view)
+    : ActionOn(view, u"Apply", {}, false, {}, u"applyIcon")
+{}
+
+void ApplyVSAssemblyInfoAction::actionPerformed(Event*)
+{
+    const Ref<VSObject> view = subject();
+    if (!isLive(view.get()) || !view->update())
+        return;
+    // Whoever applies a binding is done with its editor.
+    if (auto* crosstab = as<VSCrosstab>(view))
+        crosstab->setPaneVisible(false);
+    else if (auto* freehand = as<VSCalcTable>(view))
+        freehand->setPaneVisible(false);
+
+    if (auto* calendar = as<VSCalendarObj>(view))
+        calendar->applyCalendar();
+    else
+        view->getVSContext()->fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(view->getAssemblyInfo()));
+}
+
+}  // namespace fl

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "fl/gui/action/AnalyzerAction.h"
+
+// What can be done with a calendar. A switch is named after where it leads.
+namespace fl {
+
+class VSCalendarObj;
+
+class YearMonthCalendarAction : public ActionOn<VSCalendarObj>
+{
+    CLASS_NAME(YearMonthCalendarAction, AnalyzerAction, "quorvane.fl.gui.vs.action.YearMonthCalendarAction")
+public:
+    explicit YearMonthCalendarAction(VSCalendarObj* calendar);
+    Text getFullLabel() const override { return u"Switch To " + getLabel(); }
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+class DoubleCalendarAction : public ActionOn<VSCalendarObj>
+{
+    CLASS_NAME(DoubleCalendarAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DoubleCalendarAction")
+public:
+    explicit DoubleCalendarAction(VSCalendarObj* calendar);
+    Text getFullLabel() const override;
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+class ComparisonCalendarAction : public ActionOn<VSCalendarObj>
+{
+    CLASS_NAME(ComparisonCalendarAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ComparisonCalendarAction")
+public:
+    explicit ComparisonCalendarAction(VSCalendarObj* calendar);
+    Text getFullLabel() const override;
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+class ClearCalendarAction : public ActionOn<VSCalendarObj>
+{
+    CLASS_NAME(ClearCalendarAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ClearCalendarAction")
+public:
+    explicit ClearCalendarAction(VSCalendarObj* calendar);
+    Text getFullLabel() const override { return u"Clear Calendar"; }
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+// Sends the info of any object with what its controls hold.
+class ApplyVSAssemblyInfoAction : public ActionOn<VSObject>
+{
+    CLASS_NAME(ApplyVSAssemblyInfoAction, AnalyzerAction,
+               "quorvane.fl.gui.vs.action.ApplyVSAssemblyInfoAction")
+public:
+    explicit ApplyVSAssemblyInfoAction(VSObject* view);
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+}  // namespace fl

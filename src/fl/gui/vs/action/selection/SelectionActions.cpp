@@ -1,0 +1,163 @@
+#include "fl/gui/vs/action/selection/SelectionActions.h"
+
+#include "fl/XConstants.h"
+#include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/data/vs/SelectionVSAssemblyInfo.h"
+#include "fl/gui/vs/object/currentselection/VSCurrentSelectionObj.h"
+#include "fl/gui/vs/object/selection/FilterRequests.h"
+#include "fl/gui/vs/object/selection/FilterTools.h"
+#include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Texts.h"
+#include "fl/util/XSchema.h"
+
+namespace fl {
+
+namespace {
+
+Text sortIconOf(const VSObject* list)
+{
+    const auto* info = list ? list->infoAs<SelectionBaseVSAssemblyInfo>() : nullptr;
+    switch (info ? info->getSortType() : XConstants::SORT_NONE) {
+        case XConstants::SORT_ASC:
+            return u"sortAscendingIcon";
+        case XConstants::SORT_DESC:
+            return u"sortDescendingIcon";
+        default:
+            return u"sortIcon";
+    }
+}
+
+}  // namespace
+
+SearchSelectionAction::SearchSelectionAction(VSSelectionListObj* list, bool searching)
+    : ActionOn(list, u"Search", {}, false, {}, searching ? Text(u"icon2") : Text(u"icon"))
+{}
+
+void SearchSelectionAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->toggleSearch();
+}
+
+SortSelectionAction::SortSelectionAction(VSSelectionListObj* list)
+    : ActionOn(list, u"Sort", {}, false, {}, sortIconOf(list))
+{}
+
+void SortSelectionAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->sortSelection();
+}
+
+ReverseSelectionAction::ReverseSelectionAction(VSSelectionListObj* list)
+    : ActionOn(list, u"Reverse", {}, false, {}, u"reverseSelectionIcon")
+{}
+
+void ReverseSelectionAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->reverseSelections();
+}
+
+ClearSelectionAction::ClearSelectionAction(VSObject* view, int childIndex)
+    : ActionOn(view, u"Clear", {}, false, {}, u"clearIcon"), childIndex_(childIndex)
+{}
+
+void ClearSelectionAction::actionPerformed(Event*)
+{
+    if (auto* container = as<VSCurrentSelection>(subject()))
+        container->clearChildSelection(childIndex_);
+    else if (isLive(subject()))
+        clearFilter(*subject());
+}
+
+void ClearSelectionAction::clearFilter(VSObject& view)
+{
+    if (auto* list = as<VSSelectionList>(&view))
+        list->clearSelection();
+    else if (auto* slider = as<VSTimeSlider>(&view))
+        slider->clearSelection();
+    else if (auto* calendar = as<VSCalendar>(&view))
+        calendar->clearCalendar();
+}
+
+ApplySelectionListAction::ApplySelectionListAction(VSSelectionListObj* list)
+    : ActionOn(list, u"Apply", {}, false, {}, u"applySelectionIcon")
+{}
+
+void ApplySelectionListAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->applySelections();
+}
+
+SetSubtreeAction::SetSubtreeAction(bool select, VSSelectionTreeObj* tree, const Text& ppath)
+    : ActionOn(tree, select ? Text(u"Select Subtree") : Text(u"Clear Subtree"), {}, false, {},
+               select ? Text(u"selectSubtreeIcon") : Text(u"clearSubtreeIcon")),
+      select_(select),
+      ppath_(ppath)
+{}
+
+void SetSubtreeAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->setSubtree(select_, ppath_);
+}
+
+ClearCurrentSelectionAction::ClearCurrentSelectionAction(VSCurrentSelectionObj* container)
+    : ActionOn(container, u"Clear All Selections", {}, false, {}, u"clearIcon")
+{}
+
+void ClearCurrentSelectionAction::actionPerformed(Event*)
+{
+    if (!isLive(subject()))
+        return;
+    const List<Text> names = make<ListObject<Text>>(subject()->getClearableNames());
+    sendSelection(*subject(), make<ApplySelectionListEvent>(Tool::arrayToString(names, u"::").orElse(u"")));
+}
+
+DropDownAction::DropDownAction(VSObject* view, bool show)
+    : ActionOn(view, show ? Text(u"Show") : Text(u"Hide"), {}, true, {},
+               show ? Text(u"dropdownDownBtn") : Text(u"dropdownUpBtn"))
+{}
+
+void DropDownAction::actionPerformed(Event*)
+{
+    const Ref<VSObject> view = subject();
+    if (!isLive(view.get()))
+        return;
+    view->setFocus();
+    if (auto* component = as<CurrentSelectionComponent>(view))
+        component->setDropDownVisible(!component->isDropDownVisible());
+    else if (auto* calendar = as<VSCalendar>(view))
+        calendar->setDropDownVisible(!calendar->isDropDownVisible());
+}
+
+ConvertCSComponentAction::ConvertCSComponentAction(VSObject* view)
+    : ActionOn(view, as<VSSelectionList>(view) ? Text(u"Convert to Range Slider")
+                                               : Text(u"Convert to Selection List"))
+{}
+
+bool ConvertCSComponentAction::isConvertSupport(const VSObject& view)
+{
+    if (view.isEmbedded() || !view.isInCurrentSelection())
+        return false;
+    if (!as<const VSTimeSlider>(&view))
+        return as<const VSSelectionList>(&view);
+    const List<Ref<DataRef>> columns = view.infoAs<SelectionVSAssemblyInfo>()->getDataRefs();
+    return columns && columns->size() == 1 && XSchema::isNumericType(columns->at(0)->getDataType());
+}
+
+bool ConvertCSComponentAction::isEnabled() const
+{
+    return isLive(subject()) && isConvertSupport(*subject());
+}
+
+void ConvertCSComponentAction::actionPerformed(Event*)
+{
+    if (isLive(subject()))
+        subject()->getVSContext()->fireAssetEvent(make<ConvertCSComponentEvent>(subject()->getName()));
+}
+
+}  // namespace fl

@@ -1,0 +1,302 @@
+// What a calendar object selects, and what goes to the server about it.
+
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/data/vs/CalendarVSAssemblyInfo.h"
+#include "fl/gui/vs/event/PaneEvents.h"
+#include "fl/gui/vs/object/calendar/AbstractCalendar.h"
+#include "fl/gui/vs/object/calendar/VSCalendarObj.h"
+#include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/object/selection/FilterRequests.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Texts.h"
+#include "platform/text/TextLayout.h"
+
+namespace fl {
+
+namespace {
+
+// The range mark stands in its middle.
+const Text kRangeGap = u"        ";
+
+// Blanks are narrower than digits, so counting characters would miss the gap.
+double shareOfEnd(const Text& text, qsizetype length)
+{
+    return platform::measureText(Text(text.view().last(length)), {}).width /
+           platform::measureText(text, {}).width;
+}
+
+}  // namespace
+
+// Of two calendars the first has the first half, and the middle one.
+void VSCalendarObj::handTokens()
+{
+    const CalendarVSAssemblyInfo& info = getInfo();
+    const CalendarTokens dates = Tool::orEmpty(info.getDates())->items();
+    const auto middle =
+        calendars_.size() == 1 ? dates.end() : dates.begin() + std::ptrdiff_t(dates.size() + 1) / 2;
+    for (const Ref<AbstractCalendar>& calendar : calendars_) {
+        const bool isFirst = calendar == calendars_.front();
+        CalendarSelection& selection = calendar->selection();
+        selection.setPeriod(
+            readPeriod(isFirst ? info.getCurrentDate1() : info.getCurrentDate2(), selection.period()));
+        selection.setTokens(isFirst ? CalendarTokens(dates.begin(), middle)
+                                    : CalendarTokens(middle, dates.end()));
+        calendar->paintCalendar();
+    }
+    markSelections();
+    lastTokens_ = calendars_.front()->selection().tokens();
+    changed_ = false;
+}
+
+void VSCalendarObj::markSelections()
+{
+    for (const Ref<AbstractCalendar>& calendar : calendars_)
+        calendar->markSelection();
+    if (isRangeMode() && calendars_.size() == 2) {
+        syncRangeHighlight(*calendars_[0]);
+        syncRangeHighlight(*calendars_[1]);
+    }
+}
+
+void VSCalendarObj::syncRangeHighlight(AbstractCalendar& calendar)
+{
+    const CalendarSelection& own = calendar.selection();
+    const CalendarSelection& other = getAnotherCalendar(calendar)->selection();
+    if (own.period() != other.period()) {
+        if (own.numbers().size() > 1 || !other.numbers().empty())
+            calendar.paintRange(own.numbers());
+        return;
+    }
+    // Both show the whole range.
+    std::set<int> ends = own.numbers();
+    ends.insert(other.numbers().begin(), other.numbers().end());
+    if (ends.size() > 1)
+        calendar.paintRange(ends);
+}
+
+// Changes.
+
+void VSCalendarObj::calendarChanged(AbstractCalendar& calendar, bool ctrl)
+{
+    AbstractCalendar* other = getAnotherCalendar(calendar);
+    storePeriod(calendar);
+    if (other && isRangeMode()) {
+        syncRanges(calendar.selection(), other->selection());
+        keepInOrder(calendar);
+    } else if (other) {
+        syncCalendars(calendar.selection(), other->selection());
+    }
+    markSelections();
+    repaintTitleValues();
+
+    const CalendarTokens tokens = calendar.selection().tokens();
+    if (!other && std::exchange(lastTokens_, tokens) == tokens)
+        return;
+    changed_ = true;
+    if (!ctrl)
+        applyCalendar(false);
+}
+
+// The end of a range never lies on a page before its start.
+void VSCalendarObj::keepInOrder(AbstractCalendar& moved)
+{
+    if (calendars_[0]->selection().period() <= calendars_[1]->selection().period())
+        return;
+    AbstractCalendar& other = *getAnotherCalendar(moved);
+    other.selection().setPeriod(moved.selection().period());
+    other.paintCalendar();
+    storePeriod(other);
+}
+
+void VSCalendarObj::storePeriod(const AbstractCalendar& calendar)
+{
+    const CalendarPeriod period = calendar.selection().period();
+    const Text text =
+        getInfo().isYearView() ? textOf(period.year) : textOf(period.year) + u"-" + textOf(period.month);
+    if (calendar.side() == AbstractCalendar::Side::right)
+        getInfo().setCurrentDate2(text);
+    else
+        getInfo().setCurrentDate1(text);
+}
+
+void VSCalendarObj::syncFromFuller()
+{
+    if (calendars_.size() != 2 || !getInfo().isPeriod())
+        return;
+    CalendarSelection& first = calendars_[0]->selection();
+    CalendarSelection& second = calendars_[1]->selection();
+    if (first.tokens().size() > second.tokens().size())
+        syncCalendars(first, second);
+    else if (first.tokens().size() < second.tokens().size())
+        syncCalendars(second, first);
+}
+
+// Also writes the dates into the info.
+void VSCalendarObj::repaintTitleValues()
+{
+    using Part = CalendarSelection::Part;
+    const List<Text> dates = make<ListObject<Text>>();
+    for (const Ref<AbstractCalendar>& calendar : calendars_)
+        std::ranges::copy(calendar->selection().tokens(), std::back_inserter(dates->items()));
+    getInfo().setDates(dates);
+
+    const CalendarSelection& first = calendars_.front()->selection();
+    const CalendarSelection& last = calendars_.back()->selection();
+    Text text = getInfo().getTitle().orElse(u"");
+    double rangeRatio = 0;
+    if (!dates->isEmpty() && text.isFilled())
+        text = text + u": ";
+    if (dates->isEmpty() || calendars_.size() == 1) {
+        text = text + first.text();
+    } else if (!isRangeMode()) {
+        text = text + first.text() + u" & " + last.text();
+    } else {
+        const Text start = (first.isEmpty() ? last : first).text(Part::start);
+        const Text end =
+            last.isEmpty() ? first.text(Part::end) : last.text(Part::end, first.text(Part::start));
+        text = text + start + kRangeGap + end;
+        rangeRatio = shareOfEnd(text, end.length() + kRangeGap.length() / 2);
+    }
+    titleCell_->setText(text);
+    titleCell_->setRangeRatio(rangeRatio);
+}
+
+bool VSCalendarObj::update()
+{
+    if (calendars_.empty())
+        return false;
+    syncFromFuller();
+    markSelections();
+    repaintTitleValues();
+    changed_ = false;
+    return true;
+}
+
+// Sending.
+
+void VSCalendarObj::applyCalendar(bool force)
+{
+    changed_ = !force && (isDoubleCalendar() || !getInfo().isSubmitOnChange());
+    if (!changed_)
+        checkFormData(*this, u"applyCalendar", {this, &VSCalendarObj::applyCalendar0},
+                      {this, &VSCalendarObj::takeBack});
+}
+
+void VSCalendarObj::applyCalendar0()
+{
+    if (!getAssemblyInfo())
+        return;
+    appliedDates_ = getInfo().getDates();
+    appliedPeriod_ = getInfo().isPeriod();
+    const auto event = make<ApplyVSAssemblyInfoEvent>(getAssemblyInfo());
+    event->putFlag(u"isEvent", true);
+    sendSelection(*this, event);
+}
+
+void VSCalendarObj::takeBack()
+{
+    if (!getAssemblyInfo())
+        return;
+    getInfo().setDates(appliedDates_);
+    getInfo().setPeriod(appliedPeriod_);
+    paintCalendar();
+}
+
+void VSCalendarObj::keyReleased(platform::KeyEvent& event)
+{
+    if (!changed_ || !isInteractiveEnabled(true, false))
+        return;
+    const bool endsSeveral =
+        (event.code == platform::key::ctrl || event.code == platform::key::shift) && !isDoubleCalendar();
+    if (endsSeveral || event.code == platform::key::enter)
+        applyCalendar(false);
+    if (endsSeveral)
+        setDropDownVisible(false);
+}
+
+void VSCalendarObj::clearCalendar()
+{
+    if (calendars_.empty())
+        return;
+    for (const Ref<AbstractCalendar>& calendar : calendars_)
+        calendar->selection().clear();
+    lastTokens_.clear();
+    update();
+    applyCalendar();
+}
+
+// The switches. The server answers the first two with an info in the other view.
+
+void VSCalendarObj::switchYearMonth()
+{
+    checkFormData(*this, u"switchYearMonth", {this, &VSCalendarObj::switchYearMonth0});
+}
+
+void VSCalendarObj::switchYearMonth0()
+{
+    if (!getAssemblyInfo())
+        return;
+    getInfo().setYearViewValue(!getInfo().isYearViewValue());
+    getInfo().setDates(make<ListObject<Text>>());
+    sendSelection(*this, make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
+}
+
+void VSCalendarObj::switchDouble()
+{
+    checkFormData(*this, u"switchDouble", {this, &VSCalendarObj::switchDouble0});
+}
+
+void VSCalendarObj::switchDouble0()
+{
+    if (!getAssemblyInfo())
+        return;
+    CalendarVSAssemblyInfo& info = getInfo();
+    const EVPane& pane = *getVSContext();
+    // Not that of the info, which a switch that is still under way has changed.
+    Dimension size(width(), height());
+    amendedX_.reset();
+    if (isDoubleCalendar()) {
+        info.setViewModeValue(CalendarVSAssemblyInfo::SINGLE_CALENDAR_MODE);
+        info.setPeriod(false);
+        size.width = primeSize_ ? primeSize_->width : platform::up(size.width / 2);
+    } else {
+        info.setViewModeValue(CalendarVSAssemblyInfo::DOUBLE_CALENDAR_MODE);
+        primeSize_ = size;
+        size.width *= 2;
+        const double screen = pane.getScaleWidth();
+        if (screen > 0 && VSFloatableObj::getPixelPosition().x + size.width > screen) {
+            amendedX_ = std::max(screen - size.width, 0.0);
+            size.width = screen - *amendedX_;
+        }
+    }
+    if (!isDropDown())
+        info.setPixelSize(size);
+    else if (!info.getPixelSize())
+        info.setSize({3, 1});
+    info.setDates(make<ListObject<Text>>());
+
+    const auto event = make<EditPropertyOverEvent>(getAssemblyInfo(), &pane);
+    if (!isDropDown() && info.getLayoutSize()) {
+        event->putNumber(u"layoutWidth", size.width);
+        event->putNumber(u"layoutHeight", size.height);
+    }
+    if (!isDropDown() && info.getLayoutSize() && pane.isPreviewPane()) {
+        event->putNumber(u"viewWidth", pane.getViewSize().width);
+        event->putNumber(u"viewHeight", pane.getViewSize().height);
+    }
+    sendSelection(*this, event);
+}
+
+void VSCalendarObj::switchPeriod()
+{
+    if (calendars_.size() != 2 || !isInteractiveEnabled(true, false) || isCubeDate())
+        return;
+    getInfo().setPeriod(!getInfo().isPeriod());
+    if (isRangeMode())
+        syncRanges(calendars_[1]->selection(), calendars_[0]->selection());
+    update();
+    paintDropDown();
+    sendSelection(*this, make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
+}
+
+}  // namespace fl

@@ -1,0 +1,79 @@
+#include "fl/gui/vs/object/calendar/YearCalendar.h"
+
+#include "fl/data/TableDataPath.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/gui/vs/object/calendar/MonthCalendarCell.h"
+
+namespace fl {
+
+namespace {
+
+constexpr double kLeastTitleHeight = 20;
+// The number of a tile is this many times as large as its font, in a tile of `kPlainTileHeight`.
+constexpr double kNumberScale = 4.5;
+constexpr double kPlainTileHeight = 160;
+
+}  // namespace
+
+YearCalendar::YearCalendar() : AbstractCalendar(CalendarSelection::Unit::month) {}
+
+void YearCalendar::constructed()
+{
+    AbstractCalendar::constructed();
+    for (int month = 0; month < 12; ++month) {
+        addCell(make<MonthTile>());
+        cells_.back()->setText(textOf(month + 1));
+    }
+    addTitle();
+    addButton(-12, u"rightIcon", u"Last Year", u"Previous Year");
+    addButton(12, u"leftIcon", u"Next Year", u"Next Year");
+}
+
+int YearCalendar::itemsPathType() const
+{
+    return TableDataPath::YEAR_CALENDAR;
+}
+
+void YearCalendar::paintPage()
+{
+    const int year = selection_.period().year;
+    title_->setText(textOf(year));
+    const double titleHeight = std::max(kLeastTitleHeight * scale(), platform::up(title_->textHeight()));
+    layOutTopRow(titleHeight);
+
+    const double border = BORDER_GAP * scale();
+    const double gap = INNER_GAP * scale();
+    const double tileWidth = std::max((width() - 2 * border - 3 * gap) / 4, 0.0);
+    const double tileHeight = std::max((height() - titleHeight - 5 * gap) / 3, 0.0);
+    // The tiles grow with the sheet's fonts already.
+    const std::optional<ZandleFont> font = formats_.items->getOriginalFont();
+    const double fontSize = font ? font->getSize() : 18;
+    const double size = std::max(
+        fontSize * scale(), fontSize * kNumberScale * std::min(tileHeight, tileWidth) / kPlainTileHeight);
+    for (int month = 0; month < 12; ++month) {
+        MonthCalendarCell& tile = *cells_[std::size_t(month)];
+        const CalendarPeriod period{year, month};
+        tile.setEnabled(!range_ || (period >= range_->min.period && period <= range_->max.period));
+        tile.setVSFormat(*formats_.items, {.size = size,
+                                           .colour = tile.isEnabled() ? kNaN : styleNumber(u"otherColor"),
+                                           .bold = true,
+                                           .align = platform::TextAlign::center});
+        tile.setStyle(u"lineWidth", platform::nearest(scale()));
+        tile.move(border + month % 4 * (tileWidth + gap), titleHeight + gap + month / 4 * (tileHeight + gap));
+        tile.setActualSize(tileWidth, tileHeight);
+    }
+}
+
+void YearCalendar::layOutTopRow(double titleHeight)
+{
+    // Between two calendars stands the object's switch.
+    const double left = side() == Side::right ? 13 * scale() : 0;
+    const double right = side() == Side::left ? width() - 13 * scale() : width();
+    const double size = titleHeight - 1;
+    placeButton(0, left, size, {side() == Side::right ? 0.0 : 15.0, 15, 25, 5});
+    placeButton(1, right - size, size, {25, 15, side() == Side::left ? 0.0 : 15.0, 5});
+    title_->move(left + size, 0);
+    title_->setActualSize(std::max(right - left - 2 * size, 0.0), titleHeight);
+}
+
+}  // namespace fl

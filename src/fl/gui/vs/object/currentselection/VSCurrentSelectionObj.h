@@ -1,0 +1,137 @@
+#pragma once
+
+#include "fl/gui/vs/object/base/SelectionCapabilities.h"
+#include "fl/gui/vs/object/base/VSCompositeObj.h"
+
+namespace platform {
+class ScrollBar;
+}
+
+namespace fl {
+
+class CurrentSelectionVSAssemblyInfo;
+class VSSelectionTransferable;
+
+// Stacks lists, trees and range sliders, each folded to its title or open, under a row for each selection
+// that was made outside it. Its children are views of the sheet that lie over it; the rows are its own parts.
+class VSCurrentSelectionObj : public VSCompositeObj, public virtual VSCurrentSelection
+{
+    CLASS_NAME(VSCurrentSelectionObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSCurrentSelectionObj")
+
+public:
+    // Of the column of titles, until somebody moves the divider.
+    static constexpr double TITLE_MAX_WIDTH = 100;
+    // How near the pointer has to be to the line between two children.
+    static constexpr double GAP = 4;
+
+    VSCurrentSelectionObj();
+    ~VSCurrentSelectionObj() override;
+
+    void clear() override;
+    void layout() override;
+    void moveChild(VSObject& child, const Position& position) override;
+    void resetTop() override;
+    double getTitleRatio() const override;
+    void dropDownChanged(VSObject& child, bool shown) override;
+    void setExpandChild(VSObject& child) override;
+    void clearChildSelection(int index) override;
+    // The absolute names of all that "Clear All Selections" clears.
+    std::vector<Text> getClearableNames() const;
+    Ref<AnalyzerAction> createPropertyAction() override;
+
+    // ---- Dragging and resizing: VSCurrentSelectionObjGestures.cpp.
+
+    bool supportsDnd() const override;
+    bool supportRemoveChild() const override { return supportsDnd(); }
+    void notifyObjectSelect(Object& object) override;
+    void setDndObject(const Ref<Transferable>& payload) override;
+    void paintDndIndicator(VSObject& child) override;
+    bool isDragAccepted(const Ref<Transferable>& payload) override;
+    void dnd(platform::DragEvent& event, bool replace = false) override;
+    void drop(const Ref<Transferable>& payload, bool replace = false) override;
+    bool isInsert() const override { return mark_.insert.has_value(); }
+    bool isResize() const override { return grip_.kind != Grip::Kind::none; }
+    void clearResizeMark() override;
+    bool needClearCursor() const override;
+
+protected:
+    void createChildren() override;
+    void processInfoChanged() override;
+    void thisRollOver(platform::PointerEvent& event) override;
+    void thisRollOut(platform::PointerEvent& event) override;
+    Actions getActions() override;
+    void paintIndicator() override;
+    void setDropIndicator(bool shows) override;
+    Ref<AssetEvent> createResizeEvent(const Text& name, const Dimension& size, const Position& cell) override;
+
+private:
+    // Where a drop would land: before a child or a row, or in the place of a child.
+    struct DropMark
+    {
+        std::optional<int> insert;
+        std::optional<int> replace;
+
+        friend bool operator==(const DropMark&, const DropMark&) = default;
+    };
+    // What a press would take hold of.
+    struct Grip
+    {
+        enum class Kind { none, divider, childEdge };
+
+        Kind kind = Kind::none;
+        // From the divider to the pointer, or the pointer's y at the edge.
+        double start = 0;
+        Weak<VSObject> child = {};
+    };
+
+    CurrentSelectionVSAssemblyInfo& getCSInfo() const;
+    // Of the selections outside, as far as they show.
+    int outRowCount() const;
+    Ref<VSObject> outSelection(int index) const;
+    void layout0();
+    void resetScrollBar(double contentHeight);
+    void showScrollBar(bool shows);
+    void wheel(platform::PointerEvent& event);
+    void placeChild(VSObject& child);
+    void resetOutSelection();
+    Actions getClearAction(int index);
+    void rowPressed(int index, Event& event);
+
+    platform::Point pointer() const;
+    // The line that the pointer is on, counted from the top of the first child.
+    std::optional<int> boundaryUnderPointer(double tolerance) const;
+    void calcIndex(bool insertsAlways);
+    int getChildInsertPos() const;
+    double insertLineY(int index) const;
+    void endDrag();
+    void dropObject(const VSSelectionTransferable& payload);
+    void dropColumn(const Ref<Transferable>& payload);
+    void trackPointer(bool tracks);
+    void mouseMove(platform::PointerEvent& event);
+    Grip gripUnderPointer() const;
+    bool isInTitleResize() const;
+    void startResize();
+    void mouseUp(platform::PointerEvent& event);
+    void moveDivider(double x);
+    void resizeChild(VSObject& child, double by);
+    void paintResizeLine();
+
+    Ref<platform::Component> outContainer_;
+    std::vector<Ref<VSTitleCell>> outsels_;
+    // Those of the last info.
+    std::vector<Weak<VSObject>> components_;
+    Weak<VSObject> expandChild_;
+
+    Ref<platform::ScrollBar> vscroll_;
+    // Stands for the bar while that is hidden.
+    Ref<platform::Component> vscrollTrigger_;
+    // In its own coordinates: the top of each child, the bottom of the last, and its own.
+    std::vector<double> boundaries_;
+
+    DropMark mark_;
+    bool supportInsert_ = true;
+    Grip grip_;
+    bool resizing_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "fl/dnd/Transferable.h"
+#include "fl/util/Geometry.h"
+
+#include <optional>
+
+namespace platform {
+class DisplayObject;
+class FocusEvent;
+}  // namespace platform
+
+// What several kinds of filters do alike.
+namespace fl {
+
+class FormatProvider;
+class VSCurrentSelection;
+class VSObject;
+class VSObjectObj;
+class VSTitleCell;
+
+// Where a filter that has popped up lies among the objects.
+inline constexpr double kPopupZIndex = 1'000'000;
+
+// Keeps an open drop-down in front of its neighbours, and puts it back.
+class FrontPlace
+{
+public:
+    void raise(platform::DisplayObject& view);
+    void restore(platform::DisplayObject& view);
+
+private:
+    std::optional<int> index_;
+};
+
+// It is there, and wasn't cleared.
+bool isLive(const VSObject* view);
+// None for a view that stands in none.
+VSCurrentSelection* currentSelectionOf(const VSObject& view);
+// Where the server has put a filter that pops up.
+Position adhocFilterPosition(const VSObject& view);
+// The focus goes to something outside the view.
+bool leaves(const platform::FocusEvent& event, const VSObject& view);
+// Empty for a payload of another kind.
+DataColumns columnsOf(const Ref<Transferable>& payload);
+// True when the view's container has taken the drop, which was meant for it.
+bool dropOnContainer(const VSObject& view, const Ref<Transferable>& payload);
+
+// For filters that have a title cell of their own. An author still sees a hidden title, faded.
+void showTitle(const VSObject& view, VSTitleCell& title, bool isVisible);
+// A provider counts inside a group only while the group is selected.
+void offerFormatProvider(const VSObject& view, const Ref<FormatProvider>& provider, bool offers = true);
+
+// Lets an author select the title of such a filter by a tap, format it, and edit it after a double tap.
+class TitleDesign : public Object
+{
+    CLASS_NAME(TitleDesign, Object, "quorvane.fl.gui.vs.object.TitleDesign")
+
+public:
+    // The id of its format provider is the prefix and the object's name.
+    TitleDesign(VSObjectObj& view, VSTitleCell& title, const Text& idPrefix);
+
+    // With each info.
+    void renew();
+
+private:
+    void tapped(Event& event);
+    void pressedBeside();
+    void rename(const Text& title);
+    void offerProvider();
+
+    Weak<VSObjectObj> view_;
+    Weak<VSTitleCell> title_;
+    Text idPrefix_;
+};
+
+}  // namespace fl

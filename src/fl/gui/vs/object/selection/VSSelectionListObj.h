@@ -1,0 +1,200 @@
+#pragma once
+
+#include "fl/gui/vs/object/base/SelectionCapabilities.h"
+#include "fl/gui/vs/object/base/VSCompositeObj.h"
+#include "fl/gui/vs/object/selection/FilterTools.h"
+#include "fl/gui/vs/object/selection/SelectionStates.h"
+
+namespace fl {
+
+class SelectionBaseVSAssemblyInfo;
+class SelectionListCell;
+class SelectionScroll;
+class SelectionSearch;
+
+// Filters the sheet by the values of one column: a title above rows of values, in place, as a drop-down, or
+// folding inside a current-selection container. There are cells for the rows in sight only.
+//
+// The states stand in the values of the info. A tap changes them at once, and the server's answer brings a
+// new info.
+class VSSelectionListObj : public VSCompositeObj, public virtual VSSelectionList, public virtual AdhocFilter
+{
+    CLASS_NAME(VSSelectionListObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSSelectionListObj")
+
+public:
+    VSSelectionListObj();
+    ~VSSelectionListObj() override;
+
+    void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
+    void refresh() override;
+    void clear() override;
+
+    Position getPixelPosition() const override;
+    Dimension getPixelSize() const override;
+    double getZIndex() const override;
+    double getDataRowHeight() const override { return VSCompositeObj::getDataRowHeight(); }
+    double getListHeight() const override;
+    bool isTitleVisible() const override;
+
+    int getDataIndex() const override;
+    void resetDataIndex(int row) override { wantedRow_ = row; }
+    bool isDropDownVisible() const override { return dropVisible_; }
+    void setDropDownVisible(bool visible) override;
+
+    bool isAdhocFilter() const;
+    bool isPopup() const override { return isAdhocFilter() && !isInCurrentSelection(); }
+    Text getOriginalContainer() const override { return origianlContainer_; }
+    void setOriginalContainer(const Text& name) override { origianlContainer_ = name; }
+
+    // ---- The selection: VSSelectionListObjState.cpp.
+
+    Ref<SelectionList> getSelectionList() const override;
+    Ref<SelectionList> getStateSelectionList() const override;
+    virtual Kinship kinship() const { return Kinship::columns; }
+    // A tap on a row.
+    void cellSelectHandler(SelectionListCell& cell, const platform::PointerEvent& tap);
+    void applySelections() override;
+    // Taps that a held key has kept back.
+    void applyWhatWaits();
+    void reverseSelections() override;
+    void clearSelection(const SelectionValues& values = {}, bool apply = true) override;
+    void showOthers() override;
+    void loadMore();
+    void sortSelection() override;
+    void toggleSearch();
+
+    // ---- In a designer: VSSelectionListObjDesign.cpp.
+
+    void cellClickHandler(SelectionListCell& cell, const platform::PointerEvent& tap);
+    std::vector<Ref<Object>> getSelectedCells() const override;
+    void clearSelectedCells() override;
+    Ref<TableDataPath> getTableDataPath(const Object& part) const override;
+    // Shows what so many columns would be like; 0 ends that.
+    void drawResizeBorders(int columns);
+    void sendInfo(bool checkTrap = false);
+    bool isDragAccepted(const Ref<Transferable>& payload) override;
+    void drop(const Ref<Transferable>& payload, bool replace = false) override;
+    std::vector<platform::Component*> getMoveObject() override;
+    Ref<AnalyzerAction> createPropertyAction() override;
+
+protected:
+    void createChildren() override;
+    void processInfoChanged() override;
+    void resetTitle() override;
+    Text getTitleText(bool evaluated = true) const override;
+    void drawBackground(double colour = kNaN) override;
+    void thisRollOver(platform::PointerEvent& event) override;
+    void thisRollOut(platform::PointerEvent& event) override;
+    Actions getActions() override;
+    void createEditMenu(ObjectMenu& menu) override;
+    void createRuntimeMenu(ObjectMenu& menu) override;
+
+    // There is one, from the first time that an info is processed until `clear`.
+    SelectionBaseVSAssemblyInfo& getInfo() const;
+    bool isInteractive() const { return isInteractiveEnabled(true, false); }
+
+    // The rows, in their order.
+    virtual SelectionValues makeListModel();
+    const SelectionValues& listModel() const { return model_; }
+    bool hidesExcluded() const { return hidesExcluded_; }
+    // The row that stands for the excluded values.
+    Ref<SelectionValue> makeOthersRow() const;
+    virtual Ref<SelectionListCell> createComponent();
+    virtual int getColCount() const;
+    // Makes the rows anew, and stays where it is scrolled to as far as it can.
+    void resetContent();
+    // Shows the values as they are now.
+    void paintData();
+    // A value's state has changed by a tap.
+    virtual void syncState(const SelectionValue&) {}
+    // Values that have come after the info, with the states that the server knows.
+    void valuesArrived(const SelectionValues& values) { snapshot_.add(values); }
+    // Applies, or keeps it for "Apply".
+    void statesChanged();
+    virtual bool offersReverse() const { return true; }
+
+    static void confirmBinding(bool hasDate, Callback<> bind);
+
+    // ---- Keys: VSSelectionListObjKeys.cpp.
+
+    // The row that has them; none while it is out of sight.
+    SelectionListCell* focusedCell() const;
+    // Brings it into sight; -1 for none.
+    virtual void setFocusIndex(int index);
+    // Where the keys are after a paint; -1 for nowhere.
+    virtual int findFocusIndex() const { return focusIndex_; }
+    int firstInSight() const { return getDataIndex() * getColCount(); }
+    int countInSight() const { return int(cells_.size()); }
+    virtual void navigateSelectionList(const platform::KeyEvent& event);
+    void provideAccessibility() override;
+    virtual Text describeRow(const SelectionValue& value) const;
+    virtual void announceList() const;
+
+private:
+    bool isDropDown() const;
+    // Open above its neighbours, or closed.
+    bool floats() const { return isDropDown() && !isInCurrentSelection(); }
+    Ref<SelectionValue> makeExtraRow(const Text& label) const;
+    std::vector<Text> getDataArray() const;
+    void decideDropDown();
+    void resetDropDown();
+    void placeDataPane();
+    double sheetBottom() const;
+    void drawDataPane();
+    int rowsInSight() const;
+    void createCells();
+    Insets outerBordersOf(int row, int column, int lastRow) const;
+    void titlePressed(platform::PointerEvent& event);
+    void pressed(platform::PointerEvent& event);
+    void moved(platform::PointerEvent& event);
+
+    void selectRangeUpTo(const SelectionListCell& cell);
+    void executeSelection();
+    void sendState();
+    void takeStatesBack();
+    void modifierPressed(platform::KeyEvent& event);
+    void modifierReleased(platform::KeyEvent& event);
+
+    void focusCame(platform::FocusEvent& event);
+    void focusLeft(platform::FocusEvent& event);
+    void keyPressed(platform::KeyEvent& event);
+    void showFocus();
+    void setToolbarFocus(bool has);
+
+    std::vector<Text> getSelectedCellNames() const;
+    void setSelectedCellNames(const std::vector<Text>& names);
+    void selectTitle(const platform::PointerEvent& press);
+
+    Ref<UIComponent2> datapane_;
+    Ref<SelectionScroll> scroll_;
+    const Ref<SelectionSearch> search_;
+    // Row by row; the first shows the first value in sight.
+    std::vector<Ref<SelectionListCell>> cells_;
+    SelectionValues model_;
+    bool hidesExcluded_ = true;
+    // The measure text's share of a cell.
+    double measureRatio_ = 0.2;
+    std::optional<int> wantedRow_;
+
+    bool dropVisible_ = false;
+    std::optional<int> lastShowType_;
+    FrontPlace front_;
+    Text origianlContainer_;
+
+    // What the server filters by.
+    StateSnapshot snapshot_;
+    // What the next info doesn't know yet.
+    StateMap stateMap_;
+    bool hasNewInfo_ = false;
+    // Since the selection was applied.
+    bool changed_ = false;
+    bool reverses_ = false;
+    // Ctrl or Shift.
+    bool ctrlDown_ = false;
+
+    // In the list model; -1 for none.
+    int focusIndex_ = -1;
+    bool toolbarFocus_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,201 @@
+// The selection of a list, and what goes to the server about it.
+
+#include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/gui/vs/object/selection/FilterRequests.h"
+#include "fl/gui/vs/object/selection/SelectionListCell.h"
+#include "fl/gui/vs/object/selection/SelectionSearch.h"
+#include "fl/gui/vs/object/selection/VSSelectionListObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+Ref<SelectionList> VSSelectionListObj::getSelectionList() const
+{
+    const auto* info = infoAs<SelectionListVSAssemblyInfo>();
+    return info ? info->getSelectionList() : Ref<SelectionList>();
+}
+
+Ref<SelectionList> VSSelectionListObj::getStateSelectionList() const
+{
+    const Ref<SelectionList> list = getSelectionList();
+    return kinship() == Kinship::columns ? selectedTree(valuesOf(list)) : selectedFlat(valuesOf(list));
+}
+
+// Taps.
+
+void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platform::PointerEvent& tap)
+{
+    const Ref<SelectionValue> value = cell.getSelectionValue();
+    // Until a new info shows, the cells hold values that are no longer its own.
+    if (!isInteractive() || hasNewInfo_)
+        return;
+    if (value->isOthers)
+        return showOthers();
+    if (value->isMore)
+        return loadMore();
+    const bool isSingle = getInfo().isSingleSelection();
+    if (isSingle && value->isSelected())
+        return;
+
+    if (isSingle)
+        selectAll(valuesOf(getSelectionList()), false);
+    const int state = value->getState() ^ SelectionValue::STATE_SELECTED;
+    setValueState(*value, value->isSelected() ? state : state & ~SelectionValue::STATE_EXCLUDED, kinship());
+    if (tap.shift && !isSingle)
+        selectRangeUpTo(cell);
+    syncState(*value);
+    changed_ = true;
+    if (tap.shift || tap.ctrl)
+        paintData();
+    else
+        statesChanged();
+}
+
+void VSSelectionListObj::statesChanged()
+{
+    changed_ = true;
+    paintData();
+    applyWhatWaits();
+}
+
+// Of the values in sight: from the first selected one on to this, or from this one on to the last.
+void VSSelectionListObj::selectRangeUpTo(const SelectionListCell& tapped)
+{
+    const int end = int(std::ranges::find(cells_, &tapped, &Ref<SelectionListCell>::get) - cells_.begin());
+    const auto valueAt = [&](int index) {
+        SelectionValue* value = cells_[std::size_t(index)]->getSelectionValue().get();
+        return value && !value->isOthers && !value->isMore ? value : nullptr;
+    };
+    int first = countInSight();
+    int last = end;
+    for (int i = 0; i < countInSight(); ++i) {
+        if (!valueAt(i) || !valueAt(i)->isSelected())
+            continue;
+        first = std::min(first, i);
+        last = std::max(last, i);
+        valueAt(i)->setSelected(false);
+    }
+    for (int i = std::min(first, end); i <= (first <= end ? end : last); ++i) {
+        if (SelectionValue* value = valueAt(i))
+            setValueState(
+                *value,
+                (value->getState() | SelectionValue::STATE_SELECTED) & ~SelectionValue::STATE_EXCLUDED,
+                kinship());
+    }
+}
+
+void VSSelectionListObj::modifierPressed(platform::KeyEvent& event)
+{
+    ctrlDown_ = event.ctrl || event.shift;
+    if (ctrlDown_)
+        stage()->listen(platform::on::keyUp, Handler(this, &VSSelectionListObj::modifierReleased));
+}
+
+void VSSelectionListObj::modifierReleased(platform::KeyEvent& event)
+{
+    ctrlDown_ = event.ctrl || event.shift;
+    if (!ctrlDown_) {
+        event.current->unlisten(platform::on::keyUp, Handler(this, &VSSelectionListObj::modifierReleased));
+        applyWhatWaits();
+    } else if (event.code == platform::key::enter && changed_) {
+        executeSelection();
+    }
+}
+
+// Applying.
+
+void VSSelectionListObj::applyWhatWaits()
+{
+    if (changed_ && getAssemblyInfo() && getInfo().isSubmitOnChange())
+        applySelections();
+}
+
+void VSSelectionListObj::applySelections()
+{
+    if (ctrlDown_)
+        changed_ = true;
+    else
+        executeSelection();
+}
+
+void VSSelectionListObj::reverseSelections()
+{
+    reverses_ = true;
+    applySelections();
+}
+
+void VSSelectionListObj::clearSelection(const SelectionValues& values, bool apply)
+{
+    selectAll(values.empty() ? valuesOf(getSelectionList()) : values, false);
+    paintData();
+    if (apply)
+        applySelections();
+}
+
+void VSSelectionListObj::executeSelection()
+{
+    changed_ = false;
+    if (getAssemblyInfo() && isInteractive())
+        checkFormData(*this, {}, {this, &VSSelectionListObj::sendState},
+                      {this, &VSSelectionListObj::takeStatesBack});
+}
+
+void VSSelectionListObj::sendState()
+{
+    using Apply = ApplySelectionListEvent;
+    const Text type = std::exchange(reverses_, false) ? Text(Apply::REVERSE) : Text(Apply::APPLY);
+    snapshot_.take(valuesOf(getSelectionList()));
+    sendSelection(*this, make<Apply>(getName(), getStateSelectionList(), kNaN, type));
+}
+
+void VSSelectionListObj::takeStatesBack()
+{
+    reverses_ = false;
+    snapshot_.restore();
+    paintData();
+}
+
+// Other values.
+
+void VSSelectionListObj::showOthers()
+{
+    hidesExcluded_ = false;
+    resetContent();
+}
+
+void VSSelectionListObj::loadMore()
+{
+    const Ref<SelectionList> list = getSelectionList();
+    const int start = list->getSelectionValueCount();
+    const auto append = [this, asked = Weak(list.get()), start](const Value& data) {
+        // A second tap, or a new info, may have come between.
+        const Ref<SelectionList> page = data.object<SelectionList>();
+        if (!page || !asked || asked != getSelectionList().get() || asked->getSelectionValueCount() != start)
+            return;
+        asked->append(*page);
+        valuesArrived(valuesOf(page));
+        resetContent();
+    };
+    getVSContext()->fireAssetEvent(make<GetSelectionMoreEvent>(getName(), start),
+                                   make<AnswerObserver>(u"data", Callback<const Value&>(this, append)));
+}
+
+void VSSelectionListObj::sortSelection()
+{
+    // Taps that are not applied yet. Without any, the server's states are the newer ones.
+    if (changed_)
+        stateMap_.remember(valuesOf(getSelectionList()));
+    getVSContext()->fireAssetEvent(make<SortSelectionEvent>(getAssemblyInfo(), search_->text(), true));
+}
+
+void VSSelectionListObj::toggleSearch()
+{
+    if (search_->isShown())
+        search_->cancel();
+    else
+        search_->show();
+}
+
+}  // namespace fl

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "fl/gui/vs/object/selection/VSSelectionListObj.h"
+
+#include <unordered_set>
+
+namespace fl {
+
+class SelectionTreeVSAssemblyInfo;
+
+// A selection list whose values form a tree. Its rows are the open part of that; the children of a node are
+// asked for when they are first needed.
+class VSSelectionTreeObj : public VSSelectionListObj, public virtual VSSelectionTree
+{
+    CLASS_NAME(VSSelectionTreeObj, VSSelectionListObj, "quorvane.fl.gui.vs.object.VSSelectionTreeObj")
+
+public:
+    void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
+    Ref<SelectionList> getSelectionList() const override;
+    Kinship kinship() const override;
+    // Else values name their parents by ids, and one may stand in several places.
+    bool isColumnMode() const;
+
+    bool containsFolderNodes() const { return hasNodes_; }
+    bool isOpen(const SelectionValue& node) const { return openNodes_.contains(node.ppath); }
+    void togglecell(const SelectionValue& node);
+    // The value at a path of labels with all below it, which is loaded first.
+    void setSubtree(bool select, const Text& ppath);
+
+    void drop(const Ref<Transferable>& payload, bool replace = false) override;
+    Ref<AnalyzerAction> createPropertyAction() override;
+
+protected:
+    SelectionValues makeListModel() override;
+    Ref<SelectionListCell> createComponent() override;
+    int getColCount() const override { return 1; }
+    void syncState(const SelectionValue& tapped) override;
+    bool offersReverse() const override { return false; }
+    Actions getActions() override;
+
+    void setFocusIndex(int index) override;
+    int findFocusIndex() const override;
+    void navigateSelectionList(const platform::KeyEvent& event) override;
+    Text describeRow(const SelectionValue& value) const override;
+    void announceList() const override;
+
+private:
+    struct Subtree
+    {
+        bool select;
+        Text ppath;
+    };
+
+    SelectionTreeVSAssemblyInfo* treeInfo() const;
+    // Notes on a value where it stands.
+    void place(SelectionValue& value, SelectionValue* parent, int index) const;
+    bool isUnloaded(const SelectionValue& value) const;
+    void addRows(SelectionValue& value, SelectionValues& rows, SelectionValues& unloaded);
+    void findUnloaded(SelectionValue& value, SelectionValues& unloaded) const;
+    void loadChildren(const SelectionValues& nodes);
+    void childrenArrived(const SelectionValues& asked, const Value& data);
+    void bind(const Ref<SelectionTreeVSAssemblyInfo>& changed);
+
+    // By their paths of labels, so that they stay open in the next info.
+    std::unordered_set<Text> openNodes_;
+    // Those of this info that the server was asked about, and has answered for.
+    std::unordered_set<Ref<SelectionValue>> answered_;
+    // It waits for children.
+    std::optional<Subtree> subtree_;
+    // The path of the row that was tapped last.
+    Text mobileFocus_;
+    bool isFirst_ = true;
+    bool hasNodes_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,282 @@
+// How fingers and keys move the run of a range slider, and what goes to the server about it.
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/data/vs/SelectionList.h"
+#include "fl/data/vs/SelectionValue.h"
+#include "fl/data/vs/TimeInfo.h"
+#include "fl/data/vs/TimeSliderVSAssemblyInfo.h"
+#include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/object/selection/FilterRequests.h"
+#include "fl/gui/vs/object/timeslider/TimeSliderButton.h"
+#include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+// Sending.
+
+Ref<SelectionList> VSTimeSliderObj::getStateSelectionList(bool all) const
+{
+    return valuesUnder(all ? SliderRun{0, track().intervals} : run_);
+}
+
+// Marks them as selected.
+Ref<SelectionList> VSTimeSliderObj::valuesUnder(SliderRun run) const
+{
+    const TimeSliderVSAssemblyInfo& info = getInfo();
+    const bool endsBeforeLast = info.isComposite() && !info.isUpperInclusive();
+    const int last = std::min(run.position + run.length, valueCount() - 1) - (endsBeforeLast ? 1 : 0);
+    if (last < run.position)
+        return {};
+    const Ref<SelectionList> values = make<SelectionList>();
+    for (int i = run.position; i <= last; ++i) {
+        const Ref<SelectionValue> value = info.getSelectionList()->getSelectionValue(i);
+        value->setSelected(true);
+        values->addSelectionValue(value);
+    }
+    return values;
+}
+
+void VSTimeSliderObj::sendRun(bool isDefault)
+{
+    if (valueCount() == 0)
+        return;
+    if (getInfo().getTimeInfo())
+        getInfo().getTimeInfo()->setLength(run_.length);
+    getInfo().setCurrentPos(run_.position);
+    const auto event = make<ApplySelectionListEvent>(getName(), valuesUnder(run_), run_.length);
+    if (isDefault)
+        event->putFlag(u"default_event", true);
+    sendSelection(*this, event);
+}
+
+void VSTimeSliderObj::applySelection()
+{
+    sendRun(false);
+}
+
+// The thumb always covers something, so the server has to filter by it.
+void VSTimeSliderObj::selectByDefault()
+{
+    const Ref<SelectionList> list = getInfo().getSelectionList();
+    if (valueCount() == 0 || list->getSelectionValue(getInfo().getCurrentPos())->isSelected() ||
+        defaulted_ == list.get() || gesture_ || keepsRun_)
+        return;
+    defaulted_ = list;
+    if (valuesUnder(run_))
+        sendRun(true);
+}
+
+void VSTimeSliderObj::takeBack()
+{
+    if (!getAssemblyInfo() || gesture_)
+        return;
+    run_ = runOfInfo();
+    paintButton();
+}
+
+void VSTimeSliderObj::clearSelection()
+{
+    const auto selectAll = [this] {
+        if (valueCount() == 0)
+            return;
+        run_ = {0, track().intervals};
+        if (isReady())
+            paintButton();
+        applySelection();
+    };
+    if (valueCount() > 0)
+        checkFormData(*this, u"clearSelection", {this, selectAll});
+}
+
+void VSTimeSliderObj::adjustRange(int byPosition, int byLength)
+{
+    run_ = run_.adjusted(byPosition, byLength, valueCount());
+    paintButton();
+}
+
+// Fingers.
+
+void VSTimeSliderObj::buttonPressed(platform::PointerEvent& event)
+{
+    if (!sliderButton_->isEnabled())
+        return;
+    getVSContext()->freeze();
+    const double fromLeft = stageToLocal(event.stage).x - sliderButton_->x();
+    if (sliderButton_->mouseInRight())
+        begin(Gesture::Kind::resizeRight, fromLeft - sliderButton_->width());
+    else
+        begin(sliderButton_->mouseInLeft() ? Gesture::Kind::resizeLeft : Gesture::Kind::drag, fromLeft);
+}
+
+// The run goes on by its own length.
+void VSTimeSliderObj::linePressed(platform::PointerEvent& event)
+{
+    if (!sliderButton_->isEnabled() || event.ctrl)
+        return;
+    const double step = track().span(run_.length + (getInfo().isUpperInclusive() ? 1 : 0));
+    const double fromLeft = stageToLocal(event.stage).x - sliderButton_->x();
+    if (fromLeft >= 0 && fromLeft <= step)
+        return;
+    begin(Gesture::Kind::page, 0);
+    moveButton(sliderButton_->x() + (fromLeft < 0 ? -step : step));
+}
+
+void VSTimeSliderObj::begin(Gesture::Kind kind, double distance)
+{
+    gesture_ = {.kind = kind, .distance = distance, .start = run_};
+    // Ahead of the bubbles, which then show the new labels.
+    stage()->listen(on::move, Handler(this, &VSTimeSliderObj::follow), {.capture = true, .priority = 100});
+    stage()->listen(on::release, Handler(this, &VSTimeSliderObj::released), {.capture = true});
+}
+
+void VSTimeSliderObj::endGesture()
+{
+    if (!std::exchange(gesture_, {}))
+        return;
+    platform::Stage::current()->unlisten(on::move, Handler(this, &VSTimeSliderObj::follow), true);
+    platform::Stage::current()->unlisten(on::release, Handler(this, &VSTimeSliderObj::released), true);
+}
+
+void VSTimeSliderObj::follow(platform::PointerEvent& event)
+{
+    const double edge = stageToLocal(event.stage).x - gesture_->distance;
+    if (gesture_->kind == Gesture::Kind::drag)
+        moveButton(edge);
+    else if (gesture_->kind != Gesture::Kind::page)
+        resizeButton(edge);
+}
+
+// The thumb follows freely; the run goes by the nearest tick.
+void VSTimeSliderObj::moveButton(double x)
+{
+    const SliderTrack line = track();
+    sliderButton_->setX(std::max(std::min(x, line.right() - line.span(run_.length)), line.x));
+    run_.position = line.tickAt(sliderButton_->x()).value_or(run_.position);
+    gesture_->hasMoved = gesture_->hasMoved || run_ != gesture_->start;
+    paintButtonLabel();
+}
+
+void VSTimeSliderObj::resizeButton(double edge)
+{
+    const SliderTrack line = track();
+    if (line.intervals == 0)
+        return;
+    const SliderRun start = gesture_->start;
+    const bool holdsLeft = gesture_->kind == Gesture::Kind::resizeLeft;
+    const int fixed = holdsLeft ? std::min(start.position + start.length, line.intervals) : start.position;
+    double most = holdsLeft ? fixed : line.intervals - fixed;
+    const auto* single = as<SingleTimeInfo>(getInfo().getTimeInfo());
+    if (single && single->getMaxRangeSize() > 0 && single->getRangeSize() > 0)
+        most = std::min(most, platform::up(single->getMaxRangeSize() / single->getRangeSize()));
+    if (most < 1)
+        return;
+
+    const double width = std::clamp(holdsLeft ? line.xOf(fixed) - edge : edge - line.xOf(fixed), line.span(1),
+                                    line.span(most));
+    sliderButton_->setX(line.xOf(fixed) - (holdsLeft ? width : 0));
+    sliderButton_->setActualSize(width, sliderButton_->height());
+    run_ = {holdsLeft ? fixed - line.lengthOf(width) : fixed, line.lengthOf(width)};
+    paintButtonLabel();
+}
+
+void VSTimeSliderObj::released(platform::PointerEvent& event)
+{
+    const Gesture ended = *gesture_;
+    endGesture();
+    // A finger that went on to scroll the sheet didn't mean the track.
+    if (event.cancelledTouch || (ended.kind == Gesture::Kind::page && stage()->pointer().dragOwner()))
+        return takeBack();
+    // An info may have come meanwhile.
+    if (!ended.hasMoved && run_ == ended.start && selectionsUnderWay(*this) == 0)
+        return takeBack();
+    paintButton();
+    if (!ended.hasMoved && run_ == ended.start)
+        return;
+    const auto apply = [this, run = run_] {
+        if (run.position >= valueCount())
+            return;
+        run_ = run;
+        paintButton();
+        applySelection();
+    };
+    checkFormData(*this, u"applySelection", {this, apply}, {this, &VSTimeSliderObj::takeBack});
+}
+
+// Keys.
+
+void VSTimeSliderObj::setToolbarFocus(bool has)
+{
+    toolbarFocus_ = has;
+    titleCell_->drawButtonFocus(has);
+    if (!has)
+        sliderButton_->showKeyboardFocus();
+}
+
+void VSTimeSliderObj::keyPressed(platform::KeyEvent& event)
+{
+    if (!isInteractiveEnabled() || !GUITool::isActionableKeyEvent(event))
+        return;
+    if (!isInCurrentSelection() || !titleCell_ ||
+        (!toolbarFocus_ && compVisible_ && event.code != key::escape))
+        return handleKey(event);
+
+    const bool entersToolbar = !toolbarFocus_ && event.code == key::escape;
+    setToolbarFocus(!toolbarFocus_ || event.code != key::enter);
+    if (toolbarFocus_ && !entersToolbar)
+        titleCell_->processKeyboardEvent(event);
+    provideAccessibility();
+}
+
+void VSTimeSliderObj::handleKey(platform::KeyEvent& event)
+{
+    using Part = TimeSliderButton::Part;
+    if (event.code == key::enter)
+        return applySelection();
+    if (event.code == key::escape)
+        return popDown();
+    if (event.target.object() != this)
+        return;
+
+    sliderButton_->keyDown(event);
+    const Part part = sliderButton_->focusedPart();
+    const Text value = part == Part::left    ? getLeftLabel()
+                       : part == Part::right ? getRightLabel()
+                                             : getThumbLabel();
+    if (event.code == key::left || event.code == key::right) {
+        screenRead(value + u".", u"Left and Right to change value. Enter to commit.");
+        applySelection();
+    } else if (event.code == key::up || event.code == key::down) {
+        const Text name = part == Part::left  ? Text(u"Left Button")
+                          : part == Part::bar ? Text(u"Slider Bar")
+                                              : Text(u"Right Button");
+        screenRead(name + u" selected. Value " + value + u".", u"Left and Right to change value.");
+    }
+}
+
+void VSTimeSliderObj::provideAccessibility()
+{
+    const auto text = [](const Text& key) { return ContextManager::getString(key); };
+    const Text name = getInfo().getTitleValue() + u" " + text(u"Slider") + u". ";
+    if (toolbarFocus_) {
+        const auto details = titleCell_->getAccessibilityDetails();
+        screenRead(details.name,
+                   details.description +
+                       (compVisible_ ? u" " + text(u"viewer.viewsheet.acc.timeSliderEnter") : Text()));
+    } else if (!compVisible_) {
+        screenRead(name, text(u"viewer.viewsheet.acc.arrowKeyNavigate"));
+    } else {
+        screenRead(
+            name + text(u"Value") + u": " + getThumbLabel() + u". ",
+            text(u"viewer.viewsheet.acc.timeSliderUpDown") + u". " +
+                (isInCurrentSelection() ? text(u"viewer.viewsheet.acc.timeSliderEscape") + u". " : Text()));
+    }
+}
+
+}  // namespace fl
