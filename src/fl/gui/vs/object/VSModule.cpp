@@ -3,6 +3,7 @@
 #include "fl/control/CatalogHandler.h"
 #include "fl/graph/VSChartInitializer.h"
 #include "fl/gui/vs/command/ViewsheetMessages.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/object/output/VSTextObj.h"
 #include "fl/gui/vs/object/selection/FilterViews.h"
 #include "fl/gui/vs/object/shape/ShapeViews.h"
@@ -27,6 +28,7 @@ void VSModule::init()
     addViews<VSObjectObj, VSTextObj>();
     addShapeViews();
     addFilterViews();
+    addChartViews();
 
     addTexts({u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
               u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",

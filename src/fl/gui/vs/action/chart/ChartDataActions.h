@@ -1,0 +1,117 @@
+#pragma once
+
+#include "fl/gui/vs/action/chart/ChartAction.h"
+
+// What is done with the data that is selected in a chart. Each sends one event; the answer changes the sheet.
+namespace fl {
+
+// The other objects of the sheet point out the selected data.
+class BrushAction : public ChartAction
+{
+    CLASS_NAME(BrushAction, ChartAction, "quorvane.fl.gui.vs.action.BrushAction")
+public:
+    explicit BrushAction(VSChartObj* chart) : ChartAction(chart, u"Brush") {}
+
+    bool isEnabled() const override;
+
+protected:
+    void perform(VSChartObj& chart) override;
+};
+
+class QuitBrushingAction : public ChartAction
+{
+    CLASS_NAME(QuitBrushingAction, ChartAction, "quorvane.fl.gui.vs.action.QuitBrushingAction")
+public:
+    explicit QuitBrushingAction(VSChartObj* chart, const Text& iconStyle = u"icon")
+        : ChartAction(chart, u"Clear Brush", iconStyle)
+    {}
+
+    Text getFullLabel() const override { return u"Clear Brushing"; }
+
+protected:
+    void perform(VSChartObj& chart) override;
+};
+
+// Keeps the selected data only, or all the other.
+class ZoomAction : public ChartAction
+{
+    CLASS_NAME(ZoomAction, ChartAction, "quorvane.fl.gui.vs.action.ZoomAction")
+public:
+    explicit ZoomAction(VSChartObj* chart, bool excludes = false);
+
+    bool isEnabled() const override;
+
+protected:
+    void perform(VSChartObj& chart) override;
+
+private:
+    const bool excludes_;
+};
+
+class QuitZoomAction : public ChartAction
+{
+    CLASS_NAME(QuitZoomAction, ChartAction, "quorvane.fl.gui.vs.action.QuitZoomAction")
+public:
+    explicit QuitZoomAction(VSChartObj* chart, const Text& iconStyle = u"icon")
+        : ChartAction(chart, u"Clear Zoom", iconStyle)
+    {}
+
+protected:
+    void perform(VSChartObj& chart) override;
+};
+
+// "+" drills down, any other operation up.
+class ChartDrillAction : public ChartAction
+{
+    CLASS_NAME(ChartDrillAction, ChartAction, "quorvane.fl.gui.vs.action.ChartDrillAction")
+public:
+    ChartDrillAction(VSChartObj* chart, const Text& axisType, const Text& field, const Text& op);
+
+protected:
+    void perform(VSChartObj& chart) override;
+
+private:
+    const Text axisType_;
+    const Text field_;
+    const Text op_;
+};
+
+// The rows behind the selection. With the format and the columns of an open detail pane it asks for them
+// again.
+class ShowChartDetailsAction : public ChartAction
+{
+    CLASS_NAME(ShowChartDetailsAction, ChartAction, "quorvane.fl.gui.vs.action.ShowChartDetailsAction")
+public:
+    explicit ShowChartDetailsAction(VSChartObj* chart, const Value& format = {}, const Value& columnInfo = {})
+        : ChartAction(chart, u"Show Details", u"icon", true), format_(format), columnInfo_(columnInfo)
+    {}
+
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+    void prepareEvent();
+    bool showing() const { return isShowing_; }
+    void setShowing(bool showing);
+    // One button, however often the toolbar is rebuilt.
+    Ref<platform::Component> createDefaultComponent() override;
+
+protected:
+    void perform(VSChartObj& chart) override;
+
+private:
+    const Value format_;
+    const Value columnInfo_;
+    bool isShowing_ = false;
+};
+
+// The rows behind the whole chart.
+class ShowDataAction : public ChartAction
+{
+    CLASS_NAME(ShowDataAction, ChartAction, "quorvane.fl.gui.vs.action.ShowDataAction")
+public:
+    explicit ShowDataAction(VSChartObj* chart) : ChartAction(chart, u"Show Data") {}
+
+protected:
+    void perform(VSChartObj& chart) override;
+};
+
+}  // namespace fl

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/gui/action/AnalyzerAction.h"
+
+namespace fl {
+
+class InputNameDialog;
+class InputNameEvent;
+class VSDimensionRef;
+
+// Gathers values of a dimension into a named group, renames such a group, or dissolves it: on the labels and
+// legends of a chart, and on the headers of a crosstab.
+class GroupAction : public AnalyzerAction, public WSObserver
+{
+    CLASS_NAME(GroupAction, AnalyzerAction, "quorvane.fl.gui.vs.action.GroupAction")
+public:
+    // Where the values stand.
+    static constexpr char16_t DATA_GROUP[] = u"0";
+    static constexpr char16_t COLOR_GROUP[] = u"1";
+    static constexpr char16_t SHAPE_GROUP[] = u"2";
+    static constexpr char16_t SIZE_GROUP[] = u"3";
+
+    struct Selection
+    {
+        std::vector<Text> values;
+        Ref<VSDimensionRef> dimension;
+        Text groupType = DATA_GROUP;
+        // The group that is among the values; alone it is renamed.
+        Text groupName = {};
+        // Those beside them, whose names a group may not take. Where they aren't known, the server is asked.
+        std::optional<std::vector<Text>> others = {};
+        // Further refs that carry the same groups.
+        std::vector<Ref<VSDimensionRef>> targets = {};
+    };
+
+    GroupAction(VSObject* view, Selection selection, bool isGrouping);
+
+    static bool containsGroup(const VSDimensionRef* dimension, const std::vector<Text>& values);
+
+    bool isEnabled() const override { return true; }
+    void actionPerformed(Event* event = nullptr) override;
+    // Hears whether the name is free.
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    bool isRenaming() const { return selection_.values.size() == 1 && selection_.groupName; }
+    void askForName();
+    void nameGiven(InputNameEvent& event);
+    void closeDialog();
+    void applyName();
+    void rename(const Text& name) const;
+    void group(const Text& name) const;
+    void ungroup() const;
+    void sendBinding() const;
+
+    Weak<VSObject> view_;
+    // That which the dimension belongs to.
+    const Ref<VSAssemblyInfo> info_;
+    const Selection selection_;
+    const bool isGrouping_;
+    // It keeps the action while it is open.
+    Weak<InputNameDialog> dialog_;
+};
+
+}  // namespace fl

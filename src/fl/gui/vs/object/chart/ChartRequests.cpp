@@ -1,0 +1,92 @@
+#include "fl/gui/vs/object/chart/ChartRequests.h"
+
+#include "fl/control/vs/event/ChartEvents.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Frames.h"
+
+namespace fl {
+
+// Lives as long as an answer may come.
+class ChartRequests::Observer : public Object, public WSObserver
+{
+public:
+    Observer(ChartRequests* requests, int number) : requests_(requests), number_(number) {}
+    ~Observer() override
+    {
+        if (ChartRequests* requests = requests_.get())
+            platform::nextFrame({requests, [requests, number = number_] { requests->ended(number); }});
+    }
+
+    void notify(const Text& name, const Value& body) override
+    {
+        if (const Ref<ChartRequests> requests = requests_.lock())
+            requests->answered(number_, name, body);
+    }
+
+private:
+    Weak<ChartRequests> requests_;
+    int number_;
+};
+
+ChartRequests::ChartRequests(VSChartObj* chart) : chart_(chart) {}
+
+bool ChartRequests::isOutdated() const
+{
+    return chart_->getContext() && chart_->getContext()->getDataTimestamp() != dataTime_;
+}
+
+void ChartRequests::askForAreas()
+{
+    const Dimension size = chart_->getRequiredSize();
+    dataTime_ = chart_->getContext()->getDataTimestamp();
+    const auto twin = std::ranges::find(open_, std::optional(size), &Request::size);
+    isHeldBack_ = twin != open_.end() && (twin->isAnswered || twin->dataTime != dataTime_);
+    if (twin != open_.end()) {
+        wanted_ = isHeldBack_ ? 0 : twin->number;
+        return;
+    }
+    wanted_ = count_ + 1;
+    const bool isKnown = !std::isnan(size.width) && !std::isnan(size.height);
+    send(make<GetChartAreaEvent>(chart_->getName(), isKnown ? std::optional(size) : std::nullopt,
+                                 chart_->isInMaxMode()),
+         size);
+}
+
+void ChartRequests::sendAndWait(const Ref<AssetEvent>& event)
+{
+    chart_->setPending(true);
+    send(event, {});
+}
+
+void ChartRequests::send(const Ref<AssetEvent>& event, const std::optional<Dimension>& size)
+{
+    open_.push_back({++count_, size, dataTime_});
+    chart_->fireAssetEvent(event, make<Observer>(this, count_));
+}
+
+void ChartRequests::answered(int number, const Text& kind, const Value& body)
+{
+    const auto request = std::ranges::find(open_, number, &Request::number);
+    if (!chart_ || request == open_.end())
+        return;
+    request->isAnswered = true;
+    if (!request->size || number == wanted_)
+        chart_->notify(kind, body);
+}
+
+void ChartRequests::ended(int number)
+{
+    std::erase_if(open_, [number](const Request& request) { return request.number == number; });
+    if (!chart_ || !chart_->getContext())
+        return;
+    if (isHeldBack_)
+        askForAreas();
+    const auto isAwaited = [this](const Request& request) {
+        return !request.size || request.number == wanted_;
+    };
+    if (!isHeldBack_ && std::ranges::none_of(open_, isAwaited))
+        chart_->setPending(false);
+}
+
+}  // namespace fl

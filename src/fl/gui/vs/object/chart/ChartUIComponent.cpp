@@ -1,0 +1,428 @@
+#include "fl/gui/vs/object/chart/ChartUIComponent.h"
+
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/control/vs/event/ChartEvents.h"
+#include "fl/graph/ChartDataPath.h"
+#include "fl/gui/vs/object/chart/ChartContainer.h"
+#include "fl/gui/vs/object/chart/ChartTiles.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/Hyperlinks.h"
+#include "fl/util/Tool.h"
+#include "platform/control/Cursors.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Style.h"
+#include "platform/display/Surface.h"
+#include "platform/net/Http.h"
+
+namespace fl {
+
+using platform::Point;
+using platform::Rect;
+namespace on = platform::on;
+
+namespace {
+
+Text operationAddress(const Text& operation, const EVPane& pane)
+{
+    return ContextManager::getUri() + u"?op=viewsheetweb&operation=" + operation + u"&vid=" +
+           Tool::byteEncode(pane.getID());
+}
+
+Text sessionParameter()
+{
+    const Text session = ContextManager::getSessionId();
+    return session ? u"&sessionid=" + session : Text();
+}
+
+Ref<platform::Component> makeLayer()
+{
+    const auto layer = make<platform::Component>();
+    layer->setTakesPointer(false);
+    return layer;
+}
+
+AreaList areasIn(const Ref<DefaultArea>& area)
+{
+    const auto* container = as<ContainerArea>(area);
+    return container ? container->getAllAreas() : AreaList{area};
+}
+
+}  // namespace
+
+ChartUIComponent::ChartUIComponent() : window_(makeLayer()), content_(makeLayer()) {}
+
+ChartUIComponent::~ChartUIComponent() = default;
+
+void ChartUIComponent::constructed()
+{
+    UIComponent2::constructed();
+    setVisible(false);
+    window_->setClips(true);
+    window_->addChild(content_);
+    addChild(window_);
+    tiles_ = makeTiles();
+    content_->addChild(tiles_);
+    selectShape_ = addMarks();
+
+    Tool::addLongPressListener(*this, {this, &ChartUIComponent::longPressHandler});
+    listen(on::removedFromStage, Handler(this, &ChartUIComponent::leftStage));
+    listen(on::contextMenu, Handler(this, &ChartUIComponent::openMenu));
+    listenToDrags();
+}
+
+ChartContainer* ChartUIComponent::container() const
+{
+    return as<ChartContainer>(parent());
+}
+
+VSChartObj* ChartUIComponent::chart() const
+{
+    return container() ? container()->chart() : nullptr;
+}
+
+bool ChartUIComponent::setDataArea(const Ref<DefaultArea>& area)
+{
+    std::unordered_set<Text> ids;
+    for (const Ref<DefaultArea>& old : selected_) {
+        if (const Ref<ChartDataPath> path = old->getChartDataPath())
+            ids.insert(path->getID());
+    }
+    const std::size_t count = selected_.size();
+    dropSelection();
+    rolledOver_.reset();
+    hideTip();
+
+    area_ = area;
+    setVisible(bool(area));
+    if (!area)
+        discardImage();
+    for (const Ref<DefaultArea>& candidate : area && !ids.empty() ? areasIn(area) : AreaList()) {
+        const Ref<ChartDataPath> path = candidate->getChartDataPath();
+        if (path && ids.contains(path->getID()))
+            addSelectedArea(candidate, false, true);
+    }
+    paintSelectedAreas();
+    return selected_.size() != count;
+}
+
+void ChartUIComponent::place(const Rect& box)
+{
+    move(box.x, box.y);
+    setActualSize(box.width, box.height);
+    scrollLayout();
+}
+
+void ChartUIComponent::scrollLayout()
+{
+    const Rect window = getWindow();
+    const Point origin = getPrePosition();
+    window_->move(window.x, window.y);
+    window_->setActualSize(window.width, window.height);
+    content_->move(-window.x - origin.x, -window.y - origin.y);
+}
+
+Rect ChartUIComponent::getImageBounds() const
+{
+    return {0, 0, area_->getBounds().width, area_->getBounds().height};
+}
+
+Point ChartUIComponent::pointer() const
+{
+    return isOnStage() ? stage()->pointer().placeIn(*this) : Point{kNaN, kNaN};
+}
+
+Ref<ChartTiles> ChartUIComponent::makeTiles()
+{
+    const auto tiles = make<ChartTiles>();
+    tiles->tileFailed = {this, [this](const Text& reason) { tileFailed(reason); }};
+    tiles->finished = {this, [this] {
+                           if (chart())
+                               chart()->pictureFinished(*this);
+                       }};
+    return tiles;
+}
+
+Ref<platform::Shape> ChartUIComponent::addMarks()
+{
+    const auto shape = make<platform::Shape>();
+    shape->setTakesPointer(false);
+    content_->addChild(shape);
+    return shape;
+}
+
+void ChartUIComponent::loadImage()
+{
+    if (const Text name = area_ ? getImageName() : Text())
+        loadTiles(*tiles_, name, *area_, getImageBounds());
+}
+
+void ChartUIComponent::loadTiles(ChartTiles& tiles, const Text& name, const DefaultArea& area,
+                                 const Rect& box) const
+{
+    const VSChartObj* view = chart();
+    if (!view || !view->getContext())
+        return;
+    const Dimension size = view->getPictureSize();
+    Text address = operationAddress(u"getAssemblyImage", *view->getContext()) + u"&aid=" +
+                   Tool::byteEncode(view->getName()) + u"&requiredSize=" + textOf(platform::cut(size.width)) +
+                   u"X" + textOf(platform::cut(size.height));
+    address = address + sessionParameter() + name + view->getPathParameter();
+    tiles.load({address, textOf(platform::Clock::stamp()), area.getRows(), area.getCols(), box});
+}
+
+// The server keeps the reason for whoever asks.
+void ChartUIComponent::tileFailed(const Text& reason)
+{
+    EVPane* pane = chart() ? chart()->getContext() : nullptr;
+    if (!pane)
+        return;
+    const auto request = make<platform::HttpLoad>();
+    request->complete = {pane, [pane, answer = request.get()] {
+                             const Text message(QString::fromUtf8(answer->body()));
+                             const Ref<AnalyzerContext> context = pane->getAnalyzerContext();
+                             if (context && message.isFilled())
+                                 context->showMessage(message, ZandleConstants::ERROR, {});
+                         }};
+    request->ioFailure =
+        request->securityFailure = [reason](const Text&) { trace(u"Image loading failed: " + reason); };
+    platform::HttpRequest question;
+    question.address = operationAddress(u"getErrorMessage", *pane) + sessionParameter();
+    request->get(question);
+}
+
+void ChartUIComponent::discardImage()
+{
+    tiles_->discard();
+}
+
+bool ChartUIComponent::isPending() const
+{
+    return tiles_->isPending();
+}
+
+bool ChartUIComponent::isLoaded() const
+{
+    return tiles_->isLoaded();
+}
+
+void ChartUIComponent::clear()
+{
+    ChartUIComponent::setDataArea({});
+    leftStage();
+}
+
+void ChartUIComponent::leftStage()
+{
+    hideTip();
+    cancelHyperlinkCursor();
+}
+
+void ChartUIComponent::dropSelection()
+{
+    selected_.clear();
+    selectedSet_.clear();
+}
+
+void ChartUIComponent::clearSelectedAreas()
+{
+    if (selected_.empty())
+        return;
+    dropSelection();
+    selectionChanged();
+}
+
+void ChartUIComponent::setSelectionType(const Text& type)
+{
+    if (type != selectionType_)
+        clearSelectedAreas();
+    selectionType_ = type;
+    setRolledOver({});
+}
+
+void ChartUIComponent::setSelection(const ChartUIComponent& other)
+{
+    selected_ = other.selected_;
+    selectedSet_ = other.selectedSet_;
+    selectionType_ = other.selectionType_;
+}
+
+void ChartUIComponent::reset()
+{
+    clearSelectedAreas();
+    setRolledOver({});
+}
+
+void ChartUIComponent::notifySelected(const DefaultArea& area)
+{
+    container()->setSelectionType(dynamic_cast<const SelectableArea&>(area).getSelectionType());
+}
+
+void ChartUIComponent::selectArea(const Ref<DefaultArea>& area, platform::ModifierKeys keys)
+{
+    if (!area)
+        return;
+    notifySelected(*area);
+    if (!isSelected(area.get()) && area->getLabel())
+        Tool::setClipStr(area->getLabel());
+    addSelectedArea(area, keys.ctrl && !keys.shift, keys.alt || keys.shift);
+    if (keys.shift)
+        selectRun();
+    selectionChanged();
+}
+
+// All between the first and the last that are selected.
+void ChartUIComponent::selectRun()
+{
+    const AreaList all = areasIn(area_);
+    const auto isChosen = [this](const Ref<DefaultArea>& area) { return isSelected(area.get()); };
+    const auto end = std::find_if(all.rbegin(), all.rend(), isChosen).base();
+    for (auto area = std::find_if(all.begin(), end, isChosen); area != end; ++area) {
+        if (as<SelectableArea>(*area))
+            addSelectedArea(*area, false, true);
+    }
+}
+
+void ChartUIComponent::addSelectedArea(const Ref<DefaultArea>& area, bool toggle, bool keep)
+{
+    if (toggle && isSelected(area.get()))
+        return removeSelectedArea(area.get());
+    if (!toggle && !keep && !container()->isMultiSelect())
+        dropSelection();
+    if (selectedSet_.insert(area.get()).second)
+        selected_.push_back(area);
+}
+
+void ChartUIComponent::removeSelectedArea(const DefaultArea* area)
+{
+    if (selectedSet_.erase(area))
+        std::erase(selected_, area);
+}
+
+void ChartUIComponent::selectionChanged()
+{
+    paintSelectedAreas();
+    if (container())
+        container()->resetActions();
+}
+
+void ChartUIComponent::setRolledOver(const Ref<DefaultArea>& area)
+{
+    if (rolledOver_ == area)
+        return;
+    rolledOver_ = area;
+    paintSelectedAreas();
+}
+
+void ChartUIComponent::clearMarks()
+{
+    selectMarks().clear();
+}
+
+void ChartUIComponent::paintSelectedAreas()
+{
+    clearMarks();
+    const VSChartObj* view = chart();
+    if (!view)
+        return;
+    for (const Ref<DefaultArea>& area : selected_) {
+        if (const auto* selectable = as<SelectableArea>(area); selectable && area != rolledOver_)
+            selectable->paintSelectedArea(marksOf(*area), view->getSelectedColor(), view->getSelectedAlpha());
+    }
+    if (const auto* over = as<RollOverArea>(rolledOver_))
+        over->paintRollOverArea(marksOf(*rolledOver_), view->getRollOverColor(), view->getRollOverAlpha());
+}
+
+void ChartUIComponent::longPressHandler()
+{
+    if (const Text text = getCurrentToolTip(); text.isFilled())
+        showTip(text);
+}
+
+void ChartUIComponent::showTip(const Text& text)
+{
+    tipTimer_ = make<Timer>(getTipDelay(), 1, Callback<>(this, [this, text] {
+                                if (platform::mouseIn(*this))
+                                    showTip0(text);
+                            }));
+    tipTimer_->start();
+}
+
+void ChartUIComponent::showTip0(const Text& text)
+{
+    hideTip();
+    tip_ = make<ToolTip2>();
+    tip_->setTakesPointer(false);
+    tip_->setChildrenTakePointer(false);
+    tip_->setMultiline(true);
+    tip_->setText(text);
+    stage()->tips().addChild(tip_);
+    platform::validateNow(*tip_);
+    const Point finger = stage()->pointer().place();
+    tip_->move(finger.x + 10, finger.y + 5);
+    stage()->listen(on::press, Handler(this, &ChartUIComponent::hideTip), {.capture = true});
+}
+
+void ChartUIComponent::hideTip()
+{
+    tipTimer_.reset();
+    const Ref<ToolTip2> tip = std::exchange(tip_, {});
+    if (!tip || !tip->parent())
+        return;
+    tip->stage()->unlisten(on::press, Handler(this, &ChartUIComponent::hideTip), true);
+    tip->parent()->removeChild(tip.get());
+}
+
+void ChartUIComponent::checkHyperlink(const DefaultArea* area)
+{
+    const auto* links = as<const HyperlinkArea>(area);
+    if (!links || links->getHyperlinks().empty() || !chart()->isPermitted(GridObject::VIEW))
+        return cancelHyperlinkCursor();
+    if (!handCursor_) {
+        handCursor_ = platform::Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
+                                             platform::Cursors::Priority::medium, {-3, 0});
+    }
+}
+
+void ChartUIComponent::cancelHyperlinkCursor()
+{
+    if (handCursor_)
+        platform::Cursors::remove(std::exchange(handCursor_, 0));
+}
+
+void ChartUIComponent::showHyperlinkMenu(const DefaultArea* area)
+{
+    const auto* linked = as<const HyperlinkArea>(area);
+    if (!linked || !chart()->isPermitted(GridObject::VIEW))
+        return;
+    const std::vector<Text> links = linked->getHyperlinks(), labels = linked->getHyperlinkLabels();
+    if (links.empty() || showHyperlink(links))
+        return;
+    std::vector<HyperlinkItem> items;
+    for (std::size_t i = 0; i < links.size(); ++i) {
+        const bool isNamed = labels[i] && Tool::trimString(links[i]).isFilled();
+        items.push_back(VSUtil::linkItem(isNamed ? labels[i] : ContextManager::getString(u"Hyperlink"),
+                                         links[i], chart()->getContext()));
+    }
+    VSUtil::showHyperLinkMenu(items, *this);
+}
+
+bool ChartUIComponent::canBrush() const
+{
+    return area_ && chart()->isInteractiveEnabled() && !chart()->isChangedByScript();
+}
+
+void ChartUIComponent::brush(const Text& keys) const
+{
+    if (keys.isFilled())
+        chart()->fireAssetEvent(make<BrushEvent>(chart()->getName(), keys));
+}
+
+platform::ModifierKeys ChartUIComponent::keysOf(const platform::PointerEvent& event)
+{
+    return {event.ctrl, event.shift, event.alt};
+}
+
+}  // namespace fl

@@ -1,0 +1,175 @@
+#pragma once
+
+#include "fl/graph/region/DefaultArea.h"
+#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/widget/base/UIComponent2.h"
+#include "platform/display/Pointer.h"
+
+#include <unordered_set>
+
+namespace platform {
+class DragEvent;
+}
+
+namespace fl {
+
+class ChartContainer;
+class ChartTiles;
+class ToolTip2;
+class VSChartObj;
+
+// One part of a chart: the server's picture of an area, and marks over those inside it that are selected or
+// pointed at. Pictures, marks and hit tests share the coordinates of the areas, which scroll behind the
+// part's window.
+class ChartUIComponent : public UIComponent2
+{
+    CLASS_NAME(ChartUIComponent, UIComponent2, "quorvane.fl.gui.vs.object.ChartUIComponent")
+public:
+    ChartUIComponent();
+    ~ChartUIComponent() override;
+
+    // ---- Its area and its picture.
+
+    // None hides it. What was selected is found again by its data path; true when that didn't work out.
+    virtual bool setDataArea(const Ref<DefaultArea>& area);
+    const Ref<DefaultArea>& getDataArea() const { return area_; }
+    // Where it belongs in the chart.
+    virtual platform::Rect getAreaBounds() const { return area_ ? area_->getBounds() : platform::Rect(); }
+    void place(const platform::Rect& box);
+    // The scroll position has changed.
+    void scrollLayout();
+
+    virtual void loadImage();
+    virtual void discardImage();
+    bool isPending() const;
+    bool isLoaded() const;
+    virtual void clear();
+
+    // ---- Its selection: areas of one type, in the order in which they were chosen.
+
+    const AreaList& getSelectedAreas() const { return selected_; }
+    bool isSelected(const DefaultArea* area) const { return selectedSet_.contains(area); }
+    virtual void clearSelectedAreas();
+    const Text& getSelectionType() const { return selectionType_; }
+    // Some part selects an area of this type: a selection of another type ends.
+    virtual void setSelectionType(const Text& type);
+    // That of the same part in another view of the chart.
+    void setSelection(const ChartUIComponent& other);
+    virtual bool isRangeSelection() const { return false; }
+    // Without selection and marks.
+    virtual void reset();
+
+    void cancelHyperlinkCursor();
+    bool showsHyperlinkCursor() const { return handCursor_ != 0; }
+
+protected:
+    // None once it is cleared.
+    ChartContainer* container() const;
+    VSChartObj* chart() const;
+    template <class T>
+    T* areaAs() const
+    {
+        return as<T>(area_);
+    }
+
+    void constructed() override;
+    void paint() override {}
+
+    // ---- Pictures.
+
+    // "&aname=..." and whatever else names its picture; none for a part that has none.
+    virtual Text getImageName() const = 0;
+    // Where the picture lies among the areas.
+    virtual platform::Rect getImageBounds() const;
+    // What shows them, in the part's coordinates.
+    virtual platform::Rect getWindow() const { return {0, 0, width(), height()}; }
+    // The point of the areas that lies at the part's origin.
+    virtual platform::Point getPrePosition() const { return {}; }
+    // Of the pointer, among the areas.
+    virtual platform::Point getPoint() const { return pointer() + getPrePosition(); }
+    platform::Point pointer() const;
+
+    Ref<ChartTiles> makeTiles();
+    void loadTiles(ChartTiles& tiles, const Text& name, const DefaultArea& area,
+                   const platform::Rect& box) const;
+    // A drawing above the picture.
+    Ref<platform::Shape> addMarks();
+
+    // ---- Selecting. After a change `selectionChanged` shows it.
+
+    void selectArea(const Ref<DefaultArea>& area, platform::ModifierKeys keys);
+    // Every part hears of its type.
+    void notifySelected(const DefaultArea& area);
+    // A toggle takes a selected one out. The others stay for a toggle, with `keep`, and in multi-select mode.
+    void addSelectedArea(const Ref<DefaultArea>& area, bool toggle = false, bool keep = false);
+    void removeSelectedArea(const DefaultArea* area);
+    void selectionChanged();
+
+    // The area under the pointer shows so, in place of its selection mark.
+    DefaultArea* rolledOver() const { return rolledOver_.get(); }
+    void setRolledOver(const Ref<DefaultArea>& area);
+    virtual void paintSelectedAreas();
+    virtual void clearMarks();
+    virtual platform::Surface& marksOf(const DefaultArea&) const { return selectShape_->surface(); }
+    platform::Surface& selectMarks() const { return selectShape_->surface(); }
+
+    // ---- Tips and links. Tips are markup.
+
+    virtual void longPressHandler();
+    virtual Text getCurrentToolTip() const { return {}; }
+    virtual double getTipDelay() const { return 200; }
+    void showTip(const Text& text);
+    virtual void showTip0(const Text& text);
+    virtual void cancelTip() { hideTip(); }
+    void hideTip();
+
+    void checkHyperlink(const DefaultArea* area);
+    void showHyperlinkMenu(const DefaultArea* area);
+    // True when the part opens these links by itself.
+    virtual bool showHyperlink(const std::vector<Text>&) { return false; }
+
+    // Whether a double tap brushes.
+    bool canBrush() const;
+    void brush(const Text& keys) const;
+    static platform::ModifierKeys keysOf(const platform::PointerEvent& event);
+
+    // ---- The menu of the second mouse button.
+
+    // Selects what the menu is about, and gives the part's own actions.
+    virtual Actions menuSelected() { return {}; }
+    Actions getMenuActions(const DefaultArea* area) const;
+    virtual bool checkMenuEnable(const AnalyzerAction& action) const;
+    Ref<AnalyzerAction> createFilterAction(const Value& field) const;
+
+    // A field that it would take is dragged over it.
+    bool isDropTarget() const { return supportsDrag_; }
+
+private:
+    void dropSelection();
+    void selectRun();
+    void tileFailed(const Text& reason);
+    void leftStage();
+
+    void openMenu(Event& event);
+    Actions getElementActions(const DefaultArea& area) const;
+    void listenToDrags();
+    void dragHeard(platform::DragEvent& event);
+
+    Ref<DefaultArea> area_;
+    const Ref<platform::Component> window_;
+    const Ref<platform::Component> content_;
+    Ref<ChartTiles> tiles_;
+    Ref<platform::Shape> selectShape_;
+
+    AreaList selected_;
+    std::unordered_set<const DefaultArea*> selectedSet_;
+    Text selectionType_;
+    Ref<DefaultArea> rolledOver_;
+
+    Ref<ToolTip2> tip_;
+    Ref<Timer> tipTimer_;
+    int handCursor_ = 0;
+    bool supportsDrag_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,433 @@
+#include "fl/gui/vs/object/chart/Plot.h"
+
+#include "fl/control/Alerts.h"
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/data/DataRef.h"
+#include "fl/data/graph/ChartDescriptor.h"
+#include "fl/data/graph/PlotDescriptor.h"
+#include "fl/data/vs/ChartVSAssemblyInfo.h"
+#include "fl/data/vs/graph/VSChartInfos.h"
+#include "fl/graph/GraphUtil.h"
+#include "fl/graph/region/ChartArea.h"
+#include "fl/gui/vs/object/chart/ChartContainer.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/pane/DataTipView.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/Sources.h"
+#include "fl/gui/vs/util/TipUtil.h"
+#include "fl/util/Tool.h"
+#include "platform/control/DragManager.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+namespace fl {
+
+using platform::Point;
+using platform::PointerEvent;
+using platform::Rect;
+namespace on = platform::on;
+
+namespace {
+
+// A finger that moves this far doesn't tap.
+constexpr double kTapReach = 5;
+
+constexpr std::uint32_t kSelected = 0x0B6373;
+constexpr std::uint32_t kFlyover = 0xDC581E;
+constexpr std::uint32_t kRange = 0x9999BB;
+constexpr std::uint32_t kReference = 0x66DD66;
+
+constexpr char16_t kSelectAction[] = u"selectAreas";
+
+Rect spanned(Point a, Point b)
+{
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
+}
+
+// Of the candidates that lie on what was selected, the one after the last that was. None when that one was
+// selected too.
+Ref<DefaultArea> nextStacked(const AreaList& candidates, const AreaList& previous)
+{
+    const auto wasSelected = [&](const Ref<DefaultArea>& area) {
+        return std::ranges::count(previous, area) > 0;
+    };
+    AreaList stacked;
+    std::ranges::copy_if(candidates, std::back_inserter(stacked), [&](const Ref<DefaultArea>& area) {
+        return std::ranges::any_of(previous,
+                                   [&](const auto& old) { return area->intersects(old->getBounds()); });
+    });
+    if (stacked.empty())
+        return {};
+    const auto after = std::find_if(stacked.rbegin(), stacked.rend(), wasSelected).base();
+    const Ref<DefaultArea>& next = after == stacked.end() ? stacked.front() : *after;
+    return wasSelected(next) ? nullptr : next;
+}
+
+}  // namespace
+
+void Plot::constructed()
+{
+    ChartUIComponent::constructed();
+    rollOverShape_ = addMarks();
+    referenceShape_ = addMarks();
+    listen(on::press, Handler(this, &Plot::pressed));
+    listen(on::move, Handler(this, &Plot::hovered));
+    listen(on::leave, Handler(this, &Plot::left));
+    listen(on::doubleTap, Handler(this, &Plot::doubleTapped));
+}
+
+PlotArea* Plot::getPlotArea() const
+{
+    return areaAs<PlotArea>();
+}
+
+Rect Plot::getAreaBounds() const
+{
+    return getPlotArea() ? getPlotArea()->getLayoutBounds() : Rect();
+}
+
+Point Plot::getPrePosition() const
+{
+    return container() ? container()->getScrollPositions() : Point();
+}
+
+bool Plot::setDataArea(const Ref<DefaultArea>& area)
+{
+    const bool hasChanged = ChartUIComponent::setDataArea(area);
+    lastVO_.reset();
+    rollOverShape_->surface().clear();
+    clearReferenceLine();
+    if (hasChanged)
+        TipUtil::refreshFlyover(chart(), u"");
+    return hasChanged;
+}
+
+void Plot::setSelectionType(const Text& type)
+{
+    if (type != getSelectionType())
+        isRange_ = false;
+    ChartUIComponent::setSelectionType(type);
+    rollOverShape_->surface().clear();
+}
+
+void Plot::clearSelectedAreas()
+{
+    if (getSelectedAreas().empty())
+        return;
+    ChartUIComponent::clearSelectedAreas();
+    TipUtil::refreshFlyover(chart(), u"");
+}
+
+void Plot::reset()
+{
+    ChartUIComponent::reset();
+    rollOverShape_->surface().clear();
+    clearReferenceLine();
+    TipUtil::reset();
+}
+
+void Plot::clearReferenceLine()
+{
+    referenceShape_->surface().clear();
+}
+
+void Plot::paintSelectedAreas()
+{
+    clearMarks();
+    const double colour = TipUtil::hasFlyoverViews(chart()) ? kFlyover : kSelected;
+    for (const Ref<DefaultArea>& area : getSelectedAreas())
+        as<SelectableArea>(area)->paintSelectedArea(selectMarks(), colour, 0.1);
+}
+
+void Plot::pressed(PointerEvent& event)
+{
+    if (!getPlotArea() || container()->isIndicating())
+        return;
+    start_ = getPoint();
+    stageStart_ = event.stage;
+    toggles_ = event.ctrl;
+    stage()->listen(on::release, Handler(this, &Plot::released), {.capture = true});
+    if (container()->isMultiSelect())
+        stage()->listen(on::move, Handler(this, &Plot::dragged), {.capture = true});
+
+    if (const AreaList under = getPlotArea()->getVisualObjects(start_); !under.empty())
+        showHyperlinkMenu(under.front().get());
+}
+
+// Where the pointer is among the areas, as far as the plot shows them.
+Point Plot::heldPoint() const
+{
+    const auto held = [](double place, double extent) {
+        return place > extent ? extent - 1 : std::max(place, 0.0);
+    };
+    return Point{held(pointer().x, width()), held(pointer().y, height())} + getPrePosition();
+}
+
+void Plot::dragged()
+{
+    if (!isOnStage() || stage()->pointer().hasPinched())
+        return endGesture();
+    if (platform::DragManager::isDragging())
+        return;
+    const Rect range = spanned(start_, heldPoint());
+    platform::Surface& surface = rollOverShape_->surface();
+    surface.clear();
+    surface.lineStyle({1, kRange, 1, true});
+    surface.fill(kRange, 0.25);
+    surface.rect(range.x, range.y, range.width, range.height);
+    surface.endFill();
+}
+
+void Plot::endGesture()
+{
+    platform::Stage& stage = *platform::Stage::current();
+    stage.unlisten(on::release, Handler(this, &Plot::released), true);
+    stage.unlisten(on::move, Handler(this, &Plot::dragged), true);
+    rollOverShape_->surface().clear();
+}
+
+void Plot::released(PointerEvent& event)
+{
+    endGesture();
+    if (!isOnStage() || !getPlotArea() || event.cancelledTouch || stage()->pointer().hasPinched())
+        return;
+    // By the finger's own way: a plot that scrolls moves along with it.
+    const Point way = event.stage - stageStart_;
+    const bool isTap = std::abs(way.x) < kTapReach && std::abs(way.y) < kTapReach;
+    if (!isTap && (!container()->isMultiSelect() || stage()->pointer().dragOwner()))
+        return;
+
+    const Rect range = spanned(start_, heldPoint());
+    const AreaList under = isTap ? getPlotArea()->getSelectedAreas(start_) : AreaList();
+    Choice choice{under, range.width == 0 && range.height == 0, toggles_};
+    // A range without width or height meets nothing, so a finger that slipped straight has tapped.
+    if (isTap && range.isEmpty())
+        choice.isTap = true;
+    else
+        choice.candidates = areasOf<SelectableArea>(getPlotArea()->getRangeAreas(range));
+
+    const VSChartObj& view = *chart();
+    if (!event.ctrl && (isTap ? under : choice.candidates).empty() &&
+        !VSUtil::needRefreshFlyover(view.getAssemblyInfo().get(), view.getContext()))
+        container()->clearSelectedAreas();
+    selectAreas(std::move(choice));
+}
+
+void Plot::selectAreas(Choice choice)
+{
+    isRange_ = false;
+    if (choice.candidates.size() <= 1 && choice.candidates == getSelectedAreas())
+        return;
+    VSChartObj& view = *chart();
+    if (!view.hasFormTable() || !VSUtil::needRefreshFlyover(view.getAssemblyInfo().get(), view.getContext()))
+        return selectAreas0(std::move(choice));
+
+    const auto check = make<CheckFormDataEvent>(view.getName());
+    check->putObject(u"action", Text(kSelectAction));
+    check->putFlag(u"checkCondition", true);
+    check->putObject(u"conds", conditionOf(choice.candidates));
+    held_ = std::move(choice);
+    view.fireAssetEvent(check, this);
+}
+
+void Plot::notify(const Text& name, const Value& body)
+{
+    const Ref<ValueList> answer = body.list();
+    if (name != u"data" || !answer || answer->size() < 2 || answer->at(1).text() != kSelectAction)
+        return;
+    VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged",
+                            {this, [this](int reply) {
+                                 std::optional<Choice> choice = std::exchange(held_, {});
+                                 if (reply == Answer::YES && choice && container())
+                                     selectAreas0(std::move(*choice));
+                             }});
+}
+
+void Plot::selectAreas0(Choice choice)
+{
+    AreaList& candidates = choice.candidates;
+    const AreaList previous = getSelectedAreas();
+    if (!choice.toggles && !container()->isMultiSelect())
+        clearSelectedAreas();
+    if (candidates.empty())
+        return container()->setSelectionType(u"");
+
+    std::ranges::stable_sort(candidates, {}, &DefaultArea::getZIndex);
+    if (const Ref<DefaultArea> next = choice.isTap ? nextStacked(candidates, previous) : nullptr) {
+        candidates = {next};
+    } else if (!getSelectedAreas().empty() && getSelectedAreas().front()->getZIndex() > 0) {
+        // What is added to a selection stays on its level.
+        const int level = getSelectedAreas().front()->getZIndex();
+        std::erase_if(candidates, [&](const Ref<DefaultArea>& area) { return area->getZIndex() != level; });
+    }
+    for (const Ref<DefaultArea>& area : candidates) {
+        if (area == candidates.front() || as<SelectableArea>(area)->getSelectionType() != getSelectionType())
+            notifySelected(*area);
+        addSelectedArea(area, choice.toggles, true);
+    }
+    isRange_ = !choice.isTap && !choice.toggles;
+    selectionChanged();
+    if (TipUtil::hasFlyoverViews(chart()))
+        TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()));
+}
+
+// Of the topmost that has data; the shapes of a map count together.
+Text Plot::conditionOf(const AreaList& candidates) const
+{
+    if (as<VSMapInfo>(chart()->getChartInfo()))
+        return ChartArea::joinBrushKeys(candidates);
+    Ref<DefaultArea> top;
+    for (const Ref<DefaultArea>& area : candidates) {
+        if (ChartArea::supportBrush(area.get()) && (!top || area->getZIndex() > top->getZIndex()))
+            top = area;
+    }
+    return top ? top->getBrushPrefix() : u"";
+}
+
+void Plot::doubleTapped(Event& event)
+{
+    if (!canBrush())
+        return;
+    event.stop();
+    cancelTip();
+    brush(conditionOf(getPlotArea()->getBrushingAreas(getPoint())));
+}
+
+void Plot::hovered(PointerEvent& event)
+{
+    if (!getPlotArea() || event.buttonDown || isDropTarget())
+        return;
+    const Point point = getPoint();
+    paintRollOver(point);
+    paintReferenceLines(point);
+
+    const AreaList under = getPlotArea()->getVisualObjects(point);
+    if (under.empty())
+        return left();
+    if (lastVO_ == under.front())
+        return;
+    lastVO_ = as<InteractiveArea>(under.front());
+    hideTip();
+    checkHyperlink(lastVO_.get());
+}
+
+void Plot::paintRollOver(Point point)
+{
+    platform::Surface& surface = rollOverShape_->surface();
+    surface.clear();
+    const VSChartObj& view = *chart();
+    if (TipUtil::hasFlyoverViews(&view) && !hasAnchoredFlyout()) {
+        if (const AreaList under = getPlotArea()->getSelectedAreas(point); !under.empty())
+            as<SelectableArea>(under.front())->paintSelectedArea(surface, kFlyover, kNaN);
+        return;
+    }
+    const AreaList under = getPlotArea()->getRollOverAreas(point);
+    if (under.empty())
+        return;
+    if (const auto* element = as<VisualObjectArea>(under.front()))
+        element->paintRollOverArea(surface, view.getRollOverColor(), view.getRollOverAlpha());
+    else
+        as<RollOverArea>(under.front())
+            ->paintRollOverArea(surface, view.getRollOverColor(), view.getRollOverAlpha());
+}
+
+// From a point to both axes.
+void Plot::paintReferenceLines(Point point)
+{
+    clearReferenceLine();
+    const ChartDescriptor* descriptor = chart()->getChartDescriptor();
+    if (!descriptor || !descriptor->getPlotDescriptor() ||
+        !descriptor->getPlotDescriptor()->isReferenceLineVisible() ||
+        !GraphUtil::supportsPoint(chart()->getChartInfo()))
+        return;
+    for (const Ref<DefaultArea>& area : getPlotArea()->getRollOverAreas(point)) {
+        const auto* element = as<VisualObjectArea>(area);
+        if (!element || !element->isSupportReference())
+            continue;
+        platform::Surface& surface = referenceShape_->surface();
+        surface.lineStyle({1, kReference, 1, true});
+        for (const Ref<Region>& region : element->getRegions()) {
+            const Rect& box = region->getBounds();
+            const Point centre{box.x + platform::down(box.width / 2),
+                               box.y + platform::down(box.height / 2) - 1};
+            surface.moveTo(0, centre.y);
+            surface.lineTo(centre.x, centre.y);
+            surface.lineTo(centre.x, getPlotArea()->getBounds().height);
+        }
+        return;
+    }
+}
+
+void Plot::left()
+{
+    lastVO_.reset();
+    cancelHyperlinkCursor();
+    cancelTip();
+}
+
+bool Plot::hasAnchoredFlyout() const
+{
+    return TipUtil::hasAnchoredFlyout(chart()->getContext(), chart()->infoAs<TipVSAssemblyInfo>());
+}
+
+Text Plot::getCurrentToolTip() const
+{
+    const Text tip = lastVO_ ? lastVO_->getToolTip() : Text();
+    if (!Tool::trimString(tip).isFilled())
+        return {};
+    return lastVO_->isCustomToolTip() ? tip : Tool::replaceStr(Tool::escapeHtmlText(tip), u"\n", u"<br>");
+}
+
+void Plot::longPressHandler()
+{
+    if (lastVO_)
+        tipCondition_ = textOf(lastVO_->getMeasureName()) + u"^INDEX:" + textOf(lastVO_->getRowIndex());
+    ChartUIComponent::longPressHandler();
+}
+
+// What makes the server work waits longer.
+double Plot::getTipDelay() const
+{
+    const bool asksServer = chart()->isDataTipView() || TipUtil::hasFlyoverViews(chart());
+    return asksServer ? 600 : ChartUIComponent::getTipDelay();
+}
+
+void Plot::showTip0(const Text& text)
+{
+    VSChartObj& view = *chart();
+    if (!hasAnchoredFlyout())
+        TipUtil::refreshFlyover(&view, tipCondition_);
+    if (!view.isDataTipView())
+        return ChartUIComponent::showTip0(text);
+    if (!view.isPermitted(GridObject::VIEW))
+        return;
+    view.showDataTip(tipCondition_);
+    if (const Ref<DataTipView> tip = view.getDataTip())
+        tip->listen(DataTipView::DATATIP_OUT, Handler(this, &Plot::dataTipLeft));
+}
+
+void Plot::dataTipLeft()
+{
+    if (!platform::mouseIn(*this))
+        cancelTip();
+}
+
+void Plot::cancelTip()
+{
+    hideTip();
+    VSChartObj* view = chart();
+    if (!view)
+        return;
+    const bool showsDataTips = view->isDataTipView();
+    if (showsDataTips && view->isPermitted(GridObject::VIEW))
+        view->hideDataTip(true);
+    // A data tip under the pointer stays, and the flyovers with it.
+    const Ref<DataTipView> tip = showsDataTips ? view->getDataTip() : nullptr;
+    if ((tip && tip->isPopped()) || !TipUtil::hasFlyoverViews(view) || hasAnchoredFlyout())
+        return;
+    if (tip)
+        rollOverShape_->surface().clear();
+    TipUtil::refreshFlyover(view, u"");
+}
+
+}  // namespace fl

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/gui/vs/object/chart/ChartUIComponent.h"
+
+namespace fl {
+
+class InteractiveArea;
+class PlotArea;
+
+// Where the data is drawn. A tap selects what lies under it, and steps through what is stacked there; in
+// multi-select mode a drag selects a rectangle. Flyover views and data tips follow it.
+class Plot : public ChartUIComponent, public WSObserver
+{
+    CLASS_NAME(Plot, ChartUIComponent, "quorvane.fl.gui.vs.object.Plot")
+public:
+    bool setDataArea(const Ref<DefaultArea>& area) override;
+    PlotArea* getPlotArea() const;
+    platform::Rect getAreaBounds() const override;
+
+    void setSelectionType(const Text& type) override;
+    void clearSelectedAreas() override;
+    bool isRangeSelection() const override { return isRange_ && !getSelectedAreas().empty(); }
+    void reset() override;
+    void clearReferenceLine();
+
+    // Hears whether a form has edits that a new selection would lose.
+    void notify(const Text& name, const Value& body) override;
+
+protected:
+    void constructed() override;
+    Text getImageName() const override { return u"&aname=plot_area"; }
+    platform::Point getPrePosition() const override;
+    void paintSelectedAreas() override;
+
+    void longPressHandler() override;
+    Text getCurrentToolTip() const override;
+    double getTipDelay() const override;
+    void showTip0(const Text& text) override;
+    void cancelTip() override;
+
+    Actions menuSelected() override;
+    bool checkMenuEnable(const AnalyzerAction& action) const override;
+
+private:
+    // What a gesture asks to select.
+    struct Choice
+    {
+        AreaList candidates;
+        bool isTap = true;
+        bool toggles = false;
+    };
+
+    void pressed(platform::PointerEvent& event);
+    void dragged();
+    void released(platform::PointerEvent& event);
+    void endGesture();
+    platform::Point heldPoint() const;
+
+    void selectAreas(Choice choice);
+    void selectAreas0(Choice choice);
+    Text conditionOf(const AreaList& candidates) const;
+
+    void hovered(platform::PointerEvent& event);
+    void paintRollOver(platform::Point point);
+    void paintReferenceLines(platform::Point point);
+    void left();
+    void dataTipLeft();
+    bool hasAnchoredFlyout() const;
+    void doubleTapped(Event& event);
+
+    Ref<platform::Shape> rollOverShape_;
+    Ref<platform::Shape> referenceShape_;
+
+    // The press under way: among the areas, and on the stage.
+    platform::Point start_;
+    platform::Point stageStart_;
+    bool toggles_ = false;
+    bool isRange_ = false;
+    std::optional<Choice> held_;
+
+    Ref<InteractiveArea> lastVO_;
+    // Of the tip that is about to show.
+    Text tipCondition_;
+};
+
+}  // namespace fl

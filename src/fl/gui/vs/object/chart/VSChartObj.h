@@ -1,0 +1,228 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/graph/region/AreaAbilities.h"
+#include "fl/gui/vs/object/base/VSChart.h"
+#include "fl/gui/vs/object/base/VSFloatableObj.h"
+#include "fl/gui/vs/pane/DetailSource.h"
+
+namespace platform {
+class Bitmap;
+}
+
+namespace fl {
+
+class ChartContainer;
+class ChartDescriptor;
+class ChartRequests;
+class ChartUIComponent;
+class ChartVSAssemblyInfo;
+class Image2;
+class Plot;
+class ShowChartDetailsAction;
+class VisualObjectArea;
+class VSChartInfo;
+
+// The view of a chart. It draws no data: it asks the server how the chart is laid out for its size on the
+// screen, and hands that tree of areas to its container, whose parts fetch the pictures.
+class VSChartObj : public VSFloatableObj,
+                   public virtual VSChart,
+                   public virtual VSAnnotatable,
+                   public DetailSource,
+                   public WSObserver
+{
+    CLASS_NAME(VSChartObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSChartObj")
+public:
+    // Room beside it for its scroll bars.
+    static constexpr double SCROLLGAP = 9;
+
+    VSChartObj();
+    ~VSChartObj() override;
+
+    // ---- Its model; each may be none.
+
+    ChartVSAssemblyInfo* getChartAssemblyInfo() const;
+    VSChartInfo* getChartInfo() const;
+    ChartDescriptor* getChartDescriptor() const;
+    Ref<SourceInfo> getSourceInfo() const override;
+    int getChartType() const override;
+    bool isAdhocEnabled() const override;
+    // It has neither data nor a script.
+    bool isEmpty() const;
+    // "&absolutePath=..." for one in an embedded viewsheet.
+    Text getPathParameter() const;
+    // Else it is worked with a mouse, and has menus.
+    bool isOnTouchScreen() const { return getMiniToolbar() != nullptr; }
+
+    // ---- Its areas and pictures.
+
+    void processInfoOnUpdate() override;
+    // Hears the answer to a request for areas.
+    void notify(const Text& name, const Value& body) override;
+    void setChartArea(const Ref<ChartArea>& area) override;
+    Ref<ChartArea> getChartArea() const;
+    ChartContainer& getChartContainer() const;
+    Plot& getPlot() const;
+    bool isChangedByScript() const override;
+    // What the tree that it shows was asked for.
+    Dimension getPictureSize() const { return pictureSize_; }
+    void pictureFinished(const ChartUIComponent& part);
+    // It is pending also while it waits for its areas, and the plot for its picture.
+    void setPending(bool pending) override;
+    // Pending until the event has ended.
+    void fireAndWait(const Ref<AssetEvent>& event);
+    void clear() override;
+
+    // In manual mode a chart that is out of date lies under a cover until it is refreshed.
+    void refreshChart(bool force = false, bool isExplicit = false) override;
+    bool isAutoRefresh() const override { return isAuto_; }
+    void setAutoRefresh(bool refreshes) override;
+    void setCancelled() override;
+    bool isDirty() const { return isDirty_; }
+
+    // ---- Places.
+
+    Dimension getDisplaySize() const override;
+    // From the pixels of the tree to those of the pane.
+    double getZoomScale() const;
+    platform::Point getScrollPositions() const;
+    platform::Point pointerOnGrid() const;
+    Anchor anchorOf(const VisualObjectArea& element) const;
+    std::optional<Anchor> getAnnotationAnchor(int row, int col, const Text& measure) const override;
+    void refreshDataAnnotation() override;
+
+    // ---- What is selected in it, and what can be done with that.
+
+    double getSelectedColor() const { return styleNumber(u"chartSelectedColor"); }
+    double getSelectedAlpha() const { return styleNumber(u"chartSelectedAlpha"); }
+    double getRollOverColor() const { return styleNumber(u"chartRollOverColor"); }
+    double getRollOverAlpha() const { return styleNumber(u"chartRollOverAlpha"); }
+
+    AreaList getSelectedAreas() const;
+    bool hasSelectedAreas() const override { return !getSelectedAreas().empty(); }
+    void clearSelectedAreas();
+    void clearSelectedCells() override { clearSelectedAreas(); }
+    void setSelection(const VSChart& chart) override;
+    void resetPlot() override;
+    bool isRangeSelection() const override;
+    bool isBrushable() const override;
+    bool isComposite() const override { return true; }
+    void changeMultiSelect() override;
+    bool isMultiSelect() const;
+
+    Actions getActions() override;
+    Actions getMobileActions() override;
+    void resetActions() override { refreshMobileActions(); }
+    bool isShowDetail() const override;
+    // Before there is an action for the details: they open as soon as there is.
+    void setShowDetail(bool shows) override { wantsDetails_ = shows; }
+    void resetShowDetail() override {}
+    Ref<ValueList> getSelectedDataCells() const override;
+    void showDetails(const Value& format, const Value& column) override;
+
+    // ---- For a mouse, and in a designer.
+
+    // Below the entries of a part.
+    void refreshContextMenu(ObjectMenu& menu);
+    Ref<AnalyzerAction> createPropertyAction() override;
+    bool isPartSelected() const override;
+    Text getAssemblyStatus() const;
+    Text getStatus() const override;
+    bool isEditing() const override { return isEditing_; }
+    void setEditing(bool editing) override;
+    bool isSourceChanged() const { return isSourceChanged_; }
+    void setSourceChanged(bool changed) { isSourceChanged_ = changed; }
+    // Its parts take the drops.
+    void dnd(platform::DragEvent&, bool) override {}
+    bool isDragAccepted(const Ref<Transferable>& payload) override;
+
+    // Offers the selected texts to the format tools, or else the chart as a whole.
+    void addFormatProviders(bool byClick, bool keepsOthers = true);
+    void addObjectFormatProvider() override;
+    void changeFormat(const FormatChange& change) override;
+
+protected:
+    void constructed() override;
+    void createChildren() override;
+    void updateDisplayList(double width, double height) override;
+    void processInfoChanged() override;
+    void paintObject() override;
+    void drawBackground(double colour = kNaN) override;
+    void provideAccessibility() override { screenRead(getName() + u" chart"); }
+
+    void thisMouseDown(platform::PointerEvent& event) override;
+    void thisClicked(platform::PointerEvent& event) override;
+    void thisRollOver(platform::PointerEvent& event) override;
+
+    void createMenu(ObjectMenu& menu) override;
+    bool isCubeMeasureAccepted() const override { return true; }
+    bool isDropZone() override { return !isEmpty(); }
+
+private:
+    double wantedScale() const;
+    bool isScaleOutdated() const;
+    void checkArea();
+    void requestArea();
+    void showBusy();
+    void takeReply(const ValueList& reply);
+    void zoomChanged(platform::PropertyEvent& event);
+    void layoutContainer();
+    void keepStill();
+    void dropStill();
+    void setDirty(bool dirty);
+    platform::Size coverSize() const;
+    void layoutCover();
+
+    bool areDetailsAllowed() const;
+    void addDetailsAction(Actions& actions);
+    void addDrillActions(Actions& actions);
+    void addSortActions(Actions& actions);
+    bool isDesigned() const { return !isPermitted(VIEW) && !isEmbedded(); }
+
+    void openOwnMenu(Event& event);
+    bool isPropertiesMenuEnabled() const;
+    void createDisplayMenu(ObjectMenu& menu);
+    void checkChartEditor();
+    void refreshChartEditPane();
+    void editPress();
+    void paintEditBorder(platform::Size size);
+    bool showsThumbnail() const;
+    void layoutThumbnail();
+    void addWholeProvider();
+    Ref<FormatProvider> makeTextProvider(const Ref<DefaultArea>& area);
+    void changeTextFormat(const FormatChange& change, const DefaultArea* area);
+    Ref<AssetEvent> editEventOf(const FormatChange& change) const;
+
+    Ref<ChartContainer> container_;
+    Ref<ChartRequests> requests_;
+    // The server works on its data, which masks it; or only on its areas, and the old picture stays clear.
+    enum class Wait { none, forData, forAreas } wait_ = Wait::none;
+    // The inverse of the zoom that the last request was for, and its size.
+    double newZoomScale_ = 1;
+    Dimension askedSize_;
+    Dimension pictureSize_;
+    // At another zoom the container waits for its pictures; meanwhile this shows what it showed last.
+    bool isRescaling_ = false;
+    Ref<platform::Bitmap> still_;
+
+    bool isAuto_ = true;
+    bool isDirty_ = false;
+    // The info that an explicit refresh brings doesn't make the chart out of date.
+    bool expectsRefresh_ = false;
+    Ref<GlassPane> cover_;
+
+    Ref<ShowChartDetailsAction> detailsAction_;
+    bool wantsDetails_ = false;
+
+    bool isEditing_ = false;
+    bool isSourceChanged_ = false;
+    Ref<Image2> thumbnail_;
+    Ref<platform::Shape> editFrame_;
+    // Of the object, as of its last info.
+    Ref<VSCompositeFormat> oldFormat_;
+};
+
+// Registers the view and its texts.
+void addChartViews();
+
+}  // namespace fl
