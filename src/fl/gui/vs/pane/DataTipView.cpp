@@ -6,6 +6,8 @@
 #include "platform/display/Pointer.h"
 #include "platform/display/Surface.h"
 
+#include <QScopedValueRollback>
+
 namespace fl {
 
 using platform::PopUps;
@@ -91,6 +93,10 @@ void DataTipView::clear()
 
 void DataTipView::layout()
 {
+    // A view that is laid out asks for this in turn.
+    if (isLayingOut_)
+        return;
+    const QScopedValueRollback guard(isLayingOut_, true);
     for (const Ref<VSObject>& view : components_) {
         if (view->shouldInLayout())
             view->layoutVSObject();

@@ -62,6 +62,7 @@ private:
     Text condition_;
     double alpha_ = -1;
     bool isPopped_ = false;
+    bool isLayingOut_ = false;
     Ref<Timer> hideTimer_;
 };
 

@@ -448,7 +448,7 @@ void VSObject::layoutVSObject()
             setScrollWindow({});
     }
     refreshResizeBox();
-    pane_->send(make<Event>(EVPane::LAYOUT_VS_OBJECT, true));
+    send(make<Event>(EVPane::LAYOUT_VS_OBJECT, true));
 }
 
 bool VSObject::isObjectVisible() const

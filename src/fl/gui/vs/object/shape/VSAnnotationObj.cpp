@@ -339,9 +339,7 @@ void VSAnnotationRectangleObj::processInfoChanged()
     if (isVisible())
         stayOnSheet();
     content_->setMarkup(info->getContent().orElse(u""));
-    const bool isCut =
-        content_->textWidth() > content_->width() || content_->textHeight() > content_->height();
-    content_->setToolTip(isCut ? content_->text() : Text());
+    requestLayout();
 }
 
 void VSAnnotationRectangleObj::stayOnSheet()
@@ -363,7 +361,14 @@ void VSAnnotationRectangleObj::paintShape(const platform::Rect& box)
     const double across = std::min(getRoundCorner(), box.width) * share;
     const double down = std::min(getRoundCorner(), box.height) * share;
     content_->move(box.x + across, box.y + down);
-    content_->setExplicitSize(box.width - 2 * across, box.height - 2 * down);
+    // Its markup knows nothing of the scale of the sheet's fonts.
+    const double scale = markScaleOf(*this);
+    content_->setScale(scale);
+    content_->setExplicitSize((box.width - 2 * across) / scale, (box.height - 2 * down) / scale);
+    content_->setActualSize(content_->explicitWidth(), content_->explicitHeight());
+    const bool isCut =
+        content_->textWidth() > content_->width() || content_->textHeight() > content_->height();
+    content_->setToolTip(isCut ? content_->text() : Text());
 }
 
 void VSAnnotationRectangleObj::moved(Event& event)
