@@ -7,6 +7,9 @@
 #include "mobile/action/ObjectActions.h"
 #include "mobile/command/GetPortalListCommand.h"
 #include "mobile/command/InitContextCommand.h"
+#include "fl/gui/grid/PaneParts.h"
+#include "fl/gui/ws/WSPane.h"
+#include "mobile/views/sheet/DetailView.h"
 
 namespace mobile {
 
@@ -16,6 +19,8 @@ void MobileInitalizer::init()
     fl::registerChartClasses();
     fl::EVInitializer::init();
     fl::VSModule::init();
+    fl::WSPane::addClasses();
+    fl::PaneParts::add(DetailView::kClass);
 
     addObjectActions();
     fl::Class2::addClass<GetPortalListCommand>();

@@ -166,6 +166,27 @@ void sort(const Exchange& x)
     x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
 }
 
+void resizeColumn(const Exchange& x)
+{
+    Element resized = baseCommand("ResizeGrid", {{"__ID__", x.id}, {"resizeType", x.event.text("type")}, {"newLength", x.event.text("length")}});
+    x.answer.add(resized.add(x.event.xml.child(u"resizeNodes")));
+}
+
+void moveColumn(const Exchange& x)
+{
+    Details& details = detailsOf(x);
+    Listing& listing = details.listing;
+    const int from = x.event.number("oindex", -1);
+    const int to = x.event.number("index", -1);
+    if (std::min(from, to) < 0 || std::max(from, to) >= listing.fields.size())
+        throw Fault{u"There is no such column."_s};
+    const QString sorted = listing.sortedBy < 0 ? QString() : listing.fields[listing.sortedBy].name;
+    listing.fields.move(from, to);
+    if (listing.sortedBy >= 0)
+        listing.sortedBy = indexOf(listing.fields, sorted);
+    x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
+}
+
 }  // namespace
 
 Handlers detailsHandlers()
@@ -175,6 +196,8 @@ Handlers detailsHandlers()
             {u"LoadTableData"_s, sendRows},
             {u"LoadTableDataCount"_s, sendCount},
             {u"SortColumn"_s, sort},
+{u"ResizeWorksheet"_s, resizeColumn},
+{u"SetColumnIndex"_s, moveColumn},
             {u"SetColumnWidths"_s, [](const Exchange&) {}},
             {u"CloseWorksheet"_s, [](const Exchange& x) { x.session.details.erase(x.id); }}};
 }

@@ -13,33 +13,29 @@ class Component;
 namespace fl {
 
 class AbstractLayout;
-class AggregateInfo;
 class AssemblyTreeModel;
 class AssetEntry;
 class AssetEvent;
 class AssetTreeModel;
-class AssetVariable;
 class ColumnInfo;
 class ColumnRef;
 class ColumnSelection;
 class ConditionList;
 class DataRef;
-class DateCondition;
 class DateRangeProvider;
 class GridCommand;
 class GridObject;
 class ItemList;
 class LayoutInfo;
-class NamedGroupInfo;
 class Operator;
 class RedoUndoManager;
 class RemoteWindow;
 class SimpleMap;
-class SortInfo;
 class SourceInfo;
 class VSAssemblyInfo;
 class ViewsheetInfo;
 class ViewsheetVSAssemblyInfo;
+struct TableConditions;
 class WSAssemblyInfo;
 class WorksheetInfo;
 class XEmbeddedTable;
@@ -344,6 +340,12 @@ protected:
     ~VSContext() = default;
 };
 
+struct JoinedTables
+{
+    Text left;
+    Text right;
+};
+
 // A worksheet.
 class WSContext : public virtual GridContext
 {
@@ -375,30 +377,24 @@ public:
     virtual void setTableRowsExceeded(const Text& name, const Text& message) = 0;
     virtual void setTableRowsTruncated(const Text& name, bool truncated) = 0;
 
-    // Dialogs that the server supplies.
-    virtual void showAggregateDialog(const Text& table, const Ref<SimpleMap>& groups,
-                                     const Ref<SimpleMap>& aliases, const Ref<AggregateInfo>& info) = 0;
+    // Dialogs that the server supplies. `properties` are those of the dialog, by their names.
+    virtual void showAggregateDialog(const Ref<Record>& properties) = 0;
     virtual void showColumnTypeDialog(const Text& table, const Ref<ColumnInfo>& column) = 0;
     virtual void showUnpivotDialog(const Text& table, const Position& position) = 0;
     virtual void showImportCSVDialog(const Text& table) = 0;
     virtual void showConcatenationTypeDialog(const Text& left, const Text& right, const Text& table,
                                              const Ref<Operator>& op) = 0;
-    virtual void showConditionDialog(const Ref<ColumnSelection>& columns, const Ref<ConditionList>& before,
-                                     const Ref<ConditionList>& after, const Ref<ConditionList>& ranking,
-                                     const Ref<AggregateInfo>& info, const Text& table, const Text& condition,
-                                     const Ref<SourceInfo>& source, const Ref<ValueList>& variables) = 0;
-    virtual void showGroupingDialog(const Text& name, const Text& type, const Ref<SourceInfo>& source,
-                                    const IRef<DataRef>& attribute, const Ref<ValueList>& attributes,
-                                    const Ref<NamedGroupInfo>& group, const Ref<ValueList>& variables) = 0;
-    // `properties` are those of the dialog by their names.
-    virtual void showInnerJoinDialog(const Ref<platform::Record>& properties) = 0;
-    virtual void showSQLQueryDialog(const Ref<platform::Record>& properties) = 0;
-    virtual void showSortColumnDialog(const Text& name, const Ref<ColumnSelection>& available,
-                                      const Ref<ColumnSelection>& selected, const Ref<SimpleMap>& aliases,
-                                      const Ref<SortInfo>& info) = 0;
+    virtual void showConditionDialog(const Ref<Record>& properties) = 0;
+    virtual void showMVConditionDialog(const Ref<Record>& properties, const TableConditions& conditions) = 0;
+    virtual void showGroupingDialog(const Ref<Record>& properties) = 0;
+    virtual void showInnerJoinDialog(const Text& table, const std::vector<JoinedTables>& joins,
+                                     const Ref<ValueList>& operators, const Ref<ValueList>& names,
+                                     bool supportsAdd) = 0;
+    virtual void showSQLQueryDialog(const Ref<Record>& properties) = 0;
+    virtual void showSortColumnDialog(const Ref<Record>& properties) = 0;
     virtual void showTablePropertyDialog(const Ref<WSAssemblyInfo>& info) = 0;
-    virtual void showVariableDialog(const Text& name, const Ref<AssetVariable>& variable) = 0;
-    virtual void showDateRangeDialog(const Text& name, const Ref<DateCondition>& condition) = 0;
+    virtual void showVariableDialog(const Ref<Record>& properties) = 0;
+    virtual void showDateRangeDialog(const Ref<Record>& properties) = 0;
     virtual void showVariableInputDialog(const Ref<ValueList>& variables, const Text& name, bool recursive,
                                          bool enterParameter = false, bool closeSheet = false) = 0;
     virtual void showQueryPlan(const Text& name, const Ref<Object>& query) = 0;

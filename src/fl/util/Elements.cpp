@@ -13,6 +13,25 @@ Xml createVNode(Xml parent, const char* name, const Value& value)
     return node;
 }
 
+void createVNodes(Xml parent, const char* name, const char* item, const Ref<ValueList>& texts)
+{
+    if (!texts)
+        return;
+    const Xml node = parent.append(name);
+    for (const Value& text : *texts)
+        createVNode(node, item, text);
+}
+
+Ref<ValueList> parseVNodes(const Xml& node, const char* name, const char* item)
+{
+    if (!node.child(name))
+        return {};
+    const auto texts = make<ValueList>();
+    for (const Xml& member : named(node.child(name), item))
+        texts->add(member.text());
+    return texts;
+}
+
 Xml createXNode(Xml parent, const char* name, const Value& value)
 {
     Xml node = parent.append(name);

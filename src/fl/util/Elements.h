@@ -14,6 +14,8 @@ namespace fl::Tool {
 
 // None gives an empty element; an empty text is a text.
 Xml createVNode(Xml parent, const char* name, const Value& value);
+// A value node `item` for each text, inside `name`; nothing without a list.
+void createVNodes(Xml parent, const char* name, const char* item, const Ref<ValueList>& texts);
 // For a wire object or a list of them; others add nothing.
 Xml createXNode(Xml parent, const char* name, const Value& value);
 template <class T>
@@ -33,6 +35,8 @@ Xml genPropertyNode(Xml parent, const Text& name, const Text& value);
 
 // The text of the value node of that name, or none.
 Text parseVNode(const Xml& node, const char* name);
+// The texts of the value nodes `item` inside `name`; none without that.
+Ref<ValueList> parseVNodes(const Xml& node, const char* name, const char* item);
 
 // A new object of the class that `node` names in its attribute "class", filled from it; none, and a trace,
 // for a class that nobody registered.

@@ -4,6 +4,7 @@
 #include "fl/control/ws/AssetTreeModel.h"
 #include "fl/control/ws/DateRangeProvider.h"
 #include "fl/control/ws/QueryNode.h"
+#include "fl/control/ws/WorksheetMessages.h"
 #include "fl/control/ws/command/InitGridCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/control/ws/command/ReloadSheetCommand.h"
@@ -11,7 +12,6 @@
 #include "fl/control/ws/event/ConditionEvents.h"
 #include "fl/control/ws/event/CoreEvents.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
-#include "fl/control/ws/event/SaveWorksheetEvent.h"
 #include "fl/util/ItemList.h"
 #include "fl/util/ItemMap.h"
 
@@ -66,9 +66,9 @@ void registerComposerMessages()
     Class2::addClass<RefreshTreeEvent2>();
     Class2::addClass<RemoveAssetEvent>();
     Class2::addClass<RenameAssetEvent>();
-    Class2::addClass<SaveWorksheetEvent>();
     Class2::addClass<SearchTreeEvent>();
     Class2::addClass<TouchAssetEvent>();
+    registerWorksheetMessages();
 }
 
 }  // namespace fl

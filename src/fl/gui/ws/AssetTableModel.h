@@ -36,6 +36,8 @@ public:
     Text getColumnIdentifier(int col);
 
     virtual bool containsCell(int row, int col) const;
+    // Whether its block has come.
+    bool holdsRow(int row) const { return find(row).block; }
     // What the cell shows, or else its raw value; "null" where it has none, "" where there is no cell yet.
     virtual Text getValueAt(int row, int col, bool asObject = true);
     // Never none.

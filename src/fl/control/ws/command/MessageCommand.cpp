@@ -4,7 +4,7 @@
 #include "fl/control/Alerts.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
-#include "fl/control/ws/event/SaveWorksheetEvent.h"
+#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/util/Elements.h"
 

@@ -1,0 +1,215 @@
+#include "fl/gui/ws/box/WSTitlePane.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/AssetConstants.h"
+#include "fl/data/ws/MirrorAssemblyInfos.h"
+#include "fl/data/ws/TableAssemblyOperator.h"
+#include "fl/dnd/WorksheetTransferables.h"
+#include "fl/gui/ws/MiniToolbar.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/WSCompositeTable.h"
+#include "fl/widget/base/Groups.h"
+#include "fl/widget/text/DragLabel.h"
+#include "fl/widget/text/Label2.h"
+#include "fl/widget/tip/ToolTip2.h"
+#include "fl/widget/tools/DisplayTools.h"
+#include "platform/control/DragManager.h"
+#include "platform/control/Icon.h"
+#include "platform/display/Surface.h"
+
+namespace fl {
+
+namespace on = platform::on;
+
+namespace {
+
+constexpr double GAP = 1;
+constexpr double kIcon = 12;
+
+// Between two tables of a composite one.
+Name signBetween(const ComposedTableAssemblyInfo& info, const Text& left, const Text& right)
+{
+    const auto* composite = dynamic_cast<const CompositeTableAssemblyInfo*>(&info);
+    Ref<TableAssemblyOperator> operators = composite ? composite->getOperator(left, right) : nullptr;
+    if (composite && !operators)
+        operators = composite->getOperator2(right);
+    const Ref<Operator> first = operators ? operators->getOperator(0) : nullptr;
+    if (!first)
+        return u"plusIcon";
+    if (first->isJoin() && !first->isMergeJoin())
+        return u"multiplyIcon";
+    switch (platform::toInt32(first->getOperation())) {
+        case Operator::UNION:
+            return u"orIcon";
+        case Operator::INTERSECT:
+            return u"andIcon";
+        case Operator::MINUS:
+            return u"subtractIcon";
+        default:
+            return u"plusIcon";
+    }
+}
+
+}  // namespace
+
+WSTitlePane::WSTitlePane(WSObject& box)
+    : box_(box), dragBtn_(make<platform::Icon>()), titleBox_(make<HGroup2>()), toolbar_(make<MiniToolbar>())
+{
+    dragBtn_->setExplicitSize(kIcon, kIcon);
+    dragBtn_->setHitWhole(true);
+    dragBtn_->setToolTip(u" ");
+    dragBtn_->listen(on::tipCreate, Handler(this, &WSTitlePane::tipWanted));
+    addChild(dragBtn_);
+
+    titleBox_->row().gap = GAP;
+    titleBox_->row().verticalAlign = platform::Align::middle;
+    titleBox_->setClips(true);
+    addChild(titleBox_);
+
+    toolbar_->setFill(kNaN);
+    toolbar_->setVisible(false);
+    toolbar_->listen(MiniToolbar::RESIZED, Handler(this, u"toolbar", [this] { requestLayout(); }));
+    addChild(toolbar_);
+
+    for (const Name& type : {on::press, on::move, on::release, on::leave})
+        listen(type, Handler(this, &WSTitlePane::pointerHeard));
+    listen(on::tap, Handler(&box, &WSObject::clickTitle));
+    listen(on::doubleTap, Handler(&box, &WSObject::doubleClickWSObject));
+}
+
+WSTitlePane::~WSTitlePane() = default;
+
+List<Text> WSTitlePane::ids()
+{
+    return listOf<Text>({u"fl.action.wsTitleDes", u"fl.action.expand", u"fl.action.collapse"});
+}
+
+void WSTitlePane::repaint(bool force)
+{
+    dragBtn_->setSource(box_.style(box_.getTitleIcon()));
+    paintTitle();
+    if (hasToolbar_ && !box_.isIconized()) {
+        toolbar_->setActions(box_.getActions(), force);
+        for (const Ref<AnalyzerAction>& action : toolbar_->getActions())
+            action->checkEnabled();
+    }
+    requestLayout();
+}
+
+void WSTitlePane::addLabel(const Text& text, const Text& tip)
+{
+    const auto label = make<Label2>();
+    label->setStyleName(u"boxTitle");
+    label->setText(text);
+    label->setToolTip(tip);
+    const bool isComposite = dynamic_cast<WSCompositeTable*>(&box_);
+    if (box_.isPrimary() && (isComposite || !box_.isEmbedded()))
+        label->setStyle(u"fontWeight", u"bold");
+    if (!box_.isEditable() && dynamic_cast<MirrorAssemblyInfo*>(box_.getAssemblyInfo().get()) &&
+        box_.getType() != AssetConstants::TABLE_ASSET)
+        label->setStyle(u"fontStyle", u"italic");
+    titleBox_->addElement(label);
+}
+
+void WSTitlePane::addSign(Name icon)
+{
+    const auto sign = make<platform::Icon>(style(icon));
+    sign->setExplicitSize(kIcon, kIcon);
+    titleBox_->addElement(sign);
+}
+
+void WSTitlePane::paintTitle()
+{
+    GUITool::clearAll(*titleBox_);
+    const auto* composite = dynamic_cast<WSCompositeTable*>(&box_);
+    if (!composite || composite->isIconized()) {
+        addLabel(box_.getName(), box_.getName());
+    } else {
+        addLabel(box_.getName() + u":");
+        Text before;
+        for (const Ref<WSDataTable>& table : composite->getSubTables()) {
+            if (before)
+                addSign(signBetween(composite->composedInfo(), before, table->getName()));
+            addLabel(before = table->getName());
+        }
+    }
+    if (box_.isPrimary() && !box_.isEmbedded() && !box_.getContext()->isDetailPane())
+        addLabel(u" (" + ContextManager::getString(u"Primary") + u")");
+}
+
+MiniToolbar& WSTitlePane::getMiniToolbar() const
+{
+    return *toolbar_;
+}
+
+void WSTitlePane::setToolbarVisible(bool visible)
+{
+    toolbar_->setVisible(visible && hasToolbar_);
+    requestLayout();
+}
+
+void WSTitlePane::clearToolbar()
+{
+    if (!std::exchange(hasToolbar_, false))
+        return;
+    toolbar_->clear();
+    setToolbarVisible(false);
+}
+
+void WSTitlePane::setDragBtnVisible(bool visible)
+{
+    dragBtn_->setVisible(visible);
+}
+
+void WSTitlePane::updateDisplayList(double width, double height)
+{
+    dragBtn_->move(4, std::floor((height - kIcon) / 2));
+    // On a box that is cut off it stays in sight.
+    const double tools = toolbar_->preferredWidth();
+    const double inSight = box_.visibleRight();
+    toolbar_->move((inSight < width && inSight > tools ? inSight : width) - tools, 1);
+
+    titleBox_->move(kIcon + 7, 0);
+    titleBox_->setActualSize(std::max(0.0, width - titleBox_->x() - (toolbar_->isVisible() ? tools : 0)),
+                             height);
+    UIComponent2::updateDisplayList(width, height);
+}
+
+void WSTitlePane::paint()
+{
+    const Name ground = box_.isInPreviewPane() ? Name(u"titleBG")
+                        : box_.isSelected()    ? Name(u"selectedBG")
+                                               : Name(u"upBG");
+    surface().clear();
+    surface().lineStyle({.colour = platform::rgb24(box_.styleNumber(u"borderColor")), .snapped = true});
+    surface().fill(platform::rgb24(styleNumber(ground)));
+    surface().rect(0, 0, width(), height());
+}
+
+void WSTitlePane::pointerHeard(platform::PointerEvent& event)
+{
+    const bool isOnIcon = event.target.get() == dragBtn_.get();
+    const bool wasHeld = isHeld_;
+    isHeld_ = event.type == on::press && (isOnIcon || box_.isEmbedded()) && !box_.isInPreviewPane();
+    if (!wasHeld)
+        return;
+    if (event.type == on::release && isOnIcon && box_.isEmbedded()) {
+        box_.doubleClickWSObject();
+    } else if (event.type == on::move && event.buttonDown) {
+        const Text name = box_.getFullName();
+        platform::DragManager::start(*this,
+                                     recordOf({{Transferable::FORMAT, make<WSObjectTransferable>(name)}}),
+                                     make<DragLabel>(name, dragBtn_->source())->picture());
+    }
+}
+
+void WSTitlePane::tipWanted(Event& event)
+{
+    const Text help = !box_.isEmbedded()  ? Text(u"fl.action.wsTitleDes")
+                      : box_.isIconized() ? Text(u"fl.action.expand")
+                                          : Text(u"fl.action.collapse");
+    ToolTip2::createCustomTip(dynamic_cast<platform::TipEvent&>(event),
+                              {box_.getDescription(), box_.getName(), ContextManager::getString(help)});
+}
+
+}  // namespace fl

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "fl/widget/base/UIComponent2.h"
+
+namespace platform {
+class Icon;
+}  // namespace platform
+
+namespace fl {
+
+class HGroup2;
+class MiniToolbar;
+class WSObject;
+
+// The title of a box: its icon, by which it is dragged, its name, and its actions.
+class WSTitlePane : public UIComponent2
+{
+    CLASS_NAME(WSTitlePane, UIComponent2, "quorvane.fl.gui.ws.WSTitlePane")
+public:
+    explicit WSTitlePane(WSObject& box);
+    ~WSTitlePane() override;
+    static List<Text> ids();
+
+    // Says anew what the box is. The toolbar makes its buttons anew when its actions differ, or by force.
+    void repaint(bool force = false);
+    MiniToolbar& getMiniToolbar() const;
+    void setToolbarVisible(bool visible);
+    // For good.
+    void clearToolbar();
+    bool hasToolbar() const { return hasToolbar_; }
+    void setDragBtnVisible(bool visible);
+
+protected:
+    void updateDisplayList(double width, double height) override;
+    void paint() override;
+    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+
+private:
+    void paintTitle();
+    void addLabel(const Text& text, const Text& tip = {});
+    void addSign(Name icon);
+    void pointerHeard(platform::PointerEvent& event);
+    void tipWanted(Event& event);
+
+    // Its parent.
+    WSObject& box_;
+    const Ref<platform::Icon> dragBtn_;
+    const Ref<HGroup2> titleBox_;
+    const Ref<MiniToolbar> toolbar_;
+    bool hasToolbar_ = true;
+    // A press began where the box is dragged.
+    bool isHeld_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+
+namespace fl {
+
+class FormulaField;
+class WSDataTable;
+class WSPane;
+
+// The request to give a column of the table another name.
+Ref<AssetEvent> renameEvent(WSDataTable& table, const Ref<ColumnInfo>& column, const Text& name);
+
+// Edits the expression of a column: asks the server whether it can be SQL, opens the formula editor, sends
+// what comes of that, and closes the editor once the server has taken it.
+class ExpressionEditing : public Object, public WSObserver
+{
+    CLASS_NAME(ExpressionEditing, Object, "quorvane.fl.gui.ws.ExpressionEditing")
+public:
+    explicit ExpressionEditing(WSDataTable& table);
+    ~ExpressionEditing() override;
+
+    void begin(const Ref<ColumnInfo>& column);
+    // The column was made for it just now.
+    void setNew(bool isNew) { isNew_ = isNew; }
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    void open(bool isMergeable);
+    void finish(const FormulaField& field);
+    // None once the box is gone.
+    WSPane* pane() const;
+
+    Weak<WSDataTable> table_;
+    Ref<ColumnInfo> column_;
+    bool isNew_ = false;
+};
+
+}  // namespace fl

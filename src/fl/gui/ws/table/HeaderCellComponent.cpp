@@ -1,0 +1,444 @@
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/ws/event/DialogEvents.h"
+#include "fl/control/ws/event/TableDataEvents.h"
+#include "fl/data/AttributeRef.h"
+#include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/data/ws/RangeRefs.h"
+#include "fl/data/ws/TableAssemblyInfo.h"
+#include "fl/dnd/WorksheetTransferables.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/action/ColumnActions.h"
+#include "fl/gui/ws/table/ExpressionEditing.h"
+#include "fl/gui/ws/table/WSPreviewTable.h"
+#include "fl/widget/button/TitleButton.h"
+#include "fl/widget/text/DragLabel.h"
+#include "fl/widget/text/UITextField2.h"
+#include "fl/widget/tip/ToolTip2.h"
+#include "fl/widget/window/AlertManager.h"
+#include "platform/control/DragManager.h"
+#include "platform/display/Surface.h"
+
+namespace fl {
+
+using platform::PointerEvent;
+namespace key = platform::key;
+namespace on = platform::on;
+
+namespace {
+
+constexpr double GAP = 1;
+constexpr double FLYOUT = 7;
+// Buttons are as high as their header, within these.
+constexpr double kSmallestButton = 16;
+constexpr double kLargestButton = 30;
+// A tap that trembles is no drag.
+constexpr double kDragReach = 10;
+
+struct ButtonLook
+{
+    Name icon;
+    // A key of the catalogue.
+    Text tip;
+};
+
+Text tipOf(const ColumnRef& column)
+{
+    const auto* plain = dynamic_cast<const AttributeRef*>(column.getDataRef().get());
+    if (const Text caption = column.getCaption().orElse(plain ? plain->getCaption() : Text()))
+        return caption;
+    return column.getEntity() ? column.getEntity() + u"." + column.getAttribute() : column.getAttribute();
+}
+
+}  // namespace
+
+HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_(table), index_(index)
+{
+    setId(u"ColumnHeader" + textOf(index));
+    addChild(buttonBox_);
+    for (const Name& type : {on::enter, on::leave})
+        listen(type, Handler(this, &HeaderCellComponent::hovered));
+    listen(on::press, Handler(this, &HeaderCellComponent::pressed));
+    listen(on::move, Handler(this, &HeaderCellComponent::moved));
+    listen(on::release, Handler(this, &HeaderCellComponent::released));
+    listen(on::doubleTap, Handler(this, &HeaderCellComponent::doubleTapped));
+    for (const Name& type : {on::keyDown, on::keyUp})
+        listen(type, Handler(this, &HeaderCellComponent::keyHeard), {.capture = true});
+    content().listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
+    Tool::addLongPressListener(content(), {this, &HeaderCellComponent::showTip});
+}
+
+HeaderCellComponent::~HeaderCellComponent() = default;
+
+bool HeaderCellComponent::isAssignableFrom(const Text& type)
+{
+    return XSchema::isNumericType(type) && type != XSchema::BYTE;
+}
+
+List<Text> HeaderCellComponent::getIDs()
+{
+    return listOf<Text>({u"Visibility", u"Sort", u"Aggregate", u"Group", u"Formula", u"Date Range Value",
+                         u"Numeric Range Value"});
+}
+
+void HeaderCellComponent::setColumnInfo(const Ref<ColumnInfo>& column)
+{
+    column_ = column;
+    show({.text = column->getHeader(), .align = H_CENTER, .bordered = true});
+    content().setToolTip(tipOf(*column->getColumnRef()));
+    makeButtons(getButtons());
+}
+
+void HeaderCellComponent::setSelected(bool selected)
+{
+    CellComponent::setSelected(selected);
+    if (!selected)
+        stopEditing();
+    else if (isEditing())
+        content().setFocus();
+}
+
+// ---- Its look.
+
+bool HeaderCellComponent::hasThickBorder() const
+{
+    return isSelected() && !table_.isInPreviewPane();
+}
+
+platform::TextFormat HeaderCellComponent::getTextFormat() const
+{
+    platform::TextFormat format = CellComponent::getTextFormat();
+    format.bold = true;
+    if (hasThickBorder())
+        format.align = platform::TextAlign::left;
+    return format;
+}
+
+void HeaderCellComponent::paintBG()
+{
+    CellComponent::paintBG();
+    if (hasThickBorder()) {
+        surface().lineStyle({2, 0x333333});
+        surface().rect(1, 1, width() - 1, height() - 1);
+    }
+    if (buttons_.empty() || areButtonsForced())
+        return;
+    surface().noLine();
+    surface().fill(platform::rgb24(styleNumber(u"flyoutColor")));
+    surface().moveTo(width() - 1, height() - 1);
+    surface().lineTo(width() - 1, height() - FLYOUT);
+    surface().lineTo(width() - FLYOUT, height() - 1);
+    surface().endFill();
+}
+
+void HeaderCellComponent::updateDisplayList(double width, double height)
+{
+    CellComponent::updateDisplayList(width, height);
+    layoutActions();
+}
+
+// ---- Its buttons.
+
+std::vector<HeaderCellComponent::Button> HeaderCellComponent::getButtons() const
+{
+    std::vector<Button> buttons;
+    if (table_.isEmbedded())
+        return buttons;
+    const Value ref = column_->getColumnRef()->getDataRef();
+    if (ref.object<ExpressionRef>())
+        buttons.push_back(ref.object<DateRangeRef>()      ? Button::dateRange
+                          : ref.object<NumericRangeRef>() ? Button::numericRange
+                                                          : Button::expression);
+    if (!table_.isCrosstabColumn(column_)) {
+        const int order = column_->getSortType();
+        buttons.push_back(order == XConstants::SORT_ASC    ? Button::ascending
+                          : order == XConstants::SORT_DESC ? Button::descending
+                                                           : Button::sort);
+        if (!table_.isDetailPane() && !column_->isVisible())
+            buttons.push_back(Button::hidden);
+        else if (!dynamic_cast<WSPreviewTable*>(&table_))
+            buttons.push_back(Button::visible);
+    }
+    if (!table_.isInPreviewPane() && (column_->isAggregate() || column_->isGroup()))
+        buttons.push_back(column_->isAggregate() ? Button::aggregate : Button::group);
+    return buttons;
+}
+
+bool HeaderCellComponent::areButtonsForced() const
+{
+    return std::any_of(buttons_.begin(), buttons_.end(), [](Button button) {
+        return button == Button::ascending || button == Button::descending || button == Button::hidden;
+    });
+}
+
+void HeaderCellComponent::makeButtons(const std::vector<Button>& buttons)
+{
+    // In the order of `Button`.
+    static const ButtonLook looks[] = {{u"expressionIcon", u"Formula"},  {u"dateRangeValueIcon", {}},
+                                       {u"numericRangeValueIcon", {}},   {u"sortIcon", u"Sort"},
+                                       {u"sortAscendingIcon", u"Sort"},  {u"sortDescendingIcon", u"Sort"},
+                                       {u"visibleIcon", u"Visibility"},  {u"invisibleIcon", u"Visibility"},
+                                       {u"aggregateIcon", u"Aggregate"}, {u"groupIcon", u"Group"}};
+    if (buttons_ == buttons)
+        return;
+    buttons_ = buttons;
+    buttonBox_->removeAllChildren();
+    const auto* range = dynamic_cast<const AbstractRangeRef*>(column_->getColumnRef()->getDataRef().get());
+    for (const Button kind : buttons) {
+        const ButtonLook& look = looks[int(kind)];
+        const auto button = make<TitleButton>();
+        button->setId(look.icon.text());
+        button->setStyleName(u"headerButton");
+        button->setImageSize(kSmallestButton - 2);
+        button->setIcon(style(look.icon));
+        button->setToolTip(look.tip              ? ContextManager::getString(look.tip)
+                           : range->getDataRef() ? range->getDataRef()->getName()
+                                                 : Text());
+        button->listen(on::click, Handler(this, u"run", [this, kind](Event& event) {
+                           event.stop();
+                           run(kind);
+                       }));
+        buttonBox_->addChild(button);
+    }
+}
+
+void HeaderCellComponent::layoutActions()
+{
+    const double side = std::clamp(height() - 2 * GAP, kSmallestButton, kLargestButton);
+    double room = 0;
+    for (const Ref<platform::DisplayObject>& button : buttonBox_->children()) {
+        button->move(room, std::floor((height() - side) / 2));
+        button->setWidth(side);
+        button->setHeight(side);
+        room += side + GAP;
+    }
+    buttonBox_->move(width() - room, 0);
+    buttonBox_->setActualSize(room, height());
+    buttonBox_->setVisible(!isEditing() && (areButtonsForced() || isSelected() || isHovered_));
+    buttonBox_->surface().clear();
+    buttonBox_->surface().fill(platform::rgb24(styleNumber(u"backgroundColor")), 0.9);
+    if (!buttons_.empty())
+        buttonBox_->surface().rect(0, 1, room, height() - 1);
+}
+
+void HeaderCellComponent::run(Button button)
+{
+    WSPane& pane = *table_.getContext();
+    switch (button) {
+        case Button::expression:
+            return editExpression();
+        case Button::dateRange:
+            return pane.showDateRangeOptionDialog(table_.getName(), column_->getColumnRef());
+        case Button::numericRange:
+            return pane.showNumericRangeOptionDialog(table_.getName(), column_->getColumnRef());
+        case Button::sort:
+        case Button::ascending:
+        case Button::descending:
+            return sort();
+        case Button::visible:
+        case Button::hidden:
+            return pane.fireAssetEvent(make<SetColumnVisibleEvent>(table_.getName(), column_));
+        case Button::aggregate:
+        case Button::group:
+            pane.fireAssetEvent(make<EditAggregateEvent>(table_.getName()));
+            return pane.resetActions();
+    }
+}
+
+void HeaderCellComponent::sort()
+{
+    const auto event = make<SortColumnEvent>(table_.getName(), column_);
+    if (const auto* preview = dynamic_cast<const WSPreviewTable*>(&table_)) {
+        event->putFlag(u"IsPreviewTable", true);
+        event->putObject(u"vid", preview->getViewsheetID());
+        event->putObject(u"assembly", preview->getVSAssembly());
+    }
+    table_.getContext()->fireAssetEvent(event);
+}
+
+// ---- The pointer.
+
+void HeaderCellComponent::hovered(PointerEvent& event)
+{
+    if (event.type == on::leave && event.buttonDown)
+        moved(event);
+    isHovered_ = event.type == on::enter && !event.buttonDown;
+    // At once: the finger that comes down here may be meant for a button.
+    layoutActions();
+}
+
+void HeaderCellComponent::pressed(PointerEvent& event)
+{
+    if (!table_.isInteractive() || table_.isInResizeZone())
+        return;
+    press_ = event.stage;
+    event.stop();
+}
+
+void HeaderCellComponent::moved(PointerEvent& event)
+{
+    if (!event.buttonDown || isEditing())
+        press_.reset();
+    if (!press_ || std::hypot(event.stage.x - press_->x, event.stage.y - press_->y) < kDragReach)
+        return;
+    press_.reset();
+    initDrag(event);
+}
+
+void HeaderCellComponent::released(PointerEvent& event)
+{
+    // The end of a swipe or a drag selects nothing.
+    if (!std::exchange(press_, {}))
+        return;
+    if (!table_.isSelected())
+        table_.getContext()->setSelectedObject(Ref<GridObject>(&table_), false);
+    using Choice = WSDataTable::Choice;
+    table_.selectColumn(index_, event.shift && !(event.ctrl && isSelected()) ? Choice::range
+                                : event.ctrl                                 ? Choice::toggle
+                                                                             : Choice::alone);
+}
+
+void HeaderCellComponent::doubleTapped()
+{
+    if (!table_.isInPreviewPane() && !table_.isDetailPane())
+        startEditing();
+}
+
+void HeaderCellComponent::initDrag(const PointerEvent& event)
+{
+    table_.selectColumn(index_,
+                        event.ctrl || event.shift ? WSDataTable::Choice::add : WSDataTable::Choice::alone);
+    const List<Ref<ColumnInfo>> columns = table_.getSelectedColumns();
+    QStringList names;
+    for (const Ref<ColumnInfo>& column : *columns) {
+        if (table_.isCrosstabColumn(column))
+            return;
+        names += column->getName().string();
+    }
+    platform::DragManager::start(
+        *this,
+        recordOf({{Transferable::FORMAT, make<TableColumnTransferable>(table_.getFullName(), columns)}}),
+        make<DragLabel>(table_.isCube() ? column_->getHeader() : Text(names.join(u',')))->picture(),
+        {-5, -5});
+}
+
+void HeaderCellComponent::showTip()
+{
+    if (!tipField_) {
+        tipField_ = make<ToolTip2>();
+        tipField_->setVisible(false);
+    }
+    table_.addChild(tipField_);
+    Tool::showToolTipInMobile(content().toolTip(), table_, *tipField_);
+}
+
+// ---- Another name.
+
+bool HeaderCellComponent::isEditing() const
+{
+    return content().isEditable();
+}
+
+void HeaderCellComponent::startEditing()
+{
+    content().setEditable(true);
+    content().setSelectable(true);
+    content().setSelection(0, int(content().text().length()));
+    layoutActions();
+}
+
+void HeaderCellComponent::keyHeard(platform::KeyEvent& event)
+{
+    const bool ends = event.code == key::enter || event.code == key::tab || event.code == key::escape;
+    if (!isEditing() || !ends)
+        return;
+    event.stop();
+    event.cancel();
+    if (event.type == on::keyDown && stopEditing(event.code == key::escape) && event.code == key::tab)
+        table_.editNext(index_);
+}
+
+bool HeaderCellComponent::stopEditing(bool cancels)
+{
+    if (!isEditing())
+        return false;
+    const Text name(content().text().view().trimmed());
+    content().select(0, 0);
+    content().setEditable(false);
+    content().setSelectable(false);
+    content().setScrollX(0);
+    requestLayout();
+    if (name.isEmpty()) {
+        AlertManager::alert(ContextManager::getString(u"designer.property.emptyNullError"),
+                            ContextManager::getString(u"Error"));
+        return false;
+    }
+    const bool isValid = table_.tableInfo().isEmbedded() ||
+                         AlertManager::isValidIdentifier(name, false, true, true, AlertManager::COLUMN_NAME);
+    if (cancels || !isValid)
+        return false;
+    table_.getContext()->fireAssetEvent(renameEvent(table_, column_, name));
+    return true;
+}
+
+// ---- Its expression and its menu.
+
+ExpressionEditing& HeaderCellComponent::expression()
+{
+    if (!expression_)
+        expression_ = make<ExpressionEditing>(table_);
+    return *expression_;
+}
+
+void HeaderCellComponent::editExpression()
+{
+    expression().begin(column_);
+}
+
+void HeaderCellComponent::setNewExpression(bool isNew)
+{
+    expression().setNew(isNew);
+}
+
+void HeaderCellComponent::menuSelected(ContextMenu& menu)
+{
+    WSPane* pane = table_.getContext();
+    if (!isSelected()) {
+        table_.selectColumn(index_);
+        pane->setSelectedObject(Ref<GridObject>(&table_), false);
+    }
+    menu.customItems.clear();
+    if (table_.isEmbedded())
+        return;
+    const auto add = [&](const Ref<AnalyzerAction>& action) {
+        if (action)
+            GUITool::createComponent(menu, action, action->isEnabled());
+    };
+    const bool isDetail = table_.isDetailPane();
+    add(make<SetVisibilityAction>(pane, table_.getName(), column_, isDetail, table_.isShowDataPane()));
+    if (table_.isCrosstabColumn(column_))
+        return;
+    stopEditing();
+    table_.stopEditing();
+    add(make<ShowAllColumnsAction>(pane, table_.getName(), isDetail, table_.isShowDataPane()));
+    if (!isDetail)
+        add(ActionCatalog::make(u"DeleteColumnAction", pane->getAnalyzerContext().get()));
+
+    const bool isExpression = dynamic_cast<ExpressionRef*>(column_->getColumnRef()->getDataRef().get());
+    if (table_.tableInfo().isEmbedded()) {
+        add(ActionCatalog::make(u"InsertColumnAction", &table_, {index_, true}));
+        add(ActionCatalog::make(u"InsertColumnAction", &table_, {index_, false}));
+    }
+    if (table_.tableInfo().isEmbedded() || isExpression)
+        add(ActionCatalog::make(u"ColumnTypeAction", &table_, {column_}));
+    const Text type = column_->getColumnRef()->getDataType();
+    const bool hasRanges =
+        XSchema::isNumericType(type) || type == XSchema::TIME_INSTANT || type == XSchema::DATE;
+    if (hasRanges && !isExpression && !isDetail)
+        add(ActionCatalog::make(u"ValueRangeAction", &table_, {column_}));
+}
+
+}  // namespace fl

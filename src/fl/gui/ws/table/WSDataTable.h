@@ -1,0 +1,164 @@
+#pragma once
+
+#include "fl/gui/ws/box/WSObject.h"
+#include "fl/gui/ws/table/CellComponent.h"
+#include "fl/util/EventDispatcher.h"
+
+namespace platform {
+class ScrollBar;
+}  // namespace platform
+
+namespace fl {
+
+class AssetTableModel;
+class ColumnDrop;
+class ColumnInfo;
+class ColumnResizer;
+class DataCells;
+class HeaderCellComponent;
+class ItemList;
+class SwipeScroll;
+class TableAssemblyInfo;
+class ViewModeMenu;
+class XEmbeddedTable;
+
+// The box of a table: its title, a header for each column, and as many rows as its height leaves. Rows come
+// in blocks, when they are first shown.
+class WSDataTable : public WSObject, public ChangeListener
+{
+    CLASS_NAME(WSDataTable, WSObject, "quorvane.fl.gui.ws.WSDataTable")
+public:
+    // Bubbles, with the first row in sight and the count of all: "1 (250)".
+    inline static const Name SCROLL_STATUS = u"scrollStatus";
+
+    WSDataTable();
+    ~WSDataTable() override;
+
+    TableAssemblyInfo& tableInfo() const;
+    void setAssemblyInfo(const Ref<WSAssemblyInfo>& info) override;
+    void clear() override;
+    int getType() const override;
+    bool isEditable() const override { return false; }
+    bool isCube() const;
+    bool isIconized() const override;
+    bool isMetaStatus() const override { return WSObject::isMetaStatus() && !isIconized(); }
+    Text getStatus() const override;
+    Text getAdvancedStatus() const override;
+
+    // The name of the composite table that it stands in.
+    const Text& getParentTable() const { return parentTable_; }
+    void setParentTable(const Text& name) { parentTable_ = name; }
+    Text getFullName() const override;
+    // It shows the rows behind an object of a viewsheet; all of them, and not those of a selection.
+    virtual bool isDetailPane() const { return false; }
+    virtual bool isShowDataPane() const { return false; }
+
+    // ---- Its rows, counted from 0. A block that begins at 0 starts the table afresh.
+
+    void setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed, int mode);
+    virtual void setColumnInfo(const Ref<ItemList>& infos);
+    void setCount(int rows);
+    void setRowsExceededMax(const Text& text) { exceeded_ = text; }
+    void setRowTruncated(bool truncated) { isTruncated_ = truncated; }
+    AssetTableModel* getModel() const;
+    int getRowCount() const;
+    int getVisibleRowCount() const;
+    // The first in sight.
+    int current() const;
+    platform::ScrollBar& scrollBar() const;
+    void change(const Text& name, const Value& info) override;
+
+    // ---- Its columns: WSDataTableColumns.cpp.
+
+    const std::vector<Ref<ColumnInfo>>& getColumnInfo() const { return columns_; }
+    int getColumnCount() const { return int(columns_.size()); }
+    // -1 for one that it doesn't have.
+    int indexOf(const Ref<ColumnInfo>& column) const;
+    const std::vector<Ref<HeaderCellComponent>>& getHeaders() const { return headers_; }
+    // The column of the grid in which one begins; behind the last, where they end.
+    int gridColumnOf(int index) const;
+    // One that the aggregates of a crosstab have made.
+    bool isCrosstabColumn(const Ref<ColumnInfo>& column) const;
+    // Whether its columns answer the user's hand: not in a preview, unless that shows details.
+    bool isInteractive() const { return !isInPreviewPane() || isDetailPane(); }
+
+    enum class Choice { alone, add, toggle, range };
+    void selectColumn(int index, Choice choice = Choice::alone);
+    void clearColumnSelection();
+    // In the order in which they were selected.
+    List<Ref<ColumnInfo>> getSelectedColumns() const;
+    bool isColumnSelected() const override { return !selected_.empty(); }
+    bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
+    // It is selected when the server has sent the columns anew.
+    void selectLater(int index) { remembered_ = index; }
+
+    bool isInResizeZone() const;
+    bool isColumnResize() const;
+    void editNext(int index);
+    void editExpression(const Ref<ColumnInfo>& column, bool isRetry = false);
+    // Takes over what is being typed into a cell.
+    virtual void stopEditing() {}
+
+    // ---- Its title.
+
+    Name getTitleIcon() const override;
+    Actions getActions() override;
+    void layoutActions() override;
+    void clickTitle() override;
+
+protected:
+    // A component that is a `WSCell`.
+    virtual Ref<platform::Component> createCellComponent(int row, int col);
+    // Adds to what a cell of that row of the model shows.
+    virtual void decorate(WSCell::Look& look, int row, int col) const {}
+    virtual Text getRecordsInfo() const;
+    virtual void paintData();
+    DataCells& dataCells() const;
+    // New rows and a new info leave the first row in sight where it is.
+    void setKeepScrollPos(bool keeps) { keepsScrollPos_ = keeps; }
+
+    void refreshTitle(bool full) override;
+    void resetContent() override;
+    void paintWSObject() override;
+    void clickWSObject(platform::PointerEvent& event) override;
+    void iconize(bool iconized) override;
+    void thisRollOver(platform::PointerEvent& event) override;
+    void thisRollOut(platform::PointerEvent& event) override;
+    void dragEnter(platform::PointerEvent& event) override;
+    void drop(platform::PointerEvent& event) override;
+    void constructed() override;
+
+private:
+    // Where each column begins that fits into the box, and where the last of them ends.
+    std::vector<double> columnEdges() const;
+    int headerRow() const { return cells().row + getContentPosition().second; }
+    void initColumnHeaders();
+    void initDataPane();
+    void showSelection();
+    void fitToolbar();
+
+    void resetScrollBar();
+    void placeScrollBar();
+    void scrolled();
+    void wheelTurned(platform::PointerEvent& event);
+    void tellScrollStatus();
+
+    Ref<AssetTableModel> model_;
+    std::vector<Ref<ColumnInfo>> columns_;
+    std::vector<Ref<HeaderCellComponent>> headers_;
+    // Indexes of columns.
+    std::vector<int> selected_;
+    int remembered_ = -1;
+    Ref<DataCells> cells_;
+    const Ref<platform::ScrollBar> bar_;
+    Ref<SwipeScroll> swipe_;
+    Ref<ColumnResizer> resizer_;
+    Ref<ColumnDrop> dropper_;
+    Ref<ViewModeMenu> modes_;
+    Text parentTable_;
+    Text exceeded_;
+    bool isTruncated_ = false;
+    bool keepsScrollPos_ = false;
+};
+
+}  // namespace fl

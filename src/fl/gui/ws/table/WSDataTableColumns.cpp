@@ -1,0 +1,207 @@
+#include "fl/data/ColumnSelection.h"
+#include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/data/ws/TableAssemblyInfo.h"
+#include "fl/dnd/WorksheetTransferables.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/ColumnDrop.h"
+#include "fl/gui/ws/table/ColumnResizer.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSCompositeTable.h"
+#include "fl/gui/ws/table/WSDataTable.h"
+#include "fl/util/DeferredCalls.h"
+
+namespace fl {
+
+using platform::PointerEvent;
+
+int WSDataTable::indexOf(const Ref<ColumnInfo>& column) const
+{
+    const auto found =
+        std::find_if(columns_.begin(), columns_.end(), [&](const auto& own) { return own->equals(column); });
+    return found == columns_.end() ? -1 : int(found - columns_.begin());
+}
+
+int WSDataTable::gridColumnOf(int index) const
+{
+    std::int64_t col = cells().col + getContentPosition().first;
+    for (int i = 0; i < index; ++i)
+        col += columns_[std::size_t(i)]->getWidth();
+    return int(std::min<std::int64_t>(col, std::numeric_limits<int>::max()));
+}
+
+bool WSDataTable::isCrosstabColumn(const Ref<ColumnInfo>& column) const
+{
+    const Ref<DataRef> ref = column->getColumnRef();
+    return column->isCrosstab() && tableInfo().getPublicColumnSelection()->containsAttribute(ref) &&
+           !tableInfo().getPrivateColumnSelection()->containsAttribute(ref);
+}
+
+std::vector<double> WSDataTable::columnEdges() const
+{
+    const int first = cells().col;
+    int col = gridColumnOf(0);
+    std::vector<double> edges{getWidth(first, col)};
+    for (const Ref<ColumnInfo>& column : columns_) {
+        col += std::min(column->getWidth(), 10'000);
+        if (getWidth(first, col) > width())
+            break;
+        edges.push_back(getWidth(first, col));
+    }
+    return edges;
+}
+
+void WSDataTable::initColumnHeaders()
+{
+    const bool hasHeader = cells().rows > getContentPosition().second && !isIconized();
+    const std::vector<double> edges = columnEdges();
+    const std::size_t count = hasHeader ? edges.size() - 1 : 0;
+    while (headers_.size() > count) {
+        removeChild(headers_.back().get());
+        headers_.pop_back();
+    }
+    while (headers_.size() < count)
+        addChild(headers_.emplace_back(make<HeaderCellComponent>(*this, int(headers_.size()))));
+
+    const bool showsDetails = tableInfo().isAggregateDefined() && !tableInfo().isAggregate();
+    for (std::size_t i = 0; i < count; ++i) {
+        HeaderCellComponent& header = *headers_[i];
+        const Ref<ColumnInfo>& column = columns_[i];
+        header.setColumnInfo(column);
+        header.setColor(showsDetails && !column->isAggregate() && !column->isGroup()
+                            ? 0x969696
+                            : platform::rgb24(styleNumber(u"color")));
+        header.move(edges[i], getHeight(cells().row, headerRow()));
+        header.setActualSize(edges[i + 1] - edges[i], getHeight(headerRow(), headerRow() + 1));
+    }
+    selectColumn(remembered_);
+}
+
+// ---- The selected ones.
+
+void WSDataTable::selectColumn(int index, Choice choice)
+{
+    if (!isInteractive())
+        return;
+    if (index < 0 || index >= int(headers_.size()))
+        return clearColumnSelection();
+    const bool wasSelected = std::find(selected_.begin(), selected_.end(), index) != selected_.end();
+    if (choice == Choice::alone) {
+        selected_ = {index};
+    } else if (choice == Choice::toggle && wasSelected) {
+        std::erase(selected_, index);
+    } else if (choice == Choice::range && !selected_.empty()) {
+        const int anchor = selected_.front();
+        selected_ = {anchor};
+        for (int i = std::min(index, anchor + 1); i <= std::max(index, anchor - 1); ++i) {
+            if (i != anchor)
+                selected_.push_back(i);
+        }
+    } else if (!wasSelected) {
+        selected_.push_back(index);
+    }
+    showSelection();
+}
+
+void WSDataTable::clearColumnSelection()
+{
+    selected_.clear();
+    showSelection();
+}
+
+void WSDataTable::showSelection()
+{
+    remembered_ = selected_.empty() ? -1 : selected_.front();
+    for (const Ref<HeaderCellComponent>& header : std::vector(headers_))
+        header->setSelected(std::find(selected_.begin(), selected_.end(), header->getIndex()) !=
+                            selected_.end());
+}
+
+List<Ref<ColumnInfo>> WSDataTable::getSelectedColumns() const
+{
+    const auto columns = make<ListObject<Ref<ColumnInfo>>>();
+    for (const int index : selected_) {
+        if (index < getColumnCount())
+            columns->add(columns_[std::size_t(index)]);
+    }
+    return columns;
+}
+
+bool WSDataTable::setSelected(bool selected, bool part, bool)
+{
+    if (auto* composite = selected ? dynamic_cast<WSCompositeTable*>(parent()) : nullptr) {
+        composite->setSelected(true);
+        for (const Ref<WSDataTable>& other : composite->getSubTables()) {
+            if (other.get() != this)
+                other->setSelected(false);
+        }
+    }
+    if (!WSObject::setSelected(selected, part))
+        return false;
+    if (!selected)
+        clearColumnSelection();
+    if (getContext())
+        getContext()->resetActions();
+    return true;
+}
+
+void WSDataTable::clickTitle()
+{
+    if (!isInPreviewPane())
+        clearColumnSelection();
+}
+
+void WSDataTable::clickWSObject(PointerEvent& event)
+{
+    if (!platform::findAncestor<HeaderCellComponent>(
+            dynamic_cast<platform::DisplayObject*>(event.target.get())))
+        WSObject::clickWSObject(event);
+}
+
+// ---- What is done with them.
+
+bool WSDataTable::isInResizeZone() const
+{
+    return resizer_->isInZone();
+}
+
+bool WSDataTable::isColumnResize() const
+{
+    return resizer_->isResizing();
+}
+
+void WSDataTable::editNext(int index)
+{
+    const int next = (index + 1) % int(headers_.size());
+    selectColumn(next);
+    headers_[std::size_t(next)]->startEditing();
+}
+
+void WSDataTable::editExpression(const Ref<ColumnInfo>& column, bool isRetry)
+{
+    const int index = indexOf(column);
+    if (index >= 0 && index < int(headers_.size())) {
+        selectColumn(index);
+        headers_[std::size_t(index)]->setNewExpression(true);
+        headers_[std::size_t(index)]->editExpression();
+    } else if (!isRetry) {
+        // The server names a new column before it sends it.
+        Tool::invokeLater({this, [this, column] { editExpression(column, true); }}, 300);
+    }
+}
+
+void WSDataTable::dragEnter(PointerEvent& event)
+{
+    if (isInteractive() && !dropper_->enter(event))
+        WSObject::dragEnter(event);
+}
+
+void WSDataTable::drop(PointerEvent& event)
+{
+    if (dynamic_cast<DependencyTransferable*>(Transferable::dragged().get()))
+        getContext()->setSelectedObject(Ref<GridObject>(this), false);
+    WSObject::drop(event);
+    dropper_->drop(event);
+}
+
+}  // namespace fl

@@ -1,0 +1,166 @@
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/DataCells.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSPreviewTable.h"
+#include "mobile/components/MiniToolbar.h"
+#include "mobile/views/sheet/DetailView.h"
+#include "platform/control/ScrollBar.h"
+#include "platform/display/Frames.h"
+#include "tests/sheets/support/SampleClient.h"
+#include "tests/sheets/support/ScriptedSheet.h"
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+namespace {
+
+// The million readings of the sample server, as the rows behind their table.
+struct Readings : SampleClient
+{
+    explicit Readings(double width = 1024, double height = 768, int density = 160) : SampleClient(width, height, density)
+    {
+        open(u"Tamsin Energy/Meter Readings"_s);
+        pane().setShowDetailObject(pane().getObject(u"Readings"), true);
+        pane().fireAssetEvent(make<fl::ShowDataEvent>(u"Readings", pane().getID()));
+        settle();
+    }
+    fl::WSPreviewTable& table() { return *harness.find<fl::WSPreviewTable>(); }
+    fl::HeaderCellComponent& header(std::size_t index) { return *table().getHeaders().at(index); }
+    QString cell(int row, int col)
+    {
+        return dynamic_cast<platform::TextField&>(*harness.find<fl::DataCells>()->at(row, col)).text().string();
+    }
+    QString sql(const QString& query) { return server.query(query).at(0).at(0).toString(); }
+    QString meterOfRow(int row) { return sql(u"SELECT Meter FROM readings LIMIT 1 OFFSET %1"_s.arg(row)); }
+    QString status() { return harness.find<MiniToolbar>()->getStatus().string(); }
+    int count(const QString& event) const { return int(asked.count(event)); }
+    // The table ends above the status bar, and no further row would fit.
+    void expectFit()
+    {
+        const double bottom = table().localToStage({0, table().height()}).y;
+        const double bar = harness.find<MiniToolbar>()->localToStage({}).y;
+        EXPECT_LE(bottom, bar);
+        EXPECT_GT(bottom + 2 * header(0).height() * table().toStage().m22(), bar);
+        EXPECT_GE(table().localToStage({table().width() + 1, 0}).x, harness.stage().width() - 1);
+    }
+};
+
+}  // namespace
+
+TEST(DetailScreenTest, PagesThroughAMillionRowsAndClosesItsPane)
+{
+    Readings client;
+    client.harness.save(u"details-tablet"_s);
+    EXPECT_EQ(client.status(), u"1 (1000000)");
+    EXPECT_EQ(client.count(u"LoadTableDataEvent"_s), 1);
+
+    client.harness.drag({300, 500}, {300, 200});
+    client.harness.release();
+    EXPECT_EQ(client.status(), u"31 (1000000)");
+
+    platform::ScrollBar& bar = client.table().scrollBar();
+    bar.userMove(bar.maximum());
+    const int last = client.table().getVisibleRowCount() - 1;
+    EXPECT_EQ(client.cell(last, 0), u"");
+    client.settle();
+    EXPECT_EQ(client.cell(last, 1), client.meterOfRow(999'999));
+    EXPECT_EQ(client.count(u"LoadTableDataEvent"_s), 2);
+
+    client.tap(u"OK"_s);
+    client.settle();
+    EXPECT_FALSE(client.harness.find<DetailView>());
+    EXPECT_EQ(client.count(u"CloseWorksheetEvent"_s), 1);
+    EXPECT_FALSE(client.pane().getDetailPane());
+}
+
+TEST(DetailScreenTest, FitsEveryZoomAndTurnAndComesToRest)
+{
+    Readings client(1080, 1920, 480);
+    client.harness.save(u"details-phone"_s);
+    client.expectFit();
+    const double scale = client.table().toStage().m22();
+    client.table().scrollBar().userMove(40);
+
+    pinch(client.harness, {500, 900}, 0.1);
+    client.settle();
+    EXPECT_EQ(client.table().toStage().m22(), 0.5);
+    client.expectFit();
+    EXPECT_EQ(client.table().current(), 40);
+
+    client.harness.rotate();
+    client.settle();
+    client.expectFit();
+    client.harness.tap(900, 500);
+    client.harness.tap(900, 500);
+    client.settle();
+    EXPECT_EQ(client.table().toStage().m22(), scale);
+    client.expectFit();
+
+    client.harness.rotate();
+    client.settle();
+    const long events = platform::eventsSent();
+    client.harness.step(5000);
+    EXPECT_EQ(platform::eventsSent(), events);
+
+    // The columns beyond the screen get their cells when they come into sight.
+    const fl::DataCells& cells = *client.harness.find<fl::DataCells>();
+    client.harness.drag({1000, 900}, {20, 900});
+    client.harness.release();
+    client.harness.step(2000);
+    EXPECT_FALSE(client.cell(0, cells.renderedColumns() - 1).isEmpty());
+    client.harness.save(u"details-phone-scrolled"_s);
+}
+
+TEST(DetailScreenTest, ColumnsAreSortedResizedAndMovedByAFinger)
+{
+    Readings client;
+    const auto at = [&](std::size_t column, double fromRight) {
+        return client.header(column).localToStage({client.header(column).width() - fromRight, 10});
+    };
+    for (int tap = 0; tap < 2; ++tap) {
+        client.harness.step(1000);
+        client.harness.tap(at(1, 6).x, at(1, 6).y);
+        client.settle();
+    }
+    EXPECT_EQ(client.cell(0, 1), client.sql(u"SELECT MAX(Meter) FROM readings"_s));
+    EXPECT_EQ(client.count(u"ResizeWorksheetEvent"_s), 0);
+
+    const double width = client.header(1).width();
+    client.harness.drag(at(1, 1), at(1, -40));
+    client.harness.release();
+    client.settle();
+    EXPECT_EQ(client.header(1).width(), width + 40);
+    EXPECT_EQ(client.count(u"SetColumnWidthsEvent"_s), 1);
+    client.harness.save(u"details-sorted"_s);
+
+    const Text moved = client.header(1).data();
+    client.harness.drag(at(1, 60), at(2, 12));
+    client.harness.release();
+    client.settle();
+    EXPECT_EQ(client.header(2).data(), moved);
+    EXPECT_EQ(client.header(2).width(), width + 40);
+    EXPECT_TRUE(client.header(2).isSelected());
+}
+
+TEST(DetailScreenTest, ABlockThatNeverCameIsAskedForAgainAndTheBackKeyLeaves)
+{
+    Readings client;
+    client.server.dropNext(3);
+    client.table().scrollBar().userMove(500);
+    client.settle();
+    EXPECT_EQ(client.cell(0, 0), u"");
+    client.tap(u"OK"_s);
+    client.table().scrollBar().userMove(501);
+    client.settle();
+    EXPECT_EQ(client.cell(0, 1), client.meterOfRow(501));
+
+    client.harness.back();
+    client.settle();
+    EXPECT_FALSE(client.harness.find<DetailView>());
+    EXPECT_EQ(client.count(u"CloseWorksheetEvent"_s), 0);
+    EXPECT_TRUE(client.pane().isOnStage());
+}
+
+}  // namespace mobile
