@@ -72,11 +72,30 @@ private:
         }
         if (under_.lock() != under) {
             under_ = under;
-            if (!accepted)
+            if (accepted)
+                offerInside(under, accepted);
+            else
                 tell(under, on::dragEnter, DragAction::none);
+            if (accepted_.lock() != accepted) {
+                acceptedAction_ = action;
+                if (accepted)
+                    tell(accepted, on::dragExit, DragAction::none);
+                return;
+            }
         }
         if (accepted)
             tell(accepted, on::dragOver, action);
+    }
+
+    // What lies inside the component that has accepted may take the drag from it, or refuse it for its own
+    // area.
+    void offerInside(const Ref<Component>& under, const Ref<Component>& accepted)
+    {
+        action = acceptedAction_;
+        const Handler ends(this, u"ends", [](Event& event) { event.stopNow(); });
+        accepted->listen(on::dragEnter, ends, {.priority = std::numeric_limits<int>::max()});
+        tell(under, on::dragEnter, DragAction::none);
+        accepted->unlisten(on::dragEnter, ends);
     }
 
     void moved(PointerEvent&) { follow(); }
@@ -86,6 +105,7 @@ private:
     Weak<Stage> stage_;
     Weak<Component> under_;
     Weak<Component> accepted_;
+    DragAction acceptedAction_ = DragAction::none;
     Ref<Shape> picture_ = make<Shape>();
     Point offset_;
 };

@@ -65,12 +65,13 @@ TEST(WorksheetMessagesTest, EventsHaveTheirKeysInOrderAndComeBackWhole)
         {make<SetColumnVisibleEvent>(u"T"), "tname=T showAll=false isDetailPane=false isShowDataPane=false "},
         {make<SetColumnVisibleEvent>(u"T", info, false, true, listOf<double>({70, 80.5}), true),
          "tname=T info=* showAll=false isDetailPane=true isShowDataPane=true colWidths=70,80.5 "},
-        {make<CopyAssemblyEvent>(), "name= x=0 y=0 "},
+        {make<CopyAssemblyEvent>(Names{u"A"}), "name=A x=0 y=0 "},
         {make<RemoveAssemblyEvent>(), ""},
         {make<RemoveAssemblyEvent>(Names{u"A", u"B"}), "names=A/B "},
         {make<UnpivotTableEvent>(u"T", Position(1, 2)), "name=T x=1 y=2 hcol=1 "},
         {make<ResizeWorksheetEvent>(), "length=NaN "},
-        {make<ResizeWorksheetEvent>(u"GRID_ROW_RESIZE", listOf<Value>({2}), 120.5), "type=GRID_ROW_RESIZE length=120.5 <resizeNodes> "},
+        {make<ResizeWorksheetEvent>(u"GRID_ROW_RESIZE", listOf<Value>({2}), 120.5),
+         "type=GRID_ROW_RESIZE length=120.5 <resizeNodes> "},
         {make<DragAssetEvent>(entries, Position(3, 4)), "x=3 y=4 <entries> "},
         {make<InsertColumnsEvent>(u"T", entries, -1), "name=T index=-1 <list> "},
         {make<DeleteColumnEvent>(u"T", infos), "tname=T <infos> "},
@@ -83,9 +84,12 @@ TEST(WorksheetMessagesTest, EventsHaveTheirKeysInOrderAndComeBackWhole)
         {make<EditJoinTypeOverEvent>(names, names, u"J", true, operators, operators),
          "tables1=* tables2=* joinTable=J editExisting=true <operator> <operatorOld> "},
         {make<EditSortInfoEvent>(u"T", listOf<Ref<ColumnInfo>>({info})), "tname=T <selectedColumns> "},
-        {make<EditConditionOverEvent>(u"T", u"U", Value(), TableConditions{.topns = make<ConditionList>(), .mvForceAppendUpdates = true}),
+        {make<EditConditionOverEvent>(
+             u"T", u"U", Value(),
+             TableConditions{.topns = make<ConditionList>(), .mvForceAppendUpdates = true}),
          "name=T nname=U <topns> <mvForceAppendUpdates> "},
-        {make<EditGroupingOverEvent>(u"G", u"H", u"string", Value(), column), "name=G nname=H dataType=string <attribute> "},
+        {make<EditGroupingOverEvent>(u"G", u"H", u"string", Value(), column),
+         "name=G nname=H dataType=string <attribute> "},
         {make<EditVariableOverEvent>(u"V", u"W", make<AssetVariable>()), "name=V nname=W <variablenode> "},
         {make<EditTablePropertyOverEvent>(u"U", names), "tableInfo=* nname=U "},
         {make<SaveWorksheetEvent>(), "closeWS=false openWS=false reportSource=false "},
@@ -112,12 +116,17 @@ TEST(WorksheetMessagesTest, CommandsWriteWhatTheyRead)
     const QByteArray conditions = make<ConditionList>()->writeXML(Xml("root")).write();
     const QByteArray aliases = "<aliasMap><pair key=\"a\" value=\"b\"/></aliasMap>";
     const std::pair<Ref<AssetCommand>, QByteArray> cases[] = {
-        {make<RefreshWSObjectCommand>(), "<destinations><destination>A</destination><destination>B</destination></destinations>"},
+        {make<RefreshWSObjectCommand>(),
+         "<destinations><destination>A</destination><destination>B</destination></destinations>"},
         {make<ResizeGridCommand>(), "<resizeNodes><resizeNode>2</resizeNode></resizeNodes>"},
-        {make<EditAggregateCommand>(), "<groupMap><pair><column>" + column + "</column><names><name group=\"g\"/></names></pair></groupMap>" + aliases},
+        {make<EditAggregateCommand>(), "<groupMap><pair><column>" + column +
+                                           "</column><names><name group=\"g\"/></names></pair></groupMap>" +
+                                           aliases},
         {make<EditSortInfoCommand>(), "<availableColumns>" + column + "</availableColumns>" + aliases},
-        {make<EditGroupingCommand>(), "<dataRefs>" + column + "</dataRefs><theDataRef>" + column + "</theDataRef>"},
-        {make<EditConditionCommand>(), "<postconds>" + conditions + "</postconds><mvForceAppendUpdates>true</mvForceAppendUpdates>"},
+        {make<EditGroupingCommand>(),
+         "<dataRefs>" + column + "</dataRefs><theDataRef>" + column + "</theDataRef>"},
+        {make<EditConditionCommand>(),
+         "<postconds>" + conditions + "</postconds><mvForceAppendUpdates>true</mvForceAppendUpdates>"},
         {make<RefreshAttributesCommand>(), "<attributes>" + column + "</attributes>"},
         {make<ConditionTrapCommand>(), "<oconds>" + conditions + "</oconds>"},
     };

@@ -19,13 +19,20 @@ constexpr int kMostRows = 1 << 30;
 class AssetTableModel::Request : public Object, public ExpiringObserver
 {
 public:
-    explicit Request(AssetTableModel* model) : model_(model) {}
+    Request(AssetTableModel* model, int start) : model_(model), start_(start) {}
+    // No answer will come any more: a block that didn't is asked for again when it is next needed.
+    ~Request() override
+    {
+        if (model_ && !model_->blocks_.contains(start_))
+            model_->requested_.erase(start_);
+    }
 
     bool hasExpired() const override { return !model_ || !model_->sheet_; }
     void notify(const Text&, const Value&) override {}
 
 private:
     Weak<AssetTableModel> model_;
+    int start_;
 };
 
 bool AssetTableModel::Place::isHeld() const
@@ -111,7 +118,7 @@ bool AssetTableModel::request(int row)
 
     const Ref<GridEvent> event = createEvent(name_, mode_, start + 1);
     event->setID(sheet->getID());
-    sheet->fireAssetEvent(event, make<Request>(this));
+    sheet->fireAssetEvent(event, make<Request>(this, start));
     return true;
 }
 

@@ -16,8 +16,13 @@ bool EditJoinTypeOverEvent::parseContents(const Xml& element)
 {
     const auto read = [&](const char* name) {
         const auto operators = make<ItemList>();
-        for (const Xml& item : elements(element.child(name)))
-            operators->addItem(Tool::createObject(item));
+        for (const Xml& item : elements(element.child(name))) {
+            const Ref<XMLCloneable> one = item.name() == std::string_view("operator")
+                                              ? Ref<XMLCloneable>(make<Operator>())
+                                              : make<TableAssemblyOperator>();
+            one->parseXML(item);
+            operators->addItem(one);
+        }
         return operators;
     };
     operators_ = read("operator");

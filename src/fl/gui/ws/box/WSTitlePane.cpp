@@ -57,6 +57,7 @@ WSTitlePane::WSTitlePane(WSObject& box)
 {
     dragBtn_->setExplicitSize(kIcon, kIcon);
     dragBtn_->setHitWhole(true);
+    dragBtn_->setTakesPointer(true);
     dragBtn_->setToolTip(u" ");
     dragBtn_->listen(on::tipCreate, Handler(this, &WSTitlePane::tipWanted));
     addChild(dragBtn_);

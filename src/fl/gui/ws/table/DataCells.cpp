@@ -44,8 +44,13 @@ void DataCells::place(int row, int col)
 {
     const auto r = std::size_t(row), c = std::size_t(col);
     platform::Component& view = *cells_[c][r].view;
-    view.move(columns_[c], rows_[r]);
-    view.setActualSize(columns_[c + 1] - columns_[c], rows_[r + 1] - rows_[r]);
+    const double height = rows_[r + 1] - rows_[r];
+    // In rows that are made for a finger, a bare text keeps away from the lines.
+    const double inset = dynamic_cast<LightDataCellComponent*>(&view)
+                             ? std::clamp(std::floor((height - 18) / 3), 0.0, 4.0)
+                             : 0;
+    view.move(columns_[c] + inset, rows_[r]);
+    view.setActualSize(std::max(0.0, columns_[c + 1] - columns_[c] - 2 * inset), height);
 }
 
 bool DataCells::render(double right)

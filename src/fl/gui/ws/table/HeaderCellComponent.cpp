@@ -192,7 +192,6 @@ void HeaderCellComponent::makeButtons(const std::vector<Button>& buttons)
         const auto button = make<TitleButton>();
         button->setId(look.icon.text());
         button->setStyleName(u"headerButton");
-        button->setImageSize(kSmallestButton - 2);
         button->setIcon(style(look.icon));
         button->setToolTip(look.tip              ? ContextManager::getString(look.tip)
                            : range->getDataRef() ? range->getDataRef()->getName()
@@ -211,6 +210,7 @@ void HeaderCellComponent::layoutActions()
     double room = 0;
     for (const Ref<platform::DisplayObject>& button : buttonBox_->children()) {
         button->move(room, std::floor((height() - side) / 2));
+        static_cast<TitleButton&>(*button).setImageSize(side - 2);
         button->setWidth(side);
         button->setHeight(side);
         room += side + GAP;

@@ -14,7 +14,9 @@ void WSCompositeTable::setAssemblyInfo(const Ref<WSAssemblyInfo>& info)
     if (!dynamic_cast<ComposedTableAssemblyInfo*>(info.get()))
         return;
     WSDataTable::setAssemblyInfo(info);
-    std::vector<Ref<TableAssemblyInfo>> members = composedInfo().getTableAssemblyInfos()->items();
+    std::vector<Ref<TableAssemblyInfo>> members;
+    if (const auto& all = composedInfo().getTableAssemblyInfos())
+        members = all->items();
     std::erase(members, nullptr);
     const auto isSame = [](const auto& member, const auto& table) {
         return member->getName() == table->getName();

@@ -101,7 +101,7 @@ int WSDataTable::getType() const
 bool WSDataTable::isCube() const
 {
     const auto* composed = dynamic_cast<const ComposedTableAssemblyInfo*>(&tableInfo());
-    if (!composed)
+    if (!composed || !composed->getTableAssemblyInfos())
         return isBoundCube(&tableInfo());
     const auto& members = *composed->getTableAssemblyInfos();
     return std::any_of(members.begin(), members.end(),
