@@ -101,6 +101,8 @@ void WSTitlePane::addLabel(const Text& text, const Text& tip)
 {
     const auto label = make<Label2>();
     label->setStyleName(u"boxTitle");
+    label->setCentred(true);
+    label->setPercentHeight(100);
     label->setText(text);
     label->setToolTip(tip);
     const bool isComposite = dynamic_cast<WSCompositeTable*>(&box_);

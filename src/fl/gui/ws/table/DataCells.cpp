@@ -123,11 +123,12 @@ void DataCells::updateDisplayList(double, double)
     if (rows <= 0 || columns_.size() < 2)
         return;
     surface().lineStyle({.colour = platform::rgb24(styleNumber(u"lineColor")), .snapped = true});
-    for (int row = 1; row <= rows; ++row) {
-        surface().moveTo(columns_.front(), rows_[std::size_t(row)]);
+    // The frame of the box stands for the lines that would lie on it.
+    for (int row = 1; row <= rows && rows_[std::size_t(row)] < parent()->height(); ++row) {
+        surface().moveTo(columns_.front() + 1, rows_[std::size_t(row)]);
         surface().lineTo(columns_.back(), rows_[std::size_t(row)]);
     }
-    for (std::size_t col = 1; col < columns_.size(); ++col) {
+    for (std::size_t col = 1; col < columns_.size() && columns_[col] < parent()->width(); ++col) {
         surface().moveTo(columns_[col], rows_.front());
         surface().lineTo(columns_[col], rows_[std::size_t(rows)]);
     }

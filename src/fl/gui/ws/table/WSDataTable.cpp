@@ -313,7 +313,9 @@ void WSDataTable::placeScrollBar()
 {
     const double right = std::min(width(), getWidth(cells().col, gridColumnOf(getColumnCount())));
     const double top = getHeight(cells().row, headerRow() + 1);
-    bar_->move(std::min(right + 1, visibleRight() - ScrollBar::kThickness), top);
+    // Behind a table inside another one stands the next.
+    const double beside = isEmbedded() ? right - ScrollBar::kThickness : right + 1;
+    bar_->move(std::min(beside, visibleRight() - ScrollBar::kThickness), top);
     bar_->setActualSize(ScrollBar::kThickness, std::max(0.0, height() - top));
 }
 

@@ -136,10 +136,10 @@ bool WSDataTable::setSelected(bool selected, bool part, bool)
                 other->setSelected(false);
         }
     }
+    if (!selected && isColumnSelected())
+        clearColumnSelection();
     if (!WSObject::setSelected(selected, part))
         return false;
-    if (!selected)
-        clearColumnSelection();
     if (getContext())
         getContext()->resetActions();
     return true;
