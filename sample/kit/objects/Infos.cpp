@@ -94,7 +94,8 @@ void describeShape(Info& info)
 {
     info.setDesigned(
         {{"lineStyle", 0}, {"roundCorner", info.sheet.screen.pixels(info.object.get("corner").toInt())}});
-    info.dress({.ground = colourOf(info.object, colour::kAccentSoft)});
+    const int colour = colourOf(info.object, colour::kAccentSoft);
+    info.dress({.ink = colour, .ground = colour});
 }
 
 void describeLine(Info& info)
@@ -194,6 +195,12 @@ void describeChart(Info& info)
     const Fields levels = levelsOf(info.object, "x");
     const Fields measures = {info.object.field("measure")};
     info.bind();
+    info.add(element("chartDescriptor")
+                 .add(element("legendsDescriptor", {{"border", 0},
+                                                    {"rtborder", 0},
+                                                    {"borderColor", colour::kPaper},
+                                                    {"rtborderColor", colour::kPaper},
+                                                    {"option", 1}})));
     info.add(element("VSChartInfo", {{"class", "quorvane.uql.viewsheet.graph.VSChartInfo"},
                                      {"chartType", 0},
                                      {"separated", true}})
@@ -303,8 +310,11 @@ void Info::dressAsCard()
     add(element("titleInfo")
             .setDesigned({{"titleVisible", true}})
             .addTexts({{"title", title}, {"titleValue", title}}));
-    dress(kCard);
-    dress({.isBold = true, .ground = colour::kPaper, .lines = Look::Below}, {Path::Title});
+    const bool isFramed = !object.has("in") || sheet.object(object.get("in")).is("tabs");
+    dress(isFramed ? kCard : Look{.ground = colour::kPaper});
+    dress(
+        {.isBold = true, .ground = colour::kPaper, .lines = object.is("calendar") ? Look::None : Look::Below},
+        {Path::Title});
 }
 
 void Info::bind()

@@ -35,6 +35,11 @@ Rows rowsOf(const Sheet& sheet, const Object& object, const Fields& fields, qsiz
     return Listing{fields, select(sheet, source, fields, condition, levels), levels}.rows(sheet.data);
 }
 
+double largestMeasure(const std::vector<Choice>& choices)
+{
+    return choices.empty() ? 0 : std::ranges::max_element(choices, {}, &Choice::measure)->measure;
+}
+
 // The values of the next level below `parent`.
 std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const Point& parent)
 {
@@ -65,6 +70,9 @@ std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const
             choice.children = choicesBelow(sheet, object, choice.point);
         choices.push_back(std::move(choice));
     }
+    const double largest = largestMeasure(choices);
+    for (Choice& choice : choices)
+        choice.measure = largest > 0 ? std::max(choice.measure / largest, 0.0) : 0;
     if (orderOf(object) == Descending)
         std::ranges::reverse(choices);
     else if (orderOf(object) == ByMeasure)
@@ -113,11 +121,6 @@ Points pointsOf(const Element& list, const Fields& levels, const Point& parent =
     return points;
 }
 
-double largestMeasure(const std::vector<Choice>& choices)
-{
-    return choices.empty() ? 0 : std::ranges::max_element(choices, {}, &Choice::measure)->measure;
-}
-
 Element valueElementOf(const Choice& choice, double scale)
 {
     Element value = element("VSValue", {{"class", choice.children.empty() && !choice.point.isEmpty()
@@ -157,14 +160,18 @@ void describeSelection(Info& info)
     const bool isOpen = object.keptText("open", object.isOn("open")) == u"true";
     info.place({object.box.topLeft(),
                 QSize(object.box.width(), info.sheet.screen.pixels(kRowHeight) * (isOpen ? rows + 1 : 1))});
-    info.set({{"listHeight", rows}}).setDesigned({{"showType", int(!isOpen)}});
+    // The container places it.
+    info.set({{"pixelOffX", 0}, {"pixelOffY", 0}, {"listHeight", rows}})
+        .setDesigned({{"showType", int(!isOpen)}});
 }
 
 void describeValues(Info& info)
 {
     const Object& object = info.object;
     const bool hasMeasure = object.has("measure");
-    info.set({{"listHeight", 5}, {"barSize", 28}, {"textSize", 56}});
+    info.set({{"listHeight", 5},
+              {"barSize", info.sheet.screen.pixels(44)},
+              {"textSize", info.sheet.screen.pixels(52)}});
     describeSelection(info);
     info.setDesigned({{"sortType", orderOf(object)}, {"showText", hasMeasure}, {"showBar", hasMeasure}});
     info.addTexts({{"search2", object.keptText("search")}});
@@ -175,9 +182,9 @@ void describeValues(Info& info)
     info.addTexts(
         {{"measure", object.field("measure").name}, {"measureValue", object.field("measure").name}});
     for (int level = 0; level < object.all("column").size(); ++level) {
-        info.dress({.size = 12, .ink = colour::kQuiet, .align = Look::Right | Look::Middle},
+        info.dress({.size = 12, .ink = colour::kQuiet, .align = Look::Left | Look::Middle},
                    {Path::Detail, u"Measure Text"_s, level});
-        info.dress({.ink = 0x9DBDE0}, {Path::Detail, u"Measure Bar"_s, level});
+        info.dress({.ink = 0xC5D9EE}, {Path::Detail, u"Measure Bar"_s, level});
     }
 }
 
@@ -194,9 +201,8 @@ Element Choices::toXml(double scale) const
     Element members = element("selectionValues");
     for (const Choice& choice : values)
         members.add(valueElementOf(choice, scale));
-    return element("SelectionList", {{"class", "quorvane.uql.viewsheet.SelectionList"},
-                                     {"mmin", 0},
-                                     {"mmax", largestMeasure(values)}})
+    return element("SelectionList",
+                   {{"class", "quorvane.uql.viewsheet.SelectionList"}, {"mmin", 0}, {"mmax", 1}})
         .add(std::move(members))
         .add(element("cellFormat", {{"index", 0}}).add(kValue.toXml(scale)))
         .addTexts({{"loaded", loaded}, {"omitted", omitted}});
@@ -204,7 +210,7 @@ Element Choices::toXml(double scale) const
 
 void Choices::write(Bytes& bytes, double scale) const
 {
-    bytes.float64(0).float64(largestMeasure(values)).int32(std::ssize(values));
+    bytes.float64(0).float64(1).int32(std::ssize(values));
     for (const Choice& choice : values)
         writeValue(bytes.text(choice.children.empty() ? "s" : "c"), choice, !choice.children.empty(), scale);
     kValue.write(bytes.int32(loaded).int32(omitted).int32(1).int32(0), scale);

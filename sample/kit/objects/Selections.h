@@ -14,6 +14,7 @@ struct Choice
     Point point;
     QString label;
     int state = 0;
+    // As a share of the largest beside it: the length of its bar.
     double measure = 0;
     QString measureLabel = {};
     std::vector<Choice> children = {};

@@ -19,7 +19,14 @@ Object made(const Word& kind, const QString& name, Words settings)
     return {kind, name, Pairs(settings.begin(), settings.end())};
 }
 
-// Objects without a title of their own stand on a card, below a caption. The card takes their place.
+bool hasTitleRow(const Object& object)
+{
+    return object.isTable() || (object.isSelection() && !object.is("range")) || object.is("filters") ||
+           object.is("radios") || object.is("checks");
+}
+
+// The client writes up to an object's edge, so a card behind it gives it a margin, and the caption of one
+// that has no title of its own. The card takes its place.
 void addOnCard(Objects& objects, Object object)
 {
     Object card = made("group", object.name + u"Card"_s, {{"look", "card"}});
@@ -27,13 +34,20 @@ void addOnCard(Objects& objects, Object object)
         card.set(key, object.get(key));
         object.set(key, {});
     }
-    const bool isControl = object.is("combo") || object.is("input") || object.is("spinner");
-    object.set("in", card.name);
-    object.set("at", isControl ? "12 34 -12 -12" : "12 32 -12 -6");
     objects.push_back(card);
-    objects.push_back(made(
-        "text", object.name + u"Caption"_s,
-        {{"in", card.name}, {"at", "12 8 -12 24"}, {"look", "caption"}, {"text", object.get("caption")}}));
+    object.set("in", card.name);
+    if (object.has("caption")) {
+        const bool isControl = object.is("combo") || object.is("input") || object.is("spinner");
+        object.set("at", isControl ? "12 34 -12 -12" : "10 32 -10 -6");
+        objects.push_back(made("text", object.name + u"Caption"_s,
+                               {{"in", card.name},
+                                {"at", "10 7 -10 24"},
+                                {"look", "caption"},
+                                {"text", object.get("caption")}}));
+    } else {
+        // A calendar's title row is no higher than its text.
+        object.set("at", object.is("calendar") ? "10 9 -10 -6" : "10 1 -10 -1");
+    }
     objects.push_back(object);
 }
 
@@ -98,7 +112,8 @@ Objects read(const Repository& repository, const QString& path, int depth)
             addEmbedded(objects, object, read(repository, object.get("path"), depth + 1));
         else if (object.is("note"))
             addNote(objects, object);
-        else if (object.has("caption"))
+        else if (object.has("caption") ||
+                 (hasTitleRow(object) && !object.has("in") && !object.isOn("hidden")))
             addOnCard(objects, object);
         else
             objects.push_back(object);

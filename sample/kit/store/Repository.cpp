@@ -112,7 +112,7 @@ Element assetEntryOf(const QString& path, const QString& user)
 QString pathOf(const Element& assetEntry)
 {
     const QString path = assetEntry.child(u"path").text;
-    return assetEntry.child(u"user").text.isEmpty() ? path : kOwnFolder + u'/' + path;
+    return assetEntry.attribute(u"scope") == u"4" ? kOwnFolder + u'/' + path : path;
 }
 
 }  // namespace sample
