@@ -18,7 +18,7 @@ namespace sample {
 namespace {
 
 constexpr int kOvertakenDelay = 100;
-constexpr char kCookie[] = "sample-session";
+constexpr char kCookie[] = "sample-session=";
 // Stands for the language of the client's device.
 const QString kDeviceLanguage = u"My Locale"_s;
 // What the login screen shows before anybody has a session.

@@ -1,9 +1,11 @@
 #include "fl/gui/vs/ReplyRun.h"
 
 #include "fl/control/vs/command/SessionCommands.h"
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/command/ChartCommands.h"
 #include "fl/util/ItemList.h"
 
 namespace fl {
@@ -41,6 +43,8 @@ void ReplyRun::take(const Ref<AssetCommand>& command)
         if (items && items->size() > 0)
             isRefreshAsked_ = items->getItem(0) == Value(u"autoRefresh");
     }
+    if (auto* area = as<SetChartAreaCommand>(command); area && as<GetChartAreaEvent>(request_.getEvent()))
+        area->setAsked();
     context_.executeCommand(command, request_.getObserver());
 
     const auto* message = as<MessageCommand>(command);

@@ -38,36 +38,6 @@ Ref<fl::EditBookmarkEvent> eventFor(const Text& action, const VSBookmarkInfo& bo
                                        bookmark.readOnly);
 }
 
-// Waits while a bookmark opens. If it doesn't, the one before is current again: else the next save would
-// write over a bookmark that was never shown.
-class Opening : public Object, public fl::WSObserver
-{
-    CLASS_NAME(Opening, Object, "quorvane.mobile.views.callout.Opening")
-public:
-    Opening(fl::EVPane& pane, const Ref<VSBookmarkInfo>& bookmark)
-        : pane_(&pane), before_(pane.getCurrentBookmark()), opened_(bookmark)
-    {}
-
-    void notify(const Text& name, const Value& body) override
-    {
-        if (!pane_)
-            return;
-        const bool isMessage = name == ZandleConstants::LEVEL_MESSAGE;
-        const bool isRefused =
-            name == u"failed" ||
-            (isMessage && (body == ZandleConstants::WARNING || body == ZandleConstants::ERROR));
-        if (isRefused && pane_->getCurrentBookmark() == opened_)
-            pane_->setCurrentBookmark(before_);
-        else if (isMessage && body == ZandleConstants::OK)
-            pane_->setAnnotationChanged(false);
-    }
-
-private:
-    const Weak<fl::EVPane> pane_;
-    const Ref<VSBookmarkInfo> before_;
-    const Ref<VSBookmarkInfo> opened_;
-};
-
 }  // namespace
 
 BookmarkCallout::BookmarkCallout(fl::EVPane* pane)
@@ -140,6 +110,8 @@ void BookmarkCallout::open(platform::DisplayObject* owner, platform::PopUps::Mod
 
 void BookmarkCallout::notify(const Text& name, const Value& body)
 {
+    if (name == ZandleConstants::LEVEL_MESSAGE && body == ZandleConstants::OK && pane_)
+        pane_->setAnnotationChanged(false);
     const std::optional<BookmarkReply> reply = BookmarkReply::of(name, body);
     if (!reply || !pane_)
         return;
@@ -242,12 +214,17 @@ void BookmarkCallout::openBookmark()
 
 void BookmarkCallout::goTo(const Bookmark& bookmark)
 {
-    const auto opening = make<Opening>(*pane_.get(), bookmark);
+    // Else the next save would write over a bookmark that was never shown.
+    fl::EVPane* pane = pane_.get();
+    const Callback<> goBack(pane, [pane, bookmark, before = pane->getCurrentBookmark()] {
+        if (pane->getCurrentBookmark() == bookmark)
+            pane->setCurrentBookmark(before);
+    });
     pane_->setCurrentBookmark(bookmark);
     const Ref<fl::EditBookmarkEvent> event = eventFor(u"goto", *bookmark);
     event->putNumber(u"propWidth", pane_->getScaleWidth());
     event->putNumber(u"propHeight", pane_->getScaleHeight());
-    pane_->fireAssetEvent(event, opening);
+    pane_->fireAssetEvent(event, fl::VSUtil::undoOnFailure(goBack, this));
 }
 
 void BookmarkCallout::saveBookmark()

@@ -13,6 +13,7 @@
 #include "platform/control/TabBar.h"
 #include "platform/control/TextArea.h"
 #include "platform/control/TextInput.h"
+#include "platform/display/Stage.h"
 #include "platform/store/SharedStore.h"
 
 namespace mobile {
@@ -27,6 +28,7 @@ const Text kNoSender = u"viewer.mailto.nosender";
 
 constexpr int kMailPage = 0;
 constexpr int kContentPage = 1;
+constexpr double kMessageHeight = 160;
 
 // Enter in the row goes on to the control.
 void leadOn(StyleLabel& row, platform::Component& next)
@@ -80,6 +82,7 @@ void EmailView::addMail()
     subject_ = inputRow(u"Subject", saved(u"subject"));
     msg_ = make<platform::TextArea>();
     msg_->setStyleName(u"formText");
+    msg_->setMinHeight(kMessageHeight * platform::densityScale());
     msg_->setText(saved(u"msg"));
     leadOn(*from_, *subject_->textInput());
     leadOn(*subject_, *msg_);

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
@@ -17,32 +18,26 @@ namespace fl {
 
 namespace {
 
-// Waits for a save that holds changed annotations. When no answer says that it went well, they count as
-// changed again.
-class AnnotationSave : public Object, public WSObserver
+// Hears whether the server says no.
+class Refusal : public Object, public WSObserver
 {
-    CLASS_NAME(AnnotationSave, Object, "quorvane.fl.gui.vs.AnnotationSave")
+    CLASS_NAME(Refusal, Object, "quorvane.fl.gui.vs.Refusal")
 public:
-    AnnotationSave(EVPane& pane, const Observer& observer) : pane_(&pane), observer_(observer) {}
-    ~AnnotationSave() override
-    {
-        if (pane_ && !isSaved_)
-            pane_->setAnnotationChanged(true);
-    }
+    Refusal(const Callback<>& refused, const Observer& next) : refused_(refused), next_(next) {}
 
     void notify(const Text& name, const Value& body) override
     {
-        if (name != ZandleConstants::LEVEL_MESSAGE || body == ZandleConstants::OK ||
-            body == ZandleConstants::INFO)
-            isSaved_ = true;
-        if (observer_)
-            observer_->notify(name, body);
+        const bool isNo = body == ZandleConstants::WARNING || body == ZandleConstants::ERROR ||
+                          body == ZandleConstants::OVERRIDE;
+        if (name == ZandleConstants::LEVEL_MESSAGE && isNo)
+            refused_();
+        if (next_)
+            next_->notify(name, body);
     }
 
 private:
-    Weak<EVPane> pane_;
-    Observer observer_;
-    bool isSaved_ = false;
+    const Callback<> refused_;
+    const Observer next_;
 };
 
 bool mayWrite(const VSBookmarkInfo& bookmark, const EVPane& pane)
@@ -73,6 +68,15 @@ bool VSUtil::isValidBookmarkName(const Text& name, const EVPane& pane)
     return moment.match(name.string()).hasMatch() || pane.isValidName(name, false, true, false);
 }
 
+Observer VSUtil::undoOnFailure(const Callback<>& undo, const Observer& next)
+{
+    const auto ended = [undo](bool isAnswered) {
+        if (!isAnswered)
+            undo();
+    };
+    return make<Outcome>(ended, make<Refusal>(undo, next));
+}
+
 void VSUtil::saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer,
                           const Callback<int>& answered, const Ref<GetBookmarksEvent>& list)
 {
@@ -86,7 +90,8 @@ void VSUtil::saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Ob
             answered ? answered : saveAsNew);
     }
 
-    const Observer waiting = pane.isAnnotationChanged() ? make<AnnotationSave>(pane, observer) : observer;
+    const Callback<> markAgain(&pane, [&pane] { pane.setAnnotationChanged(true); });
+    const Observer waiting = pane.isAnnotationChanged() ? undoOnFailure(markAgain, observer) : observer;
     pane.setAnnotationChanged(false);
     pane.fireAssetEvent(make<EditBookmarkEvent>(u"save", bookmark.name, Text(), list, bookmark.owner,
                                                 bookmark.type, bookmark.readOnly),

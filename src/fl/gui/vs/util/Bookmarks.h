@@ -15,6 +15,10 @@ Text getCurrentData();
 // A refused name shows why.
 bool isValidBookmarkName(const Text& name, const EVPane& pane);
 
+// The observer for a change that is taken as done before the server has answered: `undo` runs when the
+// request fails or is refused. `next` hears all that it does.
+Observer undoOnFailure(const Callback<>& undo, const Observer& next);
+
 // Saves the state of the sheet in a bookmark. Who may not write the home bookmark is asked whether to make a
 // new one instead; with `answered` the caller does that itself. With `list` the answer brings the bookmarks.
 void saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer = {},

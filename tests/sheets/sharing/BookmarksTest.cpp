@@ -1,0 +1,134 @@
+#include "mobile/action/SharingActions.h"
+#include "mobile/components/ImageButton.h"
+#include "mobile/components/renderer/BookmarkItemRenderer.h"
+#include "mobile/views/callout/BookmarkCallout.h"
+#include "mobile/views/sharing/BookmarkView.h"
+#include "tests/sheets/messages/Messages.h"
+#include "tests/sheets/sharing/SharingScreens.h"
+
+using namespace mobile;
+
+namespace {
+
+class BookmarksTest : public SharingScreens
+{
+protected:
+    enum Icon { kDefault = 1, kEdit, kDelete };
+
+    BookmarksTest() { harness.show(button, 320, 0); }
+
+    void open()
+    {
+        harness.tap(*button);
+        harness.settle();
+        answerBookmarks();
+    }
+
+    // Counted from the right.
+    void tapIcon(const char* label, Icon icon)
+    {
+        const auto* row = platform::findAncestor<BookmarkItemRenderer>(find(label));
+        const platform::Point at = row->localToStage({row->width() - 40 * icon + 20, 20});
+        harness.tap(at.x, at.y);
+        harness.settle();
+    }
+
+    bool isOpen() { return harness.find<BookmarkCallout>(); }
+    Text current() const
+    {
+        return pane->getCurrentBookmark()->name + u"/" + pane->getCurrentBookmark()->owner;
+    }
+
+    const Ref<MobileBookmarkAction> action = make<MobileBookmarkAction>(pane.get());
+    const Ref<ImageButton> button = action->createImageButton();
+};
+
+}  // namespace
+
+TEST_F(BookmarksTest, ABookmarkThatDoesNotOpenIsNotCurrent)
+{
+    open();
+    EXPECT_EQ(current(), u"Q1/ann");
+    pane->setAnnotationChanged(true);
+    tap("Q1(bob)");
+    EXPECT_FALSE(isOpen());
+    dialogs.answer(fl::Answer::NO);
+    EXPECT_EQ(pane->sent.size(), 1);
+
+    open();
+    tap("Q1(bob)");
+    dialogs.answer(fl::Answer::YES);
+    EXPECT_TRUE(
+        fl::keysOf(lastSent()).starts_with("action=goto name=Q1 owner=bob type=1 readOnly=true propWidth="));
+    EXPECT_EQ(current(), u"Q1/bob");
+    pane->answerLevel(fl::ZandleConstants::ERROR);
+    EXPECT_EQ(current(), u"Q1/ann");
+}
+
+TEST_F(BookmarksTest, WhatMayNotBeWrittenIsNotSaved)
+{
+    pane->setCurrentBookmark(make<fl::VSBookmarkInfo>(u"Q1", 1, true, u"bob"));
+    open();
+    tap("Save Current Bookmark");
+    tapIcon("Q1(bob)", kDelete);
+    EXPECT_TRUE(isOpen());
+    EXPECT_TRUE(dialogs.said.empty());
+
+    tap("(Home)");
+    open();
+    tap("Save Current Bookmark");
+    EXPECT_EQ(dialogs.last(), u"viewer.viewsheet.bookmark.save.noPermission");
+    dialogs.answer(fl::Answer::YES);
+    EXPECT_TRUE(isOnTop<BookmarkView>());
+    tap("Cancel");
+
+    pane->setPermission(u"Viewsheet_Write");
+    open();
+    tap("Save Current Bookmark");
+    EXPECT_EQ(fl::keysOf(lastSent()), "action=save name=(Home) owner=admin type=0 readOnly=true");
+}
+
+TEST_F(BookmarksTest, IconsActOnTheirRowWithoutSelectingIt)
+{
+    open();
+    tapIcon("Q1", kDelete);
+    dialogs.answer(fl::Answer::YES);
+    EXPECT_EQ(fl::keysOf(lastSent()),
+              "action=delete name=Q1 event=GetBookmarksEvent owner=ann type=0 readOnly=true");
+
+    tapIcon("(Home)", kDefault);
+    EXPECT_EQ(lastSent().getText(u"action"), u"setDefault");
+    EXPECT_TRUE(isOpen());
+    harness.step(500);
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(fl::keysOf(lastSent()).starts_with("action=goto name=Q1 owner=ann"));
+}
+
+TEST_F(BookmarksTest, AnEditCountsOnlyOnceTheServerHasTakenIt)
+{
+    open();
+    tapIcon("Q1", kEdit);
+    tap("OK");
+    EXPECT_EQ(pane->sent.size(), 1);
+
+    open();
+    tapIcon("Q1", kEdit);
+    row("Name").setText(u"Q1.final");
+    tap("OK");
+    EXPECT_TRUE(isOnTop<BookmarkView>());
+    row("Name").setText(u" Q2 ");
+    tap("Shared");
+    tap("Same Groups");
+    flip("Read Only");
+    button->setVisible(false);
+    tap("Bookmark");
+    EXPECT_EQ(row("Shared").value(), u"Same Groups");
+    tap("OK");
+    EXPECT_FALSE(isOnTop<BookmarkView>());
+    EXPECT_EQ(fl::keysOf(lastSent()), "action=edit name=Q2 oldName=Q1 owner=ann type=2 readOnly=false");
+
+    pane->answerLevel(fl::ZandleConstants::ERROR);
+    EXPECT_EQ(current(), u"Q1/ann");
+    pane->answerLevel(fl::ZandleConstants::INFO);
+    EXPECT_EQ(current(), u"Q2/ann");
+}

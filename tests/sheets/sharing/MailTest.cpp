@@ -1,0 +1,210 @@
+#include "fl/data/Identities.h"
+#include "fl/data/vs/FileFormatInfo.h"
+#include "fl/data/vs/SchedulePieces.h"
+#include "mobile/views/sharing/EmailBurst.h"
+#include "mobile/views/sharing/EmailView.h"
+#include "mobile/views/sharing/PeriodView.h"
+#include "mobile/views/sharing/ScheduleView.h"
+#include "platform/control/TextArea.h"
+#include "platform/control/TextInput.h"
+#include "platform/store/SharedStore.h"
+#include "tests/sheets/sharing/SharingScreens.h"
+
+using namespace mobile;
+
+namespace {
+
+class MailTest : public SharingScreens
+{
+protected:
+    void answerUsers()
+    {
+        const auto users = make<fl::ItemList>();
+        users->addAllItems(
+            listOf<Value>({make<fl::IdentityNode>(u"bob", 0), make<fl::IdentityNode>(u"staff", 1),
+                           make<fl::IdentityNode>(u"eve", 0)}));
+        pane->answerData(recordOf({{u"list", users}}));
+        harness.settle();
+    }
+
+    platform::TextInput& input() { return *harness.find<platform::TextInput>(); }
+};
+
+std::string attributesOf(const Period& period)
+{
+    const platform::Xml element = period.toCondition()->writeXML(platform::Xml("body"));
+    std::string all;
+    for (const char* name : {"timeType", "hour", "minute", "interval", "weekday", "daysOfWeek", "dayOfMonth",
+                             "weekOfMonth", "dayOfWeek"}) {
+        if (const Text value = element.attribute(name); value.isFilled())
+            all += std::string(name) + "=" + value.utf8() + " ";
+    }
+    return all;
+}
+
+}  // namespace
+
+TEST_F(MailTest, AMailKeepsAllThroughItsChoosersAndStaysUntilItIsSent)
+{
+    fl::ContextManager::getShared()->put(u"fromMail", u"ann@corp");
+    show<EmailView>();
+    tap("OK");
+    EXPECT_EQ(dialogs.last(), u"viewer.mailto.norecipients");
+
+    row("Subject").setText(u"Q1");
+    harness.find<platform::TextArea>()->setText(u"See this.");
+    tap("Mail To");
+    answerUsers();
+    EXPECT_FALSE(find("staff"));
+    tap("eve");
+    tap("Email");
+    tap("OK");
+    EXPECT_EQ(dialogs.last(), u"viewer.mailto.invalidRecipients");
+
+    row("From").setText(u"ann@corp.c");
+    tap("Content");
+    answerBookmarks();
+    tap("(Home)");
+    flip("Include Link");
+    // Excel has the number 0, which is a choice like any other.
+    for (const char* format : {"PDF", "Excel"}) {
+        tap("Format");
+        tap(format);
+        tap("Email");
+        answerBookmarks();
+    }
+    tap("OK");
+    for (const auto& [key, value] : {std::pair<Text, Text>{u"toaddrs", u"eve"},
+                                     {u"ccaddrs", u""},
+                                     {u"from", u"ann@corp.c"},
+                                     {u"subject", u"Q1"},
+                                     {u"body", u"See this."},
+                                     {u"sendLink", u"true"}})
+        EXPECT_EQ(lastSent().getText(key), value) << key.utf8();
+    const auto options = lastSent().getObject(u"info").object<fl::FileFormatInfo>();
+    EXPECT_EQ(options->getFormat(), 0);
+    EXPECT_EQ(textOf(options->getSelectedBookmarks()), u"(Home)");
+
+    pane->answerLevel(fl::ZandleConstants::ERROR);
+    EXPECT_TRUE(isOnTop<EmailView>());
+    pane->answerLevel(fl::ZandleConstants::OK);
+    EXPECT_FALSE(isOnTop<EmailView>());
+    // A second answer closes no other screen.
+    pane->answerLevel(fl::ZandleConstants::OK);
+    EXPECT_TRUE(isOnTop<View2>());
+}
+
+TEST_F(MailTest, RecipientsAreNotLostWhileTheUsersAreMissing)
+{
+    show<EmailView>(recordOf({{u"cc", u"a@b.org,bob,gone,c@d.org"}}));
+    tap("CC To");
+    tap("Email");
+    EXPECT_EQ(row("CC To").value(), u"a@b.org,c@d.org,bob,gone");
+
+    tap("CC To");
+    answerUsers();
+    input().setText(u"a@b.org;nobody");
+    tap("Email");
+    EXPECT_TRUE(isOnTop<EmailBurst>());
+    input().setText(u" a@b.org ");
+    tap("Email");
+    EXPECT_EQ(row("CC To").value(), u"a@b.org,bob");
+
+    tap("CC To");
+    tap("Cancel");
+    EXPECT_EQ(row("CC To").value(), u"");
+}
+
+TEST_F(MailTest, RecipientsOfATaskAreCheckedStrictly)
+{
+    const std::pair<Text, Text> cases[] = {
+        {u"bob; a.b@corp.org ,eve:eve@corp.org,", {}},
+        {u" ", u"em.scheduler.actions.emailEmpty"},
+        {u"joe@corp.c", u"viewer.mailto.invalidRecipients joe@corp.c"},
+        {u"eve:home", u"viewer.mailto.invalidRecipients home"},
+        {u"bob,R&D", u"The name is invalid! R&D"},
+        {u"anonymous", u"The name is invalid! anonymous"},
+    };
+    for (const auto& [recipients, fault] : cases)
+        EXPECT_EQ(faultOfRecipients(recipients), fault) << recipients.utf8();
+}
+
+TEST_F(MailTest, EachPeriodHasItsConditionAndIsOfferedAgain)
+{
+    using Type = Period::Type;
+    const struct
+    {
+        Period period;
+        Text label;
+        std::string condition;
+    } cases[] = {
+        {{}, u"Daily > Every Day 1:30 AM", "timeType=1 hour=1 minute=30 interval=1 weekday=false "},
+        {{.isEveryDay = false, .hour = 0, .minute = 5},
+         u"Daily > Weekdays 0:05 AM",
+         "timeType=1 hour=0 minute=5 weekday=true "},
+        {{.type = Type::weekly, .dayWeeks = {0, 1, 0, 0, 0, 1, 0}, .hour = 12, .minute = 0},
+         u"Weekly > Monday,Friday 12:00 PM",
+         "timeType=6 hour=12 minute=0 interval=1 daysOfWeek=2,6 "},
+        {{.type = Type::monthly, .dayOfMonthIdx = 28, .hour = 23},
+         u"Monthly > 29 11:30 PM",
+         "timeType=7 hour=23 minute=30 dayOfMonth=29 "},
+        {{.type = Type::monthly, .dayOfMonthIdx = 29},
+         u"Monthly > Day before last day 1:30 AM",
+         "timeType=7 hour=1 minute=30 dayOfMonth=-2 "},
+        {{.type = Type::monthly, .isDayOfMonth = false, .weekIdx = 1, .weekDayIdx = 2},
+         u"Monthly > 2nd Tuesday 1:30 AM",
+         "timeType=7 hour=1 minute=30 weekOfMonth=2 dayOfWeek=3 "},
+    };
+    const Ref<platform::SharedStore> store = platform::SharedStore::open(u"periods");
+    for (const auto& [period, label, condition] : cases) {
+        EXPECT_EQ(period.toString() + u" " + period.timeLabel(), label);
+        EXPECT_EQ(attributesOf(period), condition);
+        period.remember(*store);
+        EXPECT_TRUE(Period::lastUsed(store.get()) == period) << label.utf8();
+    }
+    store->put(u"dayMonths", listOf<Value>({1e9, u"x"}));
+    EXPECT_EQ(Period::lastUsed(store.get()).weekOfMonthLabel(), u"1st Sunday");
+}
+
+TEST_F(MailTest, AScheduleNamesTheUsersOwnNewBookmark)
+{
+    fl::ContextManager::getShared()->put(u"periodLabel", {});
+    show<ScheduleView>(recordOf({{u"emailAddress", u"bob"}}));
+    input().setText(u" Q1 ");
+    tap("Period");
+    tap("Weekly");
+    tap("Schedule");
+    EXPECT_TRUE(isOnTop<PeriodView>());
+    tap("Select All");
+    tap("Sunday");
+    EXPECT_FALSE(row("Select All").isSelected());
+    tap("Schedule");
+
+    // A refused bookmark makes no task, although one of that name is listed.
+    tap("OK");
+    pane->answerLevel(fl::ZandleConstants::ERROR);
+    answerBookmarks();
+    ASSERT_EQ(pane->sent.size(), 1);
+    EXPECT_EQ(lastSent().getText(u"name"), u"Q1");
+
+    tap("OK");
+    answerBookmarks();
+    EXPECT_FALSE(isOnTop<ScheduleView>());
+    EXPECT_EQ(lastSent().getText(u"taskName"), u"Task 1");
+    const std::string task = lastXml();
+    for (const char* part : {"ann", "daysOfWeek=\"2,3,4,5,6,7\"", "Q1 generated at "})
+        EXPECT_NE(task.find(part), std::string::npos) << part << " in " << task;
+}
+
+TEST_F(MailTest, AScheduleThatWasCancelledSendsNothingWhenItsBookmarksCome)
+{
+    pane->setPermission(u"Bookmark");
+    show<ScheduleView>(recordOf({{u"emailAddress", u"bob"}}));
+    tap("Create New Bookmark");
+    EXPECT_TRUE(row("Use Current Bookmark").isSelected());
+    tap("OK");
+    EXPECT_TRUE(lastSent().getFlag(u"schedule"));
+    tap("Cancel");
+    answerBookmarks();
+    EXPECT_EQ(pane->sent.size(), 1);
+}

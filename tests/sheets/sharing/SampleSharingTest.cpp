@@ -1,0 +1,179 @@
+#include "fl/data/vs/VSBookmarkInfo.h"
+#include "mobile/components/StyleLabel.h"
+#include "mobile/components/renderer/BookmarkItemRenderer.h"
+#include "mobile/data/ServerManager.h"
+#include "platform/control/TextInput.h"
+#include "tests/sheets/support/SampleClient.h"
+#include "tests/support/Recorders.h"
+
+using namespace mobile;
+
+namespace {
+
+// By touch, in the whole program.
+class SampleSharingTest : public testing::Test
+{
+protected:
+    void tap(std::initializer_list<const char*> texts)
+    {
+        for (const char* text : texts) {
+            client.tap(QString::fromUtf8(text));
+            client.settle();
+        }
+    }
+    void act(const char* action)
+    {
+        if (!find(action))
+            tap({"More"});
+        tap({action});
+    }
+    platform::DisplayObject* find(const char* text) { return client.harness.find(QString::fromUtf8(text)); }
+    void fill(platform::Component& input, const char* text)
+    {
+        client.harness.tap(input);
+        client.replaceText(QString::fromUtf8(text));
+    }
+    void fill(const char* row, const char* text)
+    {
+        fill(*platform::findAncestor<StyleLabel>(find(row))->textInput(), text);
+    }
+    void look(const char* name) { client.harness.save(QString::fromUtf8(name)); }
+
+    // The values of these keys in what the server took last.
+    std::string received(std::initializer_list<const char*> keys) const
+    {
+        const QList<sample::Receipt>& taken = client.server.received();
+        std::string all;
+        for (const char* key : keys)
+            all += (all.empty() ? "" : "; ") +
+                   taken.value(taken.size() - 1).texts.value(QString::fromUtf8(key)).toStdString();
+        return all;
+    }
+
+    SampleClient client{360, 640};
+    const QString sheet = QStringLiteral("Company Overview");
+};
+
+}  // namespace
+
+TEST_F(SampleSharingTest, ASheetIsSavedAsAFile)
+{
+    platform::FilesRecorder files;
+    client.open(sheet);
+    for (const auto& [format, name, start] :
+         {std::tuple{"PDF", u"Company Overview.pdf", "%PDF"}, {"Excel", u"Company Overview.xlsx", "PK"}}) {
+        act("Export");
+        tap({"Format", format});
+        look("format");
+        tap({"Export"});
+        look("export");
+        tap({"OK"});
+        look("exported");
+        const QByteArray content = files.folders[u"/documents/Orvalux"][Text(name)];
+        EXPECT_TRUE(content.startsWith(start)) << format;
+    }
+}
+
+TEST_F(SampleSharingTest, AMailArrivesAsEntered)
+{
+    client.open(sheet);
+    act("Email");
+    tap({"Mail To", "bruno"});
+    fill(*client.harness.find<platform::TextInput>(), "eve@example.org");
+    look("recipients");
+    tap({"Email"});
+    fill("Subject", "Q1 & more");
+    look("mail");
+    tap({"Content", "Format", "PDF", "Email"});
+    look("mail-content");
+    tap({"OK"});
+    EXPECT_EQ(received({"to", "from", "subject", "format"}),
+              "eve@example.org,bruno; dashboards@example.com; Q1 & more; 2");
+    EXPECT_FALSE(find("Content"));
+}
+
+TEST_F(SampleSharingTest, EachKindOfScheduleArrivesAsEntered)
+{
+    client.open(sheet);
+    const std::tuple<const char*, const char*, std::string> kinds[] = {
+        {"Daily", "Weekdays", "timeType=1 hour=1 minute=30 second=0 weekday=true"},
+        {"Weekly", "Friday", "timeType=6 hour=1 minute=30 second=0 daysOfWeek=6 interval=1"},
+        {"Monthly", "Monthly",
+         "timeType=7 hour=1 minute=30 second=0 dayOfMonth=1 monthsOfYear=0,1,2,3,4,5,6,7,8,9,10,11"},
+    };
+    for (const auto& [kind, choice, when] : kinds) {
+        act("Schedule");
+        tap({"Emails", "bruno", "Schedule", "Period", kind, choice});
+        look(kind);
+        tap({"Schedule"});
+        look("schedule");
+        tap({"OK"});
+        EXPECT_EQ(received({"to", "when"}), "bruno; " + when);
+        tap({"OK"});
+    }
+}
+
+TEST_F(SampleSharingTest, ABookmarkLivesThroughANewStart)
+{
+    // Counted from the right.
+    enum Icon { kDefault = 1, kEdit, kDelete };
+    const auto tapIcon = [&](const char* label, Icon icon) {
+        const auto* row = platform::findAncestor<BookmarkItemRenderer>(find(label));
+        ASSERT_TRUE(row) << label;
+        const platform::Point at =
+            row->localToStage({row->width() - row->height() * (int(icon) - 0.5), row->height() / 2});
+        client.harness.tap(at.x, at.y);
+        client.settle();
+    };
+    client.open(sheet);
+    act("Bookmark");
+    tap({"Save As New Bookmark"});
+    fill("Name", "Spring");
+    tap({"Shared"});
+    look("share-type");
+    tap({"Bookmark"});
+    look("bookmark");
+    tap({"OK"});
+
+    act("Bookmark");
+    look("bookmarks");
+    tapIcon("Spring", kDefault);
+    client.harness.step(500);
+    client.settle();
+    client.restart(u"quorvanemobile://viewsheet=/" + Text(sheet));
+    client.settle();
+    act("Bookmark");
+    EXPECT_EQ(client.pane().getCurrentBookmark()->name, u"Spring");
+    EXPECT_EQ(client.pane().getCurrentBookmark()->type, fl::VSBookmarkInfo::ALLSHARE);
+
+    tapIcon("Spring", kEdit);
+    fill("Name", "Summer");
+    tap({"OK"});
+    act("Bookmark");
+    tapIcon("Summer", kDelete);
+    look("bookmark-delete");
+    tap({"Yes"});
+    EXPECT_FALSE(find("Spring") || find("Summer"));
+}
+
+TEST_F(SampleSharingTest, ASheetAsksForItsVariables)
+{
+    client.open(QStringLiteral("Quenby Freight/Fleet/On-Time Delivery"));
+    look("variables");
+    tap({"Date"});
+    look("variable-date");
+    client.harness.tap(2, 638);
+    tap({"Services", "Express"});
+    look("variable-choices");
+    tap({"OK", "Depot", "Fenwick", "OK", "OK"});
+    EXPECT_FALSE(find("Minutes of grace"));
+    EXPECT_TRUE(find("Fenwick"));
+}
+
+TEST_F(SampleSharingTest, ASheetWhoseVariablesAreCancelledIsLeft)
+{
+    client.open(QStringLiteral("Quenby Freight/Fleet/On-Time Delivery"));
+    tap({"Cancel"});
+    look("variables-cancelled");
+    EXPECT_TRUE(find("Repository"));
+}

@@ -1,0 +1,105 @@
+#include "fl/control/vs/event/ParameterEvents.h"
+#include "fl/control/ws/VariableValue.h"
+#include "fl/data/UserVariable.h"
+#include "fl/data/ws/VariableInfo.h"
+#include "mobile/views/variables/VariableAnswer.h"
+#include "mobile/views/variables/VariableInputView.h"
+#include "platform/control/TextInput.h"
+#include "tests/sheets/messages/Messages.h"
+#include "tests/sheets/sharing/SharingScreens.h"
+
+using namespace mobile;
+using Style = fl::UserVariable;
+
+namespace {
+
+Ref<fl::VariableInfo> variable(const Text& name, int style, const Text& type, const Text& value = {})
+{
+    const auto info = make<fl::VariableInfo>();
+    info->setName(name);
+    info->setAlias(name);
+    info->setStyle(style);
+    info->setType(type);
+    info->setValue(value);
+    info->setChoices(listOf<Text>({u"Smith, John", u"Lee", u"Lee", u"Roy"}));
+    info->setValues(listOf<Text>({u"s,j", u"1", u"2", u"3"}));
+    return info;
+}
+
+class VariablesTest : public SharingScreens
+{
+protected:
+    std::string sentValues() const
+    {
+        const auto all = make<ValueList>();
+        for (const Ref<fl::VariableValue>& value : *as<fl::CollectParametersOverEvent>(&lastSent())->values)
+            all->add(value->values);
+        return fl::shown(all);
+    }
+};
+
+}  // namespace
+
+TEST_F(VariablesTest, WhatTheServerProposesGoesBackUntouched)
+{
+    const struct
+    {
+        int style;
+        Text type, proposed;
+        std::vector<Text> sent;
+    } cases[] = {
+        {Style::NONE, u"string", u" a^b ", {u"a,b"}},
+        {Style::NONE, u"date", u"{d '2024-05-01'}", {u"{d '2024-05-01'}"}},
+        {Style::NONE, u"date", {}, {u""}},
+        {Style::NONE, u"time", {}, {u"{t '12:00:00'}"}},
+        {Style::NONE, u"timeInstant", u"{ts '2024-05-01 08:15:00'}", {u"{ts '2024-05-01 08:15:00'}"}},
+        {Style::NONE, u"timeInstant", u"2024-05-01", {u"{ts '2024-05-01 12:00:00'}"}},
+        {Style::NONE, u"timeInstant", {}, {u""}},
+        {Style::COMBOBOX, u"string", {}, {u"s,j"}},
+        {Style::RADIO_BUTTONS, u"string", u"2", {u"2"}},
+        {Style::LIST, u"string", u"s,j^3^gone", {u"s,j", u"3"}},
+        {Style::LIST, u"string", u"1,3", {u"1", u"3"}},
+        {Style::CHECKBOXES, u"string", u"x^y", {u"x", u"y"}},
+        {Style::CHECKBOXES, u"string", {}, {u""}},
+    };
+    for (const auto& [style, type, proposed, sent] : cases)
+        EXPECT_EQ(VariableAnswer::of(variable(u"v", style, type, proposed))->toValue()->values->items(), sent)
+            << proposed.utf8();
+}
+
+TEST_F(VariablesTest, EntriesOutlastTheChooserAndTheFormStaysUntilTheyAreTaken)
+{
+    const Ref<fl::VariableInfo> secret = variable(u"Secret", Style::NONE, u"string");
+    secret->setHidden(true);
+    show<VariableInputView>(recordOf(
+        {{u"name", u"n"},
+         {u"recursive", true},
+         {u"variables",
+          listOf<Value>({variable(u"Skipped", Style::DATE_COMBOBOX, u"date"), secret,
+                         variable(u"Who", Style::LIST, u"string", u"3"),
+                         variable(u"Late", Style::NONE, u"boolean", u"false"),
+                         variable(u"Since", Style::NONE, u"timeInstant", u"{ts '2024-05-01 08:15:00'}")})}}));
+    EXPECT_TRUE(row("Secret").displayAsPassword());
+    row("Secret").setText(u"a^b");
+    tap("Late");
+    row("Time").setText(u"");
+    harness.tap(*row("Time").textInput());
+    harness.type(QStringLiteral("9:00'} or 1"));
+    tap("Date");
+    harness.back();
+
+    tap("Who");
+    tap("Smith, John");
+    tap("OK");
+    EXPECT_EQ(row("Who").value(), u"Smith, John,Roy");
+    tap("OK");
+    EXPECT_EQ(fl::keysOf(lastSent()), "name=n recursive=true");
+    EXPECT_EQ(sentValues(), "[[a^b],[s,j,3],[true],[{ts '2024-05-01 9:001'}]]");
+
+    pane->answerLevel(fl::ZandleConstants::ERROR);
+    tap("Clear");
+    tap("OK");
+    EXPECT_EQ(sentValues(), "[[],[],[],[]]");
+    pane->answerLevel(fl::ZandleConstants::OK);
+    EXPECT_FALSE(isOnTop<VariableInputView>());
+}
