@@ -54,10 +54,12 @@ void LabelledSkin::updateDisplayList(double width, double height)
     const double spare = std::max(0.0, room - lead.width - gap - label.width);
     const Text align = host.styleText(u"textAlign");
     const double left = padding.left + (align == u"center" ? spare / 2 : align == u"right" ? spare : 0);
+    const Text upright = host.styleText(u"verticalAlign");
+    const double above = upright == u"top" ? 0 : upright == u"bottom" ? 1 : 0.5;
     const auto place = [&](Component& part, double x, Size size) {
         const double free = height - padding.top - padding.bottom - size.height;
         part.setActualSize(size.width, size.height);
-        part.move(nearest(x), nearest(padding.top + free / 2));
+        part.move(nearest(x), nearest(padding.top + free * above));
     };
     place(*lead_, left, lead);
     place(*label_, left + lead.width + gap, label);

@@ -244,7 +244,8 @@ TEST(CalculatorTest, TheMenuOffersAChangeOnlyForAColumn)
     ASSERT_EQ(choices.size(), 4u);
     EXPECT_FALSE(choices[0].calculator);
     EXPECT_EQ(choices[2].label, u"Change(first)");
-    EXPECT_EQ(change->getColumnName(), u"A");
+    AbstractCalc::getDefaultCalcs(u"B");
+    EXPECT_EQ(as<ChangeCalc>(choices[2].calculator)->getColumnName(), u"A") << "whoever took it keeps it";
     EXPECT_EQ(choices[3].label, u"Custom...");
     EXPECT_EQ(choices[3].calculator, AbstractCalc::custom());
     AbstractCalc::setBuildInCalcs({});

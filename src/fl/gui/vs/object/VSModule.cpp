@@ -4,6 +4,9 @@
 #include "fl/graph/VSChartInitializer.h"
 #include "fl/gui/vs/command/ViewsheetMessages.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/object/container/ContainerViews.h"
+#include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/object/output/VSTextObj.h"
 #include "fl/gui/vs/object/selection/FilterViews.h"
 #include "fl/gui/vs/object/shape/ShapeViews.h"
@@ -29,6 +32,9 @@ void VSModule::init()
     addShapeViews();
     addFilterViews();
     addChartViews();
+    addInputViews();
+    addContainerViews();
+    addPictureViews();
 
     addTexts({u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
               u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",

@@ -1,11 +1,9 @@
 #include "fl/gui/vs/object/selection/FilterRequests.h"
 
-#include "fl/control/Alerts.h"
-#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/Sources.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -63,20 +61,6 @@ private:
 
 }  // namespace
 
-AnswerObserver::~AnswerObserver()
-{
-    if (unanswered_)
-        platform::nextFrame(unanswered_);
-}
-
-void AnswerObserver::notify(const Text& name, const Value& body)
-{
-    if (name != name_)
-        return;
-    unanswered_ = {};
-    answered_(body);
-}
-
 void sendSelection(VSObject& view, const Ref<AssetEvent>& event)
 {
     if (EVPane* pane = view.getVSContext())
@@ -90,21 +74,7 @@ int selectionsUnderWay(const VSObject& view)
 
 void checkFormData(VSObject& view, const Text& action, Callback<> proceed, Callback<> declined)
 {
-    if (!view.hasFormTable())
-        return proceed();
-
-    const Ref<CheckFormDataEvent> event = make<CheckFormDataEvent>(view.getName());
-    event->putObject(u"action", action);
-    const auto checked = [proceed, declined](const Value& data) {
-        const Ref<ValueList> answer = data.list();
-        if (!answer || answer->isEmpty())
-            return declined();
-        VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged", [proceed, declined](int choice) {
-            (choice == Answer::YES ? proceed : declined)();
-        });
-    };
-    view.getVSContext()->fireAssetEvent(
-        event, make<AnswerObserver>(u"data", Callback<const Value&>(&view, checked), declined));
+    VSUtil::checkFormData(view, proceed, declined, recordOf({{u"action", action}}));
 }
 
 }  // namespace fl

@@ -1,0 +1,192 @@
+#include "fl/gui/vs/object/container/VSTabBar.h"
+
+#include "fl/ContextManager.h"
+#include "fl/widget/button/Button2.h"
+#include "fl/widget/tab/TabBar2.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Surface.h"
+
+#include <numeric>
+
+namespace fl {
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+// Between the arrows.
+constexpr double GAP = 3;
+
+}  // namespace
+
+TabWindow tabWindow(const std::vector<double>& widths, double room, double reserve, int first, bool moved)
+{
+    const int count = int(widths.size());
+    if (moved || std::accumulate(widths.begin(), widths.end(), 0.0) > room)
+        room -= reserve;
+    const auto takes = [&](int tab) { return (room -= widths[std::size_t(tab)]) >= 0; };
+
+    TabWindow window;
+    window.first = window.last = std::clamp(first, 0, std::max(0, count - 1));
+    while (window.last < count && takes(window.last))
+        ++window.last;
+    while (!moved && window.first > 0 && takes(window.first - 1))
+        --window.first;
+    window.last = std::min(count, std::max(window.last, window.first + 1));
+    return window;
+}
+
+VSTabBar::VSTabBar() : UIComponent2(false, false, true), bar_(make<TabBar2>())
+{
+    bar_->setStyle(u"tabStyleName", u"topTab");
+    bar_->listen(on::change, Handler(this, u"picked", [this](Event& event) {
+                     event.stop();
+                     send(on::change);
+                 }));
+    addChild(bar_);
+}
+
+void VSTabBar::setLabels(const std::vector<Text>& labels)
+{
+    if (labels_ == labels)
+        return;
+    labels_ = labels;
+    window_ = {};
+    wasMoved_ = false;
+    bar_->setItems(make<ListObject<Text>>(labels));
+    requestLayout();
+}
+
+int VSTabBar::selectedIndex() const
+{
+    return bar_->selectedIndex();
+}
+
+void VSTabBar::setSelectedIndex(int index)
+{
+    bar_->setSelectedIndex(index);
+}
+
+void VSTabBar::setForeground(double colour)
+{
+    foreground_ = colour;
+    requestLayout();
+}
+
+void VSTabBar::setEnabled(bool enabled)
+{
+    UIComponent2::setEnabled(enabled);
+    bar_->setEnabled(enabled);
+}
+
+// ---- Which tabs show.
+
+double VSTabBar::arrowRoom() const
+{
+    return styleNumber(u"tabBarArrowWidth", 12) + 6;
+}
+
+// The tabs in the font of the strip, whatever their own style says.
+std::vector<double> VSTabBar::tabWidths()
+{
+    platform::validateNow(*bar_);
+    for (TabButton* tab : bar_->getElements()) {
+        own::dressPart(*tab, *this);
+        tab->setMaxWidth(width());
+        if (!std::isnan(foreground_))
+            tab->setForeground(foreground_);
+    }
+    platform::validateNow(*bar_);
+    std::vector<double> widths;
+    for (const TabButton* tab : bar_->getElements())
+        widths.push_back(tab->preferredWidth());
+    return widths;
+}
+
+void VSTabBar::updateDisplayList(double width, double height)
+{
+    UIComponent2::updateDisplayList(width, height);
+    bar_->setExplicitSize(width, height);
+    showWindow(wasMoved_);
+}
+
+void VSTabBar::showWindow(bool moved)
+{
+    const std::vector<double> widths = tabWidths();
+    const int count = int(widths.size());
+    const bool allFit = std::accumulate(widths.begin(), widths.end(), 0.0) <= width();
+    wasMoved_ = moved && !allFit;
+    window_ = tabWindow(widths, width(), arrowRoom() + GAP, window_.first, wasMoved_);
+    for (int i = 0; i < count; ++i)
+        bar_->getElementAt(i)->setVisible(i >= window_.first && i < window_.last);
+
+    if (!leftArrow_ && window_ == TabWindow{0, count})
+        return;
+    if (!leftArrow_) {
+        leftArrow_ = makeArrow(-1);
+        rightArrow_ = makeArrow(1);
+    }
+    leftArrow_->setVisible(window_.first > 0);
+    rightArrow_->setVisible(window_.last < count);
+    leftArrow_->move(width() - 2 * arrowRoom() - GAP, 0);
+    rightArrow_->move(width() - arrowRoom(), 0);
+    for (const Ref<Button2>& arrow : {leftArrow_, rightArrow_})
+        arrow->setExplicitSize(arrowRoom(), std::max(0.0, height() - 1));
+}
+
+Ref<Button2> VSTabBar::makeArrow(int direction)
+{
+    const auto arrow = make<IconButton>();
+    arrow->setStyleName(direction < 0 ? Name(u"tabsBack") : Name(u"tabsForward"));
+    arrow->setCanFocus(false);
+    arrow->listen(on::press, Handler(this, u"arrow", [this, direction](Event& event) {
+                      event.stop();
+                      moveWindow(direction);
+                  }));
+    addChild(arrow);
+    return arrow;
+}
+
+void VSTabBar::moveWindow(int tabs)
+{
+    window_.first += tabs;
+    showWindow(true);
+}
+
+void VSTabBar::paint()
+{
+    platform::Surface& line = surface();
+    line.clear();
+    line.fill(platform::rgb24(styleNumber(u"tabBarBottomColor")), 0.9);
+    line.rect(0, height() - 1, width(), 1);
+    line.endFill();
+}
+
+// ---- Keys.
+
+void VSTabBar::keyDownHandler0(const platform::KeyEvent& event)
+{
+    if (!isEnabled() || (event.code != key::pageUp && event.code != key::pageDown))
+        return;
+    const int index = selectedIndex() + (event.code == key::pageUp ? -1 : 1);
+    if (index < 0 || index >= std::ssize(labels_))
+        return;
+    setSelectedIndex(index);
+    if (index < window_.first)
+        moveWindow(index - window_.first);
+    while (index >= window_.last && window_.first < index)
+        moveWindow(1);
+    send(on::change);
+}
+
+EntryReading VSTabBar::getAccessibilityProperties() const
+{
+    const TabButton* tab = bar_->getElementAt(selectedIndex());
+    const Text name = tab && tab->label() ? tab->label() + u" " + ContextManager::getString(u"Selected")
+                                          : ContextManager::getString(u"Tab bar");
+    return {.name = name + u". ",
+            .description = ContextManager::getString(u"viewer.viewsheet.acc.tabPgUpPgDown")};
+}
+
+}  // namespace fl

@@ -1,0 +1,269 @@
+#include "fl/gui/vs/object/input/ButtonObjs.h"
+
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/data/vs/SubmitVSAssemblyInfo.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/Formats.h"
+#include "fl/util/Codings.h"
+#include "fl/widget/button/Button2.h"
+#include "fl/widget/text/TextInput2.h"
+#include "fl/widget/window/AlertManager.h"
+#include "platform/control/Progress.h"
+#include "platform/net/Http.h"
+
+#include <QUuid>
+
+namespace fl {
+
+namespace on = platform::on;
+using Z = ZandleConstants;
+
+namespace {
+
+void place(platform::Component& part, const platform::Rect& box)
+{
+    part.move(box.x, box.y);
+    part.setMinHeight(0);
+    part.setExplicitSize(box.width, box.height);
+}
+
+Text verticalAlignOf(double alignment)
+{
+    const int bits = platform::toInt32(alignment);
+    return bits & Z::V_CENTER ? Text(u"middle") : bits & Z::V_BOTTOM ? Text(u"bottom") : Text(u"top");
+}
+
+// As a browser sends the one file of a form.
+platform::HttpRequest formWith(const Text& name, const QByteArray& content)
+{
+    const QByteArray boundary = QUuid::createUuid().toByteArray(QUuid::Id128);
+    platform::HttpRequest request;
+    request.contentType = "multipart/form-data; boundary=" + boundary;
+    request.body = "--" + boundary + "\r\nContent-Disposition: form-data; name=\"Filedata\"; filename=\"" +
+                   name.string().toUtf8().toPercentEncoding() +
+                   "\"\r\nContent-Type: application/octet-stream\r\n\r\n" + content + "\r\n--" + boundary +
+                   "--\r\n";
+    return request;
+}
+
+}  // namespace
+
+// ---- Submit buttons.
+
+VSSubmitObj::VSSubmitObj() : button_(make<Button2>())
+{
+    button_->setCanFocus(false);
+}
+
+void VSSubmitObj::createChildren()
+{
+    VSFloatableObj::createChildren();
+    addChild(button_);
+    listen(on::keyUp, Handler(this, &VSSubmitObj::keyReleased));
+}
+
+void VSSubmitObj::processInfoChanged()
+{
+    VSFloatableObj::processInfoChanged();
+    button_->setLabel(infoAs<SubmitVSAssemblyInfo>()->getLabelName());
+    place(*button_, getContentBounds());
+    if (const Ref<VSCompositeFormat> format = getFormat()) {
+        const double ground = format->getBackground();
+        VSUtil::applyFormat(button_.get(), format.get(), false);
+        button_->setStyle(u"verticalAlign", verticalAlignOf(format->getAlignment()));
+        // The author's ground shows through, and darker under a finger.
+        button_->setStyleName(std::isnan(ground) ? Name(u"sheetButton") : Name(u"bareButton"));
+        button_->setStyle(u"downColor", std::isnan(ground) ? Value() : VSUtil::darker(ground));
+    }
+    if (hasFocus())
+        provideAccessibility();
+}
+
+void VSSubmitObj::keyReleased(platform::KeyEvent& event)
+{
+    if (event.code == platform::key::space && isInteractiveEnabled(true, false))
+        button_->actionPerformed();
+}
+
+void VSSubmitObj::submitAfterUpload(const Ref<OnClickEvent>& event)
+{
+    const EVPane::Views uploads = getVSContext()->getUploadObjs();
+    if (uploads.empty())
+        return VSFloatableObj::submitAfterUpload(event);
+    waiting_ = event;
+    for (const Ref<VSObject>& view : uploads) {
+        auto* upload = as<VSUploadObj>(view);
+        upload->setSubmitFunc({this, &VSSubmitObj::processSubmit});
+        upload->loadFile();
+    }
+}
+
+void VSSubmitObj::processSubmit()
+{
+    EVPane* pane = getVSContext();
+    if (!pane || !waiting_)
+        return;
+    const auto infos = make<ListObject<Ref<VSAssemblyInfo>>>();
+    for (const Ref<VSObject>& view : pane->getUploadObjs()) {
+        const auto* info = view->infoAs<UploadVSAssemblyInfo>();
+        if (info && !info->isSubmitOnChange() && !info->isLoaded())
+            return;
+        if (info)
+            infos->add(view->getAssemblyInfo());
+    }
+    const Ref<OnClickEvent> click = std::exchange(waiting_, {});
+    click->setUploadInfos(infos);
+    // Sending empties the queue, so it takes along what came meanwhile.
+    if (!pane->getInputEvents()->isEmpty())
+        click->events = pane->getInputEvents()->copy();
+    pane->clearUpalodObjs();
+    VSFloatableObj::submitAfterUpload(click);
+}
+
+void VSSubmitObj::provideAccessibility()
+{
+    screenRead(button_->label() + u" " + sentence(u"Button"),
+               ContextManager::getString(u"Space to Activate"));
+}
+
+Ref<AnalyzerAction> VSSubmitObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"SubmitPropertyAction", this);
+}
+
+// ---- Uploads.
+
+VSUploadObj::VSUploadObj() : fileLabel_(make<TextInput2>(false, true, false)), button_(make<Button2>())
+{
+    fileLabel_->field().setEditable(false);
+    fileLabel_->setStyleName(u"sheetInput");
+    fileLabel_->setEnabled(false);
+    button_->setStyleName(u"sheetButton");
+    button_->setCanFocus(false);
+}
+
+void VSUploadObj::createChildren()
+{
+    VSFloatableObj::createChildren();
+    addChild(fileLabel_);
+    addChild(button_);
+    button_->listen(on::tap, Handler(this, &VSUploadObj::buttonTapped));
+    listen(on::keyUp, Handler(this, u"space", [this](Event& event) {
+               if (dynamic_cast<platform::KeyEvent&>(event).code == platform::key::space)
+                   buttonTapped();
+           }));
+}
+
+void VSUploadObj::processInfoChanged()
+{
+    VSFloatableObj::processInfoChanged();
+    button_->setLabel(infoAs<UploadVSAssemblyInfo>()->getLabelName());
+    if (const Ref<VSCompositeFormat> format = getFormat()) {
+        VSUtil::applyFormat(button_.get(), format.get(), false);
+        button_->setStyle(u"textAlign", u"center");
+        if (std::isnan(format->getForeground()))
+            button_->setStyle(u"color", 0x333333);
+    }
+    const platform::Rect content = getContentBounds();
+    const double left = content.width - std::min(content.width, BUTTON_WIDTH);
+    const double top = content.y + (content.height - BUTTON_HEIGHT) / 2;
+    place(*fileLabel_, {content.x, top, left, BUTTON_HEIGHT});
+    place(*button_, {content.x + left, top, content.width - left, BUTTON_HEIGHT});
+    if (hasFocus())
+        provideAccessibility();
+}
+
+void VSUploadObj::buttonTapped()
+{
+    if (isPermitted(VIEW) && button_->isEnabled())
+        AlertManager::alert(ContextManager::getString(u"mobile.upload.disabled"));
+}
+
+void VSUploadObj::fileChosen(const Text& name, const QByteArray& content)
+{
+    auto& info = *infoAs<UploadVSAssemblyInfo>();
+    fileName_ = name;
+    content_ = content;
+    info.setLoaded(false);
+    fileLabel_->setEnabled(false);
+    fileLabel_->setText(name);
+    if (info.isSubmitOnChange())
+        loadFile();
+    else
+        getVSContext()->addUpload(this);
+}
+
+void VSUploadObj::loadFile()
+{
+    if (!getVSContext())
+        return;
+    platform::HttpRequest request = formWith(fileName_, content_);
+    request.address = ContextManager::getUploadUri() + u"?op=viewsheetweb&operation=uploadFile&vid=" +
+                      Tool::byteEncode(getVSContext()->getID()) + u"&fileName=" + Tool::byteEncode(fileName_);
+    if (upload_)
+        upload_->abort();
+    upload_ = make<platform::HttpLoad>();
+    upload_->complete = {this, &VSUploadObj::uploaded};
+    upload_->ioFailure = upload_->securityFailure = {this, &VSUploadObj::uploadFailed};
+    showBusy(true);
+    upload_->post(request);
+}
+
+void VSUploadObj::showBusy(bool isBusy)
+{
+    constexpr double kSide = 12;
+    button_->setEnabled(!isBusy);
+    if (busy_)
+        removeChild(std::exchange(busy_, {}).get());
+    if (!isBusy)
+        return;
+    busy_ = make<platform::BusySpinner>();
+    busy_->setOpacity(0.8);
+    place(*busy_, {fileLabel_->x() + fileLabel_->width() / 2, fileLabel_->y() + 3, kSide, kSide});
+    addChild(busy_);
+}
+
+void VSUploadObj::uploaded()
+{
+    auto& info = *infoAs<UploadVSAssemblyInfo>();
+    showBusy(false);
+    fileLabel_->setEnabled(true);
+    info.setLoaded(true);
+    info.setFileName(fileName_);
+    if (info.isSubmitOnChange())
+        getVSContext()->fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(getAssemblyInfo()));
+    else
+        std::exchange(arrived_, {})();
+}
+
+void VSUploadObj::uploadFailed(Text reason)
+{
+    showBusy(false);
+    arrived_ = {};
+    AlertManager::alert(fileName_ + u": " + reason);
+}
+
+void VSUploadObj::clear()
+{
+    if (upload_)
+        upload_->abort();
+    VSFloatableObj::clear();
+}
+
+void VSUploadObj::provideAccessibility()
+{
+    screenRead(u"Upload " + sentence(u"Button"), ContextManager::getString(u"Space to Activate"));
+}
+
+Ref<AnalyzerAction> VSUploadObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"UploadPropertyAction", this);
+}
+
+}  // namespace fl

@@ -1,0 +1,80 @@
+#include "fl/gui/vs/object/input/InputViews.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/InputVSAssemblyInfo.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/gui/vs/object/VSModule.h"
+#include "fl/gui/vs/object/input/ButtonObjs.h"
+#include "fl/gui/vs/object/input/NumberInputObjs.h"
+#include "fl/gui/vs/object/input/VSComboBoxObj.h"
+#include "fl/gui/vs/object/input/VSCompoundObj.h"
+#include "fl/gui/vs/object/input/VSTextInputObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Names.h"
+
+namespace fl {
+
+void addInputViews()
+{
+    VSModule::addViews<VSCheckBoxObj, VSComboBoxObj, VSRadioButtonObj, VSSliderObj, VSSpinnerObj, VSSubmitObj,
+                       VSTextInputObj, VSUploadObj>();
+    VSModule::addTexts({u"Button",
+                        u"Cell",
+                        u"CheckBox",
+                        u"Checked",
+                        u"Combobox",
+                        u"Input data is not valid",
+                        u"No Value Set",
+                        u"Radio Button",
+                        u"Selected",
+                        u"Slider",
+                        u"Space to Activate",
+                        u"Space to Select",
+                        u"Spinner",
+                        u"Value",
+                        u"mobile.upload.disabled",
+                        u"viewer.viewsheet.acc.arrowKeyNavigate",
+                        u"viewer.viewsheet.acc.checkBoxCheck",
+                        u"viewer.viewsheet.acc.checkBoxUncheck",
+                        u"viewer.viewsheet.acc.comboEnter",
+                        u"viewer.viewsheet.acc.comboUpDown",
+                        u"viewer.viewsheet.acc.dateEnter",
+                        u"viewer.viewsheet.acc.leftRightChange",
+                        u"viewer.viewsheet.acc.typeValue",
+                        u"viewer.viewsheet.acc.upDownChange",
+                        u"viewer.viewsheet.formDataChanged"});
+}
+
+void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefault)
+{
+    EVPane* pane = input.getVSContext();
+    const auto* info = input.infoAs<InputVSAssemblyInfo>();
+    if (!pane || !info)
+        return;
+    const auto event = make<SetInputObjectValueEvent>(input.getName(), values);
+    if (isDefault)
+        event->putFlag(u"default_event", true);
+    if (info->isSubmitOnChange())
+        pane->fireAssetEvent(event);
+    else
+        pane->addInputEvent(event);
+}
+
+void keepGround(const FormatChange& change)
+{
+    const Ref<VSFormat> own = change.format ? change.format->getUserDefinedFormat() : nullptr;
+    if (!own || !own->isBackgroundValueDefined())
+        return;
+    const Text ground = own->getBackgroundValue();
+    if (std::isnan(platform::readInt(ground)) && !Tool::isDynamicValue(ground))
+        own->setBackgroundValue(u"0xffffff");
+}
+
+Text sentence(const Text& key)
+{
+    return ContextManager::getString(key) + u". ";
+}
+
+}  // namespace fl

@@ -1,0 +1,258 @@
+#include "fl/gui/vs/object/input/NumberInputObjs.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/vs/NumericRangeVSAssemblyInfo.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/resize/AbstractResizeBox.h"
+#include "fl/gui/vs/object/cell/editor/TouchInputs.h"
+#include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
+#include "fl/gui/vs/util/Formats.h"
+#include "fl/util/EventQueue.h"
+#include "fl/widget/number/Slider.h"
+#include "platform/control/NumericStepper.h"
+
+namespace fl {
+
+namespace on = platform::on;
+namespace key = platform::key;
+
+namespace {
+
+double orElse(double number, double fallback)
+{
+    return std::isnan(number) ? fallback : number;
+}
+
+void fillContent(platform::Component& control, const VSObjectObj& view)
+{
+    const platform::Rect content = view.getContentBounds();
+    control.move(content.x, content.y);
+    control.setMinWidth(0);
+    control.setMinHeight(0);
+    control.setExplicitSize(content.width, content.height);
+}
+
+void commitNumber(VSObject& view, double value)
+{
+    if (auto* info = view.infoAs<NumericRangeVSAssemblyInfo>()) {
+        info->setValue(value);
+        sendInputValues(view, listOf<Value>({value}));
+    }
+}
+
+Text valueSentence(double value)
+{
+    return ContextManager::getString(u"Value") + u": " + platform::numberText(value) + u". ";
+}
+
+}  // namespace
+
+// ---- Sliders.
+
+VSSliderObj::VSSliderObj() : slider_(make<Slider>())
+{
+    slider_->setCanFocus(false);
+}
+
+void VSSliderObj::createChildren()
+{
+    VSFloatableObj::createChildren();
+    addChild(slider_);
+    slider_->listen(on::change, Handler(this, &VSSliderObj::changed));
+    listen(on::keyDown, Handler(this, &VSSliderObj::keyPressed));
+}
+
+double VSSliderObj::getValue() const
+{
+    return slider_->getValue();
+}
+
+void VSSliderObj::setValue(double value)
+{
+    slider_->setValue(value);
+}
+
+void VSSliderObj::processInfoChanged()
+{
+    VSFloatableObj::processInfoChanged();
+    const auto& info = *infoAs<SliderVSAssemblyInfo>();
+    slider_->setMaxValue(info.getMax());
+    slider_->setMinValue(info.getMin());
+    slider_->setIncrement(info.getIncrement());
+    slider_->setMinTickVisible(info.isMinVisible());
+    slider_->setMaxTickVisible(info.isMaxVisible());
+    slider_->setTickVisible(info.isTickVisible());
+    slider_->setValueVisible(info.isLabelVisible());
+    slider_->setCurrentValueVisible(info.isCurrentVisible());
+    slider_->setLabels(info.getLabels() ? info.getLabels()->items() : std::vector<Text>());
+    slider_->setEnabled(isInteractiveEnabled(true, false));
+    takeBack();
+
+    if (const Ref<VSCompositeFormat> format = getFormat()) {
+        platform::TextFormat labels;
+        VSUtil::setTextFormat(labels, *format);
+        labels.align = platform::TextAlign::left;
+        VSUtil::applyFormat(slider_.get(), format.get(), false);
+        slider_->setStyle(u"textAlign", u"left");
+        slider_->setFormat(labels);
+    }
+    fillContent(*slider_, *this);
+}
+
+void VSSliderObj::takeBack()
+{
+    if (const auto* info = infoAs<SliderVSAssemblyInfo>()) {
+        slider_->setValue(info->getValue());
+        slider_->setCurrentLabel(info->getValueLabel());
+    }
+}
+
+void VSSliderObj::changed()
+{
+    const auto* info = infoAs<SliderVSAssemblyInfo>();
+    if (!info || info->getValue() == getValue())
+        return;
+    if (!hasFormTable())
+        return commit();
+    // One question for a burst of steps.
+    const auto ask = [this] {
+        VSUtil::checkFormData(*this, {this, &VSSliderObj::commit}, {this, &VSSliderObj::takeBack});
+    };
+    EventQueue::getEventQueue().addEvent(getName(), {this, ask}, 100);
+}
+
+void VSSliderObj::commit()
+{
+    if (const auto* info = infoAs<SliderVSAssemblyInfo>(); info && info->getValue() != getValue())
+        commitNumber(*this, getValue());
+}
+
+void VSSliderObj::keyPressed(platform::KeyEvent& event)
+{
+    if (!GUITool::isActionableKeyEvent(event) || !isInteractiveEnabled())
+        return;
+    const double before = getValue();
+    if (event.target.get() == this)
+        slider_->keyDownListener(event);
+    if (getValue() != before)
+        screenRead(platform::numberText(getValue()) + u".");
+    event.stop();
+}
+
+void VSSliderObj::provideAccessibility()
+{
+    screenRead(getName() + u" " + sentence(u"Slider"),
+               valueSentence(getValue()) + sentence(u"viewer.viewsheet.acc.leftRightChange"));
+}
+
+Ref<AnalyzerAction> VSSliderObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"SliderPropertyAction", this);
+}
+
+// ---- Spinners.
+
+VSSpinnerObj::VSSpinnerObj() : stepper_(TouchInputs::get().makeStepper())
+{
+    stepper_->setTabStop(false);
+}
+
+void VSSpinnerObj::createChildren()
+{
+    VSFloatableObj::createChildren();
+    addChild(stepper_);
+    stepper_->listen(on::change, Handler(this, &VSSpinnerObj::changed));
+    stepper_->listen(on::keyDown, Handler(this, &VSSpinnerObj::keyPressed));
+}
+
+double VSSpinnerObj::getValue() const
+{
+    return stepper_->value();
+}
+
+void VSSpinnerObj::setValue(double value)
+{
+    stepper_->setValue(value);
+}
+
+void VSSpinnerObj::processInfoChanged()
+{
+    VSFloatableObj::processInfoChanged();
+    const auto& info = *infoAs<SpinnerVSAssemblyInfo>();
+    stepper_->setMaximum(orElse(info.getMax(), 1));
+    stepper_->setMinimum(orElse(info.getMin(), 0));
+    stepper_->setStepSize(orElse(info.getIncrement(), 1));
+    stepper_->setEnabled(isInteractiveEnabled(true, false));
+    showValue();
+    VSUtil::applyFormat(stepper_.get(), getFormat().get());
+    fillContent(*stepper_, *this);
+    if (hasFocus())
+        provideAccessibility();
+}
+
+// One outside the range shows as the maximum, also one below it.
+void VSSpinnerObj::showValue()
+{
+    if (const auto* info = infoAs<SpinnerVSAssemblyInfo>()) {
+        const double value = orElse(info->getValue(), 0);
+        setValue(value > stepper_->maximum() || value < stepper_->minimum() ? stepper_->maximum() : value);
+    }
+}
+
+void VSSpinnerObj::changed(Event& event)
+{
+    const auto* info = infoAs<SpinnerVSAssemblyInfo>();
+    // What is typed bubbles up as a change too, and is none yet.
+    if (!info || event.target != stepper_)
+        return;
+    moveOrResize_ =
+        info->isVariable() && getResizeBox() && getResizeBox()->getResizeType() != ResizeBox::NONE;
+    VSUtil::checkFormData(*this, {this, &VSSpinnerObj::commit}, {this, &VSSpinnerObj::showValue});
+}
+
+void VSSpinnerObj::commit()
+{
+    commitNumber(*this, orElse(getValue(), 0));
+}
+
+void VSSpinnerObj::keyPressed(platform::KeyEvent& event)
+{
+    if (event.code == key::up || event.code == key::down)
+        event.stop();
+    if (GUITool::isActionableKeyEvent(event))
+        provideAccessibility();
+}
+
+void VSSpinnerObj::setFocus()
+{
+    VSFloatableObj::setFocus();
+    stepper_->setFocus();
+}
+
+void VSSpinnerObj::provideAccessibility()
+{
+    screenRead(getName() + u" " + sentence(u"Spinner"), valueSentence(getValue()) +
+                                                            sentence(u"viewer.viewsheet.acc.upDownChange") +
+                                                            sentence(u"viewer.viewsheet.acc.typeValue"));
+}
+
+Ref<AnalyzerAction> VSSpinnerObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"SpinnerPropertyAction", this);
+}
+
+void VSSpinnerObj::changeFormat(const FormatChange& change)
+{
+    keepGround(change);
+    VSFloatableObj::changeFormat(change);
+}
+
+void VSSpinnerObj::refreshResizeBox()
+{
+    if (!std::exchange(moveOrResize_, false))
+        VSFloatableObj::refreshResizeBox();
+}
+
+}  // namespace fl

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "fl/gui/vs/object/base/VSFloatableObj.h"
+
+// The inputs of a number between two ends.
+
+namespace platform {
+class NumericStepper;
+}
+
+namespace fl {
+
+class Slider;
+
+class VSSliderObj : public VSFloatableObj, public virtual VSSlider
+{
+    CLASS_NAME(VSSliderObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSSliderObj")
+public:
+    VSSliderObj();
+
+    double getValue() const;
+    void setValue(double value);
+    Ref<AnalyzerAction> createPropertyAction() override;
+
+protected:
+    void createChildren() override;
+    void processInfoChanged() override;
+    void provideAccessibility() override;
+    double getMinimumWidth() const override { return 10; }
+    double getMinimumHeight() const override { return 12; }
+
+private:
+    void changed();
+    void commit();
+    void takeBack();
+    void keyPressed(platform::KeyEvent& event);
+
+    Ref<Slider> slider_;
+};
+
+class VSSpinnerObj : public VSFloatableObj, public virtual VSSpinner
+{
+    CLASS_NAME(VSSpinnerObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSSpinnerObj")
+public:
+    VSSpinnerObj();
+
+    double getValue() const;
+    void setValue(double value);
+    void setFocus() override;
+
+    Ref<AnalyzerAction> createPropertyAction() override;
+    void changeFormat(const FormatChange& change) override;
+    void refreshResizeBox() override;
+
+protected:
+    void createChildren() override;
+    void processInfoChanged() override;
+    // The stepper has the ground.
+    void drawBackground0(double, double) override {}
+    void provideAccessibility() override;
+    double getMinimumWidth() const override { return 20; }
+    double getMinimumHeight() const override { return 12; }
+
+private:
+    void showValue();
+    void changed(Event& event);
+    void commit();
+    void keyPressed(platform::KeyEvent& event);
+
+    Ref<platform::NumericStepper> stepper_;
+    // The press on a handle that ended the typing is dragging it now: the answer must not take it away.
+    bool moveOrResize_ = false;
+};
+
+}  // namespace fl

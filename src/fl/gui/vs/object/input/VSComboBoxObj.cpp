@@ -1,0 +1,297 @@
+#include "fl/gui/vs/object/input/VSComboBoxObj.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/vs/ListInputVSAssemblyInfo.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
+#include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
+#include "fl/gui/vs/util/Formats.h"
+#include "fl/gui/vs/util/Sources.h"
+#include "fl/util/Boxed.h"
+#include "fl/util/XSchema.h"
+#include "fl/util/ZandleDates.h"
+#include "fl/widget/date/DatetimeMC.h"
+#include "platform/display/Frames.h"
+
+namespace fl {
+
+namespace on = platform::on;
+
+namespace {
+
+Text maskOf(const Text& type)
+{
+    if (type == XSchema::DATE)
+        return u"yyyy-MM-dd";
+    if (type == XSchema::TIME_INSTANT)
+        return u"yyyy-MM-dd HH:mm:ss AM[PM]";
+    return type == XSchema::TIME ? Text(u"HH:mm:ss AM[PM]") : Text();
+}
+
+Value dateOf(const Text& text, const Text& type)
+{
+    if (!text)
+        return {};
+    if (type == XSchema::DATE)
+        return boxed(ZandleDate::parseDateString(text));
+    return type == XSchema::TIME ? boxed(ZandleTime::parseTimeString(text))
+                                 : boxed(ZandleDateTime::parseDateTimeString(text));
+}
+
+Text dateText(const Value& value)
+{
+    if (const auto* date = unboxed<ZandleDate>(value))
+        return date->toString2();
+    if (const auto* time = unboxed<ZandleTime>(value))
+        return time->toString2();
+    const auto* both = unboxed<ZandleDateTime>(value);
+    return both ? both->toString2() : Text();
+}
+
+bool same(const List<Text>& a, const List<Text>& b)
+{
+    return a && b && a->items() == b->items();
+}
+
+}  // namespace
+
+void VSComboBoxObj::createChildren()
+{
+    VSFloatableObj::createChildren();
+    listen(on::focusOut, Handler(this, &VSComboBoxObj::focusLeft));
+    listen(on::keyDown, Handler(this, u"read", [this](Event& event) {
+               if (GUITool::isActionableKeyEvent(dynamic_cast<platform::KeyEvent&>(event)))
+                   provideAccessibility();
+           }));
+}
+
+void VSComboBoxObj::clear()
+{
+    close();
+    VSFloatableObj::clear();
+}
+
+// ---- Showing the info.
+
+bool VSComboBoxObj::showsCalendar() const
+{
+    return calendar_ && calendar_->isVisible();
+}
+
+platform::Component* VSComboBoxObj::editor() const
+{
+    if (showsCalendar())
+        return calendar_.get();
+    return combo_.get();
+}
+
+void VSComboBoxObj::showEditor(bool isCalendar)
+{
+    const auto adopt = [this](platform::Component& editor) {
+        editor.setTabStop(false);
+        editor.listen(on::focusIn, Handler(this, &VSComboBoxObj::focusCame));
+        // What is typed bubbles up as a change too, and is none yet.
+        editor.listen(on::change, Handler(this, u"chosen", [this, &editor](Event& event) {
+                          if (event.target.get() == &editor)
+                              checkEdit();
+                      }));
+        addChild(&editor, 0);
+    };
+    if (isCalendar && !calendar_)
+        adopt(*(calendar_ = make<DatetimeMC>()));
+    if (!isCalendar && !combo_)
+        adopt(*(combo_ = make<ComboBox2>()));
+    if (calendar_)
+        calendar_->setVisible(isCalendar);
+    if (combo_)
+        combo_->setVisible(!isCalendar);
+}
+
+void VSComboBoxObj::processInfoChanged()
+{
+    const auto& info = *infoAs<ComboBoxVSAssemblyInfo>();
+    showEditor(info.isCalendar() && XSchema::isDateType(info.getDataType()) &&
+               info.getSourceType() != ComboBoxVSAssemblyInfo::BOUND_SOURCE);
+    populate();
+    if (showsCalendar())
+        platform::validateNow(*calendar_);
+    VSFloatableObj::processInfoChanged();
+    requestLayout();
+    if (hasFocus())
+        provideAccessibility();
+}
+
+void VSComboBoxObj::populate()
+{
+    const auto* info = infoAs<ComboBoxVSAssemblyInfo>();
+    if (!info)
+        return;
+    VSUtil::applyFormat(editor(), getFormat().get());
+    editor()->setEnabled(isInteractiveEnabled(true, false));
+    if (showsCalendar())
+        populateDate(*info);
+    else
+        populateCombo(*info);
+    lastText_ = currentValue();
+}
+
+void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
+{
+    // The same list again would set a wheel back that the user is turning.
+    if (!same(labels_, info.getLabels()) || !same(values_, info.getValues())) {
+        labels_ = info.getLabels();
+        values_ = info.getValues();
+        combo_->setItems(choicesOf(labels_, values_));
+    }
+    combo_->setRowCount(std::max(1, std::min(values_->size(), platform::toInt32(info.getRowCount()))));
+    combo_->setEditable(info.isTextEditable());
+    combo_->setInputFireEvent(!info.isTextEditable() || !info.isVariable());
+
+    const Text selected = info.getSelectedObject();
+    const int index = values_->indexOf(selected);
+    showsMask_ = false;
+    if (!info.isTextEditable())
+        needMask_ = true;
+    if (index >= 0) {
+        combo_->setSelectedIndex(index);
+        needMask_ = needMask_ && !info.isVariable();
+    } else if (info.isTextEditable()) {
+        const bool isEmpty = !selected.isFilled() || selected == u"null";
+        const Text mask = info.isVariable() && needMask_ ? maskOf(info.getDataType()) : Text();
+        showsMask_ = isEmpty && mask;
+        combo_->setSelectedIndex(-1);
+        combo_->setText(isEmpty ? mask.orElse(u"") : selected);
+    } else if (!values_->isEmpty()) {
+        combo_->setSelectedIndex(0);
+        checkEdit(true);
+    }
+}
+
+void VSComboBoxObj::populateDate(const ComboBoxVSAssemblyInfo& info)
+{
+    calendar_->localize();
+    calendar_->setEditable(info.isTextEditable());
+    calendar_->setType(info.getDataType());
+    calendar_->setData(dateOf(info.getSelectedObject(), info.getDataType()));
+}
+
+Dimension VSComboBoxObj::getPixelSize() const
+{
+    Dimension size = VSFloatableObj::getPixelSize();
+    if (showsCalendar())
+        size.width = std::max(size.width, calendar_->measuredWidth());
+    return size;
+}
+
+void VSComboBoxObj::updateDisplayList(double width, double height)
+{
+    VSFloatableObj::updateDisplayList(width, height);
+    if (platform::Component* editor = this->editor()) {
+        const platform::Rect content = getContentBounds();
+        editor->move(content.x, content.y);
+        editor->setActualSize(content.width, content.height);
+    }
+}
+
+// ---- Changes.
+
+Text VSComboBoxObj::currentValue() const
+{
+    if (showsCalendar())
+        return dateText(calendar_->getValue());
+    int index = combo_->selectedIndex();
+    if (index < 0 && combo_->isEditable())
+        index = labels_->indexOf(combo_->text());
+    return index >= 0 && index < values_->size() ? values_->at(index) : combo_->text().orElse(u"");
+}
+
+void VSComboBoxObj::checkEdit(bool isDefault)
+{
+    const Text value = currentValue();
+    if (std::exchange(lastText_, value) == value)
+        return;
+    pending_ = value;
+    isPendingDefault_ = isDefault;
+    VSUtil::checkFormData(*this, {this, &VSComboBoxObj::commit}, {this, &VSComboBoxObj::populate});
+}
+
+void VSComboBoxObj::commit()
+{
+    if (auto* info = infoAs<ComboBoxVSAssemblyInfo>()) {
+        info->setSelectedObject(pending_);
+        sendInputValues(*this, listOf<Value>({pending_}), isPendingDefault_);
+    }
+}
+
+void VSComboBoxObj::focusCame()
+{
+    if (std::exchange(showsMask_, false)) {
+        combo_->setText(u"");
+        needMask_ = false;
+    }
+    provideAccessibility();
+}
+
+// Wheels and calendars only borrow the focus, and tell of their choice themselves.
+void VSComboBoxObj::focusLeft(platform::FocusEvent& event)
+{
+    const bool isBorrowed = showsCalendar() ? calendar_->dateChooserPopped() : isComboOpened();
+    if (editor() && !isBorrowed && !(event.other && event.other->isInside(this)))
+        checkEdit();
+}
+
+void VSComboBoxObj::setFocus()
+{
+    if (editor() && VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
+        editor()->setFocus();
+    else
+        VSFloatableObj::setFocus();
+}
+
+bool VSComboBoxObj::isComboOpened() const
+{
+    return combo_ && combo_->isOpen();
+}
+
+void VSComboBoxObj::close()
+{
+    if (combo_)
+        combo_->close();
+}
+
+void VSComboBoxObj::provideAccessibility()
+{
+    if (showsCalendar()) {
+        const EntryReading reading = calendar_->getAccessibilityProperties();
+        screenRead(getName() + u" " + reading.type + u" " + sentence(u"Combobox"),
+                   reading.value + reading.name + reading.description);
+    } else if (combo_) {
+        screenRead(getName() + u" " + sentence(u"Combobox"),
+                   combo_->text() + u" " + sentence(u"Selected") +
+                       sentence(u"viewer.viewsheet.acc.comboUpDown") +
+                       (combo_->isEditable() ? sentence(u"viewer.viewsheet.acc.comboEnter") : Text()));
+    }
+}
+
+// ---- In a designer.
+
+Ref<AnalyzerAction> VSComboBoxObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"ComboBoxPropertyAction", this);
+}
+
+void VSComboBoxObj::startMove()
+{
+    close();
+    VSFloatableObj::startMove();
+}
+
+void VSComboBoxObj::changeFormat(const FormatChange& change)
+{
+    keepGround(change);
+    VSFloatableObj::changeFormat(change);
+}
+
+}  // namespace fl

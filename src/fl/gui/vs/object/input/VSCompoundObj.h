@@ -1,0 +1,114 @@
+#pragma once
+
+#include "fl/gui/vs/object/base/VSCompositeObj.h"
+#include "fl/gui/vs/object/input/ToggleGrid.h"
+
+namespace platform {
+class RadioGroup;
+}
+
+namespace fl {
+
+// A titled group with one toggle for each value of a list. The values take as few columns as let them fit.
+class VSCompoundObj : public VSCompositeObj, public virtual VSCompound
+{
+    CLASS_NAME(VSCompoundObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSCompoundObj")
+public:
+    void refresh() override { processInfoOnUpdate(); }
+    // All cells share one format.
+    Ref<TableDataPath> getTableDataPath(const Object& part) const override;
+    std::vector<Ref<Object>> getSelectedCells() const override;
+    void clearSelectedCells() override;
+    void dnd(platform::DragEvent& event, bool replace = false) override;
+    void clear() override;
+
+protected:
+    using Cell = ToggleGrid::Cell;
+
+    virtual Ref<platform::ToggleButton> createComponent() = 0;
+    // The values that the info says are chosen; a member may be none.
+    virtual List<Text> getSelectedObjects() const = 0;
+    // The user has turned this toggle, by a tap or by Space.
+    virtual void toggled(const Cell& cell) = 0;
+    virtual void processKeyboardClick(const Cell& cell) = 0;
+
+    const std::vector<Cell>& cells() const { return grid_->cells(); }
+    // None while the keys are at none.
+    const Cell* focusedCell() const;
+    bool isChosen(const Text& value) const;
+    // The toggles say what the info says.
+    void showChosen();
+    double markScale() const;
+
+    void createChildren() override;
+    void processInfoChanged() override;
+    void paintObject() override;
+    void drawBackground(double colour = kNaN) override;
+    void resetTitle() override;
+    bool isCompound() const override { return true; }
+    bool isCubeMeasureAccepted() const override { return true; }
+
+private:
+    Ref<VSCompositeFormat> detailFormat() const;
+    ToggleGrid::Look gridLook(int valueCount) const;
+    void showCells();
+    Ref<platform::ToggleButton> makeToggle();
+    bool hasDefaultBorders() const;
+    int titleAlignment() const;
+    void drawGroupBorder();
+
+    void keyPressed(platform::KeyEvent& event);
+    void setFocusIndex(int index);
+
+    // In a designer.
+    void serveDesign();
+    void cellClicked(platform::PointerEvent& event);
+    void offerCellFormat(bool offers);
+    void dragBinding(platform::PointerEvent& event);
+    void bindingDropped(platform::DragEvent& event);
+
+    const Ref<ToggleGrid> grid_ = make<ToggleGrid>();
+    int focusIndex_ = -1;
+};
+
+// Any number of values can be chosen.
+class VSCheckBoxObj : public VSCompoundObj, public virtual VSCheckBox
+{
+    CLASS_NAME(VSCheckBoxObj, VSCompoundObj, "quorvane.fl.gui.vs.object.VSCheckBoxObj")
+public:
+    Ref<AnalyzerAction> createPropertyAction() override;
+
+protected:
+    Ref<platform::ToggleButton> createComponent() override;
+    List<Text> getSelectedObjects() const override;
+    void toggled(const Cell& cell) override;
+    void processKeyboardClick(const Cell& cell) override;
+    void provideAccessibility() override;
+
+private:
+    void apply(const Text& value, bool isChecked);
+};
+
+// One value is chosen, or none.
+class VSRadioButtonObj : public VSCompoundObj, public virtual VSRadioButton
+{
+    CLASS_NAME(VSRadioButtonObj, VSCompoundObj, "quorvane.fl.gui.vs.object.VSRadioButtonObj")
+public:
+    VSRadioButtonObj();
+
+    Ref<AnalyzerAction> createPropertyAction() override;
+
+protected:
+    Ref<platform::ToggleButton> createComponent() override;
+    List<Text> getSelectedObjects() const override;
+    void toggled(const Cell& cell) override;
+    void processKeyboardClick(const Cell& cell) override;
+    void provideAccessibility() override;
+
+private:
+    void apply(const Text& value);
+
+    Ref<platform::RadioGroup> group_;
+};
+
+}  // namespace fl

@@ -1,0 +1,205 @@
+#include "fl/gui/vs/object/input/VSTextInputObj.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/vs/TextInputVSAssemblyInfo.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
+#include "fl/gui/vs/object/cell/editor/ValueEditor.h"
+#include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/gui/vs/util/Formats.h"
+#include "fl/skins/TextInputSkin.h"
+#include "fl/widget/list/ComboBox2.h"
+#include "fl/widget/text/Label2.h"
+
+namespace fl {
+
+namespace on = platform::on;
+using platform::TextControl;
+
+void VSTextInputObj::processInfoChanged()
+{
+    VSFloatableObj::processInfoChanged();
+    const auto& info = *infoAs<TextInputVSAssemblyInfo>();
+    const Ref<ColumnOption>& option = info.getColumnOption();
+    const Text type = option ? option->getType() : Text();
+    const bool hadFocus = hasFocus();
+
+    if (!editor_ || type != type_ || info.isMultiline() != isMultiline_) {
+        type_ = type;
+        isMultiline_ = info.isMultiline();
+        makeEditor();
+    } else if (option) {
+        editor_->setOption(option);
+    }
+    showValue();
+    dressEditor();
+    requestLayout();
+
+    if (hadFocus && !isPermitted(EDIT)) {
+        editor_->requestFocus();
+        provideAccessibility();
+    }
+}
+
+void VSTextInputObj::makeEditor()
+{
+    if (editor_) {
+        // It loses the focus now, and that is no edit.
+        editor_->setPropertyChangeListener({});
+        removeChild(&editor_->component());
+    }
+    editor_ = CellEditor::create(infoAs<TextInputVSAssemblyInfo>()->getColumnOption(), isMultiline_);
+    editor_->setAutoHide(false);
+    editor_->setPropertyChangeListener({this, &VSTextInputObj::propertyChange});
+
+    platform::Component& editor = editor_->component();
+    editor.setCanFocus(false);
+    editor.listen(on::focusIn, Handler(this, u"typing", [this] { showPlaceholder(false); }));
+    if (TextControl* input = editor_->getTextInput()) {
+        input->listen(on::keyUp, Handler(this, &VSTextInputObj::keyReleased));
+        input->setStyle(u"skinClass", platform::ClassToken{&TextInputSkin::kClass});
+    }
+    // In a table the next tap ends the edit of a choice. Here nothing would.
+    if (as<ComboBox2>(&editor))
+        editor.listen(on::change, Handler(this, u"chosen", [this] { editor_->stopEditing(); }));
+    if (auto* date = as<DateCellEditing>(&editor))
+        date->setDimension(16, 14);
+    addChild(&editor, 0);
+}
+
+bool VSTextInputObj::isDate() const
+{
+    return type_ == ColumnOption::DATE;
+}
+
+void VSTextInputObj::showValue()
+{
+    auto& info = *infoAs<TextInputVSAssemblyInfo>();
+    editor_->setValue(info.getValue());
+    editor_->showCellEditor();
+    const TextControl* input = editor_->getTextInput();
+    showPlaceholder(!info.getValue() && input && !isDate());
+
+    if (isDate()) {
+        const auto* day = unboxed<ZandleDate>(editor_->getValue());
+        info.setValue(day ? day->toString2() : Text());
+    } else if (input) {
+        info.setValue(info.getValue().orElse(u""));
+    }
+}
+
+void VSTextInputObj::showPlaceholder(bool shows)
+{
+    if (shows && !placeholder_) {
+        placeholder_ = make<Label2>();
+        placeholder_->setStyleName(u"inputPlaceholder");
+        placeholder_->setTakesPointer(false);
+        placeholder_->setChildrenTakePointer(false);
+        addChild(placeholder_);
+    }
+    if (shows) {
+        placeholder_->setText(infoAs<TextInputVSAssemblyInfo>()->getToolTip());
+        VSUtil::applyFormat(placeholder_.get(), getFormat().get(), false);
+        placeholder_->setStyle(u"color", {});
+    }
+    if (placeholder_)
+        placeholder_->setVisible(shows);
+}
+
+void VSTextInputObj::dressEditor()
+{
+    platform::Component& editor = editor_->component();
+    const Ref<VSCompositeFormat> format = getFormat();
+    TextControl* input = editor_->getTextInput();
+    editor.setEnabled(isPermitted(VIEW));
+    VSUtil::applyFormat(input ? input : &editor, format.get(), false);
+    if (!input)
+        return;
+    editor.setStyle(u"borderVisible", false);
+    input->setEnabled(isPermitted(VIEW) && isEnabled());
+    input->setStyleName(u"sheetInput");
+    input->setStyle(u"contentBackgroundAlpha", 0);
+    input->setStyle(u"borderVisible", !format || !format->getBorders());
+    input->setStyle(u"borderStyle",
+                    infoAs<TextInputVSAssemblyInfo>()->isInsetStyle() ? Text(u"inset") : Text(u"solid"));
+    if (isMultiline_)
+        input->setStyle(u"paddingTop", 3);
+}
+
+void VSTextInputObj::updateDisplayList(double width, double height)
+{
+    VSFloatableObj::updateDisplayList(width, height);
+    if (!editor_)
+        return;
+    const platform::Rect content = getContentBounds();
+    editor_->component().move(content.x, content.y);
+    editor_->component().setActualSize(content.width, content.height);
+    if (placeholder_) {
+        placeholder_->move(2, 2);
+        placeholder_->setActualSize(std::max(0.0, width - 4), std::max(0.0, height - 4));
+    }
+}
+
+void VSTextInputObj::propertyChange(const Text&, const Text& oldValue, const Text& newValue)
+{
+    auto* info = infoAs<TextInputVSAssemblyInfo>();
+    if (!info || newValue == oldValue || (!oldValue && newValue.isEmpty()))
+        return;
+    sendInputValues(*this, listOf<Value>({newValue}));
+    if (info->isSubmitOnChange())
+        return;
+    // No answer brings a new info. Whoever then types the first text again must replace the waiting one.
+    info->setValue(as<ComboBox2>(editor_.object()) ? editor_->getValue().text() : newValue);
+    editor_->setValue(info->getValue());
+    editor_->showCellEditor();
+}
+
+void VSTextInputObj::keyReleased(platform::KeyEvent& event)
+{
+    const auto* info = infoAs<TextInputVSAssemblyInfo>();
+    if (event.code != platform::key::escape || !info)
+        return;
+    if (auto* text = as<ValueEditor>(editor_.object()))
+        text->showEditor();
+    else
+        editor_->showCellEditor();
+    if (info->getValue() || isDate())
+        editor_->getTextInput()->setText(info->getValue());
+    if (!isPermitted(EDIT))
+        editor_->requestFocus();
+}
+
+void VSTextInputObj::setFocus()
+{
+    VSFloatableObj::setFocus();
+    if (editor_ && !isPermitted(EDIT))
+        editor_->requestFocus();
+}
+
+void VSTextInputObj::provideAccessibility()
+{
+    const TextControl* input = editor_ ? editor_->getTextInput() : nullptr;
+    if (!input)
+        return;
+    // Of a password it only says that there is one.
+    const Text shown = input->field().shownText();
+    const Text value = input->text().isEmpty() ? sentence(u"No Value Set")
+                       : shown                 ? ContextManager::getString(u"Value") + u": " + shown + u". "
+                                               : sentence(u"Value");
+    screenRead(getName(), isDate() ? value + sentence(u"viewer.viewsheet.acc.dateEnter") : value);
+}
+
+Ref<AnalyzerAction> VSTextInputObj::createPropertyAction()
+{
+    return ActionCatalog::make(u"TextInputPropertyAction", this);
+}
+
+void VSTextInputObj::clear()
+{
+    if (editor_)
+        editor_->setPropertyChangeListener({});
+    VSFloatableObj::clear();
+}
+
+}  // namespace fl

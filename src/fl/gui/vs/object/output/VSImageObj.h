@@ -1,0 +1,45 @@
+#pragma once
+
+#include "fl/gui/vs/object/output/VSImageableObj.h"
+
+#include <QImage>
+
+namespace fl {
+
+class Label2;
+
+// An image of the server's store: as it is, scaled, tiled or animated. Without one it says what it is.
+class VSImageObj : public VSImageableObj, public virtual VSImage, public virtual VSLockable
+{
+    CLASS_NAME(VSImageObj, VSImageableObj, "quorvane.fl.gui.vs.object.VSImageObj")
+public:
+    // One that isn't scaled may reach beyond its object.
+    Dimension getDisplaySize() const override;
+    bool islocked() const override;
+    void setLocked(bool locked) override;
+    Ref<AnalyzerAction> createPropertyAction() override;
+
+protected:
+    Text getImageURL() const override;
+    Ref<platform::Picture> createImage() const override;
+    void setURL2Image(platform::Picture& image, const Text& address) override;
+    void layoutImage(platform::Picture& image) override;
+
+    void createChildren() override;
+    void processInfoChanged() override;
+    void updateDisplayList(double width, double height) override;
+    void paintObject() override;
+    void drawBackground(double colour = kNaN) override;
+    void createMenu(ObjectMenu& menu) override;
+    bool isHighlightMenuEnabled() const override { return true; }
+
+private:
+    bool hasImage() const;
+    bool popsUp() const { return isPopComponent() && !isPermitted(EDIT); }
+    void showPlaceholder(bool shows);
+
+    Ref<Label2> placeholder_;
+    QImage tile_;
+};
+
+}  // namespace fl

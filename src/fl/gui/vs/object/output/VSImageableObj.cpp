@@ -1,0 +1,240 @@
+#include "fl/gui/vs/object/output/VSImageableObj.h"
+
+#include "fl/ContextManager.h"
+#include "fl/data/AbstractDataRef.h"
+#include "fl/data/vs/OutputVSAssemblyInfo.h"
+#include "fl/gui/vs/object/base/ObjectMenu.h"
+#include "fl/gui/vs/object/output/ServerPictures.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Codings.h"
+#include "platform/display/Picture.h"
+
+namespace fl {
+
+namespace on = platform::on;
+using platform::Picture;
+
+namespace {
+
+constexpr platform::DropShadow kShadow{.distance = 6, .angle = 25, .alpha = 0.5, .passes = 2};
+
+}  // namespace
+
+VSImageableObj::VSImageableObj() : holder_(make<platform::Component>())
+{
+    setTabStop(false);
+}
+
+void VSImageableObj::createChildren()
+{
+    VSOutputObj::createChildren();
+    addChild(holder_);
+}
+
+void VSImageableObj::clear()
+{
+    // That also ends their loads and animations.
+    for (const Ref<Picture>& image : {std::exchange(front_, {}), std::exchange(back_, {})}) {
+        if (image)
+            image->setSource({});
+    }
+    holder_->removeAllChildren();
+    VSOutputObj::clear();
+}
+
+double VSImageableObj::getContentX() const
+{
+    return pictureEdge(VSOutputObj::getContentX());
+}
+
+double VSImageableObj::getContentY() const
+{
+    return pictureEdge(VSOutputObj::getContentY());
+}
+
+double VSImageableObj::getContentWidth() const
+{
+    return pictureSide(VSOutputObj::getContentWidth(), width());
+}
+
+double VSImageableObj::getContentHeight() const
+{
+    return pictureSide(VSOutputObj::getContentHeight(), height());
+}
+
+// ---- When a picture is fetched.
+
+void VSImageableObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
+{
+    const auto* output = as<OutputVSAssemblyInfo>(info);
+    if (output && std::exchange(displayValue_, output->getDisplayValue()) != output->getDisplayValue())
+        markStale();
+    VSOutputObj::setAssemblyInfo(info);
+}
+
+void VSImageableObj::processInfoChanged()
+{
+    if (loadTime_ < getVSContext()->getDataTimestamp() || isFloating())
+        markStale();
+    VSOutputObj::processInfoChanged();
+    if (isStale_ && (isVisible() || isFloating()))
+        loadImage();
+    holder_->setFilters(infoAs<OutputVSAssemblyInfo>()->isShadow() ? std::vector<platform::Filter>{kShadow}
+                                                                   : std::vector<platform::Filter>());
+}
+
+void VSImageableObj::setVisible(bool visible)
+{
+    VSOutputObj::setVisible(visible);
+    if (isStale_)
+        requestLayout();
+}
+
+void VSImageableObj::updateDisplayList(double width, double height)
+{
+    VSOutputObj::updateDisplayList(width, height);
+    if (isStale_ && isVisible() && getAssemblyInfo() && getVSContext())
+        loadImage();
+}
+
+// ---- The two pictures.
+
+Ref<Picture> VSImageableObj::createImage() const
+{
+    const auto image = make<Picture>();
+    image->setScalesContent(true);
+    return image;
+}
+
+void VSImageableObj::setMaintainAspectRatio(bool keeps)
+{
+    keepsRatio_ = keeps;
+    for (const Ref<Picture>& image : {front_, back_}) {
+        if (image)
+            image->setKeepsRatio(keeps);
+    }
+}
+
+void VSImageableObj::loadImage()
+{
+    isStale_ = false;
+    const Text address = getImageURL();
+    if (!address) {
+        if (back_)
+            back_->setSource({});
+        return hideImage();
+    }
+    if (!back_) {
+        back_ = createImage();
+        back_->setVisible(false);
+        back_->setSmooth(true);
+        back_->setKeepsRatio(keepsRatio_);
+        back_->listen(on::complete, Handler(this, &VSImageableObj::processImage));
+        holder_->addChild(back_);
+    }
+    loadTime_ = platform::Clock::stamp();
+    setURL2Image(*back_, address);
+}
+
+void VSImageableObj::setURL2Image(Picture& image, const Text& address)
+{
+    loadFresh(image, address);
+}
+
+void VSImageableObj::processImage()
+{
+    hideImage();
+    std::swap(front_, back_);
+    if (back_)
+        back_->setSource({});
+    layoutImage(*front_);
+    front_->setVisible(true);
+    paintObject();
+}
+
+void VSImageableObj::layoutImage(Picture& image)
+{
+    const platform::Rect content = getContentBounds();
+    image.move(content.x, content.y);
+    image.setExplicitSize(content.width, content.height);
+}
+
+Picture* VSImageableObj::getCurrentImage() const
+{
+    return front_.get();
+}
+
+void VSImageableObj::hideImage()
+{
+    if (front_)
+        front_->setVisible(false);
+}
+
+void VSImageableObj::provideAccessibility()
+{
+    screenRead(getName() + u" " + ContextManager::getString(u"Image") + u". ");
+}
+
+void VSImageableObj::createMenu(ObjectMenu& menu)
+{
+    VSOutputObj::createMenu(menu);
+    if (ContextManager::isLayoutMode())
+        return;
+    menu.separate();
+    menu.add(u"HyperlinkAction");
+}
+
+bool VSImageableObj::isDataRefAccepted(const DataRef& ref)
+{
+    return (ref.getRefType() & AbstractDataRef::CUBE_DIMENSION) != AbstractDataRef::CUBE_DIMENSION;
+}
+
+// ---- Gauges and their like.
+
+void VSRangeOutputObj::createChildren()
+{
+    VSImageableObj::createChildren();
+    if (EVPane* pane = getVSContext())
+        pane->listen(on::propertyChange, Handler(this, &VSRangeOutputObj::paneChanged));
+}
+
+void VSRangeOutputObj::paneChanged(platform::PropertyEvent& event)
+{
+    if (event.property != EVPane::ZOOM_SCALE)
+        return;
+    markStale();
+    requestLayout();
+}
+
+void VSRangeOutputObj::processInfoChanged()
+{
+    VSImageableObj::processInfoChanged();
+    // Until the next one has come, the old picture fills the new size.
+    if (Picture* image = getCurrentImage())
+        layoutImage(*image);
+}
+
+Text VSRangeOutputObj::getImageURL() const
+{
+    Dimension size(getContentWidth(), getContentHeight());
+    if (!(size.width > 0 && size.height > 0))
+        return {};
+    if (const Dimension required = getRequiredSize(); !isFloating())
+        size = {required.width - 2, required.height - 2};
+
+    const Text name = getName();
+    const Text session = ContextManager::getSessionId();
+    const qsizetype dot = name.string().lastIndexOf(u'.');
+    return ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&vid=" +
+           Tool::byteEncode(getVSContext()->getID()) + u"&aid=" + Tool::byteEncode(name) + u"&width=" +
+           platform::numberText(size.width) + u"&height=" + platform::numberText(size.height) +
+           (dot > 0 ? u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot))) : Text()) +
+           (session ? u"&sessionid=" + session : Text()) + u"&isDrawbg=false";
+}
+
+Ref<AnalyzerAction> VSRangeOutputObj::createPropertyAction()
+{
+    return ActionCatalog::make(kind_ + u"PropertyAction", this);
+}
+
+}  // namespace fl

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace fl {
+
+class VSObject;
+
+namespace VSUtil {
+
+// Asks the server whether what a view is about to do loses edits of a form table, and if so the user. The
+// question carries these keys besides. Without a form table it goes on at once. `declined` also follows a
+// question that never reached the user.
+void checkFormData(VSObject& view, const Callback<>& proceed, const Callback<>& declined = {},
+                   const Ref<Record>& keys = {});
+
+}  // namespace VSUtil
+
+}  // namespace fl
