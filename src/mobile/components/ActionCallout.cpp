@@ -36,9 +36,14 @@ ActionCallout::ActionCallout(const std::vector<Ref<ActionButton>>& buttons, doub
     const double room = MobileTool::getScreenSize().width - 2 * (margin + styleNumber(u"arrowLength", 0));
     const Ref<Container> rows = makeLine(LinearLayout::Direction::vertical, 0);
     dynamic_cast<LinearLayout&>(*rows->layout()).padding = {margin, 0, margin, 0};
+    // Where one row is too short, the rows are filled evenly.
+    const double count = double(buttons.size());
+    const double fit =
+        buttons.empty() ? 1 : std::max(std::floor((room + gap) / (buttons[0]->width() + gap)), 1.0);
+    const double perRow = std::ceil(count / std::max(std::ceil(count / fit), 1.0));
     Ref<Container> row;
     for (const Ref<ActionButton>& button : buttons) {
-        if (!row || (row->elementCount() + 1) * (button->width() + gap) - gap > room) {
+        if (!row || row->elementCount() >= perRow) {
             row = makeLine(LinearLayout::Direction::horizontal, gap);
             rows->addElement(row);
         }

@@ -39,6 +39,12 @@ double actionWidth()
     return (isIOS() ? 55 : 64) * densityScale();
 }
 
+bool needsMore(int count)
+{
+    return count > MiniToolbar::VISIBLE_ACTION_COUNT &&
+           count * actionWidth() + (count - 1) * buttonGap() > MobileTool::getScreenSize().width;
+}
+
 Ref<ActionButton> buttonOf(const Ref<fl::AnalyzerAction>& action)
 {
     const Ref<ActionButton> button =
@@ -66,6 +72,7 @@ MiniToolbar::MiniToolbar() : status_(make<platform::Label>(u"")), row_(make<Cont
     layOutInRow(*row_).horizontalAlign = platform::Align::middle;
     status_->setStyleName(u"miniToolbarStatus");
     status_->setTakesRoom(false);
+    status_->setWraps(true);
     row_->setPercentWidth(100);
     addElement(status_);
     addElement(row_);
@@ -100,8 +107,7 @@ void MiniToolbar::fillRow()
     if (!actions_)
         return;
     const int count = int(actions_->size());
-    const bool overflows = count > VISIBLE_ACTION_COUNT && count * actionWidth() + (count - 1) * buttonGap() >
-                                                               MobileTool::getScreenSize().width;
+    const bool overflows = needsMore(count);
     for (int i = 0; i < (overflows ? VISIBLE_ACTION_COUNT : count); ++i) {
         buttons_.push_back(buttonOf(actions_->at(i)));
         row_->addElement(buttons_.back());
@@ -151,9 +157,12 @@ void MiniToolbar::showAllActions()
     make<ActionCallout>(rest, isIOS() ? buttonGap() : 0)->open(more_.get());
 }
 
-// Where the room is short the buttons move together, and then the status gives way.
+// Where the room is short the buttons move together, and then the status wraps.
 void MiniToolbar::updateDisplayList(double width, double height)
 {
+    // The screen was turned.
+    if (actions_ && needsMore(int(actions_->size())) != bool(more_))
+        fillRow();
     const double spare =
         std::max(width - double(buttons_.size()) * actionWidth() - (more_ ? more_->width() : 0), 0.0);
     const double status = status_->takesRoom() ? std::min(status_->measuredWidth(), spare) : 0;
@@ -197,7 +206,6 @@ void MiniToolbar::watchPresses()
     if (!isVisible())
         return stage.unlisten(on::press, pressed, true);
     stage.listen(on::press, pressed, {.capture = true});
-    stage.listen(on::orientation, Handler(this, &MiniToolbar::fillRow));
 }
 
 void MiniToolbar::pressedAnywhere(PointerEvent& event)
