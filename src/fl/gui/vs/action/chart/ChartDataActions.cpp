@@ -7,6 +7,7 @@
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/ws/WSPane.h"
 #include "fl/widget/window/AlertManager.h"
 
 #include <unordered_set>
@@ -31,6 +32,22 @@ AreaList withDistinctKeys(AreaList areas)
     std::unordered_set<Text> seen;
     std::erase_if(areas,
                   [&](const Ref<DefaultArea>& area) { return !seen.insert(area->getBrushPrefix()).second; });
+    return areas;
+}
+
+// An open detail pane keeps the selection that it shows, for when the chart has lost it.
+AreaList detailedAreas(const VSChartObj& chart)
+{
+    AreaList areas = chart.getSelectedAreas();
+    auto* details = as<WSPane>(chart.getContext()->getDetailPane().object());
+    if (details && !areas.empty()) {
+        details->setSelectedDataCells(chart.getSelectedDataCells());
+    } else if (const Ref<ValueList> kept = details ? details->getSelectedDataCells() : nullptr) {
+        for (const Value& cell : *kept) {
+            if (const auto area = cell.object<DefaultArea>())
+                areas.push_back(area);
+        }
+    }
     return areas;
 }
 
@@ -127,7 +144,7 @@ void ShowChartDetailsAction::prepareEvent()
     const VSChartObj* view = chart();
     if (!view)
         return;
-    const Text keys = ChartArea::joinBrushKeys(withDistinctKeys(view->getSelectedAreas()));
+    const Text keys = ChartArea::joinBrushKeys(withDistinctKeys(detailedAreas(*view)));
     const auto event = make<ShowDetailEvent>(view->getName(), view->getContext()->getID());
     putRange(*event, *view, keys);
     event->setValue(keys);

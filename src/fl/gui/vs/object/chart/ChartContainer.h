@@ -88,7 +88,6 @@ public:
 protected:
     void constructed() override;
     void updateDisplayList(double width, double height) override;
-    void paint() override {}
 
 private:
     // All that can hold a selection, in the order of that.

@@ -345,13 +345,13 @@ void ChartUIComponent::dragHeard(platform::DragEvent& event)
     VSChartObj* view = chart();
     if (!field || !zone || !view || !view->getChartInfo())
         return;
+    // Else the sheet would make a new object of it.
+    event.stop();
     ChartDropZones& zones = container()->dropZones();
     if (event.type == on::dragEnter) {
         supportsDrag_ = FieldDrops::isAccepted(*view->getChartInfo(), *field, zone->getDropType());
-        if (supportsDrag_) {
+        if (supportsDrag_)
             platform::DragManager::accept(*this);
-            event.stop();
-        }
     } else if (event.type == on::dragOver) {
         zones.setDragArea(supportsDrag_ ? area_ : nullptr);
     } else {

@@ -60,6 +60,7 @@ void ChartUIComponent::constructed()
 {
     UIComponent2::constructed();
     setVisible(false);
+    setHitWhole(true);
     window_->setClips(true);
     window_->addChild(content_);
     addChild(window_);

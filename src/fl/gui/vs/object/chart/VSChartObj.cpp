@@ -170,6 +170,12 @@ Text VSChartObj::getPathParameter() const
     return u"&absolutePath=" + Tool::byteEncode(Text(name.left(name.lastIndexOf(u'.'))));
 }
 
+void VSChartObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
+{
+    isInfoNew_ = true;
+    VSFloatableObj::setAssemblyInfo(info);
+}
+
 void VSChartObj::processInfoOnUpdate()
 {
     VSFloatableObj::processInfoOnUpdate();
@@ -214,7 +220,8 @@ void VSChartObj::checkArea()
 {
     const bool mayDiffer =
         requests_->isOutdated() || isFloating() || isInMaxMode() || !container_->isLoaded();
-    if (isScaleOutdated() || (mayDiffer && getChartAssemblyInfo()->isGetArea()))
+    const bool mayAsk = std::exchange(isInfoNew_, false) && getChartAssemblyInfo()->isGetArea();
+    if (isScaleOutdated() || (mayDiffer && mayAsk))
         requestArea();
 }
 

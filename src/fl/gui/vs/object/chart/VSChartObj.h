@@ -56,6 +56,7 @@ public:
 
     // ---- Its areas and pictures.
 
+    void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void processInfoOnUpdate() override;
     // Hears the answer to a request for areas.
     void notify(const Text& name, const Value& body) override;
@@ -197,6 +198,8 @@ private:
     Ref<ChartRequests> requests_;
     // The server works on its data, which masks it; or only on its areas, and the old picture stays clear.
     enum class Wait { none, forData, forAreas } wait_ = Wait::none;
+    // An info may be shown several times, but is a reason to ask only once.
+    bool isInfoNew_ = false;
     // The inverse of the zoom that the last request was for, and its size.
     double newZoomScale_ = 1;
     Dimension askedSize_;
