@@ -356,6 +356,7 @@ public:
     virtual Ref<platform::Record> getProvider() const = 0;
     // Of a detail pane: what was selected in the object whose rows it shows.
     virtual void setSelectedDataCells(const Ref<ValueList>& cells) = 0;
+    virtual const Ref<ValueList>& getSelectedDataCells() const = 0;
 
     virtual void addObject(const Ref<WSAssemblyInfo>& info, int mode) = 0;
     // Without an info only the connectors of `name` are refreshed.

@@ -10,6 +10,7 @@
 #include "fl/gui/vs/object/output/VSTextObj.h"
 #include "fl/gui/vs/object/selection/FilterViews.h"
 #include "fl/gui/vs/object/shape/ShapeViews.h"
+#include "fl/gui/vs/object/table/TableViews.h"
 
 #include <unordered_map>
 
@@ -35,6 +36,7 @@ void VSModule::init()
     addInputViews();
     addContainerViews();
     addPictureViews();
+    addTableViews();
 
     addTexts({u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
               u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",

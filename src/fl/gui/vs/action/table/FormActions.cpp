@@ -1,0 +1,75 @@
+#include "fl/gui/vs/action/table/FormActions.h"
+
+#include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
+
+namespace fl {
+
+namespace {
+
+constexpr const char16_t* kRowLabels[] = {u"Insert Row", u"Append Row", u"Delete Row"};
+constexpr const char16_t* kRowIcons[] = {u"insertRowIcon", u"appendRowIcon", u"deleteRowIcon"};
+
+}  // namespace
+
+CellAction::CellAction(VSTableObj* table, CellPlace place, const Text& label, const Text& iconStyle)
+    : ActionOn(table, label, {}, false, {}, iconStyle), place_(place)
+{}
+
+ChangeFormTableAction::ChangeFormTableAction(Type type, VSTableObj* table, CellPlace place)
+    : CellAction(table, place, Text(QStringView(kRowLabels[type - INSERT])),
+                 Text(QStringView(kRowIcons[type - INSERT]))),
+      type_(type)
+{}
+
+void ChangeFormTableAction::actionPerformed(Event*)
+{
+    VSTableObj* table = subject();
+    if (!table || !table->isFormMode())
+        return;
+    // Their rows are about to move.
+    table->clearEditors(false);
+    if (type_ == DELETE)
+        table->deleteRow(place_.row);
+    else
+        table->addRow(place_.row, type_ == APPEND, place_.row == VSTableObj::HEADER_ROW);
+}
+
+void EditCellAction::actionPerformed(Event*)
+{
+    if (subject())
+        subject()->startEditing(place_);
+}
+
+ShowHyperlinkAction::ShowHyperlinkAction(VSTableObj* table, CellPlace place)
+    : CellAction(table, place, u"Hyperlink", u"hyperlinkIcon")
+{
+    setShowDialog(true);
+}
+
+void ShowHyperlinkAction::actionPerformed(Event*)
+{
+    if (subject())
+        subject()->showHeaderHyperlink(place_.col);
+}
+
+ResetTableAction::ResetTableAction(VSEmbeddedTableObj* table)
+    : ActionOn(table, u"Reset", {}, false, {}, u"resetTableIcon")
+{}
+
+void ResetTableAction::actionPerformed(Event*)
+{
+    if (subject())
+        subject()->resetTable();
+}
+
+ApplyTableAction::ApplyTableAction(VSEmbeddedTableObj* table)
+    : ActionOn(table, u"Apply", {}, false, {}, u"applyTableIcon")
+{}
+
+void ApplyTableAction::actionPerformed(Event*)
+{
+    if (subject())
+        subject()->applyTable();
+}
+
+}  // namespace fl

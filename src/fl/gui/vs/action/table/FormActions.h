@@ -1,0 +1,70 @@
+#pragma once
+
+#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/vs/object/table/CellPlace.h"
+
+// The buttons of tables that take input. The tables do the work.
+
+namespace fl {
+
+class VSEmbeddedTableObj;
+class VSTableObj;
+
+// It is for a part of the data, wherever that is scrolled to by the time it is pressed.
+class CellAction : public ActionOn<VSTableObj>
+{
+protected:
+    CellAction(VSTableObj* table, CellPlace place, const Text& label, const Text& iconStyle);
+
+    const CellPlace place_;
+};
+
+class ChangeFormTableAction : public CellAction
+{
+    CLASS_NAME(ChangeFormTableAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ChangeFormTableAction")
+public:
+    enum Type { INSERT = 1, APPEND, DELETE };
+
+    ChangeFormTableAction(Type type, VSTableObj* table, CellPlace place);
+    void actionPerformed(Event* event = nullptr) override;
+
+private:
+    Type type_;
+};
+
+class EditCellAction : public CellAction
+{
+    CLASS_NAME(EditCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditCellAction")
+public:
+    EditCellAction(VSTableObj* table, CellPlace place)
+        : CellAction(table, place, u"Edit Cell", u"editCellIcon")
+    {}
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+// Follows the first link of a header.
+class ShowHyperlinkAction : public CellAction
+{
+    CLASS_NAME(ShowHyperlinkAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ShowHyperlinkAction")
+public:
+    ShowHyperlinkAction(VSTableObj* table, CellPlace place);
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+class ResetTableAction : public ActionOn<VSEmbeddedTableObj>
+{
+    CLASS_NAME(ResetTableAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ResetTableAction")
+public:
+    explicit ResetTableAction(VSEmbeddedTableObj* table);
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+class ApplyTableAction : public ActionOn<VSEmbeddedTableObj>
+{
+    CLASS_NAME(ApplyTableAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ApplyTableAction")
+public:
+    explicit ApplyTableAction(VSEmbeddedTableObj* table);
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+}  // namespace fl

@@ -1,0 +1,142 @@
+#pragma once
+
+#include "fl/gui/vs/object/crosstab/CrosstabDrop.h"
+#include "fl/gui/vs/object/table/BaseTable.h"
+
+namespace fl {
+
+class CrosstabCell;
+class CrosstabVSAssemblyInfo;
+class VSCrosstabInfo;
+
+// The grid of a crosstab or a freehand table. Its first rows and columns stand still, the others scroll by
+// whole cells, and cells may be merged. Widths belong to the columns of the view, not to those of the data.
+class Crosstable : public BaseTable
+{
+    CLASS_NAME(Crosstable, BaseTable, "quorvane.fl.gui.vs.object.Crosstable")
+public:
+    // The object on the sheet that it fills, and whose info it is handed.
+    explicit Crosstable(VSObjectObj* host = nullptr) : host_(host) {}
+
+    VSObjectObj& getVSObject() override { return host_ ? *host_.get() : *this; }
+    void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
+    void layoutVSObject() override;
+    bool isInPlace() const override { return true; }
+    Dimension getPixelSize() const override;
+
+    void setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode) override;
+    void setCount(int count, bool changed = false) override;
+    int getColumnIndex() const override { return scroller().horizontal.value(); }
+    void resetColumnIndex(int) override { keepsColumn_ = true; }
+    // The rows that come next may be fewer.
+    void setDrill(bool drills) { isDrilling_ = drills; }
+
+    int getHeaderRowCount() const override;
+    virtual int getHeaderColCount() const;
+    int getColumnCount() const override;
+    // Of one line.
+    double getDataRowHeight() const override;
+    bool isEditing() const override { return false; }
+
+    // ---- What the user does: CrosstableInput.cpp.
+
+    bool isRangeSelection() const override;
+    bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
+    bool isSelected() const override;
+    Text getCellTip(const TableCell& cell) const override;
+    // The headers of a cell, and its value.
+    Text getAggTip(const TableCell& cell) const;
+    Text getContentDescription() const;
+
+    // ---- In a designer: CrosstableDesign.cpp.
+
+    bool formatTarget() const override;
+    Ref<AnalyzerAction> createPropertyAction() override;
+    std::vector<platform::Component*> getMoveObject() override;
+    void editHeader(TableCell& cell) override;
+    bool removeColumn(const TableCell& cell) override;
+    void dnd(platform::DragEvent& event, bool replace = false) override;
+
+protected:
+    // A cell that is painted, and the part of the data that it covers.
+    struct Painted
+    {
+        const ViewsheetTableModel::Row& row;
+        int viewColumn;
+        bool isMerged;
+    };
+
+    void processInfoChanged() override;
+    void paintObject() override;
+    bool fadesWhenHidden() const override { return !host_; }
+    void setMaskVisible(bool) override {}
+    double getCellContentHeight() const override { return contentHeight(height()); }
+    void thisClicked(platform::PointerEvent& event) override;
+    void thisRollOver(platform::PointerEvent& event) override;
+    void thisRollOut(platform::PointerEvent& event) override;
+    Actions getActions() override;
+    Actions getMobileActions() override;
+    void provideAccessibility() override;
+    void createMenu(ObjectMenu& menu) override;
+    bool isCubeMeasureAccepted() const override { return true; }
+
+    Ref<TableCell> createTableCell(int gridRow) override;
+    ColumnLayout layOutColumns() const override;
+    void setColumnCountInInfo(int count) override;
+    platform::Rect resetScrollRanges() override;
+    double paintCells() override;
+    int rowsInSight() const override;
+    void scrolled(const TableScroller::Axis& axis) override;
+    bool isHintVisible() const override;
+    void navigateKeyDown(platform::KeyEvent& event) override;
+    void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
+
+    // What a kind of table adds to a cell that has its text.
+    virtual void setUpCell(TableCell& cell, const Painted& painted);
+    // The header columns that the table would have with room for all.
+    virtual int wantedHeaderColCount() const;
+    // For the screen reader.
+    virtual Text kindName() const { return u"Crosstab"; }
+    int gridColumns() const;
+
+private:
+    // A row in sight. Its top counts from below the title.
+    struct ViewRow
+    {
+        int index;
+        ViewsheetTableModel::Row data;
+        double top;
+        double bottom;
+    };
+
+    CrosstabVSAssemblyInfo* crosstabInfo() const;
+    // None while it has none.
+    VSCrosstabInfo* binding() const;
+    int linesOf(const ViewsheetTableModel::Row& row) const;
+    int headerLines() const;
+    // Of so many lines from this one on, where lines of the headers have heights of their own.
+    double heightOfLines(int first, int count) const;
+    double headerHeight() const { return heightOfLines(0, headerLines()); }
+    double headerWidth() const { return columns().x(getHeaderColCount()); }
+    // With the title; it stops counting past the limit.
+    double contentHeight(double limit) const;
+    std::vector<ViewRow> viewRows() const;
+    // How many columns a header above measures that stand side by side covers; 0 where another one covers it.
+    int mergedColumns(const VSTableLens::Cell& data, int viewColumn, int otherwise) const;
+    void findRefs(CrosstabCell& cell, const Painted& painted) const;
+    void warnOfFullHeaders();
+
+    void setDrillOpVisible(bool visible);
+    void addDrillActions(Actions& actions);
+    Ref<AnalyzerAction> createSortAction();
+
+    CrosstabDrop dropAt(platform::Point point) const;
+    void showDropTarget(const CrosstabDrop& drop);
+
+    Weak<VSObjectObj> host_;
+    bool keepsColumn_ = false;
+    bool isDrilling_ = false;
+    bool showsDrillOps_ = false;
+};
+
+}  // namespace fl

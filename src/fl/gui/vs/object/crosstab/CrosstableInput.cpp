@@ -1,0 +1,199 @@
+#include "fl/ContextManager.h"
+#include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
+#include "fl/data/vs/table/VSAggregateRef.h"
+#include "fl/data/vs/table/VSCrosstabInfo.h"
+#include "fl/data/vs/table/VSDimensionRef.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/action/table/TableMenuActions.h"
+#include "fl/gui/vs/action/table/TableViewActions.h"
+#include "fl/gui/vs/object/base/ObjectToolbar.h"
+#include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/object/crosstab/CrosstabCell.h"
+#include "fl/gui/vs/object/crosstab/Crosstable.h"
+
+#include <QRegularExpression>
+
+namespace fl {
+
+namespace key = platform::key;
+
+// ---- Selecting.
+
+bool Crosstable::isRangeSelection() const
+{
+    return isMultiSelect() && isPermitted(VIEW) && !isAtResizePosition();
+}
+
+bool Crosstable::setSelected(bool selected, bool part, bool withContainer)
+{
+    setDrillOpVisible(selected);
+    return host_ ? host_->setSelected(selected, part, withContainer)
+                 : BaseTable::setSelected(selected, part, withContainer);
+}
+
+bool Crosstable::isSelected() const
+{
+    return host_ ? host_->isSelected() : BaseTable::isSelected();
+}
+
+// The tap goes on to the host.
+void Crosstable::thisClicked(platform::PointerEvent& event)
+{
+    if (!host_)
+        BaseTable::thisClicked(event);
+}
+
+// ---- Drilling.
+
+void Crosstable::thisRollOver(platform::PointerEvent& event)
+{
+    BaseTable::thisRollOver(event);
+    setDrillOpVisible(true);
+}
+
+void Crosstable::thisRollOut(platform::PointerEvent& event)
+{
+    BaseTable::thisRollOut(event);
+    setDrillOpVisible(false);
+}
+
+void Crosstable::setDrillOpVisible(bool visible)
+{
+    const ObjectToolbar* toolbar = getMiniToolbar();
+    visible |= toolbar && toolbar->parentObj() == this && toolbar->isShowing();
+    showsDrillOps_ = visible && isInteractiveEnabled(true, false);
+    for (TableCell* cell : cells().inUse()) {
+        if (auto* header = as<CrosstabCell>(cell))
+            header->setDrillOpVisible(showsDrillOps_);
+    }
+}
+
+// ---- Tips.
+
+Text Crosstable::getCellTip(const TableCell& cell) const
+{
+    static const QRegularExpression markup(QStringLiteral("<[^>]*>"));
+    Text tip = BaseTable::getCellTip(cell);
+    if (!tip.isFilled() && !isDataTipView())
+        tip = getAggTip(cell);
+    return Text(QString(tip.string()).remove(markup));
+}
+
+Text Crosstable::getAggTip(const TableCell& cell) const
+{
+    const auto* measure = as<VSAggregateRef>(cell.getDataRef());
+    if (!measure || !binding() || !getModel())
+        return {};
+    const auto [row, col] = cell.place();
+    const VSCrosstabInfo::Headers& rows = binding()->getRuntimeRowHeaders();
+    const VSCrosstabInfo::Headers& columns = binding()->getRuntimeColHeaders();
+
+    Text tip;
+    for (int i = 0; i < rows->size(); ++i)
+        tip = tip + rows->at(i)->toView() + u": " + getModel()->getText(row, i + binding()->isPeriod) + u"\n";
+    for (int i = 0; i < columns->size(); ++i)
+        tip = tip + columns->at(i)->toView() + u": " + getModel()->getText(i, col) + u"\n";
+    const bool isScript = measure->getColumnValue().view().startsWith(u'=');
+    return tip + (isScript ? measure->getOriginalFullName() : measure->toOriginalView()) + u": " +
+           getModel()->getText(row, col);
+}
+
+// ---- Actions.
+
+Actions Crosstable::getActions()
+{
+    const CrosstabVSAssemblyInfo* info = crosstabInfo();
+    if (!info)
+        return {};
+    Actions actions;
+    if (isInteractiveEnabled(false, false)) {
+        if (!selectedCells().empty() && info->getCubeType() != u"Essbase" && info->getCubeType() != u"SAP")
+            actions.push_back(showDetailsAction());
+        actions.push_back(make<ExportVSTableAction>(this));
+    }
+    if (isInteractiveEnabled()) {
+        const bool mayBind = isPermitted(EDIT) || (isPermitted(VIEW) && info->isEnableAdhoc());
+        if (mayBind && !info->getPixelPosition() && !isEmbedded())
+            actions.push_back(ActionCatalog::make(u"SwitchCrosstabPaneAction", &getVSObject()));
+        addDrillActions(actions);
+        actions.push_back(createSortAction());
+    }
+    return checkActionVisible(actions);
+}
+
+Actions Crosstable::getMobileActions()
+{
+    Actions actions = BaseTable::getMobileActions();
+    actions.push_back(createMultiSelectAction(isMultiSelect()));
+    return actions;
+}
+
+void Crosstable::addDrillActions(Actions& actions)
+{
+    for (const TableCell* cell : isMultiSelect() ? std::vector<TableCell*>() : selectedCells()) {
+        if (const auto* header = static_cast<const CrosstabCell*>(cell); header->canDrill())
+            actions.push_back(header->createDrillAction());
+    }
+}
+
+Ref<AnalyzerAction> Crosstable::createSortAction()
+{
+    const CrosstabVSAssemblyInfo& info = *crosstabInfo();
+    const bool isOffered = info.isActionVisible(u"D_Sort Column");
+    for (const TableCell* cell : selectedCells()) {
+        auto* dimension = as<VSDimensionRef>(cell->getDataRef());
+        const double order = dimension ? dimension->getOrder() : XConstants::SORT_NONE;
+        const bool isSorted = order == XConstants::SORT_ASC || order == XConstants::SORT_DESC ||
+                              order == XConstants::SORT_VALUE_ASC || order == XConstants::SORT_VALUE_DESC;
+        if (isSorted && (isOffered || info.isSortDimension()))
+            return make<SortCrosstabAction>(this, dimension);
+        if (const auto* measure = as<VSAggregateRef>(cell->getDataRef());
+            measure && (isOffered || info.isSortAggregate()))
+            return make<SortAggregateAction>(this, *measure);
+    }
+    return {};
+}
+
+// ---- Keys, and the screen reader.
+
+void Crosstable::navigateKeyDown(platform::KeyEvent& event)
+{
+    if (event.code != key::enter && event.code < key::escape)
+        return;
+    event.stop();
+    TableScroller::Axis& down = scroller().vertical;
+    TableScroller::Axis& across = scroller().horizontal;
+    if (hasToolbarFocus() && event.code == key::down)
+        setToolbarFocus(false);
+    else if (hasToolbarFocus())
+        titleCell().processKeyboardEvent(event);
+    else if (event.code == key::up && down.value() == 0)
+        setToolbarFocus(true);
+    else if (event.code == key::home || event.code == key::end)
+        down.moveTo(event.code == key::home ? 0 : down.maximum());
+    else if (event.code == key::pageUp || event.code == key::pageDown)
+        down.moveTo(down.value() + (event.code == key::pageUp ? -down.pageSize() : down.pageSize()));
+    else if (event.code == key::up || event.code == key::down)
+        down.moveTo(down.value() + (event.code == key::up ? -1 : 1));
+    else if (event.code == key::left || event.code == key::right)
+        across.moveTo(across.value() + (event.code == key::left ? -1 : 1));
+    paintData();
+    provideAccessibility();
+}
+
+Text Crosstable::getContentDescription() const
+{
+    Text text = u"";
+    for (const TableCell* cell : cells().inUse())
+        text = text + cell->getText() + u", ";
+    return text;
+}
+
+void Crosstable::provideAccessibility()
+{
+    if (isAccessibilityEnabled())
+        screenRead(getTitleText(false) + u" " + ContextManager::getString(kindName()) + u". " +
+                   getContentDescription());
+}
+
+}  // namespace fl

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "fl/gui/vs/object/table/CellPlace.h"
+
+#include <optional>
+#include <set>
+
+namespace fl {
+
+// The selected cells of a table. They are places in its data, so they stay selected out of sight.
+class CellSelection
+{
+public:
+    bool isEmpty() const { return places_.empty(); }
+    bool contains(CellPlace place) const { return places_.contains(place); }
+
+    void clear() { places_.clear(); }
+    void add(CellPlace place) { places_.insert(place); }
+    // These three also say where the next range begins.
+    void select(CellPlace place);
+    void include(CellPlace place);
+    void toggle(CellPlace place);
+    // Those of the shown cells that lie between that beginning and this one.
+    void selectRangeTo(CellPlace end, const CellPlaces& shown);
+
+private:
+    std::set<CellPlace> places_;
+    std::optional<CellPlace> anchor_;
+};
+
+}  // namespace fl

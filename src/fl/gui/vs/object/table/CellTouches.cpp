@@ -1,0 +1,113 @@
+#include "fl/gui/vs/object/table/CellTouches.h"
+
+#include "fl/data/vs/HyperlinkEntry.h"
+#include "fl/gui/vs/object/table/BaseTable.h"
+#include "fl/gui/vs/object/table/cell/TableCell.h"
+#include "fl/gui/vs/util/Hyperlinks.h"
+#include "platform/control/Cursors.h"
+#include "platform/control/DragManager.h"
+#include "platform/display/Style.h"
+
+namespace fl {
+
+using platform::Cursors;
+using platform::PointerEvent;
+namespace on = platform::on;
+
+namespace {
+
+// Not for what stands inside a cell and acts by itself: an editor, a button.
+TableCell* cellOf(const Event& event)
+{
+    return as<TableCell>(event.target);
+}
+
+}  // namespace
+
+CellTouches::CellTouches(BaseTable& table) : table_(&table)
+{
+    CellGrid& cells = table.cells();
+    cells.listen(on::over, Handler(this, &CellTouches::entered));
+    cells.listen(on::out, Handler(this, &CellTouches::left));
+    cells.listen(on::press, Handler(this, &CellTouches::pressed));
+    cells.listen(on::move, Handler(this, &CellTouches::moved));
+    cells.listen(on::tap, Handler(this, &CellTouches::tapped));
+    cells.listen(on::doubleTap, Handler(this, &CellTouches::doubleTapped));
+}
+
+void CellTouches::entered(PointerEvent& event)
+{
+    const TableCell* cell = cellOf(event);
+    if (cell && cell->hasHyperlink() && !table_->isInPlace() && !table_->isScrolling()) {
+        Cursors::remove(handCursor_);
+        handCursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
+                                   Cursors::Priority::low, {-5, 0});
+    }
+}
+
+void CellTouches::left(PointerEvent& event)
+{
+    Cursors::remove(std::exchange(handCursor_, 0));
+    if (TableCell* cell = cellOf(event))
+        cell->hideDataTip();
+}
+
+void CellTouches::pressed(PointerEvent& event)
+{
+    pressed_ = cellOf(event);
+    pressPoint_ = event.stage;
+    // What is typed into a cell, and a header that can be pulled, don't start a swipe.
+    const bool isOwn = pressed_ ? pressed_->keepsPresses() : true;
+    if (isOwn && !table_->isAtResizePosition())
+        event.stop();
+}
+
+bool CellTouches::isDragGesture(const PointerEvent& event) const
+{
+    const platform::Point way = event.stage - pressPoint_;
+    return event.buttonDown && pressed_ && (std::abs(way.x) > 1 || std::abs(way.y) > 1);
+}
+
+void CellTouches::moved(PointerEvent& event)
+{
+    if (!event.buttonDown)
+        pressed_ = nullptr;
+    if (platform::DragManager::isDragging())
+        return;
+
+    if (isDragGesture(event) && pressed_->canBeDragged()) {
+        const Ref<TableCell> cell = std::exchange(pressed_, nullptr).lock();
+        cell->hideDataTip();
+        table_->cancelRangeSelection();
+        cell->startDrag();
+    } else if (TableCell* cell = cellOf(event)) {
+        cell->showTips();
+    }
+}
+
+void CellTouches::tapped(PointerEvent& event)
+{
+    const Ref<TableCell> cell = std::exchange(pressed_, nullptr).lock();
+    if (!cell || !table_->isEnabled() || table_->isScrolling() || table_->isResizing())
+        return;
+    table_->tapCell(*cell, event.ctrl, event.shift);
+    followLink(*cell);
+}
+
+void CellTouches::followLink(TableCell& cell) const
+{
+    const List<Ref<HyperlinkEntry>> links = cell.hyperlinks();
+    if (links->size() > 1)
+        VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, table_->getVSContext()), cell);
+    // A tap on a header is for selecting it; its one link has an action.
+    else if (links->size() == 1 && cell.place().row >= 0)
+        VSUtil::showHyperlink(links->at(0)->link, table_->getVSContext());
+}
+
+void CellTouches::doubleTapped(PointerEvent& event)
+{
+    if (TableCell* cell = cellOf(event); cell && table_->isPermitted(GridObject::EDIT))
+        table_->editHeader(*cell);
+}
+
+}  // namespace fl

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "fl/Platform.h"
+#include "platform/display/Geometry.h"
+
+namespace platform {
+class PointerEvent;
+}
+
+namespace fl {
+
+class BaseTable;
+class TableCell;
+
+// Hears the pointer for all cells of a table, so that none of them needs a listener: taps select and follow
+// links, moves show data tips or drag a column out.
+class CellTouches : public Object
+{
+    CLASS_NAME(CellTouches, Object, "quorvane.fl.gui.vs.object.CellTouches")
+public:
+    explicit CellTouches(BaseTable& table);
+
+private:
+    void entered(platform::PointerEvent& event);
+    void left(platform::PointerEvent& event);
+    void pressed(platform::PointerEvent& event);
+    void moved(platform::PointerEvent& event);
+    void tapped(platform::PointerEvent& event);
+    void doubleTapped(platform::PointerEvent& event);
+    bool isDragGesture(const platform::PointerEvent& event) const;
+    void followLink(TableCell& cell) const;
+
+    Weak<BaseTable> table_;
+    Weak<TableCell> pressed_;
+    platform::Point pressPoint_;
+    int handCursor_ = 0;
+};
+
+}  // namespace fl

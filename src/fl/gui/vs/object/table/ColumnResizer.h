@@ -1,0 +1,49 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+#include <vector>
+
+namespace platform {
+class DisplayObject;
+class Label;
+class PointerEvent;
+}  // namespace platform
+
+namespace fl {
+
+class BaseTable;
+
+// Lets the user pull the right edge of a column. A guide and the change in pixels follow the pointer; the
+// table hears of the new width at the release.
+class ColumnResizer : public Object
+{
+    CLASS_NAME(ColumnResizer, Object, "quorvane.fl.gui.vs.object.ColumnResizer")
+public:
+    explicit ColumnResizer(BaseTable& table);
+
+    // The pointer is at an edge.
+    bool isArmed() const { return column_ >= 0; }
+    bool isResizing() const { return bool(guide_); }
+
+private:
+    void moved(platform::PointerEvent& event);
+    void left(platform::PointerEvent& event);
+    void pressed(platform::PointerEvent& event);
+    void dragged(platform::PointerEvent& event);
+    void released(platform::PointerEvent& event);
+    void arm(int column);
+    double changeAt(const platform::PointerEvent& event) const;
+    void showGuide(const platform::PointerEvent& event);
+
+    Weak<BaseTable> table_;
+    int column_ = -1;
+    int cursor_ = 0;
+    double pressX_ = 0;
+    // The edges of the other objects on the sheet.
+    std::vector<double> boundaries_;
+    Ref<platform::DisplayObject> guide_;
+    Ref<platform::Label> tip_;
+};
+
+}  // namespace fl

@@ -1,0 +1,163 @@
+#include "fl/gui/vs/object/table/TableScroller.h"
+
+#include "fl/widget/base/SwipeScroll.h"
+#include "fl/widget/tip/ToolTip2.h"
+#include "platform/control/DragManager.h"
+#include "platform/control/Icon.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+using platform::PointerEvent;
+using platform::ScrollBar;
+using platform::toInt32;
+namespace on = platform::on;
+
+namespace {
+
+constexpr double kMarkSize = 12;
+constexpr double kShortestBar = 32;
+constexpr double kIdleOpacity = 0.35;
+// Far from where a number of pixels stops being an integer.
+constexpr double kLongestRange = 1 << 30;
+
+}  // namespace
+
+int TableScroller::Axis::value() const
+{
+    return toInt32(bar_->value());
+}
+
+int TableScroller::Axis::maximum() const
+{
+    return toInt32(bar_->maximum());
+}
+
+int TableScroller::Axis::pageSize() const
+{
+    return toInt32(bar_->pageSize());
+}
+
+void TableScroller::Axis::setRange(double maximum, double pageSize)
+{
+    bar_->setMaximum(std::clamp(platform::up(maximum), 0., kLongestRange));
+    bar_->setPageSize(pageSize);
+    isScrollable_ = maximum > 0;
+}
+
+bool TableScroller::Axis::isUnderPointer() const
+{
+    constexpr double kMargin = 2;
+    const platform::Rect box = {-kMargin, -kMargin, bar_->width() + 2 * kMargin,
+                                bar_->height() + 2 * kMargin};
+    return isScrollable_ && bar_->stage() && box.contains(bar_->stage()->pointer().placeIn(*bar_));
+}
+
+TableScroller::TableScroller(platform::Component& table, Callback<const Axis&> scrolled)
+    : table_(&table), scrolled_(std::move(scrolled)), swipe_(make<SwipeScroll>(table))
+{
+    makeBar(vertical, ScrollBar::Direction::vertical);
+    makeBar(horizontal, ScrollBar::Direction::horizontal);
+    table.listen(on::move, Handler(this, &TableScroller::moved), {.priority = 1});
+    table.listen(on::leave, Handler(this, &TableScroller::left));
+    table.listen(on::wheel, Handler(this, &TableScroller::wheelTurned));
+}
+
+void TableScroller::makeBar(Axis& axis, ScrollBar::Direction direction)
+{
+    axis.bar_ = make<ScrollBar>(direction);
+    axis.bar_->setVisible(false);
+    axis.bar_->listen(on::change, Handler(this, &TableScroller::changed));
+    ToolTip2::attach(*axis.bar_);
+
+    axis.mark_ = make<platform::Icon>(table_->style(u"scrollTrigger"));
+    axis.mark_->setStyleName(u"tableMark");
+    axis.mark_->setRotation(direction == ScrollBar::Direction::horizontal ? 270 : 0);
+    axis.mark_->setTakesPointer(false);
+    axis.mark_->setChildrenTakePointer(false);
+    axis.mark_->setVisible(false);
+    table_->addChild(axis.mark_);
+    table_->addChild(axis.bar_);
+}
+
+void TableScroller::setSwipeSteps(double across, double down)
+{
+    swipe_->registerHScrollBar(horizontal.bar_, across);
+    swipe_->registerVScrollBar(vertical.bar_, std::max(down, 1.));
+}
+
+void TableScroller::setSwipeEnabled(bool enabled)
+{
+    swipe_->setEnabled(enabled);
+}
+
+void TableScroller::place(const platform::Rect& body, double markScale)
+{
+    vertical.bar_->move(body.right() + 1, body.y);
+    vertical.bar_->setActualSize(ScrollBar::kThickness, std::max(body.height + 1, kShortestBar));
+    horizontal.bar_->move(body.x, body.bottom() + 1);
+    horizontal.bar_->setActualSize(std::max(body.width, kShortestBar), ScrollBar::kThickness);
+
+    // Two marks make way for each other. The turned one stands on its lower left corner.
+    const double size = kMarkSize * markScale;
+    const double apart = vertical.isScrollable_ && horizontal.isScrollable_ ? size * 2 / 3 : 0;
+    for (const Axis* axis : {&vertical, &horizontal}) {
+        axis->mark_->setStyle(u"iconSize", size);
+        axis->mark_->setActualSize(size, size);
+    }
+    vertical.mark_->move(body.right() - size, body.bottom() - size - apart);
+    horizontal.mark_->move(body.right() - size - apart, body.bottom());
+    showBars();
+}
+
+void TableScroller::showBars()
+{
+    const bool shows = isActive_ || platform::mouseIn(*table_.get()) || vertical.isUnderPointer() ||
+                       horizontal.isUnderPointer();
+    for (const Axis* axis : {&vertical, &horizontal}) {
+        axis->bar_->setVisible(shows && axis->isScrollable_);
+        axis->bar_->setOpacity(isActive_ || axis->isUnderPointer() ? 1 : kIdleOpacity);
+        axis->mark_->setVisible(!shows && axis->isScrollable_);
+    }
+}
+
+bool TableScroller::isScrolling() const
+{
+    const auto isTouched = [](const Axis& axis) { return axis.bar_->isVisible() && axis.isUnderPointer(); };
+    return isActive_ || isTouched(vertical) || isTouched(horizontal);
+}
+
+void TableScroller::changed(Event& event)
+{
+    isActive_ = true;
+    showBars();
+    scrolled_(event.current == vertical.bar_ ? vertical : horizontal);
+}
+
+void TableScroller::moved(PointerEvent& event)
+{
+    if (event.buttonDown || platform::DragManager::isDragging())
+        return;
+    isActive_ = false;
+    showBars();
+}
+
+void TableScroller::left(PointerEvent& event)
+{
+    if (!event.buttonDown)
+        isActive_ = false;
+    showBars();
+}
+
+void TableScroller::wheelTurned(PointerEvent& event)
+{
+    Axis& axis = vertical.bar_->isVisible() ? vertical : horizontal;
+    if (!axis.bar_->isVisible())
+        return;
+    event.stop();
+    axis.moveTo(axis.value() - toInt32(platform::away(event.delta)));
+    scrolled_(axis);
+}
+
+}  // namespace fl

@@ -1,0 +1,124 @@
+#include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/TableEvents.h"
+#include "fl/data/vs/table/FormRef.h"
+#include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/dnd/Transferable.h"
+#include "fl/gui/vs/action/table/FormActions.h"
+#include "fl/gui/vs/object/table/cell/EmbeddedTableCell.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
+#include "fl/widget/window/AlertManager.h"
+
+namespace fl {
+
+bool VSEmbeddedTableObj::submitsOnChange() const
+{
+    const auto* info = infoAs<EmbeddedTableVSAssemblyInfo>();
+    return info && info->isSubmitOnChange();
+}
+
+Ref<TableCell> VSEmbeddedTableObj::createTableCell(int gridRow)
+{
+    return gridRow == 0 || isFormMode() ? VSTableObj::createTableCell(gridRow)
+                                        : make<EmbeddedTableCell>(this);
+}
+
+bool VSEmbeddedTableObj::isSelectable(const TableCell& cell) const
+{
+    return isInteractiveEnabled() || VSTableObj::isSelectable(cell);
+}
+
+Text VSEmbeddedTableObj::getCellValue(CellPlace place, const VSTableLens::Cell& data) const
+{
+    const Ref<DataRef> column = pending_.empty() ? nullptr : getColumnRef(place.col);
+    const auto edit = column ? pending_.find({place.row, column->getAttribute()}) : pending_.end();
+    return edit == pending_.end() ? VSTableObj::getCellValue(place, data) : edit->second;
+}
+
+Actions VSEmbeddedTableObj::getActions()
+{
+    Actions actions = VSTableObj::getActions();
+    // No author can hide these: edits would have no way out.
+    if (getTableInfo() && !submitsOnChange() && !isFormMode()) {
+        actions.push_back(make<ResetTableAction>(this));
+        actions.push_back(make<ApplyTableAction>(this));
+    }
+    return actions;
+}
+
+void VSEmbeddedTableObj::cellChanged(const Text& attribute, int row, const Text& value)
+{
+    if (!submitsOnChange())
+        return void(pending_[{row, attribute}] = value);
+
+    const Edits edit = {{{row, attribute}, value}};
+    if (!hasFormTable())
+        return send(edit);
+    later(u"_cell" + platform::numberText(row) + u"," + attribute, 300,
+          {this, [this, edit] { askAndSend(edit, {}); }});
+}
+
+void VSEmbeddedTableObj::applyTable()
+{
+    // What is being typed belongs to it.
+    clearEditors();
+    if (!pending_.empty() && hasFormTable())
+        askAndSend(pending_, u"applyTable");
+    else
+        send(Edits(pending_));
+}
+
+void VSEmbeddedTableObj::resetTable()
+{
+    clearEditors(false);
+    pending_.clear();
+    send({});
+    invalidate();
+}
+
+void VSEmbeddedTableObj::askAndSend(const Edits& edits, const Text& action)
+{
+    VSUtil::checkFormData(*this, {this, [this, edits] { send(edits); }}, {this, [this] { invalidate(); }},
+                          recordOf({{u"action", action}}));
+}
+
+void VSEmbeddedTableObj::send(const Edits& edits)
+{
+    std::vector<Value> cells;
+    std::vector<Text> values;
+    for (const auto& [cell, value] : edits) {
+        cells.push_back(make<CellRef>(cell.second, cell.first));
+        values.push_back(value);
+        // What was typed since then waits for the next time.
+        if (const auto waiting = pending_.find(cell); waiting != pending_.end() && waiting->second == value)
+            pending_.erase(waiting);
+    }
+    keepStateOverReload();
+    if (EVPane* pane = getVSContext())
+        pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values));
+}
+
+bool VSEmbeddedTableObj::isDragAccepted(const Ref<Transferable>& payload)
+{
+    const auto* columns = as<DataColumnTransferable>(payload);
+    return columns && std::ranges::all_of(columns->getDataColumns(), &DataColumn::isEmbedded) &&
+           VSTableObj::isDragAccepted(payload);
+}
+
+void VSEmbeddedTableObj::dropColumns(const Ref<Transferable>& payload, DropTarget target)
+{
+    if (std::ranges::none_of(as<DataColumnTransferable>(payload)->getDataColumns(),
+                             &DataColumn::isExpression))
+        return VSTableObj::dropColumns(payload, target);
+
+    const auto answered = [this, payload, target](int answer) {
+        if (answer == Answer::YES && getTableInfo())
+            VSTableObj::dropColumns(payload, target);
+    };
+    AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.expression.noeffect"), false,
+                          {this, answered});
+}
+
+}  // namespace fl

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "fl/gui/vs/object/table/VSTableObj.h"
+
+namespace fl {
+
+// A table over data that the sheet itself keeps. What the user types goes to the server at once, or shows
+// over the server's values until it is applied or reset.
+class VSEmbeddedTableObj : public VSTableObj, public virtual VSEmbeddedTable
+{
+    CLASS_NAME(VSEmbeddedTableObj, VSTableObj, "quorvane.fl.gui.vs.object.VSEmbeddedTableObj")
+public:
+    // A cell by the attribute of its column and its row.
+    void cellChanged(const Text& attribute, int row, const Text& value);
+    void applyTable() override;
+    void resetTable() override;
+    bool isDragAccepted(const Ref<Transferable>& payload) override;
+
+protected:
+    Actions getActions() override;
+    Ref<TableCell> createTableCell(int gridRow) override;
+    bool isEmbeddedTable() const override { return true; }
+    bool isSelectable(const TableCell& cell) const override;
+    Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const override;
+    void dropColumns(const Ref<Transferable>& payload, DropTarget target) override;
+
+private:
+    using Edits = std::map<std::pair<int, Text>, Text>;
+
+    bool submitsOnChange() const;
+    void send(const Edits& edits);
+    // Sends them, unless that would lose the edits of a form and the user declines.
+    void askAndSend(const Edits& edits, const Text& action);
+
+    Edits pending_;
+};
+
+}  // namespace fl

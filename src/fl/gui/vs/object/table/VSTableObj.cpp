@@ -1,0 +1,412 @@
+#include "fl/gui/vs/object/table/VSTableObj.h"
+
+#include "fl/data/ColumnSelection.h"
+#include "fl/data/vs/HyperlinkEntry.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/data/ws/SortInfo.h"
+#include "fl/data/ws/SourceInfo.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/action/table/FormActions.h"
+#include "fl/gui/vs/action/table/TableMenuActions.h"
+#include "fl/gui/vs/action/table/TableViewActions.h"
+#include "fl/gui/vs/object/table/cell/FormTableCell.h"
+#include "fl/gui/vs/object/table/cell/TableHeaderCell.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/Hyperlinks.h"
+#include "fl/gui/vs/util/TipUtil.h"
+
+namespace fl {
+
+using Row = ViewsheetTableModel::Row;
+
+TableVSAssemblyInfo* VSTableObj::getTableInfo() const
+{
+    return infoAs<TableVSAssemblyInfo>();
+}
+
+void VSTableObj::createChildren()
+{
+    BaseTable::createChildren();
+    listen(platform::on::focusIn, Handler(this, &VSTableObj::focused));
+}
+
+void VSTableObj::processInfoChanged()
+{
+    BaseTable::processInfoChanged();
+    findColumnRefs();
+    isInfoNew_ = true;
+    if (std::exchange(hasFormCells_, isFormMode()) != hasFormCells_)
+        cells().clear();
+    if (hasFormCells_)
+        getVSContext()->listen(platform::on::press, Handler(this, &VSTableObj::panePressed),
+                               {.capture = true});
+    if (const Ref<AnalyzerContext> context = isEditing_ ? getVSContext()->getAnalyzerContext() : nullptr)
+        context->refreshEditPane();
+}
+
+// ---- Rows and columns.
+
+void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode)
+{
+    if (!getTableInfo())
+        return;
+    if (!getModel() || start == 0) {
+        if (!ignoreReset_)
+            clearEditors(false);
+        createModel(mode, 1);
+        ignoreReset_ |= rowCount_.has_value();
+    }
+    storeBlock(lens, start, count, completed);
+
+    const bool keepsRow = takeKeptRow();
+    if (start == 0 && !keepsRow && (!ignoreReset_ || getDataIndex() > getRowCount()))
+        scroller().vertical.setValue(0);
+    if (getColumnCount() > 0)
+        syncChanges();
+}
+
+void VSTableObj::setCount(int count, bool force)
+{
+    if (!getModel())
+        return;
+    // The same count again says that the rows are the same. An edit that waits for its answer stays waiting.
+    ignoreReset_ |= std::exchange(rowCount_, count) == count;
+    getModel()->setCount(count, force);
+}
+
+// The server may have sent other columns than the info names.
+void VSTableObj::syncChanges()
+{
+    TableVSAssemblyInfo& info = *getTableInfo();
+    const Ref<ColumnSelection> named = info.getColumnSelection();
+    if (named->getAttributeCount() != getColumnCount()) {
+        const Text source = info.getSourceInfo() ? info.getSourceInfo()->getSource() : Text();
+        const auto sent = make<ColumnSelection>();
+        for (int col = 0; col < getColumnCount(); ++col) {
+            const int index = named->indexOfAttributeName(getModel()->getColumnIdentifier(col), source);
+            if (index >= 0)
+                sent->addAttribute(named->getAttribute(index));
+        }
+        info.setColumnSelection(sent);
+    }
+    syncSize(info, getColumnWidthMap(info));
+}
+
+void VSTableObj::findColumnRefs()
+{
+    const TableVSAssemblyInfo& info = *getTableInfo();
+    const Text source = info.getSourceInfo() ? info.getSourceInfo()->getSource() : Text();
+    columnRefs_.clear();
+    for (int col = 0; col < getColumnCount(); ++col) {
+        const int index =
+            info.getColumnSelection()->indexOfAttributeName(getModel()->getColumnIdentifier(col), source);
+        columnRefs_.push_back(info.getColumnSelection()->getAttribute(index >= 0 ? index : col));
+    }
+}
+
+Ref<DataRef> VSTableObj::getColumnRef(int col) const
+{
+    return col >= 0 && col < std::ssize(columnRefs_) ? columnRefs_[std::size_t(col)] : nullptr;
+}
+
+int VSTableObj::getRowCount() const
+{
+    return getModel() ? getModel()->getRowCount() : 0;
+}
+
+int VSTableObj::getColumnCount() const
+{
+    return getModel() ? getModel()->getColumnCount() : 0;
+}
+
+bool VSTableObj::isEnableAdhoc() const
+{
+    return tableInfo() && tableInfo()->isEnableAdhoc();
+}
+
+bool VSTableObj::isEmbeddedTable() const
+{
+    return getTableInfo() && getTableInfo()->isEmbeddedTable();
+}
+
+bool VSTableObj::isHintVisible() const
+{
+    return !getTableInfo() || getTableInfo()->getColumnSelection()->isEmpty();
+}
+
+// ---- Sizes.
+
+int VSTableObj::headerLines() const
+{
+    const Row header = getModel() ? getModel()->heldRow(HEADER_ROW) : Row();
+    return std::clamp(header.lines, 1, kMostRowsInSight);
+}
+
+double VSTableObj::getDataRowHeight() const
+{
+    double height = BaseTable::getDataRowHeight();
+    for (int line = 2, lines = headerLines(); line <= lines; ++line)
+        height += getRowHeight(line);
+    return height;
+}
+
+double VSTableObj::lineHeight() const
+{
+    return getRowHeight(headerLines() + 1);
+}
+
+double VSTableObj::bodyHeight() const
+{
+    return std::max(height() - getTitleRowHeight() - getDataRowHeight(), 0.);
+}
+
+int VSTableObj::rowsInSight() const
+{
+    // Heights that were scaled don't add up exactly.
+    constexpr double kSlack = 0.01;
+    const double line = lineHeight();
+    return line > 0 ? platform::toInt32(std::min<double>(bodyHeight() / line + kSlack, kMostRowsInSight)) : 0;
+}
+
+Dimension VSTableObj::getPixelSize() const
+{
+    Dimension size = fullSize();
+    if (!shrinks() || getColumnCount() == 0)
+        return size;
+
+    const double line = lineHeight();
+    double needed = getTitleRowHeight() + getDataRowHeight();
+    for (int row = 0; row < std::min(getRowCount(), kMostRowsInSight) && needed <= size.height; ++row)
+        needed += getModel()->heldRow(row).lines * line;
+    size.height = std::min(size.height, platform::up(needed));
+    return size;
+}
+
+double VSTableObj::getCellContentHeight() const
+{
+    return std::min(getTitleRowHeight() + getDataRowHeight() + getRowCount() * lineHeight(), height());
+}
+
+ColumnLayout VSTableObj::layOutColumns() const
+{
+    const double room = fullSize().width;
+    return ColumnLayout::scrolled(columnWidths(), room,
+                                  totalWidth() > room ? scroller().horizontal.value() : 0);
+}
+
+platform::Rect VSTableObj::resetScrollRanges()
+{
+    const int count = isHintVisible() ? 0 : getRowCount();
+    const int page =
+        rowsFittingAtEnd(0, count, rowsInSight(), [&](int row) { return getModel()->heldRow(row).lines; });
+    scroller().vertical.setRange(count - page, page);
+    scroller().horizontal.setRange(isHintVisible() ? 0 : totalWidth() - width(), width());
+    return {0, height() - bodyHeight(), width(), bodyHeight()};
+}
+
+void VSTableObj::scrolled(const TableScroller::Axis& axis)
+{
+    clearEditors(false);
+    BaseTable::scrolled(axis);
+    if (!isFormMode())
+        later(u"_scroll_Anno", 200, {this, [this] { refreshAnnotations(); }});
+}
+
+// ---- Painting.
+
+Ref<TableCell> VSTableObj::createTableCell(int gridRow)
+{
+    if (gridRow == 0)
+        return make<TableHeaderCell>(this);
+    return hasFormCells_ ? make<FormTableCell>(this) : make<TableCell>(this);
+}
+
+double VSTableObj::paintCells()
+{
+    if (std::exchange(isInfoNew_, false))
+        ignoreReset_ = false;
+    if (isHintVisible())
+        return 0;
+    paintHeader();
+
+    const int first = getDataIndex();
+    const int capacity = rowsInSight();
+    const double line = lineHeight();
+    const double body = bodyHeight();
+    const double bottom = getDataRowHeight() + body;
+    double y = getDataRowHeight();
+    for (int i = 0; i < capacity && first + i < getRowCount() && y < bottom; ++i) {
+        const Row row = getModel()->fetchRow(first + i);
+        // How high it is, and so where the next ones stand, comes with its block.
+        if (!row)
+            break;
+        const double height = std::min(row.lines * line, body);
+        paintRow(i + 1, row, y, height, i + 1 == capacity || y + height >= bottom);
+        y += height;
+    }
+
+    const TableScroller::Axis& across = scroller().horizontal;
+    clipCells(across.value() > 0, across.isScrollable() && !across.isAtEnd(), y > bottom + 1);
+    showCursor();
+    return std::min(y, bottom);
+}
+
+// A cell out of sight is needed only while it is selected, for the actions that it offers.
+TableCell* VSTableObj::takeCell(int gridRow, CellPlace place, double y, double height)
+{
+    if (!columns().isDisplayed(place.col) && !selection().contains(place))
+        return nullptr;
+    TableCell& cell = cells().take(gridRow, place.col);
+    cell.show(place, {columns().x(place.col), y, columns().fullWidth(place.col), height});
+    cell.setDataRef(getColumnRef(place.col));
+    return &cell;
+}
+
+bool VSTableObj::followsLinks(int col) const
+{
+    return isPermitted(VIEW) && isInteractiveEnabled(false, false) && !isFormColumn(col);
+}
+
+void VSTableObj::paintHeader()
+{
+    const Row row = getModel()->heldRow(HEADER_ROW);
+    const bool showsSort = canSort() && isEnabled() && tableInfo()->isActionVisible(u"Sort Column");
+    const int count = getColumnCount();
+    const double height = getDataRowHeight();
+    for (int col = 0; col < count; ++col) {
+        auto* cell = static_cast<TableHeaderCell*>(takeCell(0, {HEADER_ROW, col}, 0, height));
+        if (!cell)
+            continue;
+        cell->setText(row.cell(col).obj.orElse(u""), row.cell(col).html);
+        cell->setHasHyperlink(row.hasHyperlinks(col) && followsLinks(col));
+        fillCell(*cell, row,
+                 {.isLeft = col == 0, .isRight = col == count - 1, .isUnderlined = cell->hasHyperlink()});
+
+        const Ref<SortVSColumnAction> action = showsSort ? createSortAction(col) : nullptr;
+        if (action)
+            action->useHeaderIcon();
+        cell->setSortAction(action, action && action->isSorted());
+    }
+}
+
+void VSTableObj::paintRow(int gridRow, const Row& row, double y, double height, bool isLast)
+{
+    const int count = getColumnCount();
+    const int dataRow = getDataIndex() + gridRow - 1;
+    const bool needsAll = !selection().isEmpty();
+    for (int col = needsAll ? 0 : columns().first(); col < (needsAll ? count : columns().last() + 1); ++col) {
+        TableCell* cell = takeCell(gridRow, {dataRow, col}, y, height);
+        if (!cell)
+            continue;
+        const VSTableLens::Cell& data = row.cell(col);
+        if (hasFormCells_)
+            prepareFormCell(static_cast<FormTableCell&>(*cell), data.editable);
+        cell->setText(data.img ? u"" : getCellValue(cell->place(), data), data.html && !data.img);
+        cell->setHasHyperlink(row.hasHyperlinks(col) && followsLinks(col));
+        fillCell(*cell, row,
+                 {.isLeft = col == 0,
+                  .isRight = col == count - 1,
+                  .isBottom = isLast,
+                  .isUnderlined = cell->hasHyperlink()});
+    }
+}
+
+Text VSTableObj::getCellValue(CellPlace, const VSTableLens::Cell& data) const
+{
+    return data.obj.orElse(u"");
+}
+
+// ---- Selecting, and what can be done then.
+
+bool VSTableObj::isSelectable(const TableCell& cell) const
+{
+    const bool hasMore = getTableInfo()->isSummaryTable() || TipUtil::hasFlyoverViews(this);
+    return cell.place().row == HEADER_ROW || isPermitted(EDIT) || isFormMode() || (hasMore && !isEmbedded());
+}
+
+void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
+{
+    // A list of choices doesn't end its editing by itself.
+    clearEditors(!ctrl && !shift);
+    BaseTable::tapCell(cell, ctrl, shift);
+}
+
+std::vector<Ref<DataRef>> VSTableObj::getSelectedColumns() const
+{
+    std::vector<Ref<DataRef>> refs;
+    for (const TableCell* cell : selectedCells()) {
+        if (cell->place().row == HEADER_ROW && cell->getDataRef())
+            refs.push_back(cell->getDataRef());
+    }
+    return refs;
+}
+
+bool VSTableObj::canSort() const
+{
+    const bool isSortable = !isEmbeddedTable() || (getTableInfo()->isForm() && isPermitted(VIEW));
+    return isSortable && isInteractiveEnabled(true, false);
+}
+
+Ref<SortVSColumnAction> VSTableObj::createSortAction(int col)
+{
+    const Ref<DataRef> column = getColumnRef(col);
+    if (!column)
+        return {};
+    const Ref<SortInfo> sorts = tableInfo()->getSortInfo();
+    const Ref<SortRef> sort = sorts ? sorts->getSort(column) : nullptr;
+    const int position = sort && sorts->getSortCount() > 1 ? sorts->getSortPosition(column) : -1;
+    return make<SortVSColumnAction>(this, column, sort ? sort->getOrder() : XConstants::SORT_NONE, position);
+}
+
+void VSTableObj::showHeaderHyperlink(int col)
+{
+    const List<Ref<HyperlinkEntry>> links = getModel() ? getModel()->getHyperlinks(HEADER_ROW, col) : nullptr;
+    if (links && !links->isEmpty())
+        VSUtil::showHyperlink(links->at(0)->link, getVSContext());
+}
+
+Actions VSTableObj::getActions()
+{
+    const TableVSAssemblyInfo* info = getTableInfo();
+    if (!info)
+        return {};
+    const std::vector<TableCell*> selected = selectedCells();
+    const auto firstData =
+        std::ranges::find_if(selected, [](const TableCell* cell) { return cell->place().row >= 0; });
+    const TableCell* data = firstData == selected.end() ? nullptr : *firstData;
+    const TableCell* header = firstData == selected.begin() ? nullptr : selected.front();
+
+    Actions actions;
+    if (isInteractiveEnabled(false, false)) {
+        if (data && info->isSummaryTable() && !info->isForm())
+            actions = {showDetailsAction(), createMultiSelectAction(isMultiSelect())};
+        actions.push_back(make<ExportVSTableAction>(this));
+        if (!isEmbedded() && isPermitted(VIEW) && isEnableAdhoc() && !isFloating())
+            actions.push_back(ActionCatalog::make(u"SwitchCrosstabPaneAction", this));
+    }
+    for (auto cell = selected.begin(); cell != firstData && canSort(); ++cell)
+        actions.push_back(createSortAction((*cell)->place().col));
+
+    const bool isAtWork = data && isInteractiveEnabled();
+    if (isAtWork && isFormMode())
+        addRowActions(actions, data->place());
+    if (header && header->hasHyperlink())
+        actions.push_back(make<ShowHyperlinkAction>(this, header->place()));
+    if (isAtWork && (isEmbeddedTable() || (isFormMode() && info->isEdit())))
+        actions.push_back(make<EditCellAction>(this, data->place()));
+    return checkActionVisible(actions);
+}
+
+void VSTableObj::addRowActions(Actions& actions, CellPlace place)
+{
+    using Change = ChangeFormTableAction;
+    if (getTableInfo()->isInsert()) {
+        actions.push_back(make<Change>(Change::INSERT, this, place));
+        actions.push_back(make<Change>(Change::APPEND, this, place));
+    }
+    if (getTableInfo()->isDel())
+        actions.push_back(make<Change>(Change::DELETE, this, place));
+}
+
+}  // namespace fl

@@ -1,0 +1,179 @@
+#include "fl/control/vs/event/TableEvents.h"
+#include "fl/data/ColumnSelection.h"
+#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/ViewsheetConstants.h"
+#include "fl/data/vs/table/FormRef.h"
+#include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/gui/grid/GridScrollpane.h"
+#include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/object/table/VSTableObj.h"
+#include "fl/gui/vs/object/table/cell/FormTableCell.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Frames.h"
+
+namespace fl {
+
+bool VSTableObj::isFormMode() const
+{
+    return getVSContext() && getVSContext()->getMode() == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE &&
+           getTableInfo() && getTableInfo()->isForm();
+}
+
+bool VSTableObj::isDataChanged() const
+{
+    return getModel() && getModel()->isDataChanged();
+}
+
+Ref<ColumnOption> VSTableObj::getColumnOption(int col) const
+{
+    const auto* column =
+        getTableInfo() ? as<FormRef>(getTableInfo()->getColumnSelection()->getAttribute(col)) : nullptr;
+    return column && column->getOption() ? column->getOption() : make<TextColumnOption>();
+}
+
+bool VSTableObj::isFormColumn(int col) const
+{
+    return getTableInfo()->isForm() && getColumnOption(col)->isForm();
+}
+
+// ---- Editors.
+
+void VSTableObj::prepareFormCell(FormTableCell& cell, bool isEditable)
+{
+    const Ref<ColumnOption> option = getColumnOption(cell.place().col);
+    cell.setCellEditable(isEditable || (getTableInfo()->isEdit() && option->isForm()));
+    cell.setColumnOption(option);
+}
+
+Text VSTableObj::getEditValue(CellPlace place) const
+{
+    return getModel() ? getModel()->heldRow(place.row).cell(place.col).value.orElse(u"") : u"";
+}
+
+void VSTableObj::startEditing(CellPlace place)
+{
+    TableCell* cell = cells().find(place);
+    if (cell && cell->isVisible() && isInteractiveEnabled() && !isPaintFormat())
+        cell->startEditing();
+}
+
+void VSTableObj::editNext(TableCell& cell, int dx, int dy)
+{
+    const int rows = std::min(rowsInSight(), getRowCount());
+    const int count = getColumnCount();
+    int row = cell.place().row - getDataIndex() + dy;
+    int col = cell.place().col + dx;
+    keepStateOverReload();
+    cell.clearEditor(true);
+
+    TableScroller::Axis& down = scroller().vertical;
+    if (col >= count) {
+        col = 0;
+        row = row + 1 < rows ? row + 1 : 0;
+    } else if (row >= rows && !down.isAtEnd()) {
+        down.moveTo(down.value() + 1);
+        --row;
+    } else if (row >= rows) {
+        down.moveTo(0);
+        row = 0;
+        col = (col + 1) % count;
+    }
+    paintData();
+    platform::nextFrame({this, [this, next = CellPlace{down.value() + row, col}] { startEditing(next); }});
+}
+
+void VSTableObj::clearEditors(bool commit, const Event* tap, bool commitForms)
+{
+    if (tap) {
+        auto* pressed = as<platform::DisplayObject>(tap->target);
+        const bool isBesideObjects = getVSContext() && pressed &&
+                                     pressed->isInside(getVSContext()->getScrollPane()) &&
+                                     !platform::findAncestor<VSObject>(pressed);
+        if (!isBesideObjects && !commitForms)
+            return;
+    }
+    // Only these kinds of tables have any.
+    if (!hasFormCells_ && !isEmbeddedTable())
+        return;
+    for (TableCell* cell : std::vector(cells().inUse()))
+        cell->clearEditor(commit || commitForms || tap);
+}
+
+bool VSTableObj::checkFormDataValid()
+{
+    return std::ranges::all_of(cells().inUse(), [](TableCell* cell) {
+        auto* formCell = as<FormTableCell>(cell);
+        return !formCell || formCell->validate();
+    });
+}
+
+bool VSTableObj::commitForm()
+{
+    if (!isFormMode())
+        return true;
+    if (!checkFormDataValid())
+        return false;
+    clearEditors(true, nullptr, true);
+    return true;
+}
+
+// ---- Changes. The server counts the header as a row.
+
+void VSTableObj::sendFormEdit(FormEdit edit, const Text& data)
+{
+    edit.start = getDataIndex();
+    const auto event = make<EditFormTableEvent>(getName(), edit);
+    event->putObject(u"data", data);
+    // Through the pane: an edit that is committed as its table is hidden must not be dropped.
+    if (EVPane* pane = getVSContext())
+        pane->fireAssetEvent(event);
+}
+
+void VSTableObj::formCellChanged(CellPlace place, const Text& text, const Text& data)
+{
+    keepStateOverReload();
+    sendFormEdit({.isEdit = true, .row = place.row + 1., .col = double(place.col), .val = text}, data);
+}
+
+void VSTableObj::addRow(int row, bool append, bool fromHeader)
+{
+    if (!getModel())
+        return;
+    getModel()->addRow(append ? row + 1 : row, fromHeader);
+    sendFormEdit({.isAdd = true, .isAppend = append, .row = row + 1.});
+    invalidate();
+}
+
+void VSTableObj::deleteRow(int row)
+{
+    if (!getModel())
+        return;
+    std::set<int> rows;
+    for (const TableCell* cell : selectedCells()) {
+        if (cell->place().row >= 0)
+            rows.insert(cell->place().row);
+    }
+    if (rows.empty())
+        rows.insert(row);
+
+    // The server deletes them one after the other, so each is named as it stands by then.
+    const auto deleted = make<ListObject<int>>();
+    for (const int one : rows) {
+        getModel()->deleteRow(one - deleted->size());
+        deleted->add(one - deleted->size() + 1);
+    }
+    sendFormEdit({.isDelete = true, .row = row + 1., .rows = deleted});
+    clearSelectedCells0();
+    invalidate();
+}
+
+void VSTableObj::editCell(int row, int col, const Text& text)
+{
+    if (!getModel())
+        return;
+    getModel()->setValueAt(row, col, text);
+    if (TableCell* cell = cells().find({row - 1, col}))
+        cell->setText(text);
+}
+
+}  // namespace fl

@@ -1,0 +1,116 @@
+#include "fl/ContextManager.h"
+#include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/object/table/VSTableObj.h"
+#include "fl/gui/vs/object/table/cell/TableCell.h"
+
+namespace fl {
+
+using platform::numberText;
+namespace key = platform::key;
+
+void VSTableObj::focused(Event& event)
+{
+    if (event.target != this)
+        return;
+    cursor_.reset();
+    showCursor();
+}
+
+void VSTableObj::navigateKeyDown(platform::KeyEvent& event)
+{
+    if (event.code < key::pageUp || event.code > key::down)
+        return;
+    event.stop();
+
+    const bool isAtTop = getDataIndex() <= 0 && (!cursor_ || cursor_->row <= 0);
+    if (hasToolbarFocus() && event.code == key::down) {
+        setToolbarFocus(false);
+        cursor_ = CellPlace();
+    } else if (!hasToolbarFocus() && isAtTop && event.code == key::up) {
+        setToolbarFocus(true);
+        cursor_.reset();
+    } else if (hasToolbarFocus()) {
+        titleCell().processKeyboardEvent(event);
+    } else {
+        moveCursor(event.code);
+    }
+    paintData();
+    showCursor();
+    provideAccessibility();
+}
+
+// At an edge the table moves in its place.
+void VSTableObj::moveCursor(int code)
+{
+    TableScroller::Axis& down = scroller().vertical;
+    TableScroller::Axis& across = scroller().horizontal;
+    const int rows = std::max(std::min(getRowCount(), rowsInSight()), 1);
+    const int count = std::max(getColumnCount(), 1);
+    CellPlace at = cursor_.value_or(CellPlace{-1, -1});
+    const auto step = [](int& place, int by, int places, TableScroller::Axis& axis) {
+        if (by < 0 ? place > 0 : place < places - 1)
+            place += by;
+        else
+            axis.moveTo(axis.value() + by);
+    };
+
+    if (code == key::home || code == key::end) {
+        down.moveTo(code == key::home ? 0 : down.maximum());
+    } else if (code == key::pageUp && down.value() > 0) {
+        at.row = 0;
+        down.moveTo(down.value() - rows);
+    } else if (code == key::pageDown && !down.isAtEnd()) {
+        at.row = rows - 1;
+        down.moveTo(down.value() + rows);
+    } else if (code == key::up || code == key::down) {
+        step(at.row, code == key::up ? -1 : 1, rows, down);
+    } else if (code == key::left || code == key::right) {
+        step(at.col, code == key::left ? -1 : 1, count, across);
+    }
+    cursor_ = CellPlace{std::clamp(at.row, 0, rows - 1), std::clamp(at.col, 0, count - 1)};
+}
+
+void VSTableObj::showCursor()
+{
+    for (TableCell* cell : cells().inUse())
+        cell->setCursor(cursor_ == CellPlace{cell->place().row - getDataIndex(), cell->place().col});
+}
+
+void VSTableObj::provideAccessibility()
+{
+    if (!isAccessibilityEnabled() || !getModel())
+        return;
+    if (hasToolbarFocus()) {
+        const auto details = titleCell().getAccessibilityDetails();
+        return screenRead(details.name, details.description);
+    }
+    const TableCell* cell = cursor_ ? cells().find({getDataIndex() + cursor_->row, cursor_->col}) : nullptr;
+    screenRead(cell ? cell->getText() + u" selected. Press Enter to Edit. " : getTitleText() + u" table",
+               u"Table has " + numberText(getColumnCount()) + u" columns. " + describeContent());
+}
+
+Text VSTableObj::describeContent() const
+{
+    const auto word = [](const Text& key) { return ContextManager::getString(key); };
+    const int count = getColumnCount();
+    const auto after = [count](int col) -> Text { return col + 1 < count ? u", " : u". "; };
+
+    Text text = word(u"Headers") + u". ";
+    for (int col = 0; col < count; ++col) {
+        const Text header = getModel()->getText(HEADER_ROW, col);
+        text = text + word(u"Column") + u" " + numberText(col) +
+               (header.isFilled() ? u", " + header : word(u"viewer.viewsheet.acc.tableNoHeader")) +
+               after(col);
+    }
+    for (int row = getDataIndex(); row < std::min(getDataIndex() + rowsInSight(), getRowCount()); ++row) {
+        text = text + word(u"Row") + u" " + numberText(row) + u". ";
+        for (int col = 0; col < count; ++col) {
+            // What a cell shows, so that no password is read aloud.
+            const TableCell* cell = cells().find({row, col});
+            text = text + (cell ? cell->getText() : word(u"null")) + after(col);
+        }
+    }
+    return text;
+}
+
+}  // namespace fl

@@ -1,0 +1,138 @@
+#include "fl/gui/vs/object/table/cell/FormTableCell.h"
+
+#include "fl/data/vs/ColumnOption.h"
+#include "fl/gui/vs/object/cell/editor/CellEditor.h"
+#include "fl/gui/vs/object/table/VSTableObj.h"
+
+namespace fl {
+
+FormTableCell::FormTableCell(VSTableObj* table) : TableCell(table) {}
+
+FormTableCell::~FormTableCell() = default;
+
+VSTableObj& FormTableCell::form() const
+{
+    return static_cast<VSTableObj&>(table());
+}
+
+CellEditor* FormTableCell::editor() const
+{
+    return editor_.get();
+}
+
+bool FormTableCell::isOption(const Text& type) const
+{
+    return option_ && option_->getType() == type;
+}
+
+void FormTableCell::setColumnOption(const Ref<ColumnOption>& option)
+{
+    option_ = option;
+    if (std::exchange(hasCheckBox_, isOption(ColumnOption::BOOLEAN)) != hasCheckBox_) {
+        hasCheckBox_ ? makeEditor() : dropEditor();
+        setNeedContent(!hasCheckBox_);
+    }
+    if (hasCheckBox_) {
+        editor_->setValue(form().getEditValue(place()));
+        editor_->component().setEnabled(form().isInteractiveEnabled());
+    }
+}
+
+void FormTableCell::setText(const Text& text, bool html)
+{
+    if (isOption(ColumnOption::PASSWORD))
+        TableCell::setText(Text(QString(text.view().size(), u'*')));
+    else
+        TableCell::setText(text, html);
+}
+
+// ---- Its editor.
+
+void FormTableCell::makeEditor()
+{
+    dropEditor();
+    editor_ = CellEditor::create(option_);
+    editor_->setPropertyChangeListener({this, &FormTableCell::propertyChange});
+    editor_->component().listen(platform::on::press, Handler(this, &FormTableCell::editorPressed),
+                                {.capture = true});
+    addEditor(editor_->component());
+}
+
+void FormTableCell::dropEditor()
+{
+    if (!editor_)
+        return;
+    editor_->setPropertyChangeListener({});
+    editor_->hideCellEditor();
+    removeChild(&std::exchange(editor_, {})->component());
+}
+
+void FormTableCell::update(double width, double height)
+{
+    TableCell::update(width, height);
+    if (editor_) {
+        editor_->component().move(1, 1);
+        editor_->component().setActualSize(std::max(width - 2, 0.),
+                                           std::max(height - (hasCheckBox_ ? 2 : 1), 0.));
+    }
+}
+
+bool FormTableCell::isEditing() const
+{
+    return editor_ && editor_->component().isVisible();
+}
+
+void FormTableCell::startEditing()
+{
+    if (!isEditable_ || isEditing())
+        return;
+    form().clearSelectedCells0();
+    form().clearEditors();
+
+    // One for each edit: the column's option comes anew with each info.
+    makeEditor();
+    wasPressed_ = false;
+    editor_->setValue(form().getEditValue(place()));
+    editor_->showCellEditor();
+    editor_->requestFocus();
+}
+
+bool FormTableCell::validate()
+{
+    return !isEditing() || editor_->validate();
+}
+
+void FormTableCell::clearEditor(bool commit)
+{
+    if (hasCheckBox_ || !isEditing())
+        return;
+    if (commit)
+        editor_->stopEditing();
+    if (editor_)
+        editor_->hideCellEditor();
+}
+
+void FormTableCell::propertyChange(const Text&, const Text& oldValue, const Text& newValue)
+{
+    const bool isChoice = isOption(ColumnOption::COMBOBOX);
+    const Text data = isChoice ? textOf(editor_->getValue()) : newValue;
+    // A list shows its first choice for a value that it doesn't have, so choosing that one moves nothing.
+    const bool isTouched = !editor_->isUntouched() || (isChoice && wasPressed_);
+    if (hasCheckBox_)
+        editor_->setValue(newValue);
+    else
+        editor_->hideCellEditor();
+    if (!isTouched || data == oldValue)
+        return;
+    setText(newValue);
+    form().formCellChanged(place(), newValue, data);
+}
+
+void FormTableCell::clear()
+{
+    dropEditor();
+    option_.reset();
+    TableCell::clear();
+}
+
+}  // namespace fl

@@ -1,0 +1,306 @@
+#include "fl/gui/vs/object/table/cell/TableCell.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/data/AttributeRef.h"
+#include "fl/data/vs/HyperlinkEntry.h"
+#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/dnd/ColumnTransferables.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
+#include "fl/gui/vs/object/table/BaseTable.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/TipUtil.h"
+#include "fl/util/Codings.h"
+#include "fl/widget/text/DragLabel.h"
+#include "fl/widget/tools/DisplayTools.h"
+#include "fl/widget/tools/LineStyles.h"
+#include "platform/control/DragManager.h"
+#include "platform/display/Surface.h"
+
+#include <QUrl>
+
+namespace fl {
+
+using platform::numberText;
+
+namespace {
+
+constexpr std::uint32_t kSelectedColour = 0x0B6373;
+constexpr std::uint32_t kFlyoverColour = 0xDC581E;
+constexpr std::uint32_t kNoteColour = 0xFF5555;
+constexpr double kNoteSize = 6;
+
+Text heading(const Text& key)
+{
+    return u"<font face=\"Arial\" size=\"11px\" color=\"#494A57\"><b>" + ContextManager::getString(key) +
+           u":</b></font>\n";
+}
+
+Text dragLabelOf(const DataColumnTransferable& payload, const Text& fallback)
+{
+    const DataColumns columns = payload.getDataColumns();
+    if (columns.empty() || !columns.front().getDataRef())
+        return fallback;
+    const Ref<DataRef>& ref = columns.front().getDataRef();
+    const auto* column = as<ColumnRef>(ref);
+    const auto* attribute = column ? as<AttributeRef>(column->getDataRef()) : nullptr;
+    return attribute && attribute->getCaption() ? attribute->getCaption()
+                                                : ref->getAttribute().orElse(fallback);
+}
+
+}  // namespace
+
+TableCell::TableCell(BaseTable* table) : table_(table)
+{
+    setPassesPresses(true);
+    setCopyEnabled(true);
+}
+
+BaseTable& TableCell::table() const
+{
+    return *table_.operator->();
+}
+
+void TableCell::clear()
+{
+    column_.reset();
+    marks_.reset();
+    VSCell::clear();
+}
+
+// ---- What it shows.
+
+void TableCell::show(CellPlace place, const platform::Rect& box)
+{
+    if (place != place_) {
+        leavePlace();
+        place_ = place;
+        if (isImage_)
+            loadImage({});
+        setHyperlinkTip({});
+        setFlownOver(false);
+    }
+    move(box.x, box.y);
+    setActualSize(box.width, box.height);
+    setVisible(!box.isEmpty());
+}
+
+void TableCell::putAside()
+{
+    leavePlace();
+    setSelected(false);
+    setVisible(false);
+}
+
+void TableCell::setImage(bool isImage)
+{
+    const bool wasImage = std::exchange(isImage_, isImage && !isUseHtmlText());
+    if (isUseHtmlText())
+        setPermittedEdit(table().isPermitted(GridObject::EDIT));
+    if (isImage_ || wasImage)
+        loadImage(isImage_ && isVisible() ? imageAddress() : Text());
+}
+
+Text TableCell::imageAddress() const
+{
+    const Text name = table().getName();
+    Text address = ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&vid=" +
+                   Tool::byteEncode(table().getVSContext()->getID()) + u"&aid=" + Tool::byteEncode(name) +
+                   u"&row=" + numberText(place_.row + table().getModel()->getRowOffset()) + u"&col=" +
+                   numberText(place_.col) + u"&width=" + numberText(platform::cut(width()) - 1) +
+                   u"&height=" + numberText(platform::cut(height()) - 1) + u"&timestamp=" +
+                   numberText(platform::cut(platform::Clock::now()));
+    if (const qsizetype dot = name.view().lastIndexOf(u'.'); dot > 0)
+        address = address + u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot)));
+    // The id may have come with a link from another program.
+    if (const Text session = ContextManager::getSessionId())
+        address =
+            address + u"&sessionid=" + Text(QString::fromLatin1(QUrl::toPercentEncoding(session.string())));
+    return address;
+}
+
+Position TableCell::getAnnotationPosition() const
+{
+    const Position origin = table().getVSObject().getPixelPosition();
+    return {platform::down(origin.x + x() + width() / 2),
+            platform::down(origin.y + table().getTitleRowHeight() + y() + height() / 2)};
+}
+
+void TableCell::setHasHyperlink(bool has)
+{
+    hasHyperlink_ = has;
+    setCopyEnabled(!has && place_.row >= 0);
+}
+
+List<Ref<HyperlinkEntry>> TableCell::hyperlinks() const
+{
+    const ViewsheetTableModel* model = hasHyperlink_ && table_ ? table_->getModel() : nullptr;
+    return model ? model->getHyperlinks(place_.row, place_.col) : make<ListObject<Ref<HyperlinkEntry>>>();
+}
+
+void TableCell::addEditor(platform::Component& editor)
+{
+    constexpr double kUsualSize = 11;
+    const std::optional<ZandleFont> font = getFormat() ? getFormat()->getFont() : std::nullopt;
+    editor.setStyle(u"fontSize", font ? font->getSize() : kUsualSize * markScaleOf(table()));
+    editor.setStyleName(u"tableEditor");
+    addChild(&editor);
+    requestLayout();
+}
+
+// ---- Marks.
+
+void TableCell::setSelected(bool selected)
+{
+    if (std::exchange(isSelected_, selected) != selected)
+        requestLayout();
+}
+
+void TableCell::setCursor(bool isHere)
+{
+    if (std::exchange(hasCursor_, isHere) != isHere)
+        requestLayout();
+}
+
+void TableCell::setFlownOver(bool is)
+{
+    if (std::exchange(isFlownOver_, is) != is)
+        requestLayout();
+}
+
+void TableCell::setNote(const Text& note)
+{
+    if (note == note_)
+        return;
+    note_ = note;
+    if (!note) {
+        setToolTip({});
+        hideToolTip(*this);
+    }
+    requestLayout();
+}
+
+void TableCell::update(double width, double height)
+{
+    VSCell::update(width, height);
+    if (marks_ || isSelected_ || isFlownOver_ || hasCursor_ || note_)
+        paintMarks();
+}
+
+void TableCell::paintMarks()
+{
+    if (!marks_) {
+        marks_ = make<platform::Shape>();
+        marks_->setTakesPointer(false);
+        addChild(marks_);
+    }
+    platform::Surface& surface = marks_->surface();
+    surface.clear();
+    GUITool::activate(*marks_);
+
+    const double scale = markScaleOf(table());
+    if (note_) {
+        surface.fill(kNoteColour);
+        surface.moveTo(width() - kNoteSize * scale, 0);
+        surface.lineTo(width(), 0);
+        surface.lineTo(width(), kNoteSize * scale);
+        surface.endFill();
+    }
+    if (isSelected_ || isFlownOver_) {
+        const bool filters = isFlyoverCell() && TipUtil::hasFlyoverViews(table_.get());
+        surface.lineStyle({.width = 2 * scale, .colour = filters ? kFlyoverColour : kSelectedColour});
+        surface.rect(scale, scale, width() - 2 * scale, height() - 2 * scale);
+    } else if (hasCursor_) {
+        GUITool::drawExplicitFocus(surface, 1, 1, width() - 2, height() - 2);
+    }
+}
+
+// ---- Tips. They are made for the cell that is touched, not for all that are painted.
+
+void TableCell::showTips()
+{
+    BaseTable& view = table();
+    if (note_) {
+        showNote();
+    } else if (view.isDataTipView() && !hasHyperlink_) {
+        setOutsideToolTip({});
+    } else if (const Text tip = view.getCellTip(*this); tip.isFilled()) {
+        setHyperlinkTip(tip);
+        setToolTip(tip);
+    }
+
+    if (!getText().isFilled() || !isFlyoverCell())
+        return hideDataTip();
+    view.showDataTip(getFlyoverConditions({this}));
+    if (TipUtil::hasFlyoverViews(&view) && !TipUtil::hasAnchoredFlyout(view.getVSContext(), view.tableInfo()))
+        setFlownOver(true);
+}
+
+void TableCell::showNote()
+{
+    const Text linkTip = table().isInPlace() ? Text() : table().getCellTip(*this);
+    const bool isCut = textHeight() > height() + 2 || textWidth() > width() - 2;
+    const Text text = isUseHtmlText() ? getText() : Tool::escapeHtmlText(getText());
+    const Text body = !isCut ? linkTip : linkTip.isFilled() ? text + u"\n" + linkTip : text;
+    setHyperlinkTip({});
+    setOutsideToolTip(body.isFilled() ? heading(u"Note") + note_ + u"\n" + heading(u"ToolTip") + body
+                                      : note_);
+    showToolTip(*this);
+}
+
+void TableCell::hideDataTip()
+{
+    if (table_)
+        table_->hideDataTip(true);
+    setFlownOver(false);
+}
+
+Text TableCell::getFlyoverConditions(const std::vector<TableCell*>& cells)
+{
+    QStringList conditions;
+    for (const TableCell* cell : cells) {
+        if (cell->isFlyoverCell())
+            conditions << (numberText(cell->place_.row) + u"X" + numberText(cell->place_.col)).string();
+    }
+    return Text(conditions.join(u';'));
+}
+
+// ---- Dragging its column.
+
+bool TableCell::canBeDragged() const
+{
+    const BaseTable& view = table();
+    const bool drawsRange = view.isRangeSelection() && !isMouseOnText();
+    return !view.isPermitted(GridObject::VIEW) && !drawsRange && !view.isResizeBoxResizing() &&
+           !isEditing() && !view.isEmbedded() && !view.isScrolling();
+}
+
+Ref<Transferable> TableCell::getDragObject() const
+{
+    return column_ ? make<VSTableColumnTransferable>(table().tableInfo(), column_) : nullptr;
+}
+
+void TableCell::startDrag()
+{
+    const Ref<Transferable> payload = table().isResizing() ? nullptr : getDragObject();
+    if (!payload)
+        return;
+    listen(platform::on::dragComplete, Handler(this, &TableCell::dragCompleted));
+    const Text label = dragLabelOf(*as<DataColumnTransferable>(payload), getText());
+    platform::DragManager::start(*this,
+                                 recordOf({{Transferable::FORMAT, payload},
+                                           {Transferable::FROM_TREE, u"false"},
+                                           {Transferable::FROM_ASSEMBLY, table().getName()}}),
+                                 make<DragLabel>(label)->picture());
+}
+
+void TableCell::dragCompleted(platform::DragEvent& event)
+{
+    if (event.action == platform::DragAction::move && table_ && table_->tableInfo() &&
+        table_->removeColumn(*this))
+        table_->fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(table_->getAssemblyInfo(), true));
+}
+
+}  // namespace fl

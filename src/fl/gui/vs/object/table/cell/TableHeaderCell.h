@@ -1,0 +1,34 @@
+#pragma once
+
+#include "fl/gui/vs/object/table/cell/TableCell.h"
+
+namespace fl {
+
+class AnalyzerAction;
+class MiniToolbar;
+
+// The header of a column of a detail table. Its button shows how the column is sorted, and folds away while
+// it isn't. It can be pulled to move its column.
+class TableHeaderCell : public TableCell
+{
+    CLASS_NAME(TableHeaderCell, TableCell, "quorvane.fl.gui.vs.object.TableHeaderCell")
+public:
+    using TableCell::TableCell;
+
+    // None for a column that can't be sorted.
+    void setSortAction(const Ref<AnalyzerAction>& action, bool isSorted);
+
+    bool keepsPresses() const override { return true; }
+    bool canBeDragged() const override;
+    void clear() override;
+
+protected:
+    void update(double width, double height) override;
+
+private:
+    void placeToolbar();
+
+    Ref<MiniToolbar> toolbar_;
+};
+
+}  // namespace fl
