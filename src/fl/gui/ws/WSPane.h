@@ -39,7 +39,7 @@ public:
     Ref<WorksheetInfo> getWorksheetInfo() const override;
     void setWorksheetInfo(const Ref<WorksheetInfo>& info) override;
     void setPermission(const Text& permission) { permission_ = permission; }
-    const Ref<ValueList>& getSelectedDataCells() const { return cells_; }
+    const Ref<ValueList>& getSelectedDataCells() const override { return cells_; }
     void setSelectedDataCells(const Ref<ValueList>& cells) override { cells_ = cells; }
     WSGrid* getGrid() const;
     StatusBar* getStatusBar() const;
