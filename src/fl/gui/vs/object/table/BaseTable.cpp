@@ -17,7 +17,7 @@
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/object/table/CellTouches.h"
-#include "fl/gui/vs/object/table/ColumnResizer.h"
+#include "fl/gui/vs/object/table/ColumnPuller.h"
 #include "fl/gui/vs/object/table/cell/TableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Sources.h"
@@ -61,7 +61,7 @@ void BaseTable::constructed()
     cells_ = make<CellGrid>([this](int row) { return createTableCell(row); });
     addChild(cells_);
     scroller_ = make<TableScroller>(*this, Callback<const TableScroller::Axis&>(this, &BaseTable::scrolled));
-    resizer_ = make<ColumnResizer>(*this);
+    resizer_ = make<ColumnPuller>(*this);
     touches_ = make<CellTouches>(*this);
 }
 

@@ -17,7 +17,7 @@ class Label;
 namespace fl {
 
 class CellTouches;
-class ColumnResizer;
+class ColumnPuller;
 class DataColumnTransferable;
 class ShowDetailsAction;
 class TableDataVSAssemblyInfo;
@@ -217,7 +217,7 @@ private:
     Ref<VSTableLens> lastBlock_;
     Ref<CellGrid> cells_;
     Ref<TableScroller> scroller_;
-    Ref<ColumnResizer> resizer_;
+    Ref<ColumnPuller> resizer_;
     Ref<CellTouches> touches_;
     Ref<ShowDetailsAction> showDetails_;
     Ref<platform::Label> hint_;

@@ -1,4 +1,4 @@
-#include "fl/gui/vs/object/table/ColumnResizer.h"
+#include "fl/gui/vs/object/table/ColumnPuller.h"
 
 #include "fl/gui/resize/ResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
@@ -16,15 +16,15 @@ using platform::Cursors;
 using platform::PointerEvent;
 namespace on = platform::on;
 
-ColumnResizer::ColumnResizer(BaseTable& table) : table_(&table)
+ColumnPuller::ColumnPuller(BaseTable& table) : table_(&table)
 {
-    table.listen(on::move, Handler(this, &ColumnResizer::moved));
-    table.listen(on::leave, Handler(this, &ColumnResizer::left));
+    table.listen(on::move, Handler(this, &ColumnPuller::moved));
+    table.listen(on::leave, Handler(this, &ColumnPuller::left));
     // Before the swipe, which must not hear of a press that pulls an edge.
-    table.listen(on::press, Handler(this, &ColumnResizer::pressed), {.priority = 1});
+    table.listen(on::press, Handler(this, &ColumnPuller::pressed), {.priority = 1});
 }
 
-void ColumnResizer::arm(int column)
+void ColumnPuller::arm(int column)
 {
     const bool wasArmed = isArmed();
     column_ = column;
@@ -35,7 +35,7 @@ void ColumnResizer::arm(int column)
                                Cursors::Priority::medium, {-8, -10});
 }
 
-void ColumnResizer::moved(PointerEvent& event)
+void ColumnPuller::moved(PointerEvent& event)
 {
     if (event.buttonDown || platform::DragManager::isDragging())
         return;
@@ -47,13 +47,13 @@ void ColumnResizer::moved(PointerEvent& event)
     arm(isOnRows && isFree ? table.columns().edgeAt(at.x, 3 * markScaleOf(table)) : -1);
 }
 
-void ColumnResizer::left(PointerEvent& event)
+void ColumnPuller::left(PointerEvent& event)
 {
     if (!isResizing())
         arm(-1);
 }
 
-void ColumnResizer::pressed(PointerEvent& event)
+void ColumnPuller::pressed(PointerEvent& event)
 {
     if (!isArmed() || isResizing() || !table_->isInteractiveEnabled())
         return;
@@ -72,16 +72,16 @@ void ColumnResizer::pressed(PointerEvent& event)
     showGuide(event);
 
     platform::Stage* stage = table_->stage();
-    stage->listen(on::move, Handler(this, &ColumnResizer::dragged), {.capture = true, .priority = 100});
-    stage->listen(on::release, Handler(this, &ColumnResizer::released));
+    stage->listen(on::move, Handler(this, &ColumnPuller::dragged), {.capture = true, .priority = 100});
+    stage->listen(on::release, Handler(this, &ColumnPuller::released));
 }
 
-double ColumnResizer::changeAt(const PointerEvent& event) const
+double ColumnPuller::changeAt(const PointerEvent& event) const
 {
     return platform::cut(table_->stageToLocal(event.stage).x - pressX_);
 }
 
-void ColumnResizer::showGuide(const PointerEvent& event)
+void ColumnPuller::showGuide(const PointerEvent& event)
 {
     constexpr double kGuideEnd = 1000;
     const double change = changeAt(event);
@@ -102,7 +102,7 @@ void ColumnResizer::showGuide(const PointerEvent& event)
     tip_->setText((change >= 0 ? Text(u"+") : Text()) + platform::numberText(change));
 }
 
-void ColumnResizer::dragged(PointerEvent& event)
+void ColumnPuller::dragged(PointerEvent& event)
 {
     if (!table_ || !event.buttonDown)
         return;
@@ -112,10 +112,10 @@ void ColumnResizer::dragged(PointerEvent& event)
         table_->scroller().hideVerticalBar();
 }
 
-void ColumnResizer::released(PointerEvent& event)
+void ColumnPuller::released(PointerEvent& event)
 {
-    event.current->unlisten(on::move, Handler(this, &ColumnResizer::dragged), true);
-    event.current->unlisten(on::release, Handler(this, &ColumnResizer::released));
+    event.current->unlisten(on::move, Handler(this, &ColumnPuller::dragged), true);
+    event.current->unlisten(on::release, Handler(this, &ColumnPuller::released));
     if (!table_)
         return;
 

@@ -16,11 +16,11 @@ class BaseTable;
 
 // Lets the user pull the right edge of a column. A guide and the change in pixels follow the pointer; the
 // table hears of the new width at the release.
-class ColumnResizer : public Object
+class ColumnPuller : public Object
 {
-    CLASS_NAME(ColumnResizer, Object, "quorvane.fl.gui.vs.object.ColumnResizer")
+    CLASS_NAME(ColumnPuller, Object, "quorvane.fl.gui.vs.object.ColumnPuller")
 public:
-    explicit ColumnResizer(BaseTable& table);
+    explicit ColumnPuller(BaseTable& table);
 
     // The pointer is at an edge.
     bool isArmed() const { return column_ >= 0; }
