@@ -219,6 +219,7 @@ void changeTab(const Exchange& x)
 {
     const Object& child = x.object("compName");
     x.sheet().object(child.get("in")).keepText("tab", child.name.section(u'.', -1));
+    showChanges(x.answer, x.sheet());
 }
 
 void sortColumn(const Exchange& x)

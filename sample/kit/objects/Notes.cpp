@@ -53,13 +53,25 @@ const Object& noteOf(const Info& info)
     return info.sheet.object(info.object.get("note"));
 }
 
+bool isBehindATab(const Sheet& sheet, const Object& object)
+{
+    if (object.get("in").isEmpty())
+        return false;
+    const Object& parent = sheet.object(object.get("in"));
+    const auto own = [](const Object& each) { return each.name.section(u'.', -1); };
+    return parent.is("tabs") && parent.keptText("tab", own(*sheet.childrenOf(parent).front())) != own(object);
+}
+
 // Without the layout's places, which would pin them.
 void showWithNotes(Info& info, const QRect& box)
 {
+    const Object& note = info.object.is("note") ? info.object : noteOf(info);
+    const bool isShown = (info.sheet.showsNotes || info.object.is("note")) &&
+                         !isBehindATab(info.sheet, info.sheet.object(note.get("on")));
     info.place(box);
     for (Element& child : info.children) {
         if (child.name == u"visible")
-            child.set({{"value", info.sheet.showsNotes || info.object.is("note")}});
+            child.set({{"value", isShown}});
     }
 }
 

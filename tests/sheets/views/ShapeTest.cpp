@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/object/shape/VSAnnotationObj.h"
+#include "fl/gui/vs/object/table/cell/TableCell.h"
 #include "fl/widget/image/Image2.h"
 #include "platform/text/TextField.h"
 #include "tests/sheets/support/SampleClient.h"
@@ -279,9 +280,19 @@ TEST(Annotation, OfTheSampleComesBackAndStaysWhereItIsPut)
     EXPECT_NEAR(box.x(), before.x - 400, 1);
     EXPECT_NEAR(box.y(), before.y + 90, 1);
     EXPECT_NEAR(box.width(), before.width, 1);
+
+    for (const QString& tab : {u"Meters"_s, u"Today"_s}) {
+        client.harness.tap(*client.harness.findWhere([&](platform::DisplayObject& object) {
+            const auto* label = as<platform::TextField>(&object);
+            return label && label->text() == Text(tab);
+        }));
+        client.settle();
+        EXPECT_EQ(client.view(u"PeakBox"_s).isVisible(), tab == u"Today");
+        EXPECT_EQ(client.view(u"PeakLine"_s).isVisible(), tab == u"Today");
+    }
 }
 
-TEST(Annotation, PointsAtItsPointOfAChart)
+TEST(Annotation, PointsAtItsPointOfAChartOrItsCellOfATable)
 {
     mobile::SampleClient client(2048, 1536, 320);
     client.open(u"Tamsin Energy/Grid Load"_s);
@@ -308,6 +319,21 @@ TEST(Annotation, PointsAtItsPointOfAChart)
     const Point tip = chart.getPlot().stageToLocal(line.localToStage({end.x, end.y}));
     EXPECT_TRUE(line.isVisible());
     EXPECT_TRUE(point->getRegions()[0]->getBounds().contains(tip));
+
+    note.setRow(2);
+    note.setCol(0);
+    client.view<VSAnnotationObj>(u"Peak"_s).followData(client.view<VSAnnotatable>(u"Districts"_s));
+    client.harness.settle();
+    client.harness.save(u"sample-cell-note"_s);
+    const auto* cell = as<TableCell>(client.harness.findWhere([&](platform::DisplayObject& object) {
+        const auto* each = as<TableCell>(&object);
+        return each && each->isInside(&client.view(u"Districts"_s)) && each->place().row == 2 &&
+               each->place().col == 0;
+    }));
+    ASSERT_TRUE(cell);
+    const Point inCell = cell->stageToLocal(line.localToStage({end.x, end.y}));
+    EXPECT_NEAR(inCell.x, cell->width() / 2, 1);
+    EXPECT_NEAR(inCell.y, cell->height() / 2, 1);
 }
 
 }  // namespace
