@@ -37,8 +37,9 @@ void CalloutNumericStepperSkin::measure()
 
 void CalloutNumericStepperSkin::updateDisplayList(double width, double height)
 {
-    text_->move(0, 0);
-    text_->setActualSize(width, std::max(height, kLeastHeight));
+    const double left = std::min(width, host()->styleNumber(u"paddingLeft", 0));
+    text_->move(left, 0);
+    text_->setActualSize(width - left, std::max(height, kLeastHeight));
     platform::drawBox(*this, width, height, text_->hasFocus());
 }
 

@@ -14,7 +14,8 @@ namespace {
 // Pixels of the sheet.
 constexpr double kRadius = 6;
 constexpr double kButton = 18;
-constexpr double kInputButton = 17;  // the frames of field and button lie on each other
+constexpr double kIcon = 14;
+constexpr double kOverlap = 1;  // the frames of field and button lie on each other
 
 }  // namespace
 
@@ -28,6 +29,7 @@ void TouchComboBoxSkin::createChildren()
     openButton_ = make<platform::Button>();
     openButton_->setStyleName(u"touchComboButton");
     openButton_->setStyle(u"cornerRadius", kRadius);
+    openButton_->borrowStyles(*host(), {u"fillColor", u"borderColor"});
     openButton_->setCanFocus(false);
     addElement(openButton_);
     setPart(u"openButton", openButton_);
@@ -35,6 +37,7 @@ void TouchComboBoxSkin::createChildren()
     textInput_ = make<platform::TextInput>();
     textInput_->setStyleName(u"touchInput");
     textInput_->setStyle(u"skinClass", platform::ClassToken{&TouchComboBoxTextInputSkin::kClass});
+    textInput_->borrowStyles(*host(), {u"borderVisible", u"contentBackgroundAlpha"});
     addElement(textInput_);
     setPart(u"textInput", textInput_);
 
@@ -62,13 +65,17 @@ void TouchComboBoxSkin::updateDisplayList(double width, double height)
 {
     const auto* combo = dynamic_cast<const platform::ComboBox*>(host());
     const bool isEditable = combo && combo->isEditable();
-    const double button = isEditable ? kButton : width;
+    const double scale = host()->styleNumber(u"markScale", 1);
+    const double arrow = kButton * scale;
+    const double button = isEditable ? arrow : width;
+    openButton_->setStyle(u"iconSize", kIcon * scale);
+    openButton_->setStyle(u"paddingRight", (kButton - kIcon) / 2 * scale);
     openButton_->setActualSize(button, height);
     openButton_->move(width - button, 0);
     openButton_->setStyle(u"leftRadius", isEditable ? 0 : kRadius);
-    textInput_->setActualSize(std::max(0.0, width - kInputButton), height);
+    textInput_->setActualSize(std::max(0.0, width - arrow + kOverlap), height);
     textInput_->move(0, 0);
-    labelDisplay_->setActualSize(std::max(0.0, width - kButton), height);
+    labelDisplay_->setActualSize(std::max(0.0, width - arrow), height);
     labelDisplay_->move(0, 0);
 }
 

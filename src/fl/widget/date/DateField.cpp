@@ -132,6 +132,11 @@ EntryReading DateField::getAccessibilityProperties() const
     return reading;
 }
 
+void DateField::setIconScale(double scale)
+{
+    dateBtn_->setExplicitSize(kIcon * scale, kIcon * scale);
+}
+
 void DateField::placeDatelist(double width, double height)
 {
     const double gap = std::max(0.0, platform::cut((height - dateBtn_->height()) / 2));

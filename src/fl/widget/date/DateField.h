@@ -60,6 +60,7 @@ protected:
     Image2& dateBtn() const;
     // The icon stands at the right end of the text.
     void placeDatelist(double width, double height);
+    void setIconScale(double scale);
 
 private:
     void textChanged(platform::TextInputEvent& input);

@@ -326,9 +326,14 @@ void DatetimeMC::updateDisplayList(double width, double height)
     width = std::max(width, measuredWidth());
     const double time = !hasDate() ? width : hasTime() ? time_->preferredWidth() : 0;
     const double date = hasDate() ? width - time - (hasTime() ? GAP : 0) : 0;
-    placeDatelist(date, kHeight);
+    // On a sheet it fills its object, and its icon grows with the fonts.
+    const double scale = styleNumber(u"markScale");
+    const double high = std::isnan(scale) ? kHeight : height;
+    if (!std::isnan(scale))
+        setIconScale(scale);
+    placeDatelist(date, high);
     time_->move(width - time, 0);
-    time_->setActualSize(time, kHeight);
+    time_->setActualSize(time, high);
 }
 
 }  // namespace fl

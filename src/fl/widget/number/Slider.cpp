@@ -134,7 +134,7 @@ void Slider::setIncrement(double increment)
 
 double Slider::trackHeight() const
 {
-    return isRange_ ? styleNumber(u"lineheight", LINE_HEIGHT) : kLineOfOne;
+    return isRange_ ? styleNumber(u"lineheight", LINE_HEIGHT) : kLineOfOne * markScale_;
 }
 
 void Slider::updateDisplayList(double width, double height)
@@ -142,6 +142,11 @@ void Slider::updateDisplayList(double width, double height)
     SliderBase::updateDisplayList(width, height);
     track_->setActualSize(width, trackHeight());
     track_->move(0, (height - trackHeight()) / 2);
+    if (!isRange_) {
+        const Size size{kThumb.width * markScale_, kThumb.height * markScale_};
+        thumb().button->setExplicitSize(size.width, size.height);
+        thumb().button->setActualSize(size.width, size.height);
+    }
     if (scale_.isValid())
         showScale(width, height);
     placeThumbs();
@@ -233,7 +238,7 @@ void Slider::setLargeValue(double value)
 
 void Slider::placeThumbs()
 {
-    const double top = (height() - trackHeight()) / 2 - kAboveTrack;
+    const double top = (height() - trackHeight()) / 2 - kAboveTrack * markScale_;
     for (const Thumb& thumb : thumbs_) {
         if (thumb.button)
             thumb.button->move(scale_.placeOf(thumb.value, width()) - thumb.button->width() / 2, top);

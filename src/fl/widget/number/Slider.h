@@ -64,6 +64,8 @@ public:
     void setValueVisible(bool visible) { change(scale_.showsLabels, visible); }
     void setCurrentValueVisible(bool visible) { change(showsCurrent_, visible); }
     void setShowFocusOnTrack(bool shows);
+    // Of the one thumb and its track, beside larger fonts.
+    void setMarkScale(double scale) { change(markScale_, scale); }
 
     void setEnabled(bool enabled) override;
     // Owners may hand it their keys.
@@ -122,6 +124,7 @@ private:
     int active_ = 0;
     Text valueLabel_;
     platform::TextFormat format_;
+    double markScale_ = 1;
     bool isRange_ = false;
     bool movesInStep_ = false;
     bool showsCurrent_ = true;

@@ -7,6 +7,7 @@
 #include "fl/data/vs/SubmitVSAssemblyInfo.h"
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Formats.h"
@@ -15,6 +16,7 @@
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/Progress.h"
+#include "platform/display/Frames.h"
 #include "platform/net/Http.h"
 
 #include <QUuid>
@@ -165,16 +167,21 @@ void VSUploadObj::processInfoChanged()
     VSFloatableObj::processInfoChanged();
     button_->setLabel(infoAs<UploadVSAssemblyInfo>()->getLabelName());
     if (const Ref<VSCompositeFormat> format = getFormat()) {
+        VSUtil::applyFormat(fileLabel_.get(), format.get(), false);
         VSUtil::applyFormat(button_.get(), format.get(), false);
         button_->setStyle(u"textAlign", u"center");
         if (std::isnan(format->getForeground()))
             button_->setStyle(u"color", 0x333333);
     }
     const platform::Rect content = getContentBounds();
-    const double left = content.width - std::min(content.width, BUTTON_WIDTH);
-    const double top = content.y + (content.height - BUTTON_HEIGHT) / 2;
-    place(*fileLabel_, {content.x, top, left, BUTTON_HEIGHT});
-    place(*button_, {content.x + left, top, content.width - left, BUTTON_HEIGHT});
+    const double scale = markScaleOf(*this);
+    platform::validateNow(*button_);
+    const double wide = std::max(BUTTON_WIDTH * scale, button_->measuredWidth());
+    const double high = BUTTON_HEIGHT * scale;
+    const double left = content.width - std::min(content.width, wide);
+    const double top = content.y + (content.height - high) / 2;
+    place(*fileLabel_, {content.x, top, left, high});
+    place(*button_, {content.x + left, top, content.width - left, high});
     if (hasFocus())
         provideAccessibility();
 }

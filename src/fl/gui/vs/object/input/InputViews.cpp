@@ -6,12 +6,14 @@
 #include "fl/data/vs/InputVSAssemblyInfo.h"
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/vs/object/VSModule.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/input/ButtonObjs.h"
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
 #include "fl/gui/vs/object/input/VSComboBoxObj.h"
 #include "fl/gui/vs/object/input/VSCompoundObj.h"
 #include "fl/gui/vs/object/input/VSTextInputObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/Formats.h"
 #include "fl/util/Names.h"
 
 namespace fl {
@@ -70,6 +72,21 @@ void keepGround(const FormatChange& change)
     const Text ground = own->getBackgroundValue();
     if (std::isnan(platform::readInt(ground)) && !Tool::isDynamicValue(ground))
         own->setBackgroundValue(u"0xffffff");
+}
+
+void dressField(platform::Component& control, const VSObject& input)
+{
+    const Ref<VSCompositeFormat> format = input.getFormat();
+    const bool hasBorders = format && format->getBorders().value_or(Insets()) != Insets();
+    const bool hasGround = format && !std::isnan(format->getBackground());
+    const double scale = markScaleOf(input);
+    VSUtil::applyFormat(&control, format.get(), false);
+    control.setStyle(u"borderVisible", !hasBorders);
+    control.setStyle(u"borderColor", hasBorders ? Value(kNaN) : Value());
+    control.setStyle(u"fillColor", hasGround ? Value(kNaN) : Value());
+    control.setStyle(u"contentBackgroundAlpha", hasGround ? Value(0) : Value());
+    control.setStyle(u"markScale", scale);
+    control.setStyle(u"paddingLeft", 2 * scale);
 }
 
 Text sentence(const Text& key)

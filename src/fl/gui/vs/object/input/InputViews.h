@@ -4,6 +4,10 @@
 
 // What the views of inputs share.
 
+namespace platform {
+class Component;
+}
+
 namespace fl {
 
 class VSObject;
@@ -16,9 +20,12 @@ void addInputViews();
 // says. A default is one that the view chose by itself.
 void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefault = false);
 
-// A control that draws its own ground can't show through: where the author takes the ground away, it is
-// white.
+// A field always has a ground: where the author takes it away, it is white.
 void keepGround(const FormatChange& change);
+
+// Gives the control of an input the author's format. Where that has a ground or borders, the view paints them
+// and the control leaves out its own.
+void dressField(platform::Component& control, const VSObject& input);
 
 // For a screen reader: the text of that key as a sentence.
 Text sentence(const Text& key);

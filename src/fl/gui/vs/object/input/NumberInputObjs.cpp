@@ -5,6 +5,7 @@
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/editor/TouchInputs.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
@@ -87,6 +88,7 @@ void VSSliderObj::processInfoChanged()
     slider_->setValueVisible(info.isLabelVisible());
     slider_->setCurrentValueVisible(info.isCurrentVisible());
     slider_->setLabels(info.getLabels() ? info.getLabels()->items() : std::vector<Text>());
+    slider_->setMarkScale(markScaleOf(*this));
     slider_->setEnabled(isInteractiveEnabled(true, false));
     takeBack();
 
@@ -186,7 +188,7 @@ void VSSpinnerObj::processInfoChanged()
     stepper_->setStepSize(orElse(info.getIncrement(), 1));
     stepper_->setEnabled(isInteractiveEnabled(true, false));
     showValue();
-    VSUtil::applyFormat(stepper_.get(), getFormat().get());
+    dressField(*stepper_, *this);
     fillContent(*stepper_, *this);
     if (hasFocus())
         provideAccessibility();

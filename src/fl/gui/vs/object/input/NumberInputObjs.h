@@ -55,8 +55,6 @@ public:
 protected:
     void createChildren() override;
     void processInfoChanged() override;
-    // The stepper has the ground.
-    void drawBackground0(double, double) override {}
     void provideAccessibility() override;
     double getMinimumWidth() const override { return 20; }
     double getMinimumHeight() const override { return 12; }

@@ -31,14 +31,15 @@ Rect aligned(Dimension slot, platform::Size wish, int alignment)
 
 }  // namespace
 
-void ToggleGrid::resize(int count, const std::function<Ref<platform::ToggleButton>()>& makeToggle)
+void ToggleGrid::resize(int count, const std::function<Ref<platform::ToggleButton>(std::size_t)>& makeToggle)
 {
     while (std::ssize(cells_) > count) {
         removeChild(cells_.back().toggle.get());
         cells_.pop_back();
     }
     while (std::ssize(cells_) < count) {
-        cells_.emplace_back().toggle = makeToggle();
+        const Ref<platform::ToggleButton> toggle = makeToggle(cells_.size());
+        cells_.emplace_back().toggle = toggle;
         addChild(cells_.back().toggle);
     }
 }

@@ -43,7 +43,7 @@ public:
     std::vector<Cell>& cells() { return cells_; }
     const std::vector<Cell>& cells() const { return cells_; }
     // Keeps the toggles that it has, so that one under a finger outlives a refresh.
-    void resize(int count, const std::function<Ref<platform::ToggleButton>()>& makeToggle);
+    void resize(int count, const std::function<Ref<platform::ToggleButton>(std::size_t)>& makeToggle);
     const Look& look() const { return look_; }
     void setLook(const Look& look);
     // -1 beside all slots.

@@ -7,7 +7,6 @@
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
-#include "fl/gui/vs/util/Formats.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/XSchema.h"
@@ -128,7 +127,7 @@ void VSComboBoxObj::populate()
     const auto* info = infoAs<ComboBoxVSAssemblyInfo>();
     if (!info)
         return;
-    VSUtil::applyFormat(editor(), getFormat().get());
+    dressField(*editor(), *this);
     editor()->setEnabled(isInteractiveEnabled(true, false));
     if (showsCalendar())
         populateDate(*info);

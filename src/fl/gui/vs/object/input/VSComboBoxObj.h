@@ -32,8 +32,6 @@ protected:
     void createChildren() override;
     void processInfoChanged() override;
     void updateDisplayList(double width, double height) override;
-    // The editor has the ground.
-    void drawBackground0(double, double) override {}
     void provideAccessibility() override;
     double getMinimumWidth() const override { return 10; }
     double getMinimumHeight() const override { return 12; }

@@ -7,6 +7,7 @@
 #include "fl/data/vs/ListInputVSAssemblyInfo.h"
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -30,6 +31,13 @@ namespace {
 
 // Where the title stands in the line around the group.
 constexpr double kTitleInset = 12;
+
+// A toggle also shrinks with the fonts, as its row does.
+double fontScaleOf(const VSObject& view)
+{
+    const double scale = view.getVSContext()->getRScaleFont();
+    return std::isfinite(scale) ? scale : 1;
+}
 
 // The list says "null" for the value that is none.
 bool standsFor(const Text& value, const Text& chosen)
@@ -118,7 +126,7 @@ void VSCompoundObj::showCells()
 
     std::vector<Cell> formatted = cells();
     std::erase_if(formatted, [](const Cell& cell) { return !cell.isSelected; });
-    grid_->resize(std::max(0, count), [this] { return makeToggle(); });
+    grid_->resize(std::max(0, count), [this](std::size_t index) { return makeToggle(index); });
     grid_->setLook(look);
     for (int i = 0; i < count; ++i) {
         Cell& cell = grid_->cells()[std::size_t(i)];
@@ -130,15 +138,15 @@ void VSCompoundObj::showCells()
         cell.toggle->setEnabled(isInteractiveEnabled(true, false));
         VSUtil::applyFormat(cell.toggle.get(), look.format.get(), false);
         cell.toggle->setStyle(u"textAlign", u"left");
+        cell.toggle->setStyle(u"paddingLeft", 3 * markScaleOf(*this));
     }
     showChosen();
     setFocusIndex(std::min(focusIndex_, count - 1));
 }
 
-Ref<ToggleButton> VSCompoundObj::makeToggle()
+Ref<ToggleButton> VSCompoundObj::makeToggle(std::size_t index)
 {
     const Ref<ToggleButton> toggle = createComponent();
-    const std::size_t index = cells().size() - 1;
     toggle->setCanFocus(false);
     toggle->listen(on::tap, Handler(this, u"turned", [this, index] {
                        // A copy: what follows may refresh the cells.
@@ -147,12 +155,6 @@ Ref<ToggleButton> VSCompoundObj::makeToggle()
                    }));
     Feedback::get().attach(*toggle, [button = toggle.get()] { return button->label(); });
     return toggle;
-}
-
-double VSCompoundObj::markScale() const
-{
-    const double scale = getVSContext()->getRScaleFont();
-    return std::isfinite(scale) ? scale : 1;
 }
 
 bool VSCompoundObj::isChosen(const Text& value) const
@@ -278,7 +280,7 @@ void VSCompoundObj::keyPressed(platform::KeyEvent& event)
 Ref<ToggleButton> VSCheckBoxObj::createComponent()
 {
     const auto box = make<CheckBox2>();
-    box->setCheckDisplayScale(markScale());
+    box->setCheckDisplayScale(fontScaleOf(*this));
     return box;
 }
 
@@ -343,7 +345,7 @@ Ref<ToggleButton> VSRadioButtonObj::createComponent()
 {
     const auto button = make<RadioButton2>();
     button->setGroup(group_);
-    button->setRadioDisplayScale(markScale());
+    button->setRadioDisplayScale(fontScaleOf(*this));
     return button;
 }
 

@@ -38,7 +38,6 @@ protected:
     bool isChosen(const Text& value) const;
     // The toggles say what the info says.
     void showChosen();
-    double markScale() const;
 
     void createChildren() override;
     void processInfoChanged() override;
@@ -52,7 +51,7 @@ private:
     Ref<VSCompositeFormat> detailFormat() const;
     ToggleGrid::Look gridLook(int valueCount) const;
     void showCells();
-    Ref<platform::ToggleButton> makeToggle();
+    Ref<platform::ToggleButton> makeToggle(std::size_t index);
     bool hasDefaultBorders() const;
     int titleAlignment() const;
     void drawGroupBorder();

@@ -4,8 +4,8 @@
 #include "fl/data/vs/TextInputVSAssemblyInfo.h"
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
-#include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/skins/TextInputSkin.h"
@@ -63,8 +63,6 @@ void VSTextInputObj::makeEditor()
     // In a table the next tap ends the edit of a choice. Here nothing would.
     if (as<ComboBox2>(&editor))
         editor.listen(on::change, Handler(this, u"chosen", [this] { editor_->stopEditing(); }));
-    if (auto* date = as<DateCellEditing>(&editor))
-        date->setDimension(16, 14);
     addChild(&editor, 0);
 }
 
@@ -102,6 +100,8 @@ void VSTextInputObj::showPlaceholder(bool shows)
         placeholder_->setText(infoAs<TextInputVSAssemblyInfo>()->getToolTip());
         VSUtil::applyFormat(placeholder_.get(), getFormat().get(), false);
         placeholder_->setStyle(u"color", {});
+        placeholder_->setStyle(u"paddingLeft", 2 * markScaleOf(*this) - 1);
+        placeholder_->setCentred(!isMultiline_);
     }
     if (placeholder_)
         placeholder_->setVisible(shows);
@@ -110,17 +110,18 @@ void VSTextInputObj::showPlaceholder(bool shows)
 void VSTextInputObj::dressEditor()
 {
     platform::Component& editor = editor_->component();
-    const Ref<VSCompositeFormat> format = getFormat();
     TextControl* input = editor_->getTextInput();
     editor.setEnabled(isPermitted(VIEW));
-    VSUtil::applyFormat(input ? input : &editor, format.get(), false);
+    dressField(input ? *input : editor, *this);
+    const double scale = markScaleOf(*this);
+    if (auto* date = as<DateCellEditing>(&editor))
+        date->setDimension(16 * scale, 14 * scale);
     if (!input)
         return;
     editor.setStyle(u"borderVisible", false);
     input->setEnabled(isPermitted(VIEW) && isEnabled());
     input->setStyleName(u"sheetInput");
     input->setStyle(u"contentBackgroundAlpha", 0);
-    input->setStyle(u"borderVisible", !format || !format->getBorders());
     input->setStyle(u"borderStyle",
                     infoAs<TextInputVSAssemblyInfo>()->isInsetStyle() ? Text(u"inset") : Text(u"solid"));
     if (isMultiline_)
@@ -147,9 +148,7 @@ void VSTextInputObj::propertyChange(const Text&, const Text& oldValue, const Tex
     if (!info || newValue == oldValue || (!oldValue && newValue.isEmpty()))
         return;
     sendInputValues(*this, listOf<Value>({newValue}));
-    if (info->isSubmitOnChange())
-        return;
-    // No answer brings a new info. Whoever then types the first text again must replace the waiting one.
+    // The next edit counts from this one, however late a new info comes.
     info->setValue(as<ComboBox2>(editor_.object()) ? editor_->getValue().text() : newValue);
     editor_->setValue(info->getValue());
     editor_->showCellEditor();
@@ -160,12 +159,8 @@ void VSTextInputObj::keyReleased(platform::KeyEvent& event)
     const auto* info = infoAs<TextInputVSAssemblyInfo>();
     if (event.code != platform::key::escape || !info)
         return;
-    if (auto* text = as<ValueEditor>(editor_.object()))
-        text->showEditor();
-    else
-        editor_->showCellEditor();
-    if (info->getValue() || isDate())
-        editor_->getTextInput()->setText(info->getValue());
+    editor_->setValue(info->getValue());
+    editor_->showCellEditor();
     if (!isPermitted(EDIT))
         editor_->requestFocus();
 }

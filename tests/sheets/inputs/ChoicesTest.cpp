@@ -1,0 +1,168 @@
+#include "platform/control/ToggleButton.h"
+#include "tests/sheets/inputs/Inputs.h"
+
+namespace mobile {
+namespace {
+
+const QStringList kFive{u"A"_s, u"B"_s, u"C"_s, u"D"_s, u"E"_s};
+
+class TogglesTest : public InputsTest
+{
+protected:
+    platform::ToggleButton& toggle(const QString& label)
+    {
+        return dynamic_cast<platform::ToggleButton&>(
+            *Ref(sheet.harness.findWhere([&](platform::DisplayObject& object) {
+                const auto* button = dynamic_cast<platform::ToggleButton*>(&object);
+                return button && button->label() == Text(label);
+            })));
+    }
+    std::string chosen()
+    {
+        QString labels;
+        for (const QString& label : kFive)
+            labels += toggle(label).isSelected() ? label : QString();
+        return labels.toStdString();
+    }
+    // A title and three rows.
+    static Element checks(const QStringList& checked)
+    {
+        return listInput("CheckBox", "Some", {0, 0, 210, 72}, kFive)
+            .addList("selectedObjects", "selectedObject", checked);
+    }
+    static Element radios()
+    {
+        return listInput("RadioButton", "One", {0, 0, 210, 72}, kFive).addTexts({{"selectedObject", "b"}});
+    }
+};
+
+TEST_F(TogglesTest, ValuesFillTheRowsOfAsFewColumnsAsLetThemFit)
+{
+    sheet.open({checks({})});
+    const auto place = [&](const QString& label) {
+        return platform::Point{toggle(label).x(), toggle(label).y()};
+    };
+    EXPECT_EQ(place(u"B"_s).y, place(u"A"_s).y);
+    EXPECT_EQ(place(u"B"_s).x - place(u"A"_s).x, 105);
+    EXPECT_EQ(place(u"E"_s), (platform::Point{place(u"A"_s).x, place(u"A"_s).y + 36}));
+}
+
+TEST_F(TogglesTest, CheckBoxesSendAllCheckedValuesInTheOrderOfTheList)
+{
+    sheet.open({checks({u"d"_s})});
+    sheet.tap(u"A"_s);
+    EXPECT_EQ(chosen(), "AD");
+    sheet.tap(u"D"_s);
+    sheet.tap(u"A"_s);
+    EXPECT_EQ(values(), "Some=a,d Some=a Some=");
+}
+
+TEST_F(TogglesTest, RadioButtonsWaitWithTheirLastValue)
+{
+    sheet.open({waiting(radios()), submitButton()});
+    EXPECT_EQ(chosen(), "B");
+    sheet.tap(u"C"_s);
+    sheet.tap(u"E"_s);
+    EXPECT_EQ(chosen(), "E");
+    EXPECT_EQ(values(), "");
+    EXPECT_EQ(submitted(), "One=e");
+}
+
+TEST_F(TogglesTest, AChangeThatWouldLoseEditsIsTakenBackUnlessTheUserAgrees)
+{
+    fl::DialogRecorder dialogs;
+    haveEditedForm();
+    sheet.open({radios()});
+    sheet.tap(u"C"_s);
+    dialogs.answer(fl::Answer::NO);
+    EXPECT_EQ(chosen(), "B");
+    EXPECT_EQ(values(), "");
+
+    sheet.tap(u"D"_s);
+    dialogs.answer(fl::Answer::YES);
+    EXPECT_EQ(values(), "One=d");
+
+    sheet.fail(u"CheckFormDataEvent"_s);
+    sheet.tap(u"A"_s);
+    EXPECT_EQ(chosen(), "D");
+    sheet.takeTraces();
+}
+
+TEST_F(TogglesTest, KeysWalkTheGridAndSpaceTurnsAToggle)
+{
+    sheet.open({checks({})});
+    sheet.view(u"Some"_s).setFocus();
+    for (const int code : {key::down, key::down, key::right, key::space})
+        sheet.harness.key(code);
+    EXPECT_EQ(values(), "Some=d");
+}
+
+using ComboBoxTest = InputsTest;
+
+Element combo(const Word& selected, Words attributes = {})
+{
+    return listInput("ComboBox", "Pick", {10, 100, 180, 24}, kFive)
+        .set(attributes)
+        .addTexts({{"selectedObject", selected}});
+}
+
+TEST_F(ComboBoxTest, TheWheelSendsTheValueOfItsLabel)
+{
+    sheet.open({combo("b")});
+    EXPECT_TRUE(sheet.shows(u"B"_s));
+    turnTo(u"Pick"_s, u"C"_s);
+    EXPECT_EQ(values(), "Pick=c");
+    sheet.run({refresh(combo("c"))});
+    EXPECT_EQ(values(), "");
+}
+
+TEST_F(ComboBoxTest, AValueThatIsNotOfferedGivesWayToTheFirstAsADefault)
+{
+    sheet.open({combo("gone")});
+    EXPECT_EQ(sheet.last(u"SetInputObjectValueEvent"_s).text("default_event"), u"true");
+    EXPECT_EQ(values(), "Pick=a");
+}
+
+TEST_F(ComboBoxTest, TypedTextsGoAsTheyAreAndTypedLabelsAsTheirValues)
+{
+    sheet.open({combo("own", {{"textEditable", true}}), submitButton()});
+    EXPECT_TRUE(sheet.shows(u"own"_s));
+    enter(u"Pick"_s, u"other"_s);
+    EXPECT_EQ(values(), "Pick=other");
+
+    sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+    retype(u"D"_s);
+    sheet.tap(u"Go"_s);
+    EXPECT_EQ(values(), "Pick=d");
+}
+
+TEST_F(ComboBoxTest, AnEmptyVariableShowsThePatternOfItsDatesAndNeverSendsIt)
+{
+    sheet.open(
+        {combo("", {{"textEditable", true}, {"variable", true}, {"dataType", "date"}}), submitButton()});
+    EXPECT_TRUE(sheet.shows(u"yyyy-MM-dd"_s));
+    sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+    EXPECT_FALSE(sheet.shows(u"yyyy-MM-dd"_s));
+    sheet.tap(u"Go"_s);
+    EXPECT_THAT(values(), testing::AnyOf("", "Pick="));
+}
+
+TEST_F(ComboBoxTest, ACalendarSendsTheDayThatIsPickedOrTyped)
+{
+    sheet.open({combo("2024-03-05", {{"calendar", true}, {"textEditable", true}, {"dataType", "date"}}),
+                submitButton()});
+    sheet.tap(sheet.view(u"Pick"_s), {168, 12});
+    sheet.step(500);
+    sheet.harness.save(u"calendar"_s);
+    sheet.tap(u"14"_s);
+    sheet.step(500);
+    EXPECT_EQ(values(), "Pick=2024-03-14");
+
+    sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+    retype(u"2025-01-02"_s);
+    sheet.tap(u"Go"_s);
+    EXPECT_EQ(values(), "Pick=2025-01-02");
+}
+
+}  // namespace
+}  // namespace mobile

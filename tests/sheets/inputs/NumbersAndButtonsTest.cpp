@@ -1,0 +1,130 @@
+#include "fl/gui/vs/object/input/ButtonObjs.h"
+#include "fl/gui/vs/object/input/NumberInputObjs.h"
+#include "tests/sheets/inputs/Inputs.h"
+
+namespace mobile {
+namespace {
+
+Element number(const Word& kind, double top, double value)
+{
+    return infoAt(kind, kind, {20, top, 200, 40})
+        .set({{"min", 10}, {"max", 50}, {"increment", 10}, {"value", value}})
+        .addTexts({{"minValue", 10}, {"maxValue", 50}, {"incrementValue", 10}});
+}
+
+class NumbersTest : public InputsTest
+{
+protected:
+    double slider() { return sheet.view<fl::VSSliderObj>(u"Slider"_s).getValue(); }
+    double spinner() { return sheet.view<fl::VSSpinnerObj>(u"Spinner"_s).getValue(); }
+};
+
+TEST_F(NumbersTest, ASliderSendsWhenItsThumbIsLetGo)
+{
+    sheet.open({number("Slider", 20, 20)});
+    const fl::VSObject& view = sheet.view(u"Slider"_s);
+    sheet.harness.drag(view.localToStage({50, 20}), view.localToStage({150, 20}));
+    EXPECT_EQ(values(), "");
+    sheet.harness.release();
+    EXPECT_EQ(values(), "Slider=40");
+    sheet.tap(view, {100, 20});
+    EXPECT_EQ(values(), "Slider=30");
+}
+
+TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)
+{
+    sheet.open({number("Spinner", 200, 20)});
+    turnTo(u"Spinner"_s, u"30"_s);
+    EXPECT_EQ(values(), "Spinner=30");
+
+    sheet.run({refresh(number("Spinner", 200, 70))});
+    EXPECT_EQ(spinner(), 50);
+    EXPECT_EQ(values(), "");
+}
+
+TEST_F(NumbersTest, BothGoBackWhenTheUserKeepsTheEditsOfAForm)
+{
+    fl::DialogRecorder dialogs;
+    haveEditedForm();
+    sheet.open({number("Slider", 20, 20), number("Spinner", 200, 20)});
+    sheet.view(u"Slider"_s).setFocus();
+    sheet.harness.key(key::right);
+    sheet.harness.key(key::right);
+    sheet.step(300);
+    EXPECT_EQ(slider(), 40);
+    ASSERT_EQ(dialogs.said.size(), 1u);
+    dialogs.answer(fl::Answer::NO);
+
+    enter(u"Spinner"_s, u"40"_s);
+    ASSERT_EQ(dialogs.said.size(), 2u);
+    dialogs.answer(fl::Answer::NO);
+    EXPECT_EQ(slider(), 20);
+    EXPECT_EQ(spinner(), 20);
+    EXPECT_EQ(values(), "");
+}
+
+TEST_F(NumbersTest, WaitingValuesGoTogetherAndSpacePressesTheButton)
+{
+    sheet.open({waiting(number("Slider", 20, 20)), waiting(number("Spinner", 200, 20)), submitButton()});
+    sheet.tap(u"Slider"_s);
+    enter(u"Spinner"_s, u"40"_s);
+    sheet.step(500);
+    sheet.view(u"Go"_s).setFocus();
+    sheet.harness.key(key::space);
+    sheet.settle();
+    QStringList sent;
+    const Sent click = sheet.last(u"OnClickEvent"_s);
+    for (const Element& event : click.xml.child(u"events").children)
+        sent << assignment(event);
+    EXPECT_EQ(sent.join(u' '), u"Slider=30 Spinner=40");
+}
+
+class UploadTest : public InputsTest
+{
+protected:
+    static Element upload()
+    {
+        return infoAt("Upload", "File", {10, 10, 200, 30}).addTexts({{"labelName", "Browse"}});
+    }
+    void choose()
+    {
+        sheet.view<fl::VSUploadObj>(u"File"_s).fileChosen(u"a.txt", "content");
+        sheet.settle();
+    }
+};
+
+TEST_F(UploadTest, TheTouchClientSaysThatItChoosesNoFiles)
+{
+    const fl::DialogRecorder dialogs;
+    sheet.open({upload()});
+    sheet.tap(u"Browse"_s);
+    EXPECT_EQ(dialogs.last(), u"Files can't be uploaded from this device.");
+}
+
+TEST_F(UploadTest, AWaitingFileGoesUpBeforeTheClickAndMayBeTriedAgain)
+{
+    const fl::DialogRecorder dialogs;
+    sheet.open({waiting(upload()), submitButton()});
+    std::vector<QByteArray> bodies;
+    sheet.server.otherwise = [&, other = sheet.server.otherwise](const test::ReceivedRequest& request) {
+        if (!request.address.contains("operation=uploadFile&vid=vs1&fileName=a.txt"))
+            return other(request);
+        bodies.push_back(request.body);
+        return test::Answer{.status = bodies.size() == 1 ? 500 : 200};
+    };
+    choose();
+    EXPECT_TRUE(bodies.empty());
+
+    sheet.tap(u"Go"_s);
+    EXPECT_EQ(dialogs.said.size(), 1u);
+    EXPECT_TRUE(sheet.sent(u"OnClickEvent"_s).empty());
+
+    sheet.tap(u"Go"_s);
+    ASSERT_EQ(bodies.size(), 2u);
+    EXPECT_TRUE(bodies[1].contains("\r\n\r\ncontent\r\n"));
+    const Sent click = sheet.last(u"OnClickEvent"_s);
+    EXPECT_EQ(click.xml.child(u"uploadInfos").firstChild().attribute(u"fileName"), u"a.txt");
+}
+
+}  // namespace
+}  // namespace mobile

@@ -1,0 +1,104 @@
+#include "tests/sheets/inputs/Inputs.h"
+
+namespace mobile {
+namespace {
+
+using testing::HasSubstr;
+
+class PicturesTest : public InputsTest
+{
+protected:
+    // Of 10 by 10, with a left half of that colour.
+    void serve(QRgb colour)
+    {
+        sheet.pictures = [colour](const QString&) {
+            QImage picture(10, 10, QImage::Format_RGB32);
+            for (int i = 0; i < 100; ++i)
+                picture.setPixel(i % 10, i / 10, i % 10 < 5 ? colour : kRight);
+            return picture;
+        };
+    }
+    QRgb colourAt(const QString& name, platform::Point at)
+    {
+        const platform::Point place = sheet.view(name).localToStage(at);
+        return sheet.harness.picture().pixel(int(place.x), int(place.y));
+    }
+    std::string lastAddress() { return sheet.fetched.value(sheet.fetched.size() - 1).toStdString(); }
+    static Element gauge(const Word& value)
+    {
+        return infoAt("Cylinder", "G", {0, 0, 200, 100}).addTexts({{"displayValue", value}});
+    }
+    static Element stored(const Word& kind, const Word& name, double top, Words scaling)
+    {
+        return infoAt(kind, name, {0, top, 210, 108})
+            .addTexts({{"image", "a.png"}})
+            .add(element("scaleInfo").setDesigned(scaling));
+    }
+
+    static constexpr QRgb kRed = 0xFFFF0000, kGreen = 0xFF00FF00, kRight = 0xFF0000FF;
+};
+
+TEST_F(PicturesTest, EachKindOfGaugeAsksForItsContent)
+{
+    sheet.open();
+    for (const char* kind : {"Gauge", "Thermometer", "Cylinder", "SlidingScale"}) {
+        sheet.run({add(infoAt(kind, kind, {0, 0, 200, 100}))});
+        EXPECT_THAT(lastAddress(), HasSubstr("operation=getAssemblyImage&vid=vs1&aid=" + std::string(kind) +
+                                             "&width=198&height=98&"));
+    }
+    EXPECT_EQ(sheet.fetched.size(), 4);
+}
+
+TEST_F(PicturesTest, AGaugeKeepsItsPictureUntilTheNextHasCome)
+{
+    serve(kRed);
+    sheet.open({gauge("1")});
+    sheet.pictures = [](const QString&) { return QImage(); };
+    sheet.run({refresh(gauge("2"))});
+    EXPECT_EQ(colourAt(u"G"_s, {20, 50}), kRed);
+
+    serve(kGreen);
+    sheet.run({refresh(gauge("3"))});
+    EXPECT_EQ(colourAt(u"G"_s, {20, 50}), kGreen);
+    EXPECT_EQ(colourAt(u"G"_s, {180, 50}), kRight);
+}
+
+TEST_F(PicturesTest, AGaugeIsDrawnAnewForAZoomAndNotWhileItIsHidden)
+{
+    sheet.open({gauge("1").add(element("visible", {{"value", false}}))});
+    EXPECT_TRUE(sheet.fetched.isEmpty());
+    sheet.run({refresh(gauge("1"))});
+    EXPECT_EQ(sheet.fetched.size(), 1);
+    sheet.pinch({300, 300}, 2);
+    sheet.step(1000);
+    EXPECT_THAT(lastAddress(), HasSubstr("&width=398&height=198&"));
+}
+
+TEST_F(PicturesTest, ImagesAndBackdropsAreScaledTiledOrLeftAsTheyAre)
+{
+    serve(kRed);
+    sheet.open();
+    for (const char* kind : {"Image", "GroupContainer"}) {
+        SCOPED_TRACE(kind);
+        sheet.run({add(stored(kind, "Scaled", 0, {{"scaleImage", true}, {"aspect", false}})),
+                   add(stored(kind, "Tiled", 108, {{"tile", true}})), add(stored(kind, "Plain", 216, {}))});
+        EXPECT_THAT(lastAddress(), HasSubstr("operation=getImage&vid=vs1&imageName=a.png&aid="));
+        EXPECT_THAT(lastAddress(), HasSubstr("&width=208&height=106&animate=false"));
+        EXPECT_EQ(colourAt(u"Scaled"_s, {60, 80}), kRed);
+        EXPECT_EQ(colourAt(u"Scaled"_s, {140, 80}), kRight);
+        EXPECT_EQ(colourAt(u"Tiled"_s, {142, 80}), kRed);
+        EXPECT_EQ(colourAt(u"Tiled"_s, {147, 80}), kRight);
+        EXPECT_EQ(colourAt(u"Plain"_s, {3, 3}), kRed);
+        EXPECT_NE(colourAt(u"Plain"_s, {142, 80}), kRed);
+
+        sheet.run({refresh(infoAt(kind, "Tiled", {0, 108, 200, 100})),
+                   refresh(infoAt(kind, "Scaled", {0, 0, 200, 100}))});
+        EXPECT_NE(colourAt(u"Tiled"_s, {142, 80}), kRed);
+        EXPECT_NE(colourAt(u"Scaled"_s, {60, 80}), kRed);
+        EXPECT_EQ(sheet.shows(u"Image"_s), kind == std::string("Image"));
+        sheet.run({script::remove("Scaled"), script::remove("Tiled"), script::remove("Plain")});
+    }
+}
+
+}  // namespace
+}  // namespace mobile

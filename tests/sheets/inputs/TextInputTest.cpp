@@ -1,0 +1,172 @@
+#include "fl/ZandleConstants.h"
+#include "fl/data/vs/TextInputVSAssemblyInfo.h"
+#include "fl/gui/vs/object/cell/editor/CellEditor.h"
+#include "platform/control/TextInput.h"
+#include "platform/control/ToggleButton.h"
+#include "tests/sheets/inputs/Inputs.h"
+
+namespace mobile {
+namespace {
+
+Element field(const Word& value, const Element& rule = option("Text"))
+{
+    return infoAt("TextInput", "In", {10, 10, 200, 30}).addTexts({{"value", value}}).add(rule);
+}
+
+using TextInputTest = InputsTest;
+
+TEST_F(TextInputTest, SendsWhatWasTypedOnceAndNothingThatIsUntouched)
+{
+    sheet.open({field("C:\\new"), submitButton()});
+    sheet.tap(u"In"_s);
+    sheet.harness.key(key::enter);
+    sheet.tap(u"Go"_s);
+    EXPECT_EQ(values(), "");
+
+    enter(u"In"_s, u" D:\\new "_s);
+    sheet.tap(u"Go"_s);
+    EXPECT_EQ(values(), "In=D:\\new");
+}
+
+TEST_F(TextInputTest, AWaitingValueGoesWithTheButtonAlsoWhileItIsStillTyped)
+{
+    sheet.open({waiting(field("old")), submitButton()});
+    sheet.tap(u"In"_s);
+    retype(u"new"_s);
+    EXPECT_EQ(submitted(), "In=new");
+    EXPECT_EQ(values(), "");
+    EXPECT_EQ(submitted(), "");
+}
+
+TEST_F(TextInputTest, TheFirstTextTypedAgainReplacesTheWaitingOne)
+{
+    sheet.open({waiting(field("old")), submitButton()});
+    enter(u"In"_s, u"new"_s);
+    enter(u"In"_s, u"old"_s);
+    EXPECT_EQ(submitted(), "In=old");
+}
+
+TEST_F(TextInputTest, ARefusedValueIsToldOnceAndGivesWayToTheOneBefore)
+{
+    sheet.open(
+        {field("5", option("Integer", {{"minimum", 1}, {"maximum", 9}}).addTexts({{"message", "1 to 9"}}))});
+    enter(u"In"_s, u"12"_s);
+    ASSERT_TRUE(sheet.shows(u"1 to 9"_s));
+    sheet.tap(u"OK"_s);
+    sheet.step(500);
+    EXPECT_FALSE(sheet.shows(u"1 to 9"_s));
+    EXPECT_TRUE(sheet.shows(u"5"_s));
+    EXPECT_EQ(values(), "");
+
+    enter(u"In"_s, u"7"_s);
+    EXPECT_EQ(values(), "In=7");
+}
+
+TEST_F(TextInputTest, ThePromptShowsUntilTheUserComes)
+{
+    sheet.open({infoAt("TextInput", "In", {10, 10, 200, 30}).addTexts({{"toolTip", "Your name"}})});
+    EXPECT_TRUE(sheet.shows(u"Your name"_s));
+    sheet.tap(u"In"_s);
+    EXPECT_FALSE(sheet.shows(u"Your name"_s));
+}
+
+TEST_F(TextInputTest, AnotherOptionBringsAnotherEditorAndIsNoEdit)
+{
+    sheet.open({field("secret", option("Password"))});
+    EXPECT_FALSE(sheet.shows(u"secret"_s));
+    sheet.tap(u"In"_s);
+    retype(u"half"_s);
+    sheet.run({refresh(field("2024-03-05", option("Date")))});
+    EXPECT_TRUE(sheet.shows(u"2024-03-05"_s));
+    EXPECT_EQ(values(), "");
+
+    enter(u"In"_s, u"2024-04-01"_s);
+    EXPECT_EQ(values(), "In=2024-04-01");
+}
+
+TEST_F(TextInputTest, EscapeTakesTheTypingBack)
+{
+    sheet.open({field("old"), submitButton()});
+    sheet.tap(u"In"_s);
+    retype(u"new"_s);
+    sheet.harness.key(key::escape);
+    sheet.tap(u"Go"_s);
+    EXPECT_TRUE(sheet.shows(u"old"_s));
+    EXPECT_EQ(values(), "");
+}
+
+// As a form table hosts them.
+class CellEditorTest : public InputsTest
+{
+protected:
+    void edit(const Element& rule, const Text& value)
+    {
+        if (editor)
+            editor->component().parent()->removeChild(&editor->component());
+        sheet.run({add(field("", rule))});
+        editor = fl::CellEditor::create(
+            sheet.view(u"In"_s).infoAs<fl::TextInputVSAssemblyInfo>()->getColumnOption());
+        editor->setPropertyChangeListener(
+            {&editor->component(), [this](const Text& event, const Text& before, const Text& now) {
+                 heard.push_back(event + u": " + before + u" > " + now);
+             }});
+        editor->component().setExplicitSize(120, 24);
+        sheet.harness.show(Ref(&editor->component()), 300, 300);
+        editor->setValue(value);
+        editor->showCellEditor();
+        editor->requestFocus();
+        sheet.settle();
+        heard.clear();
+    }
+    void SetUp() override { sheet.open(); }
+
+    platform::IRef<fl::CellEditor> editor;
+    std::vector<Text> heard;
+};
+
+TEST_F(CellEditorTest, NumbersTakeOnlyTheirSigns)
+{
+    const std::tuple<const char*, QString, Text> cases[] = {{"Integer", u"-1a2.5"_s, u"-125"},
+                                                            {"Float", u"-1a2.5"_s, u"-12.5"},
+                                                            {"Text", u"-1a2.5"_s, u"-1a2.5"}};
+    for (const auto& [kind, typed, taken] : cases) {
+        edit(option(kind), u"3");
+        for (const QChar sign : typed)
+            sheet.harness.type(sign);
+        EXPECT_EQ(editor->getValue().text(), taken) << kind;
+    }
+}
+
+TEST_F(CellEditorTest, EnterMovesDownAndTabMovesRight)
+{
+    const std::pair<int, Text> keys[] = {{key::enter, fl::ZandleConstants::NEXT_SUFFIX},
+                                         {key::tab, fl::ZandleConstants::RIGHT_SUFFIX}};
+    for (const auto& [code, suffix] : keys) {
+        edit(option("Text"), u"two\nlines");
+        EXPECT_TRUE(editor->isUntouched());
+        sheet.harness.type(u"a\\nb"_s);
+        sheet.harness.key(code);
+        sheet.settle();
+        ASSERT_EQ(heard.size(), 1u);
+        EXPECT_THAT(heard[0].utf8(), testing::EndsWith("_" + suffix.utf8() + ": two\nlines > a\nb"));
+    }
+}
+
+TEST_F(CellEditorTest, ABoxAndADateReportTheirValuesAsTexts)
+{
+    edit(option("Boolean"), u"false");
+    sheet.harness.tap(*sheet.harness.find<platform::ToggleButton>());
+    editor->stopEditing();
+    ASSERT_FALSE(heard.empty());
+    EXPECT_THAT(heard[0].utf8(), testing::EndsWith(" > true"));
+
+    edit(option("Date", {{"maximum", "{d '2024-12-31'}"}}), u"2024-03-05");
+    const fl::DialogRecorder dialogs;
+    retype(u"2025-01-01"_s);
+    editor->stopEditing();
+    EXPECT_EQ(dialogs.said.size(), 1u);
+    EXPECT_TRUE(heard.empty());
+}
+
+}  // namespace
+}  // namespace mobile
