@@ -169,7 +169,7 @@ class GetPredefinedNamedGroupCommand : public ViewsheetCommand, public DataComma
                "quorvane.fl.control.vs.command.GetPredefinedNamedGroupCommand",
                "quorvane.analytic.composition.command.GetPredefinedNamedGroupCommand")
 public:
-    Value getData() const override { return getObject(u"groups_"); }
+    Value getData() const override { return groups_; }
 
 protected:
     bool parseContents(const Xml& element) override;

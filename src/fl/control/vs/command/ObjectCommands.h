@@ -86,7 +86,7 @@ class GetSelectionMoreCommand : public AssetCommand, public DataCommand
                "quorvane.fl.control.vs.command.GetSelectionMoreCommand",
                "quorvane.analytic.composition.command.GetSelectionMoreCommand")
 public:
-    Value getData() const override { return getObject(u"values_"); }
+    Value getData() const override { return values_; }
 
     bool parseXML(const Xml& element) override;
     bool parseData(ByteReader& bytes) override;

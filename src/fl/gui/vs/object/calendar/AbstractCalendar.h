@@ -97,7 +97,7 @@ protected:
     VSCalendarObj& owner() const;
     // Gaps and reaches grow with the fonts of the sheet.
     double scale() const;
-    // As a square at the top, which answers so far beside itself.
+    // As a square beside the heading, which answers so far beside itself.
     void placeButton(std::size_t index, double x, double size, const platform::Edges& reach);
     bool isInteractive() const;
     // Ctrl, or the mode in which every tap adds.

@@ -14,6 +14,11 @@ const Text kMonthNames[] = {u"January", u"February", u"March",     u"April",   u
                             u"July",    u"August",   u"September", u"October", u"November", u"December"};
 const Text kWeekdayNames[] = {u"Sun", u"Mon", u"Tue", u"Wed", u"Thu", u"Fri", u"Sat"};
 
+bool fits(const MonthCalendarCell& cell)
+{
+    return cell.textWidth() + platform::TextField::kAround.width <= cell.width();
+}
+
 }  // namespace
 
 MonthCalendar::MonthCalendar() : AbstractCalendar(CalendarSelection::Unit::week) {}
@@ -31,7 +36,6 @@ void MonthCalendar::constructed()
     AbstractCalendar::constructed();
     for (int column = 0; column < CELL_COL_COUNT; ++column) {
         const Ref<MonthCalendarCell> name = weeks_.emplace_back(make<MonthCalendarCell>());
-        name->setText(ContextManager::getString(kWeekdayNames[column]));
         name->listen(platform::on::tap, Handler(this, u"tap", [this, column](Event& event) {
                          tapWeekday(column, dynamic_cast<platform::PointerEvent&>(event).ctrl && !isSingle_);
                      }));
@@ -97,14 +101,30 @@ void MonthCalendar::paintPage()
     if (formats_.items == formats_.object && !formats_.object->getUserDefinedFormat()->isAlignmentDefined())
         look.align = platform::TextAlign::right;
 
-    title_->setText(ContextManager::getString(kMonthNames[shown.month]) + u" " + textOf(shown.year));
     layOutTopRow(cellWidth, cellHeight);
+    // Two calendars side by side leave little room.
+    const QString month = ContextManager::getString(kMonthNames[shown.month]).string();
+    const Text year = textOf(shown.year);
+    for (const Text& name : {Text(month) + u" " + year, Text(month.left(3)) + u" " + year,
+                             textOf(shown.month + 1) + u"/" + Text(year.string().right(2))}) {
+        title_->setText(name);
+        if (fits(*title_))
+            break;
+    }
 
     const std::optional<ZandleFont> font = formats_.items->getFont();
     const platform::TextFormat heading{.size = font ? font->getSize() - scale() : kNaN, .bold = true};
     for (int column = 0; column < CELL_COL_COUNT; ++column) {
+        weeks_[std::size_t(column)]->setText(ContextManager::getString(kWeekdayNames[column]));
         weeks_[std::size_t(column)]->setVSFormat(*formats_.items, heading.over(look));
         place(*weeks_[std::size_t(column)], 1, column);
+    }
+    const auto initialOf = [](const Ref<MonthCalendarCell>& name) { return name->text().string().left(1); };
+    // In some languages all begin alike.
+    if (!std::ranges::all_of(weeks_, [](const auto& name) { return fits(*name); }) &&
+        initialOf(weeks_[0]) != initialOf(weeks_[1])) {
+        for (const Ref<MonthCalendarCell>& name : weeks_)
+            name->setText(Text(initialOf(name)));
     }
 
     for (int i = 0; i < int(cells_.size()); ++i) {
@@ -125,12 +145,12 @@ void MonthCalendar::layOutTopRow(double cellWidth, double cellHeight)
     const double left = side() == Side::right ? 13 * scale() : 0;
     const double right = side() == Side::left ? width() - 13 * scale() : width();
     const double size = std::max(std::min(cellHeight, cellWidth) - 1, 0.0);
+    title_->move(left + 2 * size, 0);
+    title_->setActualSize(std::max(right - left - 4 * size, 0.0), std::max(cellHeight - 1, 0.0));
     placeButton(0, left, size, {side() == Side::right ? 0.0 : 15.0, 15, 0, 15});
     placeButton(1, left + size, size, {0, 15, 10, 15});
     placeButton(2, right - 2 * size, size, {10, 15, 0, 15});
     placeButton(3, right - size, size, {0, 15, side() == Side::left ? 0.0 : 15.0, 15});
-    title_->move(left + 2 * size, 0);
-    title_->setActualSize(std::max(right - left - 4 * size, 0.0), std::max(cellHeight - 1, 0.0));
 
     surface().clear();
     surface().lineStyle({.colour = platform::rgb24(styleNumber(u"lineColor")), .snapped = true});

@@ -261,7 +261,7 @@ void VSCalendarObj::setDropDownVisible(bool visible)
 void VSCalendarObj::paintDropDown()
 {
     if (isDropDown() && dropVisible_)
-        front_.raise(*this);
+        front_.raise(*this, {this, [this] { setDropDownVisible(false); }});
     else
         front_.restore(*this);
     for (const Ref<AbstractCalendar>& calendar : calendars_)
@@ -328,6 +328,11 @@ void VSCalendarObj::thisRollOver(platform::PointerEvent& event)
 }
 
 // Its place.
+
+double VSCalendarObj::getZIndex() const
+{
+    return front_.isRaised() ? kPopupZIndex : VSFloatableObj::getZIndex();
+}
 
 Position VSCalendarObj::getPixelPosition() const
 {

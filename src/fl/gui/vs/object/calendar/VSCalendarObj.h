@@ -26,6 +26,7 @@ public:
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void clear() override;
     Position getPixelPosition() const override;
+    double getZIndex() const override;
     Dimension getDisplaySize() const override;
 
     // As the author wrote it.

@@ -70,10 +70,10 @@ void YearCalendar::layOutTopRow(double titleHeight)
     const double left = side() == Side::right ? 13 * scale() : 0;
     const double right = side() == Side::left ? width() - 13 * scale() : width();
     const double size = titleHeight - 1;
-    placeButton(0, left, size, {side() == Side::right ? 0.0 : 15.0, 15, 25, 5});
-    placeButton(1, right - size, size, {25, 15, side() == Side::left ? 0.0 : 15.0, 5});
     title_->move(left + size, 0);
     title_->setActualSize(std::max(right - left - 2 * size, 0.0), titleHeight);
+    placeButton(0, left, size, {side() == Side::right ? 0.0 : 15.0, 15, 25, 5});
+    placeButton(1, right - size, size, {25, 15, side() == Side::left ? 0.0 : 15.0, 5});
 }
 
 }  // namespace fl

@@ -237,7 +237,8 @@ const TextLayout* VSCell::layout() const
         return nullptr;
     const platform::TextFormat& format = textFormat();
     const Insets borders = bordersOf(format_);
-    const double room = width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 - 2 * kInset;
+    const double room =
+        width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 - 2 * (kInset + sideMargin());
     const double wrapWidth = wraps() && width() > 0 ? room : kNaN;
     const int length =
         int(std::min(double(content_.length()), mostCharacters(width(), height(), format.size)));
@@ -254,10 +255,16 @@ const TextLayout* VSCell::layout() const
     return layout_.get();
 }
 
+double VSCell::sideMargin() const
+{
+    const double scale = format_ ? format_->getRScaleFont() : 1;
+    return scale > 1 ? cut(kInset * (scale - 1)) : 0;
+}
+
 Rect VSCell::textBox() const
 {
     const Insets borders = bordersOf(format_);
-    const double left = getLineWidth(borders.left);
+    const double left = getLineWidth(borders.left) + sideMargin();
     const double w = cut(width());
     const double h = cut(height());
     const double spare = h - (layout_ ? layout_->height() : 0) - 2 * kInset;
@@ -279,7 +286,7 @@ Rect VSCell::textBox() const
                     : getLineWidth(borders.top);
             break;
     }
-    return {left, top, w - left - getLineWidth(borders.right) + 1, h + 1 - top};
+    return {left, top, w - left - getLineWidth(borders.right) - sideMargin() + 1, h + 1 - top};
 }
 
 double VSCell::textWidth() const
@@ -296,13 +303,14 @@ double VSCell::textHeight() const
 
 platform::Size VSCell::measuredText() const
 {
-    return {textWidth() + platform::TextField::kAround.width,
+    return {textWidth() + platform::TextField::kAround.width + 2 * sideMargin(),
             textHeight() + platform::TextField::kAround.height};
 }
 
 double VSCell::getLineFeedHeight(double width) const
 {
-    const TextLayout text(formattedText(), textFormat(), wraps() ? width - 2 * kInset : kNaN);
+    const TextLayout text(formattedText(), textFormat(),
+                          wraps() ? width - 2 * (kInset + sideMargin()) : kNaN);
     return (content_.isFilled() ? text.height() : 0) + platform::TextField::kAround.height;
 }
 

@@ -96,6 +96,8 @@ public:
     virtual double textHeight() const;
     // The same with the margin around the text.
     platform::Size measuredText() const;
+    // What a scaled font adds to the room on each side of the text.
+    double sideMargin() const;
     // What the text needs, margin included, in a cell of this width.
     double getLineFeedHeight(double width) const;
     bool isMouseOnText() const;

@@ -147,10 +147,11 @@ void VSTitleCell::update(double width, double height)
         return;
 
     const double share = ratio_ >= 0 ? std::min(ratio_, 1.0) : 0.5;
-    const double titleWidth = inContainer_ ? width * share : std::max(textEnd() - titleOffset_ - 1, 0.0);
+    const double offset = titleOffset_ * markScale();
+    const double titleWidth = inContainer_ ? width * share : std::max(textEnd() - offset - 1, 0.0);
     title_->setText(titleText_);
-    title_->move(titleOffset_, 0);
-    title_->setActualSize(titleWidth, height);
+    title_->move(offset, 0);
+    title_->setActualSize(inContainer_ ? std::max(titleWidth - offset + 1, 0.0) : titleWidth, height);
     if (inContainer_)
         showValues(titleWidth);
     if (dataLabel_)
@@ -169,9 +170,9 @@ void VSTitleCell::update(double width, double height)
 double VSTitleCell::textEnd() const
 {
     const bool hasButtons = toolbar_ && toolbar_->isVisible() && !toolbarFills_;
-    return width() - (hasButtons ? toolbarOffset_ +
-                                       double(actions_.size()) * MiniToolbar::DEFAULT_HEIGHT * toolbarScale()
-                                 : 0);
+    return width() -
+           (hasButtons ? toolbarOffset_ + double(actions_.size()) * MiniToolbar::DEFAULT_HEIGHT * markScale()
+                       : 0);
 }
 
 void VSTitleCell::showValues(double titleWidth)
@@ -231,7 +232,7 @@ void VSTitleCell::showDropDownAction(Actions actions)
     toolbar_->setChildrenTakePointer(false);
 }
 
-double VSTitleCell::toolbarScale() const
+double VSTitleCell::markScale() const
 {
     const VSObject* view = platform::findAncestor<VSObject>(parent());
     return view ? markScaleOf(*view) : 1;
@@ -243,7 +244,7 @@ void VSTitleCell::layoutToolbar()
         return;
     GUITool::activate(*toolbar_);
     platform::validateNow(*toolbar_);
-    const double scale = toolbarScale();
+    const double scale = markScale();
     toolbar_->setScale(scale);
     toolbar_->move(width() - toolbar_->preferredWidth() * scale - toolbarOffset_,
                    std::max(1.0, platform::cut((height() - toolbar_->preferredHeight() * scale) / 2)));

@@ -65,7 +65,7 @@ protected:
     void update(double width, double height) override;
 
 private:
-    double toolbarScale() const;
+    double markScale() const;
     double textEnd() const;
     void showValues(double titleWidth);
     Text valuesTip() const;

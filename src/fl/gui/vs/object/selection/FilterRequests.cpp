@@ -50,6 +50,7 @@ private:
     static void refresh(EVPane& pane)
     {
         const Ref<VSRefreshEvent> event = make<VSRefreshEvent>();
+        event->putFlag(u"userRefresh", true);
         event->putFlag(u"initing", false);
         pane.fireAssetEvent(event, make<SentSelection>(&pane, nullptr));
     }

@@ -16,19 +16,27 @@ namespace fl {
 
 namespace on = platform::on;
 
-void FrontPlace::raise(platform::DisplayObject& view)
+void FrontPlace::raise(VSObject& view, const Callback<>& close)
 {
     platform::Component* parent = view.parent();
     if (!parent)
         return;
-    if (!index_)
+    if (!index_) {
         index_ = GUITool::getElementIndex(parent, &view);
+        tapped_ = Handler(&view, u"tappedBeside", [&view, close](Event& event) {
+            if (!dynamic_cast<platform::DisplayObject&>(*event.target).isInside(&view))
+                close();
+        });
+        view.getVSContext()->listen(on::tap, *tapped_, {.capture = true});
+    }
     GUITool::activate(view);
 }
 
-void FrontPlace::restore(platform::DisplayObject& view)
+void FrontPlace::restore(VSObject& view)
 {
     const std::optional<int> index = std::exchange(index_, {});
+    if (index && view.getVSContext())
+        view.getVSContext()->unlisten(on::tap, *tapped_, true);
     if (index && *index < GUITool::getNumElements(view.parent()))
         GUITool::setElementIndex(view.parent(), &view, *index);
 }

@@ -19,18 +19,21 @@ class VSObject;
 class VSObjectObj;
 class VSTitleCell;
 
-// Where a filter that has popped up lies among the objects.
+// Where a filter that has popped up, or an open drop-down, lies among the objects.
 inline constexpr double kPopupZIndex = 1'000'000;
 
-// Keeps an open drop-down in front of its neighbours, and puts it back.
+// Keeps an open drop-down in front of its neighbours, and puts it back. A tap elsewhere on the sheet calls
+// `close`: not all that can be tapped takes the focus.
 class FrontPlace
 {
 public:
-    void raise(platform::DisplayObject& view);
-    void restore(platform::DisplayObject& view);
+    void raise(VSObject& view, const Callback<>& close);
+    void restore(VSObject& view);
+    bool isRaised() const { return index_.has_value(); }
 
 private:
     std::optional<int> index_;
+    std::optional<Handler> tapped_;
 };
 
 // It is there, and wasn't cleared.

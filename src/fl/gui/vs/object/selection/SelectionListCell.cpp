@@ -193,7 +193,7 @@ void SelectionListCell::updateDisplayList(double width, double height)
     selectBox_->move(getIndent() + 2 * fontScale(), alignedY(size, 3 * fontScale()));
     selectBox_->setActualSize(size, size);
     // The margin of the label's own text counts.
-    label_->move(selectBox_->x() + size + 5 * fontScale() - 2, 0);
+    label_->move(selectBox_->x() + size + 3 * fontScale(), 0);
     label_->setActualSize(std::max(width - label_->x(), 0.0), height);
     layOutMeasure();
     paintGround();

@@ -112,18 +112,28 @@ void VSSelectionListObj::refresh()
 void VSSelectionListObj::processInfoChanged()
 {
     const std::vector<Text> selectedCells = getSelectedCellNames();
-    if (std::exchange(hasNewInfo_, false)) {
+    const bool isNew = std::exchange(hasNewInfo_, false);
+    if (isNew) {
         snapshot_.take(valuesOf(getSelectionList()));
         stateMap_.restore(valuesOf(getSelectionList()));
         hidesExcluded_ = getInfo().getSortType() != XConstants::SORT_ASC &&
                          getInfo().getSortType() != XConstants::SORT_DESC;
-        scroll_->setRow(0);
         if (getInfo().getSearch2().isFilled())
             search_->setText(getInfo().getSearch2());
     }
     decideDropDown();
     VSCompositeObj::processInfoChanged();
+    const auto topValue = [this, top = std::size_t(firstInSight())] {
+        return top < model_.size() ? model_[top] : Ref<SelectionValue>();
+    };
+    const Ref<SelectionValue> top = topValue();
+    const bool wasToldRow = wantedRow_.has_value();
     resetContent();
+    // The rows stay under the finger while they are the same ones.
+    if (isNew && !wasToldRow && top && !top->VSValue::equals(topValue())) {
+        scroll_->setRow(0);
+        paintData();
+    }
     setSelectedCellNames(selectedCells);
 }
 
@@ -363,7 +373,7 @@ void VSSelectionListObj::resetDropDown()
 {
     datapane_->setVisible(dropVisible_);
     if (floats() && dropVisible_)
-        front_.raise(*this);
+        front_.raise(*this, {this, [this] { setDropDownVisible(false); }});
     else
         front_.restore(*this);
     placeDataPane();
@@ -515,7 +525,7 @@ Dimension VSSelectionListObj::getPixelSize() const
 
 double VSSelectionListObj::getZIndex() const
 {
-    return isPopup() ? kPopupZIndex : VSCompositeObj::getZIndex();
+    return isPopup() || front_.isRaised() ? kPopupZIndex : VSCompositeObj::getZIndex();
 }
 
 }  // namespace fl

@@ -385,6 +385,8 @@ double VSTimeSliderObj::getListHeight() const
 
 Position VSTimeSliderObj::getPixelPosition() const
 {
+    if (isInCurrentSelection())
+        return VSObjectObj::getPixelPosition();
     return isPopup() && getVSContext() ? adhocFilterPosition(*this) : VSFloatableObj::getPixelPosition();
 }
 

@@ -241,7 +241,7 @@ void TableCell::showTips()
 void TableCell::showNote()
 {
     const Text linkTip = table().isInPlace() ? Text() : table().getCellTip(*this);
-    const bool isCut = textHeight() > height() + 2 || textWidth() > width() - 2;
+    const bool isCut = textHeight() > height() + 2 || textWidth() > width() - 2 - 2 * sideMargin();
     const Text text = isUseHtmlText() ? getText() : Tool::escapeHtmlText(getText());
     const Text body = !isCut ? linkTip : linkTip.isFilled() ? text + u"\n" + linkTip : text;
     setHyperlinkTip({});

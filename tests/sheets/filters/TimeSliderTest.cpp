@@ -1,0 +1,176 @@
+#include "fl/ContextManager.h"
+#include "fl/gui/vs/action/selection/RangeValueInputAction.h"
+#include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
+#include "platform/control/Scroller.h"
+#include "tests/sheets/filters/Filters.h"
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+using namespace script;
+namespace key = platform::key;
+
+namespace {
+
+const QString kApply = u"ApplySelectionListEvent"_s;
+
+class TimeSliderTest : public testing::Test
+{
+protected:
+    fl::VSTimeSliderObj& view() { return sheet.view<fl::VSTimeSliderObj>(u"S"_s); }
+    // On the track, in ticks.
+    platform::Point at(double tick)
+    {
+        return view().localToStage({view().track().x + view().track().span(tick), 27});
+    }
+    void drag(double from, double to)
+    {
+        sheet.harness.drag(at(from), at(to));
+        sheet.harness.release();
+        sheet.step(600);
+    }
+    // The first and the last value, and the length; empty when nothing went out since the last call.
+    QString applied()
+    {
+        if (sheet.sent(kApply).empty())
+            return {};
+        const Sent event = sheet.last(kApply);
+        sheet.forgetSent();
+        return selectedIn(event).left(4) + u'-' + selectedIn(event).right(4) + u' ' + event.text("length");
+    }
+
+    ScriptedSheet sheet;
+};
+
+}  // namespace
+
+TEST(SliderTrackTest, TicksAreThinnedAndPlacesRoundToThem)
+{
+    const fl::SliderTrack track{10, 200, 49};
+    EXPECT_THAT(track.shownTicks(10), testing::ElementsAre(0, 5, 10, 15, 20, 25, 30, 35, 40, 45, 49));
+    EXPECT_THAT((fl::SliderTrack{0, 0, 0}.shownTicks(10)), testing::ElementsAre(0));
+    EXPECT_EQ(track.tickAt(-5), 0);
+    EXPECT_EQ(track.tickAt(track.xOf(7) + 2.1), 8);
+    EXPECT_EQ(track.tickAt(210), std::nullopt);
+}
+
+TEST_F(TimeSliderTest, FingersMoveAndResizeTheRun)
+{
+    const struct
+    {
+        double from, to;
+        const char* applied;
+    } cases[] = {
+        {3.5, 5.3, "2005-2008 3"}, {3.5, 30, "2007-2010 3"},  {3.5, 3.9, ""},          {2, 3, "2004-2006 2"},
+        {2, 8, "2005-2006 1"},     {1.5, -9, "2001-2006 5"},  {5, 6.6, "2003-2008 5"}, {5, 5.4, ""},
+        {8, 8, "2007-2010 3"},     {0.2, 0.2, "2001-2004 3"},
+    };
+    sheet.open({slider("S", 10, 2, 3)});
+    sheet.harness.save(u"slider"_s);
+    for (const auto& one : cases) {
+        sheet.run({refresh(slider("S", 10, 2, 3))});
+        drag(one.from, one.to);
+        EXPECT_EQ(applied(), Word(one.applied)) << one.from << " to " << one.to;
+    }
+}
+
+TEST_F(TimeSliderTest, TheThumbHoldsTheSheetStillAndOutlastsAnInfo)
+{
+    sheet.open({slider("S", 10, 2, 3), list("Far", {}, {40, 100, 2, 2})});
+    const platform::Scroller& scroller = *platform::findAncestor<platform::Scroller>(&view());
+    for (int round = 0; round < 2; ++round) {
+        sheet.harness.drag(at(3.5), at(2.5) - platform::Point{0, 40});
+        sheet.run({refresh(slider("S", 10, 2, 3))});
+        EXPECT_TRUE(sheet.shows(u"2002..2005"_s));
+        sheet.harness.release();
+        sheet.run({refresh(slider("S", 10, 2, 3))});
+        sheet.step(600);
+        EXPECT_EQ(scroller.position(), platform::Point());
+        EXPECT_EQ(applied(), u"2002-2005 3");
+    }
+    sheet.harness.drag({600, 400}, {500, 300});
+    EXPECT_NE(scroller.position(), platform::Point());
+    sheet.harness.release();
+}
+
+TEST_F(TimeSliderTest, DoubleTapsAndKeysStretchTheRun)
+{
+    sheet.open({slider("S", 10, 3, 2)});
+    for (int i = 0; i < 2; ++i)
+        sheet.harness.tap(at(3).x, at(3).y);
+    sheet.settle();
+    EXPECT_EQ(applied(), u"2001-2006 5");
+    for (const auto& [code, expected] : {std::pair{key::right, "2002-2006 4"},
+                                         {key::up, ""},
+                                         {key::right, "2002-2007 5"},
+                                         {key::up, ""},
+                                         {key::left, "2001-2006 5"},
+                                         {key::left, "2001-2006 5"}}) {
+        sheet.harness.key(code);
+        sheet.settle();
+        EXPECT_EQ(applied(), Word(expected));
+    }
+}
+
+TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
+{
+    addChangedForm(sheet);
+    sheet.open({slider("S", 10, 2, 3)});
+    for (const auto& [from, to] : {std::pair{3.5, 5.5}, {5.0, 7.0}, {8.0, 8.0}}) {
+        drag(from, to);
+        sheet.tap(u"No"_s);
+        EXPECT_TRUE(sheet.shows(u"2003..2006"_s)) << from;
+    }
+    view().clearSelection();
+    sheet.settle();
+    sheet.tap(u"No"_s);
+    drag(3.5, 4.5);
+    sheet.tap(u"Yes"_s);
+    EXPECT_EQ(sheet.sent(kApply).size(), 1u);
+    EXPECT_EQ(applied(), u"2004-2007 3");
+}
+
+TEST_F(TimeSliderTest, AListWithoutASelectionGetsTheDefaultOnce)
+{
+    const auto composite = [](int count) {
+        return slider("S", count, -1, 3)
+            .set({{"compositeDate", true}})
+            .setDesigned({{"upperInclusive", false}});
+    };
+    sheet.open({composite(10)});
+    EXPECT_EQ(sheet.last(kApply).text("default_event"), u"true");
+    EXPECT_EQ(applied(), u"2001-2003 3");
+    view().refresh();
+    for (const Element& odd : {composite(1), composite(0), slider("S", 3, 2, 1'000'000'000),
+                               filter("TimeSlider", "S", {1, 2, 4, 3})}) {
+        sheet.run({refresh(odd)});
+        view().refresh();
+        sheet.settle();
+        EXPECT_EQ(applied(), u"");
+        drag(0.3, 0.9);
+        sheet.forgetSent();
+    }
+}
+
+TEST_F(TimeSliderTest, ARangeCanBeTyped)
+{
+    sheet.open({slider("S", 10, 2, 3)});
+    make<fl::RangeValueInputAction>(&view())->run();
+    sheet.settle();
+    sheet.harness.save(u"slider-typed"_s);
+    const auto enter = [&](const QString& shown, const QString& text) {
+        sheet.tap(shown);
+        sheet.harness.key('A', {.ctrl = true});
+        sheet.harness.type(text);
+        sheet.tap(u"OK"_s);
+    };
+    enter(u"2006"_s, u"soon"_s);
+    EXPECT_TRUE(sheet.shows(fl::ContextManager::getString(u"wrong to number").string() + u": soon"_s));
+    sheet.tap(u"OK"_s);
+    enter(u"soon"_s, u"2004.5abc"_s);
+    EXPECT_EQ(applied(), u"2003-2004 1");
+    EXPECT_FALSE(sheet.shows(u"From:"_s));
+}
+
+}  // namespace mobile
