@@ -119,12 +119,15 @@ void MobileEVPane::showMaxModeView(const Ref<fl::VSAssemblyInfo>& info)
     if (maximised_ && maximised_->isMaxMode() && maximised_->getName() == info->getAbsoluteName())
         return refreshVSObject(*maximised_.get(), info);
 
+    // A chart asks for a picture of that size as soon as it is made.
+    const Ref<fl::MaxModeInfo> record = getMMInfo(info->getAbsoluteName());
+    const platform::Stage& screen = *platform::Stage::current();
+    MobileMaxModeView::fitRecord(*record, screen.width(), screen.height());
     const Ref<fl::VSObject> view = createVSObject(info, false, true);
     if (!view)
         return;
     maximised_ = view;
-    navigate(&MobileMaxModeView::kClass,
-             recordOf({{u"mminfo", getMMInfo(info->getAbsoluteName())}, {u"vsobject", view}}));
+    navigate(&MobileMaxModeView::kClass, recordOf({{u"mminfo", record}, {u"vsobject", view}}));
 }
 
 void MobileEVPane::addDetailPane(const Ref<fl::AbstractGridPane>& pane)

@@ -191,6 +191,10 @@ void Chart::layOutMarks()
         feet.push_back(type == Bars ? std::exchange(stack, stack + mark.value) : 0);
         least = std::min(least, feet.back() + mark.value);
         most = std::max(most, feet.back() + mark.value);
+        if (type == Lines && mark.brushed) {
+            least = std::min(least, *mark.brushed);
+            most = std::max(most, *mark.brushed);
+        }
     }
     const double inset = 8 * scale;
     const double foot = plot.bottom() + 1 - (type == Bars ? 0 : inset), head = plot.y() + inset;
@@ -214,6 +218,7 @@ void Chart::layOutMarks()
         const double y = up.pixelOf(feet[i] + mark.value, foot, head);
         mark.box = QRectF(x - width / 2, y, width, type == Bars ? up.pixelOf(feet[i], foot, head) - y : 0)
                        .normalized();
+        mark.brushedY = up.pixelOf(mark.brushed.value_or(0), foot, head);
     }
 }
 

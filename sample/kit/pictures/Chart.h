@@ -28,6 +28,8 @@ struct Chart
         std::optional<double> brushed = {};
         // Without a size for a point.
         QRectF box = {};
+        // Where a line of the brushed values passes it.
+        double brushedY = 0;
     };
 
     // On an axis, or in the legend.

@@ -92,34 +92,37 @@ int colourOfMark(const Chart& chart, const Chart::Mark& mark)
     return chart.isBrushed && !mark.brushed ? kPale : colourOfSeries(mark.series);
 }
 
+void paintLine(QPainter& painter, const Chart& chart, const QPolygonF& line, int colour, bool isFilled)
+{
+    if (isFilled) {
+        const double foot = chart.plot.bottom() + 1;
+        QLinearGradient fade(0, chart.plot.y(), 0, foot);
+        fade.setStops({{0, colourOf(colour, 0.2)}, {1, colourOf(colour, 0.02)}});
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(fade);
+        painter.drawPolygon(QPolygonF(line)
+                            << QPointF(line.back().x(), foot) << QPointF(line.front().x(), foot));
+    }
+    painter.setPen(QPen(colourOf(colour), 2 * chart.scale, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    painter.drawPolyline(line);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(colourOf(colour));
+    for (const QPointF& point : line)
+        painter.drawEllipse(point, 2.6 * chart.scale, 2.6 * chart.scale);
+}
+
 void paintLines(QPainter& painter, const Chart& chart)
 {
-    const double unit = chart.scale;
-    QMap<qsizetype, QPolygonF> lines;
-    QMap<qsizetype, bool> areBrushed;
+    QMap<qsizetype, QPolygonF> lines, brushed;
     for (const Chart::Mark& mark : chart.marks) {
         lines[mark.series] << mark.box.center();
-        areBrushed[mark.series] |= mark.brushed.has_value();
+        if (mark.brushed)
+            brushed[mark.series] << QPointF(mark.box.center().x(), mark.brushedY);
     }
-    for (const auto& [series, line] : lines.asKeyValueRange()) {
-        const int colour = chart.isBrushed && !areBrushed[series] ? kPale : colourOfSeries(series);
-        if (lines.size() == 1) {
-            const double foot = chart.plot.bottom() + 1;
-            QLinearGradient fade(0, chart.plot.y(), 0, foot);
-            fade.setStops({{0, colourOf(colour, 0.2)}, {1, colourOf(colour, 0.02)}});
-            painter.setPen(Qt::NoPen);
-            painter.setBrush(fade);
-            painter.drawPolygon(QPolygonF(line)
-                                << QPointF(line.back().x(), foot) << QPointF(line.front().x(), foot));
-        }
-        painter.setPen(QPen(colourOf(colour), 2 * unit, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.drawPolyline(line);
-    }
-    painter.setPen(Qt::NoPen);
-    for (const Chart::Mark& mark : chart.marks) {
-        painter.setBrush(colourOf(colourOfMark(chart, mark)));
-        painter.drawEllipse(mark.box.center(), 2.6 * unit, 2.6 * unit);
-    }
+    for (const auto& [series, line] : lines.asKeyValueRange())
+        paintLine(painter, chart, line, chart.isBrushed ? kPale : colourOfSeries(series), lines.size() == 1);
+    for (const auto& [series, line] : brushed.asKeyValueRange())
+        paintLine(painter, chart, line, colourOfSeries(series), lines.size() == 1);
 }
 
 void paintPoints(QPainter& painter, const Chart& chart)

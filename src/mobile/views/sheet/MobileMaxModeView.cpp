@@ -9,6 +9,7 @@
 #include "mobile/components/StyleView.h"
 #include "mobile/util/MobileTool.h"
 #include "platform/control/ActionBar.h"
+#include "platform/display/Style.h"
 #include "platform/navigation/Navigator.h"
 
 namespace mobile {
@@ -60,8 +61,6 @@ void MobileMaxModeView::createChildren()
     bar_->left().addElement(return_);
     bar_->setTitle(mminfo_->getName());
 
-    // Before the view asks the server for anything of a size.
-    fitRecord(width(), height());
     content_->setClips(true);
     content_->addChild(vsobject_);
     addElement(content_);
@@ -72,19 +71,20 @@ void MobileMaxModeView::createChildren()
     listen(on::tap, Handler(this, &MobileMaxModeView::tapped));
 }
 
-bool MobileMaxModeView::fitRecord(double width, double height)
+bool MobileMaxModeView::fitRecord(fl::MaxModeInfo& record, double width, double height)
 {
-    const double bar = std::max(kBarRoom, bar_->styleNumber(u"minHeight", 0));
+    const double bar =
+        std::max(kBarRoom, platform::StyleSheet::declared(u"ActionBar", u"minHeight").number());
     const fl::Dimension size(width, std::max(0.0, height - bar));
-    const bool differs = mminfo_->getSize() != size;
-    mminfo_->setSize(size);
+    const bool differs = record.getSize() != size;
+    record.setSize(size);
     return differs;
 }
 
 void MobileMaxModeView::updateDisplayList(double width, double height)
 {
     View2::updateDisplayList(width, height);
-    if (fitRecord(width, height) && mminfo_->isMaxMode() && vsobject_->getVSContext())
+    if (fitRecord(*mminfo_, width, height) && mminfo_->isMaxMode() && vsobject_->getVSContext())
         vsobject_->getVSContext()->refreshObject(vsobject_->getAssemblyInfo());
 
     bar_->setActualSize(width, bar_->preferredHeight());

@@ -26,6 +26,9 @@ class MobileMaxModeView : public View2
 public:
     MobileMaxModeView();
 
+    // Gives the record the room that a screen of that size has for the object; false when it had that size.
+    static bool fitRecord(fl::MaxModeInfo& record, double width, double height);
+
     List<Text> getIDs() const override;
     void localize() override;
     const Ref<fl::VSObject>& getVSObject() const { return vsobject_; }
@@ -36,8 +39,6 @@ protected:
     void leaving(Leaving kind) override;
 
 private:
-    // Gives the record the room that there is; false when it had that size.
-    bool fitRecord(double width, double height);
     void showActions(Event& event);
     void tapped(Event& event);
     void leave();

@@ -1,0 +1,217 @@
+#include "fl/gui/vs/object/chart/Axis.h"
+#include "fl/gui/vs/object/chart/ChartScrolling.h"
+#include "fl/gui/vs/object/chart/HiddenScrollBar.h"
+#include "fl/gui/vs/object/chart/Plot.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Bitmap.h"
+#include "tests/sheets/charts/ScriptedChart.h"
+#include "tests/support/RunUntil.h"
+
+#include <gmock/gmock.h>
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+using namespace script;
+using platform::Point;
+using platform::Rect;
+
+namespace {
+
+class ChartPicturesTest : public ScriptedChart
+{
+protected:
+    // Of the plot, in the chart's coordinates.
+    std::vector<Rect> tiles()
+    {
+        std::vector<Rect> boxes;
+        harness.findWhere([&](platform::DisplayObject& object) {
+            if (platform::as<platform::Bitmap>(&object) && object.isInside(&chart().getPlot())) {
+                const Point corner = container().stageToLocal(object.localToStage({}));
+                boxes.push_back({corner.x, corner.y, object.width(), object.height()});
+            }
+            return false;
+        });
+        std::ranges::sort(boxes, {}, &Rect::x);
+        return boxes;
+    }
+
+    void zoomTo(double scale)
+    {
+        pane().setZoomScale(scale);
+        settle();
+    }
+};
+
+}  // namespace
+
+TEST_F(ChartPicturesTest, OpeningAsksOnceForTheTreeAndForEachTile)
+{
+    open({info});
+    step(2000);
+    EXPECT_EQ(fetched.size(), 3);
+    EXPECT_THAT(fetched.filter(u"plot_area"_s).value(0).toStdString(),
+                testing::ContainsRegex("operation=getAssemblyImage&vid=vs1&aid=Chart&requiredSize=400X300"
+                                       "(&sessionid=[^&]*)?&aname=plot_area&index=0x0&timestamp=[0-9]+$"));
+    EXPECT_EQ(fetched.filter(u"bottom_x_axis"_s).size(), 1);
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+    EXPECT_FALSE(chart().isPending());
+    forgetSent();
+
+    run({refresh(info, {{"refresh", false}})});
+    EXPECT_TRUE(sent(u"GetChartAreaEvent"_s).empty());
+    filter();
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+}
+
+TEST_F(ChartPicturesTest, AZoomAsksForThePixelsOfTheScreen)
+{
+    show();
+    zoomTo(1.0004);
+    EXPECT_TRUE(sent(u"GetChartAreaEvent"_s).empty());
+    zoomTo(2);
+    EXPECT_EQ(keysOf(u"GetChartAreaEvent"_s), u"name=Chart maxMode=false requiredSize=800X600"_s);
+    EXPECT_EQ(container().scaleX(), 0.5);
+    EXPECT_TRUE(container().isVisible());
+    zoomTo(1.001);
+    EXPECT_EQ(last(u"GetChartAreaEvent"_s).text(u"requiredSize"_s), u"400X300"_s);
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 2u);
+}
+
+TEST_F(ChartPicturesTest, TheOldPictureStaysUntilTheNewOneHasCome)
+{
+    tileColour = Qt::red;
+    show();
+    for (const double zoom : {1.0, 2.0}) {
+        const QRgb old = tileColour.rgb() & 0xFFFFFF;
+        const Point place = onStage({110, 10});
+        tileColour = zoom == 1 ? Qt::green : Qt::blue;
+        hold(u"GetChartAreaEvent"_s);
+        zoom == 1 ? filter() : zoomTo(zoom);
+        // Looks when the first tile is asked for.
+        std::optional<QRgb> meanwhile;
+        const auto paint = std::exchange(pictures, {});
+        pictures = [&](const QString& address) {
+            if (!meanwhile)
+                meanwhile = harness.picture().pixel(int(place.x), int(place.y)) & 0xFFFFFF;
+            return paint(address);
+        };
+        release();
+        pictures = paint;
+        EXPECT_EQ(meanwhile, old) << zoom;
+        EXPECT_EQ(pixelAt(110, 10), tileColour.rgb() & 0xFFFFFF);
+    }
+}
+
+TEST_F(ChartPicturesTest, AnOlderTreeNeverReplacesANewerOne)
+{
+    show();
+    hold(u"GetChartAreaEvent"_s);
+    tree.size = {800, 600};
+    zoomTo(2);
+    const int slow = server.count() - 1;
+    tree.size = {1200, 900};
+    zoomTo(3);
+    server.release(server.count() - 1);
+    test::runUntil([&] { return container().getChartSize().width == 1200; });
+    server.release(slow);
+    settle();
+    EXPECT_EQ(container().getChartSize().width, 1200);
+    EXPECT_FALSE(chart().isPending());
+}
+
+TEST_F(ChartPicturesTest, DataThatChangesWhileTheSameSizeIsAskedForIsAskedForAgain)
+{
+    show();
+    hold(u"GetChartAreaEvent"_s);
+    filter();
+    tree.bars = {{{10, 10, 20, 20}}};
+    filter();
+    release();
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 2u);
+    EXPECT_EQ(chart().getChartArea()->getPlotArea()->getAllAreas().size(), 1u);
+}
+
+TEST_F(ChartPicturesTest, ACutTreeAndAFailedRequestLeaveTheOldChart)
+{
+    tree.bars = {{{10, 10, 20, 20}, 3}};
+    show();
+    block = tree.bytes().left(100);
+    filter();
+    EXPECT_EQ(takeTraces().size(), 1u);
+    EXPECT_FALSE(chart().isPending());
+    tapAt(115, 15);
+    EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
+
+    fail(u"BrushEvent"_s);
+    perform(u"Brush"_s);
+    EXPECT_FALSE(chart().isPending());
+}
+
+TEST_F(ChartPicturesTest, AFailedTileLeavesAChartThatCanBeTouched)
+{
+    tree.bars = {{{10, 10, 20, 20}, 3}};
+    show();
+    tileColour = QColor();
+    zoomTo(2);
+    EXPECT_EQ(fetched.filter(u"getErrorMessage"_s).size(), 3);
+    EXPECT_EQ(takeTraces().size(), 3u);
+    EXPECT_FALSE(chart().getPlot().isLoaded());
+    tapAt(115, 15);
+    EXPECT_TRUE(offered().contains(u"Brush"_s));
+}
+
+TEST_F(ChartPicturesTest, ADragScrollsTilesAndMarksAndSelectsNothing)
+{
+    tree.whole = {1500, 280};
+    tree.bars = {{{0, 0, 240, 280}, 0}, {{250, 10, 20, 20}, 1}};
+    show();
+    dragOver({290, 100}, {90, 100});
+    EXPECT_EQ(selected(), u""_s);
+    EXPECT_EQ(tiles(), (std::vector<Rect>{{-100, 0, 1024, 280}, {924, 0, 476, 280}}));
+
+    tapAt(160, 20);
+    EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
+    EXPECT_EQ(pixelAt(150, 20), 0x0B6373u);
+
+    // As far as before: it stays. Else it starts over.
+    filter();
+    EXPECT_EQ(chart().getScrollPositions().x, 200);
+    EXPECT_EQ(pixelAt(150, 20), 0x0B6373u);
+    tree.whole = {1400, 280};
+    filter();
+    EXPECT_EQ(tiles().at(0).x, 100);
+}
+
+TEST_F(ChartPicturesTest, APixelTooMuchIsNoReasonToScroll)
+{
+    tree.leftAxisWidth = 0;
+    tree.whole = {201, 282};
+    show();
+    EXPECT_EQ(container().scrolling().getHScroll().maximum(), 0);
+    EXPECT_EQ(container().scrolling().getVScroll().maximum(), 2);
+    EXPECT_EQ(container().getAxes()[2]->bounds(), (Rect{97, 0, 3, 280}));
+}
+
+TEST_F(ChartPicturesTest, InManualModeAChartWaitsUnderACover)
+{
+    show();
+    chart().setAutoRefresh(false);
+    filter();
+    EXPECT_EQ(keysOf(u"CancelEvent"_s), u"name=Chart"_s);
+    EXPECT_TRUE(chart().isDirty());
+    EXPECT_TRUE(sent(u"GetChartAreaEvent"_s).empty());
+
+    chart().refreshChart(true, true);
+    settle();
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+    EXPECT_FALSE(chart().isDirty());
+    filter();
+    chart().setAutoRefresh(true);
+    settle();
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 2u);
+    EXPECT_FALSE(chart().isDirty());
+}
+
+}  // namespace mobile

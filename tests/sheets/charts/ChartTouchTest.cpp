@@ -1,0 +1,245 @@
+#include "fl/gui/vs/object/chart/HiddenScrollBar.h"
+#include "fl/gui/vs/object/chart/Legend.h"
+#include "fl/widget/image/Image2.h"
+#include "fl/widget/tip/ToolTip2.h"
+#include "tests/sheets/charts/ScriptedChart.h"
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+using namespace script;
+using platform::Point;
+
+namespace {
+
+class ChartTouchTest : public ScriptedChart
+{
+protected:
+    ChartTouchTest() { tree.bars = {{{10, 100, 30, 180}, 3}, {{60, 50, 30, 230}, 7}}; }
+
+    QString tipAfterLongPress(double x, double y)
+    {
+        const Point place = onStage({x, y});
+        harness.press(place.x, place.y);
+        step(1700);
+        const fl::ToolTip2* tip = harness.find<fl::ToolTip2>();
+        const QString text = tip ? tip->text().string() : QString();
+        harness.release();
+        step(600);
+        return text;
+    }
+};
+
+}  // namespace
+
+TEST_F(ChartTouchTest, TheToolbarFollowsTheSelection)
+{
+    tree.drillOp = u"+"_s;
+    tree.sortOp = u"Desc"_s;
+    show();
+    tapAt(280, 10);
+    EXPECT_EQ(offered(), (QStringList{u"Show Data"_s, u"Maximize"_s, u"Multi-select"_s}));
+    tapAt(120, 200);
+    EXPECT_EQ(offered(), (QStringList{u"Show Details"_s, u"Brush"_s, u"Zoom"_s, u"Exclude Data"_s,
+                                      u"Show Data"_s, u"Maximize"_s, u"Multi-select"_s}));
+    EXPECT_TRUE(shows(u"Brush"_s));
+
+    tapAt(170, 290);
+    EXPECT_EQ(selected(), u"Region^VALUE:West"_s);
+    perform(u"Drill Down"_s);
+    EXPECT_EQ(keysOf(u"DrillEvent"_s),
+              u"name=Chart axisType=x field=Region drillOp=+ row=0 col=0 checkTrap=true"_s);
+    EXPECT_EQ(selected(), u""_s);
+
+    tapAt(80, 100);
+    EXPECT_EQ(offered(), (QStringList{u"Show Data"_s, u"Maximize"_s, u"Sort"_s, u"Multi-select"_s}));
+    perform(u"Sort"_s);
+    EXPECT_EQ(keysOf(u"SortAxisEvent"_s), u"name=Chart sortOp=Desc field=Region"_s);
+    tapAt(350, 100);
+    EXPECT_FALSE(chart().hasSelectedAreas());
+}
+
+TEST_F(ChartTouchTest, TapsStepThroughWhatIsStacked)
+{
+    tree.bars = {{{10, 10, 50, 50}, 0, 1}, {{30, 30, 50, 50}, 1, 2}};
+    show();
+    tapAt(140, 40);
+    EXPECT_EQ(selected(), u"Sales^INDEX:0``Sales^INDEX:1"_s);
+    tapAt(115, 15);
+    EXPECT_EQ(selected(), u"Sales^INDEX:0"_s);
+    tapAt(140, 40);
+    EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
+    tapAt(140, 40);
+    EXPECT_EQ(selected(), u"Sales^INDEX:0"_s);
+    tapAt(280, 200);
+    EXPECT_EQ(selected(), u""_s);
+}
+
+TEST_F(ChartTouchTest, ActionsNameTheSelectedData)
+{
+    show();
+    perform(u"Multi-select"_s);
+    tapAt(120, 200);
+    tapAt(170, 200);
+    perform(u"Brush"_s);
+    EXPECT_EQ(keysOf(u"BrushEvent"_s),
+              u"name=Chart selected=Sales^INDEX:3``Sales^INDEX:7 rangeSelection=false"_s);
+    perform(u"Show Details"_s);
+    EXPECT_EQ(keysOf(u"ShowDetailEvent"_s),
+              u"name=Chart vsid=vs1 rangeSelection=false value=Sales^INDEX:3``Sales^INDEX:7"_s);
+    perform(u"Zoom"_s);
+    EXPECT_EQ(last(u"ZoomEvent"_s).text(u"exclude"_s), u"false"_s);
+    EXPECT_EQ(selected(), u""_s);
+
+    dragOver({280, 20}, {150, 70});
+    perform(u"Exclude Data"_s);
+    EXPECT_EQ(keysOf(u"ZoomEvent"_s),
+              u"name=Chart selected=Sales^INDEX:7 exclude=true rangeSelection=true"_s);
+}
+
+TEST_F(ChartTouchTest, AFingerThatSlipsStillSelects)
+{
+    show();
+    for (const Point slip : {Point{3, 0}, Point{2, 3}}) {
+        chart().clearSelectedAreas();
+        dragOver({120, 200}, Point{120, 200} + slip);
+        EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
+    }
+}
+
+TEST_F(ChartTouchTest, APinchSelectsNothing)
+{
+    show();
+    perform(u"Multi-select"_s);
+    pinch(onStage({170, 200}), 1.5);
+    EXPECT_EQ(selected(), u""_s);
+}
+
+TEST_F(ChartTouchTest, ADoubleTapBrushesUnlessAScriptDrewTheChart)
+{
+    tree.legend = {300, 0, 100, 120};
+    tree.legendItems = 2;
+    show();
+    const std::pair<Point, QString> cases[] = {{{120, 200}, u"Sales^INDEX:3"_s},
+                                               {{120, 290}, u"Region^VALUE:East"_s},
+                                               {{350, 50}, u"Kind^VALUE:K1"_s}};
+    for (const auto& [point, key] : cases) {
+        doubleTapAt(point.x, point.y);
+        EXPECT_EQ(keysOf(u"BrushEvent"_s), u"name=Chart selected="_s + key);
+    }
+    doubleTapAt(280, 10);
+    tree.isScripted = true;
+    filter();
+    doubleTapAt(120, 200);
+    EXPECT_EQ(sent(u"BrushEvent"_s).size(), 3u);
+    EXPECT_FALSE(offered().contains(u"Brush"_s));
+}
+
+TEST_F(ChartTouchTest, ASelectionIsFoundAgainInTheNextTree)
+{
+    show();
+    perform(u"Multi-select"_s);
+    tapAt(120, 290);
+    tapAt(170, 290);
+    tree.labels = QStringList{u"North"_s, u"South"_s, u"West"_s};
+    filter();
+    EXPECT_EQ(selected(), u"Region^VALUE:West"_s);
+    EXPECT_NE(pixelAt(220, 290), 0xFFFFFFu);
+    EXPECT_EQ(pixelAt(170, 290), 0xFFFFFFu);
+}
+
+TEST_F(ChartTouchTest, ALongPressShowsTheTipAndItsMarkupLoadsNothing)
+{
+    tree.bars[1].customTip = u"<b>Total</b><img src='"_s + server.address() + u"spy.png'>"_s;
+    show();
+    EXPECT_EQ(tipAfterLongPress(120, 200), u"Region: &#60;East&#62;<br>Sales: 12"_s);
+    EXPECT_EQ(tipAfterLongPress(170, 290), u"West"_s);
+    EXPECT_EQ(tipAfterLongPress(280, 10), u""_s);
+    EXPECT_TRUE(tipAfterLongPress(170, 200).startsWith(u"<b>Total"_s));
+    EXPECT_TRUE(fetched.filter(u"spy"_s).isEmpty());
+}
+
+TEST_F(ChartTouchTest, APressOnALinkOffersItAndGoesOn)
+{
+    tree.bars[0].link = u"https://example.org/"_s;
+    show();
+    tapAt(120, 200);
+    EXPECT_TRUE(shows(u"Hyperlink"_s));
+    EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
+}
+
+TEST_F(ChartTouchTest, AnIconOfAnAxisDrillsAndSelectsNoLabel)
+{
+    tree.drillOp = u"-"_s;
+    show();
+    tapAt(120, 200);
+    const auto* icon =
+        harness.findWhere([](platform::DisplayObject& object) { return platform::as<fl::Image2>(&object); });
+    ASSERT_TRUE(icon);
+    EXPECT_EQ(container().stageToLocal(icon->localToStage({})), (Point{88, 282}));
+    tapAt(84, 286);
+    EXPECT_EQ(last(u"DrillEvent"_s).text(u"drillOp"_s), u"-"_s);
+    EXPECT_EQ(selected(), u""_s);
+}
+
+TEST_F(ChartTouchTest, ALegendScrollsByRowsBelowItsTitle)
+{
+    tree.legend = {300, 0, 100, 120};
+    tree.legendItems = 10;
+    show();
+    dragOver({350, 100}, {350, 60});
+    EXPECT_EQ(selected(), u""_s);
+    tapAt(350, 30);
+    EXPECT_EQ(selected(), u"Kind^VALUE:K5"_s);
+
+    const Point place = onStage({350, 60});
+    harness.hover(place.x, place.y);
+    harness.wheel(place.x, place.y, 2);
+    tapAt(350, 30);
+    EXPECT_EQ(selected(), u"Kind^VALUE:K3"_s);
+    EXPECT_NE(pixelAt(350, 30), 0xFFFFFFu);
+
+    // Its mark leaves with it, and doesn't show on the title.
+    harness.wheel(place.x, place.y, -1);
+    settle();
+    EXPECT_EQ(pixelAt(350, 10), 0xFFFFFFu);
+    EXPECT_EQ(pixelAt(350, 30), 0xFFFFFFu);
+}
+
+TEST_F(ChartTouchTest, FlyoversFollowTheLastSelectionOfABurst)
+{
+    info.addList("flyoverViews", "flyoverView", {u"Other"_s});
+    show();
+    tap(container(), {120, 200});
+    step(60);
+    tap(container(), {170, 200});
+    step(600);
+    ASSERT_EQ(sent(u"GetTipViewEvent"_s).size(), 1u);
+    EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds=Sales^INDEX:7"_s);
+
+    tree.bars.pop_back();
+    filter();
+    step(200);
+    EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds="_s);
+}
+
+TEST_F(ChartTouchTest, AFingerDragsAHandleOnlyAfterItHasTappedIt)
+{
+    tree.content = {0, 0, 300, 300};
+    tree.legend = {300, 0, 100, 300};
+    tree.legendItems = 2;
+    show();
+    dragOver({303, 200}, {280, 200});
+    EXPECT_TRUE(sent(u"EditPropertyOverEvent"_s).empty());
+
+    tapAt(303, 200);
+    dragOver({303, 200}, {280, 200});
+    const Sent edit = last(u"EditPropertyOverEvent"_s);
+    EXPECT_EQ(edit.text(u"viewOnly"_s), u"true"_s);
+    const Element& look = edit.object(u"info"_s).child(u"chartDescriptor");
+    EXPECT_EQ(look.attribute(u"preferredWidth"), u"280"_s);
+    EXPECT_EQ(look.child(u"legendsDescriptor").attribute(u"preferredSize"), u"0.3,1"_s);
+}
+
+}  // namespace mobile
