@@ -115,6 +115,13 @@ void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
     }
 }
 
+void SampleServer::calmDown()
+{
+    delay_ = drops_ = cuts_ = overtakings_ = failures_ = 0;
+    if (const auto late = std::exchange(overtaken_, std::nullopt))
+        late->first.send(late->second);
+}
+
 void SampleServer::send(const HttpReply& reply, HttpAnswer answer)
 {
     if (cuts_ > 0) {

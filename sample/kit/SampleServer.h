@@ -35,6 +35,8 @@ public:
     void overtakeNext(int count = 1) { overtakings_ += count; }
     // The next tiles of charts, and pictures of gauges, fail.
     void failTiles(int count = 1) { failures_ += count; }
+    // No more of all that; an answer that waits to be overtaken is sent.
+    void calmDown();
     // Whoever is logged in hears that the session has timed out.
     void endSessions() { sessions_.clear(); }
 

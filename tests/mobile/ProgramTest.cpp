@@ -80,3 +80,15 @@ TEST_F(ProgramTest, OpensThePortalOfTheServerItIsOffered)
     program.kill();
     program.waitForFinished();
 }
+
+TEST_F(ProgramTest, OpensTheDashboardThatALinkNames)
+{
+    QProcess program;
+    start(program, {u"--server"_s, u"Sample="_s + server.address(),
+                    u"quorvanemobile://viewsheet=/Tamsin+Energy/Grid+Load"_s});
+    const auto asksForPictures = [&] { return !asked.filter(u"getAssemblyImage"_s).isEmpty(); };
+    EXPECT_TRUE(test::runUntil(asksForPictures, kPatience)) << qPrintable(asked.join(u'\n'));
+    EXPECT_TRUE(asked.filter(u"adhoc"_s).isEmpty()) << qPrintable(asked.join(u'\n'));
+    program.kill();
+    program.waitForFinished();
+}

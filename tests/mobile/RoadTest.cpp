@@ -151,9 +151,9 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     pullDown();
     EXPECT_TRUE(client.waitFor([&] { return asked == QStringList{u"GetPortalListEvent"_s}; }));
     client.tap(u"Store Ranking"_s);
-    ASSERT_TRUE(shows(u"Dashboards can not be opened yet."_s));
-    save("not-yet");
-    client.tap(u"OK"_s);
+    ASSERT_TRUE(shows(u"More"_s));
+    client.tap(u"Back"_s);
+    ASSERT_TRUE(shows(u"Sales Explorer"_s));
 
     tapSettings();
     ASSERT_TRUE(shows(u"Log Out"_s));
@@ -184,13 +184,14 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     EXPECT_EQ(fl::ContextManager::get(u"principal"), Value(u"anna"));
     client.invoke(link);
     client.tap(u"Yes"_s);
-    ASSERT_TRUE(shows(u"Dashboards can not be opened yet."_s));
+    ASSERT_TRUE(shows(u"Profit"_s));
     EXPECT_EQ(fl::ContextManager::get(u"principal"), Value(u"bruno"));
 
     client.restart(link);
-    ASSERT_TRUE(shows(u"Dashboards can not be opened yet."_s));
+    ASSERT_TRUE(shows(u"Profit"_s));
     EXPECT_EQ(fl::ContextManager::get(u"principal"), Value(u"bruno"));
-    client.tap(u"OK"_s);
+    client.tap(u"Back"_s);
+    ASSERT_TRUE(shows(u"Tamsin Energy"_s));
 
     EXPECT_TRUE(client.waitFor([] { return fl::ContextManager::hasString(u"mobile.exit.confirm"); }));
     EXPECT_TRUE(client.harness.back());

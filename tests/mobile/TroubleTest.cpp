@@ -89,7 +89,7 @@ TEST_F(TroubleTest, ASessionThatEndsLeadsToTheLogin)
     // Nobody is at work now: a link must not open anything over the login.
     client.invoke(u"quorvanemobile://viewsheet=/Company+Overview");
     client.harness.settle();
-    EXPECT_FALSE(client.harness.find(u"Dashboards can not be opened yet."_s));
+    EXPECT_FALSE(client.harness.find(u"MobileExploreView"_s));
     client.tap(u"Log In"_s);
     EXPECT_TRUE(shows(u"Company Overview"_s));
 }

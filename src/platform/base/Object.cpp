@@ -1,5 +1,6 @@
 #include "platform/base/Object.h"
 
+#include "platform/base/Census.h"
 #include "platform/base/Event.h"
 #include "platform/base/Listeners.h"
 
@@ -83,10 +84,23 @@ void throwMissing(const char* what)
 
 }  // namespace detail
 
-Object::Object() noexcept = default;
+namespace {
+long alive = 0;
+}
+
+long objectsAlive()
+{
+    return alive;
+}
+
+Object::Object() noexcept
+{
+    ++alive;
+}
 
 Object::~Object()
 {
+    --alive;
     // One that throws in its constructor, or dies on the way, leaves no link behind.
     if (link_) {
         link_->object = nullptr;

@@ -11,6 +11,7 @@
 #include "mobile/components/TouchComponents.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/OpenViewsheet.h"
+#include "mobile/util/RecentFiles.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
 #include "sample/kit/store/Files.h"
@@ -132,6 +133,7 @@ ScriptedSheet::ScriptedSheet(double width, double height, int density)
     fl::ContextManager::setUri(Text(server.address()));
     platform::setServerAddress(&fl::ContextManager::getUri);
     serveTouchComponents();
+    MobileTool::getRecentOpenFiles()->items().clear();
 
     navigator->setPercentWidth(100);
     navigator->setPercentHeight(100);
@@ -341,12 +343,16 @@ int requestsUnderWay()
 void ScriptedSheet::settle()
 {
     const auto isAnswered = [&] { return requestsUnderWay() <= int(held_.size()); };
-    for (int frames = 0; frames < 100; ++frames) {
+    for (int frames = 0; frames < 400; ++frames) {
         ASSERT_TRUE(test::runUntil(isAnswered)) << "a request never ends";
         QCoreApplication::processEvents();
         if (!platform::Frames::isWaiting() && isAnswered())
             return;
-        platform::Frames::run();
+        // What moves by itself needs time.
+        if (harness.stage().hasListener(platform::on::frame))
+            harness.step(16);
+        else
+            platform::Frames::run();
     }
     ADD_FAILURE() << "the screen never comes to rest";
 }

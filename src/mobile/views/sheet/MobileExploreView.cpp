@@ -183,8 +183,10 @@ void MobileExploreView::buildActions()
 
 void MobileExploreView::checkActions()
 {
-    for (const Ref<MobileAnalyzerAction>& action : analyzerActions_)
+    for (const Ref<MobileAnalyzerAction>& action : analyzerActions_) {
         action->checkEnabled();
+        action->getComponent()->setOpacity(action->isEnabled() ? 1 : styleNumber(u"disabledAlpha"));
+    }
 }
 
 // ---- Going elsewhere.

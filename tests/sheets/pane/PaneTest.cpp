@@ -1,0 +1,440 @@
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/vslayout/AbstractLayout.h"
+#include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/object/base/VSObjectObj.h"
+#include "fl/gui/vs/pane/DataTipView.h"
+#include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModeView.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
+#include "fl/widget/base/Application2.h"
+#include "fl/widget/window/RemoteWindow.h"
+#include "mobile/MobileExploreViewContext.h"
+#include "platform/store/SharedStore.h"
+#include "tests/sheets/pane/Sheets.h"
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+using namespace script;
+using testing::ElementsAre;
+
+namespace {
+
+class PaneTest : public testing::Test
+{
+protected:
+    // From back to front.
+    QString stack()
+    {
+        QStringList names;
+        for (const auto& child : sheet.pane().getGrid()->componentsPane().children()) {
+            if (const auto* view = as<fl::VSObject>(child))
+                names << view->getName().string();
+        }
+        return names.join(u' ');
+    }
+    QString valuesOf(const QString& event, const Word& key)
+    {
+        QStringList values;
+        for (const Sent& sent : sheet.sent(event))
+            values << sent.text(key);
+        return values.join(u' ');
+    }
+
+    ScriptedSheet sheet;
+};
+
+}  // namespace
+
+// ---- Views.
+
+TEST_F(PaneTest, ViewsComeChangeAndGo)
+{
+    sheet.open({text("A"), text("B", {200, 10, 100, 30})});
+    EXPECT_EQ(sheet.view(u"A"_s).bounds(), (platform::Rect{10, 10, 120, 30}));
+    const Weak<fl::VSObject> first = &sheet.view(u"A"_s);
+
+    sheet.run({add(text("A", {10, 50, 120, 30}, "Again")), refresh(text("Nobody")), remove("Nobody")});
+    EXPECT_EQ(first, &sheet.view(u"A"_s));
+    EXPECT_TRUE(sheet.shows(u"Again"_s));
+
+    // Of another kind it gets another view; each of two that go in a row is freed.
+    sheet.run({add(infoAt("Oval", "A", {10, 10, 50, 50})), remove("A"), add(text("A"))});
+    sheet.pane().renameObject(u"B", u"C");
+    EXPECT_TRUE(first);
+    sheet.step(300);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(stack(), u"A C");
+    EXPECT_FALSE(sheet.pane().getObject(u"B"));
+}
+
+TEST_F(PaneTest, ContainersGiveTheirRankToWhatTheyHold)
+{
+    sheet.open({text("Top").set({{"zIndex", 5}}), text("Child").set({{"zIndex", 9}}),
+                text("Low").set({{"zIndex", 1}}),
+                container("GroupContainer", "Group", {u"Child"_s, u"Sub.Other"_s}).set({{"zIndex", 3}}),
+                text("Sub.Other").set({{"zIndex", 7}})});
+    EXPECT_EQ(stack(), u"Low Group Child Top Sub.Other");
+    EXPECT_EQ(sheet.pane().getVSObjects().size(), 4u);
+    EXPECT_EQ(sheet.pane().getVSObjects(false, false).size(), 5u);
+
+    sheet.run({refresh(container("GroupContainer", "Group", {u"Low"_s}).set({{"zIndex", 6}}))});
+    EXPECT_FALSE(sheet.pane().getContainer(u"Child"));
+    sheet.step(200);
+    EXPECT_EQ(stack(), u"Top Group Low Sub.Other Child");
+}
+
+TEST_F(PaneTest, BadObjectsLeaveTheRestWorking)
+{
+    Element stray = add(text("Stray"));
+    stray.children.front().children.back().text = u"gone"_s;
+    std::vector<Element> infos{
+        text("Good", {10, 300, 120, 30}),
+        info("Unheard", "Unknown"),
+        info("RangeOutput", "Abstract"),
+        element("assemblyInfo", {{"class", "quorvane.uql.viewsheet.internal.TextVSAssemblyInfo"}}),
+        container("GroupContainer", "Self", {u"Self"_s}),
+        container("Tab", "Ping", {u"Pong"_s, u"Ping"_s}),
+        container("GroupContainer", "Pong", {u"Ping"_s}),
+        info("Viewsheet", "Loop").addList("childAssemblies", "childAssembly", {u"Loop"_s})};
+    const QStringList kinds =
+        u"Text Image Gauge Thermometer Line Rectangle Oval Slider Spinner CheckBox RadioButton ComboBox "
+        "TextInput Submit Upload Tab GroupContainer Viewsheet Annotation AnnotationLine "
+        "AnnotationRectangle SelectionList SelectionTree CurrentSelection Calendar TimeSlider Table "
+        "EmbeddedTable Crosstab CalcTable Chart"_s.split(u' ');
+    for (const QString& kind : kinds) {
+        for (const char* size : {"0", "NaN", "1000000000", "-1000000000"}) {
+            infos.push_back(info(kind, kind + QString::fromLatin1(size))
+                                .set({{"x", 6}, {"width", size}, {"height", size}, {"zIndex", size}})
+                                .set({{"pixelWidth", size}, {"pixelHeight", size}}));
+        }
+        infos.push_back(info(kind, kind + u"Lost"_s).set({{"x", "NaN"}, {"y", 1e9}, {"pixelOffX", "NaN"}}));
+    }
+    sheet.open(infos);
+    sheet.run(
+        {stray, remove("Loop"), remove("Ping"), refresh(text("Good", {10, 300, 120, 30}, "Still here"))});
+    sheet.step(1000);
+
+    EXPECT_TRUE(sheet.shows(u"Still here"_s));
+    EXPECT_FALSE(sheet.pane().getObject(u"Stray") || sheet.pane().getObject(u"Abstract"));
+    EXPECT_LE(sheet.pane().width(), 1'000'000);
+    EXPECT_FALSE(sheet.harness.picture().isNull());
+    // One for the class that nobody knows, one for that without a view.
+    EXPECT_THAT(sheet.takeTraces(), testing::SizeIs(2));
+}
+
+TEST_F(PaneTest, ANewGridBeginsTheSheetAnew)
+{
+    sheet.open({text("A")});
+    Element grid = sample::baseCommand("InitGrid", {{"initing", false}});
+    grid.add(element("id", {{"value", kSheet}, {"colCount", 2}, {"rowCount", 5}}))
+        .add(element("c", {{"idx", 0}, {"w", 200}}));
+    sheet.run({grid, add(info("Text", "B", {1, 0, 1, 1}))});
+    EXPECT_EQ(stack(), u"B");
+    EXPECT_EQ(sheet.view(u"B"_s).x(), 200);
+    EXPECT_THAT(sheet.pane().getColumnWidths()->items(), ElementsAre(200, 70));
+    EXPECT_EQ(sheet.pane().getCellY(-2), -36);
+}
+
+TEST_F(PaneTest, AnIdleSheetRunsNoFrame)
+{
+    sheet.open({text("A"), infoAt("Rectangle", "B", {0, 0, 3000, 3000})});
+    sheet.step(1000);
+    const long frames = platform::Frames::counters().frames;
+    sheet.step(30000);
+    EXPECT_EQ(platform::Frames::counters().frames, frames);
+}
+
+// ---- By the clock.
+
+TEST_F(PaneTest, KeepsItsSheetAlive)
+{
+    sheet.open();
+    Element layouts = command("SetLayoutInfo");
+    sample::put(layouts, "layoutInfo",
+                element("layoutInfo", {{"class", "quorvane.uql.viewsheet.vslayout.LayoutInfo"}}));
+    sheet.step(89000);
+    EXPECT_TRUE(
+        says(sheet.last(u"TouchAssetEvent"_s), {{"index", 1}, {"design", false}, {"__ID__", kSheet}}));
+
+    // Each info begins a full minute.
+    sheet.run({sheet.opening(Word(kSheet), {})[1], layouts});
+    sheet.step(59000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1");
+    sheet.step(1000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2");
+    EXPECT_TRUE(sheet.last(u"TouchAssetEvent"_s).keys().contains(u"layoutInfo"));
+
+    sheet.harness.back();
+    sheet.step(120000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2");
+}
+
+TEST_F(PaneTest, AsksForUpdatesButNeverFloodsTheServer)
+{
+    sheet.viewsheetInfo.set({{"updateFlag", true}, {"touchInterval", 0}});
+    sheet.open();
+    sheet.step(3000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2 3");
+    EXPECT_TRUE(says(sheet.last(u"TouchAssetEvent"_s), {{"update", true}}));
+    EXPECT_TRUE(sheet.pane().isAutoRefreshMode());
+}
+
+// ---- What waits for a submit button.
+
+TEST_F(PaneTest, ValuesOfASubmitThatFailedWaitAgain)
+{
+    sheet.open();
+    fl::EVPane& pane = sheet.pane();
+    const auto enter = [&](const Text& name, const Text& value) {
+        pane.addInputEvent(make<fl::SetInputObjectValueEvent>(name, listOf<Value>({value})));
+    };
+    const auto waiting = [&] {
+        QStringList all;
+        for (const auto& event : *pane.getInputEvents())
+            all << (event->getName() + textOf(event->values)).string();
+        return all.join(u' ');
+    };
+    enter(u"a", u"1");
+    enter(u"b", u"1");
+    enter(u"a", u"2");
+    EXPECT_EQ(waiting(), u"b1 a2");
+
+    sheet.fail(u"OnClickEvent"_s);
+    pane.submitInputEvents(make<fl::OnClickEvent>(u"Save"));
+    EXPECT_EQ(waiting(), u"");
+    enter(u"b", u"3");
+    sheet.settle();
+    EXPECT_EQ(waiting(), u"a2 b3");
+
+    sheet.answer(u"OnClickEvent"_s, {});
+    pane.submitInputEvents(make<fl::OnClickEvent>(u"Save"));
+    sheet.settle();
+    EXPECT_EQ(waiting(), u"");
+}
+
+TEST_F(PaneTest, CtrlSSavesTheBookmarkOfWhoMay)
+{
+    sheet.gridKeys = {{u"__permission__"_s, u"Viewsheet_Write"_s}};
+    sheet.open();
+    sheet.pane().getGrid()->setFocus();
+    sheet.harness.key('S', {.ctrl = true});
+    fl::ContextManager::put(u"principal", u"anonymous");
+    sheet.harness.key('S', {.ctrl = true});
+    sheet.settle();
+    EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, "name"), u"(Home)");
+}
+
+// ---- Data tips.
+
+TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)
+{
+    const auto about = [](const Word& words) {
+        return text("About", {0, 0, 160, 40}, words)
+            .add(sample::textElement("visible", "hide").set({{"value", false}}));
+    };
+    sheet.open({text("Sign").set({{"popOption", 1}}).addTexts({{"popComponent", "About"}, {"alpha", 40}}),
+                about("Old")});
+    Element shown = text("About", {0, 0, 160, 40}, "In the tip").set({{"pixelX", 300}, {"pixelY", 200}});
+    sheet.answer(u"GetTipViewEvent"_s, {command("ShowDataTip").add(element("info").add(shown))});
+
+    sheet.tap(u"Sign"_s);
+    EXPECT_TRUE(says(sheet.last(u"GetTipViewEvent"_s),
+                     {{"objName", "Sign"}, {"tipX", 75}, {"tipY", 48 + 30}, {"yOrigin", 48}, {"w", 1024}}));
+    const Ref<fl::DataTipView> tip = sheet.pane().getDataTip(u"About");
+    ASSERT_TRUE(tip && tip->isPopped());
+    EXPECT_EQ(tip->bounds(), (platform::Rect{300, 200, 160, 40}));
+    EXPECT_EQ(tip->getAlpha(), 0.4);
+    EXPECT_TRUE(sheet.shows(u"In the tip"_s));
+    sheet.harness.save(u"pop"_s);
+
+    // Commands reach the view in the window.
+    EXPECT_TRUE(sheet.view(u"About"_s).isPopComponentMode());
+    sheet.pane().hideDataTip(u"About", false);
+    sheet.step(300);
+    sheet.pane().getDataTipView(u"Sign", u"About", tip->getCondition());
+    sheet.step(500);
+    EXPECT_TRUE(tip->isPopped());
+    EXPECT_EQ(sheet.sent(u"GetTipViewEvent"_s).size(), 1u);
+
+    sheet.harness.tap(800, 600);
+    EXPECT_FALSE(tip->isPopped());
+    sheet.pinch({500, 500}, 1.5);
+    EXPECT_FALSE(tip->isOnStage() || sheet.pane().getDataTip(u"About"));
+}
+
+// ---- A designer's pane.
+
+TEST_F(PaneTest, CutsAndPastes)
+{
+    sheet.openDesign({text("A"), text("B"), text("C"), container("Tab", "Tabs", {u"B"_s, u"C"_s})});
+    const Ref<fl::EVPane> first = &sheet.pane();
+    EXPECT_FALSE(first->supportsPaste());
+    first->setSelectedObject(first->getObject(u"A"), false);
+    first->copyObjects();
+    first->pasteObjects(fl::Position(2, 3));
+    sheet.settle();
+    EXPECT_TRUE(says(sheet.last(u"CopyVSAssemblyEvent"_s),
+                     {{"sourceID", kSheet}, {"x", 2}, {"y", 3}, {"cut", false}}));
+
+    // Out of its tab first.
+    sheet.forgetSent();
+    first->setSelectedObject(first->getObject(u"B"), false);
+    first->cutObjects();
+    EXPECT_FALSE(first->getObject(u"A")->copySource());
+    first->pasteObjects(fl::Position(1, 1));
+    sheet.step(250);
+    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"ChangeVSTabEvent"));
+    sheet.step(50);
+    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"ChangeVSTabEvent", u"CopyVSAssemblyEvent"));
+    EXPECT_FALSE(first->supportsPaste());
+
+    // Into another sheet: the original goes only when the copy is there.
+    sheet.openDesign();
+    const auto move = [&] {
+        sheet.forgetSent();
+        first->setSelectedObject(first->getObject(u"A"), false);
+        first->cutObjects();
+        sheet.pane().pasteObjects(fl::Position(1, 1));
+        sheet.step(400);
+    };
+    move();
+    EXPECT_TRUE(says(sheet.last(u"RemoveVSAssemblyEvent"_s), {{"names", "A"}, {"__ID__", kSheet}}));
+    sheet.fail(u"CopyVSAssemblyEvent"_s);
+    move();
+    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"CopyVSAssemblyEvent"));
+}
+
+TEST_F(PaneTest, KeepsOneFormatProviderForEachPart)
+{
+    sheet.openDesign({text("A"), text("B")});
+    fl::EVPane& pane = sheet.pane();
+    const auto provide = [&](const QString& object, const Text& id) {
+        auto& view = sheet.view<fl::VSObjectObj>(object);
+        pane.addFormatProvider(view.makeFormatProvider(id, view.getFormat()));
+        return pane.getFormatProviders().size();
+    };
+    EXPECT_FALSE(pane.getCurrentFormat());
+    EXPECT_EQ(provide(u"A"_s, u"A"), 1u);
+    EXPECT_EQ(provide(u"B"_s, u"B"), 2u);
+    EXPECT_EQ(provide(u"A"_s, u"A"), 2u);
+    pane.removeObject(u"B");
+    EXPECT_EQ(provide(u"A"_s, u"title_A"), 2u);
+    EXPECT_TRUE(as<fl::FormatContainer>(pane.getCurrentFormat()));
+    pane.removeFormatProvider(u"A");
+    EXPECT_TRUE(pane.getFormatProviders().empty());
+}
+
+TEST_F(PaneTest, RemembersElevenStatesOfALayout)
+{
+    const auto pane = make<fl::EVPane>();
+    for (int i = 0; i < 12; ++i) {
+        const auto layout = make<fl::ViewsheetLayout>();
+        layout->setID(textOf(i));
+        pane->addLayoutCheckPoint(layout);
+    }
+    EXPECT_EQ(pane->getLayoutUndoSize(), 11);
+    EXPECT_FALSE(pane->layoutRedo());
+    pane->layoutUndo();
+    EXPECT_EQ(pane->layoutUndo()->getID(), u"9");
+    pane->addLayoutCheckPoint(make<fl::ViewsheetLayout>());
+    EXPECT_EQ(pane->getLayoutUndoSize(), 10);
+    EXPECT_EQ(pane->getLayoutUndoPoint(), 9);
+}
+
+namespace {
+
+class ProbeDialog : public fl::Application2, public fl::ObjectDialog
+{
+    CLASS_NAME(ProbeDialog, fl::Application2, "quorvane.test.ProbeDialog")
+public:
+    Ref<fl::VSAssemblyInfo> shownInfo() const override
+    {
+        return as<fl::RemoteWindow>(window())->getProperty(u"__info__").object<fl::VSAssemblyInfo>();
+    }
+    void populateAfterApplied() override { ++updates; }
+
+    int updates = 0;
+};
+
+}  // namespace
+
+TEST_F(PaneTest, ADialogHasOneWindowAndFollowsItsOwnObject)
+{
+    fl::DialogModules::add(u"/quorvane/fl/gui/vs/dialog/ProbeDialog", ProbeDialog::kClass);
+    sheet.openDesign({text("A"), text("B")});
+    const Ref<fl::VSAssemblyInfo> a = sheet.view(u"A"_s).getAssemblyInfo();
+    const auto window = sheet.pane().showDialog(
+        {.name = u"ProbeDialog", .title = u"Probe", .info = a, .hasHelpButton = true});
+    sheet.step(200);
+    EXPECT_EQ(sheet.pane().showDialog({.name = u"ProbeDialog", .info = a}), window);
+    EXPECT_TRUE(window->showHelpButton());
+    EXPECT_EQ(window->getProperty(u"__context__").object(), &sheet.pane());
+    EXPECT_NE(window->getProperty(u"__info__").object(), a);
+
+    fl::EVPane::updateDialog(u"ProbeDialog", sheet.view(u"B"_s).getAssemblyInfo());
+    fl::EVPane::updateDialog(u"ProbeDialog", a);
+    EXPECT_EQ(sheet.harness.find<ProbeDialog>()->updates, 1);
+    window->popDown();
+}
+
+// ---- A desktop's preview.
+
+TEST_F(PaneTest, ADesktopMaximisesIntoAWindowAndRemembersIt)
+{
+    sheet.openDesign({text("A")});
+    fl::EVPane& pane = sheet.pane();
+    pane.setMode(2);
+    const Ref<fl::MaxModeInfo> record = pane.getMMInfo(u"A", true);
+    record->setPos(fl::Position(100, 100));
+    record->setSize(fl::Dimension(300, 200));
+    record->setMaxMode(true);
+    pane.showMaxModeView(sheet.view(u"A"_s).getAssemblyInfo());
+    sheet.run({refresh(text("A", {10, 10, 120, 30}, "Large"))});
+    EXPECT_TRUE(sheet.view(u"A"_s).isInMaxMode());
+    EXPECT_FALSE(pane.getBaseObject(u"A")->isVisible());
+
+    sheet.harness.drag({428, 358}, {498, 398}, 3);
+    sheet.harness.release();
+    sheet.settle();
+    sheet.harness.save(u"max-window"_s);
+    EXPECT_EQ(record->getSize(), fl::Dimension(370, 240));
+    EXPECT_EQ(sheet.view(u"A"_s).width(), 370);
+    EXPECT_EQ(
+        fl::ContextManager::getShared()->get(u"Sales/Q1.MAX_MODE").list()->at(0).record()->get(u"width"),
+        Value(370));
+
+    sheet.harness.find<fl::MaxModeView>()->send(on::close);
+    sheet.settle();
+    EXPECT_FALSE(sheet.harness.find<fl::MaxModeView>() || sheet.view(u"A"_s).isInMaxMode());
+    EXPECT_TRUE(sheet.shows(u"Large"_s));
+}
+
+TEST_F(PaneTest, ADesktopShowsDetailsBelowTheSheet)
+{
+    fl::ContextManager::getShared()->put(u"detailPercent", u"30");
+    sheet.openDesign({text("A")});
+    const auto detail = make<fl::AbstractGridPane>();
+    detail->setID(u"details");
+    detail->setType(fl::AbstractGridPane::DETAIL_MODE);
+    detail->setGrid({}, listOf<double>({70, 70}));
+    sheet.context->setContext(u"details", detail);
+    sheet.pane().setShowDetailObject(&sheet.view(u"A"_s), true);
+    sheet.pane().addDetailPane(detail);
+    sheet.settle();
+    EXPECT_NEAR(detail->height(), 0.3 * 768, 15);
+
+    sheet.run({command("ResizeDetailPane", {{"type", "GRID_COLUMN_RESIZE"}, {"lengths", "90,110"}})});
+    EXPECT_TRUE(says(sheet.last(u"SetColumnWidthsEvent"_s),
+                     {{"name", "A"}, {"widths", "90,110"}, {"isShowData", true}, {"__ID__", kSheet}}));
+
+    sheet.tap(u"Button2"_s);
+    EXPECT_TRUE(says(sheet.last(u"CloseWorksheetEvent"_s), {{"__ID__", "details"}, {"clearCache", false}}));
+    EXPECT_FALSE(detail->isOnStage() || sheet.context->getContext(u"details"));
+}
+
+}  // namespace mobile

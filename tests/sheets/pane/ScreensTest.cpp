@@ -1,0 +1,422 @@
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/data/RepositoryEntry.h"
+#include "fl/gui/vs/LoadingButton.h"
+#include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/util/ItemMap.h"
+#include "mobile/MobileExploreViewContext.h"
+#include "mobile/action/MobileAnalyzerAction.h"
+#include "mobile/util/OpenViewsheet.h"
+#include "mobile/views/sheet/MobileExploreView.h"
+#include "mobile/views/sheet/MobileMaxModeView.h"
+#include "platform/base/Census.h"
+#include "platform/control/Scroller.h"
+#include "platform/navigation/Navigator.h"
+#include "tests/sheets/pane/Sheets.h"
+
+using namespace Qt::StringLiterals;
+
+namespace mobile {
+
+using namespace script;
+using testing::ElementsAre;
+
+namespace {
+
+void ask(ScriptedSheet& sheet, const Text& path, const Text& owner = {}, const Value& parameters = {})
+{
+    openViewsheet(recordOf({{u"entry", make<fl::ViewsheetEntry>(path, fl::RepositoryEntry::VIEWSHEET, owner)},
+                            {u"parameters", parameters},
+                            {u"context", sheet.context}}));
+    sheet.settle();
+}
+
+// Each opens under its own name, with one text that says so.
+void serveByPath(ScriptedSheet& sheet)
+{
+    sheet.on(u"OpenViewsheetEvent"_s, [&sheet](const Sent& event, sample::Answer& answer) {
+        const QString path = event.object("entry").child(u"path").text;
+        for (const Element& command : sheet.opening(path, {text(path)}))
+            answer.add(command);
+    });
+}
+
+QString barOf(ScriptedSheet& sheet)
+{
+    QStringList labels;
+    for (const auto& action : sheet.host().getActions())
+        labels << action->getLabel().string();
+    return labels.join(u' ');
+}
+
+platform::Scroller& scrollerOf(ScriptedSheet& sheet)
+{
+    return *platform::findAncestor<platform::Scroller>(&sheet.pane());
+}
+
+void maximise(ScriptedSheet& sheet, const QString& name)
+{
+    sheet.pane().getMMInfo(Text(name), true)->setMaxMode(true);
+    sheet.pane().showMaxModeView(sheet.view(name).getAssemblyInfo());
+}
+
+}  // namespace
+
+// ---- Opening and leaving.
+
+TEST(ScreensTest, TheOpenEventDescribesTheDevice)
+{
+    ScriptedSheet sheet(480, 800, 320);
+    ask(sheet, u"My Reports/Sales/Q1", u"ann");
+    const Sent own = sheet.last(u"OpenViewsheetEvent"_s);
+    EXPECT_TRUE(says(own, {{"propWidth", 480},
+                           {"propHeight", 680},
+                           {"_device_pixel_density", 320},
+                           {"_device_mobile", true},
+                           {"viewer", true}}));
+    EXPECT_FALSE(own.keys().contains(u"_device_user_agent") || own.keys().contains(u"parameters"));
+    EXPECT_EQ(own.object("entry").attribute(u"scope"), u"4");
+    EXPECT_THAT(own.object("entry").texts(), testing::IsSupersetOf({u"Sales/Q1"_s, u"ann"_s}));
+
+    sheet.context->cssWidth = u"240";
+    ask(sheet, u"My Reports 2024/Q1", {}, make<fl::ItemMap>());
+    const Sent shared = sheet.last(u"OpenViewsheetEvent"_s);
+    EXPECT_TRUE(says(shared, {{"_device_display_width", 240}}));
+    EXPECT_TRUE(shared.keys().contains(u"parameters"));
+    EXPECT_EQ(shared.object("entry").child(u"path").text, u"My Reports 2024/Q1");
+}
+
+TEST(ScreensTest, EachSheetOpensInTheScreenThatAskedForIt)
+{
+    ScriptedSheet sheet;
+    serveByPath(sheet);
+    sheet.hold(u"OpenViewsheetEvent"_s);
+    ask(sheet, u"A");
+    ask(sheet, u"B");
+    sheet.release();
+    EXPECT_EQ(sheet.pane().getID(), u"B");
+    EXPECT_TRUE(sheet.shows(u"Text of B"_s));
+    EXPECT_FALSE(sheet.shows(u"Text of A"_s));
+
+    // The server hears of the one in front; the other ends without a word.
+    sheet.forgetSent();
+    sheet.tap(u"Back"_s);
+    sheet.step(130000);
+    ASSERT_THAT(sheet.sentNames(), ElementsAre(u"CloseViewsheetEvent"));
+    EXPECT_TRUE(says(sheet.sent()[0], {{"__ID__", "B"}}));
+    EXPECT_TRUE(sheet.context->getContexts().empty());
+}
+
+TEST(ScreensTest, ASheetThatWasLeftWhileItOpenedCanBeOpenedAgainAtOnce)
+{
+    ScriptedSheet sheet;
+    serveByPath(sheet);
+    sheet.hold(u"OpenViewsheetEvent"_s);
+    ask(sheet, u"A");
+    // Twice in one moment is once.
+    sheet.harness.stage().pressButton(platform::Stage::Button::back);
+    sheet.harness.back();
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+    ask(sheet, u"A");
+    sheet.release();
+    EXPECT_EQ(sheet.sent(u"OpenViewsheetEvent"_s).size(), 1u);
+    EXPECT_TRUE(sheet.shows(u"Text of A"_s));
+}
+
+TEST(ScreensTest, ScreensAboveTheHostLeaveItsSheetOpen)
+{
+    ScriptedSheet sheet;
+    serveByPath(sheet);
+    ask(sheet, u"A");
+    sheet.navigator->push({&platform::Screen::kClass});
+    sheet.settle();
+    ask(sheet, u"B");
+    EXPECT_EQ(sheet.navigator->depth(), 4);
+    sheet.forgetSent();
+    sheet.harness.back();
+    sheet.harness.back();
+    sheet.settle();
+    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"CloseViewsheetEvent"));
+    EXPECT_EQ(sheet.pane().getID(), u"A");
+    EXPECT_TRUE(sheet.shows(u"Text of A"_s));
+}
+
+TEST(ScreensTest, ASheetThatTheServerClosesWithAnEntryOpensAnew)
+{
+    ScriptedSheet sheet;
+    sheet.open({text("A")});
+    maximise(sheet, u"A"_s);
+    sheet.settle();
+    Element close = command("CloseViewsheet");
+    sample::put(
+        close, "entry",
+        element("assetEntry", {{"class", "quorvane.uql.asset.AssetEntry"}, {"scope", 4}, {"type", 128}})
+            .addTexts({{"path", "Mine"}, {"user", "ann"}}));
+    sheet.run({close});
+    EXPECT_EQ(sheet.sent(u"CloseViewsheetEvent"_s).size(), 1u);
+    EXPECT_EQ(sheet.last(u"OpenViewsheetEvent"_s).object("entry").child(u"path").text, u"Mine");
+    EXPECT_EQ(sheet.navigator->depth(), 2);
+    EXPECT_EQ(sheet.pane().getID(), u"vs2");
+}
+
+TEST(ScreensTest, AHundredOpeningsLeaveNothingBehind)
+{
+    ScriptedSheet sheet(400, 300);
+    const auto visit = [&] {
+        sheet.open({text("A"), infoAt("Oval", "B", {200, 10, 50, 50}),
+                    container("GroupContainer", "G", {u"A"_s, u"B"_s})});
+        sheet.tap(u"A"_s);
+        sheet.harness.back();
+        sheet.step(400);
+        return platform::objectsAlive();
+    };
+    const long first = visit();
+    for (int i = 0; i < 98; ++i)
+        visit();
+    EXPECT_LE(visit(), first);
+}
+
+// ---- The loading indicator.
+
+TEST(ScreensTest, AWaitShowsAfterASecondAndCanBeCancelledAfterThree)
+{
+    ScriptedSheet sheet(1080, 1920, 480);
+    sheet.hold(u"OpenViewsheetEvent"_s);
+    serveByPath(sheet);
+    ask(sheet, u"A");
+    sheet.harness.step(950);
+    EXPECT_FALSE(sheet.harness.find<fl::LoadingButton>());
+    sheet.harness.step(2000);
+    EXPECT_TRUE(sheet.harness.find<fl::LoadingButton>());
+    EXPECT_FALSE(sheet.shows(u"Cancel"_s));
+    sheet.harness.step(100);
+    sheet.harness.save(u"loading"_s);
+
+    // Before it has opened, the sheet is left; and it can be opened again.
+    sheet.tap(u"Cancel"_s);
+    sheet.release();
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+    EXPECT_TRUE(sheet.sent(u"LoadingMetaDataEvent"_s).empty());
+    ask(sheet, u"A");
+    EXPECT_TRUE(sheet.shows(u"Text of A"_s));
+
+    sheet.hold(u"VSRefreshEvent"_s);
+    sheet.context->fireRefreshEvent();
+    sheet.step(3100);
+    sheet.tap(u"Cancel"_s);
+    EXPECT_TRUE(says(sheet.last(u"LoadingMetaDataEvent"_s),
+                     {{"__ID__", "A"}, {"isViewer", true}, {"preview", true}}));
+    sheet.step(2000);
+    EXPECT_FALSE(sheet.harness.find<fl::LoadingButton>());
+    sheet.release();
+
+    sheet.fail(u"VSRefreshEvent"_s);
+    sheet.hold(u"VSRefreshEvent"_s);
+    sheet.context->fireRefreshEvent();
+    sheet.step(1500);
+    sheet.release();
+    EXPECT_FALSE(sheet.harness.find<fl::LoadingButton>());
+}
+
+// ---- The bar.
+
+TEST(ScreensTest, TheBarOffersWhatTheSheetPermits)
+{
+    struct Case
+    {
+        const char *permission, *exports, *hidden, *shortBar, *fullBar;
+    };
+    for (const Case& c :
+         {Case{"Export", "PDF", "", "Previous Next More",
+               "Previous Next Refresh Export Schedule Email Annotation Bookmark More"},
+          {"PageNavigation,ExportVS", "Excel", "", "More", "Refresh Schedule Email Annotation Bookmark More"},
+          {"NoEmails,AllBookmark", "", "Previous^Schedule", "Next More", "Next Refresh Annotation More"}}) {
+        ScriptedSheet sheet(1080, 1920, 480);
+        sheet.gridKeys = {{u"__permission__"_s, Word(c.permission)},
+                          {u"__vsexporttype__"_s, Word(c.exports)}};
+        sheet.sheetKeys = {{u"__annotated__"_s, u"true"_s}};
+        sheet.ownInfo.addTexts({{"actionNames", c.hidden}});
+        sheet.open();
+        EXPECT_EQ(barOf(sheet), Word(c.shortBar));
+        sheet.tap(u"More"_s);
+        EXPECT_EQ(barOf(sheet), Word(c.fullBar));
+        EXPECT_FALSE(sheet.shows(u"Q1"_s) || sheet.shows(u"Home"_s));
+        sheet.harness.save(u"bar-%1"_s.arg(sheet.host().getActions().size()));
+    }
+}
+
+TEST(ScreensTest, TheBarStepsRefreshesAndShowsAnnotations)
+{
+    ScriptedSheet sheet;
+    sheet.sheetKeys = {{u"__annotated__"_s, u"true"_s}, {u"__annotation__"_s, u"true"_s}};
+    sheet.open({text("A")});
+    sheet.tap(u"Previous"_s);
+    EXPECT_TRUE(sheet.sent().empty());
+
+    sheet.on(u"VSRefreshEvent"_s, [](const Sent&, sample::Answer& answer) {
+        answer.add(refresh(text("A")));
+        answer.setPoints(3, 0);
+    });
+    for (const char* action : {"More", "Refresh", "Previous", "Next", "Annotation"})
+        sheet.tap(Word(action));
+    ASSERT_THAT(sheet.sentNames(),
+                ElementsAre(u"VSRefreshEvent", u"VSRedoEvent", u"SaveAnnotationStatusEvent"));
+    EXPECT_TRUE(says(sheet.sent()[0], {{"userRefresh", true}, {"initing", false}, {"__ID__", kSheet}}));
+    EXPECT_TRUE(says(sheet.sent()[2], {{"status", false}}));
+}
+
+TEST(ScreensTest, RecentFilesLeadToTheSheetsBefore)
+{
+    ScriptedSheet sheet(1080, 1920, 480);
+    serveByPath(sheet);
+    ask(sheet, u"Orrin Vale Foods/Sales/Store Ranking");
+    EXPECT_FALSE(sheet.shows(u"Recent"_s));
+    ask(sheet, u"Outages");
+    ask(sheet, u"Fuel");
+    sheet.tap(u"Recent"_s);
+    sheet.harness.save(u"recent"_s);
+
+    const platform::Point row =
+        sheet.harness.find(u"Orrin Vale Foods/Sales/Store Ranking"_s)->localToStage({20, 20});
+    sheet.harness.press(row.x, row.y);
+    sheet.step(1100);
+    sheet.harness.release();
+    sheet.settle();
+    EXPECT_TRUE(sheet.shows(u"ToolTip2"_s));
+    sheet.harness.save(u"recent-path"_s);
+
+    sheet.tap(u"Outages"_s);
+    EXPECT_FALSE(sheet.shows(u"ToolTip2"_s) || sheet.shows(u"RecentOpenFileCallout"_s));
+    EXPECT_EQ(sheet.pane().getID(), u"Outages");
+    EXPECT_TRUE(sheet.shows(u"Text of Outages"_s));
+}
+
+// ---- Size and zoom.
+
+TEST(ScreensTest, ThePaneFillsTheScreenAndHoldsItsSheet)
+{
+    struct Case
+    {
+        double viewWidth, viewHeight, right;
+        platform::Size pane;
+    };
+    for (const Case& c :
+         {Case{1000, 500, 100, {1020, 976}}, {700, 900, 768, {768, 976}}, {0, 0, 1500, {1504, 976}}}) {
+        ScriptedSheet sheet(768, 1024);
+        sheet.gridKeys = {{u"viewWidth"_s, Word(c.viewWidth)}, {u"viewHeight"_s, Word(c.viewHeight)}};
+        sheet.open({text("A", {c.right - 50, 10, 50, 20})});
+        EXPECT_EQ(scrollerOf(sheet).contentSize(), c.pane);
+    }
+}
+
+TEST(ScreensTest, FingersPanAndZoom)
+{
+    ScriptedSheet sheet;
+    sheet.open({text("A", {400, 300, 101, 50}), text("End", {2000, 2000, 50, 50})});
+    const auto spot = [&] { return sheet.view(u"A"_s).localToStage({}); };
+    const platform::Point before = spot();
+
+    // What lies between the fingers stays there, and the server isn't told.
+    sheet.pinch(before, 1.5);
+    EXPECT_EQ(sheet.pane().zoomScale(), 1.5);
+    EXPECT_NEAR(spot().x, before.x, 12);
+    EXPECT_NEAR(spot().y, before.y, 2);
+    EXPECT_EQ(sheet.view(u"A"_s).getRequiredSize(), fl::Dimension(151, 75));
+    sheet.pinch(before, 3);
+    EXPECT_EQ(sheet.pane().zoomScale(), 3);
+    sheet.pinch(before, 0.1);
+    EXPECT_EQ(sheet.pane().zoomScale(), 0.5);
+    EXPECT_TRUE(sheet.sent().empty());
+
+    sheet.step(1000);
+    sheet.harness.tap(600, 500);
+    sheet.harness.tap(600, 500);
+    EXPECT_EQ(sheet.pane().zoomScale(), 1);
+    EXPECT_EQ(sheet.pane().scaleX(), 1);
+
+    // A control that needs the finger keeps the sheet where it is, until the finger is lifted.
+    const auto pan = [&](bool isFrozen) {
+        const double start = spot().y;
+        sheet.harness.press(900, 600);
+        if (isFrozen)
+            sheet.pane().freeze();
+        for (int y = 580; y >= 500; y -= 20)
+            sheet.harness.moveTo(900, y);
+        sheet.harness.step(200);
+        sheet.harness.release();
+        sheet.step(600);
+        return start - spot().y;
+    };
+    EXPECT_EQ(pan(true), 0);
+    EXPECT_GT(pan(false), 50);
+}
+
+TEST(ScreensTest, OnlyASheetThatIsScaledToTheScreenFollowsATurn)
+{
+    for (const bool isScaled : {true, false}) {
+        ScriptedSheet sheet;
+        sheet.viewsheetInfo.set({{"scaleToScreen", isScaled}});
+        sheet.open({text("A")});
+        sheet.pinch({500, 400}, 2);
+        for (const double width : {900, 800, 768}) {
+            sheet.harness.stage().resize(width, 1024);
+            sheet.step(50);
+        }
+        EXPECT_TRUE(sheet.sent().empty());
+        sheet.step(200);
+        EXPECT_EQ(sheet.pane().zoomScale(), isScaled ? 1 : 2);
+        EXPECT_EQ(sheet.pane().bounds().height, 1024 - 48);
+        ASSERT_EQ(sheet.sent().size(), isScaled ? 1u : 0u);
+        if (isScaled)
+            EXPECT_TRUE(
+                says(sheet.sent()[0], {{"initing", false}, {"propWidth", 768}, {"propHeight", 1024 - 60}}));
+    }
+}
+
+// ---- Max mode.
+
+TEST(ScreensTest, AMaximisedObjectHasAScreenOfItsOwn)
+{
+    ScriptedSheet sheet;
+    sheet.open({text("A")});
+    sheet.pinch({500, 400}, 2);
+    maximise(sheet, u"A"_s);
+    // Before the screen is there, too, a refresh opens no second one.
+    sheet.pane().refreshObject(sheet.view(u"A"_s).getAssemblyInfo());
+    sheet.run({refresh(text("A", {10, 10, 120, 30}, "Newer"))});
+    EXPECT_EQ(sheet.navigator->depth(), 3);
+    const Ref<fl::VSObject> large = sheet.harness.find<MobileMaxModeView>()->getVSObject();
+    EXPECT_EQ(large->bounds(), (platform::Rect{0, 0, 1024, 668}));
+    EXPECT_EQ(sheet.pane().zoomScale(), 1);
+    EXPECT_TRUE(sheet.shows(u"Newer"_s));
+    sheet.harness.rotate();
+    sheet.settle();
+    EXPECT_EQ(large->getRequiredSize(), fl::Dimension(768, 924));
+
+    sheet.tap(u"OK"_s);
+    EXPECT_EQ(sheet.pane().zoomScale(), 2);
+    EXPECT_EQ(sheet.view(u"A"_s).width(), 120);
+    EXPECT_TRUE(sheet.shows(u"Newer"_s));
+    EXPECT_TRUE(sheet.sent(u"CloseViewsheetEvent"_s).empty());
+}
+
+TEST(ScreensTest, WhatHappensToAMaximisedObjectShowsOnTheSheetAfterwards)
+{
+    ScriptedSheet sheet(1080, 1920, 480);
+    sheet.open({text("A")});
+    maximise(sheet, u"A"_s);
+    sheet.run({remove("A"), add(text("A")), refresh(text("A", {10, 10, 120, 30}, "Back again"))});
+    EXPECT_TRUE(sheet.shows(u"Back again"_s));
+    // All of it fits below the bar.
+    EXPECT_EQ(sheet.harness.find<MobileMaxModeView>()->getVSObject()->height(), 1920 - 144);
+    sheet.harness.back();
+    sheet.settle();
+    EXPECT_TRUE(sheet.shows(u"Back again"_s));
+
+    maximise(sheet, u"A"_s);
+    sheet.run({remove("A")});
+    sheet.harness.back();
+    EXPECT_TRUE(sheet.pane().getObjects().empty());
+}
+
+}  // namespace mobile
