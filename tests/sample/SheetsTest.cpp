@@ -7,6 +7,7 @@
 #include <QImage>
 #include <QLocale>
 #include <QRegularExpression>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 using namespace test;
@@ -219,6 +220,24 @@ TEST_F(SheetsTest, TilesFitTogetherAndFailOnDemand)
     EXPECT_EQ(get("getErrorMessage"), "The picture could not be drawn.");
     EXPECT_EQ(get("getErrorMessage"), "");
     EXPECT_FALSE(QImage::fromData(get(plot + '0')).isNull());
+}
+
+TEST_F(SheetsTest, AnAnswerCanBeOvertaken)
+{
+    open("Company Overview");
+    server.overtakeNext();
+    // The second question is asked while the first one waits.
+    QByteArrayList answers;
+    QTimer second;
+    second.setSingleShot(true);
+    second.callOnTimeout([&] { answers << valueOf(send("Second"), u"message"_s); });
+    server.heard = [&](const sample::Event& event) {
+        if (event.name() == u"FirstEvent")
+            second.start(20);
+    };
+    const QByteArray first = valueOf(send("First"), u"message"_s);
+    EXPECT_EQ(first, "The sample server does not serve FirstEvent.");
+    EXPECT_EQ(answers, QByteArrayList{"The sample server does not serve SecondEvent."});
 }
 
 TEST_F(SheetsTest, ExportsAreRealFiles)

@@ -72,7 +72,10 @@ void Block::write(Bytes& bytes, double scale) const
 Look cellLookOf(const Field& field)
 {
     return {.size = 13,
-            .align = (field.isNumber() ? Look::Right : Look::Left) | Look::Middle,
+            .align = (field.isNumber()  ? Look::Right
+                      : field.isCentred ? Look::Centre
+                                        : Look::Left) |
+                     Look::Middle,
             .lines = Look::Below,
             .lineColour = colour::kHairline};
 }

@@ -100,7 +100,7 @@ void describeButton(Info& info)
         info.setDesigned({{"refresh", false}}).addTexts({{"onClick", "submit"}});
     info.dress({.isBold = true,
                 .ink = submits ? colour::kPaper : colour::kAccent,
-                .ground = submits ? colour::kAccent : colour::kAccentSoft,
+                .ground = submits ? colour::kAccent : colour::kPaper,
                 .align = Look::Centre | Look::Middle});
 }
 

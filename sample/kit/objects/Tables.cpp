@@ -23,10 +23,17 @@ void describeGrid(Info& info, const Fields& columns)
         taken += column.leastWidth();
     }
     const QStringList dragged = info.object.kept("widths");
+    // Edges lie on whole pixels, so that the last one is the table's own.
+    const auto edgeAt = [&](double least) {
+        return std::round(least * info.object.box.width() / taken) / info.sheet.screen.scale;
+    };
+    double before = 0;
     for (qsizetype i = 0; i < columns.size(); ++i) {
-        const double width =
-            dragged.value(i).isEmpty() ? columns[i].leastWidth() * room / taken : dragged[i].toDouble();
-        info.add(element("colWidth", {{"column", i}, {"width", width}}));
+        const double width = edgeAt(before + columns[i].leastWidth()) - edgeAt(before);
+        before += columns[i].leastWidth();
+        info.add(
+            element("colWidth",
+                    {{"column", i}, {"width", dragged.value(i).isEmpty() ? Word(width) : Word(dragged[i])}}));
     }
     info.set({{"explicitTableWidth", true}, {"colCount", columns.size()}});
     info.bind();

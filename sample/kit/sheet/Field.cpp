@@ -55,6 +55,8 @@ QString Field::show(const QVariant& value) const
         return kEnglish.toString(number * 100, 'f', 1) + u'%';
     if (format == u"month")
         return kEnglish.toString(QDate::fromString(value.toString(), u"yyyy-MM"_s), u"MMM yy");
+    if (format == u"quarter")
+        return value.toString().right(2) + u' ' + value.toString().mid(2, 2);
     if (format == u"secret")
         return u"••••"_s;
     return value.toString();

@@ -14,11 +14,14 @@ struct Field
 
     QString name;
     QString sql;
-    // "integer", "decimal", "money", "short", "percent", "month", "date", "secret"; anything else is a text.
+    // "integer", "decimal", "money", "short", "percent", "month", "quarter", "date", "secret"; anything else
+    // is a text.
     QString format = {};
     // At least so wide in a table; 0 leaves it to the format.
     int width = 0;
     QString editor = {};
+    // A text behind a number would touch it.
+    bool isCentred = false;
 
     bool isNumber() const;
     QString show(const QVariant& value) const;

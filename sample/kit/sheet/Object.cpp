@@ -37,8 +37,9 @@ void addOnCard(Objects& objects, Object object)
     objects.push_back(card);
     object.set("in", card.name);
     if (object.has("caption")) {
-        const bool isControl = object.is("combo") || object.is("input") || object.is("spinner");
-        object.set("at", isControl ? "12 34 -12 -12" : "10 32 -10 -6");
+        const bool isControl =
+            object.is("combo") || object.is("input") || object.is("spinner") || object.is("upload");
+        object.set("at", isControl ? "12 34 -12 -12" : object.is("slider") ? "24 32 -24 -6" : "10 32 -10 -6");
         objects.push_back(made("text", object.name + u"Caption"_s,
                                {{"in", card.name},
                                 {"at", "10 7 -10 24"},
@@ -155,8 +156,10 @@ QList<double> Object::numbers(const Word& key) const
 Fields Object::fields(const Word& key) const
 {
     Fields fields;
-    for (const QString& line : all(key))
+    for (const QString& line : all(key)) {
         fields << Field::parse(line);
+        fields.back().isCentred = std::ranges::any_of(fields, &Field::isNumber);
+    }
     return fields;
 }
 
