@@ -51,6 +51,26 @@ std::vector<double> gridLines(const SGrid* grid, bool isX)
     return lines;
 }
 
+std::vector<Ref<GridObject>> objectsOf(GridContext* sheet)
+{
+    const AbstractGridPane* pane = AbstractGridPane::of(sheet);
+    return pane ? pane->getObjects() : std::vector<Ref<GridObject>>();
+}
+
+std::vector<double> boundariesFor(Component* component, const std::vector<Ref<GridObject>>& neighbours,
+                                  bool isX)
+{
+    const auto* grid = platform::findAncestor<SGrid>(component);
+    std::vector<double> lines = gridLines(grid && grid->gridEnabled() ? grid : nullptr, isX);
+    for (const Ref<GridObject>& other : neighbours) {
+        if (other.get() == component || other.get() == component->parent())
+            continue;
+        const std::vector<double> more = isX ? other->getXBoundaries() : other->getYBoundaries();
+        lines.insert(lines.end(), more.begin(), more.end());
+    }
+    return lines;
+}
+
 // The earlier of two that are as near.
 double nearestOf(const std::vector<double>& lines, double place)
 {
@@ -170,6 +190,23 @@ GridContext* ResizeBox::getComponentContext() const
 {
     const auto* object = as<GridObject>(component());
     return object ? object->getGridContext() : nullptr;
+}
+
+std::vector<Ref<GridObject>> ResizeBox::getNeighbours() const
+{
+    return objectsOf(getComponentContext());
+}
+
+std::vector<Ref<GridObject>> ResizeBox::getMovedAlong() const
+{
+    const GridContext* sheet = getComponentContext();
+    return sheet ? sheet->getSelectedObjects() : std::vector<Ref<GridObject>>();
+}
+
+bool ResizeBox::hasGuides() const
+{
+    const GridContext* sheet = getComponentContext();
+    return sheet && !as<const WSContext>(sheet);
 }
 
 Position ResizeBox::pointerPlace() const
@@ -343,8 +380,8 @@ void ResizeBox::pressed(PointerEvent& event)
         feedback_->showTip(textOf(cut(box.x)) + u"," + textOf(cut(box.y)) + u" " + sizeText(box),
                            {1, box.y >= kTipHeight - 2 ? -kTipHeight - 2 : box.height + 8});
     }
-    if (const GridContext* sheet = getComponentContext(); sheet && part != Part::handler) {
-        for (const Ref<GridObject>& other : sheet->getSelectedObjects()) {
+    if (part != Part::handler) {
+        for (const Ref<GridObject>& other : getMovedAlong()) {
             if (other.get() != component())
                 other->startMove();
         }
@@ -375,8 +412,9 @@ void ResizeBox::startMoveResize(bool isMove, const PointerEvent*)
     } else {
         resizing_ = true;
     }
-    xBoundaries_ = getResizeBoundaries(component(), u"x");
-    yBoundaries_ = getResizeBoundaries(component(), u"y");
+    const std::vector<Ref<GridObject>> neighbours = getNeighbours();
+    xBoundaries_ = boundariesFor(component(), neighbours, true);
+    yBoundaries_ = boundariesFor(component(), neighbours, false);
 }
 
 void ResizeBox::watchStage(bool watches)
@@ -511,8 +549,7 @@ void ResizeBox::drawResizeArea(const std::optional<Rect>& given)
         lines.surface().lineStyle({.colour = color_, .alpha = 0.8});
         lines.surface().rect(shown.x, shown.y, shown.width, shown.height);
     }
-    const GridContext* sheet = getComponentContext();
-    if (sheet && !as<const WSContext>(sheet) && (moving_ || resizing_))
+    if (hasGuides() && (moving_ || resizing_))
         drawGuides(reference);
 }
 
@@ -568,22 +605,8 @@ bool ResizeBox::checkBoundary(platform::Surface& surface, double place, const st
 
 std::vector<double> ResizeBox::getResizeBoundaries(Component* component, const Text& axis)
 {
-    std::vector<double> lines;
     const auto* object = as<GridObject>(component);
-    const AbstractGridPane* pane = object ? AbstractGridPane::of(object->getGridContext()) : nullptr;
-    if (!pane)
-        return lines;
-    const bool isX = axis == u"x";
-    const auto add = [&](const std::vector<double>& more) {
-        lines.insert(lines.end(), more.begin(), more.end());
-    };
-    for (const Ref<GridObject>& other : pane->getObjects()) {
-        if (other != object && other.get() != component->parent())
-            add(isX ? other->getXBoundaries() : other->getYBoundaries());
-    }
-    if (const auto* grid = platform::findAncestor<SGrid>(component); grid && grid->gridEnabled())
-        add(gridLines(grid, isX));
-    return lines;
+    return boundariesFor(component, objectsOf(object ? object->getGridContext() : nullptr), axis == u"x");
 }
 
 // ---- The end of a drag.

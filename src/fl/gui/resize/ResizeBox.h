@@ -15,6 +15,7 @@ namespace fl {
 
 class DragFeedback;
 class GridContext;
+class GridObject;
 class ResizeHandler;
 
 // A drag of a resize box has ended.
@@ -144,6 +145,10 @@ protected:
     // Besides the move handle.
     virtual std::vector<platform::Component*> getMoveObject() const { return {}; }
     virtual GridContext* getComponentContext() const;
+    // All objects beside its own, and those of them that a move carries. Both may hold its own.
+    virtual std::vector<Ref<GridObject>> getNeighbours() const;
+    virtual std::vector<Ref<GridObject>> getMovedAlong() const;
+    virtual bool hasGuides() const;
 
     virtual bool checkMouse(const platform::PointerEvent& event) const;
     virtual void thisMouseMove(platform::PointerEvent& event);

@@ -6,7 +6,7 @@
 #include "fl/widget/base/IUIComponent2.h"
 #include "platform/app/Browser.h"
 #include "platform/app/Surroundings.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/Tree.h"
 #include "platform/display/Container.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -327,6 +327,16 @@ platform::TextField* labelOf(const Component& row)
     return nullptr;
 }
 
+Text keyOf(const Value& item)
+{
+    if (const auto branch = item.object<platform::TreeItem>())
+        return branch->node.attribute("data").orElse(u"");
+    const Ref<Record> record = item.record();
+    if (!record)
+        return u"";
+    return textOf(record->has(u"expression") ? record->get(u"expression") : record->get(u"data"));
+}
+
 bool contains(const std::vector<Text>& names, const Text& name)
 {
     return std::find(names.begin(), names.end(), name) != names.end();
@@ -339,10 +349,7 @@ std::function<void(platform::ListRow&)> GUITool::createItemRendererFunc(Componen
 {
     return [host = Weak<Component>(&host), greyed](platform::ListRow& row) {
         constexpr int kGrey = 0x888888, kPlain = 0;
-        const Ref<Record> item = row.item().record();
-        const Text key =
-            item ? textOf(item->has(u"expression") ? item->get(u"expression") : item->get(u"data"))
-                 : Text(u"");
+        const Text key = keyOf(row.item());
         const Text dotted(QString(key.string()).replace(u'^', u'.').replace(u':', u'.'));
         const bool isGrey = contains(greyed, key) || contains(greyed, dotted);
         const auto* entries = as<HasSelectedEntries>(host.get());

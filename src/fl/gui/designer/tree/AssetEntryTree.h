@@ -1,0 +1,33 @@
+#pragma once
+
+#include "fl/widget/list/Tree2.h"
+#include "fl/widget/tools/DisplayTools.h"
+
+namespace fl {
+
+// A tree of the entries of the repository. A row is known by the identifier of its entry, so that what is
+// open stays so in the next model. Its owner starts the drags.
+class AssetEntryTree : public Tree2, public HasSelectedEntries
+{
+    CLASS_NAME(AssetEntryTree, Tree2, "quorvane.fl.gui.ws.AssetEntryTree")
+public:
+    using Tree2::Tree2;
+
+    // Draws all rows anew, once in the next frame.
+    void invalidateTree();
+
+    // The identifiers of those that show as bound.
+    std::vector<Text> selectedEntries() const override { return selectedEntries_; }
+    void setSelectedEntries(std::vector<Text> identifiers) { selectedEntries_ = std::move(identifiers); }
+
+protected:
+    Text keyOf(const Xml& item) const override { return item.attribute("data"); }
+    platform::Rect editorPlace(const TreeRow& row) const override;
+    void commitProperties() override;
+
+private:
+    std::vector<Text> selectedEntries_;
+    bool isRedrawPending_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/widget/base/UIComponent2.h"
+#include "platform/data/Xml.h"
+
+namespace platform {
+class DragEvent;
+class TreeEvent;
+}  // namespace platform
+
+namespace fl {
+
+class AssetEntryTree;
+class AssetTreeNode;
+
+// What can be put on a viewsheet: the data that the server offers for it, and below that the toolbox. Rows
+// are dragged onto the sheet; a column or a filter that is dragged from the sheet onto the tree is removed.
+class VSTree : public UIComponent2
+{
+    CLASS_NAME(VSTree, UIComponent2, "quorvane.fl.gui.vs.VSTree")
+public:
+    VSTree();
+    ~VSTree() override;
+
+    Ref<AnalyzerContext> getContext() const { return context_.lock(); }
+    // Calculated fields are made for the object that is selected now.
+    void setContext(const Ref<AnalyzerContext>& context);
+    // For a binding pane: no toolbox, and all rows open.
+    void setEditingMode(bool on) { editingMode_ = on; }
+
+    // Without a model only the toolbox shows.
+    void setModel(const Ref<AssetTreeModel>& model, const Text& label = {});
+    Ref<AssetTreeNode> getAssetTreeModelRoot() const;
+    // The columns of these data refs; until the next call.
+    virtual void setGrayedOutFields(const Ref<ValueList>& fields);
+    // The identifiers of those that show as bound.
+    std::vector<Text> selectedEntries() const;
+    void setSelectedEntries(std::vector<Text> identifiers);
+    void redraw();
+
+    Ref<AssetTreeNode> getSelectedNode() const;
+    Ref<AssetEntry> getSelectedEntry() const;
+    std::vector<Xml> selectedNodes() const;
+    void setSelectedNodes(const std::vector<Xml>& rows);
+    AssetEntryTree& tree() const { return *tree_; }
+
+    List<Text> getIDs() const;
+    void localize();
+    void setFocusIndex(int index);
+    int getFocusIndex() const { return tabIndex(); }
+    void setSize(double width, double height);
+
+protected:
+    static Ref<AssetTreeNode> createNode(const Text& label, int scope, int type, const Text& path);
+    Ref<AssetEntry> getEntry(const Xml& row) const;
+    void setGrayedRows(const std::vector<Text>& identifiers);
+
+    // What stands below the nodes of the model.
+    virtual std::vector<Ref<AssetTreeNode>> ownNodes() const;
+    // The name of a style.
+    virtual Name iconFunction(const Xml& row) const;
+    virtual void itemClick(const Xml& row);
+
+    void createChildren() override;
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    Ref<AssetTreeNode> getNode(const Xml& row) const;
+    platform::Edges margins() const;
+    void openAll();
+    void opened(platform::TreeEvent& event);
+    void tapped(platform::PointerEvent& event);
+    void keyHeard(platform::KeyEvent& event);
+    void fillMenu();
+
+    void pressed(platform::PointerEvent& event);
+    void moved(platform::PointerEvent& event);
+    void disarm();
+    void startDrag();
+    void dnd(platform::DragEvent& event);
+    bool takesDrag() const;
+
+    const Ref<AssetEntryTree> tree_;
+    const Ref<AssetTreeModel> tmodel_;
+    Weak<AnalyzerContext> context_;
+    Text vsname_;
+    Weak<Object> observer_;
+    platform::Size leastSize_;
+    bool editingMode_ = false;
+    bool gfldsInited_ = false;
+};
+
+}  // namespace fl
