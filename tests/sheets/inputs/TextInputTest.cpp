@@ -95,6 +95,16 @@ TEST_F(TextInputTest, EscapeTakesTheTypingBack)
     EXPECT_EQ(values(), "");
 }
 
+TEST_F(TextInputTest, AChoiceIsSentAsItsLabelWhenTheWheelRests)
+{
+    const Element list = element("listData", {{"class", "quorvane.uql.viewsheet.ListData"}})
+                             .addTexts({{"label", "One"}, {"value", "1"}, {"label", "Two"}, {"value", "2"}});
+    sheet.open({field("1", option("ComboBox", {{"sourceType", 1}}).add(list))});
+    EXPECT_TRUE(sheet.shows(u"One"_s));
+    turnTo(u"In"_s, u"Two"_s);
+    EXPECT_EQ(values(), "In=Two");
+}
+
 // As a form table hosts them.
 class CellEditorTest : public InputsTest
 {

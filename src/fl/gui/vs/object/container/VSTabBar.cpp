@@ -17,6 +17,7 @@ namespace {
 
 // Between the arrows.
 constexpr double GAP = 3;
+constexpr double kPadding = 10;
 
 }  // namespace
 
@@ -74,6 +75,12 @@ void VSTabBar::setForeground(double colour)
     requestLayout();
 }
 
+void VSTabBar::setMarkScale(double scale)
+{
+    markScale_ = scale;
+    requestLayout();
+}
+
 void VSTabBar::setEnabled(bool enabled)
 {
     UIComponent2::setEnabled(enabled);
@@ -84,7 +91,7 @@ void VSTabBar::setEnabled(bool enabled)
 
 double VSTabBar::arrowRoom() const
 {
-    return styleNumber(u"tabBarArrowWidth", 12) + 6;
+    return (styleNumber(u"tabBarArrowWidth", 12) + 6) * markScale_;
 }
 
 // The tabs in the font of the strip, whatever their own style says.
@@ -94,6 +101,8 @@ std::vector<double> VSTabBar::tabWidths()
     for (TabButton* tab : bar_->getElements()) {
         own::dressPart(*tab, *this);
         tab->setMaxWidth(width());
+        for (const Name& side : {Name(u"paddingLeft"), Name(u"paddingRight")})
+            tab->setStyle(side, kPadding * markScale_);
         if (!std::isnan(foreground_))
             tab->setForeground(foreground_);
     }
@@ -131,8 +140,10 @@ void VSTabBar::showWindow(bool moved)
     rightArrow_->setVisible(window_.last < count);
     leftArrow_->move(width() - 2 * arrowRoom() - GAP, 0);
     rightArrow_->move(width() - arrowRoom(), 0);
-    for (const Ref<Button2>& arrow : {leftArrow_, rightArrow_})
+    for (const Ref<Button2>& arrow : {leftArrow_, rightArrow_}) {
+        arrow->setStyle(u"iconSize", styleNumber(u"tabBarArrowWidth", 12) * markScale_);
         arrow->setExplicitSize(arrowRoom(), std::max(0.0, height() - 1));
+    }
 }
 
 Ref<Button2> VSTabBar::makeArrow(int direction)

@@ -34,6 +34,8 @@ public:
     int selectedIndex() const;
     void setSelectedIndex(int index);
     void setForeground(double colour);
+    // Paddings and arrows grow with the fonts of a sheet.
+    void setMarkScale(double scale);
     void setEnabled(bool enabled) override;
 
     // Page Up and Page Down pick the next tab, and keep it in sight.
@@ -59,6 +61,7 @@ private:
     // Until the size or the look changes, the window stays where an arrow put it.
     bool wasMoved_ = false;
     double foreground_ = kNaN;
+    double markScale_ = 1;
 };
 
 }  // namespace fl

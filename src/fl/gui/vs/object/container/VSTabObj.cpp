@@ -7,6 +7,7 @@
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/base/design/ObjectMover.h"
 #include "fl/gui/vs/object/container/VSTabBar.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -126,6 +127,7 @@ void VSTabObj::processInfoChanged()
             labels[std::size_t(i)] = info.getLabels()->at(i);
     }
     bar_->setLabels(labels.empty() ? std::vector<Text>{u"Tab"} : labels);
+    bar_->setMarkScale(markScaleOf(*this));
     bar_->setSelectedIndex(selectedIndex());
     bar_->setExplicitSize(width(), info.getLayoutSize() ? height() : getRowHeight(0));
     bar_->setEnabled(info.isEnabled() || !isRunning(*getVSContext()));

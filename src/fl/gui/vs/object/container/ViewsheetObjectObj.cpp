@@ -91,7 +91,9 @@ void ViewsheetObjectObj::drawBackground(double)
     if (!info || !isPermitted(EDIT) || (info->getPrimaryCount() > 0 && std::ranges::any_of(members(), shows)))
         return;
     surface().lineStyle({.colour = 0x555555, .snapped = true});
+    surface().fill(0xFFFFFF, 0);
     surface().rect(0, 0, width(), height());
+    surface().endFill();
     surface().noLine();
 }
 

@@ -175,9 +175,11 @@ void VSUploadObj::processInfoChanged()
     }
     const platform::Rect content = getContentBounds();
     const double scale = markScaleOf(*this);
+    for (const Name& side : {Name(u"paddingLeft"), Name(u"paddingRight")})
+        button_->setStyle(side, 6 * scale);
     platform::validateNow(*button_);
     const double wide = std::max(BUTTON_WIDTH * scale, button_->measuredWidth());
-    const double high = BUTTON_HEIGHT * scale;
+    const double high = std::max(BUTTON_HEIGHT, content.height);
     const double left = content.width - std::min(content.width, wide);
     const double top = content.y + (content.height - high) / 2;
     place(*fileLabel_, {content.x, top, left, high});

@@ -44,7 +44,7 @@ class VSUploadObj : public VSFloatableObj, public virtual VSUpload
 {
     CLASS_NAME(VSUploadObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSUploadObj")
 public:
-    // A longer label widens it.
+    // At least.
     static constexpr double BUTTON_WIDTH = 72;
     static constexpr double BUTTON_HEIGHT = 18;
 

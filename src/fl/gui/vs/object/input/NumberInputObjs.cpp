@@ -188,6 +188,8 @@ void VSSpinnerObj::processInfoChanged()
     stepper_->setStepSize(orElse(info.getIncrement(), 1));
     stepper_->setEnabled(isInteractiveEnabled(true, false));
     showValue();
+    // It keeps a press for its wheel, and an author could neither select nor move it.
+    stepper_->setChildrenTakePointer(!isPermitted(EDIT));
     dressField(*stepper_, *this);
     fillContent(*stepper_, *this);
     if (hasFocus())

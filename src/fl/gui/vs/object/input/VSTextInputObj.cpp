@@ -137,7 +137,7 @@ void VSTextInputObj::updateDisplayList(double width, double height)
     editor_->component().move(content.x, content.y);
     editor_->component().setActualSize(content.width, content.height);
     if (placeholder_) {
-        placeholder_->move(2, 2);
+        placeholder_->move(2, isMultiline_ ? 4 : 2);
         placeholder_->setActualSize(std::max(0.0, width - 4), std::max(0.0, height - 4));
     }
 }

@@ -1,0 +1,80 @@
+#include "tests/sheets/inputs/Inputs.h"
+
+namespace mobile {
+namespace {
+
+// One of each, as a new one is: without a format.
+std::vector<Element> allKinds()
+{
+    const QStringList labels{u"North"_s, u"South"_s, u"West"_s};
+    const Words range{{"min", 0}, {"max", 100}, {"increment", 20}, {"value", 40}};
+    return {
+        listInput("CheckBox", "CheckBox", {10, 10, 140, 72}, labels)
+            .addList("selectedObjects", "selectedObject", {u"west"_s}),
+        listInput("RadioButton", "RadioButton", {160, 10, 140, 72}, labels)
+            .addTexts({{"selectedObject", "north"}}),
+        listInput("ComboBox", "ComboBox", {10, 90, 140, 20}, labels).addTexts({{"selectedObject", "south"}}),
+        listInput("ComboBox", "Editable", {160, 90, 140, 20}, labels)
+            .set({{"textEditable", true}})
+            .addTexts({{"selectedObject", "own"}}),
+        listInput("ComboBox", "Instant", {10, 120, 140, 20}, {})
+            .set({{"calendar", true}, {"dataType", "timeInstant"}})
+            .addTexts({{"selectedObject", "2024-03-05 14:30:00"}}),
+        infoAt("Slider", "Slider", {20, 150, 260, 50}).set(range),
+        infoAt("Spinner", "Spinner", {10, 210, 70, 20}).set(range),
+        infoAt("TextInput", "TextInput", {90, 210, 100, 20}).addTexts({{"value", "Text"}}),
+        infoAt("TextInput", "Lines", {200, 210, 100, 50})
+            .set({{"multiline", true}})
+            .addTexts({{"value", "Two\nlines"}}),
+        infoAt("TextInput", "Day", {10, 240, 140, 20})
+            .addTexts({{"value", "2024-03-05"}})
+            .add(option("Date")),
+        infoAt("Upload", "Upload", {10, 270, 180, 20}).addTexts({{"labelName", "Browse"}}),
+        infoAt("Submit", "Submit", {200, 270, 70, 20}).addTexts({{"labelName", "Submit"}}),
+        infoAt("Image", "Image", {10, 300, 100, 50}),
+        infoAt("Gauge", "Gauge", {120, 300, 50, 50}),
+        infoAt("GroupContainer", "Group", {210, 306, 70, 36}),
+        infoAt("Viewsheet", "Inner", {0, 396, 140, 36}),
+        infoAt("Tab", "Tab", {0, 360, 140, 18}).addList("assemblies", "assembly", labels)};
+}
+
+using AllKindsTest = InputsTest;
+
+TEST_F(AllKindsTest, DisabledOnesSendNothing)
+{
+    std::vector<Element> infos = allKinds();
+    sheet.open(infos);
+    sheet.harness.save(u"all-kinds"_s);
+    EXPECT_EQ(values(), "");
+    for (Element& info : infos)
+        sheet.run({refresh(info.add(element("enabled", {{"value", false}})))});
+    sheet.harness.save(u"all-kinds-disabled"_s);
+    for (const Element& info : infos) {
+        sheet.tap(info.child(u"name").text);
+        sheet.harness.type(u"1"_s);
+        sheet.harness.key(key::enter);
+    }
+    sheet.step(500);
+    EXPECT_EQ(sheet.sentNames().join(u' ').toStdString(), "");
+}
+
+TEST_F(AllKindsTest, AnAuthorSelectsEachAndNoneOutlivesItsRemoval)
+{
+    const std::vector<Element> infos = allKinds();
+    sheet.openDesign(infos);
+    sheet.harness.save(u"all-kinds-design"_s);
+    for (const Element& info : infos) {
+        const QString name = info.child(u"name").text;
+        SCOPED_TRACE(qPrintable(name));
+        const platform::Weak<fl::VSObject> view(&sheet.view(name));
+        sheet.tap(*view.get(), {4, 4});
+        EXPECT_TRUE(view->isSelected());
+        sheet.run({script::remove(name)});
+        sheet.tap(sheet.pane(), {600, 500});
+        sheet.step(1000);
+        EXPECT_FALSE(view);
+    }
+}
+
+}  // namespace
+}  // namespace mobile
