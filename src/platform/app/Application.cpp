@@ -67,7 +67,7 @@ public:
         } else {
             makeRoot();
         }
-        window_.showFirst();
+        window_.showFirst(program.size);
     }
 
     void bringToFront()

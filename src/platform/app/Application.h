@@ -25,6 +25,8 @@ struct Program
 {
     Text name;
     Text version;
+    // Of the window, where there are windows.
+    Size size{1024, 768};
     Ref<Component> (*splash)() = nullptr;
     Ref<Component> (*root)() = nullptr;
 };

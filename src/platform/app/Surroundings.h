@@ -16,6 +16,8 @@ class HostPage
 public:
     virtual ~HostPage() = default;
     virtual bool call(const Text& function, const std::vector<Text>& arguments) { return false; }
+    // Lets it show another address of its server in its place.
+    virtual bool replace(const Text& address) { return false; }
     virtual Text parameter(const Text& name) { return {}; }
 
     static HostPage& current();

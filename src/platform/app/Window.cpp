@@ -23,9 +23,6 @@ constexpr double kFingerReach = 2;
 constexpr double kLinesPerNotch = 3;
 constexpr int kUnitsPerNotch = 120;
 constexpr int kRoomBelowCaret = 8;
-// Where windows have a size of their own.
-constexpr int kDesktopWidth = 1024;
-constexpr int kDesktopHeight = 768;
 
 ModifierKeys modifiers(const QInputEvent& event)
 {
@@ -77,11 +74,11 @@ Window::~Window()
     stage_.renderer().onPainted(nullptr);
 }
 
-void Window::showFirst()
+void Window::showFirst(Size size)
 {
-    resize(kDesktopWidth, kDesktopHeight);
+    resize(int(size.width), int(size.height));
     const double ratio = devicePixelRatio();
-    stage_.resize(kDesktopWidth * ratio, kDesktopHeight * ratio);
+    stage_.resize(size.width * ratio, size.height * ratio);
     Frames::run();
     QRasterWindow::show();
 }

@@ -40,7 +40,7 @@ public:
     ~Window() override;
 
     // Full screen on a phone or tablet. The first picture is ready before the window is.
-    void showFirst();
+    void showFirst(Size size);
     // Runs once, after the user has something to look at.
     void onFirstPicture(std::function<void()> run) { firstPicture_ = std::move(run); }
 

@@ -17,6 +17,15 @@ void PageStack::addPage(const Ref<Component>& page, const Text& label, int index
     setPageLabel(elementIndex(page.get()), label);
 }
 
+void PageStack::replacePage(int index, const Ref<Component>& page)
+{
+    const Ref<DisplayObject> old = std::exchange(pages_.at(std::size_t(index)).content, page);
+    if (old->parent() == this)
+        removeChild(old.get());
+    attach(index);
+    select(selected_);
+}
+
 Text PageStack::pageLabel(int index) const
 {
     return index >= 0 && index < elementCount() ? pages_[std::size_t(index)].label : Text();

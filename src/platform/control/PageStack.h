@@ -42,6 +42,8 @@ public:
     void setElementIndex(DisplayObject* element, int index) override;
 
 protected:
+    // With the label and the place of the old one, and without a `PageEvent`.
+    void replacePage(int index, const Ref<Component>& page);
     void measure() override;
     void updateDisplayList(double width, double height) override;
     void childRemoved(DisplayObject& child) override;

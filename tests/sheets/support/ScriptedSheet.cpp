@@ -119,19 +119,34 @@ QStringList Sent::keys() const
     return all;
 }
 
-ScriptedSheet::ScriptedSheet(double width, double height, int density)
+ScriptedServer::ScriptedServer(double width, double height, int density)
     : viewsheetInfo(element("viewsheetInfo", {{"class", "quorvane.uql.viewsheet.ViewsheetInfo"},
                                               {"warningIfNotHitMV", false},
                                               {"disableFlag", false}})),
       ownInfo(info("Viewsheet", "Q1")),
-      harness(width, height, density),
-      navigator(make<platform::Navigator>()),
-      context(make<MobileExploreViewContext>())
+      harness(width, height, density)
 {
     platform::TransitionCover::duration = 0;
     server.otherwise = [this](const test::ReceivedRequest& request) { return serve(request); };
     fl::ContextManager::setUri(Text(server.address()));
     platform::setServerAddress(&fl::ContextManager::getUri);
+}
+
+ScriptedServer::~ScriptedServer()
+{
+    for (const Text& message : takeTraces())
+        ADD_FAILURE() << "traced: " << message.utf8();
+    fl::XMLWebHandler::closeAll();
+    platform::setServerAddress(nullptr);
+    fl::ContextManager::setUri({});
+    platform::TransitionCover::duration = 300;
+}
+
+ScriptedSheet::ScriptedSheet(double width, double height, int density)
+    : ScriptedServer(width, height, density),
+      navigator(make<platform::Navigator>()),
+      context(make<MobileExploreViewContext>())
+{
     serveTouchComponents();
     MobileTool::getRecentOpenFiles()->items().clear();
 
@@ -151,8 +166,6 @@ ScriptedSheet::ScriptedSheet(double width, double height, int density)
 
 ScriptedSheet::~ScriptedSheet()
 {
-    for (const Text& message : takeTraces())
-        ADD_FAILURE() << "traced: " << message.utf8();
     navigator->popAll();
     platform::Frames::run();
     for (const IRef<fl::GridContext>& sheet : context->getContexts())
@@ -160,29 +173,36 @@ ScriptedSheet::~ScriptedSheet()
     fl::XMLWebHandler::closeAll();
     MobileTool::setExploreViewContext({});
     MobileTool::setApp({}, {});
-    platform::setServerAddress(nullptr);
-    fl::ContextManager::setUri({});
-    platform::TransitionCover::duration = 300;
+}
+
+fl::AnalyzerContext& ScriptedSheet::analyzer() const
+{
+    return *context;
 }
 
 // ---- Opening.
 
-Commands ScriptedSheet::opening(const QString& id, const std::vector<Element>& infos) const
+Element ScriptedServer::initGrid(const QString& id, int type, const QString& path) const
 {
     Element grid =
         withTexts(sample::baseCommand("InitGrid").attribute(u"class"), {{u"initing"_s, u"true"_s}}, gridKeys);
     sample::put(
         grid, "entry",
-        element("assetEntry", {{"class", "quorvane.uql.asset.AssetEntry"}, {"scope", 1}, {"type", 128}})
-            .addTexts({{"path", "Sales/Q1"}}));
+        element("assetEntry", {{"class", "quorvane.uql.asset.AssetEntry"}, {"scope", 1}, {"type", type}})
+            .addTexts({{"path", path}}));
     grid.add(element("id", {{"value", id}, {"colCount", 60}, {"rowCount", 200}}));
+    return grid;
+}
 
+Commands ScriptedServer::opening(const QString& id, const std::vector<Element>& infos,
+                                 const QString& path) const
+{
     Element options =
         withTexts(command("SetViewsheetInfo").attribute(u"class"), {{u"__ID__"_s, id}}, sheetKeys);
     sample::put(options, "info", viewsheetInfo);
     sample::put(options, "assemblyInfo", ownInfo);
 
-    Commands commands{grid, options};
+    Commands commands{initGrid(id, fl::AssetEntry::VIEWSHEET, path), options};
     for (const Element& object : infos) {
         commands.push_back(sample::sheetCommand("AddVSObject", {{"__ID__", id}, {"mode", 2}}));
         sample::put(commands.back(), "info", object);
@@ -193,7 +213,7 @@ Commands ScriptedSheet::opening(const QString& id, const std::vector<Element>& i
 void ScriptedSheet::open(const std::vector<Element>& infos)
 {
     on(u"OpenViewsheetEvent"_s, [this, infos](const Sent&, sample::Answer& answer) {
-        for (Element& made : opening(u"vs%1"_s.arg(++opened_), infos))
+        for (Element& made : opening(nextID(u"vs"_s), infos))
             answer.add(std::move(made));
     });
     openViewsheet(recordOf({{u"entry", make<fl::ViewsheetEntry>(u"Sales/Q1", fl::RepositoryEntry::VIEWSHEET)},
@@ -201,14 +221,13 @@ void ScriptedSheet::open(const std::vector<Element>& infos)
     // Until the views are stacked.
     settle();
     step(200);
-    std::erase_if(sent_, [](const Sent& event) {
-        return event.name() == u"OpenViewsheetEvent" || event.name() == u"GetDevicesEvent";
-    });
+    forgetSent(u"OpenViewsheetEvent"_s);
+    forgetSent(u"GetDevicesEvent"_s);
 }
 
 void ScriptedSheet::openDesign(const std::vector<Element>& infos)
 {
-    const QString id = u"vs%1"_s.arg(++opened_);
+    const QString id = nextID(u"vs"_s);
     const auto design = make<fl::EVPane>();
     design->setID(Text(id));
     design->setEntry(
@@ -225,22 +244,24 @@ void ScriptedSheet::openDesign(const std::vector<Element>& infos)
     const Commands commands = opening(id, infos);
     run({commands.begin() + 1, commands.end()});
     step(200);
-    std::erase_if(sent_, [](const Sent& event) { return event.name() == u"GetDevicesEvent"; });
+    forgetSent(u"GetDevicesEvent"_s);
 }
 
 // ---- The server.
 
-test::Answer ScriptedSheet::serve(const test::ReceivedRequest& request)
+test::Answer ScriptedServer::serve(const test::ReceivedRequest& request)
 {
     if (request.method == "GET")
         return servePicture(QString::fromUtf8(request.address));
     const Element message = Element::parse(request.document());
+    if (request.address.contains("op=login"))
+        return {.body = sample::reply(sample::itemMap({{u"sessionId"_s, u"1"_s}}))};
     if (request.address.contains("op=asset"))
         return serveEvent({message.child(u"body").firstChild()});
     return {.body = request.address.contains("op=flash") ? catalogueOf(message) : sample::reply()};
 }
 
-test::Answer ScriptedSheet::serveEvent(const Sent& event)
+test::Answer ScriptedServer::serveEvent(const Sent& event)
 {
     if (event.text("action") != u"scripted")
         sent_.push_back(event);
@@ -260,7 +281,7 @@ test::Answer ScriptedSheet::serveEvent(const Sent& event)
     return {.body = answer.toReply(), .isHeld = isHeld};
 }
 
-test::Answer ScriptedSheet::servePicture(const QString& address)
+test::Answer ScriptedServer::servePicture(const QString& address)
 {
     if (address.contains(u"op=watermark"))
         return {.status = 404};
@@ -272,7 +293,7 @@ test::Answer ScriptedSheet::servePicture(const QString& address)
     return picture.isNull() ? test::Answer{.status = 404} : test::Answer{.body = test::png(picture)};
 }
 
-void ScriptedSheet::answer(const QString& event, const Commands& commands)
+void ScriptedServer::answer(const QString& event, const Commands& commands)
 {
     on(event, [commands](const Sent&, sample::Answer& answer) {
         for (const Element& made : commands)
@@ -280,12 +301,12 @@ void ScriptedSheet::answer(const QString& event, const Commands& commands)
     });
 }
 
-void ScriptedSheet::fail(const QString& event)
+void ScriptedServer::fail(const QString& event)
 {
     on(event, [](const Sent&, sample::Answer&) { throw Failure(); });
 }
 
-void ScriptedSheet::release()
+void ScriptedServer::release()
 {
     holds_.clear();
     for (const int request : std::exchange(held_, {}))
@@ -293,7 +314,7 @@ void ScriptedSheet::release()
     settle();
 }
 
-void ScriptedSheet::run(const Commands& commands)
+void ScriptedServer::run(const Commands& commands)
 {
     // No event that a view would send, and none for data.
     class Prompt : public fl::SimpleVSEvent
@@ -303,19 +324,24 @@ void ScriptedSheet::run(const Commands& commands)
         bool isDataEvent() const override { return false; }
     };
     answer(u"SimpleVSEvent"_s, commands);
-    context->fireAssetEvent(make<Prompt>());
+    analyzer().fireAssetEvent(make<Prompt>());
     settle();
     responders_.erase(u"SimpleVSEvent"_s);
 }
 
-std::vector<Sent> ScriptedSheet::sent(const QString& event) const
+std::vector<Sent> ScriptedServer::sent(const QString& event) const
 {
     std::vector<Sent> found = sent_;
     std::erase_if(found, [&](const Sent& one) { return !event.isEmpty() && one.name() != event; });
     return found;
 }
 
-QStringList ScriptedSheet::sentNames() const
+void ScriptedServer::forgetSent(const QString& event)
+{
+    std::erase_if(sent_, [&](const Sent& one) { return one.name() == event; });
+}
+
+QStringList ScriptedServer::sentNames() const
 {
     QStringList names;
     for (const Sent& event : sent_)
@@ -323,7 +349,7 @@ QStringList ScriptedSheet::sentNames() const
     return names;
 }
 
-Sent ScriptedSheet::last(const QString& event) const
+Sent ScriptedServer::last(const QString& event) const
 {
     const std::vector<Sent> found = sent(event);
     if (!found.empty())
@@ -340,7 +366,7 @@ int requestsUnderWay()
     return int(std::ranges::count_if(replies, &QNetworkReply::isRunning));
 }
 
-void ScriptedSheet::settle()
+void ScriptedServer::settle()
 {
     const auto isAnswered = [&] { return requestsUnderWay() <= int(held_.size()); };
     for (int frames = 0; frames < 400; ++frames) {
@@ -357,7 +383,7 @@ void ScriptedSheet::settle()
     ADD_FAILURE() << "the screen never comes to rest";
 }
 
-void ScriptedSheet::step(double milliseconds)
+void ScriptedServer::step(double milliseconds)
 {
     // In pieces, so that what a timer asks is answered before the next one is due.
     const double piece = std::max(50.0, milliseconds / 200);
@@ -369,9 +395,9 @@ void ScriptedSheet::step(double milliseconds)
 
 // ---- The screen.
 
-fl::EVPane& ScriptedSheet::pane() const
+fl::EVPane& ScriptedServer::pane() const
 {
-    return *Ref(fl::EVPane::current(*context));
+    return *Ref(fl::EVPane::current(analyzer()));
 }
 
 MobileExploreView& ScriptedSheet::host() const
@@ -424,7 +450,7 @@ void ScriptedSheet::pinch(platform::Point around, double factor)
     settle();
 }
 
-std::vector<Text> ScriptedSheet::takeTraces()
+std::vector<Text> ScriptedServer::takeTraces()
 {
     const std::vector<Text>& all = harness.traces();
     return {all.begin() + std::ptrdiff_t(std::exchange(tracesTaken_, all.size())), all.end()};

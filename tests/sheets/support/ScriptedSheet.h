@@ -63,19 +63,14 @@ struct Sent
 
 }  // namespace script
 
-// A viewsheet on the real screens of the touch client, with a server that says what the test tells it to. An
-// event that nothing was prepared for gets an empty answer. A trace fails the test, unless it was taken.
-//
-//     ScriptedSheet sheet;
-//     sheet.open({infoAt("Submit", "Save", {10, 10, 80, 30})});
-//     sheet.answer("OnClickEvent", {refresh(...)});
-//     sheet.tap("Save");
-//     EXPECT_EQ(sheet.last("OnClickEvent").text("name"), "Save");
-class ScriptedSheet
+// A device beside a server that says what the test tells it to. An event that nothing was prepared for gets
+// an empty answer. A trace fails the test, unless it was taken.
+class ScriptedServer
 {
 public:
-    explicit ScriptedSheet(double width = 1024, double height = 768, int density = 160);
-    ~ScriptedSheet();
+    ScriptedServer(double width, double height, int density);
+    virtual ~ScriptedServer();
+    virtual fl::AnalyzerContext& analyzer() const = 0;
 
     // ---- What the sheet opens with; change them before `open`.
     // The grid's initialisation: "__permission__", "_rscaleFont_", "viewWidth" ...
@@ -84,12 +79,10 @@ public:
     sample::Pairs sheetKeys;
     script::Element viewsheetInfo;
     script::Element ownInfo;
-    // A designer's pane fills the screen, in place of the touch client's screens.
-    void openDesign(const std::vector<script::Element>& infos = {});
-    // Opens "Sales/Q1" with these objects, and comes to rest.
-    void open(const std::vector<script::Element>& infos = {});
-    // The commands that open a sheet under an id.
-    script::Commands opening(const QString& id, const std::vector<script::Element>& infos) const;
+    // The commands that open a viewsheet under an id, and the first of them for any kind of entry.
+    script::Commands opening(const QString& id, const std::vector<script::Element>& infos,
+                             const QString& path = QStringLiteral("Sales/Q1")) const;
+    script::Element initGrid(const QString& id, int type, const QString& path) const;
 
     // ---- The server. Events go by the last part of their class: "OnClickEvent".
     using Responder = std::function<void(const script::Sent&, sample::Answer&)>;
@@ -122,8 +115,6 @@ public:
 
     // ---- The screen.
     fl::EVPane& pane() const;
-    MobileExploreView& host() const;
-    MiniToolbar& toolbar() const;
     // Throws when there is none of that name and class.
     template <class View = fl::VSObject>
     View& view(const QString& name) const
@@ -131,13 +122,6 @@ public:
         return dynamic_cast<View&>(*pane().getObject(Text(name)));
     }
     bool shows(const QString& nameOrText) { return harness.find(nameOrText) != nullptr; }
-    // The middle of an object of the sheet, or else of what shows that text or has that name; then it
-    // settles.
-    void tap(const QString& what);
-    // A point of something, in its own coordinates.
-    void tap(const platform::DisplayObject& object, platform::Point at);
-    void pinch(platform::Point around, double factor);
-
     // What was traced since the last call.
     std::vector<Text> takeTraces();
 
@@ -145,8 +129,11 @@ public:
     Device device;
     platform::BrowserRecorder browser;
     test::RecordingServer server;
-    Ref<platform::Navigator> navigator;
-    Ref<MobileExploreViewContext> context;
+
+protected:
+    // "vs1", "vs2" ...
+    QString nextID(const QString& kind) { return kind + QString::number(++opened_); }
+    void forgetSent(const QString& event);
 
 private:
     test::Answer serve(const test::ReceivedRequest& request);
@@ -159,6 +146,38 @@ private:
     std::vector<int> held_;
     int opened_ = 0;
     std::size_t tracesTaken_ = 0;
+};
+
+// A viewsheet on the real screens of the touch client.
+//
+//     ScriptedSheet sheet;
+//     sheet.open({infoAt("Submit", "Save", {10, 10, 80, 30})});
+//     sheet.answer("OnClickEvent", {refresh(...)});
+//     sheet.tap("Save");
+//     EXPECT_EQ(sheet.last("OnClickEvent").text("name"), "Save");
+class ScriptedSheet : public ScriptedServer
+{
+public:
+    explicit ScriptedSheet(double width = 1024, double height = 768, int density = 160);
+    ~ScriptedSheet() override;
+    fl::AnalyzerContext& analyzer() const override;
+
+    // A designer's pane fills the screen, in place of the touch client's screens.
+    void openDesign(const std::vector<script::Element>& infos = {});
+    // Opens "Sales/Q1" with these objects, and comes to rest.
+    void open(const std::vector<script::Element>& infos = {});
+
+    MobileExploreView& host() const;
+    MiniToolbar& toolbar() const;
+    // The middle of an object of the sheet, or else of what shows that text or has that name; then it
+    // settles.
+    void tap(const QString& what);
+    // A point of something, in its own coordinates.
+    void tap(const platform::DisplayObject& object, platform::Point at);
+    void pinch(platform::Point around, double factor);
+
+    Ref<platform::Navigator> navigator;
+    Ref<MobileExploreViewContext> context;
 };
 
 // Requests that wait for their answer, pictures included.

@@ -22,6 +22,17 @@
 
 namespace fl {
 
+namespace {
+
+// 0 for one that is missing or can't be a count.
+int pointOf(const AssetCommand& root, const Text& key)
+{
+    const double point = root.getText(key) ? root.getNumber(key) : 0;
+    return std::abs(point) < 1e9 ? int(point) : 0;
+}
+
+}  // namespace
+
 List<Text> ExploreViewContext::ids()
 {
     return listOf<Text>({u"Information",
@@ -54,7 +65,7 @@ void ExploreViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Obse
 {
     if (!event)
         return;
-    event->putFlag(u"_isEV_", isViewer());
+    event->putFlag(u"_isEV_", isEV());
     const double delay = event->getNumber(u"delay");
     if (delay > 0) {
         event->remove(u"delay");
@@ -218,7 +229,11 @@ void ExploreViewContext::run(const AssetWebHandler& request, ReplyRun& reply)
         return;
     if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
+    replyRead(request, reply);
+}
 
+void ExploreViewContext::replyRead(const AssetWebHandler& request, const ReplyRun& reply)
+{
     if (const IRef<GridContext> sheet = request.isGridEvent() ? getContext(request.getID()) : nullptr) {
         if (reply.hadCommands())
             takeUndoPoints(reply.root(), *sheet);
@@ -265,7 +280,7 @@ void ExploreViewContext::executeCommand0(const Ref<AssetCommand>& command, const
 void ExploreViewContext::showMessage(const Text& message, double level, const Callback<int>& answered)
 {
     using Z = ZandleConstants;
-    if (level < Z::TRACE)
+    if (level < messageLevel_)
         return answered(Answer::UNKNOWN);
     if (level == Z::CONFIRM || level == Z::OVERRIDE)
         return Alerts::get().confirm(message, answered, level);
@@ -306,7 +321,7 @@ void ExploreViewContext::showFailure(AssetWebHandler& request)
     });
     if (!message.isFilled())
         message = ContextManager::getString(u"viewer.flash.common.getCommandError");
-    alertError(message);
+    alertError(describeFailure(message));
 }
 
 void ExploreViewContext::endSession()
@@ -332,23 +347,27 @@ void ExploreViewContext::takeSettings(const RefreshEmailCommand& settings)
 
 void ExploreViewContext::takeUndoPoints(const AssetCommand& root, GridContext& sheet)
 {
-    const auto number = [&](const Text& key) { return root.getText(key) ? root.getNumber(key) : 0; };
     const Ref<RedoUndoManager> points = sheet.getRedoUndoManager();
     if (!points || !root.getText(u"point.count"))
         return;
 
-    const double count = number(u"point.count");
-    const double current = number(u"point.current");
+    const int count = pointOf(root, u"point.count");
+    const int current = pointOf(root, u"point.current");
     const bool isKnown = count == points->getUndoCount() && current == points->getCurrent();
-    if (!isKnown && !std::isnan(count) && !std::isnan(current)) {
-        points->setUndoCount(int(count));
-        points->setCurrent(int(current));
+    if (!isKnown) {
+        points->setUndoCount(count);
+        points->setCurrent(current);
         points->setUndoName(root.getText(u"undo.name").orElse(u""));
         points->setRedoName(root.getText(u"redo.name").orElse(u""));
         resetActions();
     }
     if (count > 1)
-        sheet.setChanged(!looseEquals(current, number(u"point.save")));
+        sheet.setChanged(!isAtSavedPoint(root));
+}
+
+bool ExploreViewContext::isAtSavedPoint(const AssetCommand& root)
+{
+    return pointOf(root, u"point.current") == pointOf(root, u"point.save");
 }
 
 void ExploreViewContext::checkNotHitMV(const AssetWebHandler& request)

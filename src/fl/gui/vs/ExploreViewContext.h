@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/ZandleConstants.h"
 #include "fl/control/Contexts.h"
 #include "fl/gui/vs/EventsInFlight.h"
 
@@ -42,12 +43,15 @@ public:
     // Carries out one command of an answer. A subclass may hold it back.
     virtual void executeCommand(const Ref<AssetCommand>& command, const Observer& observer);
     void showMessage(const Text& message, double level, const Callback<int>& answered) override;
+    // Messages below it aren't shown.
+    void setMessageLevel(double level) { messageLevel_ = level; }
 
     // ---- The loading indicator. It shows when a wait lasts longer than a second.
     void setLoading(const Ref<LoadingButton>& indicator);
     void startLoading(bool cancellable = true) override;
     void stopLoading() override;
     void showLoadingFunc() override;
+    bool isLoading() const;
 
     // ---- Open sheets.
 
@@ -95,22 +99,33 @@ public:
     void closeEA() override {}
 
 protected:
+    // The stamp on every event.
+    virtual bool isEV() const { return isViewer(); }
     virtual void fireEventOver(AssetWebHandler& request);
+    // The commands of an answer have run; what it says of its sheet is left.
+    virtual void replyRead(const AssetWebHandler& request, const ReplyRun& reply);
+    void takeUndoPoints(const AssetCommand& root, GridContext& sheet);
+    static bool isAtSavedPoint(const AssetCommand& root);
+    virtual Text describeFailure(const Text& message) const { return message; }
+    virtual void endSession();
     void executeCommand0(const Ref<AssetCommand>& command, const Observer& observer);
 
     // Whether what is in front has an indicator, and what its "Cancel" does.
     virtual bool showsLoading() const { return true; }
     virtual void cancelLoading();
 
-    void addCxtIDPair(GridContext& preview);
+    // Tells a pane which sheet it shows, and knows it by that id from now on.
+    void addPane(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet);
     bool isClosing() const { return isClosing_; }
     // For a context with tabs and edit panes: a worksheet that is no detail pane has opened; another sheet is
     // in front; a sheet that is no detail pane was closed, and is to be opened again when there is an entry.
     virtual void showWorksheet(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet) {}
     virtual void matchEditPanes() {}
+    virtual void paneClosing(GridContext& sheet) {}
     virtual void paneClosed(const IRef<GridContext>& sheet, const Ref<AssetEntry>& entry) {}
 
 private:
+    void addCxtIDPair(GridContext& preview);
     void startLoading0();
     void stopLoading2(const AssetEvent* event);
 
@@ -125,9 +140,7 @@ private:
     void alertError(const Text& message, const Callback<int>& answered = {});
     void showCommunicationError();
     void showFailure(AssetWebHandler& request);
-    void endSession();
     void takeSettings(const RefreshEmailCommand& settings);
-    void takeUndoPoints(const AssetCommand& root, GridContext& sheet);
     void checkNotHitMV(const AssetWebHandler& request);
     void fireNotHitMVEvent(const Text& id);
 
@@ -141,6 +154,7 @@ private:
 
     EventsInFlight inFlight_;
     Text reportID_;
+    double messageLevel_ = ZandleConstants::TRACE;
     std::vector<Sheet> sheets_;
     IRef<GridContext> current_;
     // From the id of a preview pane to that of its design pane.

@@ -111,13 +111,7 @@ void ExploreViewContext::editWorksheet(const SheetOpening& sheet)
     const auto pane = PaneParts::make<AbstractGridPane>("quorvane.fl.gui.ws.WSPane");
     if (!pane)
         return trace(u"There is no pane for the worksheet " + sheet.id);
-    pane->setName(Text(sheet.id.view().mid(sheet.id.view().lastIndexOf(u'/') + 1)));
-    pane->setGrid(sheet.rows, sheet.cols);
-    pane->setID(sheet.id);
-    pane->setAnalyzerContext(this);
-    pane->setEntry(sheet.entry);
-    setContext(sheet.id, pane);
-    addCxtIDPair(*pane);
+    addPane(pane, sheet);
 
     if (!sheet.vsid)
         return showWorksheet(pane, sheet);
@@ -125,6 +119,17 @@ void ExploreViewContext::editWorksheet(const SheetOpening& sheet)
     pane->setType(AbstractGridPane::DETAIL_MODE);
     if (EVPane* viewsheet = EVPane::of(getContext(sheet.vsid).get()))
         viewsheet->addDetailPane(pane);
+}
+
+void ExploreViewContext::addPane(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet)
+{
+    pane->setName(Text(sheet.id.view().mid(sheet.id.view().lastIndexOf(u'/') + 1)));
+    pane->setGrid(sheet.rows, sheet.cols);
+    pane->setID(sheet.id);
+    pane->setAnalyzerContext(this);
+    pane->setEntry(sheet.entry);
+    setContext(sheet.id, pane);
+    addCxtIDPair(*pane);
 }
 
 void ExploreViewContext::addCxtIDPair(GridContext& preview)
@@ -151,6 +156,7 @@ void ExploreViewContext::closePane(const Text& id, const Ref<AssetEntry>& entry,
     if (!sheet)
         return;
     sheet->stopHeartbeat();
+    paneClosing(*sheet);
 
     const bool isViewsheet = sheet->getType() == AbstractGridPane::VSMODE;
     const Ref<GridEvent> event =
@@ -214,10 +220,15 @@ void ExploreViewContext::showLoadingFunc()
         loading_->setVisible(true);
 }
 
+bool ExploreViewContext::isLoading() const
+{
+    return loading_ && loading_->popped();
+}
+
 void ExploreViewContext::cancelLoading()
 {
     if (const IRef<GridContext> sheet = current_) {
-        const auto event = make<LoadingMetaDataEvent>(isViewer());
+        const auto event = make<LoadingMetaDataEvent>(isEV());
         event->putFlag(u"preview", sheet->isPreviewPane());
         sheet->fireAssetEvent(event);
     }

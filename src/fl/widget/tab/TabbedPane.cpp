@@ -40,6 +40,14 @@ void TabbedPane::addTab(const Ref<Component>& content, const Tab& tab)
         setSelectedIndex(elementCount() - 1);
 }
 
+void TabbedPane::setContentAt(int index, const Ref<Component>& content)
+{
+    if (TabInfo* tab = tabAt(index); tab && tab->page != content.get()) {
+        tab->page = content;
+        replacePage(index, content);
+    }
+}
+
 bool TabbedPane::removeTabAt(int index)
 {
     if (index < 0 || index >= elementCount())
@@ -84,6 +92,11 @@ void TabbedPane::showTab(int index)
 {
     if (TabButton* button = getTabAt(index))
         button->setItem(tabs_->valueAt(index));
+}
+
+TabBar2* TabbedPane::getTabBar() const
+{
+    return bar_.get();
 }
 
 TabButton* TabbedPane::getTabAt(int index) const

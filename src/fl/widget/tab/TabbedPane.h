@@ -38,6 +38,8 @@ public:
     // With both a title and an icon it is selected.
     void addTab(const Ref<platform::Component>& content, const Tab& tab);
     void addTab(const Ref<platform::Component>& content) { addTab(content, Tab()); }
+    // The tab stays as it is.
+    void setContentAt(int index, const Ref<platform::Component>& content);
     bool removeTabAt(int index);
     void removeTab(platform::Component* content) { removeTabAt(elementIndex(content)); }
     void removeAll();
@@ -58,7 +60,7 @@ public:
     Text mnemonics() const;
     void setMnemonics(const Text& mnemonics);
 
-    TabBar2* getTabBar() const { return bar_.get(); }
+    TabBar2* getTabBar() const;
     TabButton* getTabAt(int index) const;
     bool tabBarVisible() const { return bar_ && showsBar_; }
     void setTabBarVisible(bool visible);

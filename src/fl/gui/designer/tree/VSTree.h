@@ -3,6 +3,7 @@
 #include "fl/control/Contexts.h"
 #include "fl/widget/base/UIComponent2.h"
 #include "platform/data/Xml.h"
+#include "fl/gui/designer/tree/AssetEntryTree.h"
 
 namespace platform {
 class DragEvent;
@@ -11,7 +12,6 @@ class TreeEvent;
 
 namespace fl {
 
-class AssetEntryTree;
 class AssetTreeNode;
 
 // What can be put on a viewsheet: the data that the server offers for it, and below that the toolbox. Rows

@@ -1,0 +1,293 @@
+#include "sample/host/Host.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/CatalogHandler.h"
+#include "fl/control/vs/event/SessionEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/shell/CloseTabAction.h"
+#include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/designer/shell/WorksheetWizardContext.h"
+#include "fl/gui/designer/toolbar/VSToolbarPane.h"
+#include "fl/gui/designer/toolbar/WSToolbarPane.h"
+#include "fl/gui/designer/tree/EATreePane.h"
+#include "fl/gui/vs/LoadingButton.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/window/AlertManager.h"
+#include "mobile/util/LoginHandler.h"
+#include "platform/app/Application.h"
+#include "platform/app/Browser.h"
+#include "platform/control/DividedBox.h"
+#include "platform/control/Progress.h"
+#include "platform/display/Style.h"
+
+namespace host {
+
+using namespace fl;
+using platform::Container;
+using platform::DividedBox;
+using platform::PageStack;
+
+namespace {
+
+constexpr double kSideWidth = 280;
+constexpr double kSignSize = 22;
+
+template <class T, class... Arguments>
+Ref<T> filling(Arguments... arguments)
+{
+    const Ref<T> component = make<T>(arguments...);
+    component->setPercentWidth(100);
+    component->setPercentHeight(100);
+    return component;
+}
+
+// Turns while it is enabled.
+class WorkSign : public platform::BusySpinner
+{
+    CLASS_NAME(WorkSign, platform::BusySpinner, "quorvane.sample.WorkSign")
+public:
+    void setEnabled(bool enabled) override
+    {
+        BusySpinner::setEnabled(enabled);
+        setVisible(enabled);
+    }
+};
+
+}  // namespace
+
+Host::Host(Options options) : options_(std::move(options))
+{
+    setHorizontalScrollPolicy(u"off");
+    setVerticalScrollPolicy(u"off");
+    AppHost::install(this);
+    HostPage::set(this);
+    MessageDialogs::install(nullptr);
+    AlertManager::serveMessages();
+    ContextManager::setUri(options_.server);
+    platform::setServerAddress(&ContextManager::getUri);
+}
+
+Host::~Host()
+{
+    platform::setServerAddress(nullptr);
+    HostPage::set(nullptr);
+    AppHost::install(nullptr);
+}
+
+Ref<AnalyzerContext> Host::context() const
+{
+    return context_;
+}
+
+// ---- The start.
+
+void Host::createChildren()
+{
+    ContextManager::setRoot(this);
+    Application2::createChildren();
+    make<mobile::LoginHandler>()->executeCommunication(
+        {this, [this](XMLWebHandler& request) { loggedIn(request); }});
+}
+
+void Host::loggedIn(const XMLWebHandler& request)
+{
+    if (request.getState() != XMLWebHandler::TRANSACTION_SUCCESSFUL)
+        return AlertManager::alert(u"The server at " + options_.server +
+                                   u" doesn't answer, or asks for a login.");
+    if (options_.kind == Kind::designer)
+        buildDesigner();
+    else if (options_.kind == Kind::viewer)
+        buildViewer();
+    else
+        buildWizard();
+    context_->setLoading(make<LoadingButton>());
+
+    const auto texts = make<CatalogHandler>();
+    texts->putAll(getIDs());
+    texts->executeCommunication({this, [this](XMLWebHandler&) { begin(); }});
+}
+
+void Host::makeTabs()
+{
+    tabs_ = filling<TabbedPane>();
+    tabs_->setStyleName(u"sheetTabs");
+    context_->setTabPane(tabs_);
+    closeTab_ = make<CloseTabAction>(context_.get());
+    closeTab_->registerShortcut();
+}
+
+void Host::buildDesigner()
+{
+    const auto designer = make<DefaultAnalyzerContext>();
+    context_ = designer;
+    designer->setRoot(this);
+    makeTabs();
+
+    // The trees, and the three edit panes that may take their place.
+    const auto side = make<PageStack>();
+    side->setWidth(kSideWidth);
+    side->setPercentHeight(100);
+    trees_ = filling<EATreePane>();
+    side->addElement(trees_);
+    const TabbedViewContext::Loaders loaders{filling<Container>(), filling<Container>(),
+                                             filling<Container>()};
+    for (const Ref<Container>& loader : loaders)
+        side->addElement(loader);
+    designer->setLeftContainer(side);
+    designer->setTreePane(trees_);
+    designer->loadModules(loaders);
+    trees_->setContext(designer.get());
+
+    toolbars_ = make<PageStack>();
+    toolbars_->setPercentWidth(100);
+    const auto composing = filling<WSToolbarPane>();
+    const auto designing = filling<VSToolbarPane>();
+    toolbars_->addElement(composing);
+    toolbars_->addElement(designing);
+    designer->setToolbarContainer(toolbars_);
+    designer->setWSToolbar(composing);
+    designer->setVSToolbar(designing);
+    panes_ = {composing.get(), designing.get()};
+
+    const auto sign = make<WorkSign>();
+    sign->setExplicitSize(kSignSize, kSignSize);
+    designer->setLoading2(sign);
+
+    const auto top = make<HBox2>();
+    top->setStyleName(u"hostToolbars");
+    top->setPercentWidth(100);
+    top->setVerticalAlign(platform::Align::middle);
+    top->setPaddingRight(12);
+    top->setHorizontalScrollPolicy(u"off");
+    top->setVerticalScrollPolicy(u"off");
+    top->addElement(toolbars_);
+    top->addElement(sign);
+    addElement(top);
+
+    const auto body = filling<DividedBox>(platform::LinearLayout::Direction::horizontal);
+    body->addElement(side);
+    body->addElement(tabs_);
+    addElement(body);
+
+    toolbars_->listen(platform::on::change, Handler(this, &Host::followToolbar));
+    followToolbar();
+}
+
+void Host::buildViewer()
+{
+    context_ = make<TabbedViewContext>();
+    makeTabs();
+    const auto body = filling<DividedBox>(platform::LinearLayout::Direction::horizontal);
+    body->addElement(tabs_);
+    addElement(body);
+    context_->setContainer(body);
+    context_->loadModules();
+}
+
+void Host::buildWizard()
+{
+    const auto wizard = make<WorksheetWizardContext>();
+    context_ = wizard;
+    wizard->setRoot(this);
+    wizard->setFolder(startParameter(u"urlPath"));
+    wizard->loadModules();
+}
+
+void Host::begin()
+{
+    localize();
+    context_->fireAssetEvent(make<LoadFaceIDsEvent>(ContextManager::get(u"theme")));
+    context_->fireAssetEvent(make<RefreshEmailEvent>());
+    if (options_.viewsheet)
+        context_->openSheet(
+            make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, options_.viewsheet));
+    // With its dialog for the wizard, without for the designer that the wizard has left for.
+    if (options_.kind == Kind::wizard || startParameter(u"createWorksheetOnOpen") == u"true")
+        newWorksheet_ =
+            ActionCatalog::make(u"NewWorksheetAction", context_.get(), {options_.kind == Kind::wizard});
+    if (newWorksheet_)
+        newWorksheet_->actionPerformed();
+    send(READY);
+}
+
+List<Text> Host::getIDs() const
+{
+    const List<Text> keys = listOf<Text>({});
+    if (!context_)
+        return keys;
+    const auto add = [&](const List<Text>& more) {
+        keys->items().insert(keys->end(), more->begin(), more->end());
+    };
+    for (const List<Text>& more :
+         {DefaultAnalyzerContext::ids(), EVPane::ids(), WSPane::dialogIDs(), AlertManager::ids()})
+        add(more);
+    for (const IContainer2* pane : panes_)
+        add(pane->getIDs());
+    if (trees_)
+        add(trees_->getIDs());
+    return keys;
+}
+
+void Host::localize()
+{
+    for (IContainer2* pane : panes_)
+        pane->localize();
+    if (trees_)
+        trees_->localize();
+}
+
+void Host::followToolbar()
+{
+    for (const Ref<AnalyzerAction>& action : std::exchange(shortcuts_, {}))
+        action->deregisterShortcut();
+    for (const Ref<AnalyzerAction>& action :
+         as<ToolbarPane>(toolbars_->elementAt(toolbars_->selectedIndex()))->getActions()) {
+        // The context hands these out itself.
+        const Text keys = action->mnemonic();
+        if (!keys.isFilled() || keys == u"Ctrl+Z" || keys == u"Ctrl+Y" || keys == u"Delete")
+            continue;
+        action->registerShortcut();
+        shortcuts_.push_back(action);
+    }
+}
+
+// ---- The page.
+
+Text Host::startParameter(const Text& name) const
+{
+    const auto found = options_.parameters.find(name);
+    return found == options_.parameters.end() ? Text() : found->second;
+}
+
+void Host::setFontFamily(const Text& family)
+{
+    platform::StyleSheet::setGlobal(u"fontFamily", family);
+}
+
+// It has nothing but its window to close, and leaves all else to the program.
+bool Host::call(const Text& function, const std::vector<Text>& arguments)
+{
+    if (arguments.empty() || (arguments[0] != u"ok" && arguments[0] != u"evclose"))
+        return false;
+    const auto told = make<Event>(PAGE_COMMAND);
+    told->data = arguments.size() > 1 ? arguments[0] + u" " + arguments[1] : arguments[0];
+    send(told);
+    platform::Application::current().exit();
+    return true;
+}
+
+bool Host::replace(const Text& address)
+{
+    const auto told = make<Event>(PAGE_COMMAND);
+    told->data = u"replace " + address;
+    send(told);
+    AlertManager::alert(u"A blank worksheet is made in the designer: start this program without --wizard.",
+                        u"", u"info");
+    return true;
+}
+
+}  // namespace host

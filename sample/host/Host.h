@@ -1,0 +1,90 @@
+#pragma once
+
+#include "fl/AppHost.h"
+#include "fl/gui/action/ToolbarPane.h"
+#include "fl/widget/base/Application2.h"
+#include "platform/app/Surroundings.h"
+
+#include <map>
+
+namespace platform {
+class PageStack;
+}
+
+namespace fl {
+class DefaultAnalyzerContext;
+class EATreePane;
+class TabbedPane;
+class TabbedViewContext;
+class XMLWebHandler;
+}  // namespace fl
+
+namespace host {
+
+using platform::List;
+using platform::Ref;
+using platform::Text;
+
+// Stands for the application and the page around the designer, the desktop viewer or the wizard. It logs in,
+// makes what their context needs and hands it over; it does nothing with sheets itself.
+class Host : public fl::Application2, public fl::ContextHolder, public fl::AppHost, public platform::HostPage
+{
+    CLASS_NAME(Host, fl::Application2, "quorvane.sample.Host")
+public:
+    enum class Kind { designer, viewer, wizard };
+    struct Options
+    {
+        Kind kind = Kind::designer;
+        Text server;
+        // The path of a viewsheet that opens at once.
+        Text viewsheet;
+        // Those of the page: "windowId", "LayoutMode", "urlPath" ...
+        std::map<Text, Text> parameters;
+    };
+    // All is handed over, and the texts are there.
+    inline static const platform::Name READY = u"ready";
+    // The page was told something: the data is the command, a blank and its argument.
+    inline static const platform::Name PAGE_COMMAND = u"pageCommand";
+
+    explicit Host(Options options);
+    ~Host() override;
+
+    Ref<fl::AnalyzerContext> context() const override;
+    const Ref<fl::TabbedPane>& tabs() const { return tabs_; }
+
+    Text startParameter(const Text& name) const override;
+    void setFontFamily(const Text& family) override;
+    bool call(const Text& function, const std::vector<Text>& arguments) override;
+    bool replace(const Text& address) override;
+
+    List<Text> getIDs() const override;
+    void localize() override;
+
+protected:
+    void createChildren() override;
+    // Escape belongs to what has the focus.
+    void escaped(platform::KeyEvent& event) override {}
+
+private:
+    void loggedIn(const fl::XMLWebHandler& request);
+    void buildDesigner();
+    void buildViewer();
+    void buildWizard();
+    void makeTabs();
+    void begin();
+    // The keys that the tips of the toolbar in front promise.
+    void followToolbar();
+
+    const Options options_;
+    Ref<fl::TabbedViewContext> context_;
+    Ref<fl::TabbedPane> tabs_;
+    Ref<platform::PageStack> toolbars_;
+    // What has texts of the catalogue.
+    std::vector<fl::IContainer2*> panes_;
+    Ref<fl::EATreePane> trees_;
+    fl::Actions shortcuts_;
+    Ref<fl::AnalyzerAction> closeTab_;
+    Ref<fl::AnalyzerAction> newWorksheet_;
+};
+
+}  // namespace host

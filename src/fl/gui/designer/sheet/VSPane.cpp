@@ -1,0 +1,276 @@
+#include "fl/gui/designer/sheet/VSPane.h"
+
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/control/vs/EventArray.h"
+#include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/ws/command/MessageCommand.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/data/vs/ContainerVSAssemblyInfo.h"
+#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/data/vs/vslayout/VSAssemblyLayout.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/layout/LayoutPane.h"
+#include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/util/EventQueue.h"
+
+#include <unordered_set>
+
+namespace fl {
+
+namespace {
+
+constexpr char16_t kPreparing[] = u"vs.mv.prepare";
+
+Text describeObjects(const EVPane::Views& views)
+{
+    QStringList parts;
+    for (const Ref<VSObject>& view : views)
+        parts << view->getStatus().string() + view->getAdvancedStatus().string();
+    return Text(parts.join(u", "));
+}
+
+// What the format tools would work on.
+Text describeFormatted(const EVPane& pane)
+{
+    QStringList parts;
+    for (const Ref<FormatProvider>& provider : pane.getFormatProviders()) {
+        QString part = provider->objName.string();
+        if (provider->name.isFilled())
+            part += (u" => " + provider->name).string();
+        else if (const auto* chart = as<VSChartObj>(pane.getObject(provider->objName)); chart && !provider->name)
+            part += chart->getAssemblyStatus().string();
+        parts << part;
+    }
+    return Text(parts.join(u", "));
+}
+
+Text describeSource(const AssetEntry& base)
+{
+    if (base.isWorksheet())
+        return base.getAssetDescription(true);
+    return base.isQuery() || base.isLogicModel() || base.isPhysicalTable() ? base.getDescription() : u" ";
+}
+
+}  // namespace
+
+VSPane::VSPane() = default;
+
+VSPane::~VSPane() = default;
+
+void VSPane::clear()
+{
+    EVPane::clear();
+    clearFormatProviders();
+    layoutPane_.reset();
+    isCleared_ = true;
+}
+
+Ref<VSObject> VSPane::getVSObject(const Text& name) const
+{
+    for (const Ref<VSObject>& view : getAllVSObjects()) {
+        if (view->getName() == name)
+            return view;
+    }
+    return {};
+}
+
+bool VSPane::moveOutTab(const Ref<VSObject>& view, bool fireEvent, const Ref<EventArray>& events)
+{
+    const Ref<VSObject> tab = getTabContainer(view->getName());
+    if (!tab || tab->isSelected())
+        return false;
+    if (fireEvent) {
+        const auto event = make<ChangeVSTabEvent>(tab->getName(), view->getName(), AssetEvent::MOVE_OUT_TAB);
+        events ? events->push(event) : fireAssetEvent(event);
+    }
+    // A tab of one is no tab any more.
+    const List<Text> names = tab->infoAs<ContainerVSAssemblyInfo>()->getAbsoluteAssemblies();
+    if (names->size() == 2) {
+        if (const Ref<VSObject> other = getObject(names->at(names->at(0) == view->getName() ? 1 : 0)))
+            other->setVisible(true);
+    }
+    return true;
+}
+
+// ---- The status line.
+
+StatusBar* VSPane::status() const
+{
+    return as<StatusBar>(statusBar());
+}
+
+void VSPane::createStatusBar()
+{
+    EVPane::createStatusBar();
+    if (!status())
+        return;
+    status()->setVSContext(this);
+    status()->resetLayoutValues();
+}
+
+void VSPane::refreshStatus()
+{
+    EventQueue::getEventQueue().addEvent(u"_VSPane_refreshStatus", {this, &VSPane::showStatus});
+}
+
+void VSPane::showStatus()
+{
+    StatusBar* bar = status();
+    if (!bar || !getGrid())
+        return;
+    const Handler openBase(this, &VSPane::openBaseWorksheet), showProgress(this, &VSPane::showMVProgress);
+    const Ref<AssetEntry> base = getBaseEntry();
+    bar->removeStatus2Listener(openBase);
+
+    if (Views selected = getSelectedViews(); !selected.empty()) {
+        std::ranges::stable_sort(selected, [](const auto& a, const auto& b) { return compareZIndex(*a, *b) < 0; });
+        bar->setStatusText(describeFormatted(*this));
+        bar->setStatus2Text(describeObjects(selected));
+    } else {
+        const bool namesBase = base && !ContextManager::isSingleMode();
+        bar->setStatusText(getEntry() ? getEntry()->getDescription() + u" " + getLastModified() : u"");
+        bar->setStatus2Text(namesBase ? describeSource(*base) : u" ");
+        if (namesBase && base->isWorksheet())
+            bar->addStatus2Listener(openBase);
+    }
+
+    if (base && base->getObjProperty(u"mv_background") == u"true") {
+        bar->setStatusText(ContextManager::getString(kPreparing));
+        bar->addStatusListener(showProgress);
+    } else {
+        bar->removeStatusListener(showProgress);
+    }
+}
+
+void VSPane::openBaseWorksheet()
+{
+    if (const auto open = ActionCatalog::make(u"OpenAction", getAnalyzerContext().get(), {getBaseEntry()}))
+        open->run();
+}
+
+void VSPane::showMVProgress()
+{
+    const Ref<AnalyzerContext> context = getAnalyzerContext();
+    if (!context)
+        return;
+    const auto progress = make<MessageCommand>();
+    progress->putObject(u"message", ContextManager::getString(kPreparing));
+    progress->putNumber(u"level", ZandleConstants::PROGRESS);
+    progress->addEvent(make<CheckMVEvent>(getEntry(), false));
+    progress->execute(*context);
+}
+
+// ---- Layouts.
+
+void VSPane::setLayoutInfo(const Ref<LayoutInfo>& info)
+{
+    EVPane::setLayoutInfo(info);
+    send(LAYOUT_STATUS_CHANGED);
+}
+
+Ref<ValueList> VSPane::getLayoutNames() const
+{
+    const auto names = make<ValueList>();
+    const auto add = [&](const Text& label, const Text& key) {
+        names->add(recordOf({{u"label", label}, {u"value", key}}));
+    };
+    add(ContextManager::getString(LayoutInfo::MASTER), LayoutInfo::MASTER);
+    const Ref<LayoutInfo> info = getLayoutInfo();
+    if (!info)
+        return names;
+    if (info->getPrintLayout())
+        add(ContextManager::getString(LayoutInfo::PRINT_LAYOUT_NAME), LayoutInfo::PRINT_LAYOUT_ID);
+    const List<Ref<ViewsheetLayout>>& layouts = info->getViewsheetLayouts();
+    std::stable_sort(layouts->begin(), layouts->end(),
+                     [](const auto& a, const auto& b) { return a->getName() < b->getName(); });
+    for (const Ref<ViewsheetLayout>& layout : *layouts)
+        add(layout->getName(), layout->getID());
+    return names;
+}
+
+bool VSPane::checkSync(const Text& key) const
+{
+    const Ref<AbstractLayout> layout =
+        getLayoutInfo() && key != LayoutInfo::MASTER ? getLayoutInfo()->findLayout(key) : nullptr;
+    if (!layout)
+        return true;
+    std::unordered_set<Text> names;
+    for (const Ref<VSObject>& view : getAllVSObjects())
+        names.insert(view->getName());
+    const AbstractLayout::Entries entries = layout->getVSAssemblyLayouts();
+    for (const Ref<VSAssemblyLayout>& entry : *entries) {
+        if (!entry->getInfo() && !names.contains(entry->getName()))
+            return false;
+    }
+    if (const List<Text>& known = layout->getObjectList()) {
+        for (const Text& name : *known)
+            names.erase(name);
+    }
+    return names.empty();
+}
+
+// Objects come by the hundred when a sheet opens.
+void VSPane::refreshLayoutStatus()
+{
+    if (status() && getLayoutInfo()) {
+        EventQueue::getEventQueue().addEvent(u"_VSPane_refreshLayoutStatus_" + getID(),
+                                             {status(), &StatusBar::refreshLayoutStatus}, 0);
+    }
+}
+
+void VSPane::chooseLayout(const Text& key)
+{
+    resetLayoutUndoRedo();
+    refreshLayout(key);
+}
+
+void VSPane::refreshLayout(const Text& key)
+{
+    const bool isMaster = key == LayoutInfo::MASTER;
+    const Ref<AbstractLayout> layout = !isMaster && getLayoutInfo() ? getLayoutInfo()->findLayout(key) : nullptr;
+    if (auto* designer = as<DefaultAnalyzerContext>(getAnalyzerContext()); designer && (layout || isMaster))
+        designer->setLayout(layout);
+}
+
+void VSPane::setCurrentLayout(const Ref<AbstractLayout>& layout)
+{
+    EVPane::setCurrentLayout(layout);
+    if (layout) {
+        if (const Ref<LayoutPane> editor = getLayoutPane())
+            editor->setLayout(layout, getLayoutUndoSize() > 0);
+    } else if (status()) {
+        status()->setSelectedLayout(LayoutInfo::MASTER);
+        status()->refreshLayoutStatus();
+    }
+}
+
+Ref<LayoutPane> VSPane::getLayoutPane()
+{
+    if (!layoutPane_ && !isCleared_)
+        layoutPane_ = make<LayoutPane>(this);
+    return layoutPane_;
+}
+
+void VSPane::setLayoutAssemblyInfo(const Ref<VSAssemblyInfo>& info)
+{
+    const Ref<AbstractLayout> layout = getCurrentLayout();
+    const Ref<VSAssemblyLayout> entry = layout && info ? layout->getVSAssemblyLayout(info->getName()) : nullptr;
+    if (!entry || !layoutPane_)
+        return;
+    entry->setInfo(info);
+    layoutPane_->layoutChanged();
+}
+
+Dimension VSPane::scaleSize() const
+{
+    const Dimension size(EVPane::getScaleWidth(), EVPane::getScaleHeight());
+    return layoutPane_ && as<ViewsheetLayout>(getCurrentLayout())
+               ? layoutPane_->getLayoutPreviewSize(size.width, size.height)
+               : size;
+}
+
+}  // namespace fl

@@ -1,0 +1,110 @@
+#include "fl/gui/designer/shell/CloseTabAction.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/TableEvents.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/tab/TabBar2.h"
+#include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/window/AlertManager.h"
+#include "platform/display/Frames.h"
+
+namespace fl {
+
+namespace {
+
+// A double click closes one sheet.
+constexpr double kRest = 300;
+constexpr double kButtonSize = 16;
+
+// The viewsheet in front, where its user may have left work that only the viewer keeps.
+EVPane* viewedSheet(const AnalyzerContext& context)
+{
+    EVPane* pane = context.isViewer() ? EVPane::current(context) : nullptr;
+    return pane && pane->isPreviewPane() ? pane : nullptr;
+}
+
+// False for an event that came from no tab.
+bool selectTabOf(Event* event)
+{
+    auto* control = event ? as<platform::DisplayObject>(event->target) : nullptr;
+    auto* tabs = platform::findAncestor<TabbedPane>(control);
+    if (!tabs)
+        return false;
+    const auto* button = platform::findAncestor<TabButton>(control);
+    for (int i = 0; button && i < tabs->getTabCount(); ++i) {
+        if (tabs->getTabAt(i) == button)
+            tabs->setSelectedIndex(i);
+    }
+    return true;
+}
+
+}  // namespace
+
+CloseTabAction::CloseTabAction(AnalyzerContext* context)
+    : ActionOn(context, u"Close Tab", u"Ctrl+W", false, u"fl.action.closeTabDescription")
+{}
+
+void CloseTabAction::constructed()
+{
+    ActionOn::constructed();
+    const Ref<platform::Component> button = createPlainComponent();
+    button->setStyleName(u"closeTabButton");
+    button->setExplicitSize(kButtonSize, kButtonSize);
+    button->setToolTip(ContextManager::getString(u"Close"));
+    button->listen(platform::on::click, Handler(this, u"close", [this](Event& event) { run(&event); }));
+    buttons_ = {button};
+}
+
+Ref<Object> CloseTabAction::clone() const
+{
+    return make<CloseTabAction>(subject());
+}
+
+bool CloseTabAction::isEnabled() const
+{
+    return subject() && !subject()->getContexts().empty();
+}
+
+void CloseTabAction::actionPerformed(Event* event)
+{
+    const double now = platform::Clock::now();
+    if (!subject() || (lastRun_ && now - *lastRun_ < kRest))
+        return;
+    lastRun_ = now;
+
+    // The questions are about the tab whose button it was.
+    subject()->setClosing(true);
+    const bool isFromTab = selectTabOf(event);
+    const EVPane* viewed = viewedSheet(*subject());
+    if (viewed && viewed->isAnnotationChanged()) {
+        subject()->setClosing(false);
+        AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.bookmark.modified"), false,
+                              {this, [this](int answer) {
+                                   if (answer == Answer::YES)
+                                       closeUnlessFormsWait();
+                               }});
+    } else if (isFromTab) {
+        // The button goes with its tab.
+        platform::nextFrame(Callback<>(this, &CloseTabAction::closeUnlessFormsWait));
+    } else {
+        closeUnlessFormsWait();
+    }
+}
+
+void CloseTabAction::closeUnlessFormsWait()
+{
+    const Ref<AnalyzerContext> context = subject();
+    if (!context)
+        return;
+    const EVPane* viewed = viewedSheet(*context);
+    const List<Text> tables = viewed ? viewed->getVSTableObjNames() : nullptr;
+    // The answer closes it.
+    if (tables && !tables->isEmpty())
+        context->fireAssetEvent(make<GetWritebackPendingEvent>(tables));
+    else
+        platform::guarded([&] { context->closeTab(); });
+    // Also when it stays open for a question.
+    context->setClosing(false);
+}
+
+}  // namespace fl

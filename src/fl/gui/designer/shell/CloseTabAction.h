@@ -1,0 +1,34 @@
+#pragma once
+
+#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/widget/tab/TabActions.h"
+
+namespace fl {
+
+class AnalyzerContext;
+
+// Closes the sheet in front. A viewer first asks about annotations and form tables that were not saved.
+class CloseTabAction : public ActionOn<AnalyzerContext>, public ITabAction
+{
+    CLASS_NAME(CloseTabAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CloseTabAction")
+public:
+    explicit CloseTabAction(AnalyzerContext* context = nullptr);
+
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+
+    Ref<Object> clone() const override;
+    // The small button of a tab.
+    const std::vector<Ref<platform::Component>>& components() const override { return buttons_; }
+
+protected:
+    void constructed() override;
+
+private:
+    void closeUnlessFormsWait();
+
+    std::vector<Ref<platform::Component>> buttons_;
+    std::optional<double> lastRun_;
+};
+
+}  // namespace fl

@@ -1,0 +1,158 @@
+// While a layout is edited, its editor takes the place of the viewsheet in the tab.
+
+#include "fl/ZandleConstants.h"
+#include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/layout/LayoutPane.h"
+#include "fl/gui/designer/sheet/VSPane.h"
+#include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/designer/toolbar/VSToolbarPane.h"
+#include "fl/gui/designer/tree/EATreePane.h"
+#include "fl/gui/grid/GridObject.h"
+#include "fl/gui/vs/action/sheet/SheetActions.h"
+#include "fl/widget/tab/TabbedPane.h"
+#include "fl/gui/designer/layout/LayoutObject.h"
+
+namespace fl {
+
+VSPane* DefaultAnalyzerContext::designPane() const
+{
+    return as<VSPane>(getCurrentContext().object());
+}
+
+bool DefaultAnalyzerContext::isInLayoutMode() const
+{
+    return designPane() && designPane()->getCurrentLayout();
+}
+
+void DefaultAnalyzerContext::setLayout(const Ref<AbstractLayout>& layout)
+{
+    const Ref<VSPane> pane = designPane();
+    if (!pane)
+        return;
+    if (isInLayoutMode() != bool(layout))
+        switchPane(*pane, bool(layout));
+    pane->setCurrentLayout(layout);
+    setShortcuts();
+    if (layout)
+        layoutUpdate(*pane, true);
+    resetActions();
+}
+
+void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
+{
+    const Ref<LayoutPane> editor = pane.getLayoutPane();
+    if (TabbedPane* tabs = tabPane())
+        tabs->setContentAt(tabs->indexOfTab(pane.getID()),
+                           toLayout ? Ref<platform::Component>(editor) : Ref(&pane));
+    if (treePane_)
+        treePane_->setTreeStatus(toLayout);
+    if (vsToolbar_)
+        vsToolbar_->contextPaneChanged(toLayout);
+    if (!toLayout)
+        return;
+
+    // For the pane of that editor, whichever is in front then.
+    const auto update = [this, of = Weak(&pane)](bool isEdit) {
+        return Handler(this, u"layout", [=, this] {
+            if (!of || !of->getCurrentLayout())
+                return;
+            if (isEdit)
+                editedLayouts_.insert(of->getID());
+            layoutUpdate(*of.get(), isEdit);
+        });
+    };
+    editor->listen(LayoutPane::LAYOUT_CHANGE, update(true));
+    editor->listen(LayoutPane::UNDO_REDO, update(false));
+    hideEditPanes();
+    // The toolbars drop what they have begun.
+    send(ZandleConstants::HIDE_PANE);
+}
+
+void DefaultAnalyzerContext::layoutUpdate(VSPane& pane, bool addsCheckPoint)
+{
+    if (editedLayouts_.contains(pane.getID()))
+        pane.setChanged(true);
+    if (addsCheckPoint)
+        pane.addLayoutCheckPoint(cloneOf(pane.getCurrentLayout()));
+    if (treePane_ && &pane == designPane())
+        treePane_->refreshlayoutTree();
+    resetAnalyzerTitle();
+    resetActions();
+}
+
+void DefaultAnalyzerContext::layoutUndo()
+{
+    if (getLayoutUndoPoint() > 0)
+        showCheckPoint(*designPane(), designPane()->layoutUndo());
+}
+
+void DefaultAnalyzerContext::layoutRedo()
+{
+    if (getLayoutUndoPoint() < getLayoutUndoSize() - 1)
+        showCheckPoint(*designPane(), designPane()->layoutRedo());
+}
+
+void DefaultAnalyzerContext::showCheckPoint(VSPane& pane, const Ref<AbstractLayout>& layout)
+{
+    // A step back after a save is a change, too.
+    editedLayouts_.insert(pane.getID());
+    pane.getLayoutInfo()->setLayout(layout);
+    pane.setCurrentLayout(layout);
+}
+
+int DefaultAnalyzerContext::getLayoutUndoPoint() const
+{
+    return designPane() ? designPane()->getLayoutUndoPoint() : -1;
+}
+
+int DefaultAnalyzerContext::getLayoutUndoSize() const
+{
+    return designPane() ? designPane()->getLayoutUndoSize() : 0;
+}
+
+int DefaultAnalyzerContext::getPrintRegion() const
+{
+    return designPane() ? designPane()->getLayoutPane()->getPrintRegion() : LayoutPane::PRINT_CONTENT;
+}
+
+void DefaultAnalyzerContext::setPrintRegion(int region)
+{
+    if (!designPane())
+        return;
+    designPane()->getLayoutPane()->setPrintRegion(region);
+    resetActions();
+}
+
+std::vector<Ref<Object>> DefaultAnalyzerContext::getSelectedObjects() const
+{
+    const auto objects = [](const auto& selected) {
+        return std::vector<Ref<Object>>(selected.begin(), selected.end());
+    };
+    if (getPrintRegion() != LayoutPane::PRINT_CONTENT)
+        return objects(designPane()->getLayoutPane()->getSelectedObjects());
+    const IRef<GridContext> sheet = getCurrentContext();
+    return sheet ? objects(sheet->getAllSelectedObjects(true)) : std::vector<Ref<Object>>();
+}
+
+void DefaultAnalyzerContext::setShortcuts()
+{
+    for (const Ref<AnalyzerAction>& action : shortcuts_)
+        action->deregisterShortcut();
+    const auto named = [](const Text& name, Object* subject) { return ActionCatalog::make(name, subject); };
+    if (isInLayoutMode())
+        shortcuts_ = {
+            named(u"LayoutUndoAction", this), named(u"LayoutRedoAction", this),
+            named(u"DeleteLayoutObjectAction", Ref<LayoutPane>(designPane()->getLayoutPane()).get())};
+    else if (designPane())
+        shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this),
+                      named(u"DeleteVSObjectAction", this)};
+    else
+        shortcuts_ = {named(u"UndoAction", this), named(u"RedoAction", this),
+                      named(u"DeleteObjectAction", this)};
+    std::erase_if(shortcuts_, [](const Ref<AnalyzerAction>& action) { return !action; });
+    for (const Ref<AnalyzerAction>& action : shortcuts_)
+        action->registerShortcut();
+}
+
+}  // namespace fl

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+// What a context tells the page that holds it.
+namespace fl::page {
+
+// Under which the page reports back; none when it names none.
+Text windowId();
+// Lets the page load its own address again, with the window id, "=close" and `more` behind it.
+void closeWindow(const Text& more = u"");
+
+}  // namespace fl::page

@@ -1,0 +1,34 @@
+#include "fl/gui/designer/shell/Worksheets.h"
+
+#include "fl/control/Contexts.h"
+#include "fl/control/ws/event/AssemblyEvents.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/action/AnalyzerAction.h"
+
+namespace fl {
+
+void startWorksheet(AnalyzerContext& context, const SheetOpening& sheet, int uploadRows)
+{
+    if (sheet.newSqlQuery) {
+        if (const Ref<AnalyzerAction> query = ActionCatalog::make(u"NewSQLQueryAction", &context))
+            query->actionPerformed();
+    } else if (sheet.uploadFile) {
+        const auto event = make<NewEmbeddedTableEvent>(Position{1, 1}, Dimension{1, double(uploadRows)});
+        event->putFlag(u"uploadFile", true);
+        context.fireAssetEvent(event);
+    }
+}
+
+bool isOpened(const AssetEntry& entry, const AnalyzerContext& context)
+{
+    return std::ranges::any_of(context.getContexts(), [&](const IRef<GridContext>& sheet) {
+        const Ref<AssetEntry> open = sheet->getEntry();
+        if (!open || !entry.isFolder())
+            return open && open->equals(Ref(const_cast<AssetEntry*>(&entry)));
+        return open->getScope() == entry.getScope() &&
+               (entry.isRoot() || open->getPath().view().startsWith((entry.getPath() + u"/").view()));
+    });
+}
+
+}  // namespace fl
