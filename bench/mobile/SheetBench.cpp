@@ -1,28 +1,17 @@
 #include "bench/BareText.h"
 #include "bench/Ratio.h"
-#include "fl/control/AssetCommand.h"
-#include "fl/data/AssetEntry.h"
-#include "fl/data/vs/ViewsheetConstants.h"
-#include "mobile/MobileEVPane.h"
-#include "mobile/MobileExploreViewContext.h"
-#include "mobile/MobileInitalizer.h"
-#include "platform/control/Scroller.h"
-#include "platform/display/Frames.h"
-#include "platform/display/Renderer.h"
-#include "platform/display/Stage.h"
-#include "sample/kit/wire/Answer.h"
+#include "bench/mobile/Sheet.h"
 #include "sample/kit/wire/Look.h"
 
 using namespace Qt::StringLiterals;
 using namespace platform;
+using bench::Sheet;
 using sample::Element;
 
 // A sheet of cards, each a text with a ground and a border, on a tablet.
 
 namespace {
 
-constexpr int kWidth = 2048;
-constexpr int kHeight = 1536;
 constexpr int kColumns = 10;
 constexpr int kCardWidth = 200;
 constexpr int kCardHeight = 80;
@@ -30,7 +19,6 @@ constexpr int kCardHeight = 80;
 constexpr int kAcross = 204;
 constexpr int kDown = 90;
 constexpr int kFontSize = 28;
-constexpr char kSheet[] = "sheet";
 
 QString cardText(int number)
 {
@@ -59,66 +47,13 @@ Element card(int number, const QString& text)
                           .add(look.toXml(1))));
 }
 
-void addCommand(sample::Answer& answer, const char* name, Element info)
-{
-    Element command = sample::sheetCommand(name, {{"__ID__", kSheet}, {"mode", 2}});
-    sample::put(command, "info", std::move(info));
-    answer.add(std::move(command));
-}
-
 QByteArray opening(int cards)
 {
     sample::Answer answer(false);
     for (int i = 0; i < cards; ++i)
-        addCommand(answer, "AddVSObject", card(i, cardText(i)));
+        Sheet::addCommand(answer, "AddVSObject", card(i, cardText(i)));
     return answer.toReply();
 }
-
-// An empty sheet on a stage of its own.
-class Sheet
-{
-public:
-    Sheet()
-    {
-        mobile::MobileInitalizer::init();
-        stage->resize(kWidth, kHeight);
-        pane->setAnalyzerContext(context);
-        pane->setID(Text::fromUtf8(kSheet));
-        pane->setEntry(
-            make<fl::AssetEntry>(fl::AssetEntry::GLOBAL_SCOPE, fl::AssetEntry::VIEWSHEET, u"Cards"));
-        pane->setGrid(listOf(std::vector<double>(260, 18)), listOf(std::vector<double>(30, 70)));
-        pane->setMode(fl::ViewsheetConstants::VIEWSHEET_RUNTIME_MODE);
-        context->setContext(pane->getID(), pane);
-        scroller->setContent(pane);
-        scroller->setExplicitSize(kWidth, kHeight);
-        stage->application().addElement(scroller);
-        finishFrame();
-    }
-    ~Sheet()
-    {
-        context->removeContext(pane->getID());
-        pane->clear();
-    }
-
-    void carryOut(const QByteArray& answer)
-    {
-        const auto root = make<fl::AssetCommand>();
-        root->setCallback(
-            [&](const Ref<fl::AssetCommand>& command) { context->executeCommand(command, {}); });
-        root->parseXML(fl::Xml::parse(inflate(answer)).child("body").firstElement());
-        finishFrame();
-    }
-    void finishFrame()
-    {
-        Frames::run();
-        stage->renderer().paint();
-    }
-
-    const Ref<Stage> stage = make<Stage>();
-    const Ref<mobile::MobileExploreViewContext> context = make<mobile::MobileExploreViewContext>();
-    const Ref<mobile::MobileEVPane> pane = make<mobile::MobileEVPane>();
-    const Ref<Scroller> scroller = make<Scroller>();
-};
 
 auto opensWith(int cards)
 {
@@ -138,7 +73,8 @@ void paintBare(QImage& picture, const std::vector<BareText>& texts, int top)
     painter.setPen(QColor::fromRgb(sample::colour::kInk));
     const QColor ground = QColor::fromRgb(sample::colour::kGround),
                  line = QColor::fromRgb(sample::colour::kLine);
-    for (int i = top / kDown * kColumns; i < std::ssize(texts) && i / kColumns * kDown < top + kHeight; ++i) {
+    for (int i = top / kDown * kColumns; i < std::ssize(texts) && i / kColumns * kDown < top + Sheet::kHeight;
+         ++i) {
         const int x = i % kColumns * kAcross, y = i / kColumns * kDown - top;
         painter.resetTransform();
         painter.fillRect(x, y, kCardWidth, kCardHeight, ground);
@@ -168,7 +104,7 @@ BENCH(refreshesOneObject)
             sheet->carryOut(all);
             sheet->finishFrame();
             sample::Answer one(false);
-            addCommand(one, "RefreshVSObject", card(55, cardText(++changes)));
+            Sheet::addCommand(one, "RefreshVSObject", card(55, cardText(++changes)));
             return [sheet, answer = one.toReply()] { sheet->carryOut(answer); };
         },
         opensWith(500));
@@ -181,7 +117,7 @@ BENCH(pansSheet)
     std::vector<BareText> texts;
     for (int i = 0; i < 500; ++i)
         texts.emplace_back(Text(cardText(i)), kFontSize);
-    QImage picture(kWidth, kHeight, QImage::Format_RGB32);
+    QImage picture(Sheet::kWidth, Sheet::kHeight, QImage::Format_RGB32);
 
     int top = 0;
     bench::compare(

@@ -128,12 +128,13 @@ TEST(SampleFiltersTest, ScreenAndServerAgreeWhenAnswersOvertakeOrFail)
 
 TEST(SampleFiltersTest, MoreValuesAndASearchReachTheLastMeter)
 {
-    Visit visit;
+    Visit visit(2048, 1536, 320);
     visit.open(u"Tamsin Energy/Meter Readings"_s);
     for (int swipes = 0; swipes < 20 && !visit.harness.find(u"More (900)"_s); ++swipes)
         visit.drag("Meter", {60, visit.view(u"Meter"_s).height() - 10}, {60, 10});
     visit.touch("Meter", "More (900)");
     visit.touch("Meter", "M-0101");
+    visit.harness.save(u"meters"_s);
     EXPECT_TRUE(visit.counts("Count", "readings WHERE Meter = 'M-0101'"));
 
     visit.act("Search");
