@@ -85,9 +85,14 @@ Ref<AnalyzerContext> Host::context() const
 
 // ---- The start.
 
+void Host::constructed()
+{
+    Application2::constructed();
+    ContextManager::setRoot(this);
+}
+
 void Host::createChildren()
 {
-    ContextManager::setRoot(this);
     Application2::createChildren();
     make<mobile::LoginHandler>()->executeCommunication(
         {this, [this](XMLWebHandler& request) { loggedIn(request); }});

@@ -61,6 +61,7 @@ public:
     void localize() override;
 
 protected:
+    void constructed() override;
     void createChildren() override;
     // Escape belongs to what has the focus.
     void escaped(platform::KeyEvent& event) override {}

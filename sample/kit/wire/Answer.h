@@ -28,6 +28,8 @@ public:
     void add(Element command, const Bytes& form) { commands_.push_back({std::move(command), form.data}); }
     // What the client learns of the sheet's history.
     void setPoints(qsizetype count, qsizetype current);
+    // Anything else that it learns of the sheet, in place of that.
+    void setTexts(Pairs texts) { texts_ = std::move(texts); }
 
     // As it goes out, packed.
     QByteArray toReply() const;

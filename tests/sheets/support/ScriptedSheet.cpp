@@ -254,7 +254,7 @@ test::Answer ScriptedServer::serve(const test::ReceivedRequest& request)
     if (request.method == "GET")
         return servePicture(QString::fromUtf8(request.address));
     const Element message = Element::parse(request.document());
-    if (request.address.contains("op=login"))
+    if (request.address.contains("op=mobile"))
         return {.body = sample::reply(sample::itemMap({{u"sessionId"_s, u"1"_s}}))};
     if (request.address.contains("op=asset"))
         return serveEvent({message.child(u"body").firstChild()});

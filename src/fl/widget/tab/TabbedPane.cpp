@@ -106,6 +106,10 @@ TabButton* TabbedPane::getTabAt(int index) const
 
 Text TabbedPane::getID(int index) const
 {
+    // The buttons follow the tabs only in the next frame.
+    const TabInfo* tab = bar_ ? tabAt(index) : nullptr;
+    if (tab && tab->id)
+        return tab->id;
     const TabButton* button = getTabAt(index);
     return button ? button->getID() : Text();
 }

@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/AlertManager.h"
@@ -47,7 +48,10 @@ CloseTabAction::CloseTabAction(AnalyzerContext* context)
 void CloseTabAction::constructed()
 {
     ActionOn::constructed();
-    const Ref<platform::Component> button = createPlainComponent();
+    const auto button = make<IconButton>();
+    addComponent(*button);
+    button->setCanFocus(false);
+    button->setStyle(u"icon", getIconResource());
     button->setStyleName(u"closeTabButton");
     button->setExplicitSize(kButtonSize, kButtonSize);
     button->setToolTip(ContextManager::getString(u"Close"));

@@ -208,6 +208,10 @@ void TabbedViewContext::setCurrentContext(const IRef<GridContext>& sheet)
     if (EVPane* pane = EVPane::of(sheet.get()))
         pane->addZoomAction();
     ExploreViewContext::setCurrentContext(sheet);
+    // And no key goes to a tab that isn't shown.
+    if (const Ref<platform::Component> front =
+            sheet ? Ref(as<platform::Component>(getSelectedPane())) : getRoot())
+        front->setFocus();
 }
 
 platform::DisplayObject* TabbedViewContext::getSelectedPane() const
