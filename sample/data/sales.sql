@@ -1,6 +1,10 @@
 -- Orrin Vale Foods: what its stores ordered in 2024 and 2025. The types of the columns are their formats.
-CREATE TABLE sales (Day DATE, Year TEXT, Quarter TEXT, Month MONTH, Region TEXT, Store TEXT, Channel TEXT,
-                    Category TEXT, Product TEXT, Units INTEGER, Revenue MONEY, Profit MONEY);
+-- Details leave out those that are computed.
+CREATE TABLE sales (Day DATE, Product TEXT, Revenue MONEY, Profit MONEY, Units INTEGER,
+                    Category TEXT, Store TEXT, Region TEXT, Channel TEXT,
+                    Year TEXT AS (substr(Day, 1, 4)) STORED,
+                    Quarter TEXT AS ('Q' || ((substr(Day, 6, 2) + 2) / 3)) STORED,
+                    Month TEXT AS (substr(Day, 1, 7)) STORED);
 
 WITH RECURSIVE
 stores(id, region, store, size, growth) AS (VALUES
@@ -27,8 +31,8 @@ sold AS (
                    -- The cider fair in Dunmere.
                    * iif(store = 'Dunmere' AND category = 'Drinks' AND day LIKE '2025-09%', 3, 1) AS INTEGER) AS units
     FROM orders JOIN stores ON stores.id = store_id JOIN products ON products.id = product_id)
-INSERT INTO sales
-SELECT day, substr(day, 1, 4), 'Q' || ((substr(day, 6, 2) + 2) / 3), substr(day, 1, 7), region, store,
+INSERT INTO sales (Day, Region, Store, Channel, Category, Product, Units, Revenue, Profit)
+SELECT day, region, store,
        CASE WHEN noise(n * 4 + 3) < 0.12 + 0.16 * age / 731 THEN 'Online'
             WHEN noise(n * 4 + 3) < 0.8 THEN 'Shop' ELSE 'Wholesale' END,
        category, product, units, round(units * price), round(units * price * (margin + 0.04 * (size - 1)))

@@ -173,7 +173,9 @@ void describeValues(Info& info)
               {"barSize", info.sheet.screen.pixels(44)},
               {"textSize", info.sheet.screen.pixels(52)}});
     describeSelection(info);
-    info.setDesigned({{"sortType", orderOf(object)}, {"showText", hasMeasure}, {"showBar", hasMeasure}});
+    info.setDesigned({{"sortType", orderOf(object)},
+                      {"showText", hasMeasure},
+                      {"showBar", hasMeasure && object.box.width() >= info.sheet.screen.pixels(200)}});
     info.addTexts({{"search2", object.keptText("search")}});
     info.dressAsCard();
     info.dress(kValue, {Path::Detail});

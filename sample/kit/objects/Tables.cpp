@@ -23,13 +23,14 @@ void describeGrid(Info& info, const Fields& columns)
         taken += column.leastWidth();
     }
     const QStringList dragged = info.object.kept("widths");
-    // Edges lie on whole pixels, so that the last one is the table's own.
+    // Edges lie on whole pixels. The client widens the last column, but would scroll for a hair too much.
     const auto edgeAt = [&](double least) {
         return std::round(least * info.object.box.width() / taken) / info.sheet.screen.scale;
     };
     double before = 0;
     for (qsizetype i = 0; i < columns.size(); ++i) {
-        const double width = edgeAt(before + columns[i].leastWidth()) - edgeAt(before);
+        const double width =
+            edgeAt(before + columns[i].leastWidth()) - edgeAt(before) - (i + 1 == columns.size());
         before += columns[i].leastWidth();
         info.add(
             element("colWidth",

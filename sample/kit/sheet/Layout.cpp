@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kColumns = 12;
 constexpr int kGap = 12;
-constexpr int kNarrow = 600;
+constexpr int kNarrow = 700;
 
 bool takesRoom(const Object& object)
 {

@@ -46,8 +46,9 @@ void addOnCard(Objects& objects, Object object)
                                 {"look", "caption"},
                                 {"text", object.get("caption")}}));
     } else {
-        // A calendar's title row is no higher than its text.
-        object.set("at", object.is("calendar") ? "10 9 -10 -6" : "10 1 -10 -1");
+        // Rounded at any scale, the border leaves room for whole rows. A calendar's title row is no higher
+        // than its text.
+        object.set("at", object.is("calendar") ? "10 9 -10 -6" : "10 0.7 -10 -0.7");
     }
     objects.push_back(object);
 }
