@@ -2,7 +2,13 @@
 
 #include <malloc.h>
 
+#ifdef QT_WIDGETS_LIB
+#include <QApplication>
+using Application = QApplication;
+#else
 #include <QGuiApplication>
+using Application = QGuiApplication;
+#endif
 
 // The argument picks benches by a part of their name.
 int main(int argc, char** argv)
@@ -13,6 +19,6 @@ int main(int argc, char** argv)
 
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_ENABLE_HIGHDPI_SCALING", "0");
-    QGuiApplication application(argc, argv);
+    Application application(argc, argv);
     bench::Bench::runAll(argc > 1 ? argv[1] : "");
 }

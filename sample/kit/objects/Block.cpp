@@ -25,8 +25,8 @@ void Block::write(Bytes& bytes, double scale) const
     bytes.int32(names.size()).int32(std::ssize(cells)).int32(start);
     for (qsizetype column = 0; start == 0 && column < names.size(); ++column)
         bytes.present().text(names[column]);
-    for (qsizetype row = 0; row < std::ssize(cells); ++row)
-        bytes.int32(1);
+    for (const std::vector<Cell>& row : cells)
+        bytes.int32(row.empty() ? 1 : row.front().lines);
 
     bytes.int32(std::ssize(cells) * names.size());
     for (qsizetype row = 0; row < std::ssize(cells); ++row) {
@@ -42,7 +42,7 @@ void Block::write(Bytes& bytes, double scale) const
                 bytes.absent();
             else
                 bytes.present().int16(cell.span.width()).int16(cell.span.height());
-            bytes.flag(false).flag(false).present().longText(cell.text);
+            bytes.flag(cell.isPicture).flag(false).present().longText(cell.text);
             if (cell.value)
                 bytes.byte(2).text(*cell.value);
             else

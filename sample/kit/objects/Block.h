@@ -20,6 +20,10 @@ struct Cell
     QSize span = {1, 1};
     // "+" drills down, "-" up.
     QString drill = {};
+    // Those of the first cell count for its row.
+    int lines = 1;
+    // The client fetches it.
+    bool isPicture = false;
 };
 using Cells = std::vector<std::vector<Cell>>;
 

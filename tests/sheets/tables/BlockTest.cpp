@@ -1,0 +1,49 @@
+#include "fl/data/vs/HyperlinkEntry.h"
+#include "fl/data/vs/table/VSTableLens.h"
+#include "platform/data/ByteReader.h"
+#include "tests/sheets/tables/Tables.h"
+
+using namespace tables;
+using fl::VSTableLens;
+
+namespace {
+
+const QByteArray kTwoCells = QByteArray::fromHex(
+    "000000020000000100000000000001410100000001000000020000000000000000000000000000000001000000000000020002486901010000"
+    "0000000000010100800000010000020001000001000100012B00000000000000000100000001000000000000000100014C0001750101000010"
+    "01008888880000000000000000");
+
+Ref<VSTableLens> read(const QByteArray& data)
+{
+    const auto lens = make<VSTableLens>();
+    platform::ByteReader bytes(data);
+    lens->parseData(bytes);
+    return lens;
+}
+
+}  // namespace
+
+TEST(Block, ReadsTextsLinksSpansAndBorders)
+{
+    const Ref<VSTableLens> lens = read(kTwoCells);
+    ASSERT_EQ(lens->getColCount(), 2);
+    ASSERT_EQ(lens->getRowCount(), 1);
+    EXPECT_EQ(lens->getCell(0, 0)->obj, u"Hi");
+    EXPECT_EQ(lens->getCell(0, 0)->value, u"Hi");
+    EXPECT_EQ(lens->getHyperlink(0, 0)->link, u"u");
+
+    const VSTableLens::Cell& second = *lens->getCell(0, 1);
+    EXPECT_TRUE(!second.obj && !second.value && second.editable);
+    EXPECT_EQ(second.spanWidth, 2);
+    EXPECT_EQ(second.drillOp, u"+");
+    EXPECT_FALSE(lens->getFormat(0, 1));
+    EXPECT_EQ(lens->getLineCount(0), 1);
+    EXPECT_EQ(lens->getBottomBorders()[0].color, 0x888888);
+    EXPECT_FALSE(lens->getCell(1, 0));
+}
+
+TEST(Block, IsRefusedWhereverItIsCut)
+{
+    for (qsizetype size = 1; size < kTwoCells.size(); ++size)
+        EXPECT_THROW(read(kTwoCells.first(size)), platform::ReadError) << size;
+}

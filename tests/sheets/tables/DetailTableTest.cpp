@@ -1,0 +1,254 @@
+#include "fl/gui/vs/object/table/VSTableObj.h"
+#include "mobile/components/MiniToolbar.h"
+#include "sample/kit/objects/Infos.h"
+#include "tests/sheets/tables/Tables.h"
+
+using namespace tables;
+
+namespace {
+
+// Four columns and ten rows are in sight.
+class DetailTable : public testing::Test, public ScriptedSheet
+{
+protected:
+    void show(Element info, const sample::Block& first, int rows = 0)
+    {
+        open({std::move(info)});
+        serveRows(*this, int(first.names.size()), rows);
+        run({load(first, rows == 0)});
+        if (rows > 0)
+            run({count(rows)});
+    }
+    void show(int columns, int rows) { show(tableInfo("Table", columns), blockOf(columns, 0, 100), rows); }
+    fl::VSTableObj& table() const { return view<fl::VSTableObj>(u"T"_s); }
+    void tapCell(CellPlace place)
+    {
+        harness.tap(cellAt(table(), place));
+        settle();
+    }
+    void scrollTo(int row)
+    {
+        swipe(harness, table(), {0, 18. * (table().getDataIndex() - row)});
+        step(250);
+        settle();
+    }
+};
+
+Element summary(int columns = 4)
+{
+    return tableInfo("Table", columns).set({{"summary", true}});
+}
+
+}  // namespace
+
+TEST_F(DetailTable, AsksOnceForTheCountAndThenOnlyForRowsInSight)
+{
+    open({tableInfo("Table", 4)});
+    run({load(blockOf(4, 0, 100), false)});
+    EXPECT_EQ(sentNames(), QStringList(u"LoadTableLensCountEvent"_s));
+    EXPECT_EQ(columnText(table(), 0), "A|A1|A2|A3|A4|A5|A6|A7|A8|A9|A10");
+
+    serveRows(*this, 4, 1'000'000);
+    run({count(1'000'000)});
+    forgetSent();
+    const std::size_t cells = std::size_t(table().cells().childCount());
+    scrollTo(525);
+    EXPECT_EQ(rowText(table(), 525), "A526|B526|C526|D526");
+    ASSERT_EQ(sent().size(), 1u);
+    EXPECT_EQ(valuesOf(last(u"LoadTableLensEvent"_s), {"name", "start", "num"}), "T|500|100");
+    EXPECT_EQ(std::size_t(table().cells().childCount()), cells);
+}
+
+TEST_F(DetailTable, SaysWhereItIsScrolledTo)
+{
+    show(4, 251);
+    tapCell({0, 0});
+    scrollTo(40);
+    EXPECT_EQ(toolbar().getStatus(), u"41 (250)");
+}
+
+TEST_F(DetailTable, HeadersStayWithTheirColumns)
+{
+    show(8, 101);
+    swipe(harness, table(), {-100, 0});
+    step(250);
+    EXPECT_EQ(rowText(table(), -1), "B|C|D|E|F");
+    EXPECT_EQ(cellAt(table(), {-1, 2}).x(), 40);
+    EXPECT_EQ(cellAt(table(), {3, 2}).x(), 40);
+}
+
+TEST_F(DetailTable, BlockOfAnOldResultNeverShows)
+{
+    show(4, 1000);
+    hold(u"LoadTableLensEvent"_s);
+    scrollTo(150);
+    sample::Block fresh = blockOf(4, 0, 100);
+    run({load(fresh, false), count(1000)});
+
+    on(u"LoadTableLensEvent"_s, [](const Sent&, sample::Answer&) {});
+    ASSERT_EQ(sent(u"LoadTableLensEvent"_s).size(), 2u) << "the new result asks for itself";
+    const Ref<fl::ViewsheetTableModel> model(table().getModel());
+    run({load(fresh, false), count(1000)});
+    release();
+    EXPECT_NE(table().getModel(), model.get());
+    EXPECT_FALSE(table().getModel()->heldRow(150));
+}
+
+TEST_F(DetailTable, KeptPlaceBeyondTheFirstBlockFillsAgain)
+{
+    show(4, 1000);
+    scrollTo(500);
+    run({command("ResetDataIndex", {{"name", "T"}, {"oindex", 500}}), load(blockOf(4, 0, 100), false), count(1000)});
+    EXPECT_EQ(rowText(table(), 500), "A501|B501|C501|D501");
+
+    run({load(blockOf(4, 0, 20)), count(20)});
+    EXPECT_EQ(rowText(table(), 18), "A19|B19|C19|D19");
+}
+
+TEST_F(DetailTable, BadBlocksLeaveItsRows)
+{
+    show(4, 101);
+    const Element good = load(blockOf(2, 0, 3));
+    const auto withHex = [&](const QString& hex) {
+        Element made = good;
+        made.children.back().text = hex;
+        return made;
+    };
+    const QString hex = good.children.back().text;
+    for (const QString& bad : {hex.left(hex.size() / 2), u"7FFFFFFF"_s + hex.mid(8), hex.left(8) + u"00000002"_s + hex.mid(16)}) {
+        run({withHex(bad), count(150)});
+        EXPECT_EQ(rowText(table(), 0), "A1|B1|C1|D1");
+        EXPECT_EQ(table().getRowCount(), 149) << "the answer goes on";
+    }
+    takeTraces();
+    run({withHex({})});
+    EXPECT_EQ(rowText(table(), 0), "A1|B1|C1|D1");
+}
+
+TEST_F(DetailTable, OnlyItsHeadersAreSelectedAndSort)
+{
+    show(4, 101);
+    tapCell({2, 1});
+    EXPECT_EQ(offered(table()), "");
+    tapCell({-1, 1});
+    EXPECT_EQ(offered(table()), "Sort Column");
+    tapAction(harness, u"Sort Column"_s);
+    settle();
+    const Sent sort = last(u"SortVSColumnEvent"_s);
+    EXPECT_EQ(valuesOf(sort, {"tableName", "multi"}), "T|false");
+    EXPECT_EQ(sort.object("column").child(u"dataRef").attribute(u"attribute"), u"B");
+}
+
+TEST_F(DetailTable, LinksAreFollowedByATapAlsoAfterASwipe)
+{
+    sample::Block block = blockOf(4, 0, 50);
+    const auto link = [](const char* name) { return u"open(\"https://example.com/%1\",\"_blank\")"_s.arg(Word(name)); };
+    block.cells[0][0].links = {{u"Head"_s, link("head")}};
+    block.cells[6][0].links = {{u"One"_s, link("one")}};
+    block.cells[6][1].links = {{u"First"_s, link("first")}, {u"Second"_s, link("second")}};
+    show(tableInfo("Table", 4), block);
+    scrollTo(2);
+    EXPECT_THAT(browser.opened, IsEmpty());
+
+    tapCell({5, 0});
+    tapCell({-1, 0});
+    EXPECT_EQ(browser.opened, std::vector<Text>{u"https://example.com/one"});
+    tapAction(harness, u"Hyperlink"_s);
+    EXPECT_EQ(browser.opened.back(), u"https://example.com/head");
+    tapCell({5, 1});
+    step(500);
+    tap(u"Second"_s);
+    EXPECT_EQ(browser.opened.back(), u"https://example.com/second");
+}
+
+TEST_F(DetailTable, DetailsOfSeveralCellsAreAskedForOneAtATime)
+{
+    show(summary(), blockOf(4, 0, 50));
+    tapCell({1, 2});
+    EXPECT_EQ(offered(table()), "Show Details|Multi-select");
+    tapAction(harness, u"Multi-select"_s);
+    tapCell({0, 2});
+
+    hold(u"ShowDetailEvent"_s);
+    tapAction(harness, u"Show Details"_s);
+    tapAction(harness, u"Show Details"_s);
+    settle();
+    ASSERT_EQ(sent(u"ShowDetailEvent"_s).size(), 1u);
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"name", "vsid", "value", "fireByQueue"}), "T|vs1|2X0,2X1|true");
+    release();
+    EXPECT_EQ(sent(u"ShowDetailEvent"_s).size(), 2u);
+}
+
+TEST_F(DetailTable, SelectionStaysWithItsData)
+{
+    show(summary(), blockOf(4, 0, 50));
+    tapCell({3, 1});
+    scrollTo(20);
+    EXPECT_THAT(table().selectedCells(), IsEmpty());
+    scrollTo(2);
+    ASSERT_EQ(table().selectedCells().size(), 1u);
+    EXPECT_EQ(table().selectedCells()[0]->getText(), u"B4");
+}
+
+TEST_F(DetailTable, ColumnIsPulledWider)
+{
+    show(4, 101);
+    const platform::Point edge = table().localToStage({70, 60});
+    harness.drag(edge, edge + platform::Point{30, 0});
+    harness.release();
+    settle();
+    EXPECT_EQ(cellAt(table(), {0, 0}).width(), 100);
+    EXPECT_EQ(last(u"EditPropertyOverEvent"_s).object("info").child(u"colWidthValue").attribute(u"width"), u"100");
+    EXPECT_EQ(table().getDataIndex(), 0);
+}
+
+TEST_F(DetailTable, HeaderIsDraggedToAnotherPlace)
+{
+    show(4, 101);
+    harness.drag(table().localToStage({30, 27}), table().localToStage({206, 60}));
+    harness.release();
+    step(500);
+    QString order;
+    const Sent applied = last(u"ApplyVSAssemblyInfoEvent"_s);
+    for (const Element& column : applied.object("info").child(u"ColumnSelection").children)
+        order += column.child(u"dataRef").attribute(u"attribute");
+    EXPECT_EQ(order, u"BCAD");
+    EXPECT_EQ(sent().size(), 2u);
+}
+
+TEST_F(DetailTable, ShrinksToItsRows)
+{
+    show(tableInfo("Table", 4).setDesigned({{"shrink", true}}), blockOf(4, 0, 3));
+    EXPECT_EQ(table().height(), 4 * 18);
+}
+
+TEST_F(DetailTable, AtItsEndTheSheetScrolls)
+{
+    show(tableInfo("Table", 4, {0, 0, 4, 60}), blockOf(4, 0, 62));
+    const double top = table().localToStage({}).y;
+    for (int i = 0; i < 2; ++i) {
+        harness.drag(table().localToStage({100, 500}), table().localToStage({100, 400}));
+        harness.release();
+        step(500);
+    }
+    EXPECT_EQ(table().getDataIndex(), 3);
+    EXPECT_LT(table().localToStage({}).y, top);
+}
+
+TEST_F(DetailTable, PicturesAndWrappedRows)
+{
+    open({tableInfo("Table", 2, {0, 0, 2, 12})});
+    sample::Block block = blockOf(2, 0, 30);
+    block.cells[1][0].text = u"A long text that needs three lines"_s;
+    block.cells[1][0].look.wraps = true;
+    block.cells[1][0].lines = 3;
+    block.cells[2][1].isPicture = true;
+    run({load(block)});
+    step(100);
+    harness.save(u"wrapped"_s);
+    EXPECT_EQ(cellAt(table(), {0, 1}).height(), 54);
+    ASSERT_EQ(fetched.size(), 1);
+    EXPECT_THAT(fetched[0].toStdString(), testing::HasSubstr("getAssemblyImage&vid=vs1&aid=T&row=2&col=1&width=69&height=17"));
+    scrollTo(40);
+    EXPECT_EQ(columnTexts(table(), 0).back(), u"A29");
+}

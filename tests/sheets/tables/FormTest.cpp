@@ -1,0 +1,281 @@
+#include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
+#include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
+#include "tests/sheets/tables/Tables.h"
+
+using namespace tables;
+
+namespace {
+
+const QString kEdit = u"EditFormTableEvent"_s;
+const QString kEmbeddedEdit = u"EditEmbeddedTableEvent"_s;
+
+Element choices()
+{
+    Element list = element("listData", {{"class", "quorvane.uql.viewsheet.ListData"}}).addTexts({{"dataType", "string"}});
+    list.addTexts({{"label", "North"}, {"value", "n"}, {"label", "South"}, {"value", "s"}});
+    return option("ComboBox").set({{"sourceType", 1}}).add(list);
+}
+
+class Editing : public testing::Test, public ScriptedSheet
+{
+protected:
+    fl::VSTableObj& table() const { return view<fl::VSTableObj>(u"T"_s); }
+    void tapCell(CellPlace place)
+    {
+        harness.tap(cellAt(table(), place));
+        settle();
+    }
+    void act(CellPlace place, const QString& label)
+    {
+        tapCell(place);
+        tapAction(harness, label);
+        settle();
+    }
+    void edit(CellPlace place) { act(place, u"Edit Cell"_s); }
+    void enter(const QString& text = {})
+    {
+        if (!text.isEmpty())
+            harness.type(text);
+        harness.key(platform::key::enter);
+        settle();
+    }
+    bool isEditing(CellPlace place) const { return cellAt(table(), place).isEditing(); }
+};
+
+// A text, a number from 1 to 99, a choice and a check box.
+class Form : public Editing
+{
+protected:
+    Form()
+    {
+        for (std::size_t row = 1; row < block.cells.size(); ++row) {
+            block.cells[row][0].value = u" C:\\new "_s;
+            block.cells[row][1] = {.text = u"$10.00"_s, .look = block.cells[row][1].look, .value = u"10"_s};
+            block.cells[row][2].value = row == 1 ? u"n"_s : u"elsewhere"_s;
+            block.cells[row][3].value = u"false"_s;
+        }
+        open({form});
+        run({load(block)});
+    }
+
+    Element form = formInfo({option("Text"), option("Integer").set({{"minimum", 1}, {"maximum", 99}}), choices(), option("Boolean")});
+    sample::Block block = blockOf(4, 0, 30);
+};
+
+class Embedded : public Editing
+{
+protected:
+    void show(bool submitsOnChange)
+    {
+        open({tableInfo("EmbeddedTable", 4).setDesigned({{"submitOnChange", submitsOnChange}})});
+        run({load(blockOf(4, 0, 30))});
+    }
+    void type(CellPlace place, const QString& text)
+    {
+        edit(place);
+        enter(text);
+    }
+    // The values of each edit that was sent.
+    std::string edits() const
+    {
+        QStringList all;
+        for (const Sent& event : sent(kEmbeddedEdit)) {
+            QStringList values;
+            for (const QString& key : event.keys().filter(u"val"))
+                values << event.text(key);
+            all << values.join(u',');
+        }
+        return all.join(u'|').toStdString();
+    }
+    void answerCheck(const char* word)
+    {
+        answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", word}})});
+    }
+};
+
+}  // namespace
+
+TEST_F(Form, EditStartsFromTheValueAndIsSentOnce)
+{
+    tapCell({4, 1});
+    EXPECT_FALSE(isEditing({4, 1}));
+    EXPECT_EQ(offered(table()), "Insert Row|Append Row|Delete Row|Edit Cell");
+    tapAction(harness, u"Edit Cell"_s);
+    EXPECT_TRUE(shows(u"10"_s));
+    enter(u"12"_s);
+
+    EXPECT_FALSE(isEditing({4, 1}));
+    ASSERT_EQ(sent().size(), 1u);
+    EXPECT_EQ(last(kEdit).keys().join(u' '), u"name isEdit row col val start data __ID__");
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "col", "val", "start", "data"}), "5|1|12|0|12");
+}
+
+TEST_F(Form, CellThatWasOnlyOpenedSendsNothing)
+{
+    edit({0, 0});
+    enter();
+    for (const CellPlace place : {CellPlace{0, 1}, {0, 2}, {1, 2}, {5, 0}})
+        edit(place);
+    harness.tap(800, 400);
+    settle();
+    EXPECT_THAT(sent(), IsEmpty());
+    EXPECT_EQ(rowText(table(), 1), "A2|$10.00|C2|D2");
+}
+
+TEST_F(Form, TapElsewhereCommits)
+{
+    edit({0, 0});
+    harness.type(u"one"_s);
+    tapCell({3, 0});
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "1|one");
+    edit({1, 0});
+    harness.type(u"two"_s);
+    harness.tap(800, 400);
+    settle();
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "2|two");
+    EXPECT_EQ(sent().size(), 2u);
+}
+
+TEST_F(Form, ChoiceSendsItsValueBesideItsLabel)
+{
+    for (const auto& [row, label] : {std::pair(0, u"South"_s), {1, u"North"_s}}) {
+        edit({row, 2});
+        tapCell({row, 2});
+        step(500);
+        tap(label);
+        step(500);
+        tapCell({8, 0});
+    }
+    ASSERT_EQ(sent().size(), 2u);
+    EXPECT_EQ(valuesOf(sent()[0], {"row", "val", "data"}), "1|South|s");
+    EXPECT_EQ(valuesOf(sent()[1], {"row", "val", "data"}), "2|North|n");
+}
+
+TEST_F(Form, CheckBoxSendsEachTap)
+{
+    tapCell({2, 3});
+    tapCell({2, 3});
+    tapCell({5, 0});
+    ASSERT_EQ(sent().size(), 2u);
+    EXPECT_EQ(valuesOf(sent()[0], {"row", "col", "val"}), "3|3|true");
+    EXPECT_EQ(valuesOf(sent()[1], {"row", "col", "val"}), "3|3|false");
+}
+
+TEST_F(Form, SwipeOverCheckBoxesScrolls)
+{
+    const platform::Point from = table().localToStage({245, 150});
+    harness.drag(from, from + platform::Point{0, -54});
+    harness.release();
+    step(250);
+    EXPECT_EQ(table().getDataIndex(), 3);
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Form, RefusedValueIsNotSent)
+{
+    edit({0, 1});
+    enter(u"100"_s);
+    step(500);
+    tap(u"OK"_s);
+    EXPECT_THAT(sent(), IsEmpty());
+    EXPECT_FALSE(isEditing({0, 1}));
+}
+
+TEST_F(Form, OpenEditorOutlivesTheAnswerToTheEditBeforeAndAResize)
+{
+    answer(kEdit, {refresh(form), load(block), count(30)});
+    hold(kEdit);
+    edit({0, 0});
+    enter(u"one"_s);
+    edit({1, 0});
+    harness.type(u"tw"_s);
+    release();
+    harness.stage().resize(1024, 400);
+    step(1000);
+    enter(u"o"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "2|two");
+}
+
+TEST_F(Form, RowsAreAddedAndDeleted)
+{
+    act({4, 0}, u"Append Row"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"isAdd", "isAppend", "row"}), "true|true|5");
+    EXPECT_EQ(columnText(table(), 0), "A|A1|A2|A3|A4|A5||A6|A7|A8|A9");
+    edit({5, 0});
+    EXPECT_FALSE(shows(u"null"_s));
+    act({0, 0}, u"Insert Row"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"isAppend", "row"}), "false|1");
+    act({1, 0}, u"Delete Row"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"isDelete", "row"}), "true|2");
+    EXPECT_EQ(columnText(table(), 0), "A||A2|A3|A4|A5||A6|A7|A8|A9");
+}
+
+TEST_F(Embedded, EditsWaitForApplyAndShowMeanwhile)
+{
+    show(false);
+    type({0, 0}, u"a<b"_s);
+    type({0, 0}, u"x<y"_s);
+    type({1, 1}, u"z"_s);
+    run({load(blockOf(4, 0, 30))});
+    EXPECT_EQ(rowText(table(), 0), "x<y|B1|C1|D1");
+    EXPECT_EQ(edits(), "");
+
+    act({5, 0}, u"Apply"_s);
+    EXPECT_EQ(edits(), "x<y,z");
+    type({2, 0}, u"gone"_s);
+    act({5, 0}, u"Reset"_s);
+    EXPECT_EQ(edits(), "x<y,z|");
+    EXPECT_EQ(rowText(table(), 2), "A3|B3|C3|D3");
+}
+
+TEST_F(Embedded, WhatIsTypedWhileApplyWaitsIsKept)
+{
+    sheetKeys = {{u"formTable"_s, u"true"_s}};
+    show(false);
+    answerCheck("dataNoChanged");
+    hold(u"CheckFormDataEvent"_s);
+    type({0, 0}, u"one"_s);
+    act({5, 0}, u"Apply"_s);
+    type({1, 0}, u"two"_s);
+    release();
+    EXPECT_EQ(edits(), "one");
+    act({5, 0}, u"Apply"_s);
+    release();
+    EXPECT_EQ(edits(), "one|two");
+}
+
+TEST_F(Embedded, QuickEditsOfTwoCellsBothArrive)
+{
+    sheetKeys = {{u"formTable"_s, u"true"_s}};
+    show(true);
+    answerCheck("dataNoChanged");
+    type({0, 0}, u"one"_s);
+    type({1, 0}, u"two"_s);
+    step(400);
+    EXPECT_EQ(edits(), "one|two");
+
+    answerCheck("dataChanged");
+    type({2, 0}, u"three"_s);
+    step(400);
+    step(500);
+    tap(u"No"_s);
+    EXPECT_EQ(edits(), "one|two");
+    EXPECT_EQ(rowText(table(), 2), "A3|B3|C3|D3");
+}
+
+TEST(ComboBoxCellEditor, GoesByLabelsAndReportsOnlyWhileItShows)
+{
+    Harness harness;
+    const auto editor = make<fl::ComboBoxCellEditor>();
+    editor->setItems(listOf<Value>({fl::recordOf({{u"label", u"North"}, {u"data", u"n"}}), fl::recordOf({{u"label", u"South"}, {u"data", u"s"}})}));
+    harness.show(editor);
+    std::vector<Text> heard;
+    editor->setPropertyChangeListener([&](const Text&, const Text&, const Text& label) { heard.push_back(label); });
+
+    editor->setValue(u"s");
+    EXPECT_EQ(editor->getValue().text(), u"n");
+    editor->setValue(u"South");
+    editor->stopEditing();
+    editor->stopEditing();
+    EXPECT_EQ(heard, std::vector<Text>{u"South"});
+}

@@ -1,0 +1,152 @@
+#include "fl/gui/vs/object/cell/editor/CellEditor.h"
+#include "fl/gui/vs/object/table/cell/FormTableCell.h"
+#include "platform/control/ScrollBar.h"
+#include "tests/sheets/support/SampleClient.h"
+#include "tests/sheets/tables/Tables.h"
+
+using namespace tables;
+
+namespace {
+
+const QString kOrders = u"Quenby Freight/Warehouse/Stock Orders"_s;
+
+class SampleTables : public testing::Test, public SampleClient
+{
+protected:
+    BaseTable& table(const QString& name) const { return gridOf(view(name)); }
+    void tapCell(const QString& name, CellPlace place)
+    {
+        harness.tap(cellAt(table(name), place));
+        settle();
+    }
+    void act(const QString& name, CellPlace place, const QString& label)
+    {
+        tapCell(name, place);
+        tapAction(harness, label);
+        settle();
+    }
+    void typeInto(const QString& name, CellPlace place, const QString& text)
+    {
+        act(name, place, u"Edit Cell"_s);
+        replaceText(text);
+        harness.key(platform::key::enter);
+        settle();
+    }
+    QStringList asks(const QString& sql) { return QVariant(server.query(sql).value(0)).toStringList(); }
+};
+
+}  // namespace
+
+TEST_F(SampleTables, LastOfAMillionRowsShowsItsValues)
+{
+    open(u"Tamsin Energy/Meter Readings"_s);
+    BaseTable& readings = table(u"Readings"_s);
+    ASSERT_EQ(readings.getModel()->getRowCount(), 1'000'000);
+    swipe(harness, readings, {0, -200});
+    settle();
+    EXPECT_GT(readings.getDataIndex(), 3);
+    harness.save(u"readings-swiped"_s);
+
+    const auto* bar = harness.findWhere([&](platform::DisplayObject& object) {
+        return as<platform::ScrollBar>(&object) && object.parent() == &readings;
+    });
+    ASSERT_TRUE(bar);
+    const auto* thumb = harness.findWhere([&](platform::DisplayObject& object) {
+        return object.isInside(bar) && object.name() == u"thumb";
+    });
+    ASSERT_TRUE(thumb) << qPrintable(harness.dump());
+    const platform::Point from = thumb->localToStage({thumb->width() / 2, thumb->height() / 2});
+    harness.drag(from, {from.x, 767});
+    harness.release();
+    settle();
+
+    const QStringList last = asks(u"SELECT Meter, District, Tariff FROM readings ORDER BY rowid DESC LIMIT 1"_s);
+    const QStringList shown = rowTexts(readings, 999'999);
+    ASSERT_EQ(shown.size(), 5);
+    EXPECT_EQ(QStringList({shown[1], shown[2], shown[4]}), last);
+    EXPECT_FALSE(readings.getModel()->holdsRow(500'000));
+    harness.save(u"readings-end"_s);
+}
+
+TEST_F(SampleTables, CrosstabIsDrilledAndSorted)
+{
+    open(u"Company Overview"_s);
+    const QString name = u"Summary"_s;
+    const QStringList categories = columnTexts(table(name), 0);
+    const int rows = table(name).getModel()->getRowCount();
+
+    tapCell(name, {1, 0});
+    harness.save(u"crosstab-selected"_s);
+    EXPECT_EQ(offered(table(name)), "Show Details|Drill Down|Sort Column|Multi-select");
+    tapAction(harness, u"Drill Down"_s);
+    settle();
+    harness.save(u"crosstab-drilled"_s);
+    EXPECT_GT(table(name).getModel()->getRowCount(), rows);
+    act(name, {1, 0}, u"Drill Up"_s);
+    EXPECT_EQ(columnTexts(table(name), 0), categories);
+
+    act(name, {1, 0}, u"Sort Column"_s);
+    EXPECT_EQ(columnTexts(table(name), 0)[1], categories[rows - 2]);
+
+    act(name, {1, 1}, u"Sort Column"_s);
+    const auto totalOf = [&](int row) { return rowTexts(table(name), row).back().remove(u',').remove(u'$').toDouble(); };
+    for (int row = 2; row < rows - 1; ++row)
+        EXPECT_LT(totalOf(row - 1), totalOf(row));
+
+    const TableCell& year = cellAt(table(name), {0, 1});
+    const platform::Point sign = year.localToStage({6, year.height() / 2});
+    harness.tap(sign.x, sign.y);
+    settle();
+    EXPECT_EQ(table(name).getHeaderRowCount(), 2);
+    harness.save(u"crosstab-columns"_s);
+}
+
+TEST_F(SampleTables, FormTakesRowsWithEachKindOfEditor)
+{
+    open(kOrders);
+    const QString name = u"Orders"_s;
+    harness.save(u"form"_s);
+    act(name, {1, 0}, u"Delete Row"_s);
+    act(name, {0, 0}, u"Append Row"_s);
+
+    typeInto(name, {1, 0}, u"Rope <10 m> & C:\\new"_s);
+    typeInto(name, {1, 2}, u"42"_s);
+    typeInto(name, {1, 3}, u"3.75"_s);
+    typeInto(name, {1, 6}, u"secret"_s);
+    EXPECT_FALSE(harness.find(u"secret"_s));
+    tapCell(name, {1, 5});
+
+    act(name, {1, 1}, u"Edit Cell"_s);
+    harness.save(u"form-choice"_s);
+    tapCell(name, {1, 1});
+    harness.step(500);
+    harness.save(u"form-choices"_s);
+    harness.tapText(u"Packwell"_s);
+    settle();
+
+    act(name, {0, 4}, u"Edit Cell"_s);
+    harness.save(u"form-date"_s);
+    tapCell(name, {0, 4});
+    harness.step(500);
+    harness.save(u"form-dates"_s);
+
+    act(name, {0, 2}, u"Edit Cell"_s);
+    harness.save(u"form-text"_s);
+}
+
+TEST(TablePictures, OnPhoneAndTablet)
+{
+    for (const auto& [device, width, height, density] : {std::tuple(u"phone"_s, 1080, 1920, 480), {u"tablet"_s, 2048, 1536, 320}}) {
+        for (const auto& [path, name] : {std::pair(kOrders, u"Orders"_s),
+                                         {u"Tamsin Energy/Meter Readings"_s, u"Readings"_s},
+                                         {u"Tamsin Energy/Grid Load"_s, u"Districts"_s}}) {
+            SampleClient client(width, height, density);
+            client.open(path);
+            BaseTable& table = gridOf(client.view(name));
+            EXPECT_GT(table.cells().inUse().size(), 10u);
+            client.harness.tap(*table.cells().inUse().at(1));
+            client.settle();
+            client.harness.save(device + u'-' + name);
+        }
+    }
+}
