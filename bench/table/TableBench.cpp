@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/table/TableViews.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Elements.h"
 #include "platform/data/ByteReader.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Renderer.h"
@@ -15,6 +16,7 @@
 #include "sample/kit/objects/Infos.h"
 
 #include <QAbstractTableModel>
+#include <QCoreApplication>
 #include <QHeaderView>
 #include <QScrollBar>
 #include <QTableView>
@@ -68,11 +70,12 @@ Ref<fl::VSTableLens> lensOf(const QByteArray& block)
 
 Ref<fl::VSAssemblyInfo> tableInfo()
 {
-    sample::Element info = sample::element("assemblyInfo", {{"class", "quorvane.uql.viewsheet.internal.TableVSAssemblyInfo"},
-                                                            {"x", 0},
-                                                            {"y", 0},
-                                                            {"width", kColumns},
-                                                            {"height", kPage + 2}});
+    sample::Element info =
+        sample::element("assemblyInfo", {{"class", "quorvane.uql.viewsheet.internal.TableVSAssemblyInfo"},
+                                         {"x", 0},
+                                         {"y", 0},
+                                         {"width", kColumns},
+                                         {"height", kPage + 2}});
     sample::Element columns = sample::element("ColumnSelection");
     for (int col = 0; col < kColumns; ++col)
         columns.add(sample::columnRefOf({.name = u"Column %1"_s.arg(col)}));
@@ -90,8 +93,10 @@ public:
         fl::registerViewsheetClasses();
         fl::addTableViews();
         stage_->resize(kWidth, kHeight);
-        pane_->setEntry(make<fl::AssetEntry>(fl::AssetEntry::GLOBAL_SCOPE, fl::AssetEntry::VIEWSHEET, u"Rows"));
-        pane_->setGrid(listOf(std::vector<double>(kPage + 2, kRowHeight)), listOf(std::vector<double>(kColumns, kColumnWidth)));
+        pane_->setEntry(
+            make<fl::AssetEntry>(fl::AssetEntry::GLOBAL_SCOPE, fl::AssetEntry::VIEWSHEET, u"Rows"));
+        pane_->setGrid(make<ListObject<double>>(std::vector<double>(kPage + 2, kRowHeight)),
+                       make<ListObject<double>>(std::vector<double>(kColumns, kColumnWidth)));
         pane_->setMode(fl::ViewsheetConstants::VIEWSHEET_RUNTIME_MODE);
         pane_->setExplicitSize(kWidth, kHeight);
         stage_->application().addElement(pane_);
@@ -173,6 +178,7 @@ double secondsPerQtPage()
     view.horizontalHeader()->setDefaultSectionSize(int(kColumnWidth) - 1);
     view.resize(kWidth, kHeight);
     view.show();
+    QCoreApplication::processEvents();
     int steps = 0;
     return secondsPerStep([&] {
         view.verticalScrollBar()->setValue((++steps * kPage) % kRun);
@@ -187,7 +193,8 @@ void readBare(ByteReader& bytes)
     for (int i = 0; i < rows + 2; ++i)
         bytes.readInt32();
     for (int cell = 0; cell < rows * columns; ++cell) {
-        benchmark::DoNotOptimize(bytes.readInt32() + bytes.readInt16() + bytes.readFlag() + bytes.readInt16() + bytes.readInt16());
+        benchmark::DoNotOptimize(bytes.readInt32() + bytes.readInt16() + bytes.readFlag() +
+                                 bytes.readInt16() + bytes.readInt16());
         for (int flag = 0; flag < 5; ++flag)
             bytes.readFlag();
         benchmark::DoNotOptimize(bytes.readLongText());

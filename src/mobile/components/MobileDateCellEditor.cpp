@@ -19,6 +19,8 @@ const platform::DisplayObject* popUpOf(const platform::DisplayObject* object)
 
 MobileDateCellEditor::MobileDateCellEditor()
 {
+    // Else a press on its icon would give the focus to a table around it, and end the edit.
+    setCanFocus(true);
     datelist().listen(on::focusOut, Handler(this, &MobileDateCellEditor::focusLeft));
 }
 

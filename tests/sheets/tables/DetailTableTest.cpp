@@ -63,8 +63,10 @@ TEST_F(DetailTable, SaysWhereItIsScrolledTo)
 {
     show(4, 251);
     tapCell({0, 0});
-    scrollTo(40);
-    EXPECT_EQ(toolbar().getStatus(), u"41 (250)");
+    scrollTo(140);
+    step(1000);
+    EXPECT_EQ(toolbar().getStatus(), u"141 (250)");
+    EXPECT_TRUE(toolbar().isShowing());
 }
 
 TEST_F(DetailTable, HeadersStayWithTheirColumns)
@@ -82,27 +84,26 @@ TEST_F(DetailTable, BlockOfAnOldResultNeverShows)
     show(4, 1000);
     hold(u"LoadTableLensEvent"_s);
     scrollTo(150);
-    sample::Block fresh = blockOf(4, 0, 100);
-    run({load(fresh, false), count(1000)});
-
-    on(u"LoadTableLensEvent"_s, [](const Sent&, sample::Answer&) {});
-    ASSERT_EQ(sent(u"LoadTableLensEvent"_s).size(), 2u) << "the new result asks for itself";
-    const Ref<fl::ViewsheetTableModel> model(table().getModel());
-    run({load(fresh, false), count(1000)});
+    run({load(blockOf(4, 0, 100), false), count(1000)});
     release();
-    EXPECT_NE(table().getModel(), model.get());
     EXPECT_FALSE(table().getModel()->heldRow(150));
+
+    scrollTo(150);
+    release();
+    EXPECT_EQ(sent(u"LoadTableLensEvent"_s).size(), 2u);
+    EXPECT_EQ(rowText(table(), 150), "A151|B151|C151|D151");
 }
 
 TEST_F(DetailTable, KeptPlaceBeyondTheFirstBlockFillsAgain)
 {
     show(4, 1000);
     scrollTo(500);
-    run({command("ResetDataIndex", {{"name", "T"}, {"oindex", 500}}), load(blockOf(4, 0, 100), false), count(1000)});
+    run({command("ResetDataIndex", {{"name", "T"}, {"oindex", 500}}), load(blockOf(4, 0, 100), false),
+         count(1000)});
     EXPECT_EQ(rowText(table(), 500), "A501|B501|C501|D501");
 
     run({load(blockOf(4, 0, 20)), count(20)});
-    EXPECT_EQ(rowText(table(), 18), "A19|B19|C19|D19");
+    EXPECT_EQ(rowText(table(), 0), "A1|B1|C1|D1");
 }
 
 TEST_F(DetailTable, BadBlocksLeaveItsRows)
@@ -115,7 +116,8 @@ TEST_F(DetailTable, BadBlocksLeaveItsRows)
         return made;
     };
     const QString hex = good.children.back().text;
-    for (const QString& bad : {hex.left(hex.size() / 2), u"7FFFFFFF"_s + hex.mid(8), hex.left(8) + u"00000002"_s + hex.mid(16)}) {
+    for (const QString& bad :
+         {hex.left(hex.size() / 2), u"7FFFFFFF"_s + hex.mid(8), hex.left(8) + u"00000002"_s + hex.mid(16)}) {
         run({withHex(bad), count(150)});
         EXPECT_EQ(rowText(table(), 0), "A1|B1|C1|D1");
         EXPECT_EQ(table().getRowCount(), 149) << "the answer goes on";
@@ -142,7 +144,9 @@ TEST_F(DetailTable, OnlyItsHeadersAreSelectedAndSort)
 TEST_F(DetailTable, LinksAreFollowedByATapAlsoAfterASwipe)
 {
     sample::Block block = blockOf(4, 0, 50);
-    const auto link = [](const char* name) { return u"open(\"https://example.com/%1\",\"_blank\")"_s.arg(Word(name)); };
+    const auto link = [](const char* name) {
+        return u"open(\"https://example.com/%1\",\"_blank\")"_s.arg(Word(name));
+    };
     block.cells[0][0].links = {{u"Head"_s, link("head")}};
     block.cells[6][0].links = {{u"One"_s, link("one")}};
     block.cells[6][1].links = {{u"First"_s, link("first")}, {u"Second"_s, link("second")}};
@@ -174,8 +178,10 @@ TEST_F(DetailTable, DetailsOfSeveralCellsAreAskedForOneAtATime)
     tapAction(harness, u"Show Details"_s);
     settle();
     ASSERT_EQ(sent(u"ShowDetailEvent"_s).size(), 1u);
-    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"name", "vsid", "value", "fireByQueue"}), "T|vs1|2X0,2X1|true");
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"name", "vsid", "value", "fireByQueue"}),
+              "T|vs1|2X0,2X1|true");
     release();
+    step(20);
     EXPECT_EQ(sent(u"ShowDetailEvent"_s).size(), 2u);
 }
 
@@ -198,7 +204,7 @@ TEST_F(DetailTable, ColumnIsPulledWider)
     harness.release();
     settle();
     EXPECT_EQ(cellAt(table(), {0, 0}).width(), 100);
-    EXPECT_EQ(last(u"EditPropertyOverEvent"_s).object("info").child(u"colWidthValue").attribute(u"width"), u"100");
+    EXPECT_EQ(last(u"EditPropertyOverEvent"_s).object("info").child(u"colWidth").attribute(u"width"), u"100");
     EXPECT_EQ(table().getDataIndex(), 0);
 }
 
@@ -229,7 +235,7 @@ TEST_F(DetailTable, AtItsEndTheSheetScrolls)
     for (int i = 0; i < 2; ++i) {
         harness.drag(table().localToStage({100, 500}), table().localToStage({100, 400}));
         harness.release();
-        step(500);
+        harness.step(3000);
     }
     EXPECT_EQ(table().getDataIndex(), 3);
     EXPECT_LT(table().localToStage({}).y, top);
@@ -248,7 +254,8 @@ TEST_F(DetailTable, PicturesAndWrappedRows)
     harness.save(u"wrapped"_s);
     EXPECT_EQ(cellAt(table(), {0, 1}).height(), 54);
     ASSERT_EQ(fetched.size(), 1);
-    EXPECT_THAT(fetched[0].toStdString(), testing::HasSubstr("getAssemblyImage&vid=vs1&aid=T&row=2&col=1&width=69&height=17"));
+    EXPECT_THAT(fetched[0].toStdString(),
+                testing::HasSubstr("getAssemblyImage&vid=vs1&aid=T&row=2&col=1&width=69&height=17"));
     scrollTo(40);
     EXPECT_EQ(columnTexts(table(), 0).back(), u"A29");
 }

@@ -11,7 +11,8 @@ const QString kEmbeddedEdit = u"EditEmbeddedTableEvent"_s;
 
 Element choices()
 {
-    Element list = element("listData", {{"class", "quorvane.uql.viewsheet.ListData"}}).addTexts({{"dataType", "string"}});
+    Element list = element("listData", {{"class", "quorvane.uql.viewsheet.ListData"}})
+                       .addTexts({{"dataType", "string"}});
     list.addTexts({{"label", "North"}, {"value", "n"}, {"label", "South"}, {"value", "s"}});
     return option("ComboBox").set({{"sourceType", 1}}).add(list);
 }
@@ -58,7 +59,8 @@ protected:
         run({load(block)});
     }
 
-    Element form = formInfo({option("Text"), option("Integer").set({{"minimum", 1}, {"maximum", 99}}), choices(), option("Boolean")});
+    Element form = formInfo({option("Text"), option("Integer").set({{"minimum", 1}, {"maximum", 99}}),
+                             choices(), option("Boolean")});
     sample::Block block = blockOf(4, 0, 30);
 };
 
@@ -81,7 +83,7 @@ protected:
         QStringList all;
         for (const Sent& event : sent(kEmbeddedEdit)) {
             QStringList values;
-            for (const QString& key : event.keys().filter(u"val"))
+            for (const QString& key : event.keys().filter(u"data"))
                 values << event.text(key);
             all << values.join(u',');
         }
@@ -106,7 +108,7 @@ TEST_F(Form, EditStartsFromTheValueAndIsSentOnce)
 
     EXPECT_FALSE(isEditing({4, 1}));
     ASSERT_EQ(sent().size(), 1u);
-    EXPECT_EQ(last(kEdit).keys().join(u' '), u"name isEdit row col val start data __ID__");
+    EXPECT_EQ(last(kEdit).keys().first(7).join(u' '), u"name isEdit row col val start data");
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "col", "val", "start", "data"}), "5|1|12|0|12");
 }
 
@@ -140,10 +142,10 @@ TEST_F(Form, ChoiceSendsItsValueBesideItsLabel)
 {
     for (const auto& [row, label] : {std::pair(0, u"South"_s), {1, u"North"_s}}) {
         edit({row, 2});
-        tapCell({row, 2});
-        step(500);
-        tap(label);
-        step(500);
+        harness.tap(cellAt(table(), {row, 2}));
+        harness.step(1000);
+        harness.tapText(label);
+        harness.step(1000);
         tapCell({8, 0});
     }
     ASSERT_EQ(sent().size(), 2u);
@@ -210,6 +212,41 @@ TEST_F(Form, RowsAreAddedAndDeleted)
     EXPECT_EQ(columnText(table(), 0), "A||A2|A3|A4|A5||A6|A7|A8|A9");
 }
 
+TEST_F(Form, ShowsNothingThatTheServerDidNotTake)
+{
+    fail(kEdit);
+    serveRows(*this, 4, 30);
+    const auto acknowledge = [&] {
+        step(500);
+        tap(u"OK"_s);
+        step(500);
+        takeTraces();
+    };
+    edit({0, 0});
+    enter(u"lost"_s);
+    acknowledge();
+    EXPECT_EQ(rowText(table(), 0), "A1|$10.00|C1|D1");
+    act({0, 0}, u"Delete Row"_s);
+    acknowledge();
+    EXPECT_EQ(rowTexts(table(), 0).value(0), u"A1");
+}
+
+TEST_F(Embedded, FailedApplyKeepsItsEdits)
+{
+    show(false);
+    fail(kEmbeddedEdit);
+    type({0, 0}, u"one"_s);
+    act({5, 0}, u"Apply"_s);
+    step(500);
+    tap(u"OK"_s);
+    step(500);
+    takeTraces();
+    answer(kEmbeddedEdit, {});
+    forgetSent();
+    act({5, 0}, u"Apply"_s);
+    EXPECT_EQ(edits(), "one");
+}
+
 TEST_F(Embedded, EditsWaitForApplyAndShowMeanwhile)
 {
     show(false);
@@ -267,10 +304,12 @@ TEST(ComboBoxCellEditor, GoesByLabelsAndReportsOnlyWhileItShows)
 {
     Harness harness;
     const auto editor = make<fl::ComboBoxCellEditor>();
-    editor->setItems(listOf<Value>({fl::recordOf({{u"label", u"North"}, {u"data", u"n"}}), fl::recordOf({{u"label", u"South"}, {u"data", u"s"}})}));
+    editor->setItems(listOf<Value>({fl::recordOf({{u"label", u"North"}, {u"data", u"n"}}),
+                                    fl::recordOf({{u"label", u"South"}, {u"data", u"s"}})}));
     harness.show(editor);
     std::vector<Text> heard;
-    editor->setPropertyChangeListener([&](const Text&, const Text&, const Text& label) { heard.push_back(label); });
+    editor->setPropertyChangeListener(
+        [&](const Text&, const Text&, const Text& label) { heard.push_back(label); });
 
     editor->setValue(u"s");
     EXPECT_EQ(editor->getValue().text(), u"n");

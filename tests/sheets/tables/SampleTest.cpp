@@ -48,19 +48,17 @@ TEST_F(SampleTables, LastOfAMillionRowsShowsItsValues)
     harness.save(u"readings-swiped"_s);
 
     const auto* bar = harness.findWhere([&](platform::DisplayObject& object) {
-        return as<platform::ScrollBar>(&object) && object.parent() == &readings;
+        return as<platform::ScrollBar>(&object) && object.parent() == &readings &&
+               object.height() > object.width();
     });
     ASSERT_TRUE(bar);
-    const auto* thumb = harness.findWhere([&](platform::DisplayObject& object) {
-        return object.isInside(bar) && object.name() == u"thumb";
-    });
-    ASSERT_TRUE(thumb) << qPrintable(harness.dump());
-    const platform::Point from = thumb->localToStage({thumb->width() / 2, thumb->height() / 2});
+    const platform::Point from = bar->localToStage({8, 8});
     harness.drag(from, {from.x, 767});
     harness.release();
     settle();
 
-    const QStringList last = asks(u"SELECT Meter, District, Tariff FROM readings ORDER BY rowid DESC LIMIT 1"_s);
+    const QStringList last =
+        asks(u"SELECT Meter, District, Tariff FROM readings ORDER BY rowid DESC LIMIT 1"_s);
     const QStringList shown = rowTexts(readings, 999'999);
     ASSERT_EQ(shown.size(), 5);
     EXPECT_EQ(QStringList({shown[1], shown[2], shown[4]}), last);
@@ -89,7 +87,9 @@ TEST_F(SampleTables, CrosstabIsDrilledAndSorted)
     EXPECT_EQ(columnTexts(table(name), 0)[1], categories[rows - 2]);
 
     act(name, {1, 1}, u"Sort Column"_s);
-    const auto totalOf = [&](int row) { return rowTexts(table(name), row).back().remove(u',').remove(u'$').toDouble(); };
+    const auto totalOf = [&](int row) {
+        return rowTexts(table(name), row).back().remove(u',').remove(u'€').toDouble();
+    };
     for (int row = 2; row < rows - 1; ++row)
         EXPECT_LT(totalOf(row - 1), totalOf(row));
 
@@ -105,38 +105,73 @@ TEST_F(SampleTables, FormTakesRowsWithEachKindOfEditor)
 {
     open(kOrders);
     const QString name = u"Orders"_s;
-    harness.save(u"form"_s);
     act(name, {1, 0}, u"Delete Row"_s);
+    server.dropNext();
     act(name, {0, 0}, u"Append Row"_s);
 
-    typeInto(name, {1, 0}, u"Rope <10 m> & C:\\new"_s);
+    typeInto(name, {1, 0}, u"Rope <10 m> & \u00E9"_s);
     typeInto(name, {1, 2}, u"42"_s);
+    server.dropNext();
     typeInto(name, {1, 3}, u"3.75"_s);
-    typeInto(name, {1, 6}, u"secret"_s);
-    EXPECT_FALSE(harness.find(u"secret"_s));
     tapCell(name, {1, 5});
 
     act(name, {1, 1}, u"Edit Cell"_s);
-    harness.save(u"form-choice"_s);
-    tapCell(name, {1, 1});
-    harness.step(500);
+    harness.tap(cellAt(table(name), {1, 1}));
+    harness.step(1000);
     harness.save(u"form-choices"_s);
-    harness.tapText(u"Packwell"_s);
-    settle();
+    harness.tapText(u"Inkline"_s);
+    harness.step(1000);
 
     act(name, {0, 4}, u"Edit Cell"_s);
-    harness.save(u"form-date"_s);
-    tapCell(name, {0, 4});
-    harness.step(500);
+    const TableCell& due = cellAt(table(name), {0, 4});
+    const platform::Point calendar = due.localToStage({due.width() - 18, due.height() / 2});
+    harness.tap(calendar.x, calendar.y);
+    harness.step(1000);
     harness.save(u"form-dates"_s);
+    harness.tapText(u"13"_s);
+    harness.step(1000);
+    tapCell(name, {4, 0});
+    harness.step(1000);
+    tapCell(name, {4, 0});
 
-    act(name, {0, 2}, u"Edit Cell"_s);
+    swipe(harness, table(name), {-300, 0});
+    settle();
+    act(name, {1, 6}, u"Edit Cell"_s);
+    harness.type(u"secret"_s);
     harness.save(u"form-text"_s);
+    harness.key(platform::key::enter);
+    EXPECT_FALSE(harness.find(u"secret"_s));
+    settle();
+
+    harness.tap(view(u"Save"_s));
+    settle();
+    EXPECT_EQ(asks(u"SELECT * FROM orders WHERE Quantity = 42"_s).join(u'|'),
+              u"Rope <10 m> & \u00E9|Inkline|42|3.75||true|secret");
+    EXPECT_EQ(asks(u"SELECT Due FROM orders WHERE Article = 'Pallets'"_s).join(u'|'), u"2026-01-13");
+    EXPECT_THAT(asks(u"SELECT * FROM orders WHERE Article = 'Stretch film'"_s), IsEmpty());
+}
+
+TEST_F(SampleTables, EmbeddedTableChangesItsData)
+{
+    open(kOrders);
+    typeInto(u"Budgets"_s, {1, 1}, u"1234"_s);
+    harness.step(400);
+    settle();
+    EXPECT_EQ(asks(u"SELECT Budget FROM budgets WHERE Supplier = 'Inkline'"_s).value(0), u"1234");
+}
+
+TEST_F(SampleTables, DetailsOfACrosstabCellOpen)
+{
+    open(u"Company Overview"_s);
+    act(u"Summary"_s, {1, 1}, u"Show Details"_s);
+    harness.save(u"details"_s);
+    EXPECT_FALSE(harness.find(u"Revenue by month"_s));
 }
 
 TEST(TablePictures, OnPhoneAndTablet)
 {
-    for (const auto& [device, width, height, density] : {std::tuple(u"phone"_s, 1080, 1920, 480), {u"tablet"_s, 2048, 1536, 320}}) {
+    for (const auto& [device, width, height, density] :
+         {std::tuple(u"phone"_s, 1080, 1920, 480), {u"tablet"_s, 2048, 1536, 320}}) {
         for (const auto& [path, name] : {std::pair(kOrders, u"Orders"_s),
                                          {u"Tamsin Energy/Meter Readings"_s, u"Readings"_s},
                                          {u"Tamsin Energy/Grid Load"_s, u"Districts"_s}}) {
@@ -145,6 +180,14 @@ TEST(TablePictures, OnPhoneAndTablet)
             BaseTable& table = gridOf(client.view(name));
             EXPECT_GT(table.cells().inUse().size(), 10u);
             client.harness.tap(*table.cells().inUse().at(1));
+            if (path == kOrders) {
+                tapAction(client.harness, u"Sort Column"_s);
+                client.settle();
+                swipe(client.harness, table, {-1000, 0});
+                client.settle();
+                client.harness.tap(cellAt(table, {1, 4}));
+                tapAction(client.harness, u"Edit Cell"_s);
+            }
             client.settle();
             client.harness.save(device + u'-' + name);
         }

@@ -42,7 +42,7 @@ public:
     virtual Ref<VSTableLens> getEmbeddedLens() const = 0;
 
     // Without a tap every cell closes its editor. A form cell commits with `commitForms`, or for a tap beside
-    // all objects.
+    // the table.
     virtual void clearEditors(bool commit = true, const Event* tap = nullptr, bool commitForms = false) = 0;
     virtual void editCell(int row, int col, const Text& text) = 0;
     virtual std::vector<Ref<DataRef>> getSelectedColumns() const = 0;

@@ -237,8 +237,8 @@ const TextLayout* VSCell::layout() const
         return nullptr;
     const platform::TextFormat& format = textFormat();
     const Insets borders = bordersOf(format_);
-    const double room =
-        width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 - 2 * (kInset + sideMargin());
+    const double room = width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 -
+                        2 * (kInset + sideMargin()) - leftIndent_ - rightIndent_;
     const double wrapWidth = wraps() && width() > 0 ? room : kNaN;
     const int length =
         int(std::min(double(content_.length()), mostCharacters(width(), height(), format.size)));
@@ -255,6 +255,15 @@ const TextLayout* VSCell::layout() const
     return layout_.get();
 }
 
+void VSCell::setIndents(double left, double right)
+{
+    if (left == leftIndent_ && right == rightIndent_)
+        return;
+    leftIndent_ = left;
+    rightIndent_ = right;
+    changed();
+}
+
 double VSCell::sideMargin() const
 {
     const double scale = format_ ? format_->getRScaleFont() : 1;
@@ -264,7 +273,7 @@ double VSCell::sideMargin() const
 Rect VSCell::textBox() const
 {
     const Insets borders = bordersOf(format_);
-    const double left = getLineWidth(borders.left) + sideMargin();
+    const double left = getLineWidth(borders.left) + sideMargin() + leftIndent_;
     const double w = cut(width());
     const double h = cut(height());
     const double spare = h - (layout_ ? layout_->height() : 0) - 2 * kInset;
@@ -286,7 +295,7 @@ Rect VSCell::textBox() const
                     : getLineWidth(borders.top);
             break;
     }
-    return {left, top, w - left - getLineWidth(borders.right) - sideMargin() + 1, h + 1 - top};
+    return {left, top, w - left - getLineWidth(borders.right) - sideMargin() - rightIndent_ + 1, h + 1 - top};
 }
 
 double VSCell::textWidth() const

@@ -62,6 +62,8 @@ public:
     void setPaintingBG(bool paints);
     // The line styles of the object around, on the sides that the cell touches: the background stays inside.
     void setOuterBorders(const std::optional<Insets>& borders);
+    // Keeps the text away from signs at its sides.
+    void setIndents(double left, double right);
     // Both lines share one style. They show from the next repaint on.
     void setHMiddleLineStyle(double style);
     void setVMiddleLineStyle(double style);
@@ -177,6 +179,8 @@ private:
     std::optional<Ground> drawn_;
     double middleLineStyle_ = kNaN;
     double rangeRatio_ = 0;
+    double leftIndent_ = 0;
+    double rightIndent_ = 0;
 
     mutable std::unique_ptr<platform::TextLayout> layout_;
     mutable platform::TextFormat textFormat_;

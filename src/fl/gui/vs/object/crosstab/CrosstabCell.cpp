@@ -20,7 +20,7 @@ namespace fl {
 
 namespace {
 
-constexpr double kSignSize = 9;
+constexpr double kSignSize = 11;
 constexpr double kSignMargin = 4;
 
 bool isExpression(const VSAggregateRef& measure, const CrosstabVSAssemblyInfo& info)
@@ -59,6 +59,8 @@ Ref<AnalyzerAction> CrosstabCell::createDrillAction() const
 
 void CrosstabCell::setDrillOpVisible(bool visible)
 {
+    // Its room is kept, so that no text moves under a finger.
+    setIndents(canDrill() ? (kSignSize + kSignMargin) * markScaleOf(table()) : 0, 0);
     visible = visible && canDrill();
     if (visible && !sign_) {
         sign_ = make<Image2>();
@@ -85,7 +87,7 @@ void CrosstabCell::update(double width, double height)
     const double size = kSignSize * scale, margin = kSignMargin * scale;
     sign_->setHitMargin(margin, margin, margin, margin);
     sign_->setActualSize(size, size);
-    sign_->move(2 * scale, platform::down((height - size) / 2));
+    sign_->move(3 * scale, platform::down((height - size) / 2));
 }
 
 void CrosstabCell::signTapped(Event& event)

@@ -94,7 +94,7 @@ void Crosstable::processInfoChanged()
 
 void Crosstable::setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode)
 {
-    if (!tableInfo())
+    if (!takesBlock(lens))
         return;
     start = std::max(start, 0);
     if (!getModel() || start == 0)

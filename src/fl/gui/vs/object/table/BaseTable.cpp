@@ -27,6 +27,7 @@
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/Label.h"
+#include "platform/display/Stage.h"
 
 #include <numeric>
 
@@ -149,7 +150,7 @@ void BaseTable::createModel(int mode, int rowOffset)
 
 void BaseTable::storeBlock(const Ref<VSTableLens>& lens, int start, int count, bool completed)
 {
-    if (lens && lens->getRowCount() > 0) {
+    if (lens->getRowCount() > 0) {
         lastBlock_ = lens;
         model_->setData(lens, start, count, completed);
     }
@@ -197,6 +198,7 @@ void BaseTable::loadTableLensCount(bool completed)
 
     if (completed) {
         resetScrollBars();
+        showPosition();
     } else if (loadTS_ < pane->getDataTimestamp() || isFloating()) {
         loadTS_ = pane->getDataTimestamp();
         pane->fireAssetEvent(make<LoadTableLensCountEvent>(getName()));
@@ -318,7 +320,7 @@ void BaseTable::resetScrollBars()
     across.moveTo(across.value());
     if (before != CellPlace{rows.value(), across.value()})
         requestLayout();
-    scroller_->setSwipeSteps(isInPlace() ? 30 : 1, getDataRowHeight());
+    scroller_->setSwipeSteps(isInPlace() ? 30 * platform::densityScale() : 1, getDataRowHeight());
     scroller_->place(visiblePart(body), markScaleOf(*this));
 }
 
@@ -415,7 +417,7 @@ void BaseTable::paintData()
     if (selectedPlaces() != selected)
         cellSelectionChanged();
     else if (isFresh && !selected.empty())
-        refreshMobileActions();
+        resetActions();
     showPosition();
 }
 
@@ -614,9 +616,16 @@ Actions BaseTable::getMobileActions()
 
 void BaseTable::resetActions()
 {
+    ObjectToolbar* toolbar = getMiniToolbar();
+    if (!toolbar || toolbar->parentObj() != this)
+        return;
+    // Without its status a toolbar that has no actions would hide during a scroll, and take the selection
+    // along.
+    const Text status = toolbar->getStatus();
+    const bool wasShowing = toolbar->isShowing();
     refreshMobileActions();
-    const ObjectToolbar* toolbar = getMiniToolbar();
-    if (toolbar && toolbar->parentObj() == this)
+    toolbar->setStatus(status);
+    if (wasShowing || isPartSelected())
         showMobileMinibar();
 }
 

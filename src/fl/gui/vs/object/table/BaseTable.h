@@ -154,6 +154,11 @@ protected:
 
     // ---- What it is given for that.
 
+    // A block without any bytes says nothing, not even that there are no rows.
+    bool takesBlock(const Ref<VSTableLens>& lens) const
+    {
+        return tableInfo() && lens && lens->getRowCount() >= 0;
+    }
     // Drops the rows that were there.
     void createModel(int mode, int rowOffset);
     void storeBlock(const Ref<VSTableLens>& lens, int start, int count, bool completed);

@@ -56,8 +56,9 @@ void CellTouches::pressed(PointerEvent& event)
 {
     pressed_ = cellOf(event);
     pressPoint_ = event.stage;
-    // What is typed into a cell, and a header that can be pulled, don't start a swipe.
-    const bool isOwn = pressed_ ? pressed_->keepsPresses() : true;
+    // What is typed into a cell, and a cell that can be pulled, don't start a swipe.
+    const TableCell* around = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
+    const bool isOwn = pressed_ ? pressed_->canBeDragged() : around && around->keepsPresses();
     if (isOwn && !table_->isAtResizePosition())
         event.stop();
 }

@@ -83,8 +83,9 @@ void TableScroller::makeBar(Axis& axis, ScrollBar::Direction direction)
 
 void TableScroller::setSwipeSteps(double across, double down)
 {
-    swipe_->registerHScrollBar(horizontal.bar_, across);
-    swipe_->registerVScrollBar(vertical.bar_, std::max(down, 1.));
+    // The swipe scales its steps, and the sheet has scaled these already.
+    swipe_->registerHScrollBar(horizontal.bar_, across / platform::densityScale());
+    swipe_->registerVScrollBar(vertical.bar_, std::max(down, 1.) / platform::densityScale());
 }
 
 void TableScroller::setSwipeEnabled(bool enabled)

@@ -1,6 +1,7 @@
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 
 #include "fl/ContextManager.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
@@ -96,8 +97,17 @@ void VSEmbeddedTableObj::send(const Edits& edits)
             pending_.erase(waiting);
     }
     keepStateOverReload();
+    // What never arrived waits for the next "Apply"; without one the cell shows the server's value again.
+    const auto ended = [this, edits](bool gotThrough) {
+        if (gotThrough)
+            return;
+        if (!submitsOnChange())
+            pending_.insert(edits.begin(), edits.end());
+        invalidate();
+    };
     if (EVPane* pane = getVSContext())
-        pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values));
+        pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values),
+                             make<Outcome>(Callback<bool>(this, ended)));
 }
 
 bool VSEmbeddedTableObj::isDragAccepted(const Ref<Transferable>& payload)

@@ -49,7 +49,7 @@ void VSTableObj::processInfoChanged()
 
 void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode)
 {
-    if (!getTableInfo())
+    if (!takesBlock(lens))
         return;
     if (!getModel() || start == 0) {
         if (!ignoreReset_)

@@ -130,6 +130,7 @@ private:
     void prepareFormCell(FormTableCell& cell, bool isEditable);
     void panePressed(Event& press) { clearEditors(true, &press); }
     void sendFormEdit(FormEdit edit, const Text& data = {});
+    void reloadRows();
 
     void moveCursor(int key);
     void showCursor();

@@ -1,11 +1,10 @@
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/ColumnOption.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
-#include "fl/gui/grid/GridScrollpane.h"
-#include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -86,10 +85,9 @@ void VSTableObj::clearEditors(bool commit, const Event* tap, bool commitForms)
 {
     if (tap) {
         auto* pressed = as<platform::DisplayObject>(tap->target);
-        const bool isBesideObjects = getVSContext() && pressed &&
-                                     pressed->isInside(getVSContext()->getScrollPane()) &&
-                                     !platform::findAncestor<VSObject>(pressed);
-        if (!isBesideObjects && !commitForms)
+        // Also on another object: that may be the button which saves the form.
+        const bool isBeside = pressed && pressed->isInside(getVSContext()) && !pressed->isInside(this);
+        if (!isBeside && !commitForms)
             return;
     }
     // Only these kinds of tables have any.
@@ -125,8 +123,23 @@ void VSTableObj::sendFormEdit(FormEdit edit, const Text& data)
     const auto event = make<EditFormTableEvent>(getName(), edit);
     event->putObject(u"data", data);
     // Through the pane: an edit that is committed as its table is hidden must not be dropped.
+    const auto ended = [this, movesRows = !edit.isEdit](bool gotThrough) {
+        if (!gotThrough)
+            movesRows ? reloadRows() : invalidate();
+    };
     if (EVPane* pane = getVSContext())
-        pane->fireAssetEvent(event);
+        pane->fireAssetEvent(event, make<Outcome>(Callback<bool>(this, ended)));
+}
+
+// The server counts the rows otherwise than they show, so the next edit would go to a wrong one.
+void VSTableObj::reloadRows()
+{
+    EVPane* pane = getVSContext();
+    if (!pane)
+        return;
+    createModel(pane->getMode(), 1);
+    invalidate();
+    pane->fireAssetEvent(make<LoadTableLensEvent>(getName(), pane->getMode(), 0, LoadTableLensEvent::BLOCK));
 }
 
 void VSTableObj::formCellChanged(CellPlace place, const Text& text, const Text& data)

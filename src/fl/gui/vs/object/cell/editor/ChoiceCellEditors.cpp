@@ -93,9 +93,11 @@ void BooleanCellEditor::updateDisplayList(double width, double height)
 {
     UIComponent2::updateDisplayList(width, height);
     const double mark = selector_->styleNumber(u"markSize", selector_->preferredWidth());
+    const double scale = styleNumber(u"markScale", 1);
     selector_->setVisible(width >= 10);
-    selector_->setActualSize(mark, height);
-    selector_->move(platform::down((width - mark) / 2), 0);
+    selector_->setScale(scale);
+    selector_->setActualSize(mark, height / scale);
+    selector_->move(platform::down((width - mark * scale) / 2), 0);
 }
 
 Ref<ValueList> choicesOf(const List<Text>& labels, const List<Text>& values)

@@ -1,7 +1,8 @@
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 
 #include "fl/data/vs/ColumnOption.h"
-#include "fl/gui/vs/object/cell/editor/CellEditor.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
+#include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 
 namespace fl {
@@ -50,12 +51,15 @@ void FormTableCell::setText(const Text& text, bool html)
 
 void FormTableCell::makeEditor()
 {
+    constexpr double kIconSize = 14;
     dropEditor();
     editor_ = CellEditor::create(option_);
     editor_->setPropertyChangeListener({this, &FormTableCell::propertyChange});
     editor_->component().listen(platform::on::press, Handler(this, &FormTableCell::editorPressed),
                                 {.capture = true});
     addEditor(editor_->component());
+    if (auto* date = as<DateCellEditing>(&editor_->component()))
+        date->setDimension(kIconSize * markScaleOf(table()), kIconSize * markScaleOf(table()));
 }
 
 void FormTableCell::dropEditor()
@@ -118,11 +122,13 @@ void FormTableCell::propertyChange(const Text&, const Text& oldValue, const Text
     const Text data = isChoice ? textOf(editor_->getValue()) : newValue;
     // A list shows its first choice for a value that it doesn't have, so choosing that one moves nothing.
     const bool isTouched = !editor_->isUntouched() || (isChoice && wasPressed_);
+    // A touch that has scrolled was meant for the row that stood here before.
+    const bool counts = isTouched && data != oldValue && !(hasCheckBox_ && table().isScrolling());
     if (hasCheckBox_)
-        editor_->setValue(newValue);
+        editor_->setValue(counts ? newValue : oldValue);
     else
         editor_->hideCellEditor();
-    if (!isTouched || data == oldValue)
+    if (!counts)
         return;
     setText(newValue);
     form().formCellChanged(place(), newValue, data);

@@ -31,6 +31,7 @@ public:
     void clearEditor(bool commit = true) override;
     // False when what is being typed is refused; the user has been told then.
     bool validate();
+    bool keepsPresses() const override { return !hasCheckBox_; }
     void clear() override;
 
 protected:

@@ -145,7 +145,8 @@ void TableCell::addEditor(platform::Component& editor)
     constexpr double kUsualSize = 11;
     const std::optional<ZandleFont> font = getFormat() ? getFormat()->getFont() : std::nullopt;
     editor.setStyle(u"fontSize", font ? font->getSize() : kUsualSize * markScaleOf(table()));
-    editor.setStyleName(u"tableEditor");
+    editor.setStyle(u"markScale", markScaleOf(table()));
+    editor.setStyle(u"paddingLeft", 2 * markScaleOf(table()));
     addChild(&editor);
     requestLayout();
 }

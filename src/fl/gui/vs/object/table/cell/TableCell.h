@@ -63,8 +63,8 @@ public:
     virtual void startEditing() {}
     virtual void clearEditor(bool commit = true) {}
 
-    // A press on it is not the start of a swipe.
-    virtual bool keepsPresses() const { return false; }
+    // A press on something inside it is not the start of a swipe.
+    virtual bool keepsPresses() const { return true; }
     virtual bool canBeDragged() const;
     void startDrag();
 

@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/table/cell/TableHeaderCell.h"
 
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/ws/MiniToolbar.h"
 
@@ -9,17 +10,18 @@ void TableHeaderCell::setSortAction(const Ref<AnalyzerAction>& action, bool isSo
 {
     if (action && !toolbar_) {
         toolbar_ = make<MiniToolbar>();
-        toolbar_->setRightGap(3);
         toolbar_->setFill(kNaN);
         toolbar_->listen(MiniToolbar::RESIZED, Handler(this, &TableHeaderCell::placeToolbar));
         addChild(toolbar_);
     }
+    setIndents(0, isSorted ? MiniToolbar::DEFAULT_HEIGHT * markScaleOf(table()) : 0);
     if (!toolbar_)
         return;
     toolbar_->setVisible(bool(action));
     toolbar_->setFlyOut(!isSorted);
     if (action)
         toolbar_->setActions({action});
+    placeToolbar();
 }
 
 void TableHeaderCell::update(double width, double height)
@@ -30,8 +32,14 @@ void TableHeaderCell::update(double width, double height)
 
 void TableHeaderCell::placeToolbar()
 {
-    if (toolbar_)
-        toolbar_->move(width() - toolbar_->measuredWidth(), 1);
+    if (!toolbar_)
+        return;
+    // Folded, it is a mark in the lower corner.
+    const double scale = markScaleOf(table());
+    const double spare = std::max(height() - MiniToolbar::DEFAULT_HEIGHT * scale, 0.);
+    toolbar_->setScale(scale);
+    toolbar_->move(width() - toolbar_->measuredWidth() * scale,
+                   platform::cut(toolbar_->isFlyOut() ? spare : spare / 2));
 }
 
 bool TableHeaderCell::canBeDragged() const

@@ -18,7 +18,6 @@ public:
     // None for a column that can't be sorted.
     void setSortAction(const Ref<AnalyzerAction>& action, bool isSorted);
 
-    bool keepsPresses() const override { return true; }
     bool canBeDragged() const override;
     void clear() override;
 
