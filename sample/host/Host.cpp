@@ -4,8 +4,9 @@
 #include "fl/control/CatalogHandler.h"
 #include "fl/control/vs/event/SessionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/ws/event/RepositoryEvents.h"
 #include "fl/data/AssetEntry.h"
-#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/CloseTabAction.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
 #include "fl/gui/designer/shell/WorksheetWizardContext.h"
@@ -207,15 +208,14 @@ void Host::begin()
     localize();
     context_->fireAssetEvent(make<LoadFaceIDsEvent>(ContextManager::get(u"theme")));
     context_->fireAssetEvent(make<RefreshEmailEvent>());
+    if (trees_)
+        context_->fireAssetEvent(refreshOfTree(*context_));
     if (options_.viewsheet)
         context_->openSheet(
             make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, options_.viewsheet));
     // With its dialog for the wizard, without for the designer that the wizard has left for.
     if (options_.kind == Kind::wizard || startParameter(u"createWorksheetOnOpen") == u"true")
-        newWorksheet_ =
-            ActionCatalog::make(u"NewWorksheetAction", context_.get(), {options_.kind == Kind::wizard});
-    if (newWorksheet_)
-        newWorksheet_->actionPerformed();
+        make<NewWorksheetAction>(context_.get(), options_.kind == Kind::wizard)->actionPerformed();
     send(READY);
 }
 

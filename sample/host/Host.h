@@ -85,7 +85,6 @@ private:
     Ref<fl::EATreePane> trees_;
     fl::Actions shortcuts_;
     Ref<fl::AnalyzerAction> closeTab_;
-    Ref<fl::AnalyzerAction> newWorksheet_;
 };
 
 }  // namespace host

@@ -48,6 +48,9 @@ private:
         grip_ = along(event.local());
         stage()->listen(on::move, Handler(this, &Divider::moved), {.capture = true});
         stage()->listen(on::release, Handler(this, &Divider::letGo), {.capture = true});
+        // The release may never be heard then.
+        for (const Name lost : {on::pointerLeftWindow, on::lostFocus})
+            stage()->listen(lost, Handler(this, &Divider::letGo));
     }
     void moved(PointerEvent& event)
     {
@@ -58,6 +61,8 @@ private:
     {
         event.current->unlisten(on::move, Handler(this, &Divider::moved), true);
         event.current->unlisten(on::release, Handler(this, &Divider::letGo), true);
+        for (const Name lost : {on::pointerLeftWindow, on::lostFocus})
+            event.current->unlisten(lost, Handler(this, &Divider::letGo));
         const Ref<Event> release = make<Event>(dividerRelease);
         release->data = index_;
         if (DividedBox* box = this->box())

@@ -87,8 +87,12 @@ void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Obs
 
 void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    if (inFlight_.hasEqual(*event))
+    if (inFlight_.hasEqual(*event)) {
+        // No answer will end its measurement.
+        if (TimerContext::isTurnOn())
+            TimerContext::getTimerContext().endEvent(event.get());
         return;
+    }
 
     event->setReportID(getReportID());
     auto* sheetEvent = as<GridEvent>(event);

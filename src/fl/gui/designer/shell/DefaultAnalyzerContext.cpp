@@ -12,12 +12,14 @@
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/Initializers.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/designer/shell/BindingEditPane.h"
 #include "fl/gui/designer/shell/HostPageCommands.h"
 #include "fl/gui/designer/shell/Worksheets.h"
 #include "fl/gui/designer/toolbar/VSToolbarPane.h"
 #include "fl/gui/designer/toolbar/WSToolbarPane.h"
+#include "fl/gui/designer/tree/AssetTree.h"
 #include "fl/gui/designer/tree/EATreePane.h"
 #include "fl/gui/designer/tree/VSTree.h"
 #include "fl/gui/vs/ReplyRun.h"
@@ -381,9 +383,12 @@ void DefaultAnalyzerContext::processSave(const Text& id, bool closesAll, int ans
     if (tabPane())
         tabPane()->setSelectedID(id);
     closesAllAfter_ = closesAll ? id : Text();
-    const bool isViewsheet = sheet->getType() == AbstractGridPane::VSMODE;
-    saving_ =
-        ActionCatalog::make(isViewsheet ? Text(u"SaveVSAction") : Text(u"SaveAction"), this, {true, false});
+    if (sheet->getType() != AbstractGridPane::VSMODE) {
+        const auto save = make<SaveAction>(this, true, false);
+        save->setEvtFlag(false);
+        return save->actionPerformed();
+    }
+    saving_ = ActionCatalog::make(u"SaveVSAction", this, {true, false});
     if (saving_)
         saving_->actionPerformed();
 }
@@ -499,14 +504,14 @@ void DefaultAnalyzerContext::setSearchResult(const Ref<AssetTreeModel>& model)
         treePane_->setSearchResult(model);
 }
 
-Ref<ValueList> DefaultAnalyzerContext::getExpandedNodes(const Ref<AssetEntry>& entry) const
+Ref<ValueList> DefaultAnalyzerContext::getExpandedNodes(const Ref<AssetEntry>&) const
 {
-    return treePane_ ? treePane_->getExpandedNodes(entry) : nullptr;
+    return treePane_ ? treePane_->getExpandedNodes() : nullptr;
 }
 
 bool DefaultAnalyzerContext::isAssetTreeOpened(const Ref<AssetEntry>& entry) const
 {
-    return entry && isOpened(*entry, *this);
+    return entry && AssetTree::isOpened(*entry, *this);
 }
 
 // ---- The side area: the tree pane, or an edit pane in its place.

@@ -3,15 +3,16 @@
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/designer/toolbar/ToolActions.h"
 #include "fl/gui/designer/toolbar/VSToolbarPane.h"
 #include "fl/gui/designer/tree/EATreePane.h"
 #include "fl/gui/grid/GridObject.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/widget/tab/TabbedPane.h"
-#include "fl/gui/designer/layout/LayoutObject.h"
 
 namespace fl {
 
@@ -148,8 +149,7 @@ void DefaultAnalyzerContext::setShortcuts()
         shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this),
                       named(u"DeleteVSObjectAction", this)};
     else
-        shortcuts_ = {named(u"UndoAction", this), named(u"RedoAction", this),
-                      named(u"DeleteObjectAction", this)};
+        shortcuts_ = {make<UndoAction>(this), make<RedoAction>(this), named(u"DeleteObjectAction", this)};
     std::erase_if(shortcuts_, [](const Ref<AnalyzerAction>& action) { return !action; });
     for (const Ref<AnalyzerAction>& action : shortcuts_)
         action->registerShortcut();

@@ -1,14 +1,16 @@
 #include "fl/gui/designer/shell/DesignerModule.h"
 
-#include "fl/gui/ws/WSPane.h"
-#include "fl/gui/designer/sheet/LayoutOptionDialog.h"
 #include "fl/gui/designer/layout/LayoutEditActions.h"
+#include "fl/gui/designer/sheet/LayoutOptionDialog.h"
+#include "fl/gui/designer/toolbar/ToolActions.h"
+#include "fl/gui/ws/WSPane.h"
 
 namespace fl {
 
 void DesignerModule::init()
 {
     WSPane::addClasses();
+    addComposerActions();
     LayoutOptionDialog::install();
     addLayoutEditActions();
 }

@@ -6,10 +6,10 @@
 #include "fl/control/ws/command/TableDataCommands.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/gui/Initializers.h"
-#include "fl/gui/action/ActionCatalog.h"
-#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/HostPageCommands.h"
 #include "fl/gui/designer/shell/Worksheets.h"
+#include "fl/gui/designer/tree/AssetTree.h"
 #include "fl/gui/grid/AbstractGridPane.h"
 #include "platform/app/Browser.h"
 #include "platform/app/Surroundings.h"
@@ -80,7 +80,7 @@ void WorksheetWizardContext::executeCommand(const Ref<AssetCommand>& command, co
 
 bool WorksheetWizardContext::isAssetTreeOpened(const Ref<AssetEntry>& entry) const
 {
-    return entry && isOpened(*entry, *this);
+    return entry && AssetTree::isOpened(*entry, *this);
 }
 
 List<Text> WorksheetWizardContext::getFaceIDs(int type) const
@@ -96,9 +96,9 @@ void WorksheetWizardContext::showSaveWorksheetDialog()
         shared->put(u"wssnode", {});
         shared->put(u"wsnodes", {});
     }
-    saving_ = ActionCatalog::make(u"SaveAction", this, {true, true});
-    if (saving_)
-        saving_->actionPerformed();
+    const auto save = make<SaveAction>(this, true, true);
+    save->setEvtFlag(false);
+    save->actionPerformed();
 }
 
 void WorksheetWizardContext::saveDeclined(bool nameTaken)

@@ -4,8 +4,6 @@
 
 namespace fl {
 
-class AnalyzerAction;
-
 // The context of a page that makes one worksheet from a query or from a file, saves it and reports back. The
 // worksheet itself never shows: all that the user does is done in dialogs.
 class WorksheetWizardContext : public TabbedViewContext
@@ -50,8 +48,6 @@ private:
     Text folder_;
     Text sheetID_;
     std::map<int, List<Text>> faces_;
-    // It lives as long as its dialog may.
-    Ref<AnalyzerAction> saving_;
 };
 
 }  // namespace fl

@@ -2,7 +2,6 @@
 
 #include "fl/control/Contexts.h"
 #include "fl/control/ws/event/AssemblyEvents.h"
-#include "fl/data/AssetEntry.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/action/AnalyzerAction.h"
 
@@ -18,17 +17,6 @@ void startWorksheet(AnalyzerContext& context, const SheetOpening& sheet, int upl
         event->putFlag(u"uploadFile", true);
         context.fireAssetEvent(event);
     }
-}
-
-bool isOpened(const AssetEntry& entry, const AnalyzerContext& context)
-{
-    return std::ranges::any_of(context.getContexts(), [&](const IRef<GridContext>& sheet) {
-        const Ref<AssetEntry> open = sheet->getEntry();
-        if (!open || !entry.isFolder())
-            return open && open->equals(Ref(const_cast<AssetEntry*>(&entry)));
-        return open->getScope() == entry.getScope() &&
-               (entry.isRoot() || open->getPath().view().startsWith((entry.getPath() + u"/").view()));
-    });
 }
 
 }  // namespace fl

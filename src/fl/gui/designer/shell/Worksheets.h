@@ -6,12 +6,9 @@
 namespace fl {
 
 class AnalyzerContext;
-class AssetEntry;
 struct SheetOpening;
 
 // Begins the query or the upload that a new worksheet was asked for, if it was.
 void startWorksheet(AnalyzerContext& context, const SheetOpening& sheet, int uploadRows);
-// Whether the sheet is open, or one inside the folder.
-bool isOpened(const AssetEntry& entry, const AnalyzerContext& context);
 
 }  // namespace fl

@@ -4,13 +4,47 @@
 
 namespace fl {
 
+class HelpAction;
+
+// What the toolbar asks of the action that offers new objects.
+class NewObjectMenu
+{
+public:
+    virtual void setPermission(const Text& permission) = 0;
+    virtual bool isEmbeddedTableSelected() const = 0;
+    virtual void setEmbeddedTableSelected(bool selected) = 0;
+
+protected:
+    ~NewObjectMenu() = default;
+};
+
 // The toolbar of the composer.
 class WSToolbarPane : public ToolbarPane
 {
     CLASS_NAME(WSToolbarPane, ToolbarPane, "quorvane.fl.gui.ws.WSToolbarPane")
 public:
-    void setPermission(const Text& permission) {}
-    bool isNewEmbeddedTable() const { return false; }
+    WSToolbarPane();
+    ~WSToolbarPane() override;
+
+    // Of the worksheet that opened last. It may forbid a kind of new objects.
+    void setPermission(const Text& permission);
+    // While the user is to drag out the cells of one.
+    bool isNewEmbeddedTable() const;
+    void clearTransaction(bool keep = false) override;
+
+    bool isHelpSelected() const;
+    void setHelpSelected(bool selected);
+
+    List<Text> getIDs() const override;
+
+protected:
+    void addActions() override;
+    void createMenu() override;
+
+private:
+    IRef<NewObjectMenu> newObjectAction_;
+    Ref<HelpAction> helpAction_;
+    Text permission_;
 };
 
 }  // namespace fl

@@ -1,0 +1,101 @@
+#include "fl/gui/designer/toolbar/WSToolbarPane.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/Contexts.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/toolbar/ToolActions.h"
+#include "platform/control/Cursors.h"
+
+namespace fl {
+
+WSToolbarPane::WSToolbarPane() = default;
+WSToolbarPane::~WSToolbarPane() = default;
+
+void WSToolbarPane::addActions()
+{
+    AnalyzerContext* context = getContext().get();
+    const auto addNamed = [&](const Text& name, const ActionCatalog::Arguments& arguments = {}) {
+        const Ref<AnalyzerAction> action = ActionCatalog::make(name, context, arguments);
+        if (action)
+            addAction(action);
+        return action;
+    };
+    addAction(make<NewWorksheetAction>(context));
+    addNamed(u"NewViewsheetAction", {true});
+    addAction(make<SaveAction>(context));
+    addAction(make<SaveAsAction>(context));
+    addAction(make<ShowWSPropertyAction>(context));
+    addNamed(u"PreviewAction");
+    addSeparator();
+
+    addAction(make<UndoAction>(context));
+    addAction(make<RedoAction>(context));
+    addSeparator();
+
+    addNamed(u"CutWSObjectAction");
+    addNamed(u"CopyWSObjectAction");
+    addNamed(u"PasteWSObjectAction");
+    addAction(make<LayoutAction>(context));
+    addAction(make<ResetVariablesAction>(context));
+    addSeparator();
+
+    newObjectAction_ = addNamed(u"NewObjectAction");
+    setPermission(permission_);
+    addNamed(u"ConcatenateAction");
+    addNamed(u"JoinAction");
+
+    // There the window has a button for it.
+    if (!ContextManager::isDesktopHost()) {
+        addSeparator();
+        addAction(make<CloseEAAction>(context));
+    }
+    helpAction_ = make<HelpAction>(context);
+}
+
+void WSToolbarPane::createMenu()
+{
+    ToolbarPane::createMenu();
+    GUITool::createComponent(*getContextMenu(), make<ToolbarTextAction>(getContext().get()));
+}
+
+List<Text> WSToolbarPane::getIDs() const
+{
+    const List<Text> keys = ToolbarPane::getIDs();
+    keys->items().insert(keys->end(),
+                         {u"Default", u"Top Border", u"Bottom Border", u"Left Border", u"Right Border",
+                          u"All Border", u"None Border", u"Show Text", u"Hide Text"});
+    return keys;
+}
+
+void WSToolbarPane::setPermission(const Text& permission)
+{
+    permission_ = permission;
+    if (newObjectAction_)
+        newObjectAction_->setPermission(permission);
+}
+
+bool WSToolbarPane::isNewEmbeddedTable() const
+{
+    return newObjectAction_ && newObjectAction_->isEmbeddedTableSelected();
+}
+
+void WSToolbarPane::clearTransaction(bool)
+{
+    if (!isNewEmbeddedTable())
+        return;
+    newObjectAction_->setEmbeddedTableSelected(false);
+    platform::Cursors::remove(platform::Cursors::current());
+}
+
+bool WSToolbarPane::isHelpSelected() const
+{
+    return helpAction_ && helpAction_->isSelected();
+}
+
+void WSToolbarPane::setHelpSelected(bool selected)
+{
+    if (helpAction_)
+        helpAction_->setSelected(selected);
+}
+
+}  // namespace fl

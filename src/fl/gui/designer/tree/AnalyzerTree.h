@@ -1,0 +1,88 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/gui/designer/tree/AssetEntryTree.h"
+#include "fl/widget/base/Panes.h"
+#include "fl/widget/base/UIComponent2.h"
+
+namespace fl {
+
+class AssetTreeNode;
+
+// Shows the server's repository. What lies in a folder is asked for when it first opens; what is open, what
+// is selected and how far it is scrolled outlive a new model.
+class AnalyzerTree : public UIComponent2, public virtual IStylePane
+{
+    CLASS_NAME(AnalyzerTree, UIComponent2, "quorvane.fl.gui.ws.AnalyzerTree")
+public:
+    using Entries = List<Ref<AssetEntry>>;
+
+    AnalyzerTree();
+    ~AnalyzerTree() override;
+
+    AssetEntryTree& tree() const { return *tree_; }
+    AnalyzerContext* context() const { return context_.get(); }
+    void setContext(AnalyzerContext* context) { context_ = context; }
+
+    void setModel(const Ref<AssetTreeModel>& model, const Text& name = {}) { _setModel(model, name); }
+    // With rows of its own, if given. `expandsParent` opens the folders on the way to an entry that is to be
+    // selected and has no row yet.
+    void _setModel(const Ref<AssetTreeModel>& model, const Text& name, Xml rows = {},
+                   bool expandsParent = false);
+    // For the next model.
+    void setCubesVisible(bool visible) { cubesVisible_ = visible; }
+
+    // Asks for the tree with what is open now.
+    virtual void fireEvent(const Ref<AssetEntry>& opened);
+    // Runs in place of that when the user opens a folder.
+    const Callback<Ref<AssetEntry>>& getRefreshTreeFunc() const { return refresh_; }
+    void setRefreshTreeFunc(Callback<Ref<AssetEntry>> refresh) { refresh_ = std::move(refresh); }
+    Entries getExpandedNodes() const;
+    void expandAllItems();
+
+    Ref<AssetTreeNode> getNode(const Xml& row) const;
+    Ref<AssetEntry> getEntry(const Xml& row) const;
+    Ref<AssetEntry> getSelectedNode() const;
+    std::vector<Ref<AssetEntry>> getSelectedNodes() const;
+    std::vector<Xml> getSelectedItems() const;
+
+    void addTreeListener(Name type, const Handler& handler);
+    void setEnabled(bool enabled) override;
+    void actionPerformed(Event* event = nullptr) override { initFocus(); }
+    void initFocus() override;
+    void setFocusIndex(double index) override;
+    double getFocusIndex() const override;
+    List<Text> getIDs() const override;
+    void localize() override;
+    bool mouseIn() const override { return UIComponent2::mouseIn(); }
+
+protected:
+    const Ref<AssetTreeModel>& model() const { return model_; }
+    // The name of a style, or none.
+    virtual Name iconFunction(const Xml& row) const;
+    // Takes out what is not to show.
+    virtual void prune(const Xml& top) const;
+    // The first in the order of the document, shown or not.
+    Xml findRow(const Xml& top, const std::function<bool(const AssetEntry&)>& matches) const;
+    // Opens what lies around it.
+    void uncover(const Xml& row);
+
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    platform::Edges margins() const;
+    void labelRoots();
+    void showRows(const Xml& top);
+    void select(const Text& identifier, bool expandsParent);
+    bool expandParent(const AssetEntry& entry);
+    void opened(platform::TreeEvent& event);
+
+    const Ref<AssetEntryTree> tree_;
+    Weak<AnalyzerContext> context_;
+    Ref<AssetTreeModel> model_;
+    Callback<Ref<AssetEntry>> refresh_;
+    bool cubesVisible_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,341 @@
+#include "fl/gui/designer/tree/AssetTree.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/ws/AssetTreeModel.h"
+#include "fl/control/ws/event/RepositoryEvents.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/file/EntryActions.h"
+#include "fl/util/DeferredCalls.h"
+#include "fl/util/Texts.h"
+#include "fl/widget/window/AlertManager.h"
+#include "platform/control/DragManager.h"
+#include "platform/control/EditEvent.h"
+#include "platform/control/InPlaceEditor.h"
+
+namespace fl {
+
+namespace key = platform::key;
+namespace on = platform::on;
+
+namespace {
+
+constexpr double kRenameDelay = 200;
+constexpr double kRevealDelay = 500;
+// Answers in a row that may bring an entry no nearer.
+constexpr int kMostMisses = 2;
+
+bool holds(const AssetEntry& folder, const AssetEntry& sheet)
+{
+    if (folder.getScope() != sheet.getScope() || folder.getUser() != sheet.getUser())
+        return false;
+    // Viewsheets and worksheets have folders of their own, whose paths may be the same.
+    return folder.isRoot() || (folder.isRepositoryFolder() == sheet.isViewsheet() &&
+                               sheet.getPath().view().startsWith((folder.getPath() + u"/").view()));
+}
+
+// What the user changes: not the translation that its row may show.
+Text ownName(const AssetEntry& entry)
+{
+    return entry.getAlias().isFilled() ? entry.getAlias() : Text(entry.getPath().string().section(u'/', -1));
+}
+
+bool isFixed(const AssetEntry& entry)
+{
+    return entry.isLocalQueryFolder() || entry.isQuery();
+}
+
+}  // namespace
+
+AssetTree::AssetTree()
+{
+    AssetEntryTree& rows = tree();
+    rows.listen(on::tap, Handler(this, &AssetTree::tapped));
+    rows.listen(on::doubleTap, Handler(this, &AssetTree::doubleTapped));
+    rows.listen(on::editEnd, Handler(this, &AssetTree::editEnded));
+    // Before the control changes its selection.
+    listen(on::press, Handler(this, &AssetTree::pressed), {.capture = true});
+    listen(on::keyDown, Handler(this, &AssetTree::keyHeard), {.capture = true});
+    listen(on::dragEnter, Handler(this, &AssetTree::dragEntered));
+    listen(on::dragDrop, Handler(this, &AssetTree::dropped));
+}
+
+AssetTree::~AssetTree() = default;
+
+bool AssetTree::isOpened(const AssetEntry& entry, const AnalyzerContext& context)
+{
+    return std::ranges::any_of(context.getContexts(), [&](const IRef<GridContext>& sheet) {
+        const Ref<AssetEntry> open = sheet->getEntry();
+        return open && (entry.equals(open) || (entry.isFolder() && holds(entry, *open)));
+    });
+}
+
+// ---- What shows.
+
+void AssetTree::setQueryVisible(bool visible)
+{
+    if (queryVisible_ == visible)
+        return;
+    queryVisible_ = visible;
+    setCubesVisible(visible);
+    setModel(model());
+}
+
+void AssetTree::setWorksheetVisible(bool visible)
+{
+    if (worksheetVisible_ == visible)
+        return;
+    worksheetVisible_ = visible;
+    setModel(model());
+}
+
+void AssetTree::prune(const Xml& top) const
+{
+    AnalyzerTree::prune(top);
+    const auto removeBranch = [&](QStringView prefix) {
+        for (Xml row : elements(top)) {
+            if (row.attribute("data").view().startsWith(prefix))
+                return row.detach();
+        }
+    };
+    if (!queryVisible_)
+        removeBranch(u"0^1^__NULL__^/");
+    if (!worksheetVisible_) {
+        removeBranch(u"1^1^__NULL__^/");
+        removeBranch(u"4^1^");
+    }
+}
+
+void AssetTree::validateTreeDisplayList()
+{
+    tree().invalidateTree();
+}
+
+Ref<RefreshTreeEvent> AssetTree::refreshEvent() const
+{
+    return make<RefreshTreeEvent>(getExpandedNodes());
+}
+
+void AssetTree::fireEvent(const Ref<AssetEntry>&)
+{
+    if (context())
+        context()->fireAssetEvent(refreshEvent());
+}
+
+List<Text> AssetTree::getIDs() const
+{
+    const List<Text> keys = AnalyzerTree::getIDs();
+    keys->items().insert(
+        keys->end(),
+        {u"common.composition.tree.renameForbidden", u"common.composition.tree.changeFolderForbidden",
+         u"common.composition.tree.selectOneFirst", u"common.composition.tree.deleteForbidden",
+         u"common.composition.tree.deleteSelected", u"common.composition.tree.removeFolder",
+         u"Enter Asset Name", u"Asset Name", u"New Viewsheet", u"New Worksheet", u"Open Sheet", u"Remove",
+         u"Rename", u"New Folder", u"Create New Folder", u"Folder Name"});
+    return keys;
+}
+
+// ---- Menu, keys and clicks.
+
+void AssetTree::localize()
+{
+    AnalyzerTree::localize();
+    const auto menu = make<ContextMenu>();
+    menu->listen(ContextMenu::MENU_SELECT, Handler(this, &AssetTree::fillMenu));
+    tree().setContextMenu(menu);
+}
+
+void AssetTree::fillMenu()
+{
+    ContextMenu& menu = *tree().getContextMenu();
+    menu.customItems.clear();
+    if (const TreeRow* row = tree().currentRenderer())
+        tree().setSelectedIndex(row->index());
+    const Ref<AssetEntry> entry = getSelectedNode();
+    if (!editable_ || !entry || isFixed(*entry))
+        return;
+
+    const auto add = [&](const Text& label, const Text& shortcut, auto run) {
+        const auto item = make<ContextMenuItem>();
+        item->caption = GUITool::layoutMenu(ContextManager::getString(label), shortcut);
+        item->select = Callback<>(this, run);
+        menu.customItems.push_back(item);
+    };
+    const bool isOfReport = entry->getScope() == AssetEntry::REPORT_SCOPE;
+    const bool isSheet = entry->isViewsheet() || (entry->isWorksheet() && entry->isEditable());
+    const bool isFolder = !isSheet && entry->isFolder() && entry->isEditable();
+
+    if (isSheet)
+        add(u"Open Sheet", {}, [this] { openSheets(); });
+    if (isFolder || (entry->isRoot() && !isOfReport && entry->getScope() != AssetEntry::QUERY_SCOPE))
+        add(u"New Folder", {}, [this] { make<NewFolderAction>(context(), this)->actionPerformed(); });
+    if (isSheet || (isFolder && !entry->isReportWorksheetFolder())) {
+        add(u"Rename", u"F2", [this] {
+            const auto rename = make<RenameEntryAction>(this);
+            rename->selectedIndex = tree().selectedIndex();
+            rename->actionPerformed();
+        });
+        add(u"Remove", u"Delete", [this] { removeSelected(); });
+    }
+    if (isSheet && entry->isWorksheet() && !isOfReport) {
+        add(u"New Viewsheet", {}, [this] {
+            if (const Ref<AnalyzerAction> action =
+                    ActionCatalog::make(u"NewViewsheetAction", context(), {false}))
+                action->actionPerformed();
+        });
+    }
+}
+
+void AssetTree::openSheets()
+{
+    for (const Ref<AssetEntry>& entry : getSelectedNodes()) {
+        if (entry->isSheet())
+            make<OpenAction>(context(), entry)->actionPerformed();
+    }
+}
+
+void AssetTree::removeSelected()
+{
+    make<DeleteEntryAction>(context(), this)->actionPerformed();
+}
+
+void AssetTree::keyHeard(platform::KeyEvent& event)
+{
+    if (!editable_ || tree().isEditing())
+        return;
+    const Ref<AssetEntry> entry = getSelectedNode();
+    if (event.code == key::enter) {
+        openSheets();
+    } else if (event.code == key::del && !event.ctrl) {
+        // It is not for what is selected on the sheet.
+        event.stopNow();
+        removeSelected();
+    } else if (event.code == key::f1 + 1 && entry && entry->isEditable()) {
+        event.stopNow();
+        renameEntry(tree().selectedIndex(), true);
+    }
+}
+
+// A second click on the text of the selected row renames it.
+void AssetTree::tapped(platform::PointerEvent& event)
+{
+    isDoubleClicked_ = false;
+    const auto* row = as<TreeRow>(tree().rowOf(event.target));
+    if (!row || event.ctrl || row->index() != selectedAtPress_ || tree().selectedIndex() != selectedAtPress_)
+        return;
+    const Ref<AssetEntry> entry = getSelectedNode();
+    const double x = row->stageToLocal(event.stage).x;
+    const bool isOnText = x >= row->labelX() && x <= row->widthFor(*row->item().object<platform::TreeItem>());
+    if (!isOnText || !entry || !entry->isEditable() || isFixed(*entry) || entry->isRepositoryFolder() ||
+        entry->isReportWorksheetFolder())
+        return;
+    // A new model may have put another entry into the row by then.
+    Tool::invokeLater(Callback<>(this,
+                                 [this, entry] {
+                                     if (entry->equals(getSelectedNode()))
+                                         renameEntry(tree().selectedIndex());
+                                 }),
+                      kRenameDelay);
+}
+
+void AssetTree::doubleTapped(platform::PointerEvent& event)
+{
+    if (!tree().rowOf(event.target))
+        return;
+    isDoubleClicked_ = true;
+    if (!ContextManager::isLayoutMode())
+        openSheets();
+}
+
+// ---- Renaming.
+
+void AssetTree::renameEntry(int row, bool forced)
+{
+    const Ref<AssetEntry> entry = getEntry(tree().itemAt(row));
+    if (!editable_ || !entry || (!forced && isDoubleClicked_))
+        return;
+    tree().edit(row);
+    if (!tree().isEditing())
+        return;
+    hasEditEnded_ = false;
+    tree().editor().setText(ownName(*entry));
+    tree().editor().field().selectAll();
+}
+
+void AssetTree::editEnded(platform::EditEvent& event)
+{
+    event.cancel();
+    const Ref<AssetEntry> entry = getEntry(tree().itemAt(event.rowIndex));
+    const Text name = Tool::trimString(event.text);
+    if (std::exchange(hasEditEnded_, true) || !context() || !entry || !entry->isEditable() ||
+        name == ownName(*entry))
+        return;
+
+    if (isOpened(*entry, *context()))
+        return AlertManager::alert(ContextManager::getString(u"common.composition.tree.renameForbidden"));
+    if ((!entry->isFolder() || AlertManager::isValidIdentifier(name, false, true, true)) &&
+        AlertManager::isValidIdentifier(name, false, true, true, AlertManager::SHEET_NAME))
+        context()->fireAssetEvent(
+            make<RenameAssetEvent>(entry, name, refreshEvent(), entry->getAlias().isFilled()));
+}
+
+// ---- Revealing.
+
+void AssetTree::setSelectedNodes(const std::vector<Xml>& rows)
+{
+    tree().setSelectedNodes(rows);
+}
+
+void AssetTree::setSelectedPath(const std::vector<Ref<AssetEntry>>& entries)
+{
+    revealed_.clear();
+    for (const Ref<AssetEntry>& entry : entries)
+        reveal(entry, {}, 0);
+}
+
+// `nearest` is the row that the attempt before has opened.
+void AssetTree::reveal(const Ref<AssetEntry>& entry, const Text& nearest, int misses)
+{
+    const auto rowOf = [this](const Ref<AssetEntry>& wanted) {
+        return findRow(tree().root(), [&](const AssetEntry& each) { return each.equals(wanted); });
+    };
+    const auto again = [&](const Text& opened, int missed) {
+        Tool::invokeLater(Callback<>(this, [=, this] { reveal(entry, opened, missed); }), kRevealDelay);
+    };
+
+    if (const Xml found = rowOf(entry)) {
+        uncover(found);
+        tree().setOpen(found, true);
+        revealed_.push_back(entry);
+        std::vector<Xml> rows;
+        std::ranges::transform(revealed_, std::back_inserter(rows), rowOf);
+        setSelectedNodes(rows);
+        return tree().showIndex(tree().indexOf(found));
+    }
+    if (nearest && context() && context()->isEventPending())
+        return again(nearest, misses);
+
+    const Xml row = nearestRow(*entry);
+    const Text opened = row ? row.attribute("data") : Text();
+    misses = opened && opened == nearest ? misses + 1 : 0;
+    if (misses >= kMostMisses)
+        return;
+    if (row) {
+        uncover(row);
+        tree().setOpen(row, true);
+        again(opened, misses);
+    }
+    fireEvent(entry);
+}
+
+Xml AssetTree::nearestRow(const AssetEntry& entry) const
+{
+    Xml row = findRow(tree().root(), [&](const AssetEntry& each) {
+        return (entry.isLocalWorksheet() && each.isReportWorksheetFolder()) ||
+               (entry.isLocalQuery() && each.isLocalQueryFolder());
+    });
+    for (Ref<AssetEntry> around = entry.getParent(); around && !row; around = around->getParent())
+        row = findRow(tree().root(), [&](const AssetEntry& each) { return each.equals(around); });
+    return row;
+}
+
+}  // namespace fl

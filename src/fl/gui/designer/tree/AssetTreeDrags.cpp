@@ -1,0 +1,200 @@
+#include "fl/ContextManager.h"
+#include "fl/control/ws/event/RepositoryEvents.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/dnd/ColumnTransferables.h"
+#include "fl/dnd/WorksheetTransferables.h"
+#include "fl/gui/designer/tree/AssetTree.h"
+#include "fl/gui/dialog/InputNameDialog.h"
+#include "fl/widget/text/DragLabel.h"
+#include "fl/widget/window/AlertManager.h"
+#include "fl/widget/window/WinManager.h"
+#include "platform/control/DragManager.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+using platform::DragManager;
+
+namespace {
+
+constexpr double kEdgeDelay = 100;
+// A held press scrolls this near to the upper and the lower edge, and until it is that far outside.
+constexpr double kEdge = 25;
+constexpr double kReach = 100;
+// A hand that clicks is not quite still.
+constexpr double kLeastDrag = 3;
+
+// Folders go only alone. Tables and queries are folders, too.
+AnalyzerTree::Entries dragEntries(const std::vector<Ref<AssetEntry>>& selected)
+{
+    const auto entries = make<ListObject<Ref<AssetEntry>>>();
+    for (const Ref<AssetEntry>& entry : selected) {
+        const bool goes = !entry->isFolder() ||
+                          (selected.size() == 1 && entry->getObjProperty(u"DIMENSION_FOLDER") != u"true");
+        if (goes && !entry->isRoot())
+            entries->add(entry);
+    }
+    std::ranges::reverse(entries->items());
+    return entries;
+}
+
+AnalyzerTree::Entries draggedEntries()
+{
+    return DragManager::payload(Transferable::SELECTED_ENTRY).object<ListObject<Ref<AssetEntry>>>();
+}
+
+// One that stands on the worksheet itself, not inside another.
+Text draggedAssembly()
+{
+    const Ref<Transferable> payload = Transferable::dragged();
+    const auto* box = as<WSObjectTransferable>(payload);
+    return box && !box->getWSObjectName().view().contains(u'/') ? box->getWSObjectName() : Text();
+}
+
+bool takes(const AssetEntry& folder, const AssetEntry& entry)
+{
+    const double type = entry.getType();
+    if (folder.getType() == AssetEntry::FOLDER)
+        return type == AssetEntry::FOLDER || type == AssetEntry::WORKSHEET;
+    if (folder.isRepositoryFolder())
+        return entry.isRepositoryFolder() || type == AssetEntry::VIEWSHEET ||
+               type == AssetEntry::VIEWSHEET_SNAPSHOT;
+    return folder.isReportWorksheetFolder();
+}
+
+}  // namespace
+
+// ---- While a press is held.
+
+void AssetTree::pressed(platform::PointerEvent& event)
+{
+    auto* target = as<platform::DisplayObject>(event.target);
+    if (platform::findAncestor<platform::ScrollBar>(target))
+        return;
+    selectedAtPress_ = tree().selectedIndex();
+    if (tree().rowOf(event.target))
+        pressedAt_ = event.stage;
+    edgeTimer_ = make<Timer>(kEdgeDelay, 0, Callback<>(this, &AssetTree::scrollAtEdge));
+    edgeTimer_->start();
+    stage()->listen(on::move, Handler(this, &AssetTree::moved), {.capture = true});
+    stage()->listen(on::release, Handler(this, &AssetTree::released), {.capture = true});
+}
+
+void AssetTree::moved(platform::PointerEvent& event)
+{
+    if (!pressedAt_ || !event.buttonDown || DragManager::isDragging() || tree().isEditing())
+        return;
+    const platform::Point way = event.stage - *pressedAt_;
+    if (std::hypot(way.x, way.y) < kLeastDrag)
+        return;
+    pressedAt_.reset();
+    startDrag();
+}
+
+void AssetTree::released()
+{
+    pressedAt_.reset();
+    edgeTimer_ = nullptr;
+    platform::Stage* stage = platform::Stage::current();
+    stage->unlisten(on::move, Handler(this, &AssetTree::moved), true);
+    stage->unlisten(on::release, Handler(this, &AssetTree::released), true);
+}
+
+void AssetTree::scrollAtEdge()
+{
+    if (!isOnStage())
+        return;
+    const platform::Point at = stage()->pointer().placeIn(*this);
+    if (at.x >= 0 && (at.x >= width() + kReach || at.y >= height() + kReach))
+        return;
+    const int rows = at.y < kEdge ? -1 : at.y > height() - kEdge ? 1 : 0;
+    platform::Scroller& scroller = tree().scroller();
+    if (rows != 0)
+        scroller.setPosition({scroller.position().x, scroller.position().y + rows * tree().rowHeight()});
+}
+
+void AssetTree::startDrag()
+{
+    const Entries entries = dragEntries(getSelectedNodes());
+    QStringList names;
+    for (const Ref<AssetEntry>& entry : *entries) {
+        const Text local = entry->getObjProperty(u"localStr");
+        names << (local.isFilled() ? local : entry->getName()).string();
+    }
+    if (names.isEmpty())
+        return;
+    DragManager::start(tree(),
+                       recordOf({{Transferable::FORMAT, make<AssetTransferable>(entries->copy())},
+                                 {Transferable::SELECTED_ENTRY, entries}}),
+                       make<DragLabel>(Text(names.join(u", ")))->picture());
+}
+
+// ---- Drops on it.
+
+void AssetTree::dragEntered()
+{
+    const Entries entries = draggedEntries();
+    if (dropAllowed_ && ((entries && !entries->isEmpty()) || draggedAssembly()))
+        DragManager::accept(*this);
+}
+
+void AssetTree::dropped(platform::DragEvent&)
+{
+    if (!context())
+        return;
+    context()->resetActions();
+    const TreeRow* row = tree().currentRenderer();
+    Ref<AssetEntry> target = row ? getEntry(row->node()) : nullptr;
+    if (!target || ContextManager::isLayoutMode())
+        return;
+
+    const Text assembly = draggedAssembly();
+    if (assembly && !target->isFolder() && row->index() > 0)
+        target = target->getParent();
+    if (!target || !target->isFolder() || target->getScope() == AssetEntry::QUERY_SCOPE)
+        return;
+    if (assembly)
+        saveAssembly(assembly, target);
+    else if (const Entries entries = draggedEntries())
+        moveEntries(entries, row->node());
+}
+
+void AssetTree::saveAssembly(const Text& name, const Ref<AssetEntry>& folder)
+{
+    const Ref<TitleWindow2> window =
+        WinManager::showWindow(context()->getRoot().get(), false, InputNameDialog::kClass,
+                               ContextManager::getString(u"Enter Asset Name"));
+    auto* dialog = as<InputNameDialog>(window);
+    dialog->setDescription(u"Asset Name");
+    dialog->setType(AlertManager::SHEET_NAME);
+
+    // Another sheet may come to the front while it is open.
+    const IRef<WSContext> sheet = context()->getCurrentWSContext();
+    const Text id = sheet ? sheet->getID() : Text();
+    dialog->listen(InputNameEvent::NAME_OK, Handler(this, u"named", [=, this](Event& event) {
+                       const auto& input = dynamic_cast<InputNameEvent&>(event);
+                       if (input.canceled || !context())
+                           return WinManager::destroyWindow(dialog);
+                       const auto add = make<AddAssetEvent>(name, folder, input.name, refreshEvent());
+                       add->setID(id);
+                       context()->fireAssetEvent(add, dialog);
+                   }));
+}
+
+void AssetTree::moveEntries(const Entries& entries, const Xml& row)
+{
+    const Ref<AssetEntry> folder = getEntry(row);
+    for (const Ref<AssetEntry>& entry : *entries) {
+        if (entry->equals(folder) || !takes(*folder, *entry))
+            return;
+        if (isOpened(*entry, *context()))
+            return AlertManager::alert(
+                ContextManager::getString(u"common.composition.tree.changeFolderForbidden"));
+    }
+    tree().setOpen(row, true);
+    context()->fireAssetEvent(make<ChangeAssetEvent>(folder, entries, refreshEvent()));
+}
+
+}  // namespace fl
