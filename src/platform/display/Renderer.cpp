@@ -10,7 +10,8 @@ namespace platform {
 
 namespace {
 
-constexpr std::size_t kMostBoxes = 8;
+// Enough for a dragged object with its four guides, where they were and where they are.
+constexpr std::size_t kMostBoxes = 16;
 constexpr double kSmallestShot = 2;
 constexpr double kLargestShot = 2880;
 

@@ -4,6 +4,7 @@
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Renderer.h"
+#include "platform/display/Surface.h"
 
 namespace fl {
 
@@ -11,6 +12,25 @@ DragFeedback::DragFeedback(platform::Component& box) : box_(box), lines_(make<pl
 {
     lines_->setTakesPointer(false);
     box_.addChild(lines_);
+}
+
+platform::Shape& DragFeedback::addGuide()
+{
+    if (guidesInUse_ == guides_.size()) {
+        guides_.push_back(make<platform::Shape>());
+        guides_.back()->setTakesPointer(false);
+        guides_.back()->setTakesRoom(false);
+        GUITool::addElement(box_.parent(), guides_.back());
+    }
+    return *guides_[guidesInUse_++];
+}
+
+void DragFeedback::clearLines()
+{
+    lines_->surface().clear();
+    for (const Ref<platform::Shape>& guide : guides_)
+        guide->surface().clear();
+    guidesInUse_ = 0;
 }
 
 void DragFeedback::showTip(const Text& text, platform::Point place)
@@ -46,6 +66,9 @@ void DragFeedback::end()
 {
     if (tip_)
         tip_->setVisible(false);
+    for (const Ref<platform::Shape>& guide : std::exchange(guides_, {}))
+        GUITool::removeElement(guide->parent(), guide.get());
+    guidesInUse_ = 0;
     box_.removeChild(std::exchange(ghost_, {}).get());
 }
 

@@ -555,7 +555,7 @@ void ResizeBox::drawResizeArea(const std::optional<Rect>& given)
 
 void ResizeBox::clearResizeArea()
 {
-    feedback_->lines().surface().clear();
+    feedback_->clearLines();
 }
 
 void ResizeBox::showTip(const Rect& shown)
@@ -575,18 +575,20 @@ void ResizeBox::showTip(const Rect& shown)
 
 void ResizeBox::drawGuides(const Rect& reference)
 {
-    platform::Surface& surface = feedback_->lines().surface();
-    surface.lineStyle({.colour = kGuideColour});
     const std::pair<int, double> edges[] = {
         {WEST, reference.x}, {EAST, reference.right()}, {NORTH, reference.y}, {SOUTH, reference.bottom()}};
     for (const auto& [edge, place] : edges) {
+        platform::Surface& surface = feedback_->addGuide().surface();
+        surface.lineStyle({.colour = kGuideColour});
         const bool isUpright = edge == WEST || edge == EAST;
         const bool isAligned =
             !isSnapToGrid() && checkBoundary(surface, place, isUpright ? xBoundaries_ : yBoundaries_);
         if (resizing_ && !(isAligned && isDrawBoundary(edge)))
             continue;
-        surface.moveTo(isUpright ? place : -kGuideLength, isUpright ? -kGuideLength : place);
-        surface.lineTo(isUpright ? place : kGuideLength, isUpright ? kGuideLength : place);
+        const double along = isUpright ? reference.y : reference.x;
+        const double from = std::max(0.0, along - kGuideLength), to = along + kGuideLength;
+        surface.moveTo(isUpright ? place : from, isUpright ? from : place);
+        surface.lineTo(isUpright ? place : to, isUpright ? to : place);
     }
 }
 

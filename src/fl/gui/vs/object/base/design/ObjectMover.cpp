@@ -57,6 +57,11 @@ Rect coveredBounds(const VSObject& view)
 
 // ---- The box.
 
+ObjectMover& ObjectMover::of(VSObjectObj& view)
+{
+    return view.mover();
+}
+
 EVPane& ObjectMover::pane() const
 {
     return *Ref<EVPane>(view_.getVSContext());
@@ -85,7 +90,7 @@ void ObjectMover::boxMoved(ResizeBoxMoveEvent& event)
 {
     if (view_.isInGroupContainer())
         return;
-    markOverlap({});
+    endMove();
     boxResized(event);
 }
 
@@ -96,8 +101,17 @@ void ObjectMover::boxResized(ResizeBoxMoveEvent& event)
 
 void ObjectMover::boxMoving()
 {
-    if (view_.getResizeBox()->moving())
-        markOverlap(view_.getCoLocatedTargets());
+    if (!view_.getResizeBox()->moving())
+        return;
+    if (!places_)
+        places_ = findPlaces();
+    markOverlap(view_.getCoLocatedTargets());
+}
+
+void ObjectMover::endMove()
+{
+    places_.reset();
+    markOverlap({});
 }
 
 void ObjectMover::refreshSelectedBoxes() const
@@ -165,12 +179,34 @@ void ObjectMover::moveSelected(ResizeBoxMoveEvent& event, const std::optional<Po
 
 // ---- Onto another object.
 
+std::vector<ObjectMover::Place> ObjectMover::findPlaces() const
+{
+    std::vector<Place> places;
+    for (const Ref<VSObject>& view : pane().getObjects())
+        places.push_back({view, coveredBounds(*view).united(view->getPixelBounds()), cellsAt(view->getGridPosition(), *view)});
+    return places;
+}
+
+ObjectMover::Views ObjectMover::viewsUnderBox() const
+{
+    if (!places_)
+        return pane().getObjects();
+    const std::optional<Position> cell = boxCell();
+    const Rect pixels = box(), cells = cell ? cellsAt(*cell, view_) : Rect();
+    Views views;
+    for (const Place& place : *places_) {
+        if ((place.pixels.intersects(pixels) || place.cells.intersects(cells)) && place.view)
+            views.push_back(place.view.lock());
+    }
+    return views;
+}
+
 Ref<VSObject> ObjectMover::findTarget(const Position& cell) const
 {
     if (as<VSShape>(&view_))
         return {};
     const VSObject* own = view_.getContainer();
-    for (const Ref<VSObject>& other : pane().getObjects()) {
+    for (const Ref<VSObject>& other : viewsUnderBox()) {
         const VSObject* container = other->getContainer();
         if (other == &view_ || other->isEmbedded() || other->isSelected() || bindsChildren(container) ||
             as<VSShape>(other) || other->intersects(view_))
@@ -186,13 +222,17 @@ Ref<VSObject> ObjectMover::findTarget(const Position& cell) const
     return {};
 }
 
-void ObjectMover::markOverlap(const Views& targets) const
+void ObjectMover::markOverlap(const Views& targets)
 {
     if (!view_.isPermitted(GridObject::LAYOUT))
         return;
-    for (const Ref<VSObject>& other : pane().getObjects()) {
-        other->setHighlightBorder(!as<VSShape>(&view_));
-        other->setOverlap(std::find(targets.begin(), targets.end(), other) != targets.end());
+    for (const Weak<VSObject>& before : std::exchange(marked_, {targets.begin(), targets.end()})) {
+        if (before && std::ranges::find(targets, before.lock()) == targets.end())
+            before->setOverlap(false);
+    }
+    for (const Ref<VSObject>& target : targets) {
+        target->setHighlightBorder(true);
+        target->setOverlap(true);
     }
 }
 
@@ -382,7 +422,7 @@ void VSObjectObj::moveComplete(ResizeBoxMoveEvent& event)
 {
     if (!getVSContext())
         return;
-    mover().markOverlap({});
+    mover().endMove();
     if (event.moved())
         return;
     for (const Ref<VSObject>& view : getVSContext()->getObjects()) {

@@ -48,6 +48,8 @@ public:
     // The view owns it.
     explicit ObjectMover(VSObjectObj& view) : view_(view) {}
 
+    static ObjectMover& of(VSObjectObj& view);
+
     void listenTo(AbstractResizeBox& box);
 
     // Where the corner of the box lies; none off the grid.
@@ -61,21 +63,34 @@ public:
     Ref<VSObject> findTarget(const Position& cell) const;
     bool askForLayout(VSObject& moved, const Views& targets, ResizeBoxMoveEvent& event,
                       const Ref<EventArray>& events);
-    void markOverlap(const Views& targets) const;
+    // The objects that the box may lie on.
+    Views viewsUnderBox() const;
+    void markOverlap(const Views& targets);
+    void endMove();
 
 private:
     struct Drop;
+    struct Place
+    {
+        Weak<VSObject> view;
+        platform::Rect pixels;
+        platform::Rect cells;
+    };
 
     EVPane& pane() const;
     platform::Rect box() const;
     void boxMoved(ResizeBoxMoveEvent& event);
     void boxResized(ResizeBoxMoveEvent& event);
     void boxMoving();
+    std::vector<Place> findPlaces() const;
     void refreshSelectedBoxes() const;
     void applyOption(const Text& option, const Drop& drop);
     Position offsetBeside(const Text& side, const Drop& drop) const;
 
     VSObjectObj& view_;
+    // While a move lasts, so that its steps needn't ask every object of the sheet.
+    std::optional<std::vector<Place>> places_;
+    std::vector<Weak<VSObject>> marked_;
 };
 
 }  // namespace fl

@@ -103,7 +103,7 @@ std::vector<Ref<VSObject>> VSFloatableObj::getCoLocatedTargets()
     std::vector<Ref<VSObject>> targets;
     if (!getResizeBox() || as<VSShape>(this))
         return targets;
-    for (const Ref<VSObject>& other : getVSContext()->getObjects()) {
+    for (const Ref<VSObject>& other : ObjectMover::of(*this).viewsUnderBox()) {
         if (!other->isVisible() || as<VSShape>(other) || other == this || other->getContainer() == this ||
             other->isEmbedded() || other->isSelected() || other->isInCurrentSelection() ||
             other->isInGroupContainer())
