@@ -42,6 +42,9 @@ public:
     {
         accepted_ = &target;
         action = DragAction::move;
+        // The innermost that wants it gets it.
+        if (offer_)
+            offer_->stop();
     }
 
     const Ref<Record> payloads;
@@ -54,6 +57,8 @@ private:
         event->stage = stage_->pointer().place();
         event->action = action;
         event->source = source_.lock();
+        if (type == on::dragEnter)
+            offer_ = event;
         target->send(event);
     }
 
@@ -105,6 +110,7 @@ private:
     Weak<Stage> stage_;
     Weak<Component> under_;
     Weak<Component> accepted_;
+    Weak<DragEvent> offer_;
     DragAction acceptedAction_ = DragAction::none;
     Ref<Shape> picture_ = make<Shape>();
     Point offset_;

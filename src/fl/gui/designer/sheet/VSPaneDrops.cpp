@@ -81,7 +81,8 @@ void VSPane::markOverlap(bool isDragging, const VSObject* target) const
 
 void VSPane::dnd(platform::DragEvent& event)
 {
-    if (isPreviewPane())
+    // A view that has taken the drag keeps its drop to itself.
+    if (isPreviewPane() || (event.type != on::dragEnter && event.target.get() != this))
         return;
     if (event.type == on::dragOver) {
         const Ref<Transferable> payload = Transferable::dragged();
