@@ -43,8 +43,8 @@ void setLink(Label2& label, const Handler& listener, bool isLink)
 
 void place(Label2& label, double x, double width, double height)
 {
-    label.move(x, 2);
-    label.setActualSize(std::max(0.0, width), height - 2);
+    label.move(x, 0);
+    label.setActualSize(std::max(0.0, width), height);
     label.setToolTip(label.isCut() ? label.text() : Text());
 }
 
@@ -174,7 +174,7 @@ void StatusBar::updateDisplayList(double width, double height)
     place(*second_, width / 2 + GAP, width / 2 - 2 * GAP, height);
     if (layouts_) {
         place(*layoutLabel_, first_->width() + GAP, layoutLabel_->preferredWidth(), height);
-        layouts_->move(layoutLabel_->x() + layoutLabel_->width() + GAP, 2);
+        layouts_->move(layoutLabel_->x() + layoutLabel_->width() + GAP, 1);
         layouts_->setActualSize(LIST_WIDTH, height - 2);
     }
     UIComponent2::updateDisplayList(width, height);

@@ -14,7 +14,6 @@
 #include "fl/gui/designer/tree/ObjectKinds.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
-#include "fl/util/SimpleMap.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/Scroller.h"
 #include "platform/display/Surface.h"
@@ -118,7 +117,7 @@ VSPane* LayoutPane::getVSContext() const
 
 void LayoutPane::notify(const Text& name, const Value& body)
 {
-    if (const auto map = body.object<SimpleMap>(); map && name == ZandleConstants::DATA_MESSAGE)
+    if (const auto map = body.record(); map && name == ZandleConstants::DATA_MESSAGE)
         infoDic_ = map;
 }
 
@@ -372,7 +371,7 @@ bool LayoutPane::isAcceptable(const AssetEntry& entry) const
 
 Ref<VSAssemblyInfo> LayoutPane::prototypeOf(const AssetEntry& element) const
 {
-    return infoDic_ ? infoDic_->get(element.getName()).object<VSAssemblyInfo>() : nullptr;
+    return infoDic_ ? infoDic_->get(element.getName().view()).object<VSAssemblyInfo>() : nullptr;
 }
 
 Ref<VSAssemblyLayout> LayoutPane::makeEntry(const AssetEntry& dropped, const Position& place) const

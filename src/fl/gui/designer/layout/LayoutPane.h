@@ -101,7 +101,7 @@ private:
     int region_ = PRINT_CONTENT;
     int guidesType_ = GUIDES_16_9_PORTRAIT;
     // What new texts and images begin as; none until the server has answered.
-    Ref<SimpleMap> infoDic_;
+    Ref<Record> infoDic_;
 };
 
 }  // namespace fl

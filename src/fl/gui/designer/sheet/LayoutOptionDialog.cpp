@@ -111,7 +111,6 @@ void LayoutOptionDialog::createChildren()
 {
     TitleWindow2::createChildren();
     const auto column = make<VGroup2>();
-    column->setStyleName(u"layoutOptions");
     column->row().gap = 6;
     column->setPercentWidth(100);
     column->setMinWidth(280);

@@ -89,10 +89,8 @@ void VSShapeObj::shapeResized()
 void VSShapeObj::processResize(ResizeBoxMoveEvent& event, bool, const Ref<EventArray>& events)
 {
     // From now on its cell and its offset say where it is.
-    if (auto* info = infoAs<ShapeVSAssemblyInfo>(); info && event.resized()) {
-        info->setPixelSize({});
+    if (auto* info = infoAs<ShapeVSAssemblyInfo>(); info && event.resized())
         info->setPixelPosition({});
-    }
     processResize0(event, events);
 }
 
