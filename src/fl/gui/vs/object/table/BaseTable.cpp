@@ -472,7 +472,7 @@ void BaseTable::showHint()
     }
     if (!hint_)
         return;
-    const double line = GRID_HEIGHT * markScaleOf(*this);
+    const double line = 1.5 * GRID_HEIGHT * markScaleOf(*this);
     hint_->setVisible(shows);
     hint_->setActualSize(width(), line);
     hint_->move(0, (getTitleRowHeight() + height() - line) / 2);
