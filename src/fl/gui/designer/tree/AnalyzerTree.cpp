@@ -93,7 +93,6 @@ AnalyzerTree::AnalyzerTree() : tree_(make<AssetEntryTree>())
     tree_->setRowFactory([] { return make<TreeItemRenderer2>(); });
     tree_->setShowsRoot(false);
     tree_->setMultiple(true);
-    tree_->scroller().setAxes(platform::Scroller::Axis::automatic, platform::Scroller::Axis::automatic);
     tree_->setTipFunction([self = Weak<AnalyzerTree>(this)](const Xml& row) {
         const Ref<AssetEntry> entry = self ? self->getEntry(row) : nullptr;
         return entry ? entry->getObjProperty(u"Tooltip").orElse(u"") : Text(u"");

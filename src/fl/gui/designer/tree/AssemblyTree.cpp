@@ -39,7 +39,6 @@ AssemblyTree::AssemblyTree()
 {
     setRowFactory([] { return make<AssemblyTreeRenderer>(); });
     setShowsRoot(false);
-    scroller().setAxes(platform::Scroller::Axis::automatic, platform::Scroller::Axis::automatic);
     setIconFunction([this](const Xml& row) {
         const Ref<TableAssemblyEntry> table = getEntry(row);
         const Name icon = table ? iconOf(*table) : Name();
@@ -52,6 +51,12 @@ AssemblyTree::AssemblyTree()
 }
 
 AssemblyTree::~AssemblyTree() = default;
+
+void AssemblyTree::createChildren()
+{
+    Tree2::createChildren();
+    scroller().setHorizontalAxis(platform::Scroller::Axis::automatic);
+}
 
 void AssemblyTree::setModel(const Ref<AssemblyTreeModel>& model)
 {

@@ -23,6 +23,9 @@ public:
     List<Text> getIDs() const { return listOf<Text>({u"Worksheet"}); }
     void setFocusIndex(int index) { setTabIndex(index); }
 
+protected:
+    void createChildren() override;
+
 private:
     Ref<AssemblyTreeModel> model_;
 };

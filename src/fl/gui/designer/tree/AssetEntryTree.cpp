@@ -8,6 +8,12 @@ void AssetEntryTree::invalidateTree()
     requestProperties();
 }
 
+void AssetEntryTree::createChildren()
+{
+    Tree2::createChildren();
+    scroller().setHorizontalAxis(platform::Scroller::Axis::automatic);
+}
+
 void AssetEntryTree::commitProperties()
 {
     Tree2::commitProperties();

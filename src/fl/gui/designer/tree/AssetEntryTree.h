@@ -23,6 +23,7 @@ public:
 protected:
     Text keyOf(const Xml& item) const override { return item.attribute("data"); }
     platform::Rect editorPlace(const TreeRow& row) const override;
+    void createChildren() override;
     void commitProperties() override;
 
 private:
