@@ -13,6 +13,7 @@
 #include "fl/gui/designer/toolbar/VSToolbarPane.h"
 #include "fl/gui/designer/toolbar/WSToolbarPane.h"
 #include "fl/gui/designer/tree/EATreePane.h"
+#include "fl/gui/designer/worksheet/WorksheetModule.h"
 #include "fl/gui/vs/LoadingButton.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/WSPane.h"
@@ -227,8 +228,8 @@ List<Text> Host::getIDs() const
     const auto add = [&](const List<Text>& more) {
         keys->items().insert(keys->end(), more->begin(), more->end());
     };
-    for (const List<Text>& more :
-         {DefaultAnalyzerContext::ids(), EVPane::ids(), WSPane::dialogIDs(), AlertManager::ids()})
+    for (const List<Text>& more : {DefaultAnalyzerContext::ids(), EVPane::ids(), WSPane::dialogIDs(),
+                                   WorksheetModule::ids(), AlertManager::ids()})
         add(more);
     for (const IContainer2* pane : panes_)
         add(pane->getIDs());

@@ -11,6 +11,7 @@
 #include "fl/gui/ws/DependencyConnector.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
+#include "fl/widget/menu/MenuItems.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Pointer.h"
@@ -231,18 +232,16 @@ void WSGrid::fillMenu()
     if (!current_)
         sheet()->clearSelectedObjects();
     if (const Ref<AnalyzerAction> paste =
-            ActionCatalog::make(u"PasteAction", sheet()->getAnalyzerContext().get()))
+            ActionCatalog::make(u"PasteWSObjectAction", sheet()->getAnalyzerContext().get()))
         GUITool::createComponent(menu, paste, sheet()->supportsPaste());
 
     const Ref<WSObject> target = current_ ? sheet()->getObject(current_->destination()) : nullptr;
-    const auto remove = make<ContextMenuItem>();
-    remove->caption = ContextManager::getString(u"Remove Link");
-    remove->isEnabled = target && target->getType() == AssetConstants::CONDITION_ASSET;
-    remove->select = {
-        this, [this] {
+    const auto remove = [this] {
+        if (current_)
             sheet()->fireAssetEvent(make<DeleteDependencyEvent>(current_->source(), current_->destination()));
-        }};
-    menu.customItems.push_back(remove);
+    };
+    addMenuItem(menu, u"Remove Link", {this, remove},
+                target && target->getType() == AssetConstants::CONDITION_ASSET);
 }
 
 }  // namespace fl

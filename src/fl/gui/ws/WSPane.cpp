@@ -81,6 +81,11 @@ void WSPane::addClasses()
     Class2::addClass<InitPreviewCommand>();
 }
 
+WSPane* WSPane::current(const AnalyzerContext& context)
+{
+    return dynamic_cast<WSPane*>(context.getCurrentWSContext().get());
+}
+
 void WSPane::clear()
 {
     removeObjects();
@@ -348,6 +353,12 @@ std::vector<Text> WSPane::getSelectedNames() const
     for (const Ref<GridObject>& box : getSelectedObjects())
         names.push_back(box->getName());
     return names;
+}
+
+Ref<WSObject> WSPane::getOnlySelected() const
+{
+    const std::vector<Text> names = getSelectedNames();
+    return names.size() == 1 ? getObject(names.front()) : nullptr;
 }
 
 void WSPane::clearSelectedObjects(const Ref<GridObject>& except)

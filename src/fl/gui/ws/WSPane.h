@@ -30,6 +30,8 @@ public:
     ~WSPane() override;
     // Makes the pane, its messages and its tables known by their names.
     static void addClasses();
+    // The worksheet in front, or none.
+    static WSPane* current(const AnalyzerContext& context);
     // The catalogue keys of its dialogs.
     static List<Text> dialogIDs();
 
@@ -72,6 +74,8 @@ public:
     void setSelectedObject(const Ref<GridObject>& object, bool add, bool selected = true) override;
     std::vector<Ref<GridObject>> getSelectedObjects(bool withoutContainers = false) const override;
     std::vector<Text> getSelectedNames() const;
+    // None unless exactly one is selected.
+    Ref<WSObject> getOnlySelected() const;
     void clearSelectedObjects(const Ref<GridObject>& except = {}) override;
     void refreshStatus() override;
     // The toolbars of the application look again at what can be done.

@@ -3,6 +3,7 @@
 #include "fl/gui/designer/layout/LayoutEditActions.h"
 #include "fl/gui/designer/sheet/LayoutOptionDialog.h"
 #include "fl/gui/designer/toolbar/ToolActions.h"
+#include "fl/gui/designer/worksheet/WorksheetModule.h"
 #include "fl/gui/ws/WSPane.h"
 
 namespace fl {
@@ -10,6 +11,7 @@ namespace fl {
 void DesignerModule::init()
 {
     WSPane::addClasses();
+    WorksheetModule::init();
     addComposerActions();
     LayoutOptionDialog::install();
     addLayoutEditActions();

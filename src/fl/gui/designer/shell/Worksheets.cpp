@@ -2,16 +2,14 @@
 
 #include "fl/control/Contexts.h"
 #include "fl/control/ws/event/AssemblyEvents.h"
-#include "fl/gui/action/ActionCatalog.h"
-#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/designer/worksheet/ObjectMenus.h"
 
 namespace fl {
 
 void startWorksheet(AnalyzerContext& context, const SheetOpening& sheet, int uploadRows)
 {
     if (sheet.newSqlQuery) {
-        if (const Ref<AnalyzerAction> query = ActionCatalog::make(u"NewSQLQueryAction", &context))
-            query->actionPerformed();
+        make<NewSQLQueryAction>(&context)->actionPerformed();
     } else if (sheet.uploadFile) {
         const auto event = make<NewEmbeddedTableEvent>(Position{1, 1}, Dimension{1, double(uploadRows)});
         event->putFlag(u"uploadFile", true);

@@ -7,6 +7,7 @@
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/box/WSResizeBox.h"
 #include "fl/gui/ws/box/WSTitlePane.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/text/UITextField2.h"
@@ -58,6 +59,8 @@ void WSObject::constructed()
     listen(on::leave, Handler(this, &WSObject::thisRollOut));
     listen(on::dragEnter, Handler(this, &WSObject::dragEnter));
     listen(on::dragDrop, Handler(this, &WSObject::drop));
+    setContextMenu(make<ContextMenu>());
+    getContextMenu()->listen(ContextMenu::MENU_SELECT, Handler(this, &WSObject::menuOpened));
 }
 
 void WSObject::clear()
@@ -143,6 +146,11 @@ bool WSObject::isOuterMirror() const
 bool WSObject::isInPreviewPane() const
 {
     return pane_ && pane_->isPreviewPane();
+}
+
+bool WSObject::isInComposer() const
+{
+    return pane_ && !pane_->isPreviewPane() && pane_->getType() == WSPane::WSMODE;
 }
 
 Text WSObject::getStatus() const
@@ -284,6 +292,15 @@ bool WSObject::setSelected(bool selected, bool, bool)
     AbstractGridObject::setSelected(selected);
     if (selected)
         selectedMoment_ = ++moments;
+    // Most boxes are never selected.
+    if (!getResizeBox() && isInComposer() && !isEmbedded_) {
+        setResizeBox(make<WSResizeBox>(this));
+        getResizeBox()->setContext(pane_.get());
+    }
+    if (getResizeBox()) {
+        refreshResizeBox();
+        getResizeBox()->setVisible(selected);
+    }
     requestLayout();
     return true;
 }
@@ -310,22 +327,48 @@ WSTitlePane& WSObject::getTitlePane() const
     return *title_;
 }
 
-void WSObject::addAction(Actions& actions, const Text& name)
+void WSObject::addAction(Actions& actions, const Text& name, const std::vector<Value>& arguments)
 {
-    if (const Ref<AnalyzerAction> action = ActionCatalog::make(name, this))
+    if (const Ref<AnalyzerAction> action = ActionCatalog::make(name, this, arguments))
         actions.push_back(action);
 }
 
 Ref<AnalyzerAction> WSObject::getAutoUpdateAction()
 {
     const MirrorAssemblyImpl* mirror = outerMirrorOf(info_);
-    const Ref<AnalyzerAction> action = mirror ? ActionCatalog::make(u"SetUpdateModeAction", this) : nullptr;
-    if (!action)
+    if (!mirror)
         return {};
-    action->setLabel(mirror->isAutoUpdate() ? Text(u"Disable Auto Update") : Text(u"Enable Auto Update"));
-    action->setIconResource(
-        style(mirror->isAutoUpdate() ? Name(u"autoUpdateIcon") : Name(u"autoUpdateDisableIcon")));
-    return action;
+    return mirror->isAutoUpdate() ? ActionCatalog::make(u"SetUpdateModeAction", this,
+                                                        {u"Disable Auto Update", u"autoUpdateIcon"})
+                                  : ActionCatalog::make(u"SetUpdateModeAction", this,
+                                                        {u"Enable Auto Update", u"autoUpdateDisableIcon"});
+}
+
+void WSObject::menuOpened()
+{
+    getContextMenu()->customItems.clear();
+    if (!isInComposer())
+        return;
+    if (!isSelected() && !isEmbedded_)
+        pane_->setSelectedObject(Ref<GridObject>(this), false);
+    fillMenu(*getContextMenu());
+}
+
+void WSObject::addItem(ContextMenu& menu, const Ref<AnalyzerAction>& action, bool separatorBefore)
+{
+    if (action)
+        GUITool::createComponent(menu, action, action->isEnabled(), separatorBefore);
+}
+
+void WSObject::addDefaultItems(ContextMenu& menu)
+{
+    AnalyzerContext* context = pane_->getAnalyzerContext().get();
+    addItem(menu, ActionCatalog::make(u"SetPrimaryAction", this));
+    if (isOuterMirror())
+        addItem(menu, ActionCatalog::make(u"UpdateMirrorAction", this));
+    addItem(menu, ActionCatalog::make(u"CutWSObjectAction", context), true);
+    addItem(menu, ActionCatalog::make(u"CopyWSObjectAction", context));
+    addItem(menu, ActionCatalog::make(u"DeleteObjectAction", context));
 }
 
 void WSObject::layoutActions()

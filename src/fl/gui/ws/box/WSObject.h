@@ -43,6 +43,8 @@ public:
     bool isEmbedded() const { return isEmbedded_; }
     void setEmbedded(bool embedded) { isEmbedded_ = embedded; }
     bool isInPreviewPane() const;
+    // It stands in a composer's worksheet, where boxes have frames and menus.
+    bool isInComposer() const;
     // Whether its structure can be edited.
     virtual bool isMetaStatus() const { return !isEmbedded_ && !isInPreviewPane(); }
     virtual Text getStatus() const;
@@ -95,7 +97,14 @@ protected:
     AssemblyInfo* getAssemblyInfo0() const override;
     void fireAssetEvent(const Ref<AssetEvent>& event);
     // An action of the composer on this box, where the program has it.
-    void addAction(Actions& actions, const Text& name);
+    void addAction(Actions& actions, const Text& name, const std::vector<Value>& arguments = {});
+
+    // Its menu, each time that it opens.
+    virtual void fillMenu(ContextMenu& menu) = 0;
+    // What every box offers.
+    void addDefaultItems(ContextMenu& menu);
+    // Nothing for an action that the program doesn't have.
+    static void addItem(ContextMenu& menu, const Ref<AnalyzerAction>& action, bool separatorBefore = false);
 
     // The steps by which it follows a new info, in this order.
     virtual void resetRealSize();
@@ -120,6 +129,7 @@ protected:
 
 private:
     void pressed(platform::PointerEvent& event);
+    void menuOpened();
     void tapped(platform::PointerEvent& event);
 
     Weak<WSPane> pane_;

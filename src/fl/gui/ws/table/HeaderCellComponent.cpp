@@ -69,6 +69,12 @@ HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_
         listen(type, Handler(this, &HeaderCellComponent::keyHeard), {.capture = true});
     content().listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     Tool::addLongPressListener(content(), {this, &HeaderCellComponent::showTip});
+    // That of a table inside another one leaves the menu to its table.
+    if (table.isInComposer() && !table.isEmbedded()) {
+        setContextMenu(make<ContextMenu>());
+        getContextMenu()->listen(ContextMenu::MENU_SELECT,
+                                 Handler(this, u"menu", [this] { menuSelected(*getContextMenu()); }));
+    }
 }
 
 HeaderCellComponent::~HeaderCellComponent() = default;
@@ -437,8 +443,11 @@ void HeaderCellComponent::menuSelected(ContextMenu& menu)
     const Text type = column_->getColumnRef()->getDataType();
     const bool hasRanges =
         XSchema::isNumericType(type) || type == XSchema::TIME_INSTANT || type == XSchema::DATE;
-    if (hasRanges && !isExpression && !isDetail)
-        add(ActionCatalog::make(u"ValueRangeAction", &table_, {column_}));
+    if (!hasRanges || isExpression || isDetail)
+        return;
+    // It is for this column, whatever else is selected.
+    if (const Ref<AnalyzerAction> range = ActionCatalog::make(u"ValueRangeAction", &table_, {column_}))
+        GUITool::createComponent(menu, range);
 }
 
 }  // namespace fl

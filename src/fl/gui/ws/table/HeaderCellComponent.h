@@ -29,7 +29,7 @@ public:
     void startEditing();
     void editExpression();
     void setNewExpression(bool isNew);
-    // Fills the menu of the column, for whoever attaches one.
+    // Fills the menu of the column, which it has in a composer only.
     void menuSelected(ContextMenu& menu);
 
 protected:

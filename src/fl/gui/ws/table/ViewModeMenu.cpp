@@ -1,9 +1,8 @@
 #include "fl/gui/ws/table/ViewModeMenu.h"
 
 #include "fl/ContextManager.h"
-#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/ws/ComposedTableAssemblyInfo.h"
-#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/action/BoxActions.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/menu/VSMenu.h"
@@ -16,20 +15,20 @@ struct Mode
 {
     const char16_t* label;
     const char16_t* icon;
-    Ref<AssetEvent> (*event)(const Text& table);
+    Ref<AnalyzerAction> (*action)(WSDataTable& table, const Text& label, const Text& icon);
 };
 
-template <class T>
-Ref<AssetEvent> eventOf(const Text& table)
+template <class Action>
+Ref<AnalyzerAction> makeAction(WSDataTable& table, const Text& label, const Text& icon)
 {
-    return make<T>(table);
+    return make<Action>(table.getContext(), table.getName(), label, icon);
 }
 
-constexpr Mode kDefault{u"Default", u"defaultModeIcon", eventOf<DefaultEvent>};
-constexpr Mode kFull{u"Full", u"fullModeIcon", eventOf<FullEvent>};
-constexpr Mode kComposition{u"Composition", u"compositionModeIcon", eventOf<CompositionEvent>};
-constexpr Mode kLivePreview{u"Live Preview", u"livePreviewModeIcon", eventOf<LivePreviewEvent>};
-constexpr Mode kDetailPreview{u"Detail Preview", u"detailPreviewModeIcon", eventOf<DetailPreviewEvent>};
+constexpr Mode kDefault{u"Default", u"defaultModeIcon", makeAction<DefaultAction>};
+constexpr Mode kFull{u"Full", u"fullModeIcon", makeAction<FullAction>};
+constexpr Mode kComposition{u"Composition", u"compositionModeIcon", makeAction<CompositionAction>};
+constexpr Mode kLivePreview{u"Live Preview", u"livePreviewModeIcon", makeAction<LivePreviewAction>};
+constexpr Mode kDetailPreview{u"Detail Preview", u"detailPreviewModeIcon", makeAction<DetailPreviewAction>};
 
 // Where the table can be shown as the box of its parts.
 const ComposedTableAssemblyInfo* compositionOf(const TableAssemblyInfo& info)
@@ -55,14 +54,10 @@ bool isOffered(const Mode& mode, const TableAssemblyInfo& info)
     return &mode == &kDefault || &mode == &kLivePreview || info.isAggregateDefined();
 }
 
-Text labelOf(const Mode& mode)
+Ref<AnalyzerAction> actionOf(const Mode& mode, WSDataTable& table)
 {
-    return ContextManager::getString(Text(QStringView(mode.label)));
-}
-
-Value iconOf(const Mode& mode, const WSDataTable& table)
-{
-    return table.style(Name(Text(QStringView(mode.icon))));
+    return mode.action(table, ContextManager::getString(Text(QStringView(mode.label))),
+                       Text(QStringView(mode.icon)));
 }
 
 }  // namespace
@@ -73,10 +68,10 @@ ViewModeMenu::~ViewModeMenu() = default;
 
 Ref<TitleButton> ViewModeMenu::createButton()
 {
-    const Mode& mode = modeOf(table_.tableInfo());
+    const Ref<AnalyzerAction> mode = actionOf(modeOf(table_.tableInfo()), table_);
     const auto button = make<TitleButton>();
-    button->setIcon(iconOf(mode, table_));
-    button->setTitle(ContextManager::getString(u"Change View", {labelOf(mode)}));
+    button->setIcon(mode->getIconResource());
+    button->setTitle(ContextManager::getString(u"Change View", {mode->getLabel()}));
     button->setToolTip(button->title());
     button->listen(platform::on::click, Handler(this, &ViewModeMenu::toggle));
     return button;
@@ -102,14 +97,11 @@ void ViewModeMenu::toggle(Event& event)
     for (const Mode* mode : {&kDefault, &kFull, &kComposition, &kLivePreview, &kDetailPreview}) {
         if (!isOffered(*mode, table_.tableInfo()))
             continue;
-        const auto choose = [this, mode](const Value&) {
-            table_.stopEditing();
-            table_.getContext()->fireAssetEvent(mode->event(table_.getName()));
-        };
-        menu_->customItems.push_back({.label = labelOf(*mode),
-                                      .tip = labelOf(*mode),
-                                      .action = {this, choose},
-                                      .iconRes = iconOf(*mode, table_)});
+        const Ref<AnalyzerAction> action = actionOf(*mode, table_);
+        menu_->customItems.push_back({.label = action->getLabel(),
+                                      .tip = action->getLabel(),
+                                      .action = [action](const Value&) { action->run(); },
+                                      .iconRes = action->getIconResource()});
     }
     auto* button = dynamic_cast<platform::DisplayObject*>(event.current.get());
     menu_->setDowner(button);

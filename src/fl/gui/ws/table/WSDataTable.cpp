@@ -8,15 +8,18 @@
 #include "fl/data/ws/ComposedTableAssemblyInfo.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/data/ws/XEmbeddedTable.h"
+#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/MiniToolbar.h"
 #include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/action/BoxActions.h"
 #include "fl/gui/ws/box/WSTitlePane.h"
 #include "fl/gui/ws/table/ColumnDrop.h"
 #include "fl/gui/ws/table/ColumnResizer.h"
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/ViewModeMenu.h"
+#include "fl/gui/ws/table/WSCompositeTable.h"
 #include "fl/widget/base/SwipeScroll.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/ScrollBar.h"
@@ -371,9 +374,8 @@ Actions WSDataTable::getActions()
     const TableAssemblyInfo& info = tableInfo();
     Actions actions;
     if (!info.isEmbedded())
-        addAction(actions, u"ConditionAction");
-    if (!actions.empty() && info.isConditionDefined())
-        actions.front()->setIconResource(actions.front()->getStyle(u"hasCondtionIcon"));
+        addAction(actions, u"ConditionAction",
+                  {info.isConditionDefined() ? Text(u"hasCondtionIcon") : Text(u"icon")});
     addAction(actions, u"WSAggregateAction");
     addAction(actions, u"WSSortColumnAction");
     if (!info.isAggregate())
@@ -383,6 +385,33 @@ Actions WSDataTable::getActions()
     if (dynamic_cast<const SQLBoundTableAssemblyInfo*>(&info))
         addAction(actions, u"EditSQLQueryAction");
     return actions;
+}
+
+Ref<AnalyzerAction> WSDataTable::createPropertyAction()
+{
+    return ActionCatalog::make(u"TablePropertyAction", this);
+}
+
+void WSDataTable::fillMenu(ContextMenu& menu)
+{
+    if (isEmbedded())
+        return addItem(menu, ActionCatalog::make(u"DeleteSubTableAction", this, {parentTable_}));
+
+    const TableAssemblyInfo& info = tableInfo();
+    const auto add = [&](const Text& name) { addItem(menu, ActionCatalog::make(name, this)); };
+    addItem(menu, createPropertyAction());
+    addItem(menu, ActionCatalog::make(u"PreviewAction", getContext()->getAnalyzerContext().get()));
+    if (!info.isEmbedded())
+        add(u"ShowPlanAction");
+    addDefaultItems(menu);
+
+    const Text mode = info.isLiveData() ? Text(u"Show Meta Data") : Text(u"Show Live Data");
+    addItem(menu, make<TableDataModeAction>(getContext(), getName(), mode), true);
+    add(u"TableRotateAction");
+    add(u"TableUnpivotAction");
+    add(u"TableMirrorAction");
+    if (!info.isEmbedded() && info.isLiveData() && !as<WSCompositeTable>(this) && !isIconized())
+        add(u"TableConvertAction");
 }
 
 void WSDataTable::refreshTitle(bool)

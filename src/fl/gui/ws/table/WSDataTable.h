@@ -105,6 +105,7 @@ public:
     Actions getActions() override;
     void layoutActions() override;
     void clickTitle() override;
+    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     // A component that is a `WSCell`.
@@ -115,8 +116,10 @@ protected:
     virtual void paintData();
     DataCells& dataCells() const;
     // New rows and a new info leave the first row in sight where it is.
+    bool keepsScrollPos() const { return keepsScrollPos_; }
     void setKeepScrollPos(bool keeps) { keepsScrollPos_ = keeps; }
 
+    void fillMenu(ContextMenu& menu) override;
     void refreshTitle(bool full) override;
     void resetContent() override;
     void paintWSObject() override;

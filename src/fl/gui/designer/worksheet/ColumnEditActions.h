@@ -1,0 +1,96 @@
+#pragma once
+
+#include "fl/gui/ws/action/BoxActions.h"
+
+// What adds columns to a table of a worksheet, changes them and takes them away.
+namespace fl {
+
+class ColumnTypeAction : public NamedBoxAction
+{
+    CLASS_NAME(ColumnTypeAction, NamedBoxAction, "quorvane.fl.gui.ws.action.ColumnTypeAction")
+public:
+    ColumnTypeAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column);
+
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+
+private:
+    Ref<ColumnInfo> column_;
+};
+
+// Gives an embedded table another column.
+class InsertColumnAction : public NamedBoxAction
+{
+    CLASS_NAME(InsertColumnAction, NamedBoxAction, "quorvane.fl.gui.ws.action.InsertColumnAction")
+public:
+    // Without `insert` the new one stands behind the index.
+    InsertColumnAction(WSPane* pane, const Text& table, int index, bool insert);
+
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+
+private:
+    int index_;
+    bool insert_;
+};
+
+// Of the selected columns those that can go, as long as the table keeps one.
+class DeleteColumnAction : public ActionOn<AnalyzerContext>
+{
+    CLASS_NAME(DeleteColumnAction, AnalyzerAction, "quorvane.fl.gui.ws.action.DeleteColumnAction")
+public:
+    explicit DeleteColumnAction(AnalyzerContext* context = nullptr)
+        : ActionOn(context, u"Delete Column(s)", u"Delete")
+    {}
+
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+
+private:
+    // Inside a composite table, the one of its tables that is selected.
+    Ref<WSDataTable> getSelectedTable() const;
+};
+
+// A computed column, for which the user gives a name.
+class NewColumnAction : public NamedBoxAction
+{
+    CLASS_NAME(NewColumnAction, NamedBoxAction, "quorvane.fl.gui.ws.action.NewColumnAction")
+public:
+    using NamedBoxAction::NamedBoxAction;
+
+protected:
+    // Both are keys of the catalogue. The dialog keeps the action, and closes when the server has agreed.
+    void askForName(const Text& title, const Text& description, const Text& helpTopic = {});
+    virtual Ref<AssetEvent> createEvent(const Text& column) const = 0;
+};
+
+class ExpressionAction : public NewColumnAction
+{
+    CLASS_NAME(ExpressionAction, NewColumnAction, "quorvane.fl.gui.ws.action.ExpressionAction")
+public:
+    ExpressionAction(WSPane* pane, const Text& table) : NewColumnAction(pane, table, u"Create Expression") {}
+
+    void actionPerformed(Event* event = nullptr) override;
+
+protected:
+    Ref<AssetEvent> createEvent(const Text& column) const override;
+};
+
+class ValueRangeAction : public NewColumnAction
+{
+    CLASS_NAME(ValueRangeAction, NewColumnAction, "quorvane.fl.gui.ws.action.ValueRangeAction")
+public:
+    explicit ValueRangeAction(WSPane* pane = nullptr, const Text& table = {},
+                              const Ref<ColumnInfo>& column = {});
+
+    bool isEnabled() const override;
+    void actionPerformed(Event* event = nullptr) override;
+
+protected:
+    Ref<AssetEvent> createEvent(const Text& column) const override;
+
+private:
+    Ref<ColumnInfo> column_;
+};
+
+}  // namespace fl

@@ -1,0 +1,189 @@
+#include "fl/gui/designer/worksheet/TableActions.h"
+
+#include "fl/control/ws/event/AssemblyEvents.h"
+#include "fl/control/ws/event/JoinEvents.h"
+#include "fl/control/ws/event/TableDataEvents.h"
+#include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/WSAssemblyInfo.h"
+#include "fl/gui/ws/table/WSCompositeTable.h"
+#include "fl/gui/ws/table/WSEmbeddedTable.h"
+
+namespace fl {
+
+namespace {
+
+// None unless it is all that is selected.
+WSDataTable* selectedTable(const WSPane* pane)
+{
+    return pane ? as<WSDataTable>(pane->getOnlySelected()) : nullptr;
+}
+
+}  // namespace
+
+bool PreviewAction::isEnabled() const
+{
+    return worksheet() && selectedTable(WSPane::current(*subject()));
+}
+
+void PreviewAction::actionPerformed(Event*)
+{
+    if (!isEnabled())
+        return;
+    WSDataTable& table = *selectedTable(WSPane::current(*subject()));
+    table.stopEditing();
+    subject()->fireAssetEvent(make<PreviewTableEvent>(table.getName(), worksheet()->getID()));
+}
+
+ShowPlanAction::ShowPlanAction(WSPane* pane) : ActionOn(pane, u"Show Plan", {}, false, u" ")
+{
+    setShowDialog(true);
+}
+
+bool ShowPlanAction::isEnabled() const
+{
+    return selectedTable(subject());
+}
+
+void ShowPlanAction::actionPerformed(Event*)
+{
+    const std::vector<Text> names = subject() ? subject()->getSelectedNames() : std::vector<Text>();
+    if (!names.empty() && subject()->getTable(names.front()))
+        subject()->fireAssetEvent(make<ShowPlanEvent>(names.front()));
+}
+
+// ---- A new table of the one that is selected.
+
+bool DeriveTableAction::isEnabled() const
+{
+    return selectedTable(subject());
+}
+
+void DeriveTableAction::actionPerformed(Event*)
+{
+    if (WSDataTable* table = selectedTable(subject())) {
+        table->stopEditing();
+        derive(table->getName(), cell_);
+    }
+}
+
+bool TableMirrorAction::isEnabled() const
+{
+    return subject() && subject()->getOnlySelected();
+}
+
+void TableMirrorAction::derive(const Text& table, const Position& cell)
+{
+    subject()->fireAssetEvent(make<MirrorAssemblyEvent>(table, cell));
+}
+
+void TableRotateAction::derive(const Text& table, const Position& cell)
+{
+    subject()->fireAssetEvent(make<RotateTableEvent>(table, cell));
+}
+
+bool TableConvertAction::isEnabled() const
+{
+    return DeriveTableAction::isEnabled() && !as<WSEmbeddedTable>(selectedTable(subject()));
+}
+
+void TableConvertAction::derive(const Text& table, const Position& cell)
+{
+    subject()->fireAssetEvent(make<ConvertEmbeddedEvent>(table, cell));
+}
+
+void TableUnpivotAction::derive(const Text& table, const Position& cell)
+{
+    subject()->showUnpivotDialog(table, cell);
+}
+
+// ---- What defines a table.
+
+TablePropertyAction::TablePropertyAction(WSPane* pane, const Text& table)
+    : NamedBoxAction(pane, table, u"Properties", u"Ctrl+T")
+{
+    setShowDialog(true);
+}
+
+bool TablePropertyAction::isEnabled() const
+{
+    return bool(table());
+}
+
+void TablePropertyAction::actionPerformed(Event*)
+{
+    if (isEnabled())
+        subject()->showTablePropertyDialog(table()->getAssemblyInfo());
+}
+
+void DeleteSubTableAction::actionPerformed(Event*)
+{
+    fire(make<DeleteSubTableEvent>(name(), subTable_));
+}
+
+EditSQLQueryAction::EditSQLQueryAction(WSPane* pane, const Text& table)
+    : NamedBoxAction(pane, table, u"Edit Query")
+{
+    setShowDialog(true);
+}
+
+void EditSQLQueryAction::actionPerformed(Event*)
+{
+    fire(make<EditSQLQueryEvent>(name()));
+}
+
+ConditionAction::ConditionAction(WSPane* pane, const Text& table, const Text& iconStyle)
+    : NamedBoxAction(pane, table, u"Define Condition", {}, iconStyle)
+{
+    setShowDialog(true);
+}
+
+void ConditionAction::actionPerformed(Event*)
+{
+    fire(make<EditConditionEvent>(name()));
+}
+
+SortColumnAction::SortColumnAction(WSPane* pane, const Text& table)
+    : NamedBoxAction(pane, table, u"Sort Column(s)")
+{
+    setDescription(u" ");
+    setShowDialog(true);
+}
+
+bool SortColumnAction::isEnabled() const
+{
+    WSDataTable* selected = selectedTable(subject());
+    return selected && !as<WSCompositeTable>(selected);
+}
+
+void SortColumnAction::actionPerformed(Event*)
+{
+    const Ref<WSDataTable> box = table();
+    if (!box)
+        return;
+    const auto columns = make<ListObject<Ref<ColumnInfo>>>(box->getColumnInfo());
+    std::erase_if(columns->items(),
+                  [&](const Ref<ColumnInfo>& column) { return box->isCrosstabColumn(column); });
+    fire(make<EditSortInfoEvent>(name(), columns));
+}
+
+TableAggregateAction::TableAggregateAction(WSPane* pane, const Text& table)
+    : NamedBoxAction(pane, table, u"Group and Aggregate")
+{
+    setDescription(u" ");
+    setShowDialog(true);
+}
+
+bool TableAggregateAction::isEnabled() const
+{
+    return selectedTable(subject());
+}
+
+void TableAggregateAction::actionPerformed(Event*)
+{
+    if (!table())
+        return;
+    fire(make<EditAggregateEvent>(name()));
+    subject()->resetActions();
+}
+
+}  // namespace fl

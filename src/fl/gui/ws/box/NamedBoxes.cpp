@@ -1,0 +1,48 @@
+#include "fl/gui/ws/box/NamedBoxes.h"
+
+#include "fl/data/ws/MirrorAssemblyInfos.h"
+#include "fl/data/ws/SourceInfo.h"
+#include "fl/gui/ws/action/BoxActions.h"
+
+namespace fl {
+
+Actions WSNamedObject::getActions()
+{
+    const Ref<AnalyzerAction> update = getAutoUpdateAction();
+    return update ? Actions{update} : Actions();
+}
+
+void WSNamedObject::fillMenu(ContextMenu& menu)
+{
+    addItem(menu, createPropertyAction());
+    addDefaultItems(menu);
+}
+
+Ref<AnalyzerAction> WSVariable::createPropertyAction()
+{
+    return make<EditVariableAction>(getContext(), getName());
+}
+
+Ref<AnalyzerAction> WSDateRange::createPropertyAction()
+{
+    return make<EditDateRangeAction>(getContext(), getName());
+}
+
+Ref<AnalyzerAction> WSCondition::createPropertyAction()
+{
+    return make<EditConditionAction>(getContext(), getName());
+}
+
+Text WSCondition::getStatus() const
+{
+    const auto* info = dynamic_cast<const ConditionAssemblyInfo*>(getAssemblyInfo().get());
+    const Text source = info && info->getAttachedSource() ? info->getAttachedSource()->toText() : Text();
+    return WSObject::getStatus() + u"[" + source.orElse(u"") + u"]";
+}
+
+Ref<AnalyzerAction> WSGrouping::createPropertyAction()
+{
+    return make<EditGroupingAction>(getContext(), getName());
+}
+
+}  // namespace fl

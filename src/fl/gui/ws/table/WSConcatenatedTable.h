@@ -1,0 +1,57 @@
+#pragma once
+
+#include "fl/gui/ws/table/WSCompositeTable.h"
+
+namespace platform {
+class Icon;
+}
+
+namespace fl {
+
+class Operator;
+
+// The box of a union, an intersection or a difference: its tables one below the other, and in its first
+// column a bracket with the operation between each two.
+class WSConcatenatedTable : public WSCompositeTable
+{
+    CLASS_NAME(WSConcatenatedTable, WSCompositeTable, "quorvane.fl.gui.ws.WSConcatenatedTable")
+public:
+    WSConcatenatedTable();
+    ~WSConcatenatedTable() override;
+
+    static List<Text> ids();
+
+protected:
+    void placeSubTables() override;
+    std::pair<int, int> getContentPosition() const override;
+    void paintWSObject() override;
+    void fillMenu(ContextMenu& menu) override;
+    void constructed() override;
+
+private:
+    // Between a table and the next.
+    struct Link
+    {
+        Text upper;
+        Text lower;
+        // None where the server gave none in this order.
+        Ref<Operator> operation;
+        // Of the bracket's upright.
+        double x;
+        double top;
+        double bottom;
+        Ref<platform::Icon> icon;
+    };
+
+    void addLink(int index);
+    // None unless one is selected that has an operation.
+    const Link* selectedLink() const;
+    void pick();
+    void editConnector();
+    void removeConnector();
+
+    std::vector<Link> links_;
+    int selected_ = -1;
+};
+
+}  // namespace fl

@@ -1,0 +1,328 @@
+#include "fl/gui/ws/table/WSEmbeddedTable.h"
+
+#include "fl/ZandleConstants.h"
+#include "fl/control/ws/event/ColumnEvents.h"
+#include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/gui/vs/object/cell/editor/ValueEditor.h"
+#include "fl/gui/ws/action/BoxActions.h"
+#include "fl/gui/ws/table/DataCells.h"
+#include "fl/util/DeferredCalls.h"
+#include "fl/widget/menu/MenuItems.h"
+#include "fl/widget/text/TextInput2.h"
+#include "fl/widget/tools/DisplayTools.h"
+#include "platform/control/ScrollBar.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+using platform::PointerEvent;
+namespace on = platform::on;
+
+namespace {
+
+constexpr double kSendDelay = 100;
+constexpr double kMoveDelay = 200;
+// The rows that an answer brings are shown by then.
+constexpr double kReleaseDelay = 200;
+
+void cancel(Ref<Timer>& timer)
+{
+    if (timer)
+        std::exchange(timer, {})->stop();
+}
+
+}  // namespace
+
+// ---- A cell.
+
+EmbeddedDataCellComponent::EmbeddedDataCellComponent(WSEmbeddedTable& table, int row, int col)
+    : DataCellComponent(row, col), table_(&table)
+{
+    setContextMenu(make<ContextMenu>());
+    getContextMenu()->listen(ContextMenu::MENU_SELECT, Handler(this, &EmbeddedDataCellComponent::fillMenu));
+}
+
+List<Text> EmbeddedDataCellComponent::ids()
+{
+    return listOf<Text>({u"Insert Row", u"Append Row", u"Remove Row", u"Delete Row"});
+}
+
+void EmbeddedDataCellComponent::fillMenu()
+{
+    WSEmbeddedTable* table = table_.get();
+    // The answer to an edit may have replaced the cell by the time that the user chooses.
+    const auto sending = [table](const Ref<AssetEvent>& event) {
+        return Callback<>(table, [table, event] {
+            table->stopEditing();
+            if (table->getContext())
+                table->getContext()->fireAssetEvent(event);
+        });
+    };
+    const Text name = table->getName();
+    const int index = table->current() + row;
+
+    ContextMenu& menu = *getContextMenu();
+    menu.customItems.clear();
+    addMenuItem(menu, u"Insert Row", sending(make<InsertDataEvent>(name, u"row", index, true)));
+    addMenuItem(menu, u"Append Row", sending(make<InsertDataEvent>(name, u"row", index, false)));
+    addMenuItem(menu, u"Remove Row", sending(make<DeleteDataEvent>(name, u"row", index)),
+                table->getRowCount() != 1);
+}
+
+// ---- The table.
+
+WSEmbeddedTable::WSEmbeddedTable() : editor_(make<ValueEditor>()) {}
+
+WSEmbeddedTable::~WSEmbeddedTable() = default;
+
+void WSEmbeddedTable::createChildren()
+{
+    WSDataTable::createChildren();
+    editor_->setStyleName(u"boxEditor");
+    editor_->textTF->setStyleName(u"boxEditorInput");
+    editor_->textTF->setStyle(u"borderVisible", false);
+    editor_->setVisible(false);
+    editor_->setEvent(EDITOR_EVENT);
+    editor_->setPropertyChangeListener({this, &WSEmbeddedTable::propertyChange});
+    editor_->listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyHeard), {.capture = true});
+    addChild(editor_);
+
+    scrollBar().listen(on::change, Handler(this, &WSEmbeddedTable::endEdit));
+    listen(on::release, Handler(this, u"resized", [this] {
+               if (isColumnResize())
+                   stopEditing();
+           }));
+}
+
+void WSEmbeddedTable::clear()
+{
+    stopEditing();
+    cancel(releasing_);
+    WSDataTable::clear();
+}
+
+Actions WSEmbeddedTable::getActions()
+{
+    Actions actions = WSDataTable::getActions();
+    actions.push_back(make<ImportCSVAction>(getContext(), getName()));
+    return actions;
+}
+
+Ref<platform::Component> WSEmbeddedTable::createCellComponent(int row, int col)
+{
+    return make<EmbeddedDataCellComponent>(*this, row, col);
+}
+
+void WSEmbeddedTable::setColumnInfo(const Ref<ItemList>& infos)
+{
+    std::erase_if(typed_, [&](const auto& edit) { return edit.first != waiting_; });
+    dataCells().clear();
+    WSDataTable::setColumnInfo(infos);
+}
+
+void WSEmbeddedTable::decorate(WSCell::Look& look, int row, int col) const
+{
+    if (const auto edit = typed_.find({row, col}); edit != typed_.end())
+        look.text = edit->second;
+}
+
+void WSEmbeddedTable::resetContent()
+{
+    WSDataTable::resetContent();
+    const CellComponent* view = edited_ && keepsScrollPos() ? viewOf(*edited_) : nullptr;
+    view ? placeEditor(*view) : endEdit();
+}
+
+bool WSEmbeddedTable::setSelected(bool selected, bool part, bool withContainer)
+{
+    if (selected != isSelected())
+        stopEditing();
+    return WSDataTable::setSelected(selected, part, withContainer);
+}
+
+bool WSEmbeddedTable::isColumnEditable(int col) const
+{
+    return col < getColumnCount() && !getColumnInfo()[std::size_t(col)]->getColumnRef()->isExpression();
+}
+
+CellComponent* WSEmbeddedTable::viewOf(const Cell& cell) const
+{
+    const bool exists = cell.row < getRowCount() && cell.col < getColumnCount();
+    return exists ? dynamic_cast<CellComponent*>(dataCells().at(cell.row - current(), cell.col)) : nullptr;
+}
+
+// ---- Where the editor stands.
+
+void WSEmbeddedTable::clickWSObject(PointerEvent& event)
+{
+    WSDataTable::clickWSObject(event);
+    if (scrollBar().isVisible())
+        endEdit();
+    if (isIconized())
+        return;
+    cancel(moving_);
+    const auto* target = as<platform::DisplayObject>(event.target);
+    const std::optional<DataCells::Place> place = dataCells().placeAt(event.stage);
+    if (!place || (target && target->isInside(&scrollBar())))
+        stopEditing();
+    else
+        addEditor({current() + place->row, place->col});
+}
+
+void WSEmbeddedTable::moveEditor(Cell cell)
+{
+    const int columns = getColumnCount();
+    const auto editableFrom = [&](int col) {
+        while (col < columns && !isColumnEditable(col))
+            ++col;
+        return col;
+    };
+
+    bool isWrapped = false;
+    const auto nextRow = [&] {
+        isWrapped = cell.row + 1 >= getRowCount();
+        cell = {isWrapped ? cell.row : cell.row + 1, 0};
+    };
+    if (cell.col >= columns)
+        nextRow();
+    if (cell.col = editableFrom(cell.col); cell.col >= columns)
+        nextRow();
+    if (cell.row >= getRowCount()) {
+        cell = {0, editableFrom(cell.col + 1 == columns ? 0 : cell.col + 1)};
+        if (cell.col >= columns)
+            return;
+        isWrapped = true;
+    }
+
+    if (cell.row >= current() + getVisibleRowCount())
+        scrollBar().userMove(current() + 1);
+    else if (isWrapped && cell.row < current())
+        scrollBar().userMove(cell.row);
+    addEditor(cell);
+}
+
+void WSEmbeddedTable::addEditor(const Cell& cell)
+{
+    const CellComponent* view = viewOf(cell);
+    if (!view || !isColumnEditable(cell.col) || edited_ == cell)
+        return;
+    endEdit();
+    edited_ = cell;
+    editor_->setToolTip(getColumnInfo()[std::size_t(cell.col)]->getFormat().orElse(u""));
+    placeEditor(*view);
+    editor_->showEditor(view->data());
+    editor_->setVisible(true);
+    editor_->requestFocus();
+    if (stage())
+        stage()->listen(on::press, Handler(this, &WSEmbeddedTable::pressHeard), {.capture = true});
+}
+
+void WSEmbeddedTable::placeEditor(const CellComponent& view)
+{
+    editor_->move(view.x(), view.y() - 1);
+    editor_->setExplicitSize(view.width(), view.height() + 2);
+    GUITool::activate(*editor_);
+}
+
+// ---- The end of an edit.
+
+void WSEmbeddedTable::stopEditing()
+{
+    cancel(moving_);
+    endEdit();
+    sendWaiting();
+}
+
+void WSEmbeddedTable::endEdit()
+{
+    if (edited_)
+        editor_->stopEditing();
+    hideEditor();
+}
+
+void WSEmbeddedTable::hideEditor()
+{
+    if (!std::exchange(edited_, {}))
+        return;
+    editor_->hideEditor();
+    editor_->setVisible(false);
+}
+
+void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)
+{
+    if (event.code != platform::key::escape)
+        return;
+    event.stop();
+    hideEditor();
+}
+
+// The buttons of a toolbar take no focus, and what they send must come behind the edit.
+void WSEmbeddedTable::pressHeard(PointerEvent& event)
+{
+    const auto* target = as<platform::DisplayObject>(event.target);
+    if (target && target->isInside(this))
+        return;
+    stopEditing();
+    if (stage())
+        stage()->unlisten(on::press, Handler(this, &WSEmbeddedTable::pressHeard), true);
+}
+
+void WSEmbeddedTable::propertyChange(const Text& name, const Text& oldValue, const Text& newValue)
+{
+    if (!edited_ || !name.view().startsWith(EDITOR_EVENT))
+        return;
+    const Cell cell = *edited_;
+    hideEditor();
+    if (newValue != oldValue)
+        commit(cell, newValue);
+
+    const bool goesDown = name.view().endsWith(ZandleConstants::NEXT_SUFFIX);
+    const bool goesRight = name.view().endsWith(ZandleConstants::RIGHT_SUFFIX);
+    if (!goesDown && !goesRight)
+        return;
+    const Cell next{cell.row + goesDown, cell.col + goesRight};
+    cancel(moving_);
+    moving_ = Tool::invokeLater2({this, [this, next] { moveEditor(next); }}, kMoveDelay);
+}
+
+void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
+{
+    if (!getContext() || cell.row >= getRowCount() || cell.col >= getColumnCount())
+        return;
+    sendWaiting();
+    typed_[cell] = text;
+    waiting_ = cell;
+    sending_ = Tool::invokeLater2({this, &WSEmbeddedTable::sendWaiting}, kSendDelay);
+    cancel(releasing_);
+    setKeepScrollPos(true);
+    paintData();
+    // A tab that is closed before the answer is there asks whether to save.
+    getContext()->setChanged(true);
+}
+
+void WSEmbeddedTable::sendWaiting()
+{
+    cancel(sending_);
+    const std::optional<Cell> cell = std::exchange(waiting_, {});
+    if (cell && getContext())
+        getContext()->fireAssetEvent(
+            make<EditTableDataOverEvent>(getName(), typed_[*cell], Position(cell->col, cell->row + 1)),
+            Ref<WSEmbeddedTable>(this));
+}
+
+void WSEmbeddedTable::notify(const Text& name, const Value& body)
+{
+    if (name != ZandleConstants::LEVEL_MESSAGE || waiting_)
+        return;
+    if (looseEquals(body, ZandleConstants::OK)) {
+        cancel(releasing_);
+        releasing_ = Tool::invokeLater2({this, [this] { setKeepScrollPos(false); }}, kReleaseDelay);
+    } else {
+        // What the server has refused is not what the table holds.
+        typed_.clear();
+        paintData();
+    }
+}
+
+}  // namespace fl

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/gui/ws/table/WSDataTable.h"
+
+#include <map>
+
+namespace fl {
+
+class ValueEditor;
+class WSEmbeddedTable;
+
+// A cell of such a table, with the menu of its row.
+class EmbeddedDataCellComponent : public DataCellComponent
+{
+    CLASS_NAME(EmbeddedDataCellComponent, DataCellComponent, "quorvane.fl.gui.ws.EmbeddedDataCellComponent")
+public:
+    EmbeddedDataCellComponent(WSEmbeddedTable& table, int row, int col);
+
+    static List<Text> ids();
+
+private:
+    void fillMenu();
+
+    Weak<WSEmbeddedTable> table_;
+};
+
+// The box of a table whose data the user types. One editor lies over the cell that is being edited, and what
+// was typed shows at once, before the server has it.
+class WSEmbeddedTable : public WSDataTable, public WSObserver
+{
+    CLASS_NAME(WSEmbeddedTable, WSDataTable, "quorvane.fl.gui.ws.WSEmbeddedTable")
+public:
+    static constexpr char16_t EDITOR_EVENT[] = u"__value_";
+
+    WSEmbeddedTable();
+    ~WSEmbeddedTable() override;
+
+    // Afterwards no edit waits any more: an event that is sent next comes behind it.
+    void stopEditing() override;
+    void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
+    void notify(const Text& name, const Value& body) override;
+
+    void setColumnInfo(const Ref<ItemList>& infos) override;
+    bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
+    void clear() override;
+    Name getTitleIcon() const override { return u"objectEmbeddedTableIcon"; }
+    Actions getActions() override;
+
+protected:
+    Ref<platform::Component> createCellComponent(int row, int col) override;
+    void decorate(WSCell::Look& look, int row, int col) const override;
+    void resetContent() override;
+    void clickWSObject(platform::PointerEvent& event) override;
+    void createChildren() override;
+
+private:
+    // Its row counts from the first of the table, so that it stays the same cell when the table scrolls.
+    struct Cell
+    {
+        int row;
+        int col;
+        auto operator<=>(const Cell&) const = default;
+    };
+
+    bool isColumnEditable(int col) const;
+    // None while it is out of sight.
+    CellComponent* viewOf(const Cell& cell) const;
+
+    // Goes on from a cell that can't be edited, or lies beyond the table, and scrolls there.
+    void moveEditor(Cell cell);
+    void addEditor(const Cell& cell);
+    void placeEditor(const CellComponent& view);
+    void endEdit();
+    void hideEditor();
+    void keyHeard(platform::KeyEvent& event);
+    void pressHeard(platform::PointerEvent& event);
+
+    void commit(const Cell& cell, const Text& text);
+    void sendWaiting();
+
+    const Ref<ValueEditor> editor_;
+    std::optional<Cell> edited_;
+    // Until the server sends the rows anew.
+    std::map<Cell, Text> typed_;
+    // The one of them that is not sent yet.
+    std::optional<Cell> waiting_;
+    Ref<Timer> sending_;
+    Ref<Timer> moving_;
+    Ref<Timer> releasing_;
+};
+
+}  // namespace fl
