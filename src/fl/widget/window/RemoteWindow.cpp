@@ -20,11 +20,12 @@ std::map<Text, const platform::ClassInfo*>& modules()
     return modules;
 }
 
-// "/quorvane/fl/gui/ws/dialog/Name" of an address that ends in it.
+// "/quorvane/fl/gui/ws/dialog/Name" of an address that names it.
 Text pathOf(const Text& source)
 {
     const qsizetype begin = source.string().lastIndexOf(u"/quorvane/");
-    return Text(source.view().mid(std::max<qsizetype>(begin, 0)).toString().section(u'.', 0, 0));
+    return Text(
+        source.view().mid(std::max<qsizetype>(begin, 0)).toString().section(u'&', 0, 0).section(u'.', 0, 0));
 }
 
 }  // namespace

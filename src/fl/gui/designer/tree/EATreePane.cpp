@@ -3,11 +3,12 @@
 #include "fl/ContextManager.h"
 #include "fl/control/ws/AssetTreeModel.h"
 #include "fl/control/ws/event/JoinEvents.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
 #include "fl/gui/designer/tree/AssemblyTree.h"
 #include "fl/gui/designer/tree/AssetPane.h"
 #include "fl/gui/designer/tree/VSLayoutTree.h"
+#include "fl/gui/designer/worksheet/TableActions.h"
+#include "fl/gui/ws/WSPane.h"
 #include "fl/util/ItemList.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/AccordionHeader2.h"
@@ -40,12 +41,11 @@ Ref<T> filling()
     return component;
 }
 
-Ref<VGroup2> boxAround(const Ref<platform::Component>& tree)
+Ref<VGroup2> paddedBox(double top)
 {
     const Ref<VGroup2> box = filling<VGroup2>();
-    box->row().padding = {kMargin, 0, kMargin, kMargin};
+    box->row().padding = {kMargin, top, kMargin, kMargin};
     box->setMinHeight(kLeastHeight);
-    box->addElement(tree);
     return box;
 }
 
@@ -54,17 +54,19 @@ Ref<VGroup2> boxAround(const Ref<platform::Component>& tree)
 EATreePane::EATreePane()
     : container_(make<Sections>()),
       assets_(filling<platform::DividedBox>()),
-      components_(filling<VGroup2>()),
+      components_(paddedBox(kMargin)),
       wsTreePane_(filling<AssetPane>()),
       vsTreePane_(filling<VSTree>()),
       layoutTreePane_(filling<VSLayoutTree>()),
       assemblyTreePane_(filling<AssemblyTree>()),
-      assemblyTreeBox_(boxAround(assemblyTreePane_))
+      assemblyTreeBox_(paddedBox(0))
 {
     wsTreePane_->setMinHeight(kLeastHeight);
+    assets_->setStyleName(u"assetsAndTables");
     assets_->addElement(wsTreePane_);
     components_->addElement(vsTreePane_);
     enableComponents(false);
+    assemblyTreeBox_->addElement(assemblyTreePane_);
     assemblyTreePane_->listen(on::tap, Handler(this, &EATreePane::assemblyClicked));
 
     container_->setStyleName(u"EATreePaneAccordion");
@@ -254,18 +256,15 @@ void EATreePane::assemblyClicked(Event& event)
     row->setDialogType(u"");
 
     designer->setObjectSelected(name);
-    const IRef<WSContext> sheet = designer->getCurrentWSContext();
+    auto* sheet = as<WSPane>(designer->getCurrentWSContext().get());
     if (!sheet || sheet->isPreviewPane())
         return;
-    Ref<AnalyzerAction> action;
     if (dialog == AssemblyTreeRenderer::AGGREGATE_DIALOG)
-        action = ActionCatalog::make(u"TableAggregateAction", sheet.object().get(), {name});
+        make<TableAggregateAction>(sheet, name)->actionPerformed();
     else if (dialog == AssemblyTreeRenderer::CONDITION_DIALOG)
-        action = ActionCatalog::make(u"ConditionAction", sheet.object().get(), {name});
+        make<ConditionAction>(sheet, name)->actionPerformed();
     else if (dialog == AssemblyTreeRenderer::JOIN_DIALOG)
         designer->fireAssetEvent(make<EditJoinTypeEvent>(name));
-    if (action)
-        action->actionPerformed(&event);
 }
 
 // ---- As a pane.
