@@ -353,7 +353,7 @@ void LayoutPane::dnd(platform::DragEvent& event)
     }
     platform::Point at = canvas_->stageToLocal(event.stage);
     for (const Ref<AssetEntry>& each : *dragged) {
-        const Ref<VSAssemblyLayout> entry = makeEntry(*each, {at.x, at.y});
+        const Ref<VSAssemblyLayout> entry = makeEntry(*each, {std::floor(at.x), std::floor(at.y)});
         entries()->add(entry);
         addObject(entry);
         layoutChanged();

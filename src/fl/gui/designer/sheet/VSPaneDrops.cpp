@@ -126,8 +126,8 @@ void VSPane::dropTreeEntries(const std::vector<Ref<AssetEntry>>& entries, platfo
         drop->putObject(u"option", option);
         drop->putObject(u"target", name);
         if (option == LayoutOptionDialog::MOVE) {
-            drop->putNumber(u"pixelX", inCell.x);
-            drop->putNumber(u"pixelY", inCell.y);
+            drop->putNumber(u"pixelX", std::floor(inCell.x));
+            drop->putNumber(u"pixelY", std::floor(inCell.y));
         }
         fireAssetEvent(drop);
     };
