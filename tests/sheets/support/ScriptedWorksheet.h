@@ -25,14 +25,16 @@ public:
         const auto sizes = [](std::size_t count, double size) {
             return make<ListObject<double>>(std::vector<double>(count, size));
         };
-        context->editWorksheet({.id = id, .entry = make<AssetEntry>(), .rows = sizes(60, 18), .cols = sizes(30, 70)});
+        context->editWorksheet(
+            {.id = id, .entry = make<AssetEntry>(), .rows = sizes(60, 18), .cols = sizes(30, 70)});
         sheet = Value(context->getContext(id).object()).object<WSPane>();
         sheet->setExplicitSize(1024, 768);
         harness.show(sheet);
     }
 
     template <class Info = BoundTableAssemblyInfo>
-    static Ref<Info> tableInfo(const Text& name, const Position& cell, int columns = 3, const Text& kind = u"x.BoundTableAssembly")
+    static Ref<Info> tableInfo(const Text& name, const Position& cell, int columns = 3,
+                               const Text& kind = u"x.BoundTableAssembly")
     {
         const auto info = make<Info>();
         info->setName(name);
@@ -51,17 +53,22 @@ public:
     // Cells that say "row.column". The path of a table inside another one is "parent/own".
     void fill(const Text& path, int columns = 3, int rows = 10)
     {
+        fill(*sheet, path, columns, rows);
+        settle();
+    }
+    static void fill(WSPane& pane, const Text& path, int columns, int rows)
+    {
         const Text name(path.string().section(u'/', -1));
         const auto block = make<XEmbeddedTable>();
         block->setDimension(rows, columns);
         const auto infos = make<ColumnInfoItemList>();
         for (int col = 0; col < columns; ++col) {
-            infos->addItem(make<ColumnInfo>(column(name, col), nullptr, nullptr, nullptr, name, u"c" + textOf(col)));
+            infos->addItem(
+                make<ColumnInfo>(column(name, col), nullptr, nullptr, nullptr, name, u"c" + textOf(col)));
             for (int row = 0; row < rows; ++row)
                 block->setObject(row, col, textOf(row) + u"." + textOf(col));
         }
-        sheet->loadTableData(path, AssetConstants::DESIGN_MODE, 1, rows, true, block, infos);
-        settle();
+        pane.loadTableData(path, AssetConstants::DESIGN_MODE, 1, rows, true, block, infos);
     }
     WSDataTable& addTable(const Text& name, const Position& cell, int columns = 3)
     {
@@ -78,9 +85,9 @@ public:
         settle();
     }
     // The keys of the last such event, but for those that every event has.
-    QString keysOf(const QString& event) const
+    QString keysOf(const QString& event) const { return keysOf(last(event)); }
+    static QString keysOf(const mobile::script::Sent& sent)
     {
-        const mobile::script::Sent sent = last(event);
         QStringList pairs;
         for (const QString& key : sent.keys()) {
             if (!key.startsWith(u'_') && !sent.text(key).isEmpty())

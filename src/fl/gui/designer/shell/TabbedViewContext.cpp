@@ -219,9 +219,10 @@ platform::DisplayObject* TabbedViewContext::getSelectedPane() const
     return tabs_ && tabs_->selectedIndex() >= 0 ? tabs_->elementAt(tabs_->selectedIndex()) : nullptr;
 }
 
-void TabbedViewContext::tabChanged()
+void TabbedViewContext::tabChanged(Event& event)
 {
-    if (!isArrangingTabs_)
+    // What is typed on a sheet bubbles up under the same name.
+    if (event.target.get() == tabs_.get() && !isArrangingTabs_)
         selectPane();
 }
 

@@ -89,7 +89,7 @@ private:
     void firstPaneCompleted();
     void addTab(const Ref<AbstractGridPane>& pane, const Text& title, const Text& icon);
     Text titleOf(const SheetOpening& sheet, const GridContext& pane) const;
-    void tabChanged();
+    void tabChanged(Event& event);
     void selectPane(bool refreshes = true);
     // False when it has no tab.
     bool selectTab(const Text& id);

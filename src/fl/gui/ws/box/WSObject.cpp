@@ -11,6 +11,7 @@
 #include "fl/gui/ws/box/WSTitlePane.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/text/UITextField2.h"
+#include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -50,6 +51,7 @@ void WSObject::constructed()
 {
     AbstractGridObject::constructed();
     outline_->setVisible(false);
+    outline_->setTakesPointer(false);
     addChild(outline_);
     title_ = make<WSTitlePane>(*this);
     addChild(title_);
@@ -313,6 +315,7 @@ bool WSObject::isMatched() const
 void WSObject::setMatched(bool matched)
 {
     outline_->setVisible(matched);
+    GUITool::activate(*outline_);
 }
 
 std::vector<platform::Component*> WSObject::getMoveObject()

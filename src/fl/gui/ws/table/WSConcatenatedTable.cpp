@@ -21,8 +21,7 @@ namespace {
 constexpr char16_t kDeleteQuestion[] = u"common.composition.connector.delete";
 constexpr double kReach = 5;
 constexpr double kHook = 3;
-constexpr double kIconWidth = 24;
-constexpr double kIconHeight = 18;
+constexpr double kIcon = 18;
 
 Name iconOf(const Ref<Operator>& link)
 {
@@ -96,8 +95,8 @@ void WSConcatenatedTable::addLink(int index)
                     .bottom = lower.y() + lower.titleHeight() / 2,
                     .icon = make<platform::Icon>()};
     link.icon->setSource(style(iconOf(link.operation)));
-    link.icon->setExplicitSize(kIconWidth, kIconHeight);
-    link.icon->move(link.x - kIconWidth / 2, (link.top + link.bottom - kIconHeight) / 2);
+    link.icon->setExplicitSize(kIcon, kIcon);
+    link.icon->move(link.x - kIcon / 2, (link.top + link.bottom - kIcon) / 2);
     addChild(link.icon);
     links_.push_back(link);
 }
@@ -110,7 +109,7 @@ void WSConcatenatedTable::paintWSObject()
         if (isIconized())
             continue;
         const bool isCurrent = &link - links_.data() == selected_ && isSelected();
-        const double gap = link.icon->source() ? kIconHeight / 2 : 0;
+        const double gap = link.icon->source() ? kIcon / 2 : 0;
         surface().lineStyle(
             {.width = isCurrent ? 2.0 : 1.0, .colour = isCurrent ? 0x3399BBu : 0, .snapped = true});
         for (const auto& [end, towardsIcon] : {std::pair(link.top, -gap), std::pair(link.bottom, gap)}) {

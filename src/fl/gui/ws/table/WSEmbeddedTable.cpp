@@ -10,6 +10,7 @@
 #include "fl/util/DeferredCalls.h"
 #include "fl/widget/menu/MenuItems.h"
 #include "fl/widget/text/TextInput2.h"
+#include "fl/widget/text/UITextField2.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/ScrollBar.h"
 #include "platform/display/Stage.h"
@@ -39,6 +40,7 @@ void cancel(Ref<Timer>& timer)
 EmbeddedDataCellComponent::EmbeddedDataCellComponent(WSEmbeddedTable& table, int row, int col)
     : DataCellComponent(row, col), table_(&table)
 {
+    content().setStyleName(u"boxCell");
     setContextMenu(make<ContextMenu>());
     getContextMenu()->listen(ContextMenu::MENU_SELECT, Handler(this, &EmbeddedDataCellComponent::fillMenu));
 }
@@ -79,8 +81,7 @@ WSEmbeddedTable::~WSEmbeddedTable() = default;
 void WSEmbeddedTable::createChildren()
 {
     WSDataTable::createChildren();
-    editor_->setStyleName(u"boxEditor");
-    editor_->textTF->setStyleName(u"boxEditorInput");
+    editor_->textTF->setStyleName(u"boxEditor");
     editor_->textTF->setStyle(u"borderVisible", false);
     editor_->setVisible(false);
     editor_->setEvent(EDITOR_EVENT);

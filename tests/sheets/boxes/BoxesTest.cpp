@@ -1,0 +1,282 @@
+#include "fl/data/ws/MirrorAssemblyInfos.h"
+#include "fl/data/ws/SourceInfo.h"
+#include "fl/gui/designer/worksheet/AssemblyActions.h"
+#include "fl/gui/designer/worksheet/CompositionUtil.h"
+#include "fl/gui/designer/worksheet/JoinActions.h"
+#include "fl/gui/resize/AbstractResizeBox.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSConcatenatedTable.h"
+#include "fl/gui/ws/table/WSMirrorTable.h"
+#include "fl/util/Codings.h"
+#include "tests/sheets/boxes/Composer.h"
+#include "tests/sheets/support/DialogRecorder.h"
+
+using namespace Qt::StringLiterals;
+
+namespace fl {
+namespace {
+
+using platform::Point;
+using testing::ElementsAre;
+using testing::IsEmpty;
+namespace key = platform::key;
+
+TEST(BoxesTest, ABoxThatIsDroppedEdgeToEdgeIsComposedWithTheOther)
+{
+    Composer ws;
+    ws.addTable(u"T", {5, 10});
+    const WSObject& table = ws.addTable(u"M", {1, 1});
+    const WSObject& condition = ws.add(ws.namedInfo<ConditionAssemblyInfo>(u"Big", u"Condition", {10, 1}));
+    const struct
+    {
+        const WSObject& box;
+        Position to;
+        const char* event;
+    } drops[] = {{table, {8, 10}, "MergeCross from=T to=M moved=M"},
+                 {table, {2, 10}, "MergeCross from=M to=T moved=M"},
+                 {table, {5, 4}, "ConcatenateTable left=M right=T op=1536"},
+                 {table, {5, 16}, "ConcatenateTable left=T right=M op=1536"},
+                 {table, {9, 10}, "MoveAssembly name=M x=8 y=9"},
+                 {table, {8, 11}, "MoveAssembly name=M x=7 y=10"},
+                 {table, {7, 1}, "MoveAssembly name=M x=6 y=0"},
+                 {table, {0, 0}, "MoveAssembly name=M x=-1 y=-1"},
+                 {condition, {4, 10}, "MergeCondition from=Big to=T"},
+                 {condition, {5, 7}, "MoveAssembly name=Big x=-5 y=6"}};
+    for (const auto& [box, to, event] : drops) {
+        const Point title = ws.titleOf(box);
+        ws.drag(title, ws.shifted(title, int(to.x) - box.cells().col, int(to.y) - box.cells().row));
+        EXPECT_THAT(ws.taken(), ElementsAre(event));
+        EXPECT_EQ(box.getResizeBox()->x(), box.x() - 3);
+    }
+}
+
+TEST(BoxesTest, EscapeLeavesNoCompositionStanding)
+{
+    Composer ws;
+    const WSObject& other = ws.addTable(u"T", {5, 10});
+    const WSObject& table = ws.addTable(u"M", {1, 1});
+    const Point beside = ws.shifted(ws.titleOf(table), 7, 9);
+    ws.hold(ws.titleOf(table), beside);
+    EXPECT_TRUE(other.isMatched());
+    ws.harness.save(u"boxes-matched"_s);
+    ws.key(key::escape);
+    ws.harness.stage().pointer().release(beside, ws.kMouse);
+    ws.step(600);
+    EXPECT_FALSE(other.isMatched());
+    EXPECT_EQ(table.getResizeBox()->y(), table.y() - 3);
+
+    const Point corner = table.localToStage({table.width() + 3, table.height() + 3});
+    ws.drag(corner, ws.shifted(corner, 1, 2));
+    EXPECT_THAT(ws.taken(),
+                ElementsAre("MoveAssembly name=M x=0 y=0", "ResizeAssembly tname=M width=4 height=8"));
+    const Point edge = table.localToStage({-3, 30});
+    ws.drag(edge, ws.shifted(edge, 1, 0));
+    EXPECT_THAT(ws.taken(),
+                ElementsAre("MoveAssembly name=M x=1 y=0", "ResizeAssembly tname=M width=2 height=6"));
+}
+
+TEST(BoxesTest, ThoseInARubberBandMoveTogetherAndAreCopiedWithControl)
+{
+    Composer ws;
+    const WSObject& a = ws.addTable(u"A", {1, 2});
+    const WSObject& b = ws.addTable(u"B", {1, 10});
+    ws.addTable(u"T", {8, 2});
+    ws.drag(a.localToStage({-30, -10}), b.localToStage({60, 40}));
+    ws.harness.save(u"boxes-selected"_s);
+    ws.drag(ws.titleOf(a), ws.shifted(ws.titleOf(a), 4, 0));
+    EXPECT_THAT(ws.taken(), ElementsAre("MoveAssembly name=A/B x=4 y=0"));
+    EXPECT_EQ(b.getResizeBox()->x(), b.x() - 3);
+
+    ws.drag(ws.titleOf(a), ws.shifted(ws.titleOf(a), 4, 0), {.ctrl = true});
+    EXPECT_THAT(ws.taken(), ElementsAre("CopyAssembly name=A/B x=5 y=2 cut=false sourceID=ws1"));
+}
+
+TEST(BoxesTest, SelectedTablesAreComposedInTheOrderOfTheirSelection)
+{
+    Composer ws;
+    for (const auto& [name, row, columns] :
+         {std::tuple(u"A", 1, 3), {u"B", 8, 3}, {u"C", 15, 3}, {u"Wide", 22, 4}})
+        ws.addTable(Text(QStringView(name)), {1, double(row)}, columns);
+    ws.add(ws.namedInfo(u"Rate", u"Variable", {7, 1}));
+    const auto select = [&](const QStringList& names) {
+        ws.worksheet().clearSelectedObjects();
+        for (const QString& name : names)
+            ws.click(name, {.ctrl = true});
+    };
+    AnalyzerContext* context = &ws.analyzer();
+
+    select({u"C"_s, u"A"_s, u"B"_s});
+    EXPECT_THAT(CompositionUtil::getJoinTables(ws.worksheet()), IsEmpty());
+    make<UnionAction>(context)->run();
+    ws.settle();
+    QString names;
+    const mobile::script::Sent event = ws.last(u"ConcatenateTableEvent"_s);
+    for (const auto& item : event.object("assemblies").children)
+        names += item.text;
+    EXPECT_EQ(Tool::byteDecode(Text(names)), u"CAB");
+    EXPECT_THAT(ws.taken(), ElementsAre("ConcatenateTable op=1536"));
+
+    select({u"A"_s, u"Wide"_s});
+    make<UnionAction>(context)->actionPerformed();
+    make<MergeJoinAction>(context)->run();
+    ws.settle();
+    EXPECT_THAT(ws.taken(), ElementsAre("MergejoinTable"));
+
+    select({u"A"_s, u"Rate"_s});
+    EXPECT_FALSE(make<InnerJoinAction>(context)->isEnabled());
+    EXPECT_THROW(CompositionUtil::mergeTables(*context, Operator::LEFT_JOIN), std::invalid_argument);
+}
+
+TEST(BoxesTest, MenusOfBoxesColumnsAndTheGridSendWhatTheySay)
+{
+    Composer ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1});
+    table.tableInfo().setLiveData(true);
+    const auto mirror = ws.namedInfo<MirrorVariableAssemblyInfo>(u"Rate", u"Variable", {6, 1});
+    mirror->setImpl(make<MirrorAssemblyImpl>(make<AssetEntry>(), true));
+    const Point variable = ws.titleOf(ws.add(mirror));
+    const auto big = ws.namedInfo<ConditionAssemblyInfo>(u"Big", u"Condition", {8, 1});
+    big->setAttachedSource(make<SourceInfo>(SourceInfo::QUERY, u"sales", u"orders"));
+    EXPECT_EQ(ws.add(big).getStatus(), u"Big[sales.orders]");
+    const Point range = ws.titleOf(ws.add(ws.namedInfo(u"Spring", u"DateRange", {10, 1})));
+    const Point grouping = ws.titleOf(ws.add(ws.namedInfo(u"Zones", u"NamedGroup", {12, 1})));
+    const Point title = ws.titleOf(table), header = table.getHeaders()[1]->localToStage({10, 9});
+
+    ws.rightClick(title);
+    ws.harness.save(u"boxes-menu"_s);
+    ws.key(key::escape);
+    const std::tuple<Point, const char*, const char*> choices[] = {
+        {title, "Preview", "PreviewTable tname=T worksheetid=ws1"},
+        {title, "Show Plan...", "ShowPlan tname=T"},
+        {title, "Set As Primary", "SetPrimaryAssembly name=T"},
+        {title, "Show Meta Data", "SetTableDataMode tname=T"},
+        {title, "Rotate", "RotateTable name=T x=2 y=1"},
+        {title, "Mirror", "MirrorAssembly name=T x=2 y=1"},
+        {title, "Convert To Embedded Table", "ConvertEmbedded name=T x=2 y=1"},
+        {header, "Delete Column(s)", "DeleteColumn tname=T"},
+        {variable, "Properties...", "EditVariable variablename=Rate"},
+        {variable, "Update Mirror", "UpdateMirror name=Rate"},
+        {range, "Properties...", "EditDateRange name=Spring"},
+        {grouping, "Properties...", "EditGrouping name=Zones"},
+        {grouping, "Remove", "RemoveAssembly names=Zones"}};
+    for (const auto& [at, item, event] : choices) {
+        ws.choose(at, QString::fromUtf8(item));
+        EXPECT_THAT(ws.taken(), ElementsAre(event));
+    }
+
+    ws.choose(range, u"Cut"_s);
+    ws.choose(ws.shifted(title, 2, 12), u"Paste"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("CopyAssembly name=Spring x=3 y=13 cut=true sourceID=ws1"));
+
+    // A table keeps a column.
+    for (int col = 0; col < 3; ++col)
+        ws.click(ws.shifted(header, col - 1, 0), {.ctrl = true});
+    ws.choose(header, u"Delete Column(s)"_s);
+    EXPECT_THAT(ws.taken(), IsEmpty());
+}
+
+TEST(BoxesTest, ButtonsOfATitleAskForDialogsAndANameWaitsForTheServer)
+{
+    Composer ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1});
+    const auto press = [&](const Text& tip) {
+        ws.harness.hover(ws.titleOf(table).x, ws.titleOf(table).y);
+        ws.settle();
+        const auto* button = ws.harness.findWhere([&](platform::DisplayObject& object) {
+            return object.isInside(&table) && as<TitleButton>(&object) &&
+                   as<TitleButton>(&object)->toolTip() == tip;
+        });
+        ASSERT_TRUE(button) << qPrintable(tip.string());
+        ws.click(button->localToStage({8, 8}));
+    };
+    for (const Text& tip : std::vector<Text>{u"Define Condition", u"Group and Aggregate", u"Sort Column(s)",
+                                             u"Change View (Default)"})
+        press(tip);
+    ws.harness.save(u"boxes-modes"_s);
+    ws.click(u"Live Preview"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditCondition name=T", "EditAggregate tname=T",
+                                        "EditSortInfo tname=T", "LivePreview tname=T"));
+
+    press(u"Create Expression");
+    ws.harness.type(u"Total"_s);
+    ws.harness.save(u"boxes-name"_s);
+    ws.key(key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("NewExpression tname=T name=Total"));
+    EXPECT_TRUE(ws.shows(u"Expression Name"_s));
+    ws.answer(u"NewExpressionEvent"_s, {sample::baseCommand("Message", {{"message", ""}, {"level", 0}})});
+    ws.key(key::enter);
+    EXPECT_FALSE(ws.shows(u"Expression Name"_s));
+}
+
+TEST(BoxesTest, ThePrimaryOneIsRemovedOnlyAfterAQuestion)
+{
+    Composer ws;
+    DialogRecorder dialogs;
+    ws.addTable(u"A", {1, 1}).tableInfo().setPrimary(true);
+    ws.addTable(u"B", {6, 1});
+    ws.click(u"B"_s);
+    ws.click(u"A"_s, {.ctrl = true});
+    for (const int answer : {Answer::NO, Answer::YES}) {
+        ws.key(key::del);
+        ASSERT_TRUE(dialogs.question);
+        dialogs.answer(answer);
+        ws.settle();
+    }
+    EXPECT_THAT(ws.taken(), ElementsAre("RemoveAssembly names=B/A"));
+}
+
+TEST(BoxesTest, AConcatenationSharesItsRowsAndItsLinksCanBeRemoved)
+{
+    Composer ws;
+    DialogRecorder dialogs;
+    const auto compose = [&](const auto& info, std::initializer_list<Text> parts, const Dimension& size) {
+        info->setSize(size);
+        info->setTableAssemblyInfos(make<ListObject<Ref<TableAssemblyInfo>>>());
+        for (const Text& part : parts)
+            info->getTableAssemblyInfos()->add(ScriptedWorksheet::tableInfo(part, {}));
+        return info;
+    };
+    const auto info = compose(ScriptedWorksheet::tableInfo<CompositeTableAssemblyInfo>(
+                                  u"U", {1, 1}, 0, u"x.ConcatenatedTableAssembly"),
+                              {u"A", u"B", u"C", u"D"}, {4, 14});
+    // The last two have none in their order.
+    for (const auto& [upper, lower, code] : {std::tuple<Text, Text, int>(u"A", u"B", Operator::UNION),
+                                             {u"B", u"C", Operator::INTERSECT},
+                                             {u"D", u"C", Operator::MINUS}}) {
+        const auto operators = make<TableAssemblyOperator>();
+        operators->addOperator(make<Operator>());
+        operators->getOperator(0)->setOperation(code);
+        info->setOperator(upper, lower, operators);
+    }
+    const auto& box = ws.add<WSConcatenatedTable>(info);
+    const auto& mirror = ws.add<WSMirrorTable>(compose(
+        ScriptedWorksheet::tableInfo<MirrorTableAssemblyInfo>(u"M", {7, 1}, 0, u"x.MirrorTableAssembly"),
+        {u"A"}, {3, 8}));
+    for (const Text& path : std::vector<Text>{u"U/A", u"U/B", u"U/C", u"U/D", u"M/A"})
+        ws.fill(path);
+    std::vector<int> shares;
+    for (const auto& table : box.getSubTables())
+        shares.push_back(table->cells().rows);
+    EXPECT_THAT(shares, ElementsAre(4, 3, 3, 3));
+    EXPECT_EQ(mirror.getSubTables().at(0)->height(), 7 * 18);
+
+    const auto link = [&](std::size_t index, double off) {
+        return box.localToStage({35 + off, box.getSubTables()[index]->y() + 20});
+    };
+    ws.click(link(1, 5));
+    ws.harness.save(u"boxes-composed"_s);
+    for (const Point nothing : {link(1, 6), link(2, 0)}) {
+        ws.choose(nothing, u"Remove Link"_s);
+        ws.key(key::escape);
+    }
+    ws.choose(link(1, 5), u"Remove Link"_s);
+    ws.choose(link(0, 0), u"Remove Link"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteJoinConnector tname=U ltable=B rtable=C"));
+    dialogs.answer(Answer::YES);
+    ws.choose(ws.titleOf(*box.getSubTables()[2]), u"Remove"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteJoinConnector tname=U ltable=A rtable=B",
+                                        "DeleteSubTable tname=U subtable=C"));
+}
+
+}  // namespace
+}  // namespace fl

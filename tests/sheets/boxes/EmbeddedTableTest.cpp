@@ -1,0 +1,125 @@
+#include "fl/data/ExpressionRef.h"
+#include "fl/gui/ws/table/DataCells.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSEmbeddedTable.h"
+#include "platform/control/ScrollBar.h"
+#include "tests/sheets/boxes/Composer.h"
+
+using namespace Qt::StringLiterals;
+
+namespace fl {
+namespace {
+
+using platform::Point;
+using testing::ElementsAre;
+using testing::IsEmpty;
+namespace key = platform::key;
+
+class EmbeddedTableTest : public testing::Test
+{
+protected:
+    EmbeddedTableTest() { ws.fill(u"E"); }
+
+    // Of the four rows in sight.
+    Point cell(int row, int col) const { return table.localToStage({70.0 * col + 50, 18.0 * (row + 2) + 9}); }
+    void type(const char* text, int end)
+    {
+        ws.harness.type(QString::fromUtf8(text));
+        ws.key(end);
+    }
+
+    Composer ws;
+    WSEmbeddedTable& table = ws.add<WSEmbeddedTable>(
+        ScriptedWorksheet::tableInfo<EmbeddedTableAssemblyInfo>(u"E", {1, 1}, 3, u"x.EmbeddedTableAssembly"));
+};
+
+TEST_F(EmbeddedTableTest, EnterAndTabGoOnPastExpressionsAndAroundTheEnd)
+{
+    table.getColumnInfo()[1]->setColumnRef(make<ColumnRef>(make<ExpressionRef>()));
+    ws.click(cell(0, 1));
+    type("never", key::enter);
+    ws.click(cell(2, 0));
+    ws.harness.save(u"embedded-editing"_s);
+    type("a", key::tab);
+    type("b", key::tab);
+    type("c", key::enter);
+    type("", key::enter);
+    type("d", key::enter);
+    EXPECT_THAT(
+        ws.taken(),
+        ElementsAre("EditTableDataOver tname=E data=a x=0 y=3", "EditTableDataOver tname=E data=b x=2 y=3",
+                    "EditTableDataOver tname=E data=c x=0 y=4", "EditTableDataOver tname=E data=d x=2 y=2"));
+    EXPECT_TRUE(ws.shows(u"c"_s));
+}
+
+TEST_F(EmbeddedTableTest, KeysOfTheEditorAreNotThoseOfTheBoxAndEscapeSendsNothing)
+{
+    ws.click(cell(0, 0));
+    for (const int code : {key::left, key::right, key::up, key::del})
+        ws.key(code);
+    type("x", key::escape);
+    ws.click(ws.shifted(cell(0, 0), 6, 0));
+    EXPECT_THAT(ws.taken(), IsEmpty());
+    EXPECT_TRUE(ws.shows(u"0.0"_s));
+}
+
+TEST_F(EmbeddedTableTest, AnEditStaysWithItsRowWhileTheTableScrolls)
+{
+    ws.fill(u"E", 3, 60);
+    table.scrollBar().userMove(40);
+    ws.click(cell(3, 0));
+    type("a", key::enter);
+    EXPECT_EQ(table.current(), 41);
+    ws.harness.type(u"b"_s);
+    // The answer to the first edit.
+    ws.fill(u"E", 3, 60);
+    ws.harness.type(u"c"_s);
+    ws.harness.wheel(cell(0, 0).x, cell(0, 0).y, -3);
+    ws.rest();
+    EXPECT_GT(table.current(), 41);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=0 y=44",
+                                        "EditTableDataOver tname=E data=bc x=0 y=45"));
+
+    table.scrollBar().userMove(10);
+    ws.choose(cell(3, 1), u"Append Row"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("InsertData name=E type=row index=13 insert=false"));
+}
+
+TEST_F(EmbeddedTableTest, NothingTypedIsLostOrOvertaken)
+{
+    const auto typeInto = [&](Point at, const QString& text) {
+        ws.harness.click(at.x, at.y);
+        ws.harness.step(20);
+        ws.harness.type(text);
+    };
+    // Two within the delay, and a third that is still being typed.
+    typeInto(cell(0, 0), u"a"_s);
+    typeInto(cell(1, 1), u"b"_s);
+    typeInto(cell(2, 2), u"c"_s);
+    ws.choose(cell(0, 1), u"Remove Row"_s);
+    EXPECT_THAT(
+        ws.taken(),
+        ElementsAre("EditTableDataOver tname=E data=a x=0 y=1", "EditTableDataOver tname=E data=b x=1 y=2",
+                    "EditTableDataOver tname=E data=c x=2 y=3", "DeleteData name=E type=row index=0"));
+    EXPECT_TRUE(ws.worksheet().isChanged());
+
+    typeInto(cell(3, 0), u"d"_s);
+    ws.choose(table.getHeaders()[0]->localToStage({10, 9}), u"Insert Column"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=d x=0 y=4",
+                                        "InsertData name=E type=column index=0 insert=true"));
+
+    typeInto(cell(3, 1), u"e"_s);
+    ws.worksheet().removeObject(u"E", false);
+    ws.settle();
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=e x=1 y=4"));
+}
+
+TEST_F(EmbeddedTableTest, TheLastRowStays)
+{
+    ws.fill(u"E", 3, 1);
+    ws.choose(cell(0, 0), u"Remove Row"_s);
+    EXPECT_THAT(ws.taken(), IsEmpty());
+}
+
+}  // namespace
+}  // namespace fl
