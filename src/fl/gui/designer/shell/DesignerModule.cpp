@@ -1,6 +1,7 @@
 #include "fl/gui/designer/shell/DesignerModule.h"
 
 #include "fl/gui/designer/layout/LayoutEditActions.h"
+#include "fl/gui/designer/property/PropertyActions.h"
 #include "fl/gui/designer/sheet/LayoutOptionDialog.h"
 #include "fl/gui/designer/toolbar/ToolActions.h"
 #include "fl/gui/designer/worksheet/WorksheetModule.h"
@@ -13,6 +14,7 @@ void DesignerModule::init()
     WSPane::addClasses();
     WorksheetModule::init();
     addComposerActions();
+    addPropertyActions();
     LayoutOptionDialog::install();
     addLayoutEditActions();
 }
