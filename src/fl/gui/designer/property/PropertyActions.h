@@ -20,9 +20,9 @@ public:
         // Before "PropertyAction".
         Text name;
         Text title;
-        Text helpId;
+        Text helpId = {};
         // Where it isn't the name and "PropertyDialog".
-        Text dialog;
+        Text dialog = {};
         // The dialog gets no info of another class.
         bool (*takes)(const VSAssemblyInfo&) = nullptr;
         bool hasHelpButton = true;
