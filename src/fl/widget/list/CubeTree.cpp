@@ -140,24 +140,17 @@ void CubeTree::setContext(const Ref<AnalyzerContext>& context)
     if (!sheet)
         return;
 
-    const auto selected = sheet->getSelectedObjects();
-    if (!selected.empty()) {
-        const IRef<IBoundObject> object(selected.back().object());
-        objectName_ = object ? object->getName() : Text();
-        if (const Observer pane = object ? object->getBindingPane() : nullptr)
-            observer_ = pane;
-        return;
-    }
-    // Else the pane that this tree stands in, or that of the charts.
+    // The pane that this tree stands in, or that of the charts, unless what is selected has one of its own.
     auto* around = platform::findAncestor<IBindingPane>(this);
     const Ref<Object> pane =
         around ? Ref<Object>(dynamic_cast<Object*>(around)) : context->getChartEditPane();
-    if (!pane)
-        return;
-    observer_ = Observer(pane);
     const auto* binding = as<IBindingPane>(pane);
-    if (const IRef<IBoundObject> object = binding ? binding->getVSObject() : nullptr)
-        objectName_ = object->getName();
+    const auto selected = sheet->getSelectedObjects();
+    const IRef<IBoundObject> chosen(selected.empty() ? Ref<Object>() : Ref<Object>(selected.back().object()));
+    const IRef<IBoundObject> object = chosen || !binding ? chosen : binding->getBoundObject();
+    const Observer own = chosen ? chosen->getBindingPane() : nullptr;
+    objectName_ = object ? object->getName() : Text();
+    observer_ = own ? Ref<Object>(own.object()) : pane;
 }
 
 // Icons.
@@ -223,8 +216,10 @@ void CubeTree::fillMenu()
     if (!entry)
         return;
     addConversion(*entry);
-    const CalculatedField field{
-        .context = getContext(), .entry = entry, .objectName = objectName_, .observer = observer_};
+    const CalculatedField field{.context = getContext(),
+                                .entry = entry,
+                                .objectName = objectName_,
+                                .observer = Observer(observer_.lock())};
     for (const IRef<IMenuAction>& action : getCalculationActions(*model_, field))
         GUITool::createComponent(menu, action);
 }

@@ -25,7 +25,7 @@ protected:
 class IBindingPane
 {
 public:
-    virtual IRef<IBoundObject> getVSObject() const = 0;
+    virtual IRef<IBoundObject> getBoundObject() const = 0;
 
 protected:
     ~IBindingPane() = default;
@@ -96,7 +96,7 @@ private:
     Ref<AssetTreeModel> model_;
     Weak<AnalyzerContext> context_;
     Text objectName_;
-    Observer observer_;
+    Weak<Object> observer_;
     ConvertFunction convert_;
     Ref<SourceInfo> currentSource_;
     bool convertEnabled_ = false;

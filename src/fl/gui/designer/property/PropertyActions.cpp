@@ -7,6 +7,7 @@
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/property/StylePropertyDialog.h"
+#include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/vs/object/crosstab/VSCalcTableObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Boxed.h"

@@ -1,5 +1,7 @@
 #include "fl/gui/designer/shell/DesignerModule.h"
 
+#include "fl/gui/designer/action/AttachmentActions.h"
+#include "fl/gui/designer/binding/EditPaneActions.h"
 #include "fl/gui/designer/layout/LayoutEditActions.h"
 #include "fl/gui/designer/property/PropertyActions.h"
 #include "fl/gui/designer/sheet/LayoutOptionDialog.h"
@@ -15,6 +17,8 @@ void DesignerModule::init()
     WorksheetModule::init();
     addComposerActions();
     addPropertyActions();
+    addBindingEditors();
+    addAttachmentActions();
     LayoutOptionDialog::install();
     addLayoutEditActions();
 }

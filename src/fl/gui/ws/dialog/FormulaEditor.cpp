@@ -23,10 +23,10 @@ constexpr double kFieldHeight = 40;
 constexpr platform::Size kFieldsSize{180, 240};
 constexpr platform::Size kScriptSize{360, 240};
 
-void callWith(const Value& function, const Value& argument)
+Value callWith(const Value& function, const Value& argument)
 {
-    if (const Ref<platform::Call> call = function.object<platform::Call>())
-        (*call)(listOf<Value>({argument}));
+    const Ref<platform::Call> call = function.object<platform::Call>();
+    return call ? (*call)(listOf<Value>({argument})) : Value();
 }
 
 }  // namespace
@@ -140,8 +140,8 @@ void FormulaEditor::finish()
     edited->setScript(script_->text());
     // Closing forgets the properties.
     const bool isClosedByOpener = property(u"isCloseByFinishFunc").flag();
-    callWith(property(u"finish"), edited);
-    if (!isClosedByOpener)
+    const bool isRefused = callWith(property(u"finish"), edited) == Value(false);
+    if (!isClosedByOpener && !isRefused)
         Application2::closed();
 }
 

@@ -20,7 +20,8 @@ struct FormulaRequest
     Value validater;  // of names
     Ref<FieldItemList> availableFields;
     Ref<FormulaField> formula;
-    // The edited formula; an observer of the server's answer; whether it is only to be checked.
+    // The edited formula; an observer of the server's answer; whether it is only to be checked. An answer of
+    // false keeps the editor open.
     Ref<platform::Call> finish;
     bool hideReturnType = false;
     bool hideName = false;

@@ -267,14 +267,8 @@ void VSChartObj::refreshChartEditPane()
 
 void VSChartObj::editPress()
 {
-    const IRef<ChartEditPane> editor = editorOf(*this);
-    if (!editor)
-        return;
-    if (auto* other = as<VSChartObj>(editor->getVSObject()); other && other != this)
-        other->setEditing(false);
-    editor->setVSObject(this);
-    applicationOf(*this)->setChartEditPaneVisible(true);
-    setEditing(true);
+    if (const Ref<AnalyzerAction> edit = ActionCatalog::make(u"EditChartAction", this); edit && !isEditing_)
+        edit->run();
 }
 
 bool VSChartObj::showsThumbnail() const

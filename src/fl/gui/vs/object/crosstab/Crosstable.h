@@ -45,7 +45,7 @@ public:
     bool isSelected() const override;
     Text getCellTip(const TableCell& cell) const override;
     // The headers of a cell, and its value.
-    Text getAggTip(const TableCell& cell) const;
+    Text getAggTip(const TableCell& cell) const override;
     Text getContentDescription() const;
 
     // ---- In a designer: CrosstableDesign.cpp.

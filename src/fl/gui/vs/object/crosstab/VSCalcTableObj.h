@@ -2,6 +2,7 @@
 
 #include "fl/gui/vs/object/crosstab/Crosstable.h"
 #include "fl/gui/vs/object/table/BindingPane.h"
+#include "fl/widget/list/CubeTree.h"
 
 namespace fl {
 
@@ -9,7 +10,7 @@ class CalcTableVSAssemblyInfo;
 
 // A freehand table: a grid like a crosstab's, whose headers are those that its info names and whose cells
 // stand for no fields.
-class VSCalcTableObj : public Crosstable, public virtual VSCalcTable
+class VSCalcTableObj : public Crosstable, public IBoundObject, public virtual VSCalcTable
 {
     CLASS_NAME(VSCalcTableObj, Crosstable, "quorvane.fl.gui.vs.object.VSCalcTableObj")
 public:
@@ -24,6 +25,7 @@ public:
 
     // ---- In a designer.
 
+    Text getName() const override { return Crosstable::getName(); }
     BindingPane& bindingPane() const { return *pane_; }
     bool isPaneVisible() const override;
     void setPaneVisible(bool visible) override;
@@ -41,7 +43,6 @@ protected:
     void constructed() override;
     Actions getActions() override;
     bool isCubeMeasureAccepted() const override { return false; }
-    void createRuntimeMenu(ObjectMenu& menu) override { createTableMenu(menu); }
 
     Ref<TableCell> createTableCell(int gridRow) override;
     void setColumnCountInInfo(int count) override;

@@ -245,6 +245,11 @@ void VSCrosstabObj::createEditMenu(ObjectMenu& menu)
     grid_->createTableMenu(menu);
 }
 
+void VSCrosstabObj::createRuntimeMenu(ObjectMenu& menu)
+{
+    grid_->createTableMenu(menu);
+}
+
 void VSCrosstabObj::createOwnMenu(ObjectMenu& menu)
 {
     grid_->createOwnMenu(menu);

@@ -4,6 +4,7 @@
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/object/table/BindingPane.h"
 #include "fl/gui/vs/pane/DetailSource.h"
+#include "fl/widget/list/CubeTree.h"
 
 namespace fl {
 
@@ -12,6 +13,7 @@ class Crosstable;
 // A crosstab on a sheet. It takes the place that its info says and answers for its grid, which fills it,
 // draws it and takes the touches.
 class VSCrosstabObj : public VSObjectObj,
+                      public IBoundObject,
                       public virtual VSCrosstab,
                       public virtual VSAnnotatable,
                       public DetailSource
@@ -55,6 +57,8 @@ public:
 
     // ---- In a designer.
 
+    Text getName() const override { return VSObjectObj::getName(); }
+    Observer getBindingPane() const override { return Observer(getEditPane()); }
     BindingPane& bindingPane() const { return *pane_; }
     bool isPaneVisible() const override;
     void setPaneVisible(bool visible) override;
@@ -79,6 +83,7 @@ protected:
     void setMaskVisible(bool) override {}
     void showMobileMinibarClick(platform::PointerEvent&) override {}
     void createEditMenu(ObjectMenu& menu) override;
+    void createRuntimeMenu(ObjectMenu& menu) override;
     bool isDropZone() override { return false; }
 
 private:

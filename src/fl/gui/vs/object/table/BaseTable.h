@@ -85,6 +85,8 @@ public:
     std::optional<Anchor> getAnnotationAnchor(int row, int col, const Text& measure) const override;
     // What a long press shows, besides a text that doesn't fit.
     virtual Text getCellTip(const TableCell& cell) const;
+    // What a cell sums up, where it does.
+    virtual Text getAggTip(const TableCell&) const { return {}; }
     void showDataTip(const Text& conditions, const std::optional<Position>& point = {}) override;
     void hideDataTip(bool atOnce) override;
 
@@ -150,6 +152,8 @@ protected:
     virtual bool isSelectable(const TableCell&) const { return true; }
     // Only while the table is at work in a viewer.
     virtual void navigateKeyDown(platform::KeyEvent& event) = 0;
+    void createRuntimeMenu(ObjectMenu& menu) override { createTableMenu(menu); }
+    void addAttachments(ObjectMenu& menu, const TableCell& cell);
     virtual void fillCellMenu(ObjectMenu&, const TableCell&) {}
 
     // ---- What it is given for that.

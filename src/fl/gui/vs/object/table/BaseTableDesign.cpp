@@ -1,7 +1,10 @@
 #include "fl/ContextManager.h"
+#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
+#include "fl/data/vs/ColumnOption.h"
 #include "fl/data/vs/FormatContainer.h"
 #include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/HyperlinkEntry.h"
+#include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/dnd/Transferable.h"
@@ -35,8 +38,30 @@ void BaseTable::createTableMenu(ObjectMenu& menu)
 {
     if (const TableCell* cell = stage() ? cells_->cellAt(stage()->pointer().placeIn(*cells_)) : nullptr) {
         menu.separate();
-        fillCellMenu(menu, *cell);
+        addAttachments(menu, *cell);
+        if (isPermitted(LAYOUT) || as<VSCalcTable>(this))
+            fillCellMenu(menu, *cell);
     }
+}
+
+void BaseTable::addAttachments(ObjectMenu& menu, const TableCell& cell)
+{
+    // The rows of a plain table count from the one below its header.
+    const bool isPlain = as<VSTable>(this);
+    const int row = cell.getTableDataRow() + isPlain, col = cell.getTableDataCol();
+    if (isPermitted(VIEW) && !isFloating()) {
+        const Position at = cell.getAnnotationPosition();
+        menu.add(u"EditAnnotationAction", {u"Annotate Cell", AnnotationVSAssemblyInfo::DATA, at.x, at.y, row,
+                                           col, Text(), getAggTip(cell)});
+    }
+    if (isEmbedded())
+        return;
+    const ActionCatalog::Arguments target{row, col, getTableDataPath(cell)};
+    const auto* field = as<FormRef>(cell.getDataRef());
+    if (isPermitted(EDIT) && !as<VSEmbeddedTable>(this) &&
+        !(field && field->getOption() && field->getOption()->isForm()))
+        menu.add(u"HyperlinkAction", target);
+    menu.add(u"HighlightAction", target);
 }
 
 void BaseTable::createOwnMenu(ObjectMenu& menu)

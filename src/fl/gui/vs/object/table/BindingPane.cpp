@@ -35,6 +35,13 @@ Ref<AnalyzerContext> BindingPane::context() const
     return table_ && table_->getVSContext() ? table_->getVSContext()->getAnalyzerContext() : nullptr;
 }
 
+bool BindingPane::isAvailable()
+{
+    if (!pane_)
+        load();
+    return bool(pane_);
+}
+
 bool BindingPane::isVisible() const
 {
     return popUp_ && popUp_->popped();
@@ -54,8 +61,8 @@ void BindingPane::setVisible(bool visible)
         return;
     }
 
-    if (!popUp_)
-        load();
+    if (!isAvailable())
+        return;
     popUp_->setDowner(table_.get());
     popUp_->popUp(table_.get());
     platform::validateNow(*popUp_);
@@ -67,28 +74,17 @@ void BindingPane::setVisible(bool visible)
 void BindingPane::load()
 {
     const Ref<platform::Component> module = DialogModules::make(module_);
-    pane_ = as<ICrosstabPane>(module) ? module : nullptr;
-    popUp_ = make<PopUpable>(pane_ ? pane_ : make<platform::Component>());
+    if (!as<ICrosstabPane>(module))
+        return;
+    pane_ = module;
+    popUp_ = make<PopUpable>(pane_);
     if (leastSize_) {
         popUp_->setResizeAllowed(true);
-        storePlace({});
-    }
-    if (!pane_)
-        return;
-
-    if (leastSize_) {
         pane_->setMinWidth(leastSize_->width);
         pane_->setMinHeight(leastSize_->height);
+        storePlace({});
     }
     as<ICrosstabPane>(pane_)->setVSObject(table_.get());
-    // The context makes its list of fields when that is first shown.
-    const Ref<AnalyzerContext> analyzer = context();
-    if (!analyzer->getTableEditPane())
-        analyzer->setTableEditPaneVisible(true);
-    if (auto* fields = as<FieldPane>(analyzer->getTableEditPane())) {
-        fields->setRightPane(pane_);
-        analyzer->setTableEditPaneVisible(true);
-    }
 }
 
 void BindingPane::place()
@@ -136,7 +132,8 @@ void BindingPane::closeLeftTreePane()
 
 void BindingPane::clear()
 {
-    if (const Ref<AnalyzerContext> analyzer = context(); analyzer && analyzer->isTableEditPaneVisible())
+    if (const Ref<AnalyzerContext> analyzer = context();
+        analyzer && isEditing_ && analyzer->isTableEditPaneVisible())
         closeLeftTreePane();
     if (popUp_)
         std::exchange(popUp_, {})->popDown();

@@ -46,7 +46,7 @@ protected:
     ~FieldPane() = default;
 };
 
-// Shows the binding pane of one table beside it, where it stood last, and joins it to the list of fields.
+// Shows the binding pane of one table beside it, where it stood last.
 class BindingPane : public Object
 {
     CLASS_NAME(BindingPane, Object, "quorvane.fl.gui.vs.object.BindingPane")
@@ -54,6 +54,8 @@ public:
     // With a least size the pane can be pulled larger, and first shows at its table.
     BindingPane(VSObject& table, const Text& module, std::optional<platform::Size> leastSize = {});
 
+    // Whether this client has such a pane; without one nothing shows.
+    bool isAvailable();
     bool isVisible() const;
     void setVisible(bool visible);
     // None until it was shown, and where this client has no such pane.

@@ -1,0 +1,77 @@
+#include "fl/gui/designer/binding/FieldEditPane.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/CatalogHandler.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/button/TitleButton.h"
+#include "fl/widget/text/Label2.h"
+
+namespace fl {
+
+FieldEditPane::FieldEditPane(const Ref<platform::Component>& tree)
+    : title_(make<Label2>()), closeBtn_(make<TitleButton>())
+{
+    title_->setPercentWidth(100);
+    closeBtn_->setName(u"ExitEditing");
+    closeBtn_->setExplicitSize(22, 22);
+    closeBtn_->listen(platform::on::tap, Handler(this, &FieldEditPane::close));
+
+    const auto bar = make<HGroup2>();
+    bar->setStyleName(u"titleBar");
+    bar->setPercentWidth(100);
+    bar->setMinHeight(32);
+    bar->row().gap = 5;
+    bar->row().verticalAlign = platform::Align::middle;
+    bar->addElement(title_);
+    bar->addElement(closeBtn_);
+
+    tree->setPercentWidth(100);
+    tree->setPercentHeight(100);
+    row().gap = 0;
+    addElement(bar);
+    addElement(tree);
+}
+
+FieldEditPane::~FieldEditPane() = default;
+
+void FieldEditPane::setVSObject(VSObject* view)
+{
+    vsobject_ = view;
+}
+
+Ref<VSObject> FieldEditPane::getVSObject() const
+{
+    return vsobject_.lock();
+}
+
+EVPane* FieldEditPane::sheet() const
+{
+    return vsobject_ ? vsobject_->getVSContext() : nullptr;
+}
+
+void FieldEditPane::populate()
+{
+    if (!sheet())
+        return;
+    const auto catalog = make<CatalogHandler>();
+    catalog->putAll(listOf<Text>({u"Edit Table", u"Exit Editing", u"Convert To Measure",
+                                  u"Convert To Dimension", u"viewer.viewsheet.chart.sourceChanged"}));
+    catalog->executeCommunication({this, [this](XMLWebHandler&) { localize(); }});
+    closeBtn_->setIcon(style(u"closeIcon"));
+    askForTree(*sheet(), vsobject_->getName());
+}
+
+void FieldEditPane::localize()
+{
+    title_->setText(ContextManager::getString(u"Edit Table"));
+    closeBtn_->setToolTip(ContextManager::getString(u"Exit Editing"));
+}
+
+void FieldEditPane::close()
+{
+    if (const Ref<AnalyzerContext> context = sheet() ? sheet()->getAnalyzerContext() : nullptr)
+        endEditing(*getVSObject(), *context);
+}
+
+}  // namespace fl
