@@ -2,7 +2,9 @@
 
 #include "platform/base/Callback.h"
 #include "platform/base/Text.h"
+#include "platform/base/Value.h"
 
+#include <optional>
 #include <vector>
 
 namespace platform {
@@ -16,6 +18,8 @@ class HostPage
 public:
     virtual ~HostPage() = default;
     virtual bool call(const Text& function, const std::vector<Text>& arguments) { return false; }
+    // The same for a function that may answer with a text.
+    virtual std::optional<Text> ask(const Text& function, const std::vector<Value>& arguments) { return {}; }
     // Lets it show another address of its server in its place.
     virtual bool replace(const Text& address) { return false; }
     virtual Text parameter(const Text& name) { return {}; }

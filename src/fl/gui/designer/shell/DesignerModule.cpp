@@ -6,6 +6,7 @@
 #include "fl/gui/designer/property/PropertyActions.h"
 #include "fl/gui/designer/sheet/LayoutOptionDialog.h"
 #include "fl/gui/designer/toolbar/ToolActions.h"
+#include "fl/gui/designer/viewer/VSPreviewBar.h"
 #include "fl/gui/designer/worksheet/WorksheetModule.h"
 #include "fl/gui/ws/WSPane.h"
 
@@ -19,6 +20,7 @@ void DesignerModule::init()
     addPropertyActions();
     addBindingEditors();
     addAttachmentActions();
+    VSPreviewBar::install();
     LayoutOptionDialog::install();
     addLayoutEditActions();
 }

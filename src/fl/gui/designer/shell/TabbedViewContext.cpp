@@ -14,6 +14,7 @@
 #include "fl/gui/designer/shell/CloseTabAction.h"
 #include "fl/gui/designer/shell/DesignerModule.h"
 #include "fl/gui/designer/shell/HostPageCommands.h"
+#include "fl/gui/designer/viewer/VSPreviewBar.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
@@ -205,9 +206,15 @@ void TabbedViewContext::setCurrentContext(const IRef<GridContext>& sheet)
     // The keys zoom what is in front.
     if (EVPane* before = EVPane::current(*this))
         before->clearZoomAction();
+    if (VSPreviewBar* bar = VSPreviewBar::of(EVPane::current(*this)))
+        bar->releaseKeys();
     if (EVPane* pane = EVPane::of(sheet.get()))
         pane->addZoomAction();
     ExploreViewContext::setCurrentContext(sheet);
+    if (VSPreviewBar* bar = VSPreviewBar::of(EVPane::of(sheet.get()))) {
+        bar->takeKeys();
+        bar->setPreviewState();
+    }
     // And no key goes to a tab that isn't shown.
     if (const Ref<platform::Component> front =
             sheet ? Ref(as<platform::Component>(getSelectedPane())) : getRoot())

@@ -14,6 +14,8 @@
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/vs/ExploreViewContext.h"
@@ -147,6 +149,16 @@ void EVPane::createPreviewBar()
     previewBar_ = PaneParts::make<platform::Component>("quorvane.fl.gui.vs.VSPreviewBar");
     if (auto* bar = as<PreviewBar>(previewBar_))
         bar->setVSContext(this);
+
+    const auto menu = make<ContextMenu>();
+    menu->listen(
+        ContextMenu::MENU_SELECT, Handler(this, u"menu", [this, filled = menu.get()](Event&) {
+            filled->customItems.clear();
+            if (const Ref<AnalyzerAction> note = ActionCatalog::make(
+                    u"EditAnnotationAction", this, {u"Annotate", AnnotationVSAssemblyInfo::VIEWSHEET}))
+                GUITool::createComponent(*filled, note, note->isEnabled());
+        }));
+    getGrid()->setContextMenu(menu);
 }
 
 void EVPane::creationComplete()

@@ -17,9 +17,7 @@
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/Progress.h"
 #include "platform/display/Frames.h"
-#include "platform/net/Http.h"
-
-#include <QUuid>
+#include "platform/net/Upload.h"
 
 namespace fl {
 
@@ -39,19 +37,6 @@ Text verticalAlignOf(double alignment)
 {
     const int bits = platform::toInt32(alignment);
     return bits & Z::V_CENTER ? Text(u"middle") : bits & Z::V_BOTTOM ? Text(u"bottom") : Text(u"top");
-}
-
-// As a browser sends the one file of a form.
-platform::HttpRequest formWith(const Text& name, const QByteArray& content)
-{
-    const QByteArray boundary = QUuid::createUuid().toByteArray(QUuid::Id128);
-    platform::HttpRequest request;
-    request.contentType = "multipart/form-data; boundary=" + boundary;
-    request.body = "--" + boundary + "\r\nContent-Disposition: form-data; name=\"Filedata\"; filename=\"" +
-                   name.string().toUtf8().toPercentEncoding() +
-                   "\"\r\nContent-Type: application/octet-stream\r\n\r\n" + content + "\r\n--" + boundary +
-                   "--\r\n";
-    return request;
 }
 
 }  // namespace
@@ -212,7 +197,7 @@ void VSUploadObj::loadFile()
 {
     if (!getVSContext())
         return;
-    platform::HttpRequest request = formWith(fileName_, content_);
+    platform::HttpRequest request = platform::formWith(fileName_, content_);
     request.address = ContextManager::getUploadUri() + u"?op=viewsheetweb&operation=uploadFile&vid=" +
                       Tool::byteEncode(getVSContext()->getID()) + u"&fileName=" + Tool::byteEncode(fileName_);
     if (upload_)

@@ -46,13 +46,13 @@ void BaseTable::createTableMenu(ObjectMenu& menu)
 
 void BaseTable::addAttachments(ObjectMenu& menu, const TableCell& cell)
 {
-    // The rows of a plain table count from the one below its header.
+    // An annotation counts the header of a plain table as a row.
     const bool isPlain = as<VSTable>(this);
-    const int row = cell.getTableDataRow() + isPlain, col = cell.getTableDataCol();
+    const int row = cell.getTableDataRow(), col = cell.getTableDataCol();
     if (isPermitted(VIEW) && !isFloating()) {
         const Position at = cell.getAnnotationPosition();
-        menu.add(u"EditAnnotationAction", {u"Annotate Cell", AnnotationVSAssemblyInfo::DATA, at.x, at.y, row,
-                                           col, Text(), getAggTip(cell)});
+        menu.add(u"EditAnnotationAction", {u"Annotate Cell", AnnotationVSAssemblyInfo::DATA, at.x, at.y,
+                                           row + isPlain, col, Text(), getAggTip(cell)});
     }
     if (isEmbedded())
         return;

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/widget/base/Groups.h"
+
+namespace fl {
+
+class EVPane;
+class ItemClickEvent;
+class List2;
+class VSBookmarkInfo;
+
+// The bookmarks of a sheet below the two ways to save one. A click goes to a bookmark; the menu of its row
+// deletes it, makes it the default or edits it.
+//
+// Which one is current is kept on the sheet's entry, as its place among those other than Home.
+class BookmarkPane : public VGroup2, public WSObserver
+{
+    CLASS_NAME(BookmarkPane, VGroup2, "quorvane.fl.gui.vs.dialog.BookmarkPane")
+
+public:
+    // It wants to be closed.
+    inline static const Name NOTIFY_POPDOWN = u"notify_popdown";
+    static constexpr int VISIBLE_BOOKMARK_COUNT = 8;
+    static constexpr double BOOKMARK_POPUP_WIDTH = 240;
+
+    explicit BookmarkPane(EVPane* pane);
+    ~BookmarkPane() override;
+
+    // A list of bookmarks, or that a change was made.
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    using Bookmark = Ref<VSBookmarkInfo>;
+    static constexpr int kHome = -1;
+
+    Ref<List2> addList(void (BookmarkPane::*clicked)(ItemClickEvent&));
+    void takeList(const ValueList& data);
+    void populateBookmarkList();
+    void selectBookmark();
+    Value rowOf(const Bookmark& bookmark) const;
+    void confirmed();
+
+    // Places count from the first after Home; `kHome` also for one that isn't there.
+    int placeOf(const Text& name, const Text& owner) const;
+    Bookmark bookmarkAt(int place) const;
+    int currentPlace() const;
+    Text entryProperty(const Text& name) const;
+    void makeCurrent(int place);
+    void updateSaveRows();
+
+    void saveAsNewClicked(ItemClickEvent&);
+    void saveClicked(ItemClickEvent&);
+    void bookmarkClicked(ItemClickEvent& click);
+    void saveAsNew();
+    void goTo(const Bookmark& bookmark);
+    void openMenu(Event& event);
+    void remove(const Bookmark& bookmark);
+    void edit(const Text& action, const VSBookmarkInfo& bookmark, const Observer& observer);
+    void close() { send(NOTIFY_POPDOWN); }
+
+    const Weak<EVPane> context_;
+    const Text currentUser_;
+    Ref<List2> saveAsNewRow_;
+    Ref<List2> saveRow_;
+    Ref<List2> homeRow_;
+    Ref<List2> list_;
+
+    Bookmark home_;
+    std::vector<Bookmark> others_;
+    Bookmark current_;
+    Text defaultName_;
+    Text defaultOwner_;
+};
+
+}  // namespace fl
