@@ -6,6 +6,7 @@
 #include "sample/kit/wire/Fault.h"
 
 #include <QDir>
+#include <QFontDatabase>
 #include <QTimer>
 #include <QUrl>
 #include <QUrlQuery>
@@ -84,6 +85,11 @@ SampleServer::SampleServer(const QString& folder)
       http_([this](const auto& request, const auto& reply) { serve(request, reply); })
 {
     store_.log = [this](const QString& line) { log(line); };
+    // Its pictures stand between the client's texts, and look best in the same face.
+    if (!QFontDatabase::hasFamily(u"Roboto"_s)) {
+        for (const QString& weight : {u"Regular"_s, u"Bold"_s})
+            QFontDatabase::addApplicationFont(folder + u"/../assets/fonts/Roboto-%1.ttf"_s.arg(weight));
+    }
 }
 
 QString SampleServer::address() const

@@ -6,7 +6,7 @@ namespace sample {
 
 inline QFont fontOf(double pixels, bool isBold = false)
 {
-    QFont font(QStringLiteral("sans-serif"));
+    QFont font(QStringLiteral("Roboto"));
     font.setStyleHint(QFont::SansSerif);
     font.setPixelSize(std::max(qRound(pixels), 1));
     font.setBold(isBold);

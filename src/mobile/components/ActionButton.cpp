@@ -56,6 +56,11 @@ void ActionButton::createChildren()
     showGlass(false);
 }
 
+double ActionButton::labelWidth() const
+{
+    return label_ ? label_->measuredWidth() : 0;
+}
+
 void ActionButton::updateDisplayList(double width, double height)
 {
     Container::updateDisplayList(width, height);

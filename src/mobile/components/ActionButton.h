@@ -38,6 +38,9 @@ public:
     ActionButton() = default;
     explicit ActionButton(const IRef<IButtonAction>& action, bool showLabel = false, Name labelStyle = {});
 
+    // What its label would need to show whole.
+    double labelWidth() const;
+
     // Lets go of the action; the button answers no more.
     void dispose();
 

@@ -163,8 +163,17 @@ void MiniToolbar::updateDisplayList(double width, double height)
     // The screen was turned.
     if (actions_ && needsMore(int(actions_->size())) != bool(more_))
         fillRow();
-    const double spare =
+    double spare =
         std::max(width - double(buttons_.size()) * actionWidth() - (more_ ? more_->width() : 0), 0.0);
+    // Room that nothing else needs goes to labels that would be cut.
+    const double needed =
+        (status_->takesRoom() ? status_->measuredWidth() : 0) + row_->elementCount() * buttonGap();
+    for (const Ref<ActionButton>& button : buttons_) {
+        const double extra = std::clamp(platform::up(button->labelWidth()) - actionWidth(), 0.0,
+                                        std::max(spare - needed, 0.0));
+        button->setWidth(actionWidth() + extra);
+        spare -= extra;
+    }
     const double status = status_->takesRoom() ? std::min(status_->measuredWidth(), spare) : 0;
     status_->setMaxWidth(spare);
     auto& row = dynamic_cast<LinearLayout&>(*row_->layout());

@@ -98,6 +98,13 @@ TEST_F(SelectionListTest, TapsWaitForApplyAndOutliveASort)
     EXPECT_TRUE(sheet.sent(kApply).empty());
     tap("Apply");
     EXPECT_EQ(applied(), u"C");
+
+    // A sort that got no answer brings no old taps back later.
+    tap("A");
+    tap("Sort");
+    tap("Clear");
+    sheet.run({refresh(waiting("C B A"))});
+    EXPECT_EQ(rows(), u"C B A");
 }
 
 TEST_F(SelectionListTest, ADeclinedQuestionShowsWhatTheServerFiltersBy)

@@ -147,6 +147,9 @@ void VSSelectionListObj::sendState()
     using Apply = ApplySelectionListEvent;
     const Text type = std::exchange(reverses_, false) ? Text(Apply::REVERSE) : Text(Apply::APPLY);
     snapshot_.take(valuesOf(getSelectionList()));
+    // What a sort has kept is older than this, and its answer may never come.
+    if (!hasNewInfo_)
+        stateMap_.forget();
     sendSelection(*this, make<Apply>(getName(), getStateSelectionList(), kNaN, type));
 }
 
