@@ -165,6 +165,14 @@ TEST_F(LayoutEditor, KeysMoveRemoveUndoAndRedo)
     EXPECT_FALSE(pane().getLayoutInfo()->getPrintLayout()->containAssembly(u"C"));
 }
 
+TEST_F(LayoutEditor, GoesOnWithTheLayoutsThatTheServerSendsMeanwhile)
+{
+    pane().setLayoutInfo(cloneOf(pane().getLayoutInfo()));
+    settle();
+    drag(canvas({300, 50}), canvas({330, 50}));
+    EXPECT_EQ(pane().getLayoutInfo()->getPrintLayout()->getVSAssemblyLayout(u"C")->getPosition().x, 280);
+}
+
 TEST_F(LayoutEditor, TakesFromItsTreeWhatItLacks)
 {
     EXPECT_EQ(rows().join(u','), u"Components,A,B,C,Logo,Tabs,ToolBox,Text,Image");

@@ -170,6 +170,10 @@ void VSPane::setLayoutInfo(const Ref<LayoutInfo>& info)
 {
     EVPane::setLayoutInfo(info);
     send(LAYOUT_STATUS_CHANGED);
+    // Else the editor would go on with a layout that is no longer saved.
+    const Ref<AbstractLayout> edited = getCurrentLayout();
+    if (const Ref<AbstractLayout> fresh = edited && info ? info->findLayout(edited->getID()) : nullptr; fresh && fresh != edited)
+        setCurrentLayout(fresh);
 }
 
 Ref<ValueList> VSPane::getLayoutNames() const
