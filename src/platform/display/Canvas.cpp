@@ -1,8 +1,13 @@
 #include "platform/display/Canvas.h"
 
+#include <cwchar>
+
 namespace platform {
 
 namespace {
+
+// In pixels.
+constexpr qint64 kLargeFill = 40'000;
 
 // The colour over another, both with their alpha in them: two channels at a time.
 QRgb over(QRgb colour, QRgb below)
@@ -13,6 +18,15 @@ QRgb over(QRgb colour, QRgb below)
         return ((product + ((product >> 8) & 0xFF00FF) + 0x800080) >> 8) & 0xFF00FF;
     };
     return colour + share(below) + (share(below >> 8) << 8);
+}
+
+// The C library fills with the widest registers that the processor has, which pays from a few dozen bytes on.
+void fillRow(QRgb* row, int count, QRgb pixel)
+{
+    if (sizeof(wchar_t) == sizeof(QRgb) && count >= 16)
+        std::wmemset(reinterpret_cast<wchar_t*>(row), wchar_t(pixel), std::size_t(count));
+    else
+        std::fill_n(row, count, pixel);
 }
 
 }  // namespace
@@ -46,11 +60,22 @@ void Canvas::fill(const QRect& pixels, QRgb colour)
     const QRect place = pixels & clip_;
     if (place.isEmpty() || qAlpha(colour) == 0)
         return;
-    const QRgb pixel = qPremultiply(colour);
+    if (qAlpha(colour) < 255 || qint64(place.width()) * place.height() < kLargeFill) {
+        layGround();
+        return write(place, qPremultiply(colour));
+    }
+    for (const QRect& rest : QRegion(ground_).subtracted(place))
+        write(rest, groundPixel_);
+    ground_ = place;
+    groundPixel_ = colour;
+}
+
+void Canvas::write(const QRect& place, QRgb pixel)
+{
     for (int y = place.top(); y <= place.bottom(); ++y) {
         QRgb* const row = reinterpret_cast<QRgb*>(bits_ + y * rowBytes_) + place.left();
         if (qAlpha(pixel) == 255) {
-            std::fill_n(row, place.width(), pixel);
+            fillRow(row, place.width(), pixel);
         } else {
             for (int x = 0; x < place.width(); ++x)
                 row[x] = over(pixel, row[x]);

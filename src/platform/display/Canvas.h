@@ -22,6 +22,7 @@ class Canvas
 public:
     // Of a 32-bit format whose colours hold their alpha, or have none.
     explicit Canvas(QImage& image);
+    ~Canvas() { layGround(); }
 
     // From the coordinates of the object that paints now to the bitmap.
     const Matrix& toDevice() const { return toDevice_; }
@@ -38,6 +39,7 @@ public:
     QPainter& plainPainter() { return painter(Matrix()); }
     QPainter& painter(const Matrix& matrix)
     {
+        layGround();
         if (painter_.worldTransform() != matrix)
             painter_.setWorldTransform(matrix);
         return painter_;
@@ -67,6 +69,13 @@ public:
     }
 
 private:
+    void write(const QRect& place, QRgb pixel);
+    void layGround()
+    {
+        if (!ground_.isEmpty())
+            write(std::exchange(ground_, {}), groundPixel_);
+    }
+
     uchar* const bits_;
     const qsizetype rowBytes_;
     QPainter painter_;
@@ -74,6 +83,10 @@ private:
     QRect clip_;
     // Off within a turned rectangle, which only the painter knows.
     bool hasUprightClip_ = true;
+    // Screens lie on screens. A large opaque fill waits, since the next one may hide most of it; so ask for
+    // the painter anew after a fill.
+    QRect ground_;
+    QRgb groundPixel_ = 0;
 };
 
 }  // namespace platform

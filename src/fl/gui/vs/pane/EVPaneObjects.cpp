@@ -133,7 +133,7 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
     if (concernsContainers)
         views_->forgetContainers();
     maxModes_->handOver(info->getAbsoluteName());
-    refreshObjectToolbar();
+    view.layoutActions();
 }
 
 Ref<VSObject> EVPane::createVSObject(const Ref<VSAssemblyInfo>& info, bool clone, bool maxMode)

@@ -428,6 +428,7 @@ void VSObject::layoutVSObject()
 {
     if (!pane_ || !info_)
         return;
+    const Rect before = bounds();
     const Position wanted = getPixelPosition();
     const Position place(within(wanted.x, -kMostPixels, kMostPixels),
                          within(wanted.y, -kMostPixels, kMostPixels));
@@ -448,7 +449,9 @@ void VSObject::layoutVSObject()
             setScrollWindow({});
     }
     refreshResizeBox();
-    send(make<Event>(EVPane::LAYOUT_VS_OBJECT, true));
+    // The grid then measures all objects, which most refreshes can be spared.
+    if (bounds() != before || getDisplaySize() != Dimension(width(), height()))
+        send(make<Event>(EVPane::LAYOUT_VS_OBJECT, true));
 }
 
 bool VSObject::isObjectVisible() const
