@@ -14,6 +14,7 @@
 #include "fl/gui/designer/shell/CloseTabAction.h"
 #include "fl/gui/designer/shell/DesignerModule.h"
 #include "fl/gui/designer/shell/HostPageCommands.h"
+#include "fl/gui/designer/viewer/ObjectButtons.h"
 #include "fl/gui/designer/viewer/VSPreviewBar.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
@@ -84,6 +85,8 @@ void TabbedViewContext::loadModules(const Loaders& loaders)
     initClasses();
     VSModule::init();
     DesignerModule::init();
+    objectButtons_ = make<ObjectButtons>();
+    objectButtons_->followPointer();
     if (!isViewer())
         fillLoaders(loaders);
 }

@@ -13,6 +13,7 @@ namespace fl {
 
 class BindingEditPane;
 class EVPane;
+class ObjectButtons;
 class TabbedPane;
 
 // The context of a desktop viewer: each sheet has a tab, and the binding of an object is edited in a pane
@@ -98,6 +99,7 @@ private:
     Weak<TabbedPane> tabs_;
     Weak<platform::Container> container_;
     Loaders loaders_;
+    Ref<ObjectButtons> objectButtons_;
     bool isEAEnabled_ = true;
     // Tabs come and go by the context's own doing: it says itself which pane is current then.
     bool isArrangingTabs_ = false;

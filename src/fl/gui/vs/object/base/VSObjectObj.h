@@ -69,6 +69,8 @@ public:
     virtual bool needSetFocus() const;
     virtual bool needClearCursor() const;
 
+    // What can be done with it now, but for what the author hid.
+    Actions getOfferedActions() { return checkActionVisible(getActions()); }
     // The toolbar at the bottom of the screen; none where there is no such.
     ObjectToolbar* getMiniToolbar() const;
     // Hands it the actions again, when it shows those of this object.
@@ -176,7 +178,7 @@ protected:
     // Those that the author didn't hide; none is left out.
     virtual Actions checkActionVisible(const Actions& actions) const;
     // What the toolbar shows.
-    virtual Actions getMobileActions() { return checkActionVisible(getActions()); }
+    virtual Actions getMobileActions() { return getOfferedActions(); }
     // Runs `changeMultiSelect`, and shows the mode. None where there is no touch toolbar.
     Ref<AnalyzerAction> createMultiSelectAction(bool isOn);
 

@@ -1,0 +1,88 @@
+#include "fl/gui/designer/viewer/ObjectButtons.h"
+
+#include "fl/gui/grid/GridScrollpane.h"
+#include "fl/gui/vs/object/base/VSObjectObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/MaxModeView.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+using platform::findAncestor;
+using platform::Point;
+
+namespace {
+
+constexpr double kCheckInterval = 300;  // milliseconds
+constexpr double kScale = 1.25;
+// Leaves the handle in the corner free.
+constexpr double kFromCorner = 8;
+
+}  // namespace
+
+ObjectButtons::ObjectButtons() : check_(make<Timer>(kCheckInterval, 0, Callback<>(this, [this] { show(false); })))
+{
+    setScale(kScale);
+    setCanFocus(false);
+    setTakesRoom(false);
+}
+
+void ObjectButtons::followPointer()
+{
+    platform::Stage* stage = platform::Stage::current();
+    stage->listen(on::move, Handler(this, &ObjectButtons::moved), {.capture = true});
+    stage->listen(on::release, Handler(this, &ObjectButtons::released), {.capture = true});
+}
+
+void ObjectButtons::moved(platform::PointerEvent& event)
+{
+    auto* target = as<platform::DisplayObject>(event.target);
+    if (findAncestor<ObjectButtons>(target))
+        return;
+    VSObjectObj* view = event.buttonDown ? nullptr : findAncestor<VSObjectObj>(target);
+    if (view == view_.get())
+        return;
+    view_ = view;
+    show(true);
+}
+
+void ObjectButtons::released()
+{
+    platform::nextFrame(Callback<>(this, [this] { show(true); }));
+}
+
+void ObjectButtons::show(bool anew)
+{
+    const Ref<VSObjectObj> view = view_.lock();
+    EVPane* pane = view && view->isShown() && !view->isFloating() ? view->getVSContext() : nullptr;
+    const Actions actions = pane && pane->getScrollPane() ? view->getOfferedActions() : Actions();
+    if (actions.empty())
+        return hide();
+
+    platform::Component* window = findAncestor<MaxModeView>(view.get());
+    platform::Component& host = window ? *window : static_cast<platform::Component&>(*pane);
+    if (parent() != &host)
+        host.addChild(this);
+    setActions(actions, anew);
+    platform::validateNow(*this);
+    setActualSize(preferredWidth(), preferredHeight());
+
+    // Above the object where there is room, so that they hide nothing of it.
+    const platform::Component& area = window ? *view : static_cast<platform::Component&>(*pane->getScrollPane());
+    const Point least = host.stageToLocal(area.localToStage({}));
+    const Point corner = host.stageToLocal(view->localToStage({view->width(), 0}));
+    move(std::max(least.x, std::min(corner.x, least.x + area.width()) - width() * kScale - kFromCorner),
+         std::max(least.y, corner.y - height() * kScale + 2));
+    check_->start();
+}
+
+void ObjectButtons::hide()
+{
+    check_->stop();
+    if (parent())
+        parent()->removeChild(this);
+}
+
+}  // namespace fl

@@ -1,0 +1,196 @@
+#include "fl/ContextManager.h"
+#include "fl/data/AssetEntry.h"
+#include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/gui/designer/viewer/BookmarkPane.h"
+#include "fl/gui/designer/viewer/VSPreviewBar.h"
+#include "fl/util/ItemList.h"
+#include "platform/store/Files.h"
+#include "tests/sheets/binding/Desk.h"
+
+#include <QTemporaryDir>
+
+using namespace fl;
+
+namespace {
+
+class Viewer : public testing::Test, public Desk
+{
+protected:
+    Viewer() : Desk({.kind = Host::Kind::viewer}) { ContextManager::put(u"principal", u"me"); }
+
+    std::string buttons() const
+    {
+        QStringList labels;
+        for (const Ref<AnalyzerAction>& action : VSPreviewBar::of(&pane())->getActions())
+            labels << action->getLabel().string();
+        return labels.join(u',').toStdString();
+    }
+
+    // Each is a name and an owner.
+    void serveBookmarks(const std::vector<std::pair<Text, Text>>& others, int preferred = -1)
+    {
+        const auto all = make<ItemList>(), first = make<ItemList>();
+        all->addItem(make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin"));
+        for (const auto& [name, owner] : others)
+            all->addItem(make<VSBookmarkInfo>(name, VSBookmarkInfo::ALLSHARE, true, owner));
+        if (preferred >= 0) {
+            first->addItem(others[preferred].first);
+            first->addItem(others[preferred].second);
+        }
+        Element list = sample::sheetCommand("GetBookmarks");
+        sample::put(list, "bookmarks", wireOf(*all));
+        sample::put(list, "defaultBookmark", wireOf(*first));
+        answer(u"GetBookmarksEvent"_s, {list});
+    }
+    Text current() const { return pane().getCurrentBookmark()->name; }
+};
+
+TEST_F(Viewer, PermissionsAndTheAuthorTakeButtonsAway)
+{
+    const struct
+    {
+        const char *permission, *exports, *hidden, *shown;
+    } cases[] = {
+        {"Bookmark", "PDF", "", "Previous,Next,Edit,Refresh,Email,Schedule,Print,Export,Import,Bookmark,Full Screen,Close"},
+        {"PageNavigation,Edit,AllBookmark,ImportXLS", "", "Print", "Refresh,Email,Schedule,Full Screen,Close"},
+        {"Refresh,Email,Schedule,PrintVS,ExportVS", "PDF", "Close^Next", "Previous,Edit,Import,Bookmark,Full Screen"},
+    };
+    for (const auto& each : cases) {
+        gridKeys = {{u"__permission__"_s, Word(each.permission)}, {u"__vsexporttype__"_s, Word(each.exports)}};
+        ownInfo.set({{"actionNames", each.hidden}});
+        openViewsheet();
+        EXPECT_EQ(buttons(), each.shown);
+    }
+}
+
+TEST_F(Viewer, ShortcutsActOnTheTabInFront)
+{
+    lend(u"EmailDialog");
+    openViewsheet();
+    openViewsheet({}, u"Sales/Q2"_s);
+    for (int i = 0; i < 2; ++i) {
+        key('M', {.ctrl = true});
+        EXPECT_EQ(window().getProperty(u"__context__").object(), &pane());
+        window().popDown();
+        analyzer().nextTab();
+        rest();
+    }
+}
+
+TEST_F(Viewer, ThePageIsAskedToPrintAndTheServerToRunAScript)
+{
+    DialogRecorder said;
+    viewsheetInfo.add(element("actions").add(element("VSCustomizedAction").addTexts({{"label", "Go"}, {"script", "go()"}})));
+    openViewsheet();
+    click(u"Go"_s);
+    EXPECT_EQ(last(u"RunScriptEvent"_s).text("script"), u"go()");
+    click(u"Print"_s);
+    EXPECT_EQ(said.last(), u"printViewsheet is not defined");
+
+    struct Page : platform::HostPage
+    {
+        std::optional<Text> ask(const Text& function, const std::vector<Value>& arguments) override
+        {
+            return function + u" " + arguments.at(1).text();
+        }
+    } page;
+    platform::HostPage::set(&page);
+    click(u"Print"_s);
+    EXPECT_EQ(said.last(), u"printViewsheet vs1");
+    platform::HostPage::set(nullptr);
+}
+
+TEST_F(Viewer, AWorkbookIsChosenAndSentUp)
+{
+    struct Documents : platform::Files
+    {
+        Text documentsFolder() const override { return Text(folder.path()); }
+        QTemporaryDir folder;
+    } files;
+    platform::Files* before = &platform::Files::current();
+    platform::Files::replace(&files);
+    files.createFile(files.documentsFolder(), u"plan.v2.xlsx", "cells");
+    files.createFile(files.documentsFolder(), u"notes.txt", "words");
+    openViewsheet();
+    click(u"Import"_s);
+    platform::Files::replace(before);
+    harness.save(u"chooser"_s);
+    EXPECT_FALSE(shows(u"notes.txt"_s));
+    click(u"plan.v2.xlsx"_s);
+    click(u"Open"_s);
+    EXPECT_EQ(valuesOf(u"ImportXLSOverEvent"_s, {"vid", "type"}), "vs1|xlsx");
+    EXPECT_FALSE(shows(u"Uploading file"_s));
+}
+
+TEST_F(Viewer, TheSheetAndItsObjectsAreAnnotated)
+{
+    lend(u"RichTextDialog");
+    openViewsheet({infoAt("Text", "T", {10, 10, 200, 30})});
+    choose(middleOf(u"T"_s), u"Annotate Component..."_s);
+    EXPECT_EQ(window().getProperty(u"type"), 1);
+    EXPECT_TRUE(window().getProperty(u"__info__"));
+    window().popDown();
+    choose({700, 500}, u"Annotate..."_s);
+    EXPECT_EQ(window().getProperty(u"type"), 0);
+    EXPECT_FALSE(window().getProperty(u"__info__"));
+}
+
+TEST_F(Viewer, TheDefaultBookmarkIsCurrentUntilAnotherIsChosen)
+{
+    openViewsheet();
+    serveBookmarks({{u"North", u"me"}, {u"South", u"ann"}}, 0);
+    click(u"Bookmark"_s);
+    harness.save(u"bookmarks"_s);
+    EXPECT_EQ(current(), u"North");
+    click(u"South(ann)"_s);
+    EXPECT_FALSE(harness.find<BookmarkPane>());
+    EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, {"action", "name", "owner"}), "goto|South|ann");
+
+    // It is another's, and read only. One that was added before it doesn't take its place.
+    serveBookmarks({{u"East", u"me"}, {u"North", u"me"}, {u"South", u"ann"}});
+    forgetSent();
+    click(u"Bookmark"_s);
+    EXPECT_EQ(pane().getEntry()->getObjProperty(u"bookmarkIndex"), u"2");
+    click(u"Save Current Bookmark"_s);
+    EXPECT_THAT(sent(u"EditBookmarkEvent"_s), IsEmpty());
+    click(u"Bookmark"_s);
+    EXPECT_FALSE(harness.find<BookmarkPane>());
+
+    serveBookmarks({{u"East", u"me"}});
+    click(u"Bookmark"_s);
+    EXPECT_EQ(current(), VSBookmarkInfo::HOME);
+    click(platform::Point{300, 500});
+    EXPECT_FALSE(harness.find<BookmarkPane>());
+}
+
+TEST_F(Viewer, ABookmarkWithBracketsInItsNameIsTheOneThatIsDeleted)
+{
+    DialogRecorder said;
+    openViewsheet();
+    serveBookmarks({{u"Q1", u"me"}, {u"Q1(me)", u"me"}});
+    click(u"Bookmark"_s);
+    choose(middleOf(u"Q1(me)"_s), u"Remove"_s);
+    EXPECT_THAT(sent(u"EditBookmarkEvent"_s), IsEmpty());
+    said.answer(Answer::YES);
+    rest();
+    EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, {"action", "name", "owner"}), "delete|Q1(me)|me");
+}
+
+TEST_F(Viewer, ABookmarkIsNotLeftUnaskedOrByAFailure)
+{
+    DialogRecorder said;
+    openViewsheet();
+    serveBookmarks({{u"North", u"me"}});
+    fail(u"EditBookmarkEvent"_s);
+    pane().setAnnotationChanged(true);
+    for (const int reply : {Answer::NO, Answer::YES}) {
+        click(u"Bookmark"_s);
+        click(u"North"_s);
+        said.answer(reply);
+        rest();
+        EXPECT_EQ(sent(u"EditBookmarkEvent"_s).size(), reply == Answer::YES);
+        EXPECT_EQ(current(), VSBookmarkInfo::HOME);
+    }
+}
+
+}  // namespace
