@@ -123,7 +123,7 @@ void CalculationAction::actionPerformed(Event*)
 void CalculationAction::notify(const Text& name, const Value& body)
 {
     if (name == ZandleConstants::LEVEL_MESSAGE && win_ && looseEquals(body, ZandleConstants::OK))
-        win_->popDown();
+        win_.lock()->popDown();
 
     const auto selection = body.object<ColumnSelection>();
     if (name != ZandleConstants::DATA_MESSAGE || !selection || !context_)

@@ -112,8 +112,9 @@ void EVPane::clear()
     clearZoomAction();
     removeObjects();
     AbstractGridPane::clear();
-    if (auto* bar = as<PreviewBar>(std::exchange(previewBar_, {})))
+    if (auto* bar = as<PreviewBar>(previewBar_))
         bar->clear();
+    previewBar_.reset();
     stackTimer_->stop();
     scaleTimer_.reset();
     dropIndicator_.reset();
