@@ -48,6 +48,8 @@ protected:
     // Without a container into the toolbar itself.
     Ref<TitleButton> addAction(const Ref<AnalyzerAction>& action, platform::Container* container = nullptr,
                                int type = TitleButton::BIG_BUTTON);
+    // For one that has a control of its own in place of a button.
+    void listAction(const Ref<AnalyzerAction>& action) { analyzerActions_.push_back(action); }
     void addSeparator(platform::Container* container = nullptr);
     virtual void createMenu();
 

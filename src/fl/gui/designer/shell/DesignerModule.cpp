@@ -2,6 +2,7 @@
 
 #include "fl/gui/designer/action/AttachmentActions.h"
 #include "fl/gui/designer/binding/EditPaneActions.h"
+#include "fl/gui/designer/action/ArrangeActions.h"
 #include "fl/gui/designer/layout/LayoutEditActions.h"
 #include "fl/gui/designer/property/PropertyActions.h"
 #include "fl/gui/designer/sheet/LayoutOptionDialog.h"
@@ -23,6 +24,7 @@ void DesignerModule::init()
     VSPreviewBar::install();
     LayoutOptionDialog::install();
     addLayoutEditActions();
+    addDesignActions();
 }
 
 }  // namespace fl

@@ -32,11 +32,16 @@ Ref<RemoteWindow> makeWindow(const DialogRequest& dialog)
 
 }  // namespace
 
-Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
+Ref<RemoteWindow> SheetDialogs::window(const DialogRequest& dialog)
 {
     if (!windows().has(dialog.name.view()))
         windows().put(dialog.name, makeWindow(dialog));
-    const auto window = windows().get(dialog.name.view()).object<RemoteWindow>();
+    return windows().get(dialog.name.view()).object<RemoteWindow>();
+}
+
+Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
+{
+    const Ref<RemoteWindow> window = SheetDialogs::window(dialog);
     if (dialog.retitle)
         window->setTitle(ContextManager::getString(dialog.title));
 

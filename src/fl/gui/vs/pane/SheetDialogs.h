@@ -27,6 +27,8 @@ protected:
 // as its window's "__context__", and a copy of its object's info as "__info__".
 namespace SheetDialogs {
 
+// The one window of that name, made at first need.
+Ref<RemoteWindow> window(const DialogRequest& dialog);
 Ref<RemoteWindow> show(const DialogRequest& dialog, EVPane& pane);
 void update(const Text& name, const Ref<VSAssemblyInfo>& info);
 

@@ -1,13 +1,18 @@
 #include "fl/gui/vs/pane/VSGrid.h"
 
+#include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/tools/GUITool.h"
 #include "platform/control/Cursors.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 #include "platform/text/TextLayout.h"
 
@@ -37,6 +42,10 @@ void VSGrid::createChildren()
     listen(on::keyDown, Handler(this, &VSGrid::keyPressed));
     listen(on::keyUp, Handler(this, &VSGrid::keyReleased));
     componentsPane().listen(on::doubleTap, Handler(this, &VSGrid::openEditor));
+
+    const auto menu = make<ContextMenu>();
+    menu->listen(ContextMenu::MENU_SELECT, Handler(this, &VSGrid::fillMenu));
+    setContextMenu(menu);
 }
 
 void VSGrid::clear()
@@ -63,6 +72,42 @@ void VSGrid::pressed(Event& event)
     context()->clearFormatProviders();
     if (cell_)
         commitEditor();
+}
+
+void VSGrid::fillMenu()
+{
+    ContextMenu& menu = *getContextMenu();
+    const platform::Pointer& pointer = stage()->pointer();
+    const platform::Point at = pointer.placeIn(*this);
+    const std::optional<Position> cell = locateCell(at.x, at.y, 0, 0, true);
+    menu.customItems.clear();
+
+    if (!context() || !cell || platform::findAncestor<VSObject>(pointer.target(pointer.place())))
+        return;
+
+    bool separates = false;
+    const auto add = [&](const Text& name) {
+        if (const Ref<AnalyzerAction> action = ActionCatalog::make(name, context(), {cell->x, cell->y}))
+            GUITool::createComponent(menu, action, action->isEnabled(), std::exchange(separates, false));
+    };
+
+    if (cell->x < 0 || cell->y < 0) {
+        setSelectedLabel(int(cell->x), int(cell->y));
+        add(u"HeaderInsertCellAction");
+        add(u"HeaderDeleteCellAction");
+    } else {
+        context()->setSelectedPosition(cell);
+        add(u"PasteAction");
+        add(u"InsertCellAction");
+        add(u"DeleteCellAction");
+    }
+
+    separates = true;
+
+    if (!ContextManager::isLayoutMode() && !ContextManager::isSingleMode())
+        add(u"ShowVSPropertyAction");
+
+    add(u"PreviewVSAction");
 }
 
 void VSGrid::showTemplate(double width, double height)

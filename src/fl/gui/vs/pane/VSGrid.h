@@ -31,6 +31,7 @@ protected:
 
 private:
     void pressed(Event& event);
+    void fillMenu();
     void keyPressed(platform::KeyEvent& event);
     void keyReleased(platform::KeyEvent& event);
     bool moveSelection(const Position& step, bool inPixels);

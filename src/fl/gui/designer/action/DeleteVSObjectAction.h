@@ -1,0 +1,32 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+#include "fl/gui/designer/action/DesignSheetActions.h"
+
+namespace fl {
+
+// Removes one object, or what is selected. Where others may depend on that, the server is asked first, and
+// then the user.
+class DeleteVSObjectAction : public DesignAction, public WSObserver
+{
+    CLASS_NAME(DeleteVSObjectAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteVSObjectAction")
+
+public:
+    static constexpr char16_t IN_USE_MSG[] = u"fl.action.alertAssemblyInUse";
+
+    explicit DeleteVSObjectAction(AnalyzerContext* context = nullptr, VSObject* vsobj = nullptr);
+
+    bool isEnabled() const override;
+    Text mnemonic() const override;
+    List<Text> getIDs() const override;
+    void actionPerformed(Event* event = nullptr) override;
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    const Weak<VSObject> vsobj_;
+    const bool isForSelection_;
+    // The sheet that was asked about: another may be in front when the answer comes.
+    Weak<EVPane> asked_;
+};
+
+}  // namespace fl

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/util/Geometry.h"
+
+// Cells, rows and columns come and go, which shifts the objects behind them.
+namespace fl {
+
+class EVPane;
+
+class CellAction : public ActionOn<EVPane>
+{
+protected:
+    CellAction(EVPane* pane, const Position& pos, const Text& label);
+
+    // Asks which way the objects go.
+    void showDialog(const Text& dialog, bool inserts);
+    // In the header of the rows the column is negative, and the other way round.
+    const Position pos_;
+};
+
+class InsertCellAction : public CellAction
+{
+    CLASS_NAME(InsertCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.InsertCellAction")
+
+public:
+    explicit InsertCellAction(EVPane* pane = nullptr, const Position& pos = {})
+        : CellAction(pane, pos, u"Insert Cell(s)")
+    {
+        setShowDialog(true);
+    }
+
+    void actionPerformed(Event* = nullptr) override { showDialog(u"InsertCellDialog", true); }
+};
+
+class DeleteCellAction : public CellAction
+{
+    CLASS_NAME(DeleteCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteCellAction")
+
+public:
+    explicit DeleteCellAction(EVPane* pane = nullptr, const Position& pos = {})
+        : CellAction(pane, pos, u"Delete Cell(s)")
+    {
+        setShowDialog(true);
+    }
+
+    void actionPerformed(Event* = nullptr) override { showDialog(u"DeleteCellDialog", false); }
+};
+
+class HeaderInsertCellAction : public CellAction
+{
+    CLASS_NAME(HeaderInsertCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.HeaderInsertCellAction")
+
+public:
+    explicit HeaderInsertCellAction(EVPane* pane = nullptr, const Position& pos = {})
+        : CellAction(pane, pos, pos.x < 0 ? Text(u"Insert Row") : Text(u"Insert Column"))
+    {}
+
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+class HeaderDeleteCellAction : public CellAction
+{
+    CLASS_NAME(HeaderDeleteCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.HeaderDeleteCellAction")
+
+public:
+    explicit HeaderDeleteCellAction(EVPane* pane = nullptr, const Position& pos = {})
+        : CellAction(pane, pos, pos.x < 0 ? Text(u"Delete Row") : Text(u"Delete Column"))
+    {}
+
+    void actionPerformed(Event* event = nullptr) override;
+};
+
+}  // namespace fl
