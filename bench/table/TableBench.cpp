@@ -37,10 +37,12 @@ constexpr double kRowHeight = 24.5;
 // The rows that are stepped through.
 constexpr int kRun = 900;
 
+// Names come again, as they do in data; no number does.
 QString cellText(int row, int col)
 {
-    return col % 2 ? QString::asprintf("%d.%02d", (row % 1000 * 37 + col * 101) % 9973, (row + col) % 100)
-                   : QString::asprintf("Meter %d", (row % 1000 * 7 + col) % 997);
+    row %= 1000;
+    return col % 2 ? QString::asprintf("%d.%02d", 1000 + row * 7, col)
+                   : QString::asprintf("Meter %d", (row * 7 + col) % 997);
 }
 
 QByteArray blockAt(int start)

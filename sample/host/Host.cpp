@@ -24,6 +24,7 @@
 #include "platform/app/Browser.h"
 #include "platform/control/DividedBox.h"
 #include "platform/control/Progress.h"
+#include "platform/display/Separator.h"
 #include "platform/display/Style.h"
 
 namespace host {
@@ -137,6 +138,7 @@ void Host::buildDesigner()
     // The trees, and the three edit panes that may take their place.
     const auto side = make<PageStack>();
     side->setWidth(kSideWidth);
+    side->setMinWidth(kSideWidth / 2);
     side->setPercentHeight(100);
     trees_ = filling<EATreePane>();
     side->addElement(trees_);
@@ -174,8 +176,12 @@ void Host::buildDesigner()
     top->addElement(toolbars_);
     top->addElement(sign);
     addElement(top);
+    const auto line = make<platform::Separator>();
+    line->setPercentWidth(100);
+    addElement(line);
 
     const auto body = filling<DividedBox>(platform::LinearLayout::Direction::horizontal);
+    body->setStyleName(u"hostBody");
     body->addElement(side);
     body->addElement(tabs_);
     addElement(body);

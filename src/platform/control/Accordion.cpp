@@ -57,8 +57,12 @@ void Accordion::measure()
     setMeasured(width, height);
 }
 
-void Accordion::opened(PageEvent& event)
+void Accordion::opened(Event& change)
 {
+    // A text on one of its pages tells of its changes, too.
+    if (change.target != this)
+        return;
+    const auto& event = dynamic_cast<PageEvent&>(change);
     const bool isAnimated = isOnStage() && event.oldIndex >= 0 && event.oldIndex < elementCount();
     if (!isAnimated || styleNumber(u"openDuration", 0) <= 0)
         return endOpening();

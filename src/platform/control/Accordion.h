@@ -35,7 +35,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    void opened(PageEvent& event);
+    void opened(Event& change);
     void frame();
     void endOpening();
 

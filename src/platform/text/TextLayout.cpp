@@ -4,6 +4,8 @@
 #include "platform/display/Canvas.h"
 #include "platform/text/Fonts.h"
 
+#include <unordered_map>
+
 #include <QFontMetricsF>
 #include <QGlyphRun>
 #include <QTextLayout>
@@ -19,6 +21,9 @@ constexpr double kDefaultSize = 12;
 constexpr double kMaxSize = 1000;
 constexpr double kTabStop = 40;
 constexpr std::size_t kKeptFonts = 32;
+// More texts than a screen shows, and how long each may be.
+constexpr std::size_t kKeptLayouts = 2000;
+constexpr int kLongestKept = 64;
 // Twenty pages. What follows is not shown.
 constexpr qsizetype kLongestText = 64 * 1024;
 constexpr int kLongestWord = 1000;
@@ -127,7 +132,7 @@ struct TextLayout::Engine
 };
 
 TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth)
-    : engine_(std::make_unique<Engine>())
+    : engine_(std::make_shared<Engine>())
 {
     const bool wraps = !std::isnan(wrapWidth);
     QTextLayout& layout = engine_->layout;
@@ -174,7 +179,30 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
         engine_->addPieces(lines_[i], int(i), content, format);
 }
 
-TextLayout::~TextLayout() = default;
+TextLayout TextLayout::recalled(const FormattedText& content, const TextFormat& format, double wrapWidth)
+{
+    if (!content.runs.empty() || !std::isnan(wrapWidth) || content.text.length() > kLongestKept)
+        return TextLayout(content, format, wrapWidth);
+
+    // What isn't asked for while the newer ones fill up is forgotten.
+    using Kept = std::unordered_multimap<Text, std::pair<TextFormat, TextLayout>>;
+    static Kept& newer = *new Kept();
+    static Kept& older = *new Kept();
+    const auto findIn = [&](Kept& kept) {
+        const auto [first, last] = kept.equal_range(content.text);
+        const auto found =
+            std::find_if(first, last, [&](const auto& entry) { return entry.second.first == format; });
+        return found == last ? kept.end() : found;
+    };
+    if (const auto found = findIn(newer); found != newer.end())
+        return found->second.second;
+    if (newer.size() >= kKeptLayouts)
+        older = std::exchange(newer, {});
+    if (const auto found = findIn(older); found != older.end())
+        return newer.insert(older.extract(found))->second.second;
+    return newer.emplace(content.text, std::pair(format, TextLayout(content, format, wrapWidth)))
+        ->second.second;
+}
 
 void TextLayout::Engine::addPieces(const Line& line, int number, const FormattedText& content,
                                    const TextFormat& format)

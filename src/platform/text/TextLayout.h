@@ -19,7 +19,9 @@ class TextLayout
 public:
     // Without a width to wrap at, a line ends only where the text says so.
     explicit TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth = kNaN);
-    ~TextLayout();
+    // The same for a text that may have been laid out lately: cells repeat their values, and a table that is
+    // scrolled by a row hands each text on to another cell.
+    static TextLayout recalled(const FormattedText& content, const TextFormat& format, double wrapWidth);
 
     // Of the text itself, without any margin.
     double width() const { return width_; }
@@ -69,7 +71,8 @@ private:
     int lineAt(double y) const;
     void paintStrokes(Canvas& canvas, Point at, const Piece& piece, const Line& line) const;
 
-    std::unique_ptr<Engine> engine_;
+    // Copies share it; it never changes.
+    std::shared_ptr<Engine> engine_;
     std::vector<Line> lines_;
     double width_ = 0;
     double height_ = 0;

@@ -262,6 +262,16 @@ TEST_F(Crosstab, SplitColumnHalvesIt)
         EXPECT_EQ(table().tableInfo()->getColumnWidth(col), width);
 }
 
+TEST_F(Crosstab, KeysMoveIt)
+{
+    show();
+    tapCell({3, 2});
+    for (const int code : {platform::key::pageDown, platform::key::down, platform::key::right})
+        harness.key(code);
+    EXPECT_EQ(rowText(table(), 12), "A12|C12|D12|E12");
+    EXPECT_FALSE(table().cells().find({11, 0}));
+}
+
 using Freehand = Crosstab;
 
 TEST_F(Freehand, MergedCellScrolledHalfOutShowsItsText)
@@ -286,4 +296,15 @@ TEST_F(Freehand, HeadersThatFillItWarnWhenItIsScrolled)
     scrollBy(1, 0);
     step(500);
     EXPECT_TRUE(shows(u"OK"_s));
+}
+
+TEST_F(Freehand, IsFreedWithItsCells)
+{
+    show(blockOf(4, 0, 10), tableInfo("CalcTable", 0));
+    tapCell({1, 1});
+    const Weak<TableCell> cell(&cellAt(table(), {1, 1}));
+    const Weak<fl::Crosstable> gone(&table());
+    run({script::remove("T")});
+    step(2000);
+    EXPECT_FALSE(cell || gone);
 }

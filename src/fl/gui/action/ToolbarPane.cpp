@@ -14,21 +14,20 @@ namespace {
 
 constexpr double kSmallImage = 22;
 constexpr double kBigImage = 34;
+// So that the pictures stand at even distances, whatever their titles.
+constexpr double kBigWidth = 48;
 
-// A groove between two groups of buttons.
+// A line between two groups of buttons.
 class ToolbarSeparator : public platform::Component
 {
     CLASS_NAME(ToolbarSeparator, platform::Component, "quorvane.fl.gui.ToolbarSeparator")
 protected:
     void updateDisplayList(double width, double height) override
     {
-        constexpr double kInset = 3;
-        const auto line = [&](double x, double colour) {
-            GUITool::drawVBorder(surface(), x, kInset, height - kInset, ZandleConstants::THIN_LINE, colour);
-        };
+        const double inset = std::floor(height / 8);
         surface().clear();
-        line(width / 2, 0xCACBD6);
-        line(width / 2 + 1, 0xFFFFFF);
+        GUITool::drawVBorder(surface(), std::floor(width / 2), inset, height - inset,
+                             ZandleConstants::THIN_LINE, styleNumber(u"lineColor"));
     }
 };
 
@@ -36,11 +35,11 @@ protected:
 
 ToolbarPane::ToolbarPane()
 {
-    setGap(5);
+    setGap(2);
     setPaddingLeft(5);
     setPaddingRight(5);
-    setPaddingTop(1);
-    setPaddingBottom(6);
+    setPaddingTop(3);
+    setPaddingBottom(3);
     setHorizontalScrollPolicy(u"off");
     setVerticalScrollPolicy(u"off");
 }
@@ -76,6 +75,8 @@ Ref<TitleButton> ToolbarPane::addAction(const Ref<AnalyzerAction>& action, platf
     button->setImageSize(type == TitleButton::SMALL_BUTTON ? kSmallImage : kBigImage);
     if (type == TitleButton::SMALL_BUTTON)
         button->setTitle(u"");
+    else
+        button->setMinWidth(kBigWidth);
     (container ? container : this)->addElement(button);
     return button;
 }

@@ -49,7 +49,7 @@ Ref<platform::Component> InputNameDialog::getInputDialog()
 {
     nameTF_->setName(u"NameTF");
     nameTF_->setPercentWidth(100);
-    nameTF_->setMinWidth(100);
+    nameTF_->setMinWidth(180);
     return nameTF_;
 }
 
@@ -62,11 +62,11 @@ void InputNameDialog::createControlBar()
 
     const auto bar = make<HGroup2>();
     bar->row().horizontalAlign = platform::Align::end;
-    bar->row().padding.right = 15;
+    bar->row().padding.top = 10;
     bar->setPercentWidth(100);
     for (const Ref<Button2>& button : {okBtn_, cancelBtn_}) {
         button->setMinWidth(80);
-        button->setMinHeight(20);
+        button->setMinHeight(24);
         bar->addElement(button);
     }
     addElement(bar);

@@ -4,11 +4,18 @@
 #include "fl/widget/tip/ToolTip2.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Label.h"
+#include "platform/control/Look.h"
 #include "platform/display/Separator.h"
 
 namespace fl {
 
 namespace on = platform::on;
+
+namespace {
+
+constexpr double kPadding = 4;
+
+}  // namespace
 
 VSMenuItem::VSMenuItem(const MenuEntry& entry, const Value& icon)
     : entry_(entry), icon_(icon), selected_(bool(icon)), executable_(entry.isExecutable)
@@ -30,6 +37,7 @@ void VSMenuItem::createChildren()
 {
     HGroup2::createChildren();
     mark_ = make<platform::Icon>(icon_ ? icon_ : style(u"checkIcon"));
+    mark_->setStyleName(u"menuMark");
     text_ = make<platform::Label>(text());
     text_->setPercentWidth(100);
     shortcut_ = make<platform::Label>(Text(entry_.label.string().section(u'\t', 1)));
@@ -86,6 +94,9 @@ void VSMenu::createChildren()
     const Ref<VBox2> box = make<VBox2>();
     box->setStyleName(u"menu");
     box->setGap(0);
+    box->setPaddingTop(kPadding);
+    box->setPaddingBottom(kPadding);
+    box->setFilters({platform::paperShadow()});
     box->setHorizontalAlign(platform::Align::stretch);
     for (const MenuEntry& entry : customItems) {
         if (entry.hasSeparator)

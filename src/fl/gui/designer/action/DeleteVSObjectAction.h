@@ -1,6 +1,5 @@
 #pragma once
 
-#include "fl/control/Contexts.h"
 #include "fl/gui/designer/action/DesignSheetActions.h"
 
 namespace fl {

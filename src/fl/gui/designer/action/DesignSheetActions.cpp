@@ -7,6 +7,7 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -22,18 +23,6 @@ void showSaveDialog(EVPane& pane, const Ref<Record>& properties)
                      .properties = properties,
                      .hasHelpButton = true,
                      .helpId = u"SavingaViewsheet"});
-}
-
-List<Ref<AssetEntry>> entriesOf(const Ref<ValueList>& nodes)
-{
-    const auto entries = listOf<Ref<AssetEntry>>({});
-
-    for (int i = 0; nodes && i < nodes->size(); ++i) {
-        if (const Ref<AssetEntry> entry = nodes->at(i).object<AssetEntry>())
-            entries->add(entry);
-    }
-
-    return entries;
 }
 
 }  // namespace
@@ -79,7 +68,7 @@ void SaveVSAction::actionPerformed(Event*)
             *sheet, recordOf({{u"_closevs_", buttonEvt_ || closeVS_}, {u"_openvs_", buttonEvt_ || openVS_}}));
     }
 
-    const auto refresh = make<RefreshTreeEvent>(entriesOf(subject()->getExpandedNodes(sheet->getEntry())));
+    const auto refresh = refreshOfTree(*subject(), sheet->getEntry());
     const auto save = make<SaveViewsheetEvent>(Text(), Value(), closeVS_, openVS_, nullptr, refresh);
     save->putObject(u"layoutInfo", sheet->getLayoutInfo());
     subject()->fireAssetEvent(save);
@@ -110,7 +99,10 @@ void NewViewsheetAction::actionPerformed(Event*)
         return context->fireAssetEvent(
             make<NewViewsheetEvent>(Value(context->getSelectedNode()).object<AssetEntry>()));
 
-    const Ref<RemoteWindow> window = SheetDialogs::window({.name = u"NewViewsheetDialog", .title = u"New Viewsheet", .hasHelpButton = true, .helpId = u"CreatingaViewsheet"});
+    const Ref<RemoteWindow> window = SheetDialogs::window({.name = u"NewViewsheetDialog",
+                                                           .title = u"New Viewsheet",
+                                                           .hasHelpButton = true,
+                                                           .helpId = u"CreatingaViewsheet"});
     const auto chosen = [context, window = window.get()] {
         const auto* chooser = dynamic_cast<AssetEntryChooser*>(window->application());
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "fl/control/Contexts.h"
 #include "fl/gui/action/AnalyzerAction.h"
 
 // What a designer does with a viewsheet as a whole.
 namespace fl {
 
-class AnalyzerContext;
 class AssetEntry;
 class EVPane;
 

@@ -8,7 +8,6 @@
 namespace platform {
 class Container;
 class RadioGroup;
-class Shape;
 }  // namespace platform
 
 namespace fl {

@@ -72,9 +72,9 @@ void newWorksheet(AnalyzerContext& context, int type)
 
 }  // namespace
 
-Ref<RefreshTreeEvent> refreshOfTree(const AnalyzerContext& context)
+Ref<RefreshTreeEvent> refreshOfTree(const AnalyzerContext& context, const Ref<AssetEntry>& entry)
 {
-    const Ref<ValueList> open = context.getExpandedNodes({});
+    const Ref<ValueList> open = context.getExpandedNodes(entry);
     const auto folders = make<ListObject<Ref<AssetEntry>>>();
     for (int i = 0; open && i < open->size(); ++i)
         folders->add(open->at(i).object<AssetEntry>());

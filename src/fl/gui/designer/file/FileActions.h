@@ -6,11 +6,12 @@
 namespace fl {
 
 class AnalyzerContext;
+class AssetEntry;
 class RefreshTreeEvent;
 class WSContext;
 
 // Asks for the repository with the folders that the context shows open.
-Ref<RefreshTreeEvent> refreshOfTree(const AnalyzerContext& context);
+Ref<RefreshTreeEvent> refreshOfTree(const AnalyzerContext& context, const Ref<AssetEntry>& entry = {});
 
 // An action of the composer as a whole. It is enabled while a worksheet that is no preview is in front.
 class ComposerAction : public ActionOn<AnalyzerContext>

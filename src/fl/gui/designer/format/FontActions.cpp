@@ -127,11 +127,13 @@ int FontAction::fontListIndex() const
 void FontAction::initFonts()
 {
     const List<Text> fonts = ContextManager::getFonts();
-    std::vector<Text> names = fonts && !fonts->isEmpty() ? fonts->items() : std::vector{ContextManager::getString(u"Default")};
+    std::vector<Text> names =
+        fonts && !fonts->isEmpty() ? fonts->items() : std::vector{ContextManager::getString(u"Default")};
 
     if (fontListIndex() > 0) {
         std::erase_if(names, [&](const Text& name) { return contains(lastFonts_, name); });
-        std::ranges::stable_partition(lastFonts_, [&](const Text& name) { return name == currFont_; });
+        std::stable_partition(lastFonts_.begin(), lastFonts_.end(),
+                              [&](const Text& name) { return name == currFont_; });
         names.insert(names.begin(), lastFonts_.begin(), lastFonts_.end());
 
         if (lastFonts_.front() != currFont_)
@@ -139,7 +141,8 @@ void FontAction::initFonts()
     }
 
     // A list that is open stays as it is for nothing new.
-    if (std::vector<Value> items(names.begin(), names.end()); !fontCB_->items() || items != fontCB_->items()->items()) {
+    if (std::vector<Value> items(names.begin(), names.end());
+        !fontCB_->items() || items != fontCB_->items()->items()) {
         fontCB_->setItems(make<ValueList>(std::move(items)));
         showFont(currFont_.orElse(DEFAULT_FONT));
     }

@@ -11,7 +11,7 @@
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/Initializers.h"
-#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/action/DesignSheetActions.h"
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/designer/shell/BindingEditPane.h"
@@ -388,9 +388,9 @@ void DefaultAnalyzerContext::processSave(const Text& id, bool closesAll, int ans
         save->setEvtFlag(false);
         return save->actionPerformed();
     }
-    saving_ = ActionCatalog::make(u"SaveVSAction", this, {true, false});
-    if (saving_)
-        saving_->actionPerformed();
+    const auto save = make<SaveVSAction>(this, true, false);
+    save->setEvtFlag(false);
+    save->actionPerformed();
 }
 
 void DefaultAnalyzerContext::close(const Text& id, bool closesAll, bool dropsChanges)

@@ -3,6 +3,7 @@
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/action/DeleteVSObjectAction.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/sheet/VSPane.h"
@@ -147,8 +148,7 @@ void DefaultAnalyzerContext::setShortcuts()
             named(u"LayoutUndoAction", this), named(u"LayoutRedoAction", this),
             named(u"DeleteLayoutObjectAction", Ref<LayoutPane>(designPane()->getLayoutPane()).get())};
     else if (designPane())
-        shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this),
-                      named(u"DeleteVSObjectAction", this)};
+        shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this), make<DeleteVSObjectAction>(this)};
     else
         shortcuts_ = {make<UndoAction>(this), make<RedoAction>(this), make<DeleteObjectAction>(this)};
     std::erase_if(shortcuts_, [](const Ref<AnalyzerAction>& action) { return !action; });

@@ -246,7 +246,7 @@ const TextLayout* VSCell::layout() const
         platform::FormattedText text = formattedText();
         if (text.text.length() > length)
             text.replace(length, int(text.text.length()), u"");
-        layout_ = std::make_unique<TextLayout>(text, format, wrapWidth);
+        layout_ = std::make_unique<TextLayout>(TextLayout::recalled(text, format, wrapWidth));
         laidOutLength_ = length;
         wrapWidth_ = wrapWidth;
         textIsNew_ = true;
