@@ -26,6 +26,7 @@
 #include "platform/control/Progress.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Style.h"
+#include "sample/host/dialogs/Form.h"
 
 namespace host {
 
@@ -70,6 +71,7 @@ Host::Host(Options options) : options_(std::move(options))
     HostPage::set(this);
     MessageDialogs::install(nullptr);
     AlertManager::serveMessages();
+    addDialogs();
     ContextManager::setUri(options_.server);
     platform::setServerAddress(&ContextManager::getUri);
 }

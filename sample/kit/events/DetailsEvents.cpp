@@ -1,6 +1,7 @@
-#include "sample/kit/events/Events.h"
+#include "sample/kit/events/Authoring.h"
 #include "sample/kit/objects/Tables.h"
 #include "sample/kit/pictures/Chart.h"
+#include "sample/kit/store/Assets.h"
 #include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
@@ -24,44 +25,13 @@ Details& detailsOf(const Exchange& x)
 
 void open(const Exchange& x, const Sheet& sheet, const Details& details)
 {
-    const QString id = u"details-%1"_s.arg(++x.store.sheetsOpened);
-    const Fields& fields = details.listing.fields;
-    x.session.details[id] = details;
-
     Element grid = baseCommand("InitGrid", {{"initing", true}, {"vsid", sheet.id}});
-    put(grid, "entry",
-        element("assetEntry", {{"class", "quorvane.uql.asset.AssetEntry"}, {"scope", 8}, {"type", 2}})
-            .addTexts({{"path", details.name}}));
-    grid.add(element("id", {{"value", id}, {"colCount", fields.size()}, {"rowCount", kRows}}));
-    Element columns = element("ColumnSelection");
-    for (qsizetype column = 0; column < fields.size(); ++column) {
-        grid.add(element("c", {{"idx", column}, {"w", fields[column].leastWidth()}}));
-        columns.add(columnRefOf(fields[column]));
-    }
-    for (int row = 0; row < kRows; ++row)
-        grid.add(element("r", {{"idx", row}, {"h", kDetailsRowHeight}}));
-    x.answer.add(grid);
-
-    Element table = baseCommand("AddWSObject", {{"__ID__", id}, {"mode", kRuntimeMode}});
-    put(table, "info",
-        element("assemblyInfo", {{"class", "quorvane.uql.asset.internal.TableAssemblyInfo"},
-                                 {"x", 0},
-                                 {"y", 0},
-                                 {"width", fields.size()},
-                                 {"height", 20},
-                                 {"runtime", true}})
-            .addTexts({{"name", details.name}, {"class", "quorvane.uql.asset.MirrorTableAssembly"}})
-            .add(element("normalColumnSelection").add(columns))
-            .add(element("crosstabColumnSelection").add(columns)));
-    x.answer.add(table);
-    x.answer.add(baseCommand("InitPreview", {{"__ID__", id},
-                                             {"name", details.name},
-                                             {"vid", sheet.id},
-                                             {"assembly", details.name},
-                                             {"sheetName", sheet.path}}));
+    put(grid, "entry", assetEntry(Scope::Temporary, Asset::Worksheet, details.name));
+    showDetails(x, u"details-%1"_s.arg(++x.store.sheetsOpened), grid, details,
+                {{"vid", sheet.id}, {"assembly", details.name}, {"sheetName", sheet.path}});
 }
 
-void showDetails(const Exchange& x)
+void showRowsBehind(const Exchange& x)
 {
     // Whatever comes of it, or the client never asks again.
     if (x.event.isOn("fireByQueue")) {
@@ -168,7 +138,9 @@ void sort(const Exchange& x)
 
 void resizeColumn(const Exchange& x)
 {
-    Element resized = baseCommand("ResizeGrid", {{"__ID__", x.id}, {"resizeType", x.event.text("type")}, {"newLength", x.event.text("length")}});
+    Element resized = baseCommand(
+        "ResizeGrid",
+        {{"__ID__", x.id}, {"resizeType", x.event.text("type")}, {"newLength", x.event.text("length")}});
     x.answer.add(resized.add(x.event.xml.child(u"resizeNodes")));
 }
 
@@ -180,24 +152,53 @@ void moveColumn(const Exchange& x)
     const int to = x.event.number("index", -1);
     if (std::min(from, to) < 0 || std::max(from, to) >= listing.fields.size())
         throw Fault{u"There is no such column."_s};
-    const QString sorted = listing.sortedBy < 0 ? QString() : listing.fields[listing.sortedBy].name;
-    listing.fields.move(from, to);
-    if (listing.sortedBy >= 0)
-        listing.sortedBy = indexOf(listing.fields, sorted);
+    listing.move(from, to);
     x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
 }
 
 }  // namespace
 
+void showDetails(const Exchange& x, const QString& id, Element grid, const Details& details, Words more)
+{
+    const bool isOpen = !x.session.details.insert_or_assign(id, details).second;
+    const Fields& fields = details.listing.fields;
+    grid.add(element("id", {{"value", id}, {"colCount", fields.size()}, {"rowCount", kRows}}));
+    Element columns = element("ColumnSelection");
+    for (qsizetype column = 0; column < fields.size(); ++column) {
+        grid.add(element("c", {{"idx", column}, {"w", fields[column].leastWidth()}}));
+        columns.add(columnRefOf(fields[column]));
+    }
+    for (int row = 0; row < kRows; ++row)
+        grid.add(element("r", {{"idx", row}, {"h", kDetailsRowHeight}}));
+    x.answer.add(isOpen ? baseCommand("RemoveWSObject", {{"__ID__", id}, {"name", details.name}}) : grid);
+
+    Element table = baseCommand("AddWSObject", {{"__ID__", id}, {"mode", kRuntimeMode}});
+    put(table, "info",
+        element("assemblyInfo", {{"class", "quorvane.uql.asset.internal.TableAssemblyInfo"},
+                                 {"x", 0},
+                                 {"y", 0},
+                                 {"width", fields.size()},
+                                 {"height", 20},
+                                 {"runtime", true}})
+            .addTexts({{"name", details.name}, {"class", "quorvane.uql.asset.MirrorTableAssembly"}})
+            .add(element("normalColumnSelection").add(columns))
+            .add(element("crosstabColumnSelection").add(columns)));
+    x.answer.add(table);
+    Element begin = baseCommand("InitPreview", {{"__ID__", id}, {"name", details.name}});
+    for (const Element& pair : baseCommand("InitPreview", more).children)
+        begin.add(pair);
+    x.answer.add(begin);
+}
+
 Handlers detailsHandlers()
 {
-    return {{u"ShowDetail"_s, showDetails},
+    return {{u"ShowDetail"_s, showRowsBehind},
             {u"ShowData"_s, showData},
             {u"LoadTableData"_s, sendRows},
             {u"LoadTableDataCount"_s, sendCount},
             {u"SortColumn"_s, sort},
-{u"ResizeWorksheet"_s, resizeColumn},
-{u"SetColumnIndex"_s, moveColumn},
+            {u"ResizeWorksheet"_s, resizeColumn},
+            {u"SetColumnIndex"_s, moveColumn},
             {u"SetColumnWidths"_s, [](const Exchange&) {}},
             {u"CloseWorksheet"_s, [](const Exchange& x) { x.session.details.erase(x.id); }}};
 }

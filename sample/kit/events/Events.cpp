@@ -14,18 +14,28 @@ void serveEach(const Exchange& x)
         x.serveNested(x.event.object(u"event_%1"_s.arg(i)));
 }
 
+Handlers joined(std::initializer_list<Handlers> own)
+{
+    Handlers all = {{u"Multi"_s, serveEach}};
+    for (const Handlers& some : {portalHandlers(), assetHandlers(), composerHandlers(), designerHandlers()})
+        all.insert(some);
+    for (const Handlers& some : own)
+        all.insert(some);
+    return all;
+}
+
 void serve(const Exchange& x)
 {
-    static const Handlers handlers = [] {
-        Handlers all = {{u"Multi"_s, serveEach}};
-        for (const Handlers& some :
-             {portalHandlers(), sheetHandlers(), objectHandlers(), detailsHandlers(), sharingHandlers()})
-            all.insert(some);
-        return all;
-    }();
-    if (!x.event.name().endsWith(u"Event"))
+    static const Handlers viewing =
+        joined({sheetHandlers(), objectHandlers(), detailsHandlers(), sharingHandlers()});
+    static const Handlers composing = joined({worksheetHandlers()});
+    static const Handlers designing = joined({draftHandlers()});
+    const Handlers& handlers = x.session.worksheets.contains(x.id) ? composing
+                               : x.session.drafts.contains(x.id)   ? designing
+                                                                   : viewing;
+    if (!x.event.name().contains(u"Event"))
         throw Fault{u"The request is damaged."_s};
-    const auto handler = handlers.value(x.event.name().chopped(5));
+    const auto handler = handlers.value(x.event.name().remove(u"Event"_s));
     if (!handler)
         refuse(x);
     handler(x);
@@ -56,6 +66,11 @@ Answer answerTo(const Event& event, Store& store, Session& session)
         answer.add(message(Level::Error, fault.text));
     }
     return answer;
+}
+
+bool isAuthor(const Event& event)
+{
+    return event.text("_isEV_") == u"false";
 }
 
 void refuse(const Exchange& x, const QString& what)

@@ -31,6 +31,16 @@ Handlers sheetHandlers();
 Handlers objectHandlers();
 Handlers detailsHandlers();
 Handlers sharingHandlers();
+Handlers assetHandlers();
+Handlers composerHandlers();
+Handlers designerHandlers();
+// For a sheet that an author has open, these stand in place of the handlers of sheets, objects and details.
+Handlers worksheetHandlers();
+Handlers draftHandlers();
+
+inline void ignore(const Exchange&) {}
+// It comes from the designer, and not from a viewer.
+bool isAuthor(const Event& event);
 
 // What goes wrong, and an event that nobody serves, is answered with a message that says so.
 Answer answerTo(const Event& event, Store& store, Session& session);

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "sample/kit/sheet/Listing.h"
+#include "sample/kit/compose/Worksheet.h"
+#include "sample/kit/design/Design.h"
 #include "sample/kit/store/Repository.h"
 
 #include <functional>
@@ -22,6 +23,9 @@ struct Session
     QString language;
     std::map<QString, Sheet> sheets = {};
     std::map<QString, Details> details = {};
+    std::map<QString, Worksheet> worksheets = {};
+    // Of those among the sheets that are being designed.
+    std::map<QString, Draft> drafts = {};
 };
 
 struct Bookmark
@@ -55,12 +59,17 @@ struct Store
     QStringList users() const;
 
     const QString folder;
-    const Repository repository;
+    Repository repository;
     Database data;
     // By the paths of their dashboards.
     QHash<QString, QList<Bookmark>> bookmarks;
     QList<Receipt> received;
+    // What authors have saved, by its path.
+    QMap<QString, Tables> worksheets;
+    QMap<QString, SavedDesign> viewsheets;
     int sheetsOpened = 0;
+    int sheetsMade = 0;
+    int tablesCopied = 0;
     std::function<void(const QString&)> log;
 };
 

@@ -1,3 +1,4 @@
+#include "sample/kit/events/Authoring.h"
 #include "sample/kit/events/Bookmarks.h"
 #include "sample/kit/events/Showing.h"
 #include "sample/kit/objects/Inputs.h"
@@ -9,19 +10,6 @@ using namespace Qt::StringLiterals;
 namespace sample {
 
 namespace {
-
-void ignore(const Exchange&) {}
-
-// False when it is as before.
-bool takeScreen(Sheet& sheet, const Event& event)
-{
-    const Screen old = sheet.screen;
-    sheet.screen.width = std::clamp(event.number("propWidth", old.width), 200, 10'000);
-    if (const int density = event.number("_device_pixel_density"); density > 0)
-        sheet.screen.scale = std::clamp(density / 160.0, 1.0, 5.0);
-    sheet.layOut();
-    return sheet.screen.width != old.width;
-}
 
 // A link's parameters go to the inputs, variables and lists of their names. Gives the names.
 QStringList takeParameters(Sheet& sheet, const Event& event)
@@ -56,7 +44,9 @@ void begin(Answer& answer, Sheet& sheet)
 
 void openSheet(const Exchange& x, const QString& path)
 {
-    const QString id = u"sheet-%1"_s.arg(++x.store.sheetsOpened);
+    // What stands in a file can't be designed, so an author sees it run.
+    const QString id =
+        (isAuthor(x.event) ? u"__PREVIEW_VIEWSHEET__%1"_s : u"sheet-%1"_s).arg(++x.store.sheetsOpened);
     Sheet sheet{id,
                 path,
                 x.session.user,
@@ -100,7 +90,8 @@ void open(const Exchange& x)
         return;
     }
     try {
-        openSheet(x, path);
+        if (!opensDesign(x, path))
+            openSheet(x, path);
     } catch (const Fault& fault) {
         x.store.log(u"error in %1: %2"_s.arg(path, fault.text));
         x.answer.add(message(Level::Error, fault.text, {{"sheetnotfound", true}}));
@@ -170,7 +161,6 @@ Handlers sheetHandlers()
             {u"VSRedo"_s, [](const Exchange& x) { step(x, 1); }},
             {u"SaveAnnotationStatus"_s, showNotes},
             // They only tell the server something, or ask for what there is none of.
-            {u"GetDevices"_s, ignore},
             {u"RefreshAnnotation"_s, ignore},
             {u"Cancel"_s, ignore}};
 }

@@ -10,7 +10,10 @@ namespace sample {
 namespace {
 
 // The client asks for rows in the mode that came with the first ones.
-constexpr int kRuntimeMode = 4;
+int modeOf(const Sheet& sheet)
+{
+    return sheet.isEdited ? 1 : 4;
+}
 
 // Differs whenever the client would show something else.
 QString fingerprintOf(const Sheet& sheet, const Object& object, const Element& info)
@@ -45,6 +48,16 @@ void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Ele
 
 }  // namespace
 
+bool takeScreen(Sheet& sheet, const Event& event)
+{
+    const Screen old = sheet.screen;
+    sheet.screen.width = std::clamp(event.number("propWidth", old.width), 200, 10'000);
+    if (const int density = event.number("_device_pixel_density"); density > 0)
+        sheet.screen.scale = sheet.screen.density = std::clamp(density / 160.0, 1.0, 5.0);
+    sheet.layOut();
+    return sheet.screen.width != old.width;
+}
+
 void showSheet(Answer& answer, const Sheet& sheet, bool isNew)
 {
     // The client adds as much to a sheet that is larger than its screen.
@@ -55,7 +68,7 @@ void showSheet(Answer& answer, const Sheet& sheet, bool isNew)
                                             {"__vsexporttype__", "Excel,PDF"},
                                             {"__permission__", "Viewsheet_Write"},
                                             {"_rscaleFont_", sheet.screen.scale}});
-    put(grid, "entry", assetEntryOf(sheet.path, sheet.user));
+    put(grid, "entry", sheet.entry.name.isEmpty() ? assetEntryOf(sheet.path, sheet.user) : sheet.entry);
     const int rows = sheet.height / kRowHeight + 1;
     grid.add(element(
         "id",
@@ -80,16 +93,20 @@ void showOptions(Answer& answer, const Sheet& sheet)
     answer.add(std::move(options));
 }
 
+void addObject(Answer& answer, Sheet& sheet, const Object& object)
+{
+    Element info = infoOf(sheet, object);
+    sheet.sent[object.name] = fingerprintOf(sheet, object, info);
+    Element command = sheetCommand("AddVSObject", {{"__ID__", sheet.id}, {"mode", modeOf(sheet)}});
+    put(command, "info", std::move(info));
+    answer.add(std::move(command));
+}
+
 void addObjects(Answer& answer, Sheet& sheet)
 {
     for (const Object& object : sheet.objects) {
-        if (object.is("variable"))
-            continue;
-        Element info = infoOf(sheet, object);
-        sheet.sent[object.name] = fingerprintOf(sheet, object, info);
-        Element command = sheetCommand("AddVSObject", {{"__ID__", sheet.id}, {"mode", kRuntimeMode}});
-        put(command, "info", std::move(info));
-        answer.add(std::move(command));
+        if (!object.is("variable"))
+            addObject(answer, sheet, object);
     }
     for (const Object& object : sheet.objects) {
         if (object.isTable() && !sheet.isHidden(object))
@@ -122,7 +139,7 @@ void showRows(Answer& answer, const Sheet& sheet, const Object& table, qsizetype
     const bool isWhole = std::ssize(block.cells) == block.rowCount;
     Element command = sheetCommand("LoadTableLens", {{"__ID__", sheet.id},
                                                      {"name", table.name},
-                                                     {"mode", kRuntimeMode},
+                                                     {"mode", modeOf(sheet)},
                                                      {"start", start},
                                                      {"num", std::ssize(block.cells)},
                                                      {"completed", isWhole || start > 0}});
@@ -147,7 +164,8 @@ void showRowCount(Answer& answer, const Sheet& sheet, const Object& table)
 
 void showPoints(Answer& answer, const Sheet& sheet)
 {
-    answer.setPoints(std::ssize(sheet.history), sheet.point);
+    // A viewer has nothing to save, so each point counts as the saved one.
+    answer.setPoints(std::ssize(sheet.history), sheet.point, sheet.point);
 }
 
 void commit(const Exchange& x, const QString& sender)

@@ -4,11 +4,16 @@
 
 namespace sample {
 
+// Lays the sheet out for the screen that an event tells of. False when that is as before.
+bool takeScreen(Sheet& sheet, const Event& event);
+
 // The commands that bring a client's sheet up to date.
 
 // Its grid and its options; a grid that the client has already loses its objects.
 void showSheet(Answer& answer, const Sheet& sheet, bool isNew);
 void showOptions(Answer& answer, const Sheet& sheet);
+// Without its rows.
+void addObject(Answer& answer, Sheet& sheet, const Object& object);
 void addObjects(Answer& answer, Sheet& sheet);
 // The objects that differ from what the client has, and the one of that name in any case.
 void showChanges(Answer& answer, Sheet& sheet, const QString& name = {});

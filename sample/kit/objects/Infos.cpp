@@ -61,7 +61,7 @@ void describeOutput(Info& info)
 void describeText(Info& info)
 {
     describeOutput(info);
-    QString text = info.object.get("text", "{}");
+    QString text = info.object.get("text", info.object.has("value") ? "{}" : "");
     if (info.object.has("value"))
         text.replace(u"{}"_s, info.object.field("value").show(valueOf(info.sheet, info.object)));
     info.addTexts({{"text", text}, {"textValue", text}});
@@ -272,6 +272,8 @@ Info::Info(const Sheet& sheet, const Object& object, const QString& kind)
     set({{"zIndex",
           std::ranges::find(sheet.objects, object.name, &Object::name) - sheet.objects.begin() + 1}});
     place(object.box);
+    if (object.has("script"))
+        addTexts({{"script", object.get("script")}});
 
     QStringList notes;
     for (const Object& note : sheet.objects) {
@@ -291,8 +293,8 @@ void Info::place(const QRect& box)
          {"pixelOffY", box.y() % kRowHeight},
          {"pixelWidth", box.width()},
          {"pixelHeight", box.height()}});
-    // Notes follow what they are about, so no layout holds them.
-    if (!object.kind.startsWith(u"note"))
+    // Notes follow what they are about, so no layout holds them. An author works on the grid.
+    if (!object.kind.startsWith(u"note") && !sheet.isEdited)
         set({{"layoutX", box.x()},
              {"layoutY", box.y()},
              {"layoutWidth", box.width()},
@@ -301,7 +303,8 @@ void Info::place(const QRect& box)
 
 void Info::dress(const Look& look, const Path& path)
 {
-    children.front().add(element("aFormat").add(path.toXml()).add(look.toXml(sheet.screen.scale)));
+    const Look shown = sheet.isDesigned ? object.formatted(look, path) : look;
+    children.front().add(element("aFormat").add(path.toXml()).add(shown.toXml(sheet.screen.scale)));
 }
 
 void Info::dressAsCard()
@@ -310,7 +313,7 @@ void Info::dressAsCard()
     add(element("titleInfo")
             .setDesigned({{"titleVisible", true}})
             .addTexts({{"title", title}, {"titleValue", title}}));
-    const bool isFramed = !object.has("in") || sheet.object(object.get("in")).is("tabs");
+    const bool isFramed = sheet.isDesigned || !object.has("in") || sheet.object(object.get("in")).is("tabs");
     dress(isFramed ? kCard : Look{.ground = colour::kPaper});
     dress(
         {.isBold = true, .ground = colour::kPaper, .lines = object.is("calendar") ? Look::None : Look::Below},
@@ -319,7 +322,9 @@ void Info::dressAsCard()
 
 void Info::bind()
 {
-    add(element("sourceInfo", {{"type", 7}}).addTexts({{"prefix", ""}, {"source", object.get("from")}}));
+    if (object.has("from"))
+        add(element("sourceInfo", {{"type", 7}})
+                .addTexts({{"prefix", ""}, {"source", object.get("source", object.get("from"))}}));
     setDesigned({{"tipOption", int(object.has("tip"))}, {"flyClick", object.has("flyover")}});
     addTexts({{"tipView", object.get("tip")}, {"tipViewValue", object.get("tip")}});
     addList("flyoverViews", "flyoverView", object.all("flyover"));

@@ -63,6 +63,11 @@ std::vector<Cell> cellsOf(const Sheet& sheet, const Object& table, const Listing
             cell.links.emplace_back(partsOf(link).front(), linkOf(sheet, link, value.toString()));
             cell.look.ink = colour::kAccent;
         }
+        if (sheet.isDesigned && field.isNumber() && !value.isNull())
+            cell.text = table.formatOf({Path::Whole})
+                            .take(table.formatOf(cell.path))
+                            .show(value.toDouble())
+                            .value_or(cell.text);
         cells.push_back(std::move(cell));
     }
     return cells;
@@ -122,6 +127,10 @@ void describeTable(Info& info)
             ref.set({{"class", "quorvane.uql.viewsheet.FormRef"}})
                 .add(columnOptionOf(info.sheet, field.editor));
         columns.add(ref);
+        if (info.sheet.isDesigned) {
+            info.dress(headerLookOf(field), {Path::Header, field.name});
+            info.dress(cellLookOf(field), {Path::Detail, field.name});
+        }
     }
     Element sorts = element("sortInfo");
     if (listing.sortedBy >= 0)
@@ -154,6 +163,8 @@ Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetyp
     }
     const Listing listing = listingOf(sheet, table);
     Block block{namesOf(listing.fields), {}, start};
+    if (listing.fields.isEmpty())
+        return block;
     if (start == 0)
         block.cells.push_back(headerOf(listing.fields));
     if (table.is("form") || table.is("embedded")) {
@@ -167,6 +178,10 @@ Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetyp
     block.rowCount = 1 + listing.count(sheet.data) + table.is("freehand");
     if (table.is("freehand") && start < block.rowCount && start + count >= block.rowCount)
         block.cells.push_back(totalOf(sheet, table, listing));
+    for (std::vector<Cell>& row : block.cells) {
+        for (Cell& cell : row)
+            cell.look = sheet.isDesigned ? table.formatted(cell.look, cell.path) : cell.look;
+    }
     return block;
 }
 

@@ -15,6 +15,8 @@ struct Screen
     int width = 1024;
     // Pixels for one of the units in which dashboards are written.
     double scale = 1;
+    // The same for the device, where a sheet that is too wide has shrunk.
+    double density = 1;
 
     int pixels(double units) const { return qRound(std::clamp(units * scale, -1e7, 1e7)); }
 };

@@ -1,5 +1,6 @@
 #include "sample/kit/sheet/Listing.h"
 
+#include "sample/kit/store/Source.h"
 #include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
@@ -11,6 +12,16 @@ void Listing::sortNext(qsizetype column)
     const bool wasSorted = column == sortedBy;
     sortedBy = wasSorted && isDescending ? -1 : column;
     isDescending = wasSorted && !isDescending;
+}
+
+void Listing::move(qsizetype from, qsizetype to)
+{
+    while (places.size() < fields.size())
+        places << places.size();
+    const qsizetype sorted = places.value(sortedBy, -1);
+    fields.move(from, to);
+    places.move(from, to);
+    sortedBy = places.indexOf(sorted);
 }
 
 qsizetype Listing::count(Database& data) const
@@ -25,13 +36,20 @@ Rows Listing::rows(Database& data, qsizetype start, qsizetype count) const
     const QString direction = isDescending ? u" DESC"_s : QString();
     QStringList order;
     if (sortedBy >= 0)
-        order << QString::number(sortedBy + 1) + direction;
+        order << QString::number(places.value(sortedBy, sortedBy) + 1) + direction;
     for (qsizetype group = 1; group <= groups; ++group)
         order << QString::number(group);
     if (groups == 0)
         order << u"rowid"_s + direction;
-    return data.run({u"%1 ORDER BY %2 LIMIT ? OFFSET ?"_s.arg(query.sql, order.join(u", "_s)),
-                     query.values + QVariantList{count, start}, query.variables});
+    Rows rows = data.run({u"%1 %2 LIMIT ? OFFSET ?"_s.arg(
+                              query.sql, order.isEmpty() ? QString() : u"ORDER BY "_s + order.join(u", "_s)),
+                          query.values + QVariantList{count, start}, query.variables});
+    for (QVariantList& row : rows) {
+        const QVariantList selected = row;
+        for (qsizetype i = 0; i < places.size(); ++i)
+            row[i] = selected[places[i]];
+    }
+    return rows;
 }
 
 Listing listingOf(const Sheet& sheet, const Object& object)
@@ -41,6 +59,9 @@ Listing listingOf(const Sheet& sheet, const Object& object)
         groups = levelsOf(object, "x") + object.fields("colour");
     else if (object.is("crosstab"))
         groups = levelsOf(object, "row") + levelsOf(object, "column");
+    // An author has yet to give it columns.
+    if (groups.isEmpty() && sheet.isDesigned)
+        return {};
     if (groups.isEmpty())
         throw Fault{u"%1 needs a line \"column\"."_s.arg(object.name)};
     const Fields measures = object.fields("measure") + object.fields("across");
@@ -55,11 +76,7 @@ Listing listingOf(const Sheet& sheet, const Object& object)
 
 Listing detailsOf(const Sheet& sheet, const Object& object, const Points& points)
 {
-    Listing listing;
-    // The types that the table's file declares are formats.
-    for (const QVariantList& column :
-         sheet.data.run({u"SELECT name, lower(type) FROM pragma_table_info(?)"_s, {object.get("from")}}))
-        listing.fields << Field{column[0].toString(), quoted(column[0].toString()), column[1].toString()};
+    Listing listing{fieldsOf(sheet.data, object.get("from")), {}};
     if (listing.fields.isEmpty())
         throw Fault{u"There are no rows behind %1."_s.arg(object.name)};
     Condition condition = conditionOf(sheet, object);

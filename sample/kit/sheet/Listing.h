@@ -7,6 +7,9 @@ namespace sample {
 // Rows in an order, of which only those are fetched that somebody looks at.
 struct Listing
 {
+    // In place of a number of groups, for a query that is no table of its own.
+    static constexpr qsizetype kAsTheyCome = -1;
+
     Fields fields;
     // Selects the fields, in no order.
     Query query;
@@ -15,9 +18,12 @@ struct Listing
     // -1 for the order of the groups, or of the table.
     qsizetype sortedBy = -1;
     bool isDescending = false;
+    // Where the query has each field, once a user has moved one.
+    QList<qsizetype> places = {};
 
     // Ascending, then descending, then as it was.
     void sortNext(qsizetype column);
+    void move(qsizetype from, qsizetype to);
     qsizetype count(Database& data) const;
     Rows rows(Database& data, qsizetype start = 0, qsizetype count = -1) const;
 };

@@ -178,6 +178,28 @@ void Object::set(const Word& key, const Word& value)
         settings.emplace_back(key, value);
 }
 
+Format Object::formatOf(const Path& path) const
+{
+    const auto found = std::ranges::find(formats, path, &std::pair<Path, Format>::first);
+    return found == formats.end() ? Format() : found->second;
+}
+
+void Object::setFormat(const Path& path, const Format& format)
+{
+    if (format == formatOf(path))
+        return;
+    formats.removeIf([&](const auto& old) { return old.first == path; });
+    formats.emplace_back(path, format);
+}
+
+Look Object::formatted(Look look, const Path& path) const
+{
+    look.chosen = formatOf(path);
+    if (path.type != Path::Whole)
+        look.inherited.take(formatOf({Path::Whole}), ~Format::Lines);
+    return look;
+}
+
 void Object::keep(const Word& key, const QStringList& values)
 {
     if (values.isEmpty())

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "sample/kit/sheet/Field.h"
-#include "sample/kit/wire/Element.h"
+#include "sample/kit/wire/Look.h"
 
 #include <QMap>
 #include <QRect>
@@ -25,6 +25,8 @@ struct Object
     State state = {};
     // In pixels of the screen that asks.
     QRect box = {};
+    // What an author has chosen for it and its parts.
+    QList<std::pair<Path, Format>> formats = {};
 
     bool is(const Word& other) const { return kind == other; }
     bool isTable() const
@@ -44,6 +46,11 @@ struct Object
     // Throws when there is none.
     Field field(const Word& key) const;
     void set(const Word& key, const Word& value);
+
+    Format formatOf(const Path& path) const;
+    void setFormat(const Path& path, const Format& format);
+    // With what was chosen for that part, and what the part takes from the whole.
+    Look formatted(Look look, const Path& path) const;
 
     QStringList kept(const Word& key) const { return state.value(key); }
     QString keptText(const Word& key, const Word& otherwise = {}) const

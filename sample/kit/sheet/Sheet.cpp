@@ -1,5 +1,6 @@
 #include "sample/kit/sheet/Sheet.h"
 
+#include "sample/kit/design/Design.h"
 #include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
@@ -62,6 +63,11 @@ QStringList Sheet::valuesOf(const QString& line) const
     return values;
 }
 
+void Sheet::layOut()
+{
+    height = isDesigned ? scaleToFit(objects, screen) : sample::layOut(objects, screen);
+}
+
 QHash<QString, State> Sheet::states() const
 {
     QHash<QString, State> states;
@@ -78,8 +84,14 @@ void Sheet::restore(const QHash<QString, State>& states)
 
 void Sheet::remember()
 {
-    const auto isSame = [](const Object& a, const Object& b) {
-        return a.name == b.name && a.state == b.state && a.settings == b.settings;
+    // Only lines of one key have an order.
+    const auto linesOf = [](const Object& object) {
+        Pairs lines = object.settings;
+        std::ranges::stable_sort(lines, {}, &Pairs::value_type::first);
+        return lines;
+    };
+    const auto isSame = [&](const Object& a, const Object& b) {
+        return a.name == b.name && a.state == b.state && linesOf(a) == linesOf(b) && a.formats == b.formats;
     };
     if (point >= 0 && std::ranges::equal(objects, history[point], isSame))
         return;

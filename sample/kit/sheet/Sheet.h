@@ -24,6 +24,13 @@ struct Sheet
     bool showsNotes = true;
     // How often it has been updated by its interval: ":Tick" in its queries.
     int ticks = 0;
+    // An author has made it, and is at work on it.
+    bool isDesigned = false;
+    bool isEdited = false;
+    // Of a preview: how the client knows it, and the id of the sheet that it shows.
+    Element entry = {};
+    QString previewed = {};
+
     // Earlier and later states of the objects; the one at `point` is the present.
     std::vector<Objects> history = {};
     qsizetype point = -1;
@@ -49,7 +56,7 @@ struct Sheet
     // What a line stands for: the first column of a query that begins with SELECT, else its parts.
     QStringList valuesOf(const QString& line) const;
 
-    void layOut() { height = sample::layOut(objects, screen); }
+    void layOut();
     QHash<QString, State> states() const;
     void restore(const QHash<QString, State>& states);
     // Makes the present an undo point unless it is one, and forgets what could be redone.

@@ -11,8 +11,6 @@ namespace sample {
 
 namespace {
 
-const QString kOwnFolder = u"My Reports"_s;
-
 bool isOwn(const QString& path)
 {
     return path == kOwnFolder || path.startsWith(kOwnFolder + u'/');
@@ -31,17 +29,27 @@ Element Repository::folderEntry(const QString& path, const QString& user) const
 
 std::vector<Element> Repository::entries(const QString& path, const QString& user) const
 {
-    std::vector<Element> folders;
-    std::vector<Element> dashboards;
-    const QString folder = onDisk(path);
-    if (folder.isEmpty())
+    std::vector<Element> entries;
+    for (const QString& inside : pathsIn(path))
+        entries.push_back(entry(inside, user));
+    return entries;
+}
+
+QStringList Repository::pathsIn(const QString& path) const
+{
+    if (!isFolder(path))
         return {};
-    for (const QString& name : QDir(folder).entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name)) {
-        const QString inside = path == u"/" ? name : path + u'/' + name;
-        (isDashboard(inside) ? dashboards : folders).push_back(entry(inside, user));
+    const QString before = path == u"/" ? QString() : path + u'/';
+    QStringList paths;
+    for (const QString& name : QDir(onDisk(path)).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+        paths << before + name;
+    for (const QString& saved : saved_) {
+        if (saved == before + saved.section(u'/', -1))
+            paths << saved;
     }
-    folders.insert(folders.end(), dashboards.begin(), dashboards.end());
-    return folders;
+    std::ranges::sort(paths, {},
+                      [&](const QString& inside) { return std::pair(isDashboard(inside), inside); });
+    return paths;
 }
 
 QString Repository::about(const QString& path, QStringView key) const
@@ -51,7 +59,8 @@ QString Repository::about(const QString& path, QStringView key) const
 
 QString Repository::fileOf(const QString& path) const
 {
-    return isDashboard(path) ? onDisk(path) + u"/dashboard.txt"_s : QString();
+    const QString file = onDisk(path) + u"/dashboard.txt"_s;
+    return !onDisk(path).isEmpty() && QFile::exists(file) ? file : QString();
 }
 
 Element Repository::entry(const QString& path, const QString& user) const
@@ -83,7 +92,12 @@ Element Repository::entry(const QString& path, const QString& user) const
 
 bool Repository::isDashboard(const QString& path) const
 {
-    return !onDisk(path).isEmpty() && QFile::exists(onDisk(path) + u"/dashboard.txt"_s);
+    return saved_.contains(path) || !fileOf(path).isEmpty();
+}
+
+bool Repository::isFolder(const QString& path) const
+{
+    return !onDisk(path).isEmpty() && QDir(onDisk(path)).exists() && !isDashboard(path);
 }
 
 QString Repository::onDisk(const QString& path) const
@@ -103,7 +117,7 @@ Element assetEntryOf(const QString& path, const QString& user)
         element("assetEntry",
                 {{"class", "quorvane.uql.asset.AssetEntry"}, {"scope", isOwn(path) ? 4 : 1}, {"type", 128}});
     if (isOwn(path))
-        entry.addTexts({{"path", path.section(u'/', 1)}, {"user", user}});
+        entry.addTexts({{"path", path == kOwnFolder ? u"/"_s : path.section(u'/', 1)}, {"user", user}});
     else
         entry.addTexts({{"path", path}});
     return entry.add(element("properties"));
@@ -112,7 +126,9 @@ Element assetEntryOf(const QString& path, const QString& user)
 QString pathOf(const Element& assetEntry)
 {
     const QString path = assetEntry.child(u"path").text;
-    return assetEntry.attribute(u"scope") == u"4" ? kOwnFolder + u'/' + path : path;
+    if (assetEntry.attribute(u"scope") != u"4")
+        return path;
+    return path == u"/" ? kOwnFolder : kOwnFolder + u'/' + path;
 }
 
 }  // namespace sample

@@ -31,6 +31,16 @@ Element baseCommand(const Word& name, Words texts)
                    Pairs(texts.begin(), texts.end()));
 }
 
+Element withGrid(Element command, const QString& id, QSize count, QSize cell)
+{
+    command.add(element("id", {{"value", id}, {"colCount", count.width()}, {"rowCount", count.height()}}));
+    for (int column = 0; column < count.width(); ++column)
+        command.add(element("c", {{"idx", column}, {"w", cell.width()}}));
+    for (int row = 0; row < count.height(); ++row)
+        command.add(element("r", {{"idx", row}, {"h", cell.height()}}));
+    return command;
+}
+
 Element message(Level level, const Word& text, Words more)
 {
     Element message = baseCommand("Message", {{"message", text}, {"level", int(level)}});
@@ -48,12 +58,17 @@ Bytes binaryKeys(const Element& command, int objects)
     return bytes;
 }
 
-void Answer::setPoints(qsizetype count, qsizetype current)
+void Answer::setPoints(qsizetype count, qsizetype current, qsizetype saved)
 {
-    // A viewer has nothing to save, so each point counts as the saved one.
-    texts_ = {{u"point.count"_s, Word(count)},
-              {u"point.current"_s, Word(current)},
-              {u"point.save"_s, Word(current)}};
+    setText("point.count", count);
+    setText("point.current", current);
+    setText("point.save", saved);
+}
+
+void Answer::setText(const Word& key, const Word& text)
+{
+    std::erase_if(texts_, [&](const auto& old) { return old.first == key; });
+    texts_.emplace_back(key, text);
 }
 
 QByteArray Answer::toReply() const

@@ -15,6 +15,7 @@ bool Event::wantsBinary() const
         u"RefreshTreeEvent"_s,           u"RefreshViewsheetEvent"_s,
         u"SaveViewsheetEvent"_s,         u"SetWSTreeModelEvent"_s,
         u"SortSelectionEvent"_s,         u"VSRefreshEvent"_s,
+        u"RefreshTreeEvent2"_s,
     };
     return names.contains(name());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sample/kit/wire/Bytes.h"
+#include "sample/kit/wire/Format.h"
 
 #include <optional>
 
@@ -38,6 +38,9 @@ struct Look
     Lines lines = None;
     int lineColour = colour::kLine;
     bool wraps = false;
+    // On a designed sheet: what its object hands down to it, and what the author has chosen for it.
+    Format inherited = {};
+    std::optional<Format> chosen = {};
 
     bool operator==(const Look&) const = default;
 
@@ -60,6 +63,8 @@ struct Path
         MonthCalendar = 16388,
         Whole = 32768,
     };
+
+    static Path read(const Element& path);
 
     Type type = Detail;
     // The column; none for a whole row.

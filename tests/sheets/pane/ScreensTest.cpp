@@ -255,7 +255,7 @@ TEST(ScreensTest, TheBarStepsRefreshesAndShowsAnnotations)
 
     sheet.on(u"VSRefreshEvent"_s, [](const Sent&, sample::Answer& answer) {
         answer.add(refresh(text("A")));
-        answer.setPoints(3, 0);
+        answer.setPoints(3, 0, 0);
     });
     for (const char* action : {"More", "Refresh", "Previous", "Next", "Annotation"})
         sheet.tap(Word(action));

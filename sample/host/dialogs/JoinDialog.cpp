@@ -1,0 +1,68 @@
+#include "sample/host/dialogs/JoinDialog.h"
+
+#include "fl/control/ws/event/JoinEvents.h"
+#include "fl/data/ColumnSelection.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/data/ws/TableAssemblyInfo.h"
+#include "fl/data/ws/TableAssemblyOperator.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/WSDataTable.h"
+#include "fl/widget/list/ComboBox2.h"
+#include "fl/widget/window/AlertManager.h"
+
+namespace host {
+
+using namespace fl;
+
+void JoinDialog::fill()
+{
+    const Ref<ValueList> names = property(u"names").list();
+    if (!names || names->size() != 2 || property(u"tname").text()) {
+        closed();
+        return AlertManager::alert(u"This dialog only makes a new join of two tables.", u"", u"info");
+    }
+
+    const auto sheet = property(u"context").object<WSPane>();
+    for (int i = 0; i < names->size(); ++i) {
+        Side& side = sides_[std::size_t(i)] = {names->at(i).text(), {}, {}, {}};
+        side.columns =
+            sheet->getTable(side.table)->tableInfo().getPublicColumnSelection()->getAttributes()->items();
+        for (const Ref<DataRef>& column : side.columns)
+            side.names.push_back(as<ColumnRef>(column)->getAlias().orElse(column->getAttribute()));
+        side.choice = addChoice(side.table, side.names);
+    }
+    const auto& [left, right] = sides_;
+    kept_ = addChoice(
+        u"Rows", {u"Those that match", u"All of " + left.table, u"All of " + right.table, u"All of both"});
+
+    // Columns of one name are mostly meant for each other.
+    if (const auto shared = std::ranges::find_first_of(left.names, right.names); shared != left.names.end()) {
+        for (const Side& side : sides_)
+            side.choice->setSelectedItem(*shared);
+    }
+}
+
+void JoinDialog::accept()
+{
+    if (!kept_)
+        return;
+    constexpr int kOperations[] = {Operator::INNER_JOIN, Operator::LEFT_JOIN, Operator::RIGHT_JOIN,
+                                   Operator::FULL_JOIN};
+    const auto chosen = [](const Side& side) {
+        return side.columns.at(std::size_t(side.choice->selectedIndex()));
+    };
+    const auto& [left, right] = sides_;
+    const auto condition = make<Operator>();
+    condition->setOperation(kOperations[std::max(kept_->selectedIndex(), 0)]);
+    condition->setLeftTable(left.table);
+    condition->setLeftAttribute(chosen(left));
+    condition->setRightTable(right.table);
+    condition->setRightAttribute(chosen(right));
+    const auto conditions = make<TableAssemblyOperator>();
+    conditions->addOperator(condition);
+    property(u"context")
+        .object<WSPane>()
+        ->fireAssetEvent(make<EditInnerJoinOverEvent>(left.table, right.table, conditions), this);
+}
+
+}  // namespace host

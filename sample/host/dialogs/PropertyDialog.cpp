@@ -1,0 +1,113 @@
+#include "sample/host/dialogs/PropertyDialog.h"
+
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/vs/event/PaneEvents.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Texts.h"
+#include "fl/widget/base/Groups.h"
+#include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/text/TextInput2.h"
+#include "fl/widget/window/AlertManager.h"
+#include "platform/control/TextArea.h"
+#include "sample/host/dialogs/Form.h"
+
+namespace host {
+
+using namespace fl;
+
+namespace {
+
+// A tab with one text of the object's info.
+template <class Control>
+class TextPane : public VGroup2, public virtual IDesignPane
+{
+public:
+    explicit TextPane(PropertyDialog& dialog) : dialog_(dialog) { arrangeRows(*this); }
+
+    void setFocusIndex(double index) override { control_->setTabIndex(platform::toInt32(index)); }
+    double getFocusIndex() const override { return control_->tabIndex(); }
+    List<Text> getIDs() const override { return AlertManager::ids(); }
+    void localize() override {}
+    bool mouseIn() const override { return own::isUnderPointer(*this); }
+    void initFocus() override { control_->setFocus(); }
+
+protected:
+    PropertyDialog& dialog_;
+    const Ref<Control> control_ = make<Control>();
+};
+
+class NamePane : public TextPane<TextInput2>
+{
+public:
+    explicit NamePane(PropertyDialog& dialog) : TextPane(dialog) { addElement(labelled(u"Name", control_)); }
+
+    void populate() override { control_->setText(dialog_.info() ? dialog_.info()->getName() : Text()); }
+    bool update() override
+    {
+        const Text name = Tool::trimString(control_->text());
+        if (!AlertManager::isValidIdentifier(name, true))
+            return false;
+        dialog_.info()->setName(name);
+        return true;
+    }
+};
+
+class ScriptPane : public TextPane<platform::TextArea>
+{
+public:
+    explicit ScriptPane(PropertyDialog& dialog) : TextPane(dialog)
+    {
+        control_->setName(u"ScriptText");
+        control_->setPercentWidth(100);
+        control_->setPercentHeight(100);
+        // Here Enter begins a line.
+        for (const Name type : {platform::on::keyDown, platform::on::keyUp}) {
+            control_->listen(type, Handler(control_.get(), type, [](Event& event) {
+                                 if (as<platform::KeyEvent>(&event)->code == platform::key::enter)
+                                     event.stop();
+                             }));
+        }
+        addElement(control_);
+    }
+
+    void populate() override { control_->setText(dialog_.info() ? dialog_.info()->getScript() : Text()); }
+    bool update() override
+    {
+        dialog_.info()->setScript(control_->text());
+        return true;
+    }
+};
+
+}  // namespace
+
+void PropertyDialog::createChildren()
+{
+    tabbedPane = make<TabbedPane>();
+    tabbedPane->setMinWidth(400);
+    tabbedPane->setMinHeight(180);
+    addElement(tabbedPane);
+    const auto addTab = [&](const Ref<platform::Component>& pane, const Text& key) {
+        tabbedPane->addTab(pane,
+                           {.title = ContextManager::getString(key), .id = ContextManager::getString(key)});
+    };
+    addTab(make<NamePane>(*this), u"General");
+    addTab(make<ScriptPane>(*this), u"Script");
+    StylePropertyDialog::createChildren();
+}
+
+// The server finds the object by its absolute name, which is still the old one.
+void PropertyDialog::okClicked()
+{
+    if (context() && info() && update())
+        context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()), this);
+}
+
+void PropertyDialog::notify(const Text& name, const Value& body)
+{
+    if (name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
+        closed();
+}
+
+}  // namespace host

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "sample/kit/sheet/Layout.h"
+#include "sample/kit/store/Source.h"
+
+namespace sample {
+
+// What a viewsheet that an author makes has besides its objects. Those are the ones of any dashboard, each
+// with a line "at" that counts from the sheet's corner.
+struct Design
+{
+    // The entry of the table or worksheet that it is built on, and the tables that this brings.
+    Element base;
+    QList<Source> sources;
+    // As the client wrote them.
+    Element layouts;
+};
+
+struct SavedDesign
+{
+    Design design;
+    Objects objects;
+};
+
+// One that an author has open, beside its sheet.
+struct Draft
+{
+    Design design;
+    // Until it is first saved, its path is only a title.
+    bool isNamed = false;
+    // -1 when undoing and redoing no longer lead to it.
+    qsizetype savedPoint = 0;
+    // The objects that the client has.
+    QStringList shown = {};
+};
+
+QRect placeOf(const Object& object);
+void setPlace(Object& object, const QRect& place);
+// Gives each object its box, and says how high the sheet is. One that is too wide for the screen shrinks.
+int scaleToFit(Objects& objects, Screen& screen);
+
+// The kinds of screens that there are layouts for, and the empty layout that a new sheet has for each.
+Element devices();
+Element newLayouts();
+// Nameless when there is none, with anything in it, for a screen of that width in dp.
+const Element& layoutFor(const Element& layouts, double width);
+// Those that a layout has, at its places; all for a layout without any. A group takes its members along.
+Objects arranged(const Objects& objects, const Element& layout);
+
+}  // namespace sample

@@ -1,0 +1,243 @@
+#include "sample/kit/design/Drafts.h"
+
+#include "sample/kit/events/Authoring.h"
+#include "sample/kit/events/Showing.h"
+#include "sample/kit/objects/Infos.h"
+#include "sample/kit/store/Assets.h"
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+constexpr QSize kGrid{60, 100};
+
+Element entryOf(const Sheet& sheet, const Draft& draft)
+{
+    return draft.isNamed ? assetEntryOf(sheet.path, sheet.user)
+                         : assetEntry(Scope::Temporary, Asset::Viewsheet, sheet.path);
+}
+
+Sheet sheetOf(const Exchange& x, const QString& id, const QString& path, const Objects& objects)
+{
+    Sheet sheet{id, path, x.session.user, x.store.data, {}, objects};
+    sheet.isDesigned = true;
+    return sheet;
+}
+
+void edit(const Exchange& x, const QString& path, const Objects& objects, const Draft& draft)
+{
+    const QString id = u"sheet-%1"_s.arg(++x.store.sheetsOpened);
+    Sheet& sheet = x.session.sheets.emplace(id, sheetOf(x, id, path, objects)).first->second;
+    sheet.isEdited = true;
+    sheet.screen.width = std::numeric_limits<int>::max();
+    sheet.remember();
+    x.session.drafts[id] = draft;
+
+    Element grid = baseCommand(
+        "InitGrid", {{"initing", true}, {"editable", draft.isNamed}, {"__permission__", "Viewsheet_Write"}});
+    put(grid, "entry", entryOf(sheet, draft));
+    x.answer.add(withGrid(grid, id, kGrid, {kColumnWidth, kRowHeight}));
+
+    Element options = sheetCommand("SetViewsheetInfo", {{"__ID__", id}});
+    put(options, "info",
+        element("viewsheetInfo",
+                {{"class", "quorvane.uql.viewsheet.ViewsheetInfo"}, {"warningIfNotHitMV", false}}));
+    put(options, "assemblyInfo", ownInfoOf(sheet));
+    if (!draft.design.base.name.isEmpty())
+        put(options, "wentry", draft.design.base);
+    x.answer.add(options);
+    showDraft({x.event, x.store, x.session, x.answer, id});
+
+    Element layouts = sheetCommand("SetLayoutInfo", {{"__ID__", id}});
+    put(layouts, "layoutInfo", draft.design.layouts);
+    x.answer.add(layouts);
+}
+
+void create(const Exchange& x)
+{
+    Design design{x.event.object("entry"), {}, newLayouts()};
+    if (isOf(design.base, Asset::Worksheet)) {
+        const Tables tables = x.store.worksheets.value(pathOf(design.base));
+        for (const Table& table : tables)
+            design.sources << stored(x.store.data, tables, table, u"copy%1"_s.arg(++x.store.tablesCopied));
+        if (tables.isEmpty())
+            throw Fault{u"The worksheet %1 has no tables."_s.arg(pathOf(design.base))};
+    } else if (!design.base.name.isEmpty()) {
+        design.sources << sourceOf(x.store, design.base);
+    }
+    edit(x, untitled(x.store), {}, {design});
+}
+
+// Shows objects as a viewer gets them, on a new sheet or on one that has shown others.
+void run(const Exchange& x, Sheet sheet, bool isNew)
+{
+    takeScreen(sheet, x.event);
+    sheet.initial = sheet.states();
+    showSheet(x.answer, sheet, isNew);
+    addObjects(x.answer, sheet);
+    sheet.remember();
+    x.session.sheets.erase(sheet.id);
+    x.session.sheets.emplace(sheet.id, sheet);
+}
+
+void preview(const Exchange& x, const QString& draftId, const QString& id)
+{
+    const Exchange edited{x.event, x.store, x.session, x.answer, draftId};
+    const Element& layout = x.event.object("layout");
+    Sheet sheet = sheetOf(x, id, edited.sheet().path, arranged(edited.sheet().objects, layout));
+    sheet.entry = entryOf(edited.sheet(), draftOf(edited));
+    addProperties(sheet.entry, {{"preview", "true"}, {"previewLayoutID", layout.attribute(u"id")}});
+    sheet.previewed = draftId;
+    run(x, sheet, !x.session.sheets.contains(id));
+}
+
+void save(const Exchange& x)
+{
+    Sheet& sheet = x.sheet();
+    Draft& draft = draftOf(x);
+    const QString path = pathToSave(x, sheet.path, draft.isNamed);
+    if (x.store.repository.isFolder(path) || !x.store.repository.fileOf(path).isEmpty())
+        throw Fault{u"%1 lies on the server's disk, and can't be replaced."_s.arg(path)};
+    if (x.store.viewsheets.contains(path) && !(draft.isNamed && path == sheet.path) && asksToReplace(x, path))
+        return;
+
+    if (const Element& layouts = x.event.object("layoutInfo"); !layouts.name.isEmpty())
+        draft.design.layouts = layouts;
+    x.store.viewsheets[path] = {draft.design, sheet.objects};
+    x.store.repository.addSaved(path);
+    sheet.path = path;
+    draft.isNamed = true;
+    draft.savedPoint = sheet.point;
+    x.answer.setPoints(std::ssize(sheet.history), sheet.point, draft.savedPoint);
+    showSaved(x, entryOf(sheet, draft), sheetCommand("CloseViewsheet", {{"__ID__", x.id}}),
+              x.event.isOn("closeVS"), x.event.isOn("openVS"));
+}
+
+void close(const Exchange& x)
+{
+    x.session.sheets.erase(x.id);
+    x.session.drafts.erase(x.id);
+}
+
+// A sheet that only runs has no tables to offer.
+void sendSources(const Exchange& x)
+{
+    std::vector<Element> tables;
+    for (const Source& source :
+         x.session.drafts.contains(x.id) ? draftOf(x).design.sources : QList<Source>()) {
+        const QString path = u"/baseWorksheet/"_s + source.name;
+        std::vector<Element> columns;
+        for (const Field& field : source.fields)
+            columns.push_back(treeNode(assetEntry(Scope::Query, Asset::Column, path + u'/' + field.name,
+                                                  {{"assembly", source.name},
+                                                   {"attribute", field.name},
+                                                   {"dtype", field.dataType()},
+                                                   {"refType", 0}})));
+        tables.push_back(
+            treeNode(assetEntry(Scope::Query, Asset::Table, path, {{"assembly", source.name}}), columns));
+    }
+    Element tree = sheetCommand("SetWSTreeModel");
+    // None of the columns is greyed out.
+    put(tree, "gfields", itemList({}));
+    x.answer.add(tree.add(assetTree(tables)));
+}
+
+// What a print layout copies its own texts from.
+void sendInfoDictionary(const Exchange& x)
+{
+    Element dictionary = sheetCommand("LoadInfoDictionary");
+    for (const QString& name : {u"Text"_s, u"Image"_s}) {
+        const Sheet sheet = sheetOf(x, {}, {}, {{name.toLower(), name, {{u"text"_s, name}}}});
+        put(dictionary, name, infoOf(sheet, sheet.objects.front()));
+    }
+    x.answer.add(dictionary);
+}
+
+}  // namespace
+
+Draft& draftOf(const Exchange& x)
+{
+    const auto found = x.session.drafts.find(x.id);
+    if (found == x.session.drafts.end())
+        throw Fault{u"This viewsheet is no longer open."_s};
+    return found->second;
+}
+
+void showDraft(const Exchange& x, const QStringList& names)
+{
+    Sheet& sheet = x.sheet();
+    Draft& draft = draftOf(x);
+    sheet.layOut();
+    const QStringList before = std::exchange(draft.shown, {});
+    for (const Object& object : sheet.objects)
+        draft.shown << object.name;
+
+    for (const QString& name : before) {
+        if (!draft.shown.contains(name))
+            x.answer.add(sheetCommand("RemoveVSObject", {{"__ID__", x.id}, {"name", name}}));
+    }
+    for (const QString& name : names)
+        sheet.sent.remove(name);
+    for (const Object& object : sheet.objects) {
+        if (!before.contains(object.name))
+            addObject(x.answer, sheet, object);
+    }
+    for (const Object& object : sheet.objects) {
+        if (!before.contains(object.name) && object.isTable())
+            showRows(x.answer, sheet, object);
+    }
+    showChanges(x.answer, sheet);
+    x.answer.setPoints(std::ssize(sheet.history), sheet.point, draft.savedPoint);
+}
+
+bool opensDesign(const Exchange& x, const QString& path)
+{
+    if (!x.store.viewsheets.contains(path))
+        return false;
+    const auto& [design, objects] = x.store.viewsheets[path];
+    if (isAuthor(x.event)) {
+        edit(x, path, objects, {design, true});
+        return true;
+    }
+    // The layout is the device's, however it is held later.
+    Sheet sheet = sheetOf(x, u"sheet-%1"_s.arg(++x.store.sheetsOpened), path, objects);
+    takeScreen(sheet, x.event);
+    sheet.objects = arranged(objects, layoutFor(design.layouts, sheet.screen.width / sheet.screen.density));
+    run(x, sheet, true);
+    return true;
+}
+
+Handlers designerHandlers()
+{
+    return {
+        {u"NewViewsheet"_s, create},
+        {u"SetWSTreeModel"_s, sendSources},
+        {u"LoadInfoDictionary"_s, sendInfoDictionary},
+        {u"GetDevices"_s,
+         [](const Exchange& x) {
+             x.answer.add(sheetCommand("SetDevices", {{"__ID__", x.id}, {"readOnly", true}}).add(devices()));
+         }},
+        {u"RefreshViewsheet"_s, [](const Exchange& x) { preview(x, QString(x.sheet().previewed), x.id); }}};
+}
+
+Handlers draftHandlers()
+{
+    Handlers all = editHandlers();
+    all.insert({{u"SaveViewsheet"_s, save},
+                {u"CloseViewsheet"_s, close},
+                {u"PreviewViewsheet"_s,
+                 [](const Exchange& x) {
+                     preview(x, x.id, u"__PREVIEW_VIEWSHEET__%1"_s.arg(++x.store.sheetsOpened));
+                 }},
+                {u"VSRefresh"_s, [](const Exchange& x) { showDraft(x); }},
+                {u"TouchAsset"_s, ignore},
+                {u"RefreshAnnotation"_s, ignore}});
+    for (const QString& name : {u"LoadTableLens"_s, u"LoadTableLensCount"_s})
+        all[name] = objectHandlers()[name];
+    return all;
+}
+
+}  // namespace sample

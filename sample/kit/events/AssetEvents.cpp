@@ -1,0 +1,144 @@
+#include "sample/kit/events/Authoring.h"
+#include "sample/kit/store/Assets.h"
+#include "sample/kit/store/Files.h"
+#include "sample/kit/wire/Fault.h"
+
+#include <QDateTime>
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+QStringList offeredTables(const Store& store)
+{
+    return partsOf(valueOf(readPairs(store.folder + u"/server.txt"_s), u"tables"));
+}
+
+Fields offeredFields(Store& store, const QString& table)
+{
+    // This makes it.
+    store.data.run({u"SELECT 1 FROM %1 LIMIT 0"_s.arg(quoted(table))});
+    return fieldsOf(store.data, table);
+}
+
+Element dataSourceNode(Store& store)
+{
+    std::vector<Element> tables;
+    for (const QString& table : offeredTables(store)) {
+        const QString path = kDataSource + u'/' + table;
+        std::vector<Element> columns;
+        for (const Field& field : offeredFields(store, table))
+            columns.push_back(
+                treeNode(assetEntry(Scope::Query, Asset::PhysicalColumn, path + u'/' + field.name,
+                                    {{"source", table}, {"attribute", field.name}})));
+        tables.push_back(
+            treeNode(assetEntry(Scope::Query, Asset::PhysicalTable, path, {{"source", table}}), columns));
+    }
+    return treeNode(assetEntry(Scope::Query, Asset::DataSource, kDataSource), tables);
+}
+
+Element viewsheetNode(const Exchange& x, const QString& path)
+{
+    const Repository& repository = x.store.repository;
+    Element entry = assetEntryOf(path, x.session.user);
+    if (repository.isDashboard(path))
+        return treeNode(entry);
+
+    std::vector<Element> nodes;
+    for (const QString& inside : repository.pathsIn(path)) {
+        if (inside != kOwnFolder)
+            nodes.push_back(viewsheetNode(x, inside));
+    }
+    return treeNode(entry.set({{"type", int(Asset::RepositoryFolder)}}), nodes);
+}
+
+// The tree is small, so all of it goes, whichever folders are open.
+Element treeCommand(const Exchange& x, const Word& name)
+{
+    std::vector<Element> worksheets;
+    for (const QString& path : x.store.worksheets.keys())
+        worksheets.push_back(treeNode(assetEntry(Scope::Global, Asset::Worksheet, path)));
+    const Element tree =
+        assetTree({treeNode(assetEntry(Scope::Query, Asset::Folder, u"/"_s), {dataSourceNode(x.store)}),
+                   treeNode(assetEntry(Scope::Global, Asset::Folder, u"/"_s), worksheets),
+                   viewsheetNode(x, u"/"_s), viewsheetNode(x, kOwnFolder)});
+    return command(u"quorvane.report.composition.command."_s + name).add(element("model").add(tree));
+}
+
+}  // namespace
+
+Source sourceOf(Store& store, const Element& entry)
+{
+    const QString table = propertyOf(entry, u"source");
+    if (!offeredTables(store).contains(table))
+        throw Fault{u"%1 is no table of the data source."_s.arg(entry.child(u"path").text)};
+    return {table, table, offeredFields(store, table)};
+}
+
+QString checkedName(const QString& name)
+{
+    static const QRegularExpression fit(u"^[^./|^][^/|^]{0,99}$"_s);
+    if (!fit.match(name.trimmed()).hasMatch())
+        throw Fault{u"A name can't be empty, begin with a full stop, or hold any of / | ^"_s};
+    return name.trimmed();
+}
+
+QString untitled(Store& store)
+{
+    return u"Untitled-%1"_s.arg(++store.sheetsMade);
+}
+
+QString pathToSave(const Exchange& x, const QString& path, bool isNamed)
+{
+    const Element& parent = x.event.object("parent");
+    if (isNamed && parent.name.isEmpty())
+        return path;
+
+    const QString name = checkedName(x.event.text("name"));
+    const QString folder = pathOf(parent);
+    const bool holdsViewsheets = x.event.name() == u"SaveViewsheetEvent";
+    if (holdsViewsheets ? !x.store.repository.isFolder(folder) : folder != u"/")
+        throw Fault{u"There is no folder \"%1\"."_s.arg(folder)};
+    return folder == u"/" ? name : folder + u'/' + name;
+}
+
+bool asksToReplace(const Exchange& x, const QString& path)
+{
+    if (x.event.isOn("confirmed"))
+        return false;
+    x.answer.add(message(Level::Question, u"%1 exists already. Replace it?"_s.arg(path))
+                     .add(element("events").add(x.event.xml)));
+    return true;
+}
+
+void showSaved(const Exchange& x, const Element& entry, Element closing, bool closes, bool opens)
+{
+    Element reset = baseCommand("ResetSheet", {{"__ID__", x.id}, {"editable", true}});
+    put(reset, "entry", entry);
+    x.answer.add(reset);
+    x.answer.add(treeCommand(x, "RefreshTreeCommand"));
+    x.answer.add(message(Level::Ok));
+    x.answer.setText("lastModified", QDateTime::currentDateTime().toString(u"yyyy-MM-dd HH:mm"));
+    if (opens)
+        put(closing, "entry", entry);
+    if (closes)
+        x.answer.add(closing);
+}
+
+Handlers assetHandlers()
+{
+    return {
+        {u"RefreshTree"_s, [](const Exchange& x) { x.answer.add(treeCommand(x, "RefreshTreeCommand")); }},
+        {u"RefreshTree2"_s, [](const Exchange& x) { x.answer.add(treeCommand(x, "RefreshTreeCommand2")); }},
+        // They ask for what there is none of.
+        {u"RefreshDateRange"_s, ignore},
+        {u"RefreshVSDateRange"_s, ignore},
+        {u"GetVSTreeGrayFields"_s, ignore},
+        {u"CollectConnectionParams"_s, ignore},
+        {u"CheckNotHitMV"_s, ignore}};
+}
+
+}  // namespace sample
