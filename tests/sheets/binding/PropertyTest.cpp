@@ -156,6 +156,7 @@ TEST_F(Properties, ApplyKeepsTheDialogOnItsObjectUnderTheNewName)
     ASSERT_TRUE(dialog->isOnStage());
     EXPECT_EQ(dialog->info()->getAbsoluteName(), u"Text");
     EXPECT_EQ(view(u"MyText"_s).getAssemblyInfo()->getName(), u"MyText");
+    dialog->initFocus();
     key(platform::key::enter);
     EXPECT_EQ(dialog->commits, 2);
     EXPECT_FALSE(dialog->isOnStage());

@@ -3,7 +3,10 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/designer/viewer/BookmarkPane.h"
 #include "fl/gui/designer/viewer/VSPreviewBar.h"
-#include "fl/util/ItemList.h"
+#include "fl/gui/designer/viewer/ObjectButtons.h"
+#include "fl/gui/vs/pane/MaxModeView.h"
+#include "sample/kit/wire/Reply.h"
+#include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "platform/store/Files.h"
 #include "tests/sheets/binding/Desk.h"
 
@@ -29,17 +32,18 @@ protected:
     // Each is a name and an owner.
     void serveBookmarks(const std::vector<std::pair<Text, Text>>& others, int preferred = -1)
     {
-        const auto all = make<ItemList>(), first = make<ItemList>();
-        all->addItem(make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin"));
+        Element all = sample::itemList({});
+        const auto add = [&](const Text& name, const Text& owner) {
+            all.add(element("bookmarkInfo", {{"class", "quorvane.uql.viewsheet.VSBookmarkInfo"}})
+                        .addTexts({{"name", name.string()}, {"type", 1}, {"owner", owner.string()}, {"readOnly", true}}));
+        };
+        add(VSBookmarkInfo::HOME, u"admin");
         for (const auto& [name, owner] : others)
-            all->addItem(make<VSBookmarkInfo>(name, VSBookmarkInfo::ALLSHARE, true, owner));
-        if (preferred >= 0) {
-            first->addItem(others[preferred].first);
-            first->addItem(others[preferred].second);
-        }
+            add(name, owner);
         Element list = sample::sheetCommand("GetBookmarks");
-        sample::put(list, "bookmarks", wireOf(*all));
-        sample::put(list, "defaultBookmark", wireOf(*first));
+        sample::put(list, "bookmarks", all);
+        if (preferred >= 0)
+            sample::put(list, "defaultBookmark", sample::textList({others[preferred].first.string(), others[preferred].second.string()}));
         answer(u"GetBookmarksEvent"_s, {list});
     }
     Text current() const { return pane().getCurrentBookmark()->name; }
@@ -55,9 +59,10 @@ TEST_F(Viewer, PermissionsAndTheAuthorTakeButtonsAway)
         {"PageNavigation,Edit,AllBookmark,ImportXLS", "", "Print", "Refresh,Email,Schedule,Full Screen,Close"},
         {"Refresh,Email,Schedule,PrintVS,ExportVS", "PDF", "Close^Next", "Previous,Edit,Import,Bookmark,Full Screen"},
     };
+    const Element plain = ownInfo;
     for (const auto& each : cases) {
         gridKeys = {{u"__permission__"_s, Word(each.permission)}, {u"__vsexporttype__"_s, Word(each.exports)}};
-        ownInfo.set({{"actionNames", each.hidden}});
+        ownInfo = Element(plain).addTexts({{"actionNames", each.hidden}});
         openViewsheet();
         EXPECT_EQ(buttons(), each.shown);
     }
@@ -120,6 +125,28 @@ TEST_F(Viewer, AWorkbookIsChosenAndSentUp)
     click(u"Open"_s);
     EXPECT_EQ(valuesOf(u"ImportXLSOverEvent"_s, {"vid", "type"}), "vs1|xlsx");
     EXPECT_FALSE(shows(u"Uploading file"_s));
+}
+
+TEST_F(Viewer, AnObjectUnderThePointerOffersItsActionsAndItsWindowFitsTheScreen)
+{
+    openViewsheet({infoAt("Text", "T", {600, 60, 200, 30}), info("Chart", "C", {0, 3, 5, 10})});
+    const auto hover = [&](const QString& name) {
+        harness.hover(middleOf(name).x, middleOf(name).y);
+        rest();
+        return harness.find<ObjectButtons>();
+    };
+    ASSERT_TRUE(hover(u"C"_s));
+    EXPECT_TRUE(std::ranges::any_of(harness.find<ObjectButtons>()->getActions(), [](const auto& action) {
+        return action->classInfo().bareName() == "MaxModeAction";
+    }));
+    EXPECT_FALSE(hover(u"T"_s));
+
+    pane().getMMInfo(u"C", true)->setSize(Dimension(5000, 5000));
+    pane().showMaxModeView(view(u"C"_s).getAssemblyInfo());
+    rest();
+    const platform::Rect window = harness.find<MaxModeView>()->bounds();
+    EXPECT_LE(window.x + window.width, 1440);
+    EXPECT_LE(window.y + window.height, 900);
 }
 
 TEST_F(Viewer, TheSheetAndItsObjectsAreAnnotated)

@@ -14,6 +14,7 @@ FieldEditPane::FieldEditPane(const Ref<platform::Component>& tree)
 {
     title_->setPercentWidth(100);
     closeBtn_->setName(u"ExitEditing");
+    closeBtn_->setImageSize(22);
     closeBtn_->setExplicitSize(22, 22);
     closeBtn_->listen(platform::on::tap, Handler(this, &FieldEditPane::close));
 

@@ -6,6 +6,7 @@
 #include "fl/gui/vs/pane/MaxModeView.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
 
 namespace fl {
 
@@ -73,9 +74,20 @@ void ObjectButtons::show(bool anew)
     const platform::Component& area = window ? *view : static_cast<platform::Component&>(*pane->getScrollPane());
     const Point least = host.stageToLocal(area.localToStage({}));
     const Point corner = host.stageToLocal(view->localToStage({view->width(), 0}));
+    if (corner.y > least.y + area.height())
+        return hide();
     move(std::max(least.x, std::min(corner.x, least.x + area.width()) - width() * kScale - kFromCorner),
          std::max(least.y, corner.y - height() * kScale + 2));
     check_->start();
+}
+
+void ObjectButtons::paint()
+{
+    surface().clear();
+    surface().lineStyle({.colour = platform::rgb24(styleNumber(u"borderColor", 0))});
+    surface().fill(platform::rgb24(styleNumber(u"backgroundColor", 0)));
+    surface().roundRect(-2, -1, width() + 4, height() + 2, 6, 6);
+    surface().endFill();
 }
 
 void ObjectButtons::hide()

@@ -18,6 +18,9 @@ public:
     // From now on, as long as it lives.
     void followPointer();
 
+protected:
+    void paint() override;
+
 private:
     void moved(platform::PointerEvent& event);
     void released();

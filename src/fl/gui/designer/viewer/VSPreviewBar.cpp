@@ -212,6 +212,7 @@ void VSPreviewBar::addButtons(HGroup2& box, const Actions& actions, int firstTab
         const Ref<TitleButton> button = action->createTitleButton();
         button->setType(TitleButton::SMALL_BUTTON);
         button->setName(action->getLabel());
+        button->setImageSize(kButtonSize);
         button->setExplicitSize(kButtonSize, kButtonSize);
         button->setTabIndex(firstTabIndex + box.elementCount());
         box.addElement(button);

@@ -32,6 +32,18 @@ MaxModeView::MaxModeView(const Ref<MaxModeInfo>& record, platform::Point origin)
     listen(on::keyDown, Handler(this, &MaxModeView::keyPressed));
 }
 
+void MaxModeView::fitToStage(MaxModeInfo& record, platform::Point origin)
+{
+    const platform::Stage& stage = *platform::Stage::current();
+    const Dimension room(stage.width() - kFrame.width, stage.height() - kFrame.height);
+    const Dimension wanted = record.getSize().value_or(Dimension());
+    const Dimension size(std::min(wanted.width, room.width), std::min(wanted.height, room.height));
+    const Position pos = record.getPos().value_or(Position());
+    record.setSize(size);
+    record.setPos(Position(std::min(pos.x, room.width - size.width - down(origin.x)),
+                           std::min(pos.y, room.height - size.height - down(origin.y))));
+}
+
 void MaxModeView::setVSObject(const Ref<VSObject>& view)
 {
     removeAllElements();

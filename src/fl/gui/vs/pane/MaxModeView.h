@@ -21,6 +21,9 @@ public:
     // The record's place counts from `origin`, the corner of the pane on the stage.
     MaxModeView(const Ref<MaxModeInfo>& record, platform::Point origin);
 
+    // Shrinks and moves a record until its window, with the close box, lies on the stage.
+    static void fitToStage(MaxModeInfo& record, platform::Point origin);
+
     const Ref<VSObject>& getVSObject() const { return view_; }
     void setVSObject(const Ref<VSObject>& view);
     // The state of a chart is still to go to or from its view here.

@@ -127,6 +127,8 @@ void MaxModes::showWindow(const Ref<VSAssemblyInfo>& info)
         own->setSelected(false);
         own->setMaxMode(true);
     }
+    if (const Ref<MaxModeView> known = window(name); !known || !known->isPopped())
+        MaxModeView::fitToStage(*record(name, false), pane_.localToStage({}));
     if (const Ref<MaxModeView> known = window(name)) {
         pane_.refreshVSObject(*known->getVSObject(), info);
         return known->show(pane_.getRoot().get());
