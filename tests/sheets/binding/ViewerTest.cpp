@@ -9,6 +9,7 @@
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "platform/store/Files.h"
 #include "tests/sheets/binding/Desk.h"
+#include "tests/sheets/support/SampleClient.h"
 
 #include <QTemporaryDir>
 
@@ -160,6 +161,23 @@ TEST_F(Viewer, TheSheetAndItsObjectsAreAnnotated)
     choose({700, 500}, u"Annotate..."_s);
     EXPECT_EQ(window().getProperty(u"type"), 0);
     EXPECT_FALSE(window().getProperty(u"__info__"));
+}
+
+TEST(SampleViewer, ACellIsAnnotatedAndHighlighted)
+{
+    sample::SampleServer server(test::sampleFolder());
+    ASSERT_TRUE(server.listen());
+    Desk desk({.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"}, &server);
+    desk.step(2000);
+    desk.key(platform::key::escape);
+    desk.lend(u"RichTextDialog");
+    desk.rightClick(desk.middleOf(u"Summary"_s));
+    EXPECT_TRUE(desk.shows(u"Highlight..."_s));
+    EXPECT_FALSE(desk.shows(u"Hyperlink..."_s));
+    desk.click(u"Annotate Cell..."_s);
+    EXPECT_EQ(desk.window().getProperty(u"type"), 2);
+    EXPECT_GT(desk.window().getProperty(u"row").number(), 0);
+    EXPECT_EQ(desk.window().getProperty(u"__info__").object<VSAssemblyInfo>()->getName(), u"Summary");
 }
 
 TEST_F(Viewer, TheDefaultBookmarkIsCurrentUntilAnotherIsChosen)

@@ -83,7 +83,7 @@ CalculationAction::CalculationAction(bool edit, const CalculatedField& field)
       context_(field.context),
       entry_(field.entry),
       vsname_(field.objectName),
-      observer_(field.observer),
+      observer_(field.observer.object()),
       cubeMeasures_(field.cubeMeasures),
       dimtype_(field.isDimension),
       columns_(make<ColumnSelection>()),
@@ -263,7 +263,7 @@ bool CalculationAction::finish(const FormulaField& formula, const Observer& edit
     const bool checksTrap = checks && edit_ && isOfLogicalModel(*entry_);
     context_->fireAssetEvent(make<ModifyCalculateFieldEvent>(tableName(), field, false, !edit_, formerName(),
                                                              vsname_, checksTrap, dimtype_),
-                             make<BothObservers>(observer_, editor));
+                             make<BothObservers>(Observer(observer_.lock()), editor));
     return true;
 }
 
@@ -276,7 +276,7 @@ void CalculationAction::openMeasureDialog()
                                            ContextManager::getString(u"Create Measure"));
     window->setProperty(u"__vsName__", vsname_);
     window->setProperty(u"__context__", context_.lock());
-    window->setProperty(u"__observer__", make<BothObservers>(observer_, this));
+    window->setProperty(u"__observer__", make<BothObservers>(Observer(observer_.lock()), this));
     window->setProperty(u"__vsPath__", path);
     window->setProperty(u"__vstableName__", tableName());
     window->setProperty(u"__vsNodes__", cubeMeasures_);
@@ -305,7 +305,7 @@ RemoveCalcAction::RemoveCalcAction(const CalculatedField& field)
       context_(field.context),
       entry_(field.entry),
       vsname_(field.objectName),
-      observer_(field.observer)
+      observer_(field.observer.object())
 {}
 
 void RemoveCalcAction::actionPerformed(Event*)
@@ -316,7 +316,7 @@ void RemoveCalcAction::actionPerformed(Event*)
         context_->fireAssetEvent(
             make<ModifyCalculateFieldEvent>(getTableName({}, entry_), Value(), true, false,
                                             entry_->getObjProperty(u"attribute"), vsname_),
-            observer_);
+            Observer(observer_.lock()));
     };
     AlertManager::confirm(ContextManager::getString(u"common.composition.tree.deleteCalField"), false,
                           remove);

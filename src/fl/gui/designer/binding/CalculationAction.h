@@ -51,7 +51,7 @@ private:
     const Weak<AnalyzerContext> context_;
     const Ref<AssetEntry> entry_;
     const Text vsname_;
-    const Observer observer_;
+    const Weak<Object> observer_;
     const List<Ref<AssetTreeNode>> cubeMeasures_;
     const Text dimtype_;
 
@@ -86,7 +86,7 @@ private:
     const Weak<AnalyzerContext> context_;
     const Ref<AssetEntry> entry_;
     const Text vsname_;
-    const Observer observer_;
+    const Weak<Object> observer_;
 };
 
 }  // namespace fl

@@ -14,6 +14,7 @@
 #include "fl/widget/list/ListItemRenderer2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/Separator.h"
+#include "platform/display/Surface.h"
 
 namespace fl {
 
@@ -22,6 +23,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr double kRowHeight = 22;
+constexpr double kMargin = 8;
 // Characters; a longer text is also a tip.
 constexpr int kLongestWhole = 22;
 
@@ -56,12 +58,13 @@ bool isAnonymous(const Text& user)
 BookmarkPane::BookmarkPane(EVPane* pane)
     : context_(pane), currentUser_(ContextManager::get(u"principal").text().orElse(u"admin"))
 {
-    row().gap = 0;
+    row().gap = 2;
+    row().padding = {kMargin, kMargin, kMargin, kMargin};
     saveAsNewRow_ = addList(&BookmarkPane::saveAsNewClicked);
     saveRow_ = addList(&BookmarkPane::saveClicked);
 
     const auto line = make<platform::Separator>();
-    line->setExplicitSize(BOOKMARK_POPUP_WIDTH, 9);
+    line->setPercentWidth(100);
     addElement(line);
 
     homeRow_ = addList(&BookmarkPane::bookmarkClicked);
@@ -80,13 +83,22 @@ BookmarkPane::~BookmarkPane() = default;
 Ref<List2> BookmarkPane::addList(void (BookmarkPane::*clicked)(ItemClickEvent&))
 {
     const auto list = make<List2>();
-    list->setStyleName(u"bookmarkRows");
     list->setRowFactory([] { return make<BookmarkItemRenderer>(); });
     list->setRowHeight(kRowHeight);
-    list->setExplicitSize(BOOKMARK_POPUP_WIDTH, kRowHeight);
+    list->setExplicitSize(BOOKMARK_POPUP_WIDTH - 2 * kMargin, kRowHeight);
     list->listen(ItemClickEvent::ITEM_CLICK, Handler(this, clicked));
     addElement(list);
     return list;
+}
+
+void BookmarkPane::updateDisplayList(double width, double height)
+{
+    VGroup2::updateDisplayList(width, height);
+    surface().clear();
+    surface().lineStyle({.colour = platform::rgb24(styleNumber(u"borderColor", 0))});
+    surface().fill(platform::rgb24(styleNumber(u"backgroundColor", 0)));
+    surface().roundRect(0.5, 0.5, width - 1, height - 1, 8, 8);
+    surface().endFill();
 }
 
 // ---- What the server says.

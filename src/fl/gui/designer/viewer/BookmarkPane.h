@@ -30,6 +30,9 @@ public:
     // A list of bookmarks, or that a change was made.
     void notify(const Text& name, const Value& body) override;
 
+protected:
+    void updateDisplayList(double width, double height) override;
+
 private:
     using Bookmark = Ref<VSBookmarkInfo>;
     static constexpr int kHome = -1;
