@@ -59,9 +59,11 @@ class EditPanes : public testing::Test, public Desk
 protected:
     EditPanes()
     {
-        openViewsheet({boundInfo("Table", "T", {0, 1, 3, 6}, {u"Region"_s}),
-                       boundInfo("Table", "U", {4, 1, 3, 6}), boundInfo("Crosstab", "X", {0, 9, 4, 8}),
-                       boundInfo("CalcTable", "F", {5, 9, 4, 8}), info("Chart", "C", {0, 19, 4, 10})});
+        openViewsheet(
+            {boundInfo("Table", "T", {0, 1, 3, 6}, {u"Region"_s}), boundInfo("Table", "U", {4, 1, 3, 6}),
+             boundInfo("Crosstab", "X", {0, 9, 4, 8})
+                 .add(element("VSCrosstabInfo", {{"class", "quorvane.uql.viewsheet.VSCrosstabInfo"}})),
+             boundInfo("CalcTable", "F", {5, 9, 4, 8}), info("Chart", "C", {0, 19, 4, 10})});
     }
 
     TableEditPane& editCrosstab()
@@ -166,6 +168,10 @@ TEST_F(EditPanes, FieldsAreDraggedAsDimensionsAndMeasures)
     ASSERT_TRUE(margin);
     EXPECT_EQ(margin->getCalcExpression(), u"a/b");
     EXPECT_FALSE(dragOf(u"Stores"_s));
+
+    drag(middleOf(u"Region"_s), view(u"X"_s).localToStage({20, 100}));
+    EXPECT_THAT(last(u"ApplyVSAssemblyInfoEvent"_s).object("info").toXml().toStdString(),
+                testing::HasSubstr("Region"));
 
     click(u"ExitEditing"_s);
     EXPECT_FALSE(isEditing(u"X"_s));

@@ -2,14 +2,14 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/designer/viewer/BookmarkPane.h"
-#include "fl/gui/designer/viewer/VSPreviewBar.h"
 #include "fl/gui/designer/viewer/ObjectButtons.h"
-#include "fl/gui/vs/pane/MaxModeView.h"
-#include "sample/kit/wire/Reply.h"
+#include "fl/gui/designer/viewer/VSPreviewBar.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModeView.h"
 #include "platform/store/Files.h"
+#include "sample/kit/wire/Reply.h"
 #include "tests/sheets/binding/Desk.h"
-#include "tests/sheets/support/SampleClient.h"
+#include "tests/support/Places.h"
 
 #include <QTemporaryDir>
 
@@ -36,7 +36,10 @@ protected:
         Element all = sample::itemList({});
         const auto add = [&](const Text& name, const Text& owner) {
             all.add(element("bookmarkInfo", {{"class", "quorvane.uql.viewsheet.VSBookmarkInfo"}})
-                        .addTexts({{"name", name.string()}, {"type", 1}, {"owner", owner.string()}, {"readOnly", true}}));
+                        .addTexts({{"name", name.string()},
+                                   {"type", 1},
+                                   {"owner", owner.string()},
+                                   {"readOnly", true}}));
         };
         add(VSBookmarkInfo::HOME, u"admin");
         for (const auto& [name, owner] : others)
@@ -44,7 +47,9 @@ protected:
         Element list = sample::sheetCommand("GetBookmarks");
         sample::put(list, "bookmarks", all);
         if (preferred >= 0)
-            sample::put(list, "defaultBookmark", sample::textList({others[preferred].first.string(), others[preferred].second.string()}));
+            sample::put(
+                list, "defaultBookmark",
+                sample::textList({others[preferred].first.string(), others[preferred].second.string()}));
         answer(u"GetBookmarksEvent"_s, {list});
     }
     Text current() const { return pane().getCurrentBookmark()->name; }
@@ -56,13 +61,17 @@ TEST_F(Viewer, PermissionsAndTheAuthorTakeButtonsAway)
     {
         const char *permission, *exports, *hidden, *shown;
     } cases[] = {
-        {"Bookmark", "PDF", "", "Previous,Next,Edit,Refresh,Email,Schedule,Print,Export,Import,Bookmark,Full Screen,Close"},
-        {"PageNavigation,Edit,AllBookmark,ImportXLS", "", "Print", "Refresh,Email,Schedule,Full Screen,Close"},
-        {"Refresh,Email,Schedule,PrintVS,ExportVS", "PDF", "Close^Next", "Previous,Edit,Import,Bookmark,Full Screen"},
+        {"Bookmark", "PDF", "",
+         "Previous,Next,Edit,Refresh,Email,Schedule,Print,Export,Import,Bookmark,Full Screen,Close"},
+        {"PageNavigation,Edit,AllBookmark,ImportXLS", "", "Print",
+         "Refresh,Email,Schedule,Full Screen,Close"},
+        {"Refresh,Email,Schedule,PrintVS,ExportVS", "PDF", "Close^Next",
+         "Previous,Edit,Import,Bookmark,Full Screen"},
     };
     const Element plain = ownInfo;
     for (const auto& each : cases) {
-        gridKeys = {{u"__permission__"_s, Word(each.permission)}, {u"__vsexporttype__"_s, Word(each.exports)}};
+        gridKeys = {{u"__permission__"_s, Word(each.permission)},
+                    {u"__vsexporttype__"_s, Word(each.exports)}};
         ownInfo = Element(plain).addTexts({{"actionNames", each.hidden}});
         openViewsheet();
         EXPECT_EQ(buttons(), each.shown);
@@ -86,7 +95,8 @@ TEST_F(Viewer, ShortcutsActOnTheTabInFront)
 TEST_F(Viewer, ThePageIsAskedToPrintAndTheServerToRunAScript)
 {
     DialogRecorder said;
-    viewsheetInfo.add(element("actions").add(element("VSCustomizedAction").addTexts({{"label", "Go"}, {"script", "go()"}})));
+    viewsheetInfo.add(element("actions").add(
+        element("VSCustomizedAction").addTexts({{"label", "Go"}, {"script", "go()"}})));
     openViewsheet();
     click(u"Go"_s);
     EXPECT_EQ(last(u"RunScriptEvent"_s).text("script"), u"go()");
