@@ -1,6 +1,6 @@
 #include "sample/kit/compose/Boxes.h"
 
-#include "sample/kit/objects/Tables.h"
+#include "sample/kit/objects/Infos.h"
 #include "sample/kit/store/Assets.h"
 
 using namespace Qt::StringLiterals;
@@ -24,18 +24,12 @@ struct Kind
 const Kind kKinds[] = {
     {"Bound", "PhysicalBound", 1}, {"Embedded", "Embedded", 256}, {"Composite", "RelationalJoin", 1024}};
 
-Element refOf(const Column& column)
-{
-    Element ref = columnRefOf({column.attribute, {}, column.format});
-    return column.name == column.attribute ? ref : ref.addTexts({{"alias", column.name}});
-}
-
 Element infoOf(const Table& table)
 {
     const Kind& kind = kKinds[table.kind];
     Element columns = element("ColumnSelection");
     for (const Column& column : table.columns)
-        columns.add(refOf(column));
+        columns.add(columnRefOf({column.name, {}, column.format}));
     Element info = element(
         "assemblyInfo",
         {{"class", u"quorvane.uql.asset.internal.%1TableAssemblyInfo"_s.arg(QLatin1String(kind.info))},
@@ -54,33 +48,6 @@ Element infoOf(const Table& table)
         info.add(element("source").add(element("sourceInfo", {{"type", 4}})
                                            .addTexts({{"prefix", kDataSource}, {"source", table.source}})));
     return info;
-}
-
-Element columnInfosOf(const Table& table)
-{
-    Element list = element("list");
-    for (const Column& column : table.columns)
-        list.add(
-            element("columnInfo", {{"assembly", table.name}, {"header", column.name}}).add(refOf(column)));
-    return element("infos").add(list);
-}
-
-Element blockOf(const Fields& fields, const Rows& rows)
-{
-    QStringList types;
-    for (const Field& field : fields)
-        types << field.dataType();
-    Element values = element("values");
-    for (const QVariantList& row : rows) {
-        QStringList texts;
-        for (const Field& field : fields)
-            texts << escaped(field.show(row[texts.size()]));
-        values.addList("row", "value", texts);
-    }
-    return element("embedded")
-        .add(element("xEmbeddedTable", {{"row", rows.size()}, {"col", fields.size()}})
-                 .addList("types", "type", types)
-                 .add(values));
 }
 
 Element nodeOf(const Tables& tables, const Table& table, const QString& above)
@@ -118,9 +85,8 @@ Element entryOf(const Worksheet& sheet)
 
 void showGrid(Answer& answer, const Worksheet& sheet)
 {
-    // Nobody may write SQL of their own here.
     Element grid = baseCommand(
-        "InitGrid", {{"initing", true}, {"editable", sheet.isNamed}, {"__permission__", "PhysicalTable;"}});
+        "InitGrid", {{"initing", true}, {"editable", sheet.isNamed}, {"__permission__", kNoQueries}});
     put(grid, "entry", entryOf(sheet));
     answer.add(withGrid(grid, sheet.id, kGrid, kCell));
 
@@ -129,7 +95,7 @@ void showGrid(Answer& answer, const Worksheet& sheet)
     answer.add(options);
 }
 
-void showBoxes(Answer& answer, Database& data, Worksheet& sheet, const QString& name)
+void showBoxes(Answer& answer, Worksheet& sheet, const QString& name)
 {
     const Tables before = std::exchange(sheet.sent, sheet.tables);
     for (const Table& table : before) {
@@ -155,31 +121,15 @@ void showBoxes(Answer& answer, Database& data, Worksheet& sheet, const QString& 
         put(refreshed, "info", infoOf(table));
         answer.add(refreshed.addList("destinations", "destination", table.parts));
         if (hasOtherRows)
-            showRows(answer, data, sheet, table);
+            answer.add(baseCommand("InitTableData", {{"__ID__", sheet.id}, {"name", table.name}}));
     }
     showTableTree(answer, sheet.tables);
     answer.setPoints(sheet.history.size(), sheet.point, sheet.savedPoint);
 }
 
-void showRows(Answer& answer, Database& data, const Worksheet& sheet, const Table& table, int start)
+BoxRows rowsOf(const Worksheet& sheet, const QString& name)
 {
-    const Listing listing = listingOf(sheet.tables, table);
-    const Rows rows = listing.rows(data, start - 1, kBlockRows);
-    Element command = baseCommand("LoadTableData", {{"__ID__", sheet.id},
-                                                    {"name", table.name},
-                                                    {"mode", kDesignMode},
-                                                    {"start", start},
-                                                    {"num", rows.size()},
-                                                    {"completed", start > 1 || rows.size() < kBlockRows}});
-    answer.add(command.add(columnInfosOf(table)).add(blockOf(listing.fields, rows)));
-}
-
-void showRowCount(Answer& answer, Database& data, const Worksheet& sheet, const Table& table)
-{
-    answer.add(baseCommand("LoadTableDataCount", {{"__ID__", sheet.id},
-                                                  {"name", table.name},
-                                                  {"count", listingOf(sheet.tables, table).count(data)},
-                                                  {"completed", true}}));
+    return {sheet.id, name, kDesignMode, listingOf(sheet.tables, tableOf(sheet.tables, name))};
 }
 
 // What a join is made of stands below it.

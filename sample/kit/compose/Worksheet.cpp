@@ -42,7 +42,7 @@ Query queryOf(const Tables& tables, const Table& table)
     if (table.kind == Table::Bound) {
         QStringList columns;
         for (const Column& column : table.columns)
-            columns << quoted(column.attribute);
+            columns << quoted(column.origin);
         return selecting(columns, quoted(table.source));
     }
 
@@ -63,11 +63,11 @@ Query queryOf(const Tables& tables, const Table& table)
 
 }  // namespace
 
-qsizetype Table::indexOf(const QString& attribute) const
+qsizetype Table::indexOf(const QString& column) const
 {
-    const auto found = std::ranges::find(columns, attribute, &Column::attribute);
+    const auto found = std::ranges::find(columns, column, &Column::name);
     if (found == columns.end())
-        throw Fault{u"%1 has no column \"%2\"."_s.arg(name, attribute)};
+        throw Fault{u"%1 has no column \"%2\"."_s.arg(name, column)};
     return found - columns.begin();
 }
 

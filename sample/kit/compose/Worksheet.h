@@ -7,10 +7,10 @@ namespace sample {
 
 struct Column
 {
-    // The client knows it by this, whatever it is called.
-    QString attribute;
     QString name;
-    QString format = {};
+    QString format;
+    // Its name in the data source, if that is where it comes from.
+    QString origin = {};
 
     bool operator==(const Column&) const = default;
 };
@@ -46,7 +46,7 @@ struct Table
 
     bool operator==(const Table&) const = default;
     // Throws when there is none.
-    qsizetype indexOf(const QString& attribute) const;
+    qsizetype indexOf(const QString& column) const;
 };
 
 using Tables = QList<Table>;

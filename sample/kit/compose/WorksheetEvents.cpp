@@ -32,11 +32,11 @@ void editing(const Exchange& x)
         edit(x, sheet);
     } catch (const Fault&) {
         sheet.step(0);
-        showBoxes(x.answer, x.store.data, sheet, x.event.text("tname"));
+        showBoxes(x.answer, sheet, x.event.text("tname"));
         throw;
     }
     sheet.remember();
-    showBoxes(x.answer, x.store.data, sheet, x.event.text("tname"));
+    showBoxes(x.answer, sheet, x.event.text("tname"));
     x.answer.add(message(Level::Ok));
 }
 
@@ -63,7 +63,7 @@ void open(const Exchange& x, const QString& path, bool isNamed)
     const Worksheet opened{id, path, isNamed, isNamed ? x.store.worksheets[path] : Tables()};
     Worksheet& sheet = x.session.worksheets.emplace(id, opened).first->second;
     showGrid(x.answer, sheet);
-    showBoxes(x.answer, x.store.data, sheet);
+    showBoxes(x.answer, sheet);
 }
 
 void create(const Exchange& x)
@@ -107,7 +107,8 @@ void preview(const Exchange& x)
 
     Element entry = entryOf(sheet);
     addProperties(entry, {{"preview", "true"}, {"localStr", table.name}});
-    Element grid = baseCommand("InitGrid", {{"initing", true}, {"pid", sheet.id}});
+    Element grid =
+        baseCommand("InitGrid", {{"initing", true}, {"pid", sheet.id}, {"__permission__", kNoQueries}});
     put(grid, "entry", entry);
     showDetails(x, id, grid, {table.name, listingOf(sheet.tables, table)});
 }
@@ -132,7 +133,7 @@ void drop(const Exchange& x, Worksheet& sheet)
                 source.table};
     for (const Field& field : source.fields) {
         if (isOf(entries.front(), Asset::PhysicalTable) || wanted.contains(field.name))
-            table.columns << Column{field.name, field.name, field.format};
+            table.columns << Column{field.name, field.format, field.name};
     }
     if (table.columns.isEmpty())
         throw Fault{u"%1 has no such column."_s.arg(source.name)};
@@ -149,7 +150,7 @@ void embed(const Exchange& x, Worksheet& sheet)
                 onGrid(cellOf(x.event)),
                 std::clamp(x.event.number("h"), kHeadRows + 1, kMostRows)};
     for (int column = 1; column <= std::clamp(x.event.number("w"), 1, kMostColumns); ++column)
-        table.columns << Column{u"Column%1"_s.arg(column), u"Column%1"_s.arg(column), u"text"_s};
+        table.columns << Column{u"Column%1"_s.arg(column), u"text"_s};
     table.typed.fill(QStringList(table.columns.size(), u""_s), table.height - kHeadRows);
     sheet.tables << table;
 }
@@ -179,7 +180,7 @@ void join(Worksheet& sheet, const Event& event, const Element& leftColumn, const
         QString name = column.name;
         for (int number = 2; hasColumn(joined, name); ++number)
             name = column.name + QString::number(number);
-        joined.columns << Column{name, name, column.format};
+        joined.columns << Column{name, column.format};
     }
     for (const Table& table : std::as_const(sheet.tables))
         joined.cell.setY(std::max(joined.cell.y(), table.cell.y() + table.height + 2));
@@ -295,15 +296,12 @@ void redo(const Exchange&, Worksheet& sheet)
 
 void sendRows(const Exchange& x)
 {
-    Worksheet& sheet = worksheetOf(x, x.id);
-    showRows(x.answer, x.store.data, sheet, sheet.table(x.event.text("name")),
-             std::max(x.event.number("start"), 1));
+    rowsOf(worksheetOf(x, x.id), x.event.text("name")).show(x.answer, x.store.data, x.event.number("start"));
 }
 
 void sendCount(const Exchange& x)
 {
-    Worksheet& sheet = worksheetOf(x, x.id);
-    showRowCount(x.answer, x.store.data, sheet, sheet.table(x.event.text("name")));
+    rowsOf(worksheetOf(x, x.id), x.event.text("name")).showCount(x.answer, x.store.data);
 }
 
 // A preview has none.

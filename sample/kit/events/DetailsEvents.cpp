@@ -1,3 +1,4 @@
+#include "sample/kit/compose/BoxRows.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/objects/Tables.h"
 #include "sample/kit/pictures/Chart.h"
@@ -55,77 +56,9 @@ void showData(const Exchange& x)
     open(x, x.sheet(), {object.name, listingOf(x.sheet(), object)});
 }
 
-void writeColumnRef(Bytes& bytes, const Field& field)
+BoxRows rowsOf(const Exchange& x)
 {
-    bytes.int32(1).flag(true).flag(true).flag(true).text(field.dataType());
-    bytes.text("quorvane.uql.erm.AttributeRef")
-        .absent()
-        .text(field.name)
-        .int32(0)
-        .absent(2)
-        .text("")
-        .absent(3);
-}
-
-void writeColumns(Bytes& bytes, const Details& details)
-{
-    const Listing& listing = details.listing;
-    bytes.text("list").int32(listing.fields.size());
-    for (qsizetype column = 0; column < listing.fields.size(); ++column) {
-        const Field& field = listing.fields[column];
-        writeColumnRef(bytes.flag(true).text(details.name).text(field.name).flag(false).present(), field);
-        if (column == listing.sortedBy)
-            writeColumnRef(
-                bytes.present().int32(listing.isDescending ? 2 : 1).text("quorvane.uql.asset.ColumnRef"),
-                field);
-        else
-            bytes.absent();
-        bytes.absent(2).text("");
-    }
-}
-
-// Without a header: the columns bring their names.
-void writeRows(Bytes& bytes, const Fields& fields, const Rows& rows)
-{
-    bytes.int32(rows.size()).int32(fields.size());
-    for (const Field& field : fields)
-        bytes.text(field.dataType());
-    bytes.absent();
-    for (const QVariantList& row : rows) {
-        for (qsizetype column = 0; column < fields.size(); ++column)
-            bytes.longText(fields[column].show(row[column]));
-    }
-}
-
-// Here rows count from 1.
-void sendRows(const Exchange& x)
-{
-    const Details& details = detailsOf(x);
-    const int start = std::max(x.event.number("start", 1), 1);
-    const Rows rows = details.listing.rows(x.store.data, start - 1, kBlockRows);
-    const Element command =
-        baseCommand("LoadTableData", {{"__ID__", x.id},
-                                      {"name", details.name},
-                                      {"mode", kRuntimeMode},
-                                      {"start", start},
-                                      {"num", rows.size()},
-                                      {"completed", start > 1 || rows.size() < kBlockRows}});
-    Bytes form = binaryKeys(command);
-    if (start == 1)
-        writeColumns(form.present(), details);
-    else
-        form.absent();
-    writeRows(form.present(), details.listing.fields, rows);
-    x.answer.add(command, form);
-}
-
-void sendCount(const Exchange& x)
-{
-    const Details& details = detailsOf(x);
-    x.answer.add(baseCommand("LoadTableDataCount", {{"__ID__", x.id},
-                                                    {"name", details.name},
-                                                    {"count", details.listing.count(x.store.data)},
-                                                    {"completed", true}}));
+    return {x.id, detailsOf(x).name, kRuntimeMode, detailsOf(x).listing};
 }
 
 void sort(const Exchange& x)
@@ -194,8 +127,9 @@ Handlers detailsHandlers()
 {
     return {{u"ShowDetail"_s, showRowsBehind},
             {u"ShowData"_s, showData},
-            {u"LoadTableData"_s, sendRows},
-            {u"LoadTableDataCount"_s, sendCount},
+            {u"LoadTableData"_s,
+             [](const Exchange& x) { rowsOf(x).show(x.answer, x.store.data, x.event.number("start")); }},
+            {u"LoadTableDataCount"_s, [](const Exchange& x) { rowsOf(x).showCount(x.answer, x.store.data); }},
             {u"SortColumn"_s, sort},
             {u"ResizeWorksheet"_s, resizeColumn},
             {u"SetColumnIndex"_s, moveColumn},

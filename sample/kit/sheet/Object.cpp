@@ -195,6 +195,9 @@ void Object::setFormat(const Path& path, const Format& format)
 Look Object::formatted(Look look, const Path& path) const
 {
     look.chosen = formatOf(path);
+    // Borders that only an author gives it must stand out against the grid.
+    if (look.lines == Look::None)
+        look.lineColour = colour::kEdge;
     if (path.type != Path::Whole)
         look.inherited.take(formatOf({Path::Whole}), ~Format::Lines);
     return look;

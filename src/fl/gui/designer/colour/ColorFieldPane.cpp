@@ -68,7 +68,8 @@ bool has(const Palette& palette, double colour)
 
 Rect cellAt(int index)
 {
-    return {kGap + (kSwatch + kGap) * (index % kPerRow), 41 + (kSwatch + kGap) * (index / kPerRow), kSwatch, kSwatch};
+    return {kGap + (kSwatch + kGap) * (index % kPerRow), 41 + (kSwatch + kGap) * (index / kPerRow), kSwatch,
+            kSwatch};
 }
 
 int cellUnder(platform::Point point)
@@ -202,8 +203,8 @@ bool ColorFieldPane::open() const
 void ColorFieldPane::editColor()
 {
     auto* root = as<platform::DisplayObject>(ContextManager::getRoot());
-    const Ref<TitleWindow2> window = WinManager::showWindow(root ? root : stage(), true, ColorPickerWindow::kClass,
-                                                            ContextManager::getString(u"Color Picker"));
+    const Ref<TitleWindow2> window = WinManager::showWindow(
+        root ? root : stage(), true, ColorPickerWindow::kClass, ContextManager::getString(u"Color Picker"));
     auto* picker = as<ColorPickerWindow>(window);
     picker->setColor(scolor_);
     picker->listen(on::close, Handler(this, u"picked", [this, picker] {
@@ -249,13 +250,16 @@ void ColorFieldPane::gridKeyReleased(platform::KeyEvent& event)
 {
     const int step = (event.code == key::right) - (event.code == key::left) +
                      kPerRow * ((event.code == key::down) - (event.code == key::up));
-    const int start = activeFieldIdx_ >= 0 ? activeFieldIdx_ : std::isnan(scolor_) ? 0 : indexIn(colors(), scolor_);
+    const int start = activeFieldIdx_ >= 0  ? activeFieldIdx_
+                      : std::isnan(scolor_) ? 0
+                                            : indexIn(colors(), scolor_);
 
     if (step != 0)
         setActive((start + step + kCount) % kCount);
     else if (event.code == key::escape)
         send(CANCEL);
-    else if ((event.code == key::enter || event.code == key::space || event.code == kF4) && activeFieldIdx_ >= 0)
+    else if ((event.code == key::enter || event.code == key::space || event.code == kF4) &&
+             activeFieldIdx_ >= 0)
         selectColor(colors()[activeFieldIdx_]);
 }
 
@@ -296,6 +300,8 @@ void ColorFieldPane::createChildren()
     rgbInput_->setStyleName(u"hexEntry");
     rgbInput_->field().setMaxLength(6);
     rgbInput_->field().setPermitted(u"0-9A-Fa-f-");
+    // What is being typed is no colour yet.
+    rgbInput_->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     rgbInput_->listen(on::keyUp, Handler(this, &ColorFieldPane::entryKeyReleased));
     rgbInput_->listen(on::focusIn, Handler(this, u"typing", [this] { setActive(-1, false); }));
     grid_->setCanFocus(true);

@@ -83,7 +83,11 @@ void StylePropertyDialog::hookTabs()
     tabbedPane->setPercentWidth(100);
     tabbedPane->setPercentHeight(100);
     tabbedPane->setCreatesAllPages(!onDemand_);
-    tabbedPane->listen(on::change, Handler(this, &StylePropertyDialog::initFocus));
+    // The controls on the tabs tell of their changes, too.
+    tabbedPane->listen(on::change, Handler(this, u"selectPane", [this](Event& event) {
+                           if (event.target.get() == tabbedPane.get())
+                               initFocus();
+                       }));
     for (int tab = 0; onDemand_ && tab < tabCount(); ++tab) {
         tabbedPane->elementAt(tab)->listen(on::creationComplete,
                                            Handler(this, u"tab", [this, tab](Event&) { tabCreated(tab); }));

@@ -4,6 +4,7 @@
 #include "fl/control/Contexts.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/toolbar/ToolActions.h"
+#include "fl/gui/designer/worksheet/ObjectMenus.h"
 #include "platform/control/Cursors.h"
 
 namespace fl {
@@ -15,10 +16,8 @@ void WSToolbarPane::addActions()
 {
     AnalyzerContext* context = getContext().get();
     const auto addNamed = [&](const Text& name, const ActionCatalog::Arguments& arguments = {}) {
-        const Ref<AnalyzerAction> action = ActionCatalog::make(name, context, arguments);
-        if (action)
+        if (const Ref<AnalyzerAction> action = ActionCatalog::make(name, context, arguments))
             addAction(action);
-        return action;
     };
     addAction(make<NewWorksheetAction>(context));
     addNamed(u"NewViewsheetAction", {true});
@@ -39,10 +38,10 @@ void WSToolbarPane::addActions()
     addAction(make<ResetVariablesAction>(context));
     addSeparator();
 
-    newObjectAction_ = addNamed(u"NewObjectAction");
+    addAction(newObjectAction_ = make<NewObjectAction>(context));
     setPermission(permission_);
-    addNamed(u"ConcatenateAction");
-    addNamed(u"JoinAction");
+    addAction(make<ConcatenateAction>(context));
+    addAction(make<JoinAction>(context));
 
     // There the window has a button for it.
     if (!ContextManager::isDesktopHost()) {

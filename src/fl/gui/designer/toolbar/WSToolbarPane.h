@@ -5,18 +5,7 @@
 namespace fl {
 
 class HelpAction;
-
-// What the toolbar asks of the action that offers new objects.
-class NewObjectMenu
-{
-public:
-    virtual void setPermission(const Text& permission) = 0;
-    virtual bool isEmbeddedTableSelected() const = 0;
-    virtual void setEmbeddedTableSelected(bool selected) = 0;
-
-protected:
-    ~NewObjectMenu() = default;
-};
+class NewObjectAction;
 
 // The toolbar of the composer.
 class WSToolbarPane : public ToolbarPane
@@ -42,7 +31,7 @@ protected:
     void createMenu() override;
 
 private:
-    IRef<NewObjectMenu> newObjectAction_;
+    Ref<NewObjectAction> newObjectAction_;
     Ref<HelpAction> helpAction_;
     Text permission_;
 };

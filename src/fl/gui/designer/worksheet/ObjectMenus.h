@@ -3,9 +3,12 @@
 #include "fl/control/Contexts.h"
 #include "fl/control/ws/event/DialogEvents.h"
 #include "fl/gui/designer/file/FileActions.h"
+#include "fl/gui/designer/toolbar/ButtonMenu.h"
 
 // The buttons of the composer's toolbar that drop down a list, and the new objects that the first offers.
 namespace fl {
+
+class WSPane;
 
 // Asks for the dialog of an object that has no name yet.
 template <class EditEvent>
@@ -48,6 +51,74 @@ public:
     explicit NewGroupAction(AnalyzerContext* context)
         : NewNamedAction(context, u"Grouping", u"fl.action.newGroupDes")
     {}
+};
+
+// While it is on, the user drags out the cells of a new table, and the owner's button stays pressed.
+class NewEmbeddedTableAction : public ComposerAction
+{
+    CLASS_NAME(NewEmbeddedTableAction, ComposerAction, "quorvane.fl.gui.ws.action.NewEmbeddedTableAction")
+public:
+    NewEmbeddedTableAction(AnalyzerContext* context, ButtonMenuAction* owner);
+
+    bool isSelected() const override { return isOn_; }
+    void setSelected(bool selected) override;
+    Ref<TitleButton> createTitleButton() override;
+    void actionPerformed(Event* event = nullptr) override;
+
+private:
+    Weak<ButtonMenuAction> owner_;
+    bool isOn_ = false;
+};
+
+// A list of what can be done on the worksheet in front.
+class WorksheetMenuAction : public ButtonMenuAction
+{
+protected:
+    WorksheetMenuAction(AnalyzerContext* context, const Text& label, const Text& description,
+                        const Text& iconStyle);
+
+    AnalyzerContext* context() const { return context_.get(); }
+    // None when something else is in front.
+    WSPane* worksheet() const;
+
+private:
+    Weak<AnalyzerContext> context_;
+};
+
+class NewObjectAction : public WorksheetMenuAction
+{
+    CLASS_NAME(NewObjectAction, ButtonMenuAction, "quorvane.fl.gui.ws.action.NewObjectAction")
+public:
+    explicit NewObjectAction(AnalyzerContext* context);
+
+    bool isEnabled() const override;
+    // Of a worksheet. It may forbid queries.
+    void setPermission(const Text& permission);
+    bool isEmbeddedTableSelected() const { return embedded_->isSelected(); }
+    void setEmbeddedTableSelected(bool selected) { embedded_->setSelected(selected); }
+
+protected:
+    void constructed() override;
+
+private:
+    Ref<NewEmbeddedTableAction> embedded_;
+    Actions entries_;
+};
+
+class ConcatenateAction : public WorksheetMenuAction
+{
+    CLASS_NAME(ConcatenateAction, ButtonMenuAction, "quorvane.fl.gui.ws.action.ConcatenateAction")
+public:
+    explicit ConcatenateAction(AnalyzerContext* context);
+    bool isEnabled() const override;
+};
+
+class JoinAction : public WorksheetMenuAction
+{
+    CLASS_NAME(JoinAction, ButtonMenuAction, "quorvane.fl.gui.ws.action.JoinAction")
+public:
+    explicit JoinAction(AnalyzerContext* context);
+    bool isEnabled() const override;
 };
 
 }  // namespace fl

@@ -71,6 +71,9 @@ void BaseTable::tapCell(TableCell& cell, bool ctrl, bool shift)
         return;
     if (isPaintFormat())
         paintFormat(formatFor(cell), getTableDataPath(cell));
+    // A cell that can be dragged keeps its press, so the table itself hears of no click.
+    if (!ctrl && !shift && isPermitted(LAYOUT) && !isEmbedded())
+        getVSContext()->clearSelectedObjects(this);
 
     CellSelection next = selection_;
     if (ctrl || isMultiSelect_) {

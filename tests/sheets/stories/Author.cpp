@@ -1,0 +1,102 @@
+#include "tests/sheets/stories/Author.h"
+
+#include "fl/gui/grid/SGrid.h"
+#include "fl/widget/list/Tree2.h"
+#include "tests/support/Places.h"
+
+using namespace Qt::StringLiterals;
+
+namespace host {
+
+using platform::Point;
+
+namespace {
+
+// The tree, and the place in it.
+std::pair<fl::Tree2*, int> findRow(platform::Harness& harness, const QString& label)
+{
+    std::pair<fl::Tree2*, int> found;
+    harness.findWhere([&](platform::DisplayObject& object) {
+        auto* tree = dynamic_cast<fl::Tree2*>(&object);
+        for (int i = 0; tree && tree->items() && i < tree->items()->size(); ++i) {
+            if (tree->itemAt(i).attribute("label").string() == label)
+                found = {tree, i};
+        }
+        return false;
+    });
+    return found;
+}
+
+}  // namespace
+
+Sample::Sample() : SampleServer(test::sampleFolder())
+{
+    log = [this](const QString& line) { (line.startsWith(u"error") ? errors : asked) << line; };
+    EXPECT_TRUE(listen());
+}
+
+Point Author::onRow(const QString& label)
+{
+    const auto [tree, place] = findRow(harness, label);
+    if (!tree)
+        throw std::runtime_error("no tree has a row " + label.toStdString());
+    tree->showIndex(place);
+    settle();
+    return tree->rowAt(place)->localToStage({130, tree->rowHeight() / 2});
+}
+
+bool Author::hasRow(const QString& label)
+{
+    return findRow(harness, label).first;
+}
+
+void Author::unfold(const QStringList& labels)
+{
+    for (const QString& label : labels) {
+        click(onRow(label));
+        key(platform::key::right);
+    }
+}
+
+Point Author::inCell(int col, int row) const
+{
+    const fl::AbstractGridPane& sheet = *fl::AbstractGridPane::of(analyzer().getCurrentContext().get());
+    return sheet.getGrid()->componentsPane().localToStage(
+        {sheet.getCellX(col) + sheet.getColWidth(col) / 2,
+         sheet.getCellY(row) + sheet.getRowHeight(row) / 2});
+}
+
+void Author::choose(const QString& control, const QString& item)
+{
+    click(control);
+    click(item);
+}
+
+void Author::chooseAt(Point at, const QString& item)
+{
+    rightClick(at);
+    click(item);
+}
+
+void Author::write(const QString& text)
+{
+    harness.key('A', {.ctrl = true});
+    for (const QChar letter : text) {
+        harness.type(letter);
+        settle();
+    }
+}
+
+void Author::answerAlert(const QString& button)
+{
+    const Point at = middleOf(button);
+    click(at);
+    click(at);
+}
+
+void Author::closeTab()
+{
+    key('W', {.ctrl = true});
+}
+
+}  // namespace host

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "sample/kit/SampleServer.h"
+#include "tests/sheets/support/Studio.h"
+
+namespace host {
+
+// The sample server, listening, with what it has refused.
+struct Sample : sample::SampleServer
+{
+    Sample();
+
+    QStringList asked;
+    QStringList errors;
+};
+
+// Somebody at the host, who finds things by what they show.
+class Author : public Studio
+{
+public:
+    explicit Author(const Sample& sample, Host::Options options = {}) : Studio(std::move(options), &sample) {}
+
+    // On the label of the last such row of the trees that show. It is scrolled to.
+    platform::Point onRow(const QString& label);
+    bool hasRow(const QString& label);
+    // Opens them, one after the other.
+    void unfold(const QStringList& labels);
+    // The middle of a cell of the sheet's grid.
+    platform::Point inCell(int col, int row) const;
+    // An item of a menu, or of the list that a control drops down.
+    void choose(const QString& control, const QString& item);
+    void chooseAt(platform::Point at, const QString& item);
+    // In place of what stands in the field that has the focus.
+    void write(const QString& text);
+    // A fresh alert takes no notice of the first press.
+    void answerAlert(const QString& button);
+    void closeTab();
+};
+
+}  // namespace host

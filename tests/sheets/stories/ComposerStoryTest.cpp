@@ -1,0 +1,192 @@
+#include "fl/data/ws/ColumnInfo.h"
+#include "fl/gui/ws/AssetTableModel.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSDataTable.h"
+#include "tests/sheets/stories/Author.h"
+
+using namespace Qt::StringLiterals;
+
+namespace host {
+namespace {
+
+using namespace fl;
+using platform::Point;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+using testing::UnorderedElementsAreArray;
+namespace key = platform::key;
+
+struct ComposerStory : testing::Test
+{
+    WSDataTable& box(const Text& name) { return *author.worksheet().getTable(name); }
+    Point titleOf(const Text& name) { return box(name).localToStage({60, 11}); }
+
+    std::vector<Text> boxes()
+    {
+        std::vector<Text> names;
+        for (const Ref<WSObject>& each : author.worksheet().getObjects())
+            names.push_back(each->getName());
+        return names;
+    }
+    QStringList headersOf(const Text& name)
+    {
+        QStringList headers;
+        for (const Ref<ColumnInfo>& column : box(name).getColumnInfo())
+            headers << column->getHeader().string();
+        return headers;
+    }
+    // Those columns of each row, parted by bars.
+    QStringList rowsOf(const Text& name, const std::vector<int>& columns)
+    {
+        QStringList rows;
+        for (int row = 0; row < box(name).getRowCount(); ++row) {
+            QStringList cells;
+            for (const int column : columns)
+                cells << box(name).getModel()->getValueAt(row, column).string();
+            rows << cells.join(u'|');
+        }
+        return rows;
+    }
+    QStringList query(const QString& sql)
+    {
+        QStringList rows;
+        for (const QVariantList& row : server.query(sql))
+            rows << row.front().toString();
+        return rows;
+    }
+
+    void dropOrdersAndBudgets()
+    {
+        author.click(u"New Worksheet"_s);
+        author.unfold({u"Data Source"_s, u"Samples"_s});
+        author.drag(author.onRow(u"orders"_s), author.inCell(0, 1));
+        author.drag(author.onRow(u"budgets"_s), author.inCell(8, 1));
+    }
+    void saveAs(const QString& name)
+    {
+        author.click(u"Save"_s);
+        author.write(name);
+        author.harness.save(u"composer-saving"_s);
+        author.click(u"OK"_s);
+    }
+
+    Sample server;
+    Author author{server};
+};
+
+TEST_F(ComposerStory, FromANewWorksheetToOneThatIsOpenedAgain)
+{
+    dropOrdersAndBudgets();
+    author.harness.save(u"composer-1-dropped"_s);
+    ASSERT_THAT(boxes(), ElementsAre(u"orders", u"budgets"));
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Untitled-1*"));
+
+    author.click(titleOf(u"orders"));
+    author.click(titleOf(u"budgets"), {.ctrl = true});
+    author.choose(u"Join Table"_s, u"Inner Join"_s);
+    author.harness.save(u"composer-2-joining"_s);
+    author.click(u"OK"_s);
+    ASSERT_THAT(boxes(), ElementsAre(u"orders", u"budgets", u"Join"));
+    EXPECT_TRUE(author.hasRow(u"Join"_s));
+
+    author.click(titleOf(u"Join"));
+    author.harness.save(u"composer-3-joined"_s);
+    author.click(u"Preview"_s);
+    author.harness.save(u"composer-4-preview"_s);
+    ASSERT_THAT(author.tabTitles(), ElementsAre(u"Untitled-1*", u"Preview Join"));
+    const QStringList joined = query(
+        u"SELECT Article || '|' || Quantity || '|' || Supplier || '|' || "
+        "printf('€%,d', Budget) FROM orders JOIN budgets USING (Supplier)"_s);
+    EXPECT_EQ(joined.size(), 5);
+    EXPECT_THAT(rowsOf(u"Join", {0, 2, 7, 8}), UnorderedElementsAreArray(joined));
+    author.closeTab();
+
+    author.click(u"New Object"_s);
+    author.harness.save(u"composer-5-objects"_s);
+    EXPECT_FALSE(author.shows(u"Database\nQuery"_s));
+    author.click(u"Embedded\nTable"_s);
+    author.drag(author.inCell(1, 21), author.inCell(2, 24));
+    author.click(author.inCell(1, 23));
+    for (const QString& text : {u"Packwell"_s, u"Mr O'Neil [ä]"_s, u"Inkline"_s}) {
+        author.harness.type(text);
+        author.key(key::tab);
+    }
+    author.harness.save(u"composer-5-typing"_s);
+    author.click(author.inCell(6, 26));
+    ASSERT_EQ(boxes().size(), 4u);
+    const QStringList typed = {u"Packwell|Mr O'Neil [ä]"_s, u"Inkline|"_s};
+    EXPECT_EQ(rowsOf(u"Data", {0, 1}), typed);
+
+    author.doubleClick(box(u"Data").getHeaders().back()->localToStage({20, 10}));
+    author.write(u"Contact"_s);
+    author.key(key::enter);
+    author.click(author.inCell(6, 26));
+    EXPECT_THAT(headersOf(u"Data"), ElementsAre(u"Column1", u"Contact"));
+
+    author.click(u"Undo"_s);
+    EXPECT_THAT(headersOf(u"Data"), ElementsAre(u"Column1", u"Column2"));
+    author.key('Z', {.ctrl = true});
+    EXPECT_EQ(rowsOf(u"Data", {0}).back(), u"");
+    author.click(u"Redo"_s);
+    author.key('Y', {.ctrl = true});
+    author.harness.save(u"composer-6-redone"_s);
+
+    saveAs(u"Purchases"_s);
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases"));
+    author.closeTab();
+    EXPECT_THAT(author.tabTitles(), IsEmpty());
+
+    author.unfold({u"Global Worksheet"_s});
+    author.doubleClick(author.onRow(u"Purchases"_s));
+    author.harness.save(u"composer-7-again"_s);
+    ASSERT_THAT(author.tabTitles(), ElementsAre(u"Purchases"));
+    EXPECT_THAT(boxes(), UnorderedElementsAre(u"orders", u"budgets", u"Join", u"Data"));
+    EXPECT_THAT(headersOf(u"Data"), ElementsAre(u"Column1", u"Contact"));
+    EXPECT_EQ(rowsOf(u"Data", {0, 1}), typed);
+    EXPECT_THAT(rowsOf(u"Join", {0, 2, 7, 8}), UnorderedElementsAreArray(joined));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(ComposerStory, WhatIsRefusedChangesNothingAndOnlyWhatIsSavedLosesItsStar)
+{
+    dropOrdersAndBudgets();
+    author.drag(box(u"orders").getHeaders()[1]->localToStage({20, 10}),
+                box(u"budgets").getHeaders()[0]->localToStage({20, 10}));
+    ASSERT_EQ(rowsOf(u"Join", {0}).size(), 5);
+    saveAs(u"Purchases"_s);
+
+    author.click(titleOf(u"budgets"));
+    author.key(key::del);
+    author.harness.save(u"composer-refused"_s);
+    ASSERT_THAT(server.errors, ElementsAre(u"error: budgets can't be removed: Join is made of it."));
+    author.answerAlert(u"OK"_s);
+    EXPECT_EQ(boxes().size(), 3u);
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases"));
+
+    const Point title = titleOf(u"budgets");
+    author.drag(title, {title.x + 96, title.y + 44});
+    EXPECT_EQ(box(u"budgets").getGridPosition(), Position(9, 3));
+    author.click(u"Save"_s);
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases"));
+
+    // Another change in the place of the saved one isn't that.
+    author.click(u"Undo"_s);
+    author.click(titleOf(u"Join"));
+    author.key(key::del);
+    EXPECT_THAT(boxes(), UnorderedElementsAre(u"orders", u"budgets"));
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases*"));
+
+    // A name that is taken is replaced only when the author says so.
+    author.click(u"New Worksheet"_s);
+    saveAs(u"Purchases"_s);
+    author.answerAlert(u"No"_s);
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases*", u"Untitled-2"));
+    author.click(u"OK"_s);
+    author.answerAlert(u"Yes"_s);
+    EXPECT_FALSE(author.shows(u"Folder"_s));
+}
+
+}  // namespace
+}  // namespace host
