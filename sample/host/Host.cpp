@@ -219,9 +219,12 @@ void Host::begin()
     context_->fireAssetEvent(make<RefreshEmailEvent>());
     if (trees_)
         context_->fireAssetEvent(refreshOfTree(*context_));
-    if (options_.viewsheet)
-        context_->openSheet(
+    if (options_.viewsheet) {
+        const auto open = make<OpenViewsheetEvent>(
             make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, options_.viewsheet));
+        open->putNumber(u"propWidth", width() - (trees_ ? kSideWidth : 0));
+        context_->fireAssetEvent(open);
+    }
     // With its dialog for the wizard, without for the designer that the wizard has left for.
     if (options_.kind == Kind::wizard || startParameter(u"createWorksheetOnOpen") == u"true")
         make<NewWorksheetAction>(context_.get(), options_.kind == Kind::wizard)->actionPerformed();

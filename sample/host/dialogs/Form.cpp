@@ -26,6 +26,7 @@ constexpr double kLabelWidth = 96;
 constexpr double kControlWidth = 260;
 constexpr double kButtonWidth = 80;
 constexpr double kGap = 10;
+constexpr int kRowsInSight = 12;
 
 void collect(const AssetTreeNode& node, std::vector<Ref<AssetEntry>>& entries)
 {
@@ -169,6 +170,7 @@ void Form::addRow(const Text& label, const Ref<platform::Component>& control)
 Ref<ComboBox2> Form::addChoice(const Text& label, const std::vector<Text>& choices)
 {
     const auto choice = addRow<ComboBox2>(label);
+    choice->setRowCount(kRowsInSight);
     choice->setItems(make<ValueList>(std::vector<Value>(choices.begin(), choices.end())));
     return choice;
 }

@@ -211,5 +211,53 @@ TEST(DesignerStory, FromANewViewsheetToThePhoneAndTheTablet)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST(DesignerStory, OnAWorksheetWithAPreviewThatFollowsAndEditsThatAreRefused)
+{
+    Sample server;
+    Designing author(server);
+    author.click(u"New Worksheet"_s);
+    author.unfold({u"Data Source"_s, u"Samples"_s});
+    author.drag(author.onRow(u"budgets"_s), author.inCell(1, 1));
+    author.click(u"Save"_s);
+    author.write(u"Money"_s);
+    author.key(key::enter);
+
+    author.click(u"New Viewsheet"_s);
+    author.choose(u"Data"_s, u"Money"_s);
+    author.click(u"OK"_s);
+    EXPECT_TRUE(author.shows(u"Global Worksheet/Money"_s));
+    author.drag(author.onRow(u"budgets"_s), author.inCell(1, 3));
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    EXPECT_TRUE(author.shows(u"€2,500"_s));
+    author.click(u"Preview"_s);
+    EXPECT_THAT(namesOn(author.pane()), UnorderedElementsAre(u"Table1", u"Text1"));
+    author.click(u"Untitled-2*"_s);
+
+    author.drag(author.onRow(u"Gauge"_s), author.inCell(8, 1));
+    author.answerAlert(u"OK"_s);
+    author.chooseAt(author.middleOf(u"Text1"_s), u"Properties..."_s);
+    author.write(u"Table1"_s);
+    author.click(u"Apply"_s);
+    author.key(key::enter);
+    ASSERT_EQ(server.errors.size(), 2);
+    EXPECT_THAT(namesOn(author.pane()), UnorderedElementsAre(u"Table1", u"Text1"));
+
+    // The dialog is still there, and finds its object under each new name.
+    for (const QString& name : {u"MyNote"_s, u"Note"_s}) {
+        author.click(u"Name"_s);
+        author.write(name);
+        author.click(u"Apply"_s);
+    }
+    author.click(u"Cancel"_s);
+    author.click(u"Table1"_s);
+    author.key(key::del);
+    author.harness.save(u"designer-removed"_s);
+    EXPECT_THAT(namesOn(author.pane()), ElementsAre(u"Note"));
+
+    author.click(u"Preview Untitled-2"_s);
+    EXPECT_THAT(namesOn(author.pane()), ElementsAre(u"Note"));
+    EXPECT_EQ(server.errors.size(), 2) << qPrintable(server.errors.join(u'\n'));
+}
+
 }  // namespace
 }  // namespace host

@@ -50,6 +50,10 @@ TEST(DesktopViewer, OpensTheSampleDashboards)
         viewer.harness.save(u"viewer-"_s + path.section(u'/', -1));
         EXPECT_THAT(viewer.tabTitles(), ElementsAre(path.section(u'/', -1)));
         EXPECT_GT(viewer.pane().getObjects().size(), 3u);
+        const auto reachesAcross = [](const Ref<fl::VSObject>& view) {
+            return view->getPixelBounds().right() > 1400;
+        };
+        EXPECT_TRUE(std::ranges::any_of(viewer.pane().getObjects(), reachesAcross));
     }
     EXPECT_THAT(server.errors, IsEmpty());
 }

@@ -1,9 +1,13 @@
 #include "tests/sheets/support/Studio.h"
 
 #include "fl/data/AssetEntry.h"
+#include "fl/gui/vs/object/cell/editor/TouchInputs.h"
+#include "fl/gui/vs/util/Hyperlinks.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
 #include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/tip/Feedback.h"
+#include "platform/display/Style.h"
 
 using namespace Qt::StringLiterals;
 
@@ -22,6 +26,12 @@ constexpr auto kMouse = platform::Pointer::Source::mouse;
 
 Studio::Studio(Host::Options options, const sample::SampleServer* sample) : ScriptedServer(1440, 900, 160)
 {
+    // What a touch client that ran before in this process has left behind.
+    TouchInputs::install(nullptr);
+    Feedback::install(nullptr);
+    HyperlinkMenus::install(nullptr);
+    platform::StyleSheet::declare(u"ComboBox2", u"skinClass", {});
+
     options.server = Text(sample ? sample->address() : server.address());
     host = make<Host>(options);
     host->listen(Host::PAGE_COMMAND, Handler(host.get(), u"test", [this](Event& told) {

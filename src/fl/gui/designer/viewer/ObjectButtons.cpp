@@ -23,7 +23,8 @@ constexpr double kFromCorner = 8;
 
 }  // namespace
 
-ObjectButtons::ObjectButtons() : check_(make<Timer>(kCheckInterval, 0, Callback<>(this, [this] { show(false); })))
+ObjectButtons::ObjectButtons()
+    : check_(make<Timer>(kCheckInterval, 0, Callback<>(this, [this] { show(false); })))
 {
     setScale(kScale);
     setCanFocus(false);
@@ -57,7 +58,8 @@ void ObjectButtons::released()
 void ObjectButtons::show(bool anew)
 {
     const Ref<VSObjectObj> view = view_.lock();
-    EVPane* pane = view && view->isShown() && !view->isFloating() ? view->getVSContext() : nullptr;
+    EVPane* pane =
+        view && view->isOnStage() && view->isShown() && !view->isFloating() ? view->getVSContext() : nullptr;
     const Actions actions = pane && pane->getScrollPane() ? view->getOfferedActions() : Actions();
     if (actions.empty())
         return hide();
@@ -71,7 +73,8 @@ void ObjectButtons::show(bool anew)
     setActualSize(preferredWidth(), preferredHeight());
 
     // Above the object where there is room, so that they hide nothing of it.
-    const platform::Component& area = window ? *view : static_cast<platform::Component&>(*pane->getScrollPane());
+    const platform::Component& area =
+        window ? *view : static_cast<platform::Component&>(*pane->getScrollPane());
     const Point least = host.stageToLocal(area.localToStage({}));
     const Point corner = host.stageToLocal(view->localToStage({view->width(), 0}));
     if (corner.y > least.y + area.height())
