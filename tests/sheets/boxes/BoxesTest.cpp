@@ -3,6 +3,7 @@
 #include "fl/gui/designer/worksheet/AssemblyActions.h"
 #include "fl/gui/designer/worksheet/CompositionUtil.h"
 #include "fl/gui/designer/worksheet/JoinActions.h"
+#include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSConcatenatedTable.h"
@@ -206,6 +207,55 @@ TEST(BoxesTest, ButtonsOfATitleAskForDialogsAndANameWaitsForTheServer)
     ws.answer(u"NewExpressionEvent"_s, {sample::baseCommand("Message", {{"message", ""}, {"level", 0}})});
     ws.key(key::enter);
     EXPECT_FALSE(ws.shows(u"Expression Name"_s));
+}
+
+TEST(BoxesTest, WhatIsDoneInsideAFramedBoxDoesNotMoveIt)
+{
+    Composer ws;
+    WSDataTable& a = ws.addTable(u"A", {1, 11});
+    WSDataTable& b = ws.addTable(u"B", {7, 20});
+    const WSObject& big = ws.add(ws.namedInfo<ConditionAssemblyInfo>(u"Big", u"Condition", {7, 13}));
+    ws.worksheet().refreshObject({}, listOf<Value>({u"Big", u"B"}), u"A");
+    ws.worksheet().getScrollPane()->setVerticalScrollPosition(100);
+    ws.click(ws.titleOf(a));
+    const auto header = [](const WSDataTable& table, std::size_t col, double x = 12) {
+        return table.getHeaders()[col]->localToStage({x, 9});
+    };
+
+    ws.doubleClick(header(a, 0));
+    ws.harness.save(u"boxes-renaming"_s);
+    for (const int code : {key::del, key::left})
+        ws.key(code);
+    ws.harness.type(u"Name"_s);
+    ws.key(key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("RenameColumn tname=A alias=Name IsPreviewTable=false"));
+
+    ws.drag(header(a, 1), header(b, 1, 35));
+    ws.drag(header(a, 0, 69), header(a, 1, 69));
+    EXPECT_THAT(ws.taken(), ElementsAre("JoinTable lname=A rname=B", "ResizeColumn tname=A width=2"));
+
+    // By its icon it is dragged away as a whole, selected or not.
+    ws.worksheet().clearSelectedObjects();
+    for (int round = 0; round < 2; ++round)
+        ws.drag(a.localToStage({10, 9}), a.localToStage({10, 200}));
+    ws.doubleClick(ws.titleOf(a));
+    ws.key(key::down);
+    ws.drag(ws.titleOf(a), ws.shifted(ws.titleOf(a), 1, 3));
+    EXPECT_THAT(ws.taken(), ElementsAre("IconizeAssembly name=A iconized=true", "MoveAssembly name=A x=0 y=1",
+                                        "MoveAssembly name=A x=1 y=3"));
+
+    a.getColumnInfo()[2]->getColumnRef()->setDataType(XSchema::DATE);
+    ws.choose(header(a, 2), u"New Range Column..."_s);
+    ws.harness.type(u"Month"_s);
+    ws.key(key::enter);
+    ws.key(key::escape);
+    EXPECT_THAT(ws.taken(), ElementsAre("NewValueRange tname=A name=Month"));
+
+    const Point connector = big.localToStage({-15, 9});
+    ws.click(connector);
+    ws.harness.save(u"boxes-connector"_s);
+    ws.choose(connector, u"Remove Link"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteDependency src=A dest=Big"));
 }
 
 TEST(BoxesTest, ThePrimaryOneIsRemovedOnlyAfterAQuestion)

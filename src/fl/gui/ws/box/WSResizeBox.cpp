@@ -7,6 +7,7 @@
 #include "fl/gui/ws/WSGrid.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
+#include "fl/gui/ws/box/WSTitlePane.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/Icon.h"
 
@@ -74,6 +75,12 @@ std::optional<Dimension> WSResizeBox::cellsOf(const platform::Rect& pixels) cons
     if (!first || !last)
         return {};
     return Dimension(last->x - first->x + 1, last->y - first->y + 1);
+}
+
+// By the icon in its title the box is dragged to the repository, and stays where it is.
+bool WSResizeBox::checkMouse(const platform::PointerEvent& event) const
+{
+    return GridResizeBox::checkMouse(event) && !box().getTitlePane().isOnDragBtn(event);
 }
 
 // ---- What it is held against.

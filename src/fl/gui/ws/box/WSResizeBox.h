@@ -31,6 +31,7 @@ public:
 protected:
     void createChildren() override;
     void updateDisplayList(double width, double height) override;
+    bool checkMouse(const platform::PointerEvent& event) const override;
     void processMoving() override;
 
 private:

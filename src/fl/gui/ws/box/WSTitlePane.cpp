@@ -164,6 +164,11 @@ void WSTitlePane::setDragBtnVisible(bool visible)
     dragBtn_->setVisible(visible);
 }
 
+bool WSTitlePane::isOnDragBtn(const platform::PointerEvent& event) const
+{
+    return dragBtn_->isVisible() && dragBtn_->bounds().contains(stageToLocal(event.stage));
+}
+
 void WSTitlePane::updateDisplayList(double width, double height)
 {
     dragBtn_->move(4, std::floor((height - kIcon) / 2));
@@ -191,14 +196,15 @@ void WSTitlePane::paint()
 
 void WSTitlePane::pointerHeard(platform::PointerEvent& event)
 {
-    const bool isOnIcon = event.target.get() == dragBtn_.get();
+    const bool isOnIcon = isOnDragBtn(event);
     const bool wasHeld = isHeld_;
     isHeld_ = event.type == on::press && (isOnIcon || box_.isEmbedded()) && !box_.isInPreviewPane();
     if (!wasHeld)
         return;
     if (event.type == on::release && isOnIcon && box_.isEmbedded()) {
         box_.doubleClickWSObject();
-    } else if (event.type == on::move && event.buttonDown) {
+    } else if ((event.type == on::move || event.type == on::leave) && event.buttonDown) {
+        // The first step of a quick hand leaves the title.
         const Text name = box_.getFullName();
         platform::DragManager::start(*this,
                                      recordOf({{Transferable::FORMAT, make<WSObjectTransferable>(name)}}),

@@ -29,6 +29,8 @@ public:
     void clearToolbar();
     bool hasToolbar() const { return hasToolbar_; }
     void setDragBtnVisible(bool visible);
+    // By the place: the press that selects a box is handed to the title as a whole.
+    bool isOnDragBtn(const platform::PointerEvent& event) const;
 
 protected:
     void updateDisplayList(double width, double height) override;
