@@ -54,7 +54,17 @@ inline Element holder(const Word& kind, const Word& name, const QStringList& chi
 class Designer : public host::Studio
 {
 public:
-    explicit Designer(const std::vector<Element>& infos = {}) { openViewsheet(infos); }
+    explicit Designer(const std::vector<Element>& infos = {})
+    {
+        // The toolbar has the layout editor made as soon as the sheet is in front.
+        on(u"LoadInfoDictionaryEvent"_s, [](const Sent&, sample::Answer& answer) {
+            Element dictionary = command("LoadInfoDictionary");
+            sample::put(dictionary, "Text", info("Text", "Text"));
+            sample::put(dictionary, "Image", info("Image", "Image"));
+            answer.add(dictionary);
+        });
+        openViewsheet(infos);
+    }
 
     VSPane& sheet() const { return dynamic_cast<VSPane&>(pane()); }
     // A point of the sheet's cells, on the stage.

@@ -48,12 +48,6 @@ struct LayoutEditor : testing::Test, Designer
                infoAt("Tab", "Tabs", {0, 200, 200, 24}).addList("assemblies", "assembly", {u"T1"_s, u"T2"_s}),
                text("T1", {0, 224, 300, 150}), text("T2", {0, 224, 180, 200})})
     {
-        on(u"LoadInfoDictionaryEvent"_s, [](const Sent&, sample::Answer& answer) {
-            Element dictionary = command("LoadInfoDictionary");
-            sample::put(dictionary, "Text", info("Text", "Text"));
-            sample::put(dictionary, "Image", info("Image", "Image"));
-            answer.add(dictionary);
-        });
         const auto layouts = make<LayoutInfo>();
         layouts->setPrintLayout(letter());
         for (const auto& [name, corner] :
@@ -130,7 +124,7 @@ TEST_F(LayoutEditor, MovesTheSelectionAsOneAndKeepsItOnTheCanvas)
     drag(canvas({300, 50}), canvas({330, 250}));
     EXPECT_EQ(place(u"C"), (Rect{280, 210, 120, 80}));
     EXPECT_EQ(editor().getObjects().back()->bounds(), place(u"C"));
-    EXPECT_THAT(sentNames(), ElementsAre(u"LoadInfoDictionaryEvent"));
+    EXPECT_THAT(sentNames(), IsEmpty());
 }
 
 TEST_F(LayoutEditor, ResizesOneAndShiftsTheOthersOnce)
