@@ -21,7 +21,8 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
     }
 
     lens->addRow(1);
-    lens->editCell(0, 0, u"x");
+    if (lens->getCell(0, 0))
+        lens->editCell(0, 0, u"x");
     lens->deleteRow(0);
     for (int row = 0; row < lens->getRowCount(); ++row) {
         lens->getLineCount(lens->getStart() + row);

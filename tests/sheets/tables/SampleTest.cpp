@@ -193,3 +193,15 @@ TEST(TablePictures, OnPhoneAndTablet)
         }
     }
 }
+
+TEST_F(SampleTables, SelectedRowFiltersItsFlyover)
+{
+    open(u"Orrin Vale Foods/Sales/Store Ranking"_s);
+    QStringList conditions;
+    server.heard = [&](const sample::Event& event) {
+        if (event.name().startsWith(u"GetTipView"))
+            conditions << event.text("conds");
+    };
+    tapCell(u"Stores"_s, {2, 0});
+    EXPECT_EQ(conditions.join(u'|'), u"2X0");
+}
