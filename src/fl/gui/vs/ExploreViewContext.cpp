@@ -352,7 +352,7 @@ void ExploreViewContext::takeSettings(const RefreshEmailCommand& settings)
 void ExploreViewContext::takeUndoPoints(const AssetCommand& root, GridContext& sheet)
 {
     const Ref<RedoUndoManager> points = sheet.getRedoUndoManager();
-    if (!points || !root.getText(u"point.count"))
+    if (!points || !root.getText(u"point.count") || std::isnan(root.getNumber(u"point.count")))
         return;
 
     const int count = pointOf(root, u"point.count");
