@@ -67,6 +67,27 @@ TEST_P(Hand, SelectsMovesAndResizes)
     EXPECT_TRUE(it().isSelected());
 }
 
+TEST_P(Hand, CopiesAndDeletes)
+{
+    rightClick(it().localToStage({it().width() / 2, 8}));
+    ASSERT_TRUE(it().isSelected());
+    harness.save(u"menu-"_s + Word(GetParam()));
+    click(u"Copy"_s);
+    click(inCell(8, 20));
+    key('V', {.ctrl = true});
+    EXPECT_TRUE(says(last(u"CopyVSAssemblyEvent"_s), {{"x", 8}, {"y", 20}}));
+
+    // An input is asked about first: others may depend on it.
+    drag(inCell(10, 30), inCell(1, 1));
+    key(platform::key::del);
+    EXPECT_EQ(sent().back().name(),
+              as<VSInput>(&it()) ? u"GetDependingVSAssemblyEvent"_s : u"RemoveVSAssemblyEvent"_s);
+    run({mobile::script::remove("It")});
+    rest();
+    EXPECT_EQ(harness.find<ResizeBox>(), nullptr);
+    EXPECT_THAT(pane().getFormatProviders(), IsEmpty());
+}
+
 INSTANTIATE_TEST_SUITE_P(Kinds, Hand,
                          testing::Values("Chart", "Table", "EmbeddedTable", "CalcTable", "Crosstab",
                                          "SelectionTree", "SelectionList", "TimeSlider", "Calendar",

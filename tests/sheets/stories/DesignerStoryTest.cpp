@@ -211,6 +211,59 @@ TEST(DesignerStory, FromANewViewsheetToThePhoneAndTheTablet)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST(DesignerFormats, FontKeysAndNumberButtons)
+{
+    Sample server;
+    Designing author(server);
+    ASSERT_NO_FATAL_FAILURE(author.dropAndBind());
+
+    using F = ZandleFont;
+    const std::pair<char, int> keys[] = {{'B', F::BOLD},
+                                         {'I', F::BOLD | F::ITALIC},
+                                         {'U', F::BOLD | F::ITALIC | F::UNDERLINE},
+                                         {'B', F::ITALIC | F::UNDERLINE},
+                                         {'U', F::ITALIC}};
+    author.click(u"Text1"_s);
+    for (const auto& [letter, style] : keys) {
+        author.key(letter, {.ctrl = true});
+        EXPECT_EQ(author.formatOf(u"Text1"_s)->getFont()->getStyle(), style) << letter;
+    }
+    EXPECT_EQ(author.formatOf(u"Text2"_s)->getFont()->getStyle(), F::PLAIN);
+
+    const std::pair<QString, QString> buttons[] = {{u"Currency Style"_s, u"€14.50"_s},
+                                                   {u"Increase Decimal"_s, u"14.500"_s},
+                                                   {u"Decrease Decimal"_s, u"14.50"_s}};
+    author.click(u"14.5"_s);
+    for (const auto& [button, shown] : buttons) {
+        author.click(button);
+        author.harness.save(u"formats-"_s + button);
+        EXPECT_TRUE(author.shows(shown) || author.shows(u'€' + shown)) << qPrintable(button);
+    }
+}
+
+TEST(DesignerFormats, AlignsWithTheObjectSelectedFirst)
+{
+    const std::pair<QString, double (*)(const Rect&)> cases[] = {
+        {u"Align Top"_s, [](const Rect& box) { return box.y; }},
+        {u"Align Bottom"_s, [](const Rect& box) { return box.y + box.height; }},
+        {u"Align Right"_s, [](const Rect& box) { return box.x + box.width; }}};
+
+    for (const auto& [command, edge] : cases) {
+        SCOPED_TRACE(qPrintable(command));
+        Sample server;
+        Designing author(server);
+        ASSERT_NO_FATAL_FAILURE(author.dropAndBind());
+        const double line = edge(author.boundsOf(u"Text2"_s));
+
+        author.click(u"Text2"_s);
+        author.click(u"Text1"_s, {.ctrl = true});
+        author.click(u"Align"_s);
+        author.click(command);
+        EXPECT_EQ(edge(author.boundsOf(u"Text1"_s)), line);
+        EXPECT_EQ(edge(author.boundsOf(u"Text2"_s)), line);
+    }
+}
+
 TEST(DesignerStory, OnAWorksheetWithAPreviewThatFollowsAndEditsThatAreRefused)
 {
     Sample server;

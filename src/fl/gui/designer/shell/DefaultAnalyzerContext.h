@@ -152,8 +152,6 @@ private:
 
     // The sheet after whose end the designer goes on closing.
     Text closesAllAfter_;
-    // It lives as long as its dialog may.
-    Ref<AnalyzerAction> saving_;
     // Sheets with a layout that was edited since they were saved. The server's undo points don't count that.
     std::set<Text> editedLayouts_;
     Actions shortcuts_;

@@ -169,6 +169,9 @@ void EVPane::removeObject(const Text& name)
     if (!view || !getGrid() || !views_->beginRemoval(name))
         return;
     platform::guarded([&] {
+        // Else the format actions would go on working on it.
+        if (view->isSelected())
+            view->setSelected(false);
         if (auto* comboBox = as<VSComboBox>(view))
             comboBox->close();
         else if (auto* tab = as<VSTab>(view))
