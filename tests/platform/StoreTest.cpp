@@ -8,7 +8,9 @@
 #include "platform/store/SharedStore.h"
 
 #include <cmath>
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <QDir>
 #include <QTemporaryDir>
@@ -293,4 +295,22 @@ TEST_F(StoreTest, TheKeyMovesIntoAKeyStoreAndALockedOneLosesNothing)
     EXPECT_TRUE(SecureStore::own().put(u"b", "2"));
     EXPECT_TRUE(has(QStringLiteral("secure.store.damaged")));
     EXPECT_FALSE(has(keyFile));
+}
+
+TEST_F(StoreTest, AFullDiskFailsTheWriteAndKeepsTheFile)
+{
+    const StoreFile file(u"full");
+    ASSERT_TRUE(file.write("old"));
+
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit full{0, before.rlim_max};
+    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    const bool isWritten = file.write("new");
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, handler);
+
+    EXPECT_FALSE(isWritten);
+    EXPECT_EQ(file.read().value_or(""), "old");
 }

@@ -52,9 +52,10 @@ bool StoreFile::write(const QByteArray& content) const
         if (!QDir().mkpath(parent) || !QFile::setPermissions(parent, kOwnerOnly | QFile::ExeOwner))
             return false;
     }
+    // A commit alone takes no notice of a buffer that found no room.
     QSaveFile file(path_.string());
     return file.open(QIODevice::WriteOnly) && file.setPermissions(kOwnerOnly) &&
-           file.write(content) == content.size() && file.commit();
+           file.write(content) == content.size() && file.flush() && file.commit();
 }
 
 bool StoreFile::keepAside() const
