@@ -2,9 +2,11 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/Contexts.h"
-#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/action/DesignSheetActions.h"
 #include "fl/gui/designer/toolbar/ToolActions.h"
+#include "fl/gui/designer/worksheet/AssemblyActions.h"
 #include "fl/gui/designer/worksheet/ObjectMenus.h"
+#include "fl/gui/designer/worksheet/TableActions.h"
 #include "platform/control/Cursors.h"
 
 namespace fl {
@@ -15,25 +17,21 @@ WSToolbarPane::~WSToolbarPane() = default;
 void WSToolbarPane::addActions()
 {
     AnalyzerContext* context = getContext().get();
-    const auto addNamed = [&](const Text& name, const ActionCatalog::Arguments& arguments = {}) {
-        if (const Ref<AnalyzerAction> action = ActionCatalog::make(name, context, arguments))
-            addAction(action);
-    };
     addAction(make<NewWorksheetAction>(context));
-    addNamed(u"NewViewsheetAction", {true});
+    addAction(make<NewViewsheetAction>(context, true));
     addAction(make<SaveAction>(context));
     addAction(make<SaveAsAction>(context));
     addAction(make<ShowWSPropertyAction>(context));
-    addNamed(u"PreviewAction");
+    addAction(make<PreviewAction>(context));
     addSeparator();
 
     addAction(make<UndoAction>(context));
     addAction(make<RedoAction>(context));
     addSeparator();
 
-    addNamed(u"CutWSObjectAction");
-    addNamed(u"CopyWSObjectAction");
-    addNamed(u"PasteWSObjectAction");
+    addAction(make<CutWSObjectAction>(context));
+    addAction(make<CopyWSObjectAction>(context));
+    addAction(make<PasteWSObjectAction>(context));
     addAction(make<LayoutAction>(context));
     addAction(make<ResetVariablesAction>(context));
     addSeparator();

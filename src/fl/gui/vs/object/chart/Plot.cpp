@@ -1,7 +1,5 @@
 #include "fl/gui/vs/object/chart/Plot.h"
 
-#include "fl/control/Alerts.h"
-#include "fl/control/vs/event/InputEvents.h"
 #include "fl/data/DataRef.h"
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/PlotDescriptor.h"
@@ -13,6 +11,7 @@
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/DataTipView.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/gui/vs/util/TipUtil.h"
 #include "fl/util/Tool.h"
@@ -222,25 +221,16 @@ void Plot::selectAreas(Choice choice)
     if (!view.hasFormTable() || !VSUtil::needRefreshFlyover(view.getAssemblyInfo().get(), view.getContext()))
         return selectAreas0(std::move(choice));
 
-    const auto check = make<CheckFormDataEvent>(view.getName());
-    check->putObject(u"action", Text(kSelectAction));
-    check->putFlag(u"checkCondition", true);
-    check->putObject(u"conds", conditionOf(choice.candidates));
+    const Ref<Record> keys = recordOf({{u"action", Text(kSelectAction)},
+                                       {u"checkCondition", Text(u"true")},
+                                       {u"conds", conditionOf(choice.candidates)}});
+    const auto proceed = [this] {
+        std::optional<Choice> held = std::exchange(held_, {});
+        if (held && container())
+            selectAreas0(std::move(*held));
+    };
     held_ = std::move(choice);
-    view.fireAssetEvent(check, this);
-}
-
-void Plot::notify(const Text& name, const Value& body)
-{
-    const Ref<ValueList> answer = body.list();
-    if (name != u"data" || !answer || answer->size() < 2 || answer->at(1).text() != kSelectAction)
-        return;
-    VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged",
-                            {this, [this](int reply) {
-                                 std::optional<Choice> choice = std::exchange(held_, {});
-                                 if (reply == Answer::YES && choice && container())
-                                     selectAreas0(std::move(*choice));
-                             }});
+    VSUtil::checkFormData(view, {this, proceed}, {this, [this] { held_.reset(); }}, keys);
 }
 
 void Plot::selectAreas0(Choice choice)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "fl/control/Contexts.h"
 #include "fl/gui/vs/object/chart/ChartUIComponent.h"
 
 namespace fl {
@@ -10,7 +9,7 @@ class PlotArea;
 
 // Where the data is drawn. A tap selects what lies under it, and steps through what is stacked there; in
 // multi-select mode a drag selects a rectangle. Flyover views and data tips follow it.
-class Plot : public ChartUIComponent, public WSObserver
+class Plot : public ChartUIComponent
 {
     CLASS_NAME(Plot, ChartUIComponent, "quorvane.fl.gui.vs.object.Plot")
 public:
@@ -23,9 +22,6 @@ public:
     bool isRangeSelection() const override { return isRange_ && !getSelectedAreas().empty(); }
     void reset() override;
     void clearReferenceLine();
-
-    // Hears whether a form has edits that a new selection would lose.
-    void notify(const Text& name, const Value& body) override;
 
 protected:
     void constructed() override;
