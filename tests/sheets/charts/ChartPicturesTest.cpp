@@ -116,7 +116,11 @@ TEST_F(ChartPicturesTest, AnOlderTreeNeverReplacesANewerOne)
     server.release(server.count() - 1);
     test::runUntil([&] { return container().getChartSize().width == 1200; });
     server.release(slow);
-    settle();
+    // `settle` still counts both as held, and would leave two requests under way.
+    do {
+        ASSERT_TRUE(test::runUntil([] { return mobile::requestsUnderWay() == 0; }));
+        settle();
+    } while (mobile::requestsUnderWay() > 0);
     EXPECT_EQ(container().getChartSize().width, 1200);
     EXPECT_FALSE(chart().isPending());
 }
