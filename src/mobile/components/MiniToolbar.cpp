@@ -209,12 +209,14 @@ void MiniToolbar::hide()
 
 void MiniToolbar::watchPresses()
 {
-    platform::Stage& stage = *platform::Stage::current();
+    platform::Stage* stage = platform::Stage::current();
+    if (!stage)
+        return;
     const Handler pressed(this, &MiniToolbar::pressedAnywhere);
     downY_ = kNaN;
     if (!isVisible())
-        return stage.unlisten(on::press, pressed, true);
-    stage.listen(on::press, pressed, {.capture = true});
+        return stage->unlisten(on::press, pressed, true);
+    stage->listen(on::press, pressed, {.capture = true});
 }
 
 void MiniToolbar::pressedAnywhere(PointerEvent& event)

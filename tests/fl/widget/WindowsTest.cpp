@@ -244,4 +244,11 @@ TEST_F(WindowsTest, TheSecondMouseButtonOpensAMenuMadeForTheMoment)
     harness.tapText(QStringLiteral("Copy"));
     EXPECT_EQ(runs, 1);
     EXPECT_FALSE(harness.find(QStringLiteral("Copy")));
+
+    harness.stage().pointer().contextMenu({50, 50});
+    harness.settle();
+    harness.key(platform::key::escape);
+    harness.settle();
+    EXPECT_FALSE(harness.find(QStringLiteral("Copy")));
+    EXPECT_EQ(runs, 1);
 }

@@ -170,6 +170,9 @@ TEST(SampleChartsTest, TheMaximisedChartWorksAsTheSmallOneDoes)
     EXPECT_TRUE(small.isShown());
     EXPECT_EQ(client.barsOf(small).size(), all * 3 / 4);
     EXPECT_EQ(small.getChartContainer().getChartSize().height, small.height());
+    // The sheet's toolbar knows what was done to the copy.
+    client.choose(u"Clear Zoom"_s);
+    EXPECT_EQ(client.barsOf(small).size(), all);
 }
 
 TEST(SampleChartsTest, ALongPressShowsTheTipView)

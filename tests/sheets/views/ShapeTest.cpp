@@ -1,3 +1,4 @@
+#include "fl/data/AssetEntry.h"
 #include "fl/data/vs/AnnotationVSAssemblyInfo.h"
 #include "fl/graph/region/DataAreas.h"
 #include "fl/graph/region/PlotArea.h"
@@ -8,7 +9,9 @@
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/object/shape/VSAnnotationObj.h"
 #include "fl/gui/vs/object/table/cell/TableCell.h"
+#include "fl/util/Elements.h"
 #include "fl/widget/image/Image2.h"
+#include "mobile/components/MiniToolbar.h"
 #include "platform/text/TextField.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/views/Probe.h"
@@ -69,6 +72,18 @@ TEST(Shapes, AreDrawnAndTouched)
     EXPECT_EQ(colourAt(straight, {96, 2}), unsigned(kAccent));
     EXPECT_EQ(colourAt(sheet.view(u"Oval"_s), {50, 25}), unsigned(kAccentSoft));
     EXPECT_NE(colourAt(sheet.view(u"Round"_s), {103, 25}), 0xFFFFFFu);
+}
+
+TEST(Shapes, ArrowHeadsGrowWithTheFonts)
+{
+    ProbedSheet sheet(1080, 1920, 480);
+    sheet.gridKeys = {{u"_rscaleFont_"_s, u"3"_s}};
+    sheet.open(
+        {withLook(line("Line", "Line", {60, 60}, {360, 60}).set({{"endStyle", 1}}), {.ink = kAccent})});
+    VSObject& arrow = sheet.view(u"Line"_s);
+    const Point barb = arrow.localToStage({287, 10});
+    EXPECT_EQ(sheet.harness.picture().pixel(int(barb.x), int(barb.y)) & 0xFFFFFF, unsigned(kAccent));
+    EXPECT_EQ(touched(sheet, arrow, {150, 14}), &arrow);
 }
 
 TEST(Shapes, AnEndOfALineHoldsOnToWhereItIsDropped)
@@ -154,8 +169,12 @@ TEST(Annotation, ATapSelectsItAndThenAFingerMovesIt)
     sheet.open(annotated(kOnObject));
     EXPECT_TRUE(sheet.sent().empty());
     VSObject& box = sheet.view(u"NoteBox"_s);
+    // Also when the tap takes another object's toolbar away.
+    sheet.probe(u"A"_s).actions = {make<CountedAction>(u"Filter")};
+    sheet.tap(u"A"_s);
     sheet.tap(u"NoteBox"_s);
-    EXPECT_TRUE(sheet.view(u"NoteLine"_s).isSelected());
+    EXPECT_TRUE(box.isSelected() && sheet.view(u"NoteLine"_s).isSelected());
+    EXPECT_FALSE(sheet.toolbar().isShowing());
 
     const Point corner = sheet.view(u"A"_s).localToStage({});
     sheet.drag(box, {80, 30}, {-300, -40});
@@ -169,6 +188,14 @@ TEST(Annotation, ATapSelectsItAndThenAFingerMovesIt)
     sheet.drag(box, {170, 70}, {40, 20});
     EXPECT_EQ(box.bounds(), (Rect{1, 160, 200, 80}));
     EXPECT_EQ(sheet.last(u"EditPropertyOverEvent"_s).object("info").attribute(u"pixelWidth"), u"200"_s);
+
+    // Every release of a handle sends the place, once.
+    for (const double way : {0, -20}) {
+        sheet.forgetSent();
+        sheet.drag(box, {203, 83}, {way, 0});
+        EXPECT_EQ(sheet.sentNames(), QStringList({u"EditPropertyOverEvent"_s}));
+        EXPECT_EQ(box.bounds(), (Rect{1, 160, 200 + way, 80}));
+    }
 
     sheet.harness.tap(700, 600);
     EXPECT_FALSE(box.isSelected());
@@ -334,6 +361,77 @@ TEST(Annotation, PointsAtItsPointOfAChartOrItsCellOfATable)
     const Point inCell = cell->stageToLocal(line.localToStage({end.x, end.y}));
     EXPECT_NEAR(inCell.x, cell->width() / 2, 1);
     EXPECT_NEAR(inCell.y, cell->height() / 2, 1);
+}
+
+// The sample has no notes on data: this one is given to the client alone.
+void addDataNote(mobile::SampleClient& client, const QString& owner, int row, int col)
+{
+    for (const Text& key : {Text(u"__annotated__"), Text(u"__annotation__")})
+        client.pane().getEntry()->setObjProperty(key, u"true");
+    client.view(owner).infoAs<BaseAnnotationVSAssemblyInfo>()->getAnnotations()->add(u"Note");
+    std::vector<Element> parts = annotated(kOnData);
+    parts[1].set({{"row", row}, {"col", col}});
+    for (const Element& part : {parts[1], parts[2], parts[3]})
+        client.pane().addObject(Tool::createObject<VSAssemblyInfo>(Xml::parse(Text(part.toXml()))), 0);
+    client.settle();
+    ObjUtil::refreshDataAnnotation(client.view(owner));
+    client.harness.settle();
+}
+
+TableCell* cellPointedAt(mobile::SampleClient& client)
+{
+    const VSObject& line = client.view(u"NoteLine"_s);
+    const Position end = *line.infoAs<LineVSAssemblyInfo>()->getEndPos();
+    const Point tip = line.localToStage({end.x, end.y});
+    return as<TableCell>(client.harness.findWhere([&](platform::DisplayObject& object) {
+        return as<TableCell>(&object) && line.isVisible() &&
+               Rect{0, 0, object.width(), object.height()}.contains(object.stageToLocal(tip));
+    }));
+}
+
+TEST(Annotation, PointsAtItsCellOfAZoomedCrosstab)
+{
+    mobile::SampleClient client(1024, 1100);
+    client.open(u"Company Overview"_s);
+    mobile::pinch(client.harness, client.view(u"Revenue"_s).localToStage({60, 20}), 1.2);
+    client.settle();
+    ASSERT_GT(client.pane().zoomScale(), 1);
+    addDataNote(client, u"Summary"_s, 2, 1);
+    client.harness.save(u"crosstab-note"_s);
+    ASSERT_TRUE(cellPointedAt(client));
+    EXPECT_EQ(cellPointedAt(client)->place().row, 2);
+    EXPECT_EQ(cellPointedAt(client)->place().col, 1);
+}
+
+TEST(Annotation, ScrollsWithItsRowAndLeavesWithIt)
+{
+    mobile::SampleClient client;
+    client.open(u"Tamsin Energy/Meter Readings"_s);
+    addDataNote(client, u"Readings"_s, 5, 1);
+    ASSERT_TRUE(cellPointedAt(client));
+    // The header is row 0 to a note.
+    EXPECT_EQ(cellPointedAt(client)->place().row, 4);
+
+    const double rowHeight = cellPointedAt(client)->height(), before = client.view(u"NoteBox"_s).y();
+    const auto scroll = [&](double rows) {
+        const Point from = client.view(u"Readings"_s).localToStage({30, (rows > 0 ? 9 : 3) * rowHeight});
+        client.harness.drag(from, from + Point{0, -rows * rowHeight});
+        client.harness.step(500);
+        client.harness.release();
+        client.harness.step(600);
+        client.settle();
+    };
+    scroll(2);
+    client.harness.save(u"table-note"_s);
+    ASSERT_TRUE(cellPointedAt(client));
+    EXPECT_EQ(cellPointedAt(client)->place().row, 4);
+    EXPECT_LT(client.view(u"NoteBox"_s).y(), before);
+
+    scroll(6);
+    EXPECT_FALSE(client.view(u"NoteBox"_s).isVisible());
+    scroll(-9);
+    ASSERT_TRUE(cellPointedAt(client));
+    EXPECT_EQ(client.view(u"NoteBox"_s).y(), before);
 }
 
 }  // namespace

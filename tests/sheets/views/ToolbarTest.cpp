@@ -50,7 +50,7 @@ TEST(ObjectToolbar, ShowsWhatTheTappedObjectOffers)
     EXPECT_FALSE(sheet.toolbar().isShowing());
 }
 
-TEST(ObjectToolbar, HidesAtAPressOnTheSheetAndAtASwipeDown)
+TEST(ObjectToolbar, HidesAtAPressOnTheSheetAtASwipeDownAndWithItsObject)
 {
     ProbedSheet sheet(320, 568);
     sheet.open({info("Probe", "A", {0, 0, 2, 4})});
@@ -63,6 +63,11 @@ TEST(ObjectToolbar, HidesAtAPressOnTheSheetAndAtASwipeDown)
     sheet.drag(sheet.toolbar(), {20, 40}, {0, 15});
     EXPECT_TRUE(sheet.toolbar().isShowing());
     sheet.drag(sheet.toolbar(), {20, 2}, {0, 40});
+    EXPECT_FALSE(sheet.toolbar().isShowing());
+
+    sheet.tap(u"A"_s);
+    sheet.run({mobile::script::remove("A")});
+    sheet.step(400);
     EXPECT_FALSE(sheet.toolbar().isShowing());
 }
 

@@ -1,6 +1,8 @@
+#include "fl/ContextManager.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "platform/control/Progress.h"
+#include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/views/Probe.h"
 
 namespace fl {
@@ -34,6 +36,13 @@ TEST(View, StandsWhereItsInfoSays)
         sheet.open({each.info});
         EXPECT_EQ(sheet.view(u"A"_s).bounds(), each.bounds) << qPrintable(each.info.toXml());
     }
+}
+
+TEST(View, HasItsTextsBeforeASheetOpens)
+{
+    mobile::SampleClient client;
+    client.open(u"Company Overview"_s);
+    EXPECT_EQ(ContextManager::getString(u"viewer.viewsheet.snapToGrid"), u"Hold Alt to snap to the grid");
 }
 
 TEST(View, AsksForPicturesAtTheZoom)

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/widget/menu/VSMenu.h"
+#include "platform/display/Stage.h"
 #include "platform/text/TextLayout.h"
 
 namespace fl {
@@ -19,8 +20,17 @@ void ContextMenu::open(platform::Component& owner)
                                      .isExecutable = item->isEnabled,
                                      .hasSeparator = item->separatorBefore && !menu->customItems.empty()});
     }
-    if (!menu->customItems.empty())
-        menu->popUp(&owner);
+    if (menu->customItems.empty())
+        return;
+    menu->popUp(&owner);
+    const auto escape = [open = menu.get()](Event& event) {
+        if (open->popped() && dynamic_cast<platform::KeyEvent&>(event).code == platform::key::escape) {
+            event.stopNow();
+            open->popDown();
+        }
+    };
+    platform::Stage::current()->listen(platform::on::keyDown, Handler(menu.get(), u"escape", escape),
+                                       {.capture = true});
 }
 
 Ref<ContextMenuItem> GUITool::createComponent(ContextMenu& menu, const IRef<IMenuAction>& action,

@@ -92,7 +92,7 @@ void VSPreviewBar::createChildren()
     HGroup2::createChildren();
     const auto catalog = make<CatalogHandler>();
     catalog->putAll(getIDs());
-    catalog->executeCommunication({});
+    catalog->executeCommunication([](XMLWebHandler&) {});
 }
 
 void VSPreviewBar::updateDisplayList(double width, double height)

@@ -48,7 +48,8 @@ void VSModule::init()
 
     const Ref<CatalogHandler> request = make<CatalogHandler>();
     request->putAll(make<ListObject<Text>>(texts));
-    request->executeCommunication({});
+    // An answer that nobody waits for isn't read.
+    request->executeCommunication([](XMLWebHandler&) {});
 }
 
 void VSModule::addView(const platform::ClassInfo& type)

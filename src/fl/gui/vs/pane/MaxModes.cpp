@@ -4,6 +4,7 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/command/ChartCommands.h"
+#include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -106,6 +107,9 @@ void MaxModes::exit(VSObject& maximised)
         return pane_.createObject(info);
     own->setMaxMode(false);
     own->setVisible(true);
+    // A tap on the copy has bound the sheet's toolbar, which shows again now.
+    if (ObjectToolbar* toolbar = pane_.getMiniToolbar(); toolbar && toolbar->parentObj() == &maximised)
+        toolbar->setParentObj(own.get());
     pane_.refreshObject(info);
 }
 

@@ -6,6 +6,7 @@
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectMarks.h"
+#include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/design/ObjectMover.h"
@@ -159,6 +160,9 @@ void VSObjectObj::setVisible(bool visible)
 
 void VSObjectObj::clear()
 {
+    // Its buttons would be dead.
+    if (ObjectToolbar* toolbar = getMiniToolbar(); toolbar && toolbar->parentObj() == this)
+        toolbar->hide();
     VSObject::clear();
     setTakesPointer(false);
     setChildrenTakePointer(false);

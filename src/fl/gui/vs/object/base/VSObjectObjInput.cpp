@@ -201,6 +201,9 @@ void VSObjectObj::showMobileMinibarClick(PointerEvent&)
     ObjectToolbar* toolbar = getMiniToolbar();
     if (!toolbar)
         return;
+    // Hiding deselects the view that is bound, and the tap has just selected this one.
+    if (isSelected() && toolbar->parentObj() != this)
+        toolbar->hide();
     toolbar->setParentObj(this);
     refreshMobileActions();
     showMobileMinibar();

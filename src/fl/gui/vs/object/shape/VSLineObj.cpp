@@ -5,6 +5,7 @@
 #include "fl/data/vs/ShapeVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/LineResizeBox.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/Cursors.h"
 #include "platform/display/Style.h"
@@ -38,19 +39,37 @@ void drawPath(Surface& surface, std::initializer_list<Position> points)
         surface.lineTo(point->x, point->y);
 }
 
-void drawArrow(Surface& surface, const Position& tip, double direction, double style,
-               const Surface::Line& line)
+// At these angles whole pixels would bend a filled head.
+bool isSmoothed(double direction, bool isDouble)
 {
+    constexpr double pi = std::numbers::pi, near = pi / 6;
+    return std::abs(direction - 5 * pi / 4) < near || std::abs(direction - pi) < near ||
+           (direction > 0 && direction < near && !isDouble);
+}
+
+struct Arrow
+{
+    Position tip;
+    double direction;
+    double style;
+};
+
+void drawArrow(Surface& surface, const Arrow& arrow, double reach, double lineStyle, std::uint32_t colour)
+{
+    const auto& [tip, direction, style] = arrow;
     const bool isOpen = style == ZandleConstants::ARROW_LINE_2,
                isHollow = style == ZandleConstants::ARROW_LINE_3;
     if (!isOpen && !isHollow && style != ZandleConstants::ARROW_LINE_1)
         return;
-    const Position left = beside(tip, direction, -kReach, -kReach),
-                   right = beside(tip, direction, -kReach, kReach);
-    surface.lineStyle(line);
+    const Position left = beside(tip, direction, -reach, -reach),
+                   right = beside(tip, direction, -reach, reach);
+    const bool isDouble = lineStyle == ZandleConstants::DOUBLE_LINE;
+    surface.lineStyle({.width = isDouble ? 1.0 : GUITool::getLineWidth(lineStyle),
+                       .colour = colour,
+                       .snapped = isOpen || isHollow || !isSmoothed(direction, isDouble)});
     if (isOpen)
         return drawPath(surface, {left, tip, right});
-    surface.fill(isHollow ? 0xFFFFFF : line.colour);
+    surface.fill(isHollow ? 0xFFFFFF : colour);
     drawPath(surface, {tip, left, right, tip});
     surface.endFill();
 }
@@ -64,19 +83,19 @@ void VSLineObj::paintShape(const platform::Rect&)
         return;
     const Position start = *info->getStartPos(), end = *info->getEndPos();
     const double direction = GUITool::getAngle(start, end), style = getLineStyle();
+    const double reach = kReach * markScaleOf(*this);
 
     surface().noLine();
     surface().fill(0xFFFFFF, 0);
-    drawPath(surface(), {beside(start, direction, kReach, -kReach), beside(start, direction, kReach, kReach),
-                         beside(end, direction, -kReach, kReach), beside(end, direction, -kReach, -kReach)});
+    drawPath(surface(), {beside(start, direction, reach, -reach), beside(start, direction, reach, reach),
+                         beside(end, direction, -reach, reach), beside(end, direction, -reach, -reach)});
     surface().endFill();
 
     GUITool::drawLine(surface(), start.x, start.y, end.x, end.y, style, getForeground());
-    const Surface::Line head{
-        .width = style == ZandleConstants::DOUBLE_LINE ? 1.0 : GUITool::getLineWidth(style),
-        .colour = platform::rgb24(getForeground())};
-    drawArrow(surface(), start, direction + std::numbers::pi, info->getBeginArrowStyle(), head);
-    drawArrow(surface(), end, direction, info->getEndArrowStyle(), head);
+    const std::uint32_t colour = platform::rgb24(getForeground());
+    const double back = direction + (direction > std::numbers::pi ? -1 : 1) * std::numbers::pi;
+    drawArrow(surface(), {start, back, info->getBeginArrowStyle()}, reach, style, colour);
+    drawArrow(surface(), {end, direction, info->getEndArrowStyle()}, reach, style, colour);
 }
 
 Ref<AnalyzerAction> VSLineObj::createPropertyAction()

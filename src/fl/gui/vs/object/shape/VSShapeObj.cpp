@@ -4,6 +4,7 @@
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/resize/PixelResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
+#include "fl/gui/vs/object/base/design/ObjectMover.h"
 #include "fl/widget/tools/GUITool.h"
 #include "platform/display/Surface.h"
 
@@ -89,8 +90,12 @@ void VSShapeObj::shapeResized()
 void VSShapeObj::processResize(ResizeBoxMoveEvent& event, bool, const Ref<EventArray>& events)
 {
     // From now on its cell and its offset say where it is.
-    if (auto* info = infoAs<ShapeVSAssemblyInfo>(); info && event.resized())
+    if (auto* info = infoAs<ShapeVSAssemblyInfo>(); info && event.resized()) {
         info->setPixelPosition({});
+        // Without a size, any box is a change. Of the two notices of one release, only the first counts so.
+        if (event.moved() && ObjectMover::of(*this).boxCell())
+            info->setPixelSize({});
+    }
     processResize0(event, events);
 }
 

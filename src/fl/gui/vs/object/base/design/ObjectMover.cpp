@@ -112,6 +112,7 @@ void ObjectMover::endMove()
 {
     places_.reset();
     markOverlap({});
+    pane().refreshStatus();
 }
 
 void ObjectMover::refreshSelectedBoxes() const
@@ -183,7 +184,8 @@ std::vector<ObjectMover::Place> ObjectMover::findPlaces() const
 {
     std::vector<Place> places;
     for (const Ref<VSObject>& view : pane().getObjects())
-        places.push_back({view, coveredBounds(*view).united(view->getPixelBounds()), cellsAt(view->getGridPosition(), *view)});
+        places.push_back({view, coveredBounds(*view).united(view->getPixelBounds()),
+                          cellsAt(view->getGridPosition(), *view)});
     return places;
 }
 
