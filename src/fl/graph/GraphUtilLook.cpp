@@ -106,6 +106,8 @@ bool isNil(const ChartBindable* styled)
 
 void textColorChanged(const Binding& binding, const Text& measure, double color)
 {
+    if (!binding)
+        return;
     const ChartBindable* styled =
         as<MergedVSChartInfo>(binding) ? binding.get() : as<ChartBindable>(binding->getFieldByName(measure));
     if (auto* frame = isNil(styled) ? as<StaticColorFrame>(styled->getColorFrame()) : nullptr)
@@ -182,6 +184,8 @@ Ref<SimpleMap> getLegendItems(const Text& aestheticType, const Text& field, cons
 Ref<SimpleMap> getAxisItems(const Text& dimension, const Ref<ChartArea>& chart)
 {
     const auto values = make<SimpleMap>();
+    if (!chart)
+        return values;
     for (const ChartArea::AxisValue& item : chart->getData()) {
         if (item.dimName == dimension)
             values->put(item.dimLabel, item.dimValue);

@@ -44,9 +44,9 @@ struct Fields::Plain
     {
         number = rules & kReal ? platform::readReal(utf8) : platform::readInt(utf8);
     }
-    static void read(const char* utf8, unsigned, std::int32_t& number)
+    static void read(const char* utf8, unsigned rules, std::int32_t& number)
     {
-        number = platform::toInt32(platform::readInt(utf8));
+        number = platform::toInt32(rules & kReal ? platform::readReal(utf8) : platform::readInt(utf8));
     }
     template <class V>
     static bool readQuickly(const char* utf8, V& value)

@@ -6,10 +6,10 @@
 #include "fl/data/graph/AxisDescriptor.h"
 #include "fl/data/graph/Calculators.h"
 #include "fl/data/graph/ChartClasses.h"
-#include "fl/data/graph/ChartRef.h"
 #include "fl/data/graph/ColorFrames.h"
 #include "fl/data/graph/LegendDescriptors.h"
 #include "fl/data/graph/MarkFrames.h"
+#include "fl/data/vs/graph/VSChartRefs.h"
 #include "fl/data/ws/AggregateFormula.h"
 #include "fl/data/ws/AggregateInfo.h"
 
@@ -44,48 +44,13 @@ Ref<ReportAestheticRef> role(const Ref<DataRef>& field)
 }
 
 // One whose roles are its own, as in a chart that styles its measures one by one.
-class StyledMeasure : public AttributeRef, public XAggregateRef, public ChartAggregateRef
+Ref<VSChartAggregateRef> styledMeasure(const QByteArray& name)
 {
-    CLASS_NAME(StyledMeasure, AttributeRef, "test.StyledMeasure")
-public:
-    explicit StyledMeasure(const Text& name = {}) : AttributeRef(Text(), name) {}
-
-    Text getFullName() const override { return u"Sum(" + getName() + u")"; }
-    Ref<CompositeTextFormat> getTextFormat() const override { return format_; }
-    void setTextFormat(const Ref<CompositeTextFormat>& format) override { format_ = format; }
-
-    Ref<DataRef> getDataRef() const override { return {}; }
-    Ref<AggregateFormula> getFormula() const override { return {}; }
-    void setFormula(const Ref<AggregateFormula>&) override {}
-    bool isAggregated() const override { return true; }
-    Ref<DataRef> getSecondaryColumn() const override { return {}; }
-    Ref<AbstractCalc> getCalculator() const override { return {}; }
-    void setCalculator(const Ref<AbstractCalc>&) override {}
-    Text getOriginalDataType() const override { return {}; }
-    Text getOriginalFullName() const override { return {}; }
-    Text toOriginalView() const override { return {}; }
-    Ref<AxisDescriptor> getAxisDescriptor() const override { return {}; }
-    Text getColumnValue() const override { return getName(); }
-    bool isMeasure() const override { return true; }
-    Ref<HighlightGroup> getHighlightGroup() const override { return {}; }
-    Ref<Hyperlink> getHyperlink() const override { return {}; }
-    Ref<TitleDescriptor> getTitleDescriptor() const override { return {}; }
-    Ref<ColorFrame> getSummaryColorFrame() const override { return {}; }
-    void setSummaryColorFrame(const Ref<ColorFrame>&) override {}
-    Ref<TextureFrame> getSummaryTextureFrame() const override { return {}; }
-    void setSummaryTextureFrame(const Ref<TextureFrame>&) override {}
-    Text getFormulaValue() const override { return {}; }
-    bool isSecondaryY() const override { return false; }
-    void setSecondaryY(bool) override {}
-    bool isDiscrete() const override { return false; }
-    void setDiscrete(bool) override {}
-
-protected:
-    Ref<AbstractAestheticRef> createAestheticRef() const override { return {}; }
-
-private:
-    Ref<CompositeTextFormat> format_ = make<CompositeTextFormat>();
-};
+    const auto ref = make<VSChartAggregateRef>();
+    ref->parseXML(Xml::parse("<dataRef><refValue>" + name + "</refValue><fullName>Sum(" + name +
+                             ")</fullName></dataRef>"));
+    return ref;
+}
 
 template <class L>
 QString names(const L& refs)
@@ -327,9 +292,9 @@ TEST_F(ReportChartInfoTest, ReplacesARefInOnePlace)
 
 TEST_F(ReportChartInfoTest, MeasuresMayHaveRolesOfTheirOwn)
 {
-    const auto styled = make<StyledMeasure>(u"S");
-    const auto old = make<StyledMeasure>(u"O");
-    const auto replacement = make<StyledMeasure>(u"R");
+    const auto styled = styledMeasure("S");
+    const auto old = styledMeasure("O");
+    const auto replacement = styledMeasure("R");
     styled->setSizeField(role(a));
     styled->setTextField(role(old));
     info->addYField(styled);

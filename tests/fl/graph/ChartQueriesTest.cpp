@@ -9,6 +9,7 @@
 #include "fl/data/graph/PlotDescriptor.h"
 #include "fl/data/graph/target/GraphTarget.h"
 #include "fl/data/graph/target/TargetStrategies.h"
+#include "fl/data/vs/ChartVSAssemblyInfo.h"
 #include "fl/data/vs/graph/VSAestheticRef.h"
 #include "fl/data/vs/graph/VSChartInfos.h"
 #include "fl/data/vs/graph/VSChartRefs.h"
@@ -176,6 +177,71 @@ TEST(ChartFieldsTest, OfCandlesAndMapsComeOnTop)
     EXPECT_EQ(map->getFieldByName(u"L999"), map->getGeoField(0));
     map->removeGeoField(0);
     EXPECT_EQ(map->getMapType(), u"");
+}
+
+TEST(ChartFieldsTest, AreEqualByWhatTheyShowAndNotByTheirFrames)
+{
+    const Markup red =
+        in("colorVisualFrame",
+           "<legendFrame classname='quorvane.graph.aesthetic.StaticColorFrame' color='16711680'/>");
+    const std::tuple<Markup, Markup, bool> cases[] = {
+        {measure("A"), measure("A", "rchartType='5'", red), true},
+        {measure("A"), measure("A", "y2='true'"), false},
+        {measure("A"), measure("A", "chartType='5'"), false},
+        {measure("A"), measure("A", "", "", "Max"), false},
+        {dimension("B"), dimension("B", "other"), true},
+        {dimension("B"), dimension("B", "B", "<axisDescriptor reversed='true'/>"), false},
+        {dimension("B"), dimension("B", "B", "<Hyperlink Link='l'/>"), false},
+    };
+    for (const auto& [first, second, areEqual] : cases)
+        EXPECT_EQ(field(first)->equals(field(second)), areEqual) << second;
+}
+
+TEST(ChartInfoTest, BringsOddTextsBackToTheServer)
+{
+    for (const Text& text : {Text(u" a\n\tb "), Text(u"<&>\"' \u00e9\U0001F600")}) {
+        const Markup title = in("titleDescriptor", in("title", "<![CDATA[" + text.utf8() + "]]>"));
+        const auto info = make<ChartVSAssemblyInfo>();
+        info->parseXML(parsed(in(
+            "assemblyInfo", in("chartDescriptor", in("titlesDescriptor", in("XTitleDescriptor", title))))));
+        const auto target = make<GraphTarget>();
+        target->setLabelTemplates(listOf({text}));
+        info->getChartDescriptor()->addTarget(target);
+
+        const auto sent = make<ChartVSAssemblyInfo>();
+        sent->parseXML(Xml::parse(info->writeXML(Xml("event")).write()));
+        const Ref<ChartDescriptor> look = sent->getChartDescriptor();
+        EXPECT_EQ(look->getTitlesDescriptor()->getXTitleDescriptor()->getTitleValue(), text);
+        EXPECT_EQ(look->getTarget(0)->labelTemplates()->at(0), text);
+    }
+}
+
+TEST(ChartQueriesTest, TellInnerDimensionsFromOuterOnes)
+{
+    const auto bars =
+        chart(onAxis("x", dimension("A") + dimension("B")) + onAxis("y", dimension("C") + measure("M")));
+    EXPECT_EQ(GraphUtil::getInnerDimRef(bars), bars->getRTXFields()->at(1));
+    EXPECT_TRUE(GraphUtil::isOuterDimRef(bars->getXField(0), bars));
+    EXPECT_FALSE(GraphUtil::isOuterDimRef(bars->getXField(1), bars));
+    EXPECT_TRUE(GraphUtil::isOuterDimRef(bars->getYField(0), bars));
+
+    const auto lying = chart(onAxis("x", dimension("A") + measure("M")) + onAxis("y", dimension("C")));
+    EXPECT_EQ(GraphUtil::getInnerDimRef(lying), lying->getRTYFields()->at(0));
+    EXPECT_FALSE(GraphUtil::isOuterDimRef(lying->getYField(0), lying));
+    EXPECT_FALSE(GraphUtil::getInnerDimRef(chart(onAxis("x", dimension("A")), "chartType='3'")));
+}
+
+TEST(ChartQueriesTest, GiveMarksWithoutAShapeTheColourOfTheirTexts)
+{
+    const Markup nil = in("shapeVisualFrame",
+                          "<legendFrame classname='quorvane.graph.aesthetic.StaticShapeFrame' shape='916'/>");
+    const auto info = chart(onAxis("y", measure("A", "", nil) + measure("B")));
+    for (const Ref<VSChartInfo>& binding : {info, Ref<VSChartInfo>()}) {
+        GraphUtil::textColorChanged(binding, u"Sum(A)", 7);
+        GraphUtil::textColorChanged(binding, u"Sum(B)", 7);
+    }
+    EXPECT_EQ(colourOf(info->getYField(0)), 7);
+    EXPECT_EQ(colourOf(info->getYField(1)), CategoricalColorFrame::COLOR_PALETTE[0]);
 }
 
 TEST(ChartQueriesTest, TellTheTypeThatIsDrawn)

@@ -2,8 +2,12 @@
 #include "fl/XMLCloneable.h"
 #include "fl/control/ws/SheetMessages.h"
 #include "fl/data/DataClasses.h"
+#include "fl/data/graph/AxisDescriptor.h"
 #include "fl/data/graph/ChartClasses.h"
+#include "fl/data/graph/ChartDescriptor.h"
+#include "fl/data/graph/LegendDescriptors.h"
 #include "fl/data/vs/ViewsheetClasses.h"
+#include "fl/data/vs/graph/VSAestheticRef.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -26,6 +30,15 @@ void registerModels()
     registerViewsheetClasses();
     registerSheetMessages();
     registerComposerMessages();
+
+    // Their owners make these; only the samples name them.
+    Class2::addClass<AxisDescriptor>();
+    Class2::addClass<CSSTextFormat>();
+    Class2::addClass<ChartDescriptor>();
+    Class2::addClass<CompositeTextFormat>();
+    Class2::addClass<LegendsDescriptor>();
+    Class2::addClass<TextFormat>();
+    Class2::addClass<VSAestheticRef>();
 }
 
 struct Sample

@@ -3,17 +3,11 @@
 #include "fl/Class2.h"
 #include "fl/data/adhoc/graph/ReportAggregateRef.h"
 #include "fl/data/adhoc/graph/ReportChartInfo.h"
-#include "fl/data/graph/AxisDescriptor.h"
 #include "fl/data/graph/Calculators.h"
-#include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/ColorFrames.h"
 #include "fl/data/graph/FeatureMapping.h"
-#include "fl/data/graph/LegendDescriptors.h"
 #include "fl/data/graph/MarkFrames.h"
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
-#include "fl/data/vs/graph/CompositeTextFormat.h"
-#include "fl/data/vs/graph/TextFormat.h"
-#include "fl/data/vs/graph/VSAestheticRef.h"
 #include "fl/data/vs/graph/VSChartInfos.h"
 #include "fl/data/vs/graph/VSChartRefs.h"
 
@@ -21,10 +15,8 @@ namespace fl {
 
 void registerChartClasses()
 {
-    Class2::addClass<AxisDescriptor>();
     Class2::addClass<BipolarColorFrame>();
     Class2::addClass<BrightnessColorFrame>();
-    Class2::addClass<CSSTextFormat>();
     Class2::addClass<CandleVSChartInfo>();
     Class2::addClass<CategoricalColorFrame>();
     Class2::addClass<CategoricalLineFrame>();
@@ -32,10 +24,8 @@ void registerChartClasses()
     Class2::addClass<CategoricalSizeFrame>();
     Class2::addClass<CategoricalTextureFrame>();
     Class2::addClass<ChangeCalc>();
-    Class2::addClass<ChartDescriptor>();
     Class2::addClass<ChartVSAssemblyInfo>();
     Class2::addClass<CircularColorFrame>();
-    Class2::addClass<CompositeTextFormat>();
     Class2::addClass<DefaultTextFrame>();
     Class2::addClass<DefaultVSChartInfo>();
     Class2::addClass<FeatureMapping>();
@@ -44,7 +34,6 @@ void registerChartClasses()
     Class2::addClass<GridTextureFrame>();
     Class2::addClass<HeatColorFrame>();
     Class2::addClass<LeftTiltTextureFrame>();
-    Class2::addClass<LegendsDescriptor>();
     Class2::addClass<LinearLineFrame>();
     Class2::addClass<LinearShapeFrame>();
     Class2::addClass<LinearSizeFrame>();
@@ -68,9 +57,7 @@ void registerChartClasses()
     Class2::addClass<StaticSizeFrame>();
     Class2::addClass<StaticTextureFrame>();
     Class2::addClass<StockVSChartInfo>();
-    Class2::addClass<TextFormat>();
     Class2::addClass<TriangleShapeFrame>();
-    Class2::addClass<VSAestheticRef>();
     Class2::addClass<VSChartAggregateRef>();
     Class2::addClass<VSChartDimensionRef>();
     Class2::addClass<VSChartGeoRef>();

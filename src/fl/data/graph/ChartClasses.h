@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Makes charts, with their frames, calculators, formats and bindings, known by the names that the server uses
+// Makes charts, with their frames, calculators and bindings, known by the names that the server uses
 // for them.
 void registerChartClasses();
 

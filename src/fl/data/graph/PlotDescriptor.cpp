@@ -9,7 +9,7 @@ void PlotDescriptor::describe(Fields& f)
     const auto number = [&](XmlName name, auto& value) { f.kept().real().filled().attribute(name, value); };
 
     f.plainElement("plotDescriptor");
-    f.kept().attribute("trendline", trendline_);
+    number("trendline", trendline_);
     number("trendLineColor", trendLineColor_);
     f.kept().filled().attribute("trendLineStyle", trendLineStyle_);
     f.kept().attribute("trendPerColor", trendPerColor_);

@@ -35,7 +35,8 @@ void TipVSAssemblyInfo::describeTip(Fields& f)
     f.attribute("tipOption", option_);
     f.attribute("tipOptionValue", optionValue_);
     f.attribute("flyClick", isFlyOnClick_);
-    f.attribute("flyClickValue", flyOnClickValue_);
+    Text written = flyOnClickValue_.orElse(u"");
+    f.attribute("flyClickValue", f.isWriting() ? written : flyOnClickValue_);
     f.child("tipView", view_);
     f.child("alpha", alpha_);
 }

@@ -36,9 +36,6 @@ protected:
 class ChartHelper : public ChartBindingEditor, public DimensionBindingHelper
 {
 public:
-    // The class that fills it.
-    static constexpr char16_t EDITOR[] = u"quorvane.fl.gui.vs.dialog.graph.VSChartHelper";
-
     // ---- The chart.
     virtual IRef<GraphContext> getContext() const = 0;
     virtual Text getChartName() const = 0;
