@@ -1,13 +1,23 @@
 #include "bench/Ratio.h"
+#include "fl/data/AssetConstants.h"
 #include "fl/data/AssetEntry.h"
+#include "fl/data/AttributeRef.h"
 #include "fl/data/DataClasses.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/ViewsheetClasses.h"
 #include "fl/data/vs/ViewsheetConstants.h"
+#include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/ColumnRef.h"
+#include "fl/data/ws/TableAssemblyInfo.h"
+#include "fl/data/ws/XEmbeddedTable.h"
 #include "fl/gui/vs/object/table/TableViews.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/DataCells.h"
+#include "fl/gui/ws/table/WSPreviewTable.h"
 #include "fl/util/Elements.h"
+#include "platform/control/ScrollBar.h"
 #include "platform/data/ByteReader.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Renderer.h"
@@ -24,7 +34,7 @@
 using namespace Qt::StringLiterals;
 using namespace platform;
 
-// A detail table that fills a tablet, with 1,200 cells in sight.
+// Tables that fill a tablet, with 1,200 cells in sight.
 
 namespace {
 
@@ -131,6 +141,81 @@ private:
     int steps_ = 0;
 };
 
+// The same rows on the detail screen.
+class Details
+{
+public:
+    explicit Details(int rows) : first_(rows - kRun - 100)
+    {
+        constexpr int kMode = fl::AssetConstants::RUNTIME_MODE;
+        // The table leaves that much of its pane free, for the bar of the screen.
+        constexpr double kBelow = 64;
+        fl::WSPane::addClasses();
+        stage_->resize(kWidth, kHeight);
+        pane_->setType(fl::WSPane::DETAIL_MODE);
+        pane_->setShowStatus(false);
+        pane_->setGrid(make<ListObject<double>>(std::vector<double>(kPage + 2, kRowHeight)),
+                       make<ListObject<double>>(std::vector<double>(kColumns, kColumnWidth)));
+        pane_->setExplicitSize(kWidth, (kPage + 2) * kRowHeight + kBelow);
+        stage_->application().addElement(pane_);
+
+        const auto info = make<fl::TableAssemblyInfo>();
+        info->setName(u"Table");
+        info->setSize({kColumns, kPage + 2});
+        pane_->addObject(info, kMode);
+        table_ = as<fl::WSPreviewTable>(pane_->getObject(u"Table"));
+        table_->setViewsheetID(u"sheet");
+        pane_->loadTableData(u"Table", kMode, 1, 100, true, rowsAt(0), columns());
+        for (int start = std::max(first_, 100); start < rows; start += 100)
+            pane_->loadTableData(u"Table", kMode, start + 1, 100, true, rowsAt(start), {});
+        Frames::run();
+        step();
+        for (const Ref<DisplayObject>& part : table_->children()) {
+            const auto cells = as<fl::DataCells>(part);
+            if (cells && (cells->rowCount() != kPage || cells->renderedColumns() != kColumns ||
+                          as<TextField>(cells->at(1, 1))->text().string() != cellText(first_ + 1, 1)))
+                std::abort();
+        }
+    }
+    ~Details() { pane_->clear(); }
+
+    void step()
+    {
+        table_->scrollBar().userMove(first_ + (steps_++ * kPage) % kRun);
+        Frames::run();
+        stage_->renderer().paint();
+    }
+
+private:
+    static Ref<fl::ColumnInfoItemList> columns()
+    {
+        const auto list = make<fl::ColumnInfoItemList>();
+        for (int col = 0; col < kColumns; ++col) {
+            const Text name = u"Column " + textOf(col);
+            const auto ref = make<fl::ColumnRef>(make<fl::AttributeRef>(Text(), name));
+            ref->setDataType(col % 2 ? Text(u"double") : Text(u"string"));
+            list->addItem(make<fl::ColumnInfo>(ref, nullptr, nullptr, nullptr, u"Table", name));
+        }
+        return list;
+    }
+
+    static Ref<fl::XEmbeddedTable> rowsAt(int start)
+    {
+        const auto block = make<fl::XEmbeddedTable>();
+        block->setDimension(100, kColumns);
+        for (int cell = 0; cell < 100 * kColumns; ++cell)
+            block->setObject(cell / kColumns, cell % kColumns,
+                             Text(cellText(start + cell / kColumns, cell % kColumns)));
+        return block;
+    }
+
+    const Ref<Stage> stage_ = make<Stage>();
+    const Ref<fl::WSPane> pane_ = make<fl::WSPane>();
+    Ref<fl::WSPreviewTable> table_;
+    int first_;
+    int steps_ = 0;
+};
+
 class QtRows : public QAbstractTableModel
 {
 public:
@@ -161,9 +246,10 @@ double secondsPerStep(Step step)
     return bench::medianOf(times);
 }
 
+template <class Rows = Table>
 double secondsPerPage(int rows)
 {
-    Table table(rows);
+    Rows table(rows);
     return secondsPerStep([&] { table.step(); });
 }
 
@@ -217,6 +303,14 @@ BENCH(stepsThroughTable)
     }
     bench::report("a page of a table of 1,000,000 rows, to one of 1,000", bench::medianOf(toSmall), 1.1);
     bench::report("a page of a table, to Qt's own table", bench::medianOf(toQt), 0.5);
+}
+
+BENCH(stepsThroughDetails)
+{
+    std::vector<double> ratios;
+    for (int run = 0; run < 5; ++run)
+        ratios.push_back(secondsPerPage<Details>(1'000'000) / secondsPerPage(1'000'000));
+    bench::report("a page of the detail table, to one of a table on a sheet", bench::medianOf(ratios), 1.2);
 }
 
 BENCH(readsBlock)
