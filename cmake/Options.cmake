@@ -74,14 +74,23 @@ set(pch_folder ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir)
 file(WRITE ${pch_folder}/cmake_pch.hxx.pch.sum ${precompiled_sum})
 file(WRITE ${pch_folder}/cmake_pch.hxx.gch.sum ${precompiled_sum})
 
+# A score of test programs would each hold the whole client, and fill three gigabytes. They share it instead.
+if(WITH_TESTS)
+  set(FLOOR_KIND SHARED)
+  set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
+else()
+  set(FLOOR_KIND STATIC)
+endif()
+
 # A floor: the library of everything under src/<name>.
 function(add_floor name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp ${CMAKE_SOURCE_DIR}/src/${name}/*.h)
   if(NOT sources)
     return()
   endif()
-  add_library(${name} STATIC ${sources})
-  set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
+  add_library(${name} ${FLOOR_KIND} ${sources})
+  # Compiled alike for both kinds, as the precompiled header is: Qt asks for position-independent code anyway.
+  set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX DEFINE_SYMBOL "" POSITION_INDEPENDENT_CODE OFF)
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(${name} PUBLIC ${ARGN})
   use_precompiled(${name})

@@ -26,6 +26,7 @@ int main(int argc, char** argv)
         {u"cut"_s, u"End the first answers in the middle."_s, u"number"_s, u"0"_s},
         {u"overtake"_s, u"Answer so many events only after the next one."_s, u"number"_s, u"0"_s},
         {u"fail-tiles"_s, u"Fail the first tiles of charts."_s, u"number"_s, u"0"_s},
+        {u"at"_s, u"Begin those four at the first such event: ApplySelectionListEvent."_s, u"name"_s},
         {u"end-session"_s, u"End all sessions every so often."_s, u"seconds"_s, u"0"_s},
     });
     arguments.process(application);
@@ -33,10 +34,19 @@ int main(int argc, char** argv)
     sample::SampleServer server(arguments.value(u"folder"_s));
     server.askForLogin(arguments.isSet(u"login"_s));
     server.setDelay(arguments.value(u"slow"_s).toInt());
-    server.dropNext(arguments.value(u"drop"_s).toInt());
-    server.cutNext(arguments.value(u"cut"_s).toInt());
-    server.overtakeNext(arguments.value(u"overtake"_s).toInt());
-    server.failTiles(arguments.value(u"fail-tiles"_s).toInt());
+    const auto makeTrouble = [&] {
+        server.dropNext(arguments.value(u"drop"_s).toInt());
+        server.cutNext(arguments.value(u"cut"_s).toInt());
+        server.overtakeNext(arguments.value(u"overtake"_s).toInt());
+        server.failTiles(arguments.value(u"fail-tiles"_s).toInt());
+    };
+    if (!arguments.isSet(u"at"_s))
+        makeTrouble();
+    bool hasBegun = false;
+    server.heard = [&](const sample::Event& event) {
+        if (event.name() == arguments.value(u"at"_s) && !std::exchange(hasBegun, true))
+            makeTrouble();
+    };
     server.log = [](const QString& line) {
         std::puts(line.toUtf8().constData());
         std::fflush(stdout);

@@ -241,7 +241,9 @@ TEST_F(TroubleTest, NothingThatIsTouchedAtAnyMomentDoesHarm)
         h.step(roll(2) ? 16 : 200);
         QCoreApplication::processEvents();
     }
-    EXPECT_THAT(h.traces(), testing::IsEmpty());
+    // A session may end while a chart's pictures are on their way.
+    for (const Text& trace : h.traces())
+        EXPECT_TRUE(trace.view().startsWith(u"Image loading failed")) << trace.string().toStdString();
     EXPECT_TRUE(h.find<View2>());
 }
 

@@ -92,9 +92,12 @@ void sortDraft(Object& form, qsizetype column, bool isDescending)
 void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const QString& text)
 {
     QList<QStringList> draft = draftOf(sheet, form);
-    const QString editor = form.fields("column").value(column).editor;
-    check(form, row >= 0 && row < draft.size() && !editor.isEmpty());
-    draft[row][column] = checkedValue(sheet, editor, text).toString();
+    const Field field = form.fields("column").value(column);
+    check(form, row >= 0 && row < draft.size() && !field.editor.isEmpty());
+    // The editor of an embedded table starts from what its cell shows.
+    const bool isAsShown = form.is("embedded") && field.isNumber();
+    const QString typed = isAsShown ? QString(text).remove(u'€').remove(u',') : text;
+    draft[row][column] = checkedValue(sheet, field.editor, typed).toString();
     if (draft[row].back() != kAdded)
         draft[row].back() = kEdited;
     keepDraft(form, draft);

@@ -382,8 +382,7 @@ QString summaryOf(const Object& object)
     QStringList words;
     for (const Point& point : keptPoints(object, "selected"))
         words << point.back();
-    for (const QString& token : object.kept("dates")) {
-        const auto [first, last] = daysOf(token);
+    for (const auto& [first, last] : periodsOf(object)) {
         words << first.toString(Qt::ISODate) +
                      (first == last ? QString() : u" – "_s + last.toString(Qt::ISODate));
     }

@@ -41,16 +41,8 @@ Condition rangeOf(const Object& slider)
 
 Condition datesOf(const Object& calendar)
 {
-    QList<std::pair<QDate, QDate>> periods;
-    for (const QString& token : calendar.kept("dates"))
-        periods << daysOf(token);
-    // Two calendars mark the ends of one range, unless they compare.
-    if (!periods.isEmpty() && calendar.keptText("mode") == u"2" && calendar.keptText("period") != u"true") {
-        std::ranges::sort(periods);
-        periods = {{periods.front().first, periods.back().second}};
-    }
     QList<Condition> conditions;
-    for (const auto& [first, last] : periods)
+    for (const auto& [first, last] : periodsOf(calendar))
         conditions << between(calendar.field("column"), first.toString(Qt::ISODate),
                               last.toString(Qt::ISODate));
     return anyOf(conditions);
@@ -194,6 +186,19 @@ std::pair<QDate, QDate> daysOf(const QString& token)
         return {sunday, sunday.addDays(6)};
     }
     throw Fault{u"\"%1\" is no date of a calendar."_s.arg(token)};
+}
+
+QList<std::pair<QDate, QDate>> periodsOf(const Object& calendar)
+{
+    QList<std::pair<QDate, QDate>> periods;
+    for (const QString& token : calendar.kept("dates"))
+        periods << daysOf(token);
+    // Two calendars mark the ends of one range, unless they compare.
+    if (!periods.isEmpty() && calendar.keptText("mode") == u"2" && calendar.keptText("period") != u"true") {
+        std::ranges::sort(periods);
+        periods = {{periods.front().first, periods.back().second}};
+    }
+    return periods;
 }
 
 }  // namespace sample

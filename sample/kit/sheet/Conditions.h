@@ -44,5 +44,7 @@ QVariant valueOf(const Sheet& sheet, const Object& object);
 // The first and the last day of one of a calendar's "d2024-2-15", "w2024-2-3", "m2024-2" and "y2024". Months
 // count from 0, weeks are the rows of a month from Sunday on. Throws for anything else.
 std::pair<QDate, QDate> daysOf(const QString& token);
+// The same for all that is selected in a calendar.
+QList<std::pair<QDate, QDate>> periodsOf(const Object& calendar);
 
 }  // namespace sample

@@ -256,6 +256,18 @@ TEST_P(DashboardsTest, WhatWasSavedIsThereAtTheNextOpening)
     expectShown(u"Value"_s, u"SELECT printf('€%,d', round(SUM(Quantity * Price))) FROM orders"_s);
 }
 
+TEST_P(DashboardsTest, ABudgetIsTakenAsItsCellShowsIt)
+{
+    open(u"Quenby Freight/Warehouse/Stock Orders"_s);
+    touch(u"Budgets"_s, u"€1,000"_s);
+    choose(u"Edit Cell"_s);
+    replaceText(u"€1,250"_s);
+    harness.key(platform::key::enter);
+    rest();
+    EXPECT_EQ(truth(u"SELECT CAST(Budget AS INTEGER) FROM budgets WHERE Supplier = 'Inkline'"_s), "1250");
+    expectShown(u"Budgets"_s, u"SELECT 'Inkline', '€1,250'"_s);
+}
+
 TEST_P(DashboardsTest, TheGridIsWatchedHourByHour)
 {
     open(u"Tamsin Energy/Grid Load"_s);

@@ -1,11 +1,11 @@
 #include "fl/gui/designer/action/GridActions.h"
 
+#include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
-#include "fl/widget/window/RemoteWindow.h"
-#include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/util/Moves.h"
 #include "fl/util/Boxed.h"
+#include "fl/widget/window/RemoteWindow.h"
 
 namespace fl {
 
@@ -46,17 +46,19 @@ void shiftAsAnswered(const RemoteWindow& window, bool inserts)
 
 }  // namespace
 
-CellAction::CellAction(EVPane* pane, const Position& pos, const Text& label) : ActionOn(pane, label), pos_(pos) {}
+GridCellAction::GridCellAction(EVPane* pane, const Position& pos, const Text& label)
+    : ActionOn(pane, label), pos_(pos)
+{}
 
-void CellAction::showDialog(const Text& dialog, bool inserts)
+void GridCellAction::showDialog(const Text& dialog, bool inserts)
 {
     if (!subject())
         return;
 
     const Ref<RemoteWindow> window = SheetDialogs::window({.name = dialog, .title = getLabel()});
-    window->listen(RemoteWindow::OK_CLICKED, Handler(window.get(), u"shift", [inserts, window = window.get()] {
-                       shiftAsAnswered(*window, inserts);
-                   }));
+    window->listen(RemoteWindow::OK_CLICKED,
+                   Handler(window.get(), u"shift",
+                           [inserts, window = window.get()] { shiftAsAnswered(*window, inserts); }));
     window->setProperty(u"__context__", Ref(subject()));
     window->setProperty(u"__position__", boxed(pos_));
     window->popUp(subject()->getRoot().get());

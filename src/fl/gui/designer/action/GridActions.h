@@ -8,10 +8,10 @@ namespace fl {
 
 class EVPane;
 
-class CellAction : public ActionOn<EVPane>
+class GridCellAction : public ActionOn<EVPane>
 {
 protected:
-    CellAction(EVPane* pane, const Position& pos, const Text& label);
+    GridCellAction(EVPane* pane, const Position& pos, const Text& label);
 
     // Asks which way the objects go.
     void showDialog(const Text& dialog, bool inserts);
@@ -19,13 +19,13 @@ protected:
     const Position pos_;
 };
 
-class InsertCellAction : public CellAction
+class InsertCellAction : public GridCellAction
 {
     CLASS_NAME(InsertCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.InsertCellAction")
 
 public:
     explicit InsertCellAction(EVPane* pane = nullptr, const Position& pos = {})
-        : CellAction(pane, pos, u"Insert Cell(s)")
+        : GridCellAction(pane, pos, u"Insert Cell(s)")
     {
         setShowDialog(true);
     }
@@ -33,13 +33,13 @@ public:
     void actionPerformed(Event* = nullptr) override { showDialog(u"InsertCellDialog", true); }
 };
 
-class DeleteCellAction : public CellAction
+class DeleteCellAction : public GridCellAction
 {
     CLASS_NAME(DeleteCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteCellAction")
 
 public:
     explicit DeleteCellAction(EVPane* pane = nullptr, const Position& pos = {})
-        : CellAction(pane, pos, u"Delete Cell(s)")
+        : GridCellAction(pane, pos, u"Delete Cell(s)")
     {
         setShowDialog(true);
     }
@@ -47,25 +47,25 @@ public:
     void actionPerformed(Event* = nullptr) override { showDialog(u"DeleteCellDialog", false); }
 };
 
-class HeaderInsertCellAction : public CellAction
+class HeaderInsertCellAction : public GridCellAction
 {
     CLASS_NAME(HeaderInsertCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.HeaderInsertCellAction")
 
 public:
     explicit HeaderInsertCellAction(EVPane* pane = nullptr, const Position& pos = {})
-        : CellAction(pane, pos, pos.x < 0 ? Text(u"Insert Row") : Text(u"Insert Column"))
+        : GridCellAction(pane, pos, pos.x < 0 ? Text(u"Insert Row") : Text(u"Insert Column"))
     {}
 
     void actionPerformed(Event* event = nullptr) override;
 };
 
-class HeaderDeleteCellAction : public CellAction
+class HeaderDeleteCellAction : public GridCellAction
 {
     CLASS_NAME(HeaderDeleteCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.HeaderDeleteCellAction")
 
 public:
     explicit HeaderDeleteCellAction(EVPane* pane = nullptr, const Position& pos = {})
-        : CellAction(pane, pos, pos.x < 0 ? Text(u"Delete Row") : Text(u"Delete Column"))
+        : GridCellAction(pane, pos, pos.x < 0 ? Text(u"Delete Row") : Text(u"Delete Column"))
     {}
 
     void actionPerformed(Event* event = nullptr) override;
