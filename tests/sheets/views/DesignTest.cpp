@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/base/design/ObjectMover.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "platform/control/Icon.h"
 #include "tests/sheets/views/Probe.h"
 
 namespace fl {
@@ -221,6 +222,45 @@ TEST(Design, AFormatGoesToAllThatIsSelected)
     as<FormatContainer>(sheet.pane().getCurrentFormat())->setWrappingValue(true);
     sheet.run({});
     EXPECT_EQ(sheet.sent(u"ChangeFormatEvent"_s).size(), 3u);
+}
+
+TEST(Design, MarksSayWhatIsLockedScriptedOrHidden)
+{
+    ProbedSheet sheet(640, 400);
+    const auto rectangle = [](const Word& name, const Rect& box) {
+        return infoAt("Rectangle", name, box).set({{"lineStyle", sample::kThinLine}});
+    };
+    sheet.openDesign({rectangle("Locked", {80, 40, 90, 60}).set({{"islocked", true}}),
+                      rectangle("Scripted", {200, 40, 90, 60}).addTexts({{"script", "visible = true"}}),
+                      flagged(text("Hidden", {320, 40, 90, 30}), "visible2", false)});
+    const auto iconsOn = [&](const QString& name) {
+        return sheet.harness.findWhere([&](platform::DisplayObject& object) {
+            return as<platform::Icon>(&object) && object.isInside(&sheet.view(name));
+        });
+    };
+    EXPECT_TRUE(iconsOn(u"Scripted"_s));
+    EXPECT_FALSE(iconsOn(u"Locked"_s));
+    EXPECT_NEAR(sheet.view(u"Hidden"_s).opacity(), 0.65, 0.01);
+
+    sheet.tap(u"Locked"_s);
+    sheet.drag(sheet.view(u"Locked"_s), {40, 30}, {30, 20});
+    sheet.harness.save(u"design-marks"_s);
+    EXPECT_TRUE(sheet.sent(u"EditPropertyOverEvent"_s).empty());
+    EXPECT_TRUE(iconsOn(u"Locked"_s));
+    sheet.step(1000);
+    EXPECT_FALSE(iconsOn(u"Locked"_s));
+}
+
+TEST(Design, ATableThatTakesAShapeAlongMovesOnce)
+{
+    ProbedSheet sheet;
+    sheet.openDesign({info("Probe", "A", {1, 1, 2, 3}), infoAt("Oval", "B", {347, 180, 50, 50})});
+    select(sheet, {u"A"_s, u"B"_s});
+    sheet.drag(*sheet.view(u"A"_s).getResizeBox(), kMoveHandle, {70, 0});
+    const Sent both = sheet.last(u"MultiEvent"_s);
+    EXPECT_EQ(Sent{both.object("event_1")}.text("x"), u"1"_s);
+    EXPECT_FALSE(both.keys().contains(u"event_2"_s));
+    EXPECT_EQ(sheet.view(u"B"_s).x(), 417);
 }
 
 TEST(Design, WhatIsCopiedBlinksUntilItIsSelectedAgain)

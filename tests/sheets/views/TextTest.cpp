@@ -111,6 +111,9 @@ TEST(Text, AnAuthorEditsItWithASecondClick)
     sheet.tap(u"A"_s);
     EXPECT_FALSE(sheet.harness.find<VSCell>()->isEditing());
     sheet.tap(u"A"_s);
+    EXPECT_TRUE(sheet.harness.find<VSCell>()->isEditing());
+    // A third leaves all of it selected.
+    sheet.tap(u"A"_s);
     sheet.harness.type(u"Profit"_s);
     sheet.harness.key(platform::key::enter);
     sheet.settle();

@@ -4,6 +4,7 @@
 #include "mobile/components/ActionButton.h"
 #include "mobile/components/ActionCallout.h"
 #include "mobile/components/MiniToolbar.h"
+#include "platform/app/Application.h"
 #include "tests/sheets/views/Probe.h"
 
 namespace fl {
@@ -128,9 +129,15 @@ TEST(ObjectToolbar, EveryButtonIsOnTheScreen)
         const char* name;
         double width, height;
         int density;
-    } devices[] = {{"phone", 1080, 1920, 480}, {"tablet", 2048, 1536, 320}};
+        bool isIOS = false;
+    } devices[] = {{"phone", 1080, 1920, 480}, {"tablet", 2048, 1536, 320}, {"ios", 640, 1136, 320, true}};
     for (const auto& device : devices) {
         ProbedSheet sheet(device.width, device.height, device.density);
+        platform::Application& application = platform::Application::current();
+        const platform::Readings readings = application.readings();
+        platform::Readings own = readings;
+        own.isIOS = device.isIOS;
+        application.setReadings(own);
         sheet.open({info("Probe", "A", {0, 0, 8, 20})});
         sheet.probe(u"A"_s).actions = actionsOf(10);
         sheet.tap(u"A"_s);
@@ -146,6 +153,7 @@ TEST(ObjectToolbar, EveryButtonIsOnTheScreen)
             EXPECT_GE(button->localToStage({}).x, 0);
             EXPECT_LE(button->localToStage({button->width(), 0}).x, device.width);
         }
+        application.setReadings(readings);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/object/output/VSTextObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/text/UITextField2.h"
 
 namespace fl {
 
@@ -57,8 +58,13 @@ void VSTextObj::countClick(Event& event)
     }
     if (clicks_ < (isEmbedded() ? 3 : 2))
         return;
-    clicks_ = 0;
     cell_->startEditing({.valueChanged = {this, [this](const Text& text) { edited(text); }}});
+    // The field keeps a third click of the row to itself, and has put its caret there.
+    const auto selectAll = [this](Event& release) {
+        if (auto* field = as<UITextField2>(release.target); field && std::exchange(clicks_, 0) == 2)
+            field->selectAll();
+    };
+    listen(platform::on::release, Handler(this, u"selectAll", selectAll), {.capture = true});
     event.stop();
 }
 

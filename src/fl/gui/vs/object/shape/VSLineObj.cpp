@@ -64,14 +64,21 @@ void drawArrow(Surface& surface, const Arrow& arrow, double reach, double lineSt
     const Position left = beside(tip, direction, -reach, -reach),
                    right = beside(tip, direction, -reach, reach);
     const bool isDouble = lineStyle == ZandleConstants::DOUBLE_LINE;
-    surface.lineStyle({.width = isDouble ? 1.0 : GUITool::getLineWidth(lineStyle),
-                       .colour = colour,
-                       .snapped = isOpen || isHollow || !isSmoothed(direction, isDouble)});
-    if (isOpen)
-        return drawPath(surface, {left, tip, right});
-    surface.fill(isHollow ? 0xFFFFFF : colour);
-    drawPath(surface, {tip, left, right, tip});
-    surface.endFill();
+    const Surface::Line line{.width = isDouble ? 1.0 : GUITool::getLineWidth(lineStyle),
+                             .colour = colour,
+                             .snapped = isOpen || isHollow || !isSmoothed(direction, isDouble)};
+    if (!isOpen) {
+        // A snapped line lies below and right of its points, and the fill has to meet it.
+        const auto under = [way = line.snapped ? line.width / 2 : 0](const Position& point) {
+            return Position(point.x + way, point.y + way);
+        };
+        surface.noLine();
+        surface.fill(isHollow ? 0xFFFFFF : colour);
+        drawPath(surface, {under(tip), under(left), under(right)});
+        surface.endFill();
+    }
+    surface.lineStyle(line);
+    isOpen ? drawPath(surface, {left, tip, right}) : drawPath(surface, {tip, left, right, tip});
 }
 
 }  // namespace

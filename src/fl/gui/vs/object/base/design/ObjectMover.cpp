@@ -398,15 +398,17 @@ void VSObjectObj::processResize(ResizeBoxMoveEvent& event, bool checkOthers, con
     if (event.resized())
         return mover().resize();
     const std::optional<Position> cell = mover().boxCell();
-    if (!cell || *cell == getGridPosition()) {
-        refreshResizeBox();
-    } else {
+    if (cell && *cell != getGridPosition()) {
         VSObject& moved = bindsChildren(getContainer()) ? *getContainer() : *this;
         if (!layoutObjects(moved, getCoLocatedTargets(), event, events))
             processMoved(event, {}, events);
+        // That has taken all selected objects along.
+        return;
     }
+    refreshResizeBox();
     if (!cell || !checkOthers)
         return;
+
     // Shapes move by pixels, also when the others stay in their cells.
     for (const Ref<VSObject>& other : getVSContext()->getSelectedViews()) {
         if (!as<VSShape>(other) != !as<VSShape>(this))
