@@ -24,6 +24,7 @@
 #include "platform/app/Browser.h"
 #include "platform/control/DividedBox.h"
 #include "platform/control/Progress.h"
+#include "platform/control/ToolTips.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Style.h"
 #include "sample/host/dialogs/Form.h"
@@ -99,6 +100,7 @@ void Host::constructed()
 void Host::createChildren()
 {
     Application2::createChildren();
+    tips_ = make<platform::ToolTips>(*stage());
     make<mobile::LoginHandler>()->executeCommunication(
         {this, [this](XMLWebHandler& request) { loggedIn(request); }});
 }

@@ -9,7 +9,8 @@
 
 namespace platform {
 class PageStack;
-}
+class ToolTips;
+}  // namespace platform
 
 namespace fl {
 class DefaultAnalyzerContext;
@@ -77,6 +78,7 @@ private:
     void followToolbar();
 
     const Options options_;
+    Ref<platform::ToolTips> tips_;
     Ref<fl::TabbedViewContext> context_;
     Ref<fl::TabbedPane> tabs_;
     Ref<platform::PageStack> toolbars_;

@@ -167,6 +167,12 @@ void checkForms(const Exchange& x)
                                                 {"selected", x.event.text("selected")}}));
 }
 
+void checkBeforeClosing(const Exchange& x)
+{
+    const bool wouldLose = std::ranges::any_of(x.sheet().objects, hasDraft);
+    x.answer.add(sheetCommand("GetWritebackPending", {{"__ID__", x.id}, {"Value", wouldLose}}));
+}
+
 void editForm(const Exchange& x)
 {
     Object& form = x.object("name");
@@ -343,6 +349,7 @@ Handlers objectHandlers()
         {u"SetInputObjectValue"_s, [](const Exchange& x) { commit(x, takeValue(x.sheet(), x.event).name); }},
         {u"OnClick"_s, click},
         {u"CheckFormData"_s, checkForms},
+        {u"GetWritebackPending"_s, checkBeforeClosing},
         {u"EditFormTable"_s, editForm},
         {u"EditEmbeddedTable"_s, editEmbedded},
         {u"ChangeTabState"_s, changeTab},

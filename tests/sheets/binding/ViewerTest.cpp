@@ -173,6 +173,27 @@ TEST_F(Viewer, TheSheetAndItsObjectsAreAnnotated)
     EXPECT_FALSE(window().getProperty(u"__info__"));
 }
 
+TEST_F(Viewer, AButtonTellsItsNameAndKeysToAMouseThatRests)
+{
+    openViewsheet();
+    const platform::Point at = middleOf(u"Email"_s);
+    harness.hover(at.x, at.y);
+    EXPECT_FALSE(shows(u"Email (Ctrl+M)"_s));
+    step(600);
+    EXPECT_TRUE(shows(u"Email (Ctrl+M)"_s));
+}
+
+TEST(SampleViewer, ASheetWithTablesClosesWhenTheServerHasNothingUnsaved)
+{
+    sample::SampleServer server(test::sampleFolder());
+    ASSERT_TRUE(server.listen());
+    Desk desk({.kind = Host::Kind::viewer, .viewsheet = u"Quenby Freight/Warehouse/Stock Orders"}, &server);
+    desk.step(2000);
+    desk.click(u"Close"_s);
+    desk.step(1000);
+    EXPECT_FALSE(desk.analyzer().getCurrentContext());
+}
+
 TEST(SampleViewer, ACellIsAnnotatedAndHighlighted)
 {
     sample::SampleServer server(test::sampleFolder());

@@ -146,6 +146,8 @@ void TitleButton::showPicture()
     picture_->setSource(isEnabled() || isGrey ? normal : disabled);
     picture_->setFilters(isGrey ? std::vector<platform::Filter>{platform::ColourMatrix::grey()}
                                 : std::vector<platform::Filter>());
+    // Icons of one dark colour are hardly changed by the grey.
+    picture_->setOpacity(isGrey ? 0.5 : 1);
 }
 
 void TitleButton::setEnabled(bool enabled)
