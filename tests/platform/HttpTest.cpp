@@ -3,7 +3,12 @@
 #include "tests/support/RecordingServer.h"
 #include "tests/support/RunUntil.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
+
+#include <QCoreApplication>
+#include <QNetworkReply>
+#include <QPointer>
 
 using namespace platform;
 using namespace Qt::StringLiterals;
@@ -250,4 +255,39 @@ TEST(HttpTest, AddressesAreEncodedOnce)
     };
     for (const auto& [text, encoded] : cases)
         EXPECT_EQ(encodeAddress(text), encoded);
+}
+
+TEST(HttpTest, AbortingALoadThatIsJustFailingMakesNoNoise)
+{
+    // Aborts while one of the calls from Qt's thread, the failure among them, is on its way.
+    struct Interruption : QObject
+    {
+        bool eventFilter(QObject* reply, QEvent* event) override
+        {
+            if (event->type() != QEvent::MetaCall || calls-- > 0)
+                return false;
+            reply->removeEventFilter(this);
+            listener.load->abort();
+            QCoreApplication::sendEvent(reply, event);
+            return true;
+        }
+        Listener listener;
+        int calls = 0;
+    };
+    static int warnings;
+    warnings = 0;
+    const QtMessageHandler before =
+        qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) { ++warnings; });
+    for (int calls = 0; calls < 5; ++calls) {
+        Interruption interruption;
+        interruption.calls = calls;
+        interruption.listener.load->post({.address = u"http://127.0.0.1:1/"});
+        const QList<QNetworkReply*> replies = qApp->findChildren<QNetworkReply*>();
+        const QPointer<QNetworkReply> reply = *std::ranges::find_if(
+            replies, [](const QNetworkReply* each) { return each->isRunning() && each->url().port() == 1; });
+        reply->installEventFilter(&interruption);
+        EXPECT_TRUE(runUntil([&] { return !reply || reply->isFinished(); }));
+    }
+    qInstallMessageHandler(before);
+    EXPECT_EQ(warnings, 0);
 }

@@ -49,6 +49,28 @@ private:
     qint64 position_ = 0;
 };
 
+// Keeps from its parent what other threads still have to tell it.
+class Deafness : public QObject
+{
+public:
+    explicit Deafness(QObject* parent) : QObject(parent) { parent->installEventFilter(this); }
+
+    bool eventFilter(QObject*, QEvent* event) override { return event->type() == QEvent::MetaCall; }
+};
+
+// A reply may fail only once, and aborting counts as a failure. One that has failed is about to finish by
+// itself; one that is aborted must not hear of a failure that Qt's thread has sent on its way already.
+void discard(QNetworkReply* reply)
+{
+    if (reply->isRunning() && reply->error() != QNetworkReply::NoError) {
+        QObject::connect(reply, &QNetworkReply::finished, reply, &QObject::deleteLater);
+        return;
+    }
+    reply->abort();
+    new Deafness(reply);
+    reply->deleteLater();
+}
+
 QPointer<QNetworkAccessManager> managers[2];
 
 // One for events and one for pictures, each with connections of its own; both share one cookie store.
@@ -166,9 +188,7 @@ private:
         if (!reply_)
             return;
         reply_->disconnect(this);
-        reply_->abort();
-        reply_->deleteLater();
-        reply_ = nullptr;
+        discard(std::exchange(reply_, nullptr));
     }
 
     Ref<HttpLoad> letGo()

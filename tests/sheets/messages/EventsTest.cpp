@@ -38,6 +38,7 @@ Ref<ChartVSAssemblyInfo> chartOn(const Text& source)
 
 TEST(EventsTest, KeysTravelInTheirOrderAndForm)
 {
+    registerEverything();
     const Value column = make<AttributeRef>();
     const List<Text> two = listOf<Text>({u"A", u"B"});
     const std::pair<Ref<AssetEvent>, std::string> cases[] = {
@@ -87,6 +88,8 @@ TEST(EventsTest, KeysTravelInTheirOrderAndForm)
         {make<ResizeLineVSAssemblyEvent>(u"L", Dimension(2, 3), std::nullopt, column),
          "tname=L width=2 height=3 info=AttributeRef"},
         {make<RemoveVSAssemblyEvent>(two, false), "names=A/B"},
+        {cloneOf(make<RemoveVSAssemblyEvent>(two, false)), "names=A/B"},
+        {cloneOf(make<RemoveVSAssemblyEvent>(two)), "names=A/B removeChildren=true"},
         {make<GroupVSAssemblyEvent>(), "names="},
         {make<NewTextEvent>(), "data=null span=1 x=0 y=0"},
         {make<GetVSTreeModelEvent>(), "showMeasures=false showDimensions=true onlyCube=false"},

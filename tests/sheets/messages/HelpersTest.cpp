@@ -1,10 +1,19 @@
 #include "fl/ContextManager.h"
 #include "fl/control/Outcome.h"
+#include "fl/control/ws/AssetTreeModel.h"
+#include "fl/data/AttributeRef.h"
+#include "fl/data/ColumnSelection.h"
 #include "fl/data/ConditionList.h"
+#include "fl/data/HighlightGroup.h"
+#include "fl/data/TableHighlightAttr.h"
+#include "fl/data/TextHighlight.h"
+#include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/SelectionListVSAssemblyInfo.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/data/vs/graph/VSChartRefs.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/data/vs/table/VSCrosstabInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/dnd/ColumnTransferables.h"
@@ -12,6 +21,7 @@
 #include "fl/gui/action/ToolbarPane.h"
 #include "fl/gui/dialog/InputNameDialog.h"
 #include "fl/gui/vs/util/VSUtil.h"
+#include "fl/util/Hyperlink.h"
 #include "fl/util/ItemMap.h"
 #include "fl/widget/window/WinManager.h"
 #include "mobile/MobileExploreViewContext.h"
@@ -230,6 +240,77 @@ TEST_F(HelpersTest, ColoursAndTextsOfTheDesigner)
     conditions->append(item);
     EXPECT_FALSE(VSUtil::isConditionValid(conditions));
     EXPECT_EQ(dialogs.last(), u"common.composition.condition.emptyField");
+}
+
+TEST_F(HelpersTest, FieldsLeaveACrosstabByTheirFullNamesRowsFirst)
+{
+    const auto named = [](auto field, const QByteArray& name) {
+        field->parseXML(Xml::parse("<dataRef><fullName>" + name + "</fullName></dataRef>"));
+        return field;
+    };
+    const auto crosstab = make<VSCrosstabInfo>();
+    const auto row = named(make<VSDimensionRef>(), "Region");
+    const auto sum = named(make<VSAggregateRef>(), "Sum(Units)");
+    crosstab->setRowHeaders(listOf({row}));
+    crosstab->setColHeaders(listOf({named(make<VSDimensionRef>(), "Region")}));
+    crosstab->setAggregates(listOf({sum}));
+
+    EXPECT_EQ(VSUtil::extractDimension(u"Region", *crosstab), row);
+    EXPECT_EQ(crosstab->getColHeaders()->size(), 1);
+    EXPECT_EQ(VSUtil::extractAggregate(u"Sum([Units])", *crosstab), sum);
+    EXPECT_FALSE(VSUtil::extractAggregate(u"Sum([Units])", *crosstab));
+
+    row->setColumnValue(u"Region");
+    const Ref<DataRef> forChart = VSUtil::convertRefForTransferable(row);
+    ASSERT_TRUE(as<VSChartDimensionRef>(forChart));
+    EXPECT_EQ(as<VSChartDimensionRef>(forChart)->getColumnValue(), u"Region");
+}
+
+TEST_F(HelpersTest, OnlyTheNamedFieldsOfATreeAreGrey)
+{
+    const Ref<AssetEntry> units = columnEntry({{u"attribute", u"Units"}, {u"assembly", u"T"}});
+    const auto table =
+        make<AssetTreeNode>(make<AssetEntry>(AssetEntry::QUERY_SCOPE, AssetEntry::FOLDER, u"T"));
+    table->addNode(make<AssetTreeNode>(columnEntry({{u"attribute", u"Day"}, {u"assembly", u"T"}})));
+    table->addNode(make<AssetTreeNode>(units));
+    const auto tree = make<AssetTreeModel>();
+    tree->setRoot(make<AssetTreeNode>());
+    tree->getRoot()->addNode(table);
+    EXPECT_EQ(VSUtil::getGrayedOutFields(
+                  *tree, {make<AttributeRef>(u"T", u"Units"), make<AttributeRef>(Text(), u"T")}),
+              std::vector{units->toIdentifier()});
+}
+
+TEST_F(HelpersTest, FormatsLinksAndHighlightsFollowARenamedColumn)
+{
+    const auto column = [] { return make<ColumnRef>(make<AttributeRef>(Text(), u"Units")); };
+    const auto table = make<TableVSAssemblyInfo>();
+    const auto units = column();
+    units->setAlias(u"Sold");
+    table->setColumnSelection(make<ColumnSelection>());
+    table->getColumnSelection()->addAttribute(units);
+
+    const auto path = make<TableDataPath>();
+    path->path = listOf<Text>({u"Sold", u"Units"});
+    table->setFormatInfo(make<FormatInfo>());
+    table->getFormatInfo()->setFormat(path, make<VSCompositeFormat>());
+    table->setHyperlink(make<Hyperlink>());
+    table->getHyperlink()->paraArray = {{u"p", u"Sold", u"Sold", {}}, {u"q", u"Day", u"Day", {}}};
+    const auto item = make<ConditionItem>();
+    const auto tested = column();
+    item->attr = tested;
+    const auto highlight = make<TextHighlight>();
+    highlight->conditions->append(item);
+    const auto group = make<HighlightGroup>();
+    group->addHighlight(u"few", highlight);
+    table->setHighlightAttr(make<TableHighlightAttr>());
+    table->getHighlightAttr()->setHighlight(make<TableDataPath>(), group);
+
+    VSUtil::syncTableVSAssemblyInfo(*table, 0, u"Pieces");
+    EXPECT_EQ(shown(path->path), "[Pieces,Units]");
+    EXPECT_EQ(table->getHyperlink()->paraArray[0].data, u"Pieces");
+    EXPECT_EQ(table->getHyperlink()->paraArray[1].data, u"Day");
+    EXPECT_EQ(tested->getAlias(), u"Pieces");
 }
 
 TEST_F(HelpersTest, ObjectsWithoutASourceShareNone)

@@ -103,3 +103,16 @@ TEST_F(VariablesTest, EntriesOutlastTheChooserAndTheFormStaysUntilTheyAreTaken)
     pane->answerLevel(fl::ZandleConstants::OK);
     EXPECT_FALSE(isOnTop<VariableInputView>());
 }
+
+TEST_F(VariablesTest, AFormThatIsTakenWhileItIsCoveredDoesNotComeBack)
+{
+    show<VariableInputView>(
+        recordOf({{u"variables", listOf<Value>({variable(u"Who", Style::LIST, u"string", u"3")})}}));
+    tap("OK");
+    tap("Who");
+    pane->answerLevel(fl::ZandleConstants::OK);
+    EXPECT_TRUE(isOnTop<VariableChooseView>());
+    tap("OK");
+    EXPECT_FALSE(isOnTop<VariableChooseView>());
+    EXPECT_FALSE(isOnTop<VariableInputView>());
+}

@@ -15,19 +15,22 @@ namespace {
 constexpr double kSmallImage = 22;
 constexpr double kBigImage = 34;
 // So that the pictures stand at even distances, whatever their titles.
-constexpr double kBigWidth = 48;
+constexpr double kBigWidth = 45;
 
-// A line between two groups of buttons.
+// A groove between two groups of buttons.
 class ToolbarSeparator : public platform::Component
 {
     CLASS_NAME(ToolbarSeparator, platform::Component, "quorvane.fl.gui.ToolbarSeparator")
 protected:
     void updateDisplayList(double width, double height) override
     {
-        const double inset = std::floor(height / 8);
+        constexpr double kInset = 3;
+        const auto line = [&](double x, double colour) {
+            GUITool::drawVBorder(surface(), x, kInset, height - kInset, ZandleConstants::THIN_LINE, colour);
+        };
         surface().clear();
-        GUITool::drawVBorder(surface(), std::floor(width / 2), inset, height - inset,
-                             ZandleConstants::THIN_LINE, styleNumber(u"lineColor"));
+        line(std::floor(width / 2), 0xCACBD6);
+        line(std::floor(width / 2) + 1, 0xFFFFFF);
     }
 };
 
@@ -35,11 +38,11 @@ protected:
 
 ToolbarPane::ToolbarPane()
 {
-    setGap(2);
+    setGap(5);
     setPaddingLeft(5);
     setPaddingRight(5);
-    setPaddingTop(3);
-    setPaddingBottom(3);
+    setPaddingTop(1);
+    setPaddingBottom(6);
     setHorizontalScrollPolicy(u"off");
     setVerticalScrollPolicy(u"off");
 }

@@ -63,6 +63,7 @@ void InputNameDialog::createControlBar()
     const auto bar = make<HGroup2>();
     bar->row().horizontalAlign = platform::Align::end;
     bar->row().padding.top = 10;
+    bar->row().padding.right = 15;
     bar->setPercentWidth(100);
     for (const Ref<Button2>& button : {okBtn_, cancelBtn_}) {
         button->setMinWidth(80);

@@ -46,6 +46,9 @@ Ref<ValueList> VariableInputView::answers() const
 // Dates and times come first, each in a block of its own.
 void VariableInputView::build()
 {
+    if (data()->has(u"isTaken"))
+        return close();
+
     std::vector<Ref<StyleLabel>> others;
     for (const Value& each : answers()->items()) {
         const auto answer = each.object<VariableAnswer>();
@@ -171,8 +174,11 @@ void VariableInputView::applyHandler(platform::PointerEvent&)
 
 void VariableInputView::notify(const Text& name, const Value& body)
 {
-    if (name == fl::ZandleConstants::LEVEL_MESSAGE && body == fl::ZandleConstants::OK)
-        close();
+    if (name != fl::ZandleConstants::LEVEL_MESSAGE || body != fl::ZandleConstants::OK)
+        return;
+    // A chooser or the server's next question may cover the form by now; it then goes when it comes back.
+    data()->put(u"isTaken", true);
+    close();
 }
 
 // Below this screen lies the viewsheet, which can't go on without an answer.

@@ -75,9 +75,9 @@ bool SetHyperLinkInfoCommand::parseContents(const Xml& element)
 
 bool GetReportParametersCommand::parseContents(const Xml& element)
 {
-    names_ = make<ValueList>();
+    paras_ = make<ValueList>();
     for (const Xml& parameter : named(element, "para"))
-        names_->add(parameter.text());
+        paras_->add(parameter.text());
     return ViewsheetCommand::parseContents(element);
 }
 

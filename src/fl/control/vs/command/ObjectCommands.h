@@ -137,13 +137,13 @@ class GetReportParametersCommand : public ViewsheetCommand, public DataCommand
                "quorvane.fl.control.vs.command.GetReportParametersCommand",
                "quorvane.analytic.composition.command.GetReportParametersCommand")
 public:
-    Value getData() const override { return listOf<Value>({names_}); }
+    Value getData() const override { return listOf<Value>({paras_}); }
 
 protected:
     bool parseContents(const Xml& element) override;
 
 private:
-    Ref<ValueList> names_ = make<ValueList>();
+    Ref<ValueList> paras_ = make<ValueList>();
 };
 
 }  // namespace fl

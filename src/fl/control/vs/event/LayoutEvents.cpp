@@ -83,6 +83,14 @@ RemoveVSAssemblyEvent::RemoveVSAssemblyEvent(const List<Text>& names, bool remov
         putFlag(u"removeChildren", true);
 }
 
+// Ungrouping is said by a missing key. The default must not fill it in, or the copy that goes out after a
+// question would remove the children too.
+bool RemoveVSAssemblyEvent::parseXML(const Xml& element)
+{
+    remove(u"removeChildren");
+    return ViewsheetEvent::parseXML(element);
+}
+
 ResizeViewsheetEvent::ResizeViewsheetEvent(const Text& type, const Ref<ValueList>& nodes, double length)
     : nodes(nodes)
 {

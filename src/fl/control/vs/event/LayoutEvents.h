@@ -93,6 +93,8 @@ class RemoveVSAssemblyEvent : public ViewsheetEvent
                "quorvane.analytic.composition.event.RemoveVSAssemblyEvent")
 public:
     explicit RemoveVSAssemblyEvent(const List<Text>& names = {}, bool removeChildren = true);
+
+    bool parseXML(const Xml& element) override;
 };
 
 class ChangeVSTabEvent : public ViewsheetEvent

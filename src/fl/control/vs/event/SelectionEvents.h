@@ -19,9 +19,6 @@ public:
 
     explicit ApplySelectionListEvent(const Text& name = {}, const Value& selected = {}, double length = kNaN,
                                      const Text& type = APPLY);
-
-    // Where the thumb of a time slider stood, while the event waits to be sent. It doesn't travel.
-    double pos = kNaN;
 };
 
 // Asks for the values of a long list from `start` on.
