@@ -169,13 +169,15 @@ public:
         for (int start = std::max(first_, 100); start < rows; start += 100)
             pane_->loadTableData(u"Table", kMode, start + 1, 100, true, rowsAt(start), {});
         Frames::run();
+        const fl::DataCells& cells = *as<fl::DataCells>(*std::ranges::find_if(
+            table_->children(), [](const auto& part) { return bool(as<fl::DataCells>(part)); }));
+        // With letters as large as those on the sheet.
+        for (const Ref<DisplayObject>& cell : cells.children())
+            as<Component>(cell)->setStyle(u"fontSize", sample::cellLookOf({}).size);
         step();
-        for (const Ref<DisplayObject>& part : table_->children()) {
-            const auto cells = as<fl::DataCells>(part);
-            if (cells && (cells->rowCount() != kPage || cells->renderedColumns() != kColumns ||
-                          as<TextField>(cells->at(1, 1))->text().string() != cellText(first_ + 1, 1)))
-                std::abort();
-        }
+        if (cells.rowCount() != kPage || cells.renderedColumns() != kColumns ||
+            as<TextField>(cells.at(1, 1))->text().string() != cellText(first_ + 1, 1))
+            std::abort();
     }
     ~Details() { pane_->clear(); }
 

@@ -28,7 +28,7 @@ void open(const Exchange& x, const Sheet& sheet, const Details& details)
 {
     Element grid = baseCommand("InitGrid", {{"initing", true}, {"vsid", sheet.id}});
     put(grid, "entry", assetEntry(Scope::Temporary, Asset::Worksheet, details.name));
-    showDetails(x, u"details-%1"_s.arg(++x.store.sheetsOpened), grid, details,
+    showDetails(x, u"__PREVIEW_WORKSHEET__%1"_s.arg(++x.store.sheetsOpened), grid, details,
                 {{"vid", sheet.id}, {"assembly", details.name}, {"sheetName", sheet.path}});
 }
 

@@ -1,4 +1,11 @@
+#include "fl/graph/region/ChartArea.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
+#include "fl/gui/vs/object/chart/Plot.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/ws/table/DataCells.h"
+#include "fl/gui/ws/table/WSPreviewTable.h"
+#include "mobile/components/MiniToolbar.h"
+#include "platform/control/ScrollBar.h"
 #include "tests/sheets/support/SampleClient.h"
 
 #include <gmock/gmock.h>
@@ -108,7 +115,7 @@ protected:
     void choose(const QString& action)
     {
         if (!harness.find(action))
-            harness.tapText(u"More"_s);
+            harness.find<MiniToolbar>()->showAllActions();
         rest();
         harness.tapText(action);
         rest();
@@ -136,6 +143,29 @@ protected:
     {
         reveal(name);
         EXPECT_THAT(read(name), testing::HasSubstr(truth(sql))) << name.toStdString();
+    }
+
+    // The detail screen, page by page to its end, in the first columns: a phone shows no more.
+    void expectDetails(const QString& sql)
+    {
+        const auto rows = server.query(sql);
+        ASSERT_THAT(rows, testing::Not(IsEmpty()));
+        fl::WSPreviewTable* table = harness.find<fl::WSPreviewTable>();
+        ASSERT_TRUE(table);
+        EXPECT_EQ(harness.find<MiniToolbar>()->getStatus().string(), u"1 (%1)"_s.arg(rows.size()));
+
+        const fl::DataCells& cells = *harness.find<fl::DataCells>();
+        for (int row = 0; row < rows.size(); ++row) {
+            if (row >= table->current() + cells.rowCount()) {
+                table->scrollBar().userMove(row);
+                settle();
+            }
+            for (int col = 0; col < rows[row].size(); ++col) {
+                const auto* cell = dynamic_cast<DisplayObject*>(cells.at(row - table->current(), col));
+                ASSERT_TRUE(cell);
+                ASSERT_EQ(cell->shownText().string(), rows[row][col].toString()) << "in row " << row;
+            }
+        }
     }
 };
 
@@ -182,16 +212,39 @@ TEST_P(DashboardsTest, ATurnedScreenIsFilledAnewAndKeepsTheSelection)
               truth(u"SELECT printf('%,d', COUNT(*)) FROM sales WHERE Region = 'South'"_s));
 }
 
-TEST_P(DashboardsTest, TheRowsBehindACellAreItsOwn)
+TEST_P(DashboardsTest, TheRowsBehindACellOrABarAreItsOwn)
 {
     open(u"Company Overview"_s);
-    const QString cell = u" FROM sales WHERE Category = 'Dairy' AND Year = '2025'"_s;
+    touch(u"Region"_s, u"West"_s);
+    const QString rows = u"SELECT Day, Product, printf('€%,d', round(Revenue))"_s;
+    const QString west = u" FROM sales WHERE Region = 'West'"_s;
+    const QString cell = west + u" AND Category = 'Dairy' AND Year = '2025'"_s;
     touch(u"Summary"_s, QString::fromStdString(truth(u"SELECT "_s + kMoney + cell)));
     choose(u"Show Details"_s);
     save("details");
-    for (const QVariantList& row : server.query(u"SELECT Day"_s + cell + u" LIMIT 5"_s))
-        EXPECT_TRUE(harness.find(row.front().toString()));
-    EXPECT_FALSE(harness.find(u"Bakery"_s));
+    expectDetails(rows + cell);
+    choose(u"OK"_s);
+
+    const auto touchThirdBar = [&] {
+        reveal(u"Categories"_s);
+        const auto& chart = view<fl::VSChartObj>(u"Categories"_s);
+        const platform::Rect bar = chart.getChartArea()->getPlotArea()->getAllAreas().at(2)->getBounds();
+        const Point middle = chart.getPlot().localToStage({bar.x + bar.width / 2, bar.y + bar.height / 2});
+        harness.tap(middle.x, middle.y);
+        rest();
+    };
+    touchThirdBar();
+    choose(u"Show Details"_s);
+    expectDetails(rows + west + u" AND Category = 'Drinks'"_s);
+
+    // That leaves the pane open, and the next rows come in another one.
+    harness.back();
+    rest();
+    touchThirdBar();
+    choose(u"Show Data"_s);
+    save("data");
+    expectDetails(u"SELECT Category, printf('€%,d', round(SUM(Profit)))"_s + west +
+                  u" GROUP BY 1 ORDER BY 1"_s);
 }
 
 TEST_P(DashboardsTest, ExploringLeadsToTheRanking)

@@ -7,6 +7,7 @@
 #include "mobile/views/sharing/ScheduleView.h"
 #include "platform/control/TextArea.h"
 #include "platform/control/TextInput.h"
+#include "platform/display/FocusManager.h"
 #include "platform/store/SharedStore.h"
 #include "tests/sheets/sharing/SharingScreens.h"
 
@@ -52,7 +53,11 @@ TEST_F(MailTest, AMailKeepsAllThroughItsChoosersAndStaysUntilItIsSent)
     EXPECT_EQ(dialogs.last(), u"viewer.mailto.norecipients");
 
     row("Subject").setText(u"Q1");
+    harness.tap(*harness.find<platform::TextArea>());
     harness.find<platform::TextArea>()->setText(u"See this.");
+    EXPECT_TRUE(platform::FocusManager::focused());
+    harness.tap(2, harness.stage().height() - 2);
+    EXPECT_FALSE(platform::FocusManager::focused());
     tap("Mail To");
     answerUsers();
     EXPECT_FALSE(find("staff"));

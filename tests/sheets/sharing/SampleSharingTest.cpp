@@ -113,6 +113,46 @@ TEST_F(SampleSharingTest, EachKindOfScheduleArrivesAsEntered)
     }
 }
 
+TEST_F(SampleSharingTest, TheWheelsOfAScheduleSetItsDayAndTime)
+{
+    // A tap beside the middle brings that value there; one outside closes the wheels.
+    const auto turn = [&](const char* row, std::initializer_list<const char*> values) {
+        tap({row});
+        for (const char* value : values) {
+            tap({value});
+            client.harness.step(1000);
+        }
+        look(row);
+        client.harness.tap(3, 70);
+        client.settle();
+    };
+    const auto send = [&] {
+        tap({"Emails", "bruno", "Schedule", "Use Current Bookmark", "OK", "OK"});
+        const std::string when = received({"when"});
+        return when.substr(0, when.find(" monthsOfYear"));
+    };
+    client.open(sheet);
+    act("Schedule");
+    turn("Start Time", {"23", "32"});
+    tap({"Period", "Weekly", "Friday", "Monthly"});
+    turn("Day of the month", {"Day before last day"});
+    tap({"Schedule"});
+    EXPECT_TRUE(find("11:32 PM") && find("Monthly > Day before last day"));
+    // Friday was dropped with the week.
+    tap({"Period", "Weekly", "Monday", "Schedule"});
+    EXPECT_TRUE(find("Weekly > Monday"));
+    tap({"Period", "Monthly"});
+    turn("Day of the month", {"Last day of month"});
+    tap({"Schedule"});
+    EXPECT_EQ(send(), "timeType=7 hour=23 minute=32 second=0 dayOfMonth=-1");
+
+    act("Schedule");
+    tap({"Period"});
+    turn("The month", {"2nd", "Tuesday"});
+    tap({"Schedule"});
+    EXPECT_EQ(send(), "timeType=7 hour=23 minute=32 second=0 dayOfWeek=3 weekOfMonth=2");
+}
+
 TEST_F(SampleSharingTest, ABookmarkLivesThroughANewStart)
 {
     // Counted from the right.

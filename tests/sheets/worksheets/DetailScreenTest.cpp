@@ -1,5 +1,6 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/box/WSTitlePane.h"
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
@@ -8,7 +9,7 @@
 #include "platform/control/ScrollBar.h"
 #include "platform/display/Frames.h"
 #include "tests/sheets/support/SampleClient.h"
-#include "tests/sheets/support/ScriptedSheet.h"
+#include "tests/sheets/support/ScriptedWorksheet.h"
 
 using namespace Qt::StringLiterals;
 
@@ -19,7 +20,8 @@ namespace {
 // The million readings of the sample server, as the rows behind their table.
 struct Readings : SampleClient
 {
-    explicit Readings(double width = 1024, double height = 768, int density = 160) : SampleClient(width, height, density)
+    explicit Readings(double width = 1024, double height = 768, int density = 160)
+        : SampleClient(width, height, density)
     {
         open(u"Tamsin Energy/Meter Readings"_s);
         pane().setShowDetailObject(pane().getObject(u"Readings"), true);
@@ -30,7 +32,9 @@ struct Readings : SampleClient
     fl::HeaderCellComponent& header(std::size_t index) { return *table().getHeaders().at(index); }
     QString cell(int row, int col)
     {
-        return dynamic_cast<platform::TextField&>(*harness.find<fl::DataCells>()->at(row, col)).text().string();
+        return dynamic_cast<platform::TextField&>(*harness.find<fl::DataCells>()->at(row, col))
+            .text()
+            .string();
     }
     QString sql(const QString& query) { return server.query(query).at(0).at(0).toString(); }
     QString meterOfRow(int row) { return sql(u"SELECT Meter FROM readings LIMIT 1 OFFSET %1"_s.arg(row)); }
@@ -45,6 +49,42 @@ struct Readings : SampleClient
         EXPECT_GT(bottom + 2 * header(0).height() * table().toStage().m22(), bar);
         EXPECT_GE(table().localToStage({table().width() + 1, 0}).x, harness.stage().width() - 1);
     }
+};
+
+// Fifty rows of three cells with none, one and two links, in a pane whose id the server chooses.
+struct LinkedRows : ScriptedSheet
+{
+    explicit LinkedRows(const Text& id)
+    {
+        open({script::info("Text", "Total")});
+        pane().setShowDetailObject(&view(u"Total"_s));
+        gridKeys = {{u"vsid"_s, pane().getID().string()}};
+        run({initGrid(id.string(), fl::AssetEntry::WORKSHEET, u"Rows"_s)});
+
+        fl::WSPane& details = *harness.find<fl::WSPane>();
+        details.addObject(fl::ScriptedWorksheet::tableInfo(u"T", {0, 0}), fl::AssetConstants::RUNTIME_MODE);
+        run({sample::baseCommand("InitPreview",
+                                 {{"__ID__", id.string()}, {"name", "T"}, {"vid", script::kSheet}})});
+
+        sample::Bytes bytes;
+        bytes.int32(50).int32(3).text("string").text("string").text("string").present();
+        for (int cell = 0; cell < 150; ++cell) {
+            const QString text = u"%1.%2"_s.arg(cell / 3).arg(cell % 3);
+            bytes.longText(text).int32(cell % 3);
+            for (int link = 0; link < cell % 3; ++link)
+                bytes.text(u"Link %1"_s.arg(link))
+                    .text(uR"(open("https://example.org/%1/%2","_blank"))"_s.arg(text).arg(link))
+                    .present()
+                    .text("Tip");
+        }
+        const auto block = make<fl::XEmbeddedTable>();
+        platform::ByteReader reader(bytes.data);
+        block->parseData(reader);
+        fl::ScriptedWorksheet::fill(details, u"T", 3, 1);
+        details.loadTableData(u"T", fl::AssetConstants::RUNTIME_MODE, 1, 50, true, block, {});
+        step(500);
+    }
+    fl::WSPreviewTable& table() { return *harness.find<fl::WSPreviewTable>(); }
 };
 
 }  // namespace
@@ -142,6 +182,35 @@ TEST(DetailScreenTest, ColumnsAreSortedResizedAndMovedByAFinger)
     EXPECT_EQ(client.header(2).data(), moved);
     EXPECT_EQ(client.header(2).width(), width + 40);
     EXPECT_TRUE(client.header(2).isSelected());
+}
+
+TEST(DetailScreenTest, LinksAreFollowedInAnyPaneAndOnlyAPreviewCannotCollapse)
+{
+    for (const bool isPreview : {true, false}) {
+        LinkedRows rows(isPreview ? Text(u"__PREVIEW_WORKSHEET__1") : Text(u"rows"));
+        EXPECT_EQ(dynamic_cast<platform::Component&>(*rows.harness.find(u"0.2"_s)).toolTip(), u"Tip/Tip");
+
+        // A swipe that begins on a link scrolls, and the links go along with their rows.
+        const platform::Point from = rows.harness.find(u"9.1"_s)->localToStage({20, 9});
+        rows.harness.drag(from, {from.x, from.y - 50});
+        rows.harness.release();
+        rows.step(1000);
+        EXPECT_EQ(rows.table().current(), 5);
+        for (const QString& text : {u"7.0"_s, u"7.1"_s, u"8.2"_s, u"Link 1"_s}) {
+            rows.tap(text);
+            rows.step(1000);
+        }
+        EXPECT_EQ(rows.browser.opened,
+                  (std::vector<Text>{u"https://example.org/7.1/0", u"https://example.org/8.2/1"}));
+
+        rows.tap(*rows.table().getHeaders().at(1), {20, 9});
+        EXPECT_TRUE(rows.table().isColumnSelected());
+        rows.harness.save(isPreview ? u"details-preview"_s : u"details-plain"_s);
+        rows.step(1000);
+        rows.tap(rows.table().getTitlePane(), {100, 9});
+        rows.tap(rows.table().getTitlePane(), {100, 9});
+        EXPECT_EQ(rows.sent(u"IconizeAssemblyEvent"_s).size(), isPreview ? 0u : 1u);
+    }
 }
 
 TEST(DetailScreenTest, ABlockThatNeverCameIsAskedForAgainAndTheBackKeyLeaves)

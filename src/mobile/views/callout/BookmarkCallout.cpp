@@ -13,6 +13,7 @@
 #include "mobile/event/MobileEvent.h"
 #include "mobile/util/RecentFiles.h"
 #include "mobile/views/sharing/BookmarkView.h"
+#include "platform/display/Separator.h"
 
 namespace mobile {
 
@@ -71,8 +72,16 @@ void BookmarkCallout::createChildren()
     for (const Ref<ButtonLabel>& button : {newBookmarkBtn_, saveBookmarkBtn_}) {
         button->setHeight(bookmarkList_->rowHeight());
         button->setCentred(true);
-        column->addElement(button);
     }
+    // The rows of the list bring their own lines.
+    const auto line = make<platform::Separator>();
+    line->setStyleName(u"bookmarkLine");
+    line->setConstraints({.left = styleNumber(u"lineIndent"), .right = 0});
+    const auto indented = make<platform::Container>();
+    indented->addElement(line);
+    column->addElement(newBookmarkBtn_);
+    column->addElement(indented);
+    column->addElement(saveBookmarkBtn_);
     bookmarkList_->setPercentHeight(100);
     bookmarkList_->setRequestedRowCount(1);
     column->addElement(bookmarkList_);

@@ -13,6 +13,7 @@
 #include "platform/control/TabBar.h"
 #include "platform/control/TextArea.h"
 #include "platform/control/TextInput.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Stage.h"
 #include "platform/store/SharedStore.h"
 
@@ -86,9 +87,19 @@ void EmailView::addMail()
     msg_->setText(saved(u"msg"));
     leadOn(*from_, *subject_->textInput());
     leadOn(*subject_, *msg_);
+    listen(on::tap, Handler(this, &EmailView::tapped));
     emailBlock_ = {
         addSection({}, {recipientsRow(u"Mail To", u"to"), recipientsRow(u"CC To", u"cc"), from_, subject_}),
         addSection(u"Message", msg_)};
+}
+
+// Enter doesn't end the message, so a tap beside it puts the keyboard away.
+void EmailView::tapped(platform::PointerEvent& event)
+{
+    const platform::Component* focused = platform::FocusManager::focused();
+    const auto* target = as<platform::DisplayObject>(event.target);
+    if (focused && focused->isInside(msg_.get()) && !target->isInside(msg_.get()))
+        platform::FocusManager::clearFocus();
 }
 
 void EmailView::showPage()

@@ -31,6 +31,7 @@ private:
     Text saved(const Text& key) const;
     Ref<StyleLabel> recipientsRow(const Text& key, const Text& type);
     void addMail();
+    void tapped(platform::PointerEvent& event);
     void showPage();
     bool verify() const;
 

@@ -142,6 +142,23 @@ bool Period::hasWeekDay() const
     return std::ranges::count(dayWeeks, true) > 0;
 }
 
+Period Period::withoutOthers() const
+{
+    Period own{.type = type, .hour = hour, .minute = minute};
+    if (type == Type::daily) {
+        own.isEveryDay = isEveryDay;
+    } else if (type == Type::weekly) {
+        own.dayWeeks = dayWeeks;
+    } else if (isDayOfMonth) {
+        own.dayOfMonthIdx = dayOfMonthIdx;
+    } else {
+        own.isDayOfMonth = false;
+        own.weekIdx = weekIdx;
+        own.weekDayIdx = weekDayIdx;
+    }
+    return own;
+}
+
 Text Period::toString() const
 {
     if (type == Type::daily)

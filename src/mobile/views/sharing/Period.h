@@ -31,6 +31,8 @@ struct Period
     void remember(platform::SharedStore& store) const;
 
     bool hasWeekDay() const;
+    // Without what was chosen for the types that it doesn't have.
+    Period withoutOthers() const;
     // "Weekly > Monday,Friday", "29", "2nd Tuesday" and "1:45 PM".
     Text toString() const;
     Text dayOfMonthLabel() const;

@@ -32,6 +32,7 @@ namespace {
 
 constexpr double GAP = 1;
 constexpr double FLYOUT = 7;
+constexpr double kThickBorder = 2;
 // Buttons are as high as their header, within these.
 constexpr double kSmallestButton = 16;
 constexpr double kLargestButton = 30;
@@ -127,8 +128,8 @@ void HeaderCellComponent::paintBG()
 {
     CellComponent::paintBG();
     if (hasThickBorder()) {
-        surface().lineStyle({2, 0x333333});
-        surface().rect(1, 1, width() - 1, height() - 1);
+        surface().lineStyle({kThickBorder, 0x333333});
+        surface().rect(1, 1, width() - 2, height() - 2);
     }
     if (buttons_.empty() || areButtonsForced())
         return;
@@ -143,6 +144,9 @@ void HeaderCellComponent::paintBG()
 void HeaderCellComponent::updateDisplayList(double width, double height)
 {
     CellComponent::updateDisplayList(width, height);
+    const double border = hasThickBorder() ? kThickBorder : 0;
+    content().move(border, 0);
+    content().setActualSize(std::max(0.0, width - 2 * border), height);
     layoutActions();
 }
 
@@ -226,8 +230,9 @@ void HeaderCellComponent::layoutActions()
     buttonBox_->setVisible(!isEditing() && (areButtonsForced() || isSelected() || isHovered_));
     buttonBox_->surface().clear();
     buttonBox_->surface().fill(platform::rgb24(styleNumber(u"backgroundColor")), 0.9);
+    const double border = hasThickBorder() ? kThickBorder : 1;
     if (!buttons_.empty())
-        buttonBox_->surface().rect(0, 1, room, height() - 1);
+        buttonBox_->surface().rect(0, border, room - border, height() - 2 * border);
 }
 
 void HeaderCellComponent::run(Button button)

@@ -22,6 +22,7 @@
 #include "fl/gui/ws/table/WSCompositeTable.h"
 #include "fl/widget/base/SwipeScroll.h"
 #include "fl/widget/tools/DisplayTools.h"
+#include "platform/control/Icon.h"
 #include "platform/control/ScrollBar.h"
 #include "platform/display/Surface.h"
 
@@ -36,6 +37,10 @@ namespace {
 // What a button of the title takes.
 constexpr double DEFAULT_WIDTH = 17;
 constexpr double kPixelsPerRow = 10;
+constexpr double kTriggerSide = 9;
+// Of the scroll bar.
+constexpr double kIdleOpacity = 0.45;
+constexpr double kHeldOpacity = 0.5;
 
 bool isBoundCube(const TableAssemblyInfo* info)
 {
@@ -45,7 +50,7 @@ bool isBoundCube(const TableAssemblyInfo* info)
 
 }  // namespace
 
-WSDataTable::WSDataTable() : bar_(make<ScrollBar>()) {}
+WSDataTable::WSDataTable() : bar_(make<ScrollBar>()), scrollTrigger_(make<platform::Icon>()) {}
 
 WSDataTable::~WSDataTable() = default;
 
@@ -57,7 +62,13 @@ void WSDataTable::constructed()
     bar_->setStyleName(u"boxScrollBar");
     bar_->setVisible(false);
     bar_->listen(on::change, Handler(this, &WSDataTable::scrolled));
+    bar_->setOpacity(kIdleOpacity);
+    for (const Name& type : {on::enter, on::leave, on::press, on::release})
+        bar_->listen(type, Handler(this, &WSDataTable::fadeScrollBar));
     addChild(bar_);
+    scrollTrigger_->setExplicitSize(kTriggerSide, kTriggerSide);
+    scrollTrigger_->setVisible(false);
+    addChild(scrollTrigger_);
     listen(on::wheel, Handler(this, &WSDataTable::wheelTurned));
 
     resizer_ = make<ColumnResizer>(*this);
@@ -306,6 +317,7 @@ void WSDataTable::resetScrollBar()
     bar_->setMaximum(std::max(0, getRowCount() - inSight));
     bar_->setPageSize(inSight);
     bar_->setVisible(getRowCount() > inSight && inSight > 0 && !isIconized() && !columns_.empty());
+    scrollTrigger_->setVisible(false);
     GUITool::activate(*bar_);
     placeScrollBar();
     tellScrollStatus();
@@ -320,6 +332,12 @@ void WSDataTable::placeScrollBar()
     const double beside = isEmbedded() ? right - ScrollBar::kThickness : right + 1;
     bar_->move(std::min(beside, visibleRight() - ScrollBar::kThickness), top);
     bar_->setActualSize(ScrollBar::kThickness, std::max(0.0, height() - top));
+    scrollTrigger_->move(std::min(right, bar_->x()) - kTriggerSide - 1, height() - kTriggerSide - 2);
+}
+
+void WSDataTable::fadeScrollBar(PointerEvent& event)
+{
+    bar_->setOpacity(event.type == on::leave ? kIdleOpacity : event.type == on::press ? kHeldOpacity : 1);
 }
 
 void WSDataTable::scrolled()
@@ -434,6 +452,7 @@ void WSDataTable::thisRollOver(PointerEvent& event)
 {
     WSObject::thisRollOver(event);
     fitToolbar();
+    scrollTrigger_->setVisible(false);
 }
 
 void WSDataTable::thisRollOut(PointerEvent& event)
@@ -441,6 +460,11 @@ void WSDataTable::thisRollOut(PointerEvent& event)
     if (!modes_->isOpen())
         WSObject::thisRollOut(event);
     getTitlePane().setDragBtnVisible(true);
+    if (event.buttonDown || isInPreviewPane() || !bar_->isVisible())
+        return;
+    scrollTrigger_->setSource(style(u"scrollTrigger"));
+    scrollTrigger_->setVisible(true);
+    GUITool::activate(*scrollTrigger_);
 }
 
 }  // namespace fl

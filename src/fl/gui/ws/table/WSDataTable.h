@@ -5,6 +5,7 @@
 #include "fl/util/EventDispatcher.h"
 
 namespace platform {
+class Icon;
 class ScrollBar;
 }  // namespace platform
 
@@ -143,6 +144,7 @@ private:
     void resetScrollBar();
     void placeScrollBar();
     void scrolled();
+    void fadeScrollBar(platform::PointerEvent& event);
     void wheelTurned(platform::PointerEvent& event);
     void tellScrollStatus();
 
@@ -154,6 +156,8 @@ private:
     int remembered_ = -1;
     Ref<DataCells> cells_;
     const Ref<platform::ScrollBar> bar_;
+    // Tells that there are more rows, once the pointer has left.
+    const Ref<platform::Icon> scrollTrigger_;
     Ref<SwipeScroll> swipe_;
     Ref<ColumnResizer> resizer_;
     Ref<ColumnDrop> dropper_;
