@@ -41,6 +41,23 @@ QRect inked(const QImage& picture)
 
 }  // namespace
 
+TEST(TextLayoutTest, PlainLineLooksAsItDoesShapedWhole)
+{
+    for (const Text family : {Text(u"SansSerif"), Text(u"Arial")}) {
+        for (const Text text : {Text(u"AVATAR To Wye, f"), Text(u"-\u20AC1,117.71 (11%)"), Text(u"office 1/2"),
+                                Text(u" \u00C4rger: \"T.\" Y-7")}) {
+            TextFormat format = sized(13.3);
+            format.family = family;
+            format.italic = text.view().endsWith(u'f');
+            const TextLayout plain({text, {}}, format), shaped({text, {}}, format, 1000);
+            EXPECT_EQ(plain.width(), shaped.width()) << text.utf8();
+            EXPECT_EQ(plain.height(), shaped.height());
+            EXPECT_EQ(painted(plain), painted(shaped)) << text.utf8();
+            EXPECT_EQ(plain.caret(5).x, shaped.caret(5).x);
+        }
+    }
+}
+
 TEST(TextLayoutTest, SizesAreRealPixels)
 {
     const Text text = u"Revenue by region";

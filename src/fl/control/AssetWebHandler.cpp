@@ -1,10 +1,24 @@
 #include "fl/control/AssetWebHandler.h"
 
+#include "fl/control/RowChange.h"
 #include "fl/control/TimerContext.h"
 
 namespace fl {
 
 void AssetWebHandler::executeCommunication0()
+{
+    auto* change = tryCount() > 0 ? as<RowChange>(observer_.object()) : nullptr;
+    if (!change)
+        return attempt();
+    change->beforeRepeating([self = Ref<AssetWebHandler>(this)](RowChange::Found found) {
+        if (found == RowChange::Found::notDone)
+            return self->attempt();
+        // One that was done has no answer to read, and no failure to tell.
+        self->finish(found == RowChange::Found::done ? UNKNOWN : COMMUNICATION_FAILED);
+    });
+}
+
+void AssetWebHandler::attempt()
 {
     XMLWebHandler::executeCommunication0();
     if (TimerContext::isTurnOn())

@@ -29,6 +29,8 @@ protected:
     void processOver() override;
 
 private:
+    void attempt();
+
     Ref<AssetEvent> event_;
     Observer observer_;
     Text id_;

@@ -12,9 +12,9 @@ class Outcome : public Object, public WSObserver
 public:
     explicit Outcome(Callback<bool> ended, const Observer& next = {}) : ended_(std::move(ended)), next_(next)
     {}
-    ~Outcome() override { end(false); }
+    ~Outcome() override { Outcome::end(false); }
 
-    void end(bool isSuccessful) { std::exchange(ended_, {})(isSuccessful); }
+    virtual void end(bool isSuccessful) { std::exchange(ended_, {})(isSuccessful); }
 
     void notify(const Text& name, const Value& body) override
     {

@@ -3,6 +3,7 @@
 #include "platform/data/Numbers.h"
 #include "platform/display/Canvas.h"
 #include "platform/text/Fonts.h"
+#include "platform/text/GlyphPairs.h"
 
 #include <unordered_map>
 
@@ -54,20 +55,33 @@ QFont makeFont(const FontKey& key)
     return font;
 }
 
-// Copies of one font share what it took to find its glyphs, and a screen has few.
-QFont fontOf(const TextFormat& format)
+// Copies of one font share what it took to find its glyphs, and a screen has few. Good until the next call.
+GlyphPairs& faceOf(const TextFormat& format)
 {
-    static auto& fonts = *new std::vector<std::pair<FontKey, QFont>>();
+    static auto& faces = *new std::vector<std::pair<FontKey, GlyphPairs>>();
+
     const double size = format.size > 0 ? std::min(format.size, kMaxSize) : kDefaultSize;
     const FontKey key{format.family, std::max(1, int(nearest(size * kUnits))), format.bold.value_or(false),
                       format.italic.value_or(false)};
-    for (const auto& [known, font] : fonts) {
+    for (auto& [known, face] : faces) {
         if (known == key)
-            return font;
+            return face;
     }
-    if (fonts.size() == kKeptFonts)
-        fonts.erase(fonts.begin());
-    return fonts.emplace_back(key, makeFont(key)).second;
+    if (faces.size() == kKeptFonts)
+        faces.erase(faces.begin());
+    return faces.emplace_back(key, GlyphPairs(makeFont(key))).second;
+}
+
+QFont fontOf(const TextFormat& format)
+{
+    return faceOf(format).font();
+}
+
+// What most cells and labels hold: one short line in one look.
+bool isPlainLine(const FormattedText& content, const TextFormat& format, double wrapWidth)
+{
+    return content.runs.empty() && std::isnan(wrapWidth) && !format.underline.value_or(false) &&
+           !format.strikeThrough.value_or(false) && GlyphPairs::suits(content.text.view());
 }
 
 // The engine knows one break, and each character keeps its index: the CR of a pair becomes one without a
@@ -119,10 +133,19 @@ struct TextLayout::Piece
 
 struct TextLayout::Engine
 {
-    QTextLayout layout;
+    QString text;
+    QFont font;
     std::vector<Piece> pieces;
+    // A plain line has none until somebody asks for places in it.
+    mutable std::optional<QTextLayout> shaped;
 
-    QTextLine line(int number) const { return layout.lineAt(number); }
+    Engine(QString text, const QFont& font) : text(std::move(text)), font(font) {}
+
+    // Ready for its lines to be made.
+    QTextLayout& beginShaping(bool wraps) const;
+    const QTextLayout& layout() const;
+    QTextLine line(int number) const { return layout().lineAt(number); }
+
     void addPieces(const Line& line, int number, const FormattedText& content, const TextFormat& format);
     void addPiece(int number, int begin, int end, const TextFormat& format);
     // Where the text of a line ends, without the break.
@@ -131,22 +154,48 @@ struct TextLayout::Engine
     bool isInsideBreak(int place) const;
 };
 
-TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth)
-    : engine_(std::make_shared<Engine>())
+QTextLayout& TextLayout::Engine::beginShaping(bool wraps) const
 {
-    const bool wraps = !std::isnan(wrapWidth);
-    QTextLayout& layout = engine_->layout;
-    layout.setText(withBreaks(content.text.string().left(kLongestText)));
-    layout.setFont(fontOf(format));
+    QTextLayout& layout = shaped.emplace(text, font);
     layout.setCacheEnabled(true);
+
     QTextOption option;
     option.setUseDesignMetrics(true);
     option.setTabStopDistance(kTabStop * kUnits);
-    option.setWrapMode(wraps ? wrapModeFor(layout.text()) : QTextOption::NoWrap);
+    option.setWrapMode(wraps ? wrapModeFor(text) : QTextOption::NoWrap);
     // Where a line is wrapped its last blanks have no width; elsewhere they count.
     if (!wraps)
         option.setFlags(QTextOption::IncludeTrailingSpaces);
     layout.setTextOption(option);
+    return layout;
+}
+
+const QTextLayout& TextLayout::Engine::layout() const
+{
+    if (!shaped) {
+        QTextLayout& layout = beginShaping(false);
+        layout.beginLayout();
+        layout.createLine().setLineWidth(kEndless);
+        layout.endLayout();
+    }
+    return *shaped;
+}
+
+TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth)
+{
+    GlyphPairs& face = faceOf(format);
+    engine_ = std::make_shared<Engine>(withBreaks(content.text.string().left(kLongestText)), face.font());
+    if (const auto line = isPlainLine(content, format, wrapWidth) ? face.set(engine_->text) : std::nullopt) {
+        width_ = line->width / kUnits;
+        height_ = line->height / kUnits;
+        lines_.push_back({0, int(engine_->text.size()), 0, 0, width_, height_, line->ascent / kUnits,
+                          format.align.value_or(TextAlign::left)});
+        engine_->pieces.push_back({0, QColor::fromRgb(rgb24(format.colour)), {line->glyphs}});
+        return;
+    }
+
+    const bool wraps = !std::isnan(wrapWidth);
+    QTextLayout& layout = engine_->beginShaping(wraps);
     if (!content.runs.empty()) {
         QList<QTextLayout::FormatRange> ranges;
         for (const TextRun& run : content.runs) {
@@ -181,7 +230,8 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
 
 TextLayout TextLayout::recalled(const FormattedText& content, const TextFormat& format, double wrapWidth)
 {
-    if (!content.runs.empty() || !std::isnan(wrapWidth) || content.text.length() > kLongestKept)
+    if (!content.runs.empty() || !std::isnan(wrapWidth) || content.text.length() > kLongestKept ||
+ isPlainLine(content, format, wrapWidth))
         return TextLayout(content, format, wrapWidth);
 
     // What isn't asked for while the newer ones fill up is forgotten.
@@ -239,7 +289,6 @@ void TextLayout::Engine::addPiece(int number, int begin, int end, const TextForm
 
 int TextLayout::Engine::contentEnd(const Line& line) const
 {
-    const QString text = layout.text();
     int end = line.end;
     if (end > line.begin && text[end - 1] == QChar::LineSeparator)
         --end;
@@ -250,7 +299,6 @@ int TextLayout::Engine::contentEnd(const Line& line) const
 
 bool TextLayout::Engine::isInsideBreak(int place) const
 {
-    const QString text = layout.text();
     return place > 0 && place < text.size() && text[place - 1] == kSilent &&
            text[place] == QChar::LineSeparator;
 }
@@ -329,24 +377,24 @@ std::vector<Rect> TextLayout::boxes(int begin, int end) const
 
 int TextLayout::placeAfter(int index) const
 {
-    const int place = engine_->layout.nextCursorPosition(index);
+    const int place = engine_->layout().nextCursorPosition(index);
     return engine_->isInsideBreak(place) ? place + 1 : place;
 }
 
 int TextLayout::placeBefore(int index) const
 {
-    const int place = engine_->layout.previousCursorPosition(index);
+    const int place = engine_->layout().previousCursorPosition(index);
     return engine_->isInsideBreak(place) ? place - 1 : place;
 }
 
 int TextLayout::wordAfter(int index) const
 {
-    return engine_->layout.nextCursorPosition(index, QTextLayout::SkipWords);
+    return engine_->layout().nextCursorPosition(index, QTextLayout::SkipWords);
 }
 
 int TextLayout::wordBefore(int index) const
 {
-    return engine_->layout.previousCursorPosition(index, QTextLayout::SkipWords);
+    return engine_->layout().previousCursorPosition(index, QTextLayout::SkipWords);
 }
 
 void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) const

@@ -119,6 +119,32 @@ TEST_F(Crosstab, MergedCellsEndWithTheView)
     EXPECT_EQ(cellAt(table(), {10, 3}).bounds(), (platform::Rect{210, 180, 70, 18}));
 }
 
+TEST_F(Crosstab, HeaderOverMeasuresSideBySideCoversWhatShowsOfThem)
+{
+    Element info = crosstabInfo();
+    Element& binding = info.children.back().set({{"sideBySide", true}});
+    std::ranges::find(binding.children, u"runtime_aggregates"_s, &Element::name)
+        ->add(sample::measureRefOf({.name = u"Count"_s}));
+    open({info});
+
+    // Each year stands over three columns.
+    Element rows = element("VSTableLens", {{"col", 7}, {"row", 5}, {"start", 0}});
+    for (int cell = 0; cell < 35; ++cell) {
+        Element one = element("cell").addTexts({{"text", 2020 + (cell + 2) / 3}});
+        if (cell > 0 && cell < 7)
+            one.add(element("vsspan", {{"x", -((cell - 1) % 3)}, {"y", 0}, {"width", 3}, {"height", 1}}));
+        rows.add(one);
+    }
+    const auto lens = make<fl::VSTableLens>();
+    lens->parseXML(fl::Xml::parse(rows.toXml().toUtf8()));
+    table().setData(lens, 0, 5, true, 2);
+    settle();
+    EXPECT_EQ(rowText(table(), 0), "2020|2021");
+    scrollBy(1, 0);
+    EXPECT_EQ(rowText(table(), 0), "2020|2021|2022");
+    EXPECT_EQ(cellAt(table(), {0, 2}).width(), 140);
+}
+
 TEST_F(Crosstab, DrillKeepsTheViewAndLetsRowsGo)
 {
     show();

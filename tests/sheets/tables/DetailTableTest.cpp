@@ -1,3 +1,5 @@
+#include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
+#include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "mobile/components/MiniToolbar.h"
 #include "sample/kit/objects/Infos.h"
@@ -258,4 +260,89 @@ TEST_F(DetailTable, PicturesAndWrappedRows)
                 testing::HasSubstr("getAssemblyImage&vid=vs1&aid=T&row=2&col=1&width=69&height=17"));
     scrollTo(40);
     EXPECT_EQ(columnTexts(table(), 0).back(), u"A29");
+}
+
+TEST_F(DetailTable, TapAtAColumnsEdgeSelectsButFollowsNoLink)
+{
+    sample::Block block = blockOf(4, 0, 30);
+    block.cells[1][0].links = {{u"Home"_s, u"open(\"https://example.com/\",\"_blank\")"_s}};
+    show(summary(), block);
+    tap(cellAt(table(), {0, 0}), {68, 9});
+    EXPECT_TRUE(cellAt(table(), {0, 0}).isSelected());
+    EXPECT_THAT(browser.opened, IsEmpty());
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(DetailTable, KeysMoveACursorAndThenTheRows)
+{
+    show(4, 1000);
+    tapCell({-1, 0});
+    for (const int code : {platform::key::down, platform::key::right, platform::key::pageDown, platform::key::down})
+        harness.key(code);
+    EXPECT_EQ(table().getDataIndex(), 11);
+    harness.save(u"table-cursor"_s);
+    harness.key(platform::key::end);
+    settle();
+    EXPECT_EQ(rowText(table(), 998), "A999|B999|C999|D999");
+    tapCell({-1, 1});
+    EXPECT_FALSE(shows(u"990 (999)"_s));
+}
+
+TEST_F(DetailTable, FollowsTheFingerWhenTheSheetIsZoomed)
+{
+    show(8, 1000);
+    pinch(table().localToStage({5, 5}), 2);
+    step(500);
+    const double zoom = table().localToStage({100, 0}).x / 100 - table().localToStage({}).x / 100;
+    ASSERT_GT(zoom, 1.5);
+    swipe(harness, table(), {-70 * zoom, 0});
+    step(250);
+    swipe(harness, table(), {0, -53 * zoom});
+    step(250);
+    harness.save(u"table-zoomed"_s);
+    EXPECT_EQ(table().getDataIndex(), 3);
+    EXPECT_NEAR(cellAt(table(), {-1, 1}).x(), 0, 1);
+    EXPECT_EQ(cellAt(table(), {3, 2}).x(), cellAt(table(), {-1, 2}).x());
+}
+
+TEST_F(DetailTable, HiddenNoteIsTheTipOfItsCell)
+{
+    sheetKeys = {{u"__annotated__"_s, u"true"_s}, {u"__annotation__"_s, u"false"_s}};
+    open({tableInfo("Table", 4).addList("annotations", "annotation", {u"Note"_s}),
+          infoAt("Annotation", "Note", {150, 90, 0, 0})
+              .set({{"type", 2}, {"rectangle", "NoteBox"}, {"row", 5}, {"col", 1}}),
+          infoAt("AnnotationRectangle", "NoteBox", {400, 200, 160, 60}).set({{"content", "Too high"}})});
+    run({load(blockOf(4, 0, 30))});
+    scrollTo(2);
+    harness.save(u"table-note"_s);
+    for (const int row : {4, 6}) {
+        const platform::Point at = cellAt(table(), {row, 1}).localToStage({30, 9});
+        harness.press(at.x, at.y);
+        step(1200);
+        EXPECT_EQ(shows(u"Too high"_s), row == 4);
+        harness.release();
+    }
+}
+
+TEST_F(DetailTable, MenuActionsSendWhatTheyAreFor)
+{
+    show(4, 0);
+    tapCell({-1, 2});
+    make<fl::DeleteVSColumnAction>(&table())->run();
+    make<fl::ConvertToCalcTableAction>(&table())->run();
+    make<fl::ExportVSTableAction>(&table())->run();
+    settle();
+    EXPECT_EQ(last(u"DeleteVSColumnEvent"_s).keys().filter(u"column"), QStringList{u"column0"_s});
+    EXPECT_EQ(last(u"ConvertToCalcTableEvent"_s).object("info").child(u"name").text, u"T");
+    ASSERT_EQ(browser.opened.size(), 1u);
+    EXPECT_THAT(browser.opened[0].utf8(), testing::EndsWith("exportVSTable&format=xls&tname=T&vid=vs1&fname=Q1_T"));
+
+    const auto reset = make<fl::ResetColumnWidthAction>(&table());
+    EXPECT_FALSE(reset->isEnabled());
+    table().resizeColumn(0, 120, false);
+    settle();
+    reset->run();
+    settle();
+    EXPECT_TRUE(std::isnan(table().tableInfo()->getColumnWidth(0)));
+    EXPECT_EQ(sent(u"EditPropertyOverEvent"_s).size(), 2u);
 }

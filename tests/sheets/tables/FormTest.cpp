@@ -231,6 +231,64 @@ TEST_F(Form, ShowsNothingThatTheServerDidNotTake)
     EXPECT_EQ(rowTexts(table(), 0).value(0), u"A1");
 }
 
+TEST_F(Form, ChangesGoOneAtATimeAndShowMeanwhile)
+{
+    answer(kEdit, {load(block)});
+    hold(kEdit);
+    edit({1, 1});
+    enter(u"12"_s);
+    act({-1, 0}, u"Sort Column"_s);
+    act({0, 0}, u"Insert Row"_s);
+    edit({0, 0});
+    enter(u"new"_s);
+    tapCell({2, 3});
+    EXPECT_EQ(sent().size(), 1u);
+    EXPECT_EQ(rowText(table(), 2), "A2|12|C2|true");
+
+    // Going back to what the server still has is a change too.
+    edit({2, 1});
+    enter(u"10"_s);
+
+    // The rows that answer the first know nothing of the others.
+    answer(kEdit, {});
+    release();
+    EXPECT_EQ(rowTexts(table(), 1).value(0), u"A1");
+    std::string all;
+    for (const Sent& event : sent(kEdit))
+        all += valuesOf(event, {"row", "val"}) + " ";
+    EXPECT_EQ(all, "2|12 1| 1|new 3|true 3|10 ");
+    EXPECT_EQ(sentNames().last(), u"SortVSColumnEvent");
+}
+
+TEST_F(Form, WhatCountedOnARefusedRowIsNotSent)
+{
+    run({add(infoAt("Submit", "Save", {400, 10, 80, 30}))});
+    serveRows(*this, 4, 30);
+    answer(kEdit, {sample::message(sample::Level::Error, u"No more rows."_s)});
+    hold(kEdit);
+    act({0, 0}, u"Insert Row"_s);
+    edit({0, 0});
+    enter(u"new"_s);
+    tap(u"Save"_s);
+    step(500);
+    release();
+    step(500);
+    tap(u"OK"_s);
+    EXPECT_EQ(sentNames().join(u' '), u"EditFormTableEvent LoadTableLensEvent");
+    EXPECT_EQ(rowTexts(table(), 0).value(0), u"A1");
+}
+
+TEST_F(Form, EditingMovesOnToTheNextRow)
+{
+    edit({9, 0});
+    harness.type(u"one"_s);
+    table().editNext(cellAt(table(), {9, 0}), 0, 1);
+    settle();
+    enter(u"two"_s);
+    ASSERT_EQ(sent().size(), 2u);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val", "start"}), "11|two|1");
+}
+
 TEST_F(Embedded, FailedApplyKeepsItsEdits)
 {
     show(false);

@@ -151,6 +151,30 @@ TEST_F(SampleTables, FormTakesRowsWithEachKindOfEditor)
     EXPECT_THAT(asks(u"SELECT * FROM orders WHERE Article = 'Stretch film'"_s), IsEmpty());
 }
 
+TEST_F(SampleTables, RowsComeAndGoOnceWhetherARequestOrItsAnswerIsLost)
+{
+    open(kOrders);
+    const QString name = u"Orders"_s;
+    const QString articles = u"SELECT group_concat(Article, '|') FROM orders"_s;
+    QStringList expected = asks(articles).value(0).split(u'|');
+    for (const bool arrives : {true, false}) {
+        arrives ? server.cutNext() : server.dropNext();
+        act(name, {1, 0}, u"Delete Row"_s);
+        expected.removeAt(1);
+        arrives ? server.cutNext() : server.dropNext();
+        act(name, {2, 0}, u"Insert Row"_s);
+        arrives ? server.cutNext() : server.dropNext();
+        typeInto(name, {2, 0}, u"Twine"_s);
+        expected.insert(2, u"Twine"_s);
+    }
+    harness.tap(view(u"Save"_s));
+    settle();
+    QStringList held = asks(articles).value(0).split(u'|');
+    held.sort();
+    expected.sort();
+    EXPECT_EQ(held, expected);
+}
+
 TEST_F(SampleTables, EmbeddedTableChangesItsData)
 {
     open(kOrders);

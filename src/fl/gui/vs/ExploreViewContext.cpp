@@ -14,6 +14,7 @@
 #include "fl/control/ws/WorksheetCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/control/ws/event/CoreEvents.h"
+#include "fl/gui/vs/ChangeQueue.h"
 #include "fl/gui/vs/ReplyRun.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/Elements.h"
@@ -69,12 +70,22 @@ void ExploreViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Obse
     const double delay = event->getNumber(u"delay");
     if (delay > 0) {
         event->remove(u"delay");
-        Tool::invokeLater(Callback<>(this, [=, this] { fireAssetEvent0(event, observer); }), delay);
+        Tool::invokeLater(Callback<>(this, [=, this] { fireInTurn(event, observer); }), delay);
         return;
     }
     if (TimerContext::isTurnOn())
         TimerContext::getTimerContext().startEvent(event);
-    fireAssetEvent0(event, observer);
+    fireInTurn(event, observer);
+}
+
+void ExploreViewContext::fireInTurn(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    const auto* sheetEvent = as<GridEvent>(event);
+    if (!sheetEvent)
+        return fireAssetEvent0(event, observer);
+    if (!changes_)
+        changes_ = make<ChangeQueue>(ChangeQueue::Send(this, &ExploreViewContext::fireAssetEvent0));
+    changes_->add(sheetEvent->getID().orElse(current_ ? current_->getID() : Text()), event, observer);
 }
 
 void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer)

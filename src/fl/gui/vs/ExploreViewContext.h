@@ -13,6 +13,7 @@ namespace fl {
 class AbstractGridPane;
 class AssetCommand;
 class AssetWebHandler;
+class ChangeQueue;
 class LoadingButton;
 class RefreshEmailCommand;
 class ReplyRun;
@@ -129,6 +130,7 @@ private:
     void startLoading0();
     void stopLoading2(const AssetEvent* event);
 
+    void fireInTurn(const Ref<AssetEvent>& event, const Observer& observer);
     void fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer);
     void fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer);
     void sendHeld();
@@ -153,6 +155,7 @@ private:
     std::vector<IRef<I>> contextsOf() const;
 
     EventsInFlight inFlight_;
+    Ref<ChangeQueue> changes_;
     Text reportID_;
     double messageLevel_ = ZandleConstants::TRACE;
     std::vector<Sheet> sheets_;

@@ -31,7 +31,7 @@ void ChangeFormTableAction::actionPerformed(Event*)
     if (type_ == DELETE)
         table->deleteRow(place_.row);
     else
-        table->addRow(place_.row, type_ == APPEND, place_.row == VSTableObj::HEADER_ROW);
+        table->addRow(place_.row, type_ == APPEND);
 }
 
 void EditCellAction::actionPerformed(Event*)

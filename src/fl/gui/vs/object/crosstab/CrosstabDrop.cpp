@@ -144,7 +144,7 @@ bool givesWay(const Ref<DataRef>& old, const Ref<DataRef>& dropped, bool isFromT
         return true;
     const bool isDimension = as<VSDimensionRef>(old);
     if (isDimension != bool(as<VSDimensionRef>(dropped)))
-        return old->getName() == dropped->getName();
+        return old->getName() == dropped->getName() || old->toView() == dropped->toView();
     const bool mayRepeat = isFromTree && (!isDimension || XSchema::isDateType(old->getDataType()));
     return !mayRepeat && old->toView() == dropped->toView();
 }

@@ -254,14 +254,11 @@ void Crosstable::scrolled(const TableScroller::Axis& axis)
 {
     BaseTable::scrolled(axis);
     later(u"_scroll_Anno", 200, {this, [this] { refreshAnnotations(); }});
-    if (&axis == &scroller().horizontal)
-        later(u"_full_headers", 200, {this, &Crosstable::warnOfFullHeaders});
 }
 
 void Crosstable::warnOfFullHeaders()
 {
-    if (getModel() && getColumnIndex() > 0 && wantedHeaderColCount() >= columns().count())
-        AlertManager::alert(ContextManager::getString(u"viewer.help.analytic.crosstab.desc8"));
+    AlertManager::alert(ContextManager::getString(u"viewer.help.analytic.crosstab.desc8"));
 }
 
 // ---- Painting.
@@ -347,6 +344,9 @@ double Crosstable::paintCells()
         }
     }
     clipCells(false, false, false);
+    // The paintings of one scroll give one alert.
+    if (shift > 0 && wantedHeaderColCount() >= columns().count())
+        later(u"_full_headers", 200, {this, &Crosstable::warnOfFullHeaders});
     return rows.empty() ? 0 : rows.back().bottom;
 }
 

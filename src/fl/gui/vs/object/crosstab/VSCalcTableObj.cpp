@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/crosstab/VSCalcTableObj.h"
 
+#include "fl/data/AssetEntry.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/adhoc/TableCellBinding.h"
 #include "fl/data/vs/FormatInfo.h"
@@ -7,7 +8,7 @@
 #include "fl/data/vs/table/CalcTableVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableLayout.h"
 #include "fl/data/ws/Assemblies.h"
-#include "fl/dnd/Transferable.h"
+#include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/cell/TableCell.h"
@@ -19,6 +20,18 @@ namespace fl {
 
 using platform::DragAction;
 using platform::DragManager;
+
+namespace {
+
+bool isOfSeveralTables(const Ref<Transferable>& payload)
+{
+    const auto* assets = as<AssetTransferable>(payload);
+    const auto tableOf = [](const Ref<AssetEntry>& entry) { return entry->getObjProperty(u"assembly"); };
+    return assets && std::ranges::adjacent_find(*assets->getAssetEntries(), std::not_equal_to(), tableOf) !=
+                         assets->getAssetEntries()->end();
+}
+
+}  // namespace
 
 void VSCalcTableObj::constructed()
 {
@@ -203,7 +216,7 @@ void VSCalcTableObj::dnd(platform::DragEvent& event, bool)
     if (event.type == platform::on::dragExit || !columns || as<ExpressionTransferable>(payload) ||
         !getVSContext())
         return;
-    if (columns->getTable().view().contains(AbstractAssembly::CUBE_VS))
+    if (columns->getTable().view().contains(AbstractAssembly::CUBE_VS) || isOfSeveralTables(payload))
         return DragManager::setAction(DragAction::none);
 
     const TableCell* cell = columns->getTable() ? cells().cellAt(cells().stageToLocal(event.stage)) : nullptr;

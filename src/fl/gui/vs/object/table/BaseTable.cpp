@@ -439,7 +439,7 @@ void BaseTable::fillCell(TableCell& cell, const ViewsheetTableModel::Row& row, C
     const int noteRow = at.row + model_->getRowOffset();
     const bool hasNotes = !static_cast<const DataVSAssemblyInfo&>(info).getAnnotations()->isEmpty();
     const bool hasNote =
-        hasNotes &&
+        hasNotes && showsNote(cell) &&
         ObjUtil::needShowToolTip(getVSContext(), info, AnnotationVSAssemblyInfo::DATA, noteRow, at.col);
     cell.setNote(hasNote ? ObjUtil::getAnnotationContent(getVSContext(), info, noteRow, at.col).orElse(u"")
                          : Text());

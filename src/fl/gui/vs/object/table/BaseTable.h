@@ -81,6 +81,8 @@ public:
     // ---- Cells.
 
     CellGrid& cells() const { return *cells_; }
+    // They are painted anew in the next frame.
+    void invalidate();
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
     std::optional<Anchor> getAnnotationAnchor(int row, int col, const Text& measure) const override;
     // What a long press shows, besides a text that doesn't fit.
@@ -150,6 +152,7 @@ protected:
     virtual void scrolled(const TableScroller::Axis& axis);
     virtual bool isHintVisible() const = 0;
     virtual bool isSelectable(const TableCell&) const { return true; }
+    virtual bool showsNote(const TableCell&) const { return true; }
     // Only while the table is at work in a viewer.
     virtual void navigateKeyDown(platform::KeyEvent& event) = 0;
     void createRuntimeMenu(ObjectMenu& menu) override { createTableMenu(menu); }
@@ -174,8 +177,6 @@ protected:
     // Before it shrinks to its rows.
     Dimension fullSize() const { return VSCompositeObj::getPixelSize(); }
     bool shrinks() const;
-    // Everything is painted anew in the next frame.
-    void invalidate();
     void paintData();
     // Gives a cell its part of a row. Its place in the table adds borders.
     void fillCell(TableCell& cell, const ViewsheetTableModel::Row& row, CellFormats::Place place);

@@ -39,8 +39,7 @@ void BaseTable::createTableMenu(ObjectMenu& menu)
     if (const TableCell* cell = stage() ? cells_->cellAt(stage()->pointer().placeIn(*cells_)) : nullptr) {
         menu.separate();
         addAttachments(menu, *cell);
-        if (isPermitted(LAYOUT) || as<VSCalcTable>(this))
-            fillCellMenu(menu, *cell);
+        fillCellMenu(menu, *cell);
     }
 }
 

@@ -163,6 +163,9 @@ void BaseTable::select(const CellSelection& selection, const Text& action)
 void BaseTable::applySelection(const CellSelection& selection)
 {
     selection_ = selection;
+    // The position may be an old one, or another table's. It comes back with the next painting.
+    if (ObjectToolbar* toolbar = getMiniToolbar())
+        toolbar->setStatus(u"");
     showSelection();
     getVSObject().setSelected(isPartSelected(), true);
     cellSelectionChanged();

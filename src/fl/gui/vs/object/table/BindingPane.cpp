@@ -103,6 +103,9 @@ void BindingPane::populate()
     auto* pane = as<ICrosstabPane>(pane_);
     if (!pane)
         return;
+    // That of a freehand table hears each time which table is meant.
+    if (leastSize_)
+        pane->setVSObject(table_.get());
     pane_->setFocus();
     pane->populate();
     if (dropCell_)

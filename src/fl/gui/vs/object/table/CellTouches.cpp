@@ -56,10 +56,11 @@ void CellTouches::pressed(PointerEvent& event)
 {
     pressed_ = cellOf(event);
     pressPoint_ = event.stage;
+    isAtEdge_ = table_->isAtResizePosition();
     // What is typed into a cell, and a cell that can be pulled, don't start a swipe.
     const TableCell* around = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
     const bool isOwn = pressed_ ? pressed_->canBeDragged() : around && around->keepsPresses();
-    if (isOwn && !table_->isAtResizePosition())
+    if (isOwn && !isAtEdge_)
         event.stop();
 }
 
@@ -92,7 +93,8 @@ void CellTouches::tapped(PointerEvent& event)
     if (!cell || !table_->isEnabled() || table_->isScrolling() || table_->isResizing())
         return;
     table_->tapCell(*cell, event.ctrl, event.shift);
-    followLink(*cell);
+    if (!isAtEdge_)
+        followLink(*cell);
 }
 
 void CellTouches::followLink(TableCell& cell) const

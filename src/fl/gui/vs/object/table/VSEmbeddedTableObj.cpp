@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/control/Outcome.h"
+#include "fl/control/RowChange.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
@@ -33,9 +33,17 @@ bool VSEmbeddedTableObj::isSelectable(const TableCell& cell) const
 
 Text VSEmbeddedTableObj::getCellValue(CellPlace place, const VSTableLens::Cell& data) const
 {
-    const Ref<DataRef> column = pending_.empty() ? nullptr : getColumnRef(place.col);
-    const auto edit = column ? pending_.find({place.row, column->getAttribute()}) : pending_.end();
-    return edit == pending_.end() ? VSTableObj::getCellValue(place, data) : edit->second;
+    const Ref<DataRef> column = getColumnRef(place.col);
+    const Text typed = column ? typedAt({place.row, column->getAttribute()}) : Text();
+    return typed ? typed : VSTableObj::getCellValue(place, data);
+}
+
+Text VSEmbeddedTableObj::typedAt(const Edits::key_type& cell) const
+{
+    if (pending_.contains(cell))
+        return pending_.at(cell);
+    const auto sent = std::ranges::find_if(underWay_, [&](const Edits& edits) { return edits.contains(cell); });
+    return sent == underWay_.end() ? Text() : sent->at(cell);
 }
 
 Actions VSEmbeddedTableObj::getActions()
@@ -98,16 +106,19 @@ void VSEmbeddedTableObj::send(const Edits& edits)
     }
     keepStateOverReload();
     // What never arrived waits for the next "Apply"; without one the cell shows the server's value again.
-    const auto ended = [this, edits](bool gotThrough) {
+    const auto ended = [this, edits, sent = underWay_.insert(underWay_.begin(), edits)](bool gotThrough) {
+        underWay_.erase(sent);
         if (gotThrough)
             return;
-        if (!submitsOnChange())
-            pending_.insert(edits.begin(), edits.end());
+        for (const auto& [cell, value] : edits) {
+            if (!submitsOnChange() && !typedAt(cell))
+                pending_[cell] = value;
+        }
         invalidate();
     };
+    const auto change = make<RowChange>(Callback<bool>(this, ended));
     if (EVPane* pane = getVSContext())
-        pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values),
-                             make<Outcome>(Callback<bool>(this, ended)));
+        pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values), change);
 }
 
 bool VSEmbeddedTableObj::isDragAccepted(const Ref<Transferable>& payload)

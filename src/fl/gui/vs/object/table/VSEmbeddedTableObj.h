@@ -2,6 +2,8 @@
 
 #include "fl/gui/vs/object/table/VSTableObj.h"
 
+#include <list>
+
 namespace fl {
 
 // A table over data that the sheet itself keeps. What the user types goes to the server at once, or shows
@@ -28,11 +30,15 @@ private:
     using Edits = std::map<std::pair<int, Text>, Text>;
 
     bool submitsOnChange() const;
+    // None where the server's value holds.
+    Text typedAt(const Edits::key_type& cell) const;
     void send(const Edits& edits);
     // Sends them, unless that would lose the edits of a form and the user declines.
     void askAndSend(const Edits& edits, const Text& action);
 
     Edits pending_;
+    // Sent and not answered yet, the latest first.
+    std::list<Edits> underWay_;
 };
 
 }  // namespace fl

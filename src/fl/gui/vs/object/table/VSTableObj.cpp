@@ -10,6 +10,7 @@
 #include "fl/gui/vs/action/table/FormActions.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/action/table/TableViewActions.h"
+#include "fl/gui/vs/object/table/FormChanges.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "fl/gui/vs/object/table/cell/TableHeaderCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -25,10 +26,17 @@ TableVSAssemblyInfo* VSTableObj::getTableInfo() const
     return infoAs<TableVSAssemblyInfo>();
 }
 
+void VSTableObj::constructed()
+{
+    BaseTable::constructed();
+    changes_ = make<FormChanges>(*this);
+}
+
 void VSTableObj::createChildren()
 {
     BaseTable::createChildren();
-    listen(platform::on::focusIn, Handler(this, &VSTableObj::focused));
+    for (const platform::Name type : {platform::on::focusIn, platform::on::focusOut})
+        listen(type, Handler(this, &VSTableObj::dropCursor));
 }
 
 void VSTableObj::processInfoChanged()
@@ -52,9 +60,11 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     if (!takesBlock(lens))
         return;
     if (!getModel() || start == 0) {
+        ignoreReset_ |= changes_->isUnderWay();
         if (!ignoreReset_)
             clearEditors(false);
         createModel(mode, 1);
+        changes_->rowsReplaced(completed && start == 0 ? std::optional(lens->getRowCount()) : std::nullopt);
         ignoreReset_ |= rowCount_.has_value();
     }
     storeBlock(lens, start, count, completed);
@@ -72,6 +82,7 @@ void VSTableObj::setCount(int count, bool force)
         return;
     // The same count again says that the rows are the same. An edit that waits for its answer stays waiting.
     ignoreReset_ |= std::exchange(rowCount_, count) == count;
+    changes_->rowsCounted(count);
     getModel()->setCount(count, force);
 }
 
@@ -140,7 +151,19 @@ bool VSTableObj::isHintVisible() const
 int VSTableObj::headerLines() const
 {
     const Row header = getModel() ? getModel()->heldRow(HEADER_ROW) : Row();
-    return std::clamp(header.lines, 1, kMostRowsInSight);
+    return header.lines > 1 && isCellWrapping() ? std::min(header.lines, kMostRowsInSight) : 1;
+}
+
+// The header and one row of data stand for all.
+bool VSTableObj::isCellWrapping() const
+{
+    const auto wraps = [](const Ref<VSCompositeFormat>& format) { return format && format->isWrapping(); };
+    const Row header = getModel()->heldRow(HEADER_ROW), data = getModel()->heldRow(1);
+    for (int col = 0; col < getColumnCount(); ++col) {
+        if (wraps(header.format(col)) || wraps(data.format(col)))
+            return true;
+    }
+    return wraps(getFormat());
 }
 
 double VSTableObj::getDataRowHeight() const
@@ -312,9 +335,24 @@ void VSTableObj::paintRow(int gridRow, const Row& row, double y, double height, 
     }
 }
 
-Text VSTableObj::getCellValue(CellPlace, const VSTableLens::Cell& data) const
+Text VSTableObj::getCellValue(CellPlace place, const VSTableLens::Cell& data) const
 {
-    return data.obj.orElse(u"");
+    const FormChanges::Typed* typed = hasFormCells_ ? changes_->typedAt(place) : nullptr;
+    return (typed ? typed->text : data.obj).orElse(u"");
+}
+
+bool VSTableObj::showsNote(const TableCell& cell) const
+{
+    return !hasFormCells_ || cell.place().row == HEADER_ROW;
+}
+
+// A header's own link speaks for all that it has.
+Text VSTableObj::getCellTip(const TableCell& cell) const
+{
+    const auto [row, col] = cell.place();
+    const Ref<HyperlinkEntry> own =
+        row == HEADER_ROW && cell.hasHyperlink() ? getModel()->getHyperlink(row, col) : nullptr;
+    return own && own->tooltip.isFilled() ? own->tooltip : BaseTable::getCellTip(cell);
 }
 
 // ---- Selecting, and what can be done then.
@@ -329,6 +367,7 @@ void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
 {
     // A list of choices doesn't end its editing by itself.
     clearEditors(!ctrl && !shift);
+    dropCursor();
     BaseTable::tapCell(cell, ctrl, shift);
 }
 
@@ -390,7 +429,7 @@ Actions VSTableObj::getActions()
 
     const bool isAtWork = data && isInteractiveEnabled();
     if (isAtWork && isFormMode())
-        addRowActions(actions, data->place());
+        std::ranges::copy(rowActions(data->place()), std::back_inserter(actions));
     if (header && header->hasHyperlink())
         actions.push_back(make<ShowHyperlinkAction>(this, header->place()));
     if (isAtWork && (isEmbeddedTable() || (isFormMode() && info->isEdit())))
@@ -398,15 +437,19 @@ Actions VSTableObj::getActions()
     return checkActionVisible(actions);
 }
 
-void VSTableObj::addRowActions(Actions& actions, CellPlace place)
+// A form without rows gets its first one from its header.
+Actions VSTableObj::rowActions(CellPlace place)
 {
     using Change = ChangeFormTableAction;
-    if (getTableInfo()->isInsert()) {
+    const bool isData = place.row != HEADER_ROW;
+    Actions actions;
+    if (getTableInfo()->isInsert() && isData)
         actions.push_back(make<Change>(Change::INSERT, this, place));
+    if (getTableInfo()->isInsert() && (isData || getRowCount() == 0))
         actions.push_back(make<Change>(Change::APPEND, this, place));
-    }
-    if (getTableInfo()->isDel())
+    if (getTableInfo()->isDel() && isData)
         actions.push_back(make<Change>(Change::DELETE, this, place));
+    return actions;
 }
 
 }  // namespace fl

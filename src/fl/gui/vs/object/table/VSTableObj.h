@@ -7,10 +7,11 @@ namespace fl {
 
 class ColumnOption;
 class ColumnSelection;
+class FormChanges;
 class FormTableCell;
 class SortVSColumnAction;
 class TableVSAssemblyInfo;
-struct FormEdit;
+
 
 // A table of detail rows under one header row. It scrolls down by rows and sideways by pixels. As a form it
 // lets the user change cells and add and delete rows, and tells the server of each at once.
@@ -34,6 +35,7 @@ public:
     // That of its header.
     double getDataRowHeight() const override;
     void tapCell(TableCell& cell, bool ctrl, bool shift) override;
+    Text getCellTip(const TableCell& cell) const override;
     // Follows the first link of a header.
     void showHeaderHyperlink(int col);
 
@@ -53,12 +55,14 @@ public:
     bool commitForm() override;
     // `data` is the value behind the text.
     void formCellChanged(CellPlace place, const Text& text, const Text& data);
-    void addRow(int row, bool append, bool fromHeader);
+    void addRow(int row, bool append);
     // The rows of the selected cells; this one when there are none.
     void deleteRow(int row);
     // From the server, which counts the header as a row.
     void editCell(int row, int col, const Text& text) override;
     bool isDataChanged() const;
+    // None show until the server sends them again.
+    void dropRows();
 
     // ---- Moving columns, and what a designer does: VSTableObjDesign.cpp.
 
@@ -86,6 +90,7 @@ protected:
         bool inserts = true;
     };
 
+    void constructed() override;
     void createChildren() override;
     void processInfoChanged() override;
     double getCellContentHeight() const override;
@@ -100,6 +105,7 @@ protected:
     int rowsInSight() const override;
     void scrolled(const TableScroller::Axis& axis) override;
     bool isHintVisible() const override;
+    bool showsNote(const TableCell& cell) const override;
     bool isSelectable(const TableCell& cell) const override;
     void navigateKeyDown(platform::KeyEvent& event) override;
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
@@ -118,23 +124,23 @@ private:
     double lineHeight() const;
     double bodyHeight() const;
     int headerLines() const;
+    bool isCellWrapping() const;
     void paintHeader();
     void paintRow(int gridRow, const ViewsheetTableModel::Row& row, double y, double height, bool isLast);
     TableCell* takeCell(int gridRow, CellPlace place, double y, double height);
     bool followsLinks(int col) const;
     Ref<SortVSColumnAction> createSortAction(int col);
     bool canSort() const;
-    void addRowActions(Actions& actions, CellPlace place);
+    Actions rowActions(CellPlace place);
 
     bool isFormColumn(int col) const;
     void prepareFormCell(FormTableCell& cell, bool isEditable);
     void panePressed(Event& press) { clearEditors(true, &press); }
-    void sendFormEdit(FormEdit edit, const Text& data = {});
-    void reloadRows();
+    
 
     void moveCursor(int key);
     void showCursor();
-    void focused(Event& event);
+    void dropCursor();
     Text describeContent() const;
 
     DropTarget dropTargetAt(platform::Point point) const;
@@ -143,6 +149,7 @@ private:
     void setColumnAlias(int col, const Text& alias);
 
     std::vector<Ref<DataRef>> columnRefs_;
+    Ref<FormChanges> changes_;
     // What the server has counted last.
     std::optional<int> rowCount_;
     // Where the keys are, as a row in sight.

@@ -251,7 +251,11 @@ void VSTableObj::createOwnMenu(ObjectMenu& menu)
 
 void VSTableObj::fillCellMenu(ObjectMenu& menu, const TableCell& cell)
 {
-    if (cell.place().row != HEADER_ROW)
+    if (isFormMode() && isInteractiveEnabled()) {
+        for (const Ref<AnalyzerAction>& action : rowActions(cell.place()))
+            menu.add(action);
+    }
+    if (cell.place().row != HEADER_ROW || !isPermitted(LAYOUT))
         return;
     menu.add(make<DeleteVSColumnAction>(this));
     if (auto* column = getTableInfo()->isForm() ? as<FormRef>(cell.getDataRef()) : nullptr)

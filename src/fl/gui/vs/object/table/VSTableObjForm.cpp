@@ -1,10 +1,10 @@
-#include "fl/control/Outcome.h"
-#include "fl/control/vs/event/TableEvents.h"
+
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/ColumnOption.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/gui/vs/object/table/FormChanges.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -46,6 +46,8 @@ void VSTableObj::prepareFormCell(FormTableCell& cell, bool isEditable)
 
 Text VSTableObj::getEditValue(CellPlace place) const
 {
+    if (const FormChanges::Typed* typed = changes_->typedAt(place))
+        return typed->data;
     return getModel() ? getModel()->heldRow(place.row).cell(place.col).value.orElse(u"") : u"";
 }
 
@@ -117,50 +119,29 @@ bool VSTableObj::commitForm()
 
 // ---- Changes. The server counts the header as a row.
 
-void VSTableObj::sendFormEdit(FormEdit edit, const Text& data)
+void VSTableObj::dropRows()
 {
-    edit.start = getDataIndex();
-    const auto event = make<EditFormTableEvent>(getName(), edit);
-    event->putObject(u"data", data);
-    // Through the pane: an edit that is committed as its table is hidden must not be dropped.
-    const auto ended = [this, movesRows = !edit.isEdit](bool gotThrough) {
-        if (!gotThrough)
-            movesRows ? reloadRows() : invalidate();
-    };
-    if (EVPane* pane = getVSContext())
-        pane->fireAssetEvent(event, make<Outcome>(Callback<bool>(this, ended)));
-}
-
-// The server counts the rows otherwise than they show, so the next edit would go to a wrong one.
-void VSTableObj::reloadRows()
-{
-    EVPane* pane = getVSContext();
-    if (!pane)
+    if (!getVSContext())
         return;
-    createModel(pane->getMode(), 1);
+    createModel(getVSContext()->getMode(), 1);
+    changes_->rowsReplaced({});
     invalidate();
-    pane->fireAssetEvent(make<LoadTableLensEvent>(getName(), pane->getMode(), 0, LoadTableLensEvent::BLOCK));
 }
 
 void VSTableObj::formCellChanged(CellPlace place, const Text& text, const Text& data)
 {
     keepStateOverReload();
-    sendFormEdit({.isEdit = true, .row = place.row + 1., .col = double(place.col), .val = text}, data);
+    changes_->add({.isEdit = true, .row = place.row + 1., .col = double(place.col), .val = text}, data);
 }
 
-void VSTableObj::addRow(int row, bool append, bool fromHeader)
+void VSTableObj::addRow(int row, bool append)
 {
-    if (!getModel())
-        return;
-    getModel()->addRow(append ? row + 1 : row, fromHeader);
-    sendFormEdit({.isAdd = true, .isAppend = append, .row = row + 1.});
+    changes_->add({.isAdd = true, .isAppend = append, .row = row + 1.});
     invalidate();
 }
 
 void VSTableObj::deleteRow(int row)
 {
-    if (!getModel())
-        return;
     std::set<int> rows;
     for (const TableCell* cell : selectedCells()) {
         if (cell->place().row >= 0)
@@ -171,11 +152,9 @@ void VSTableObj::deleteRow(int row)
 
     // The server deletes them one after the other, so each is named as it stands by then.
     const auto deleted = make<ListObject<int>>();
-    for (const int one : rows) {
-        getModel()->deleteRow(one - deleted->size());
+    for (const int one : rows)
         deleted->add(one - deleted->size() + 1);
-    }
-    sendFormEdit({.isDelete = true, .row = row + 1., .rows = deleted});
+    changes_->add({.isDelete = true, .row = row + 1., .rows = deleted});
     clearSelectedCells0();
     invalidate();
 }

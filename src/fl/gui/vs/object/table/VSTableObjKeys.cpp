@@ -8,10 +8,8 @@ namespace fl {
 using platform::numberText;
 namespace key = platform::key;
 
-void VSTableObj::focused(Event& event)
+void VSTableObj::dropCursor()
 {
-    if (event.target != this)
-        return;
     cursor_.reset();
     showCursor();
 }

@@ -56,12 +56,13 @@ public:
     void addRow(int row, bool evenPastEnd);
     void deleteRow(int row);
     void editCell(int row, int col, const Text& text);
+    int getChangedRowCount() const override { return added_ - deleted_; }
     bool isDataChanged() const { return added_ > 0 || deleted_ > 0 || isEdited_; }
     void clear() override;
 
 protected:
     Ref<GridEvent> createEvent(const Text& name, double mode, int startPlusOne) const override;
-    int getChangedRowCount() const override { return added_ - deleted_; }
+    
 
 private:
     static VSTableLens& lensOf(const Place& place) { return static_cast<VSTableLens&>(*place.block); }

@@ -186,7 +186,12 @@ void TableCell::setNote(const Text& note)
 void TableCell::update(double width, double height)
 {
     VSCell::update(width, height);
-    if (marks_ || isSelected_ || isFlownOver_ || hasCursor_ || note_)
+    // Its ground lies below the text.
+    if (hasCursor_) {
+        GUITool::drawExplicitFocus(surface(), 1, 1, width - 2, height - 2);
+        forgetSurface();
+    }
+    if (marks_ || isSelected_ || isFlownOver_ || note_)
         paintMarks();
 }
 
@@ -213,8 +218,6 @@ void TableCell::paintMarks()
         const bool filters = isFlyoverCell() && TipUtil::hasFlyoverViews(table_.get());
         surface.lineStyle({.width = 2 * scale, .colour = filters ? kFlyoverColour : kSelectedColour});
         surface.rect(scale, scale, width() - 2 * scale, height() - 2 * scale);
-    } else if (hasCursor_) {
-        GUITool::drawExplicitFocus(surface, 1, 1, width() - 2, height() - 2);
     }
 }
 
