@@ -43,9 +43,9 @@ QRect inked(const QImage& picture)
 
 TEST(TextLayoutTest, PlainLineLooksAsItDoesShapedWhole)
 {
-    for (const Text family : {Text(u"SansSerif"), Text(u"Arial")}) {
-        for (const Text text : {Text(u"AVATAR To Wye, f"), Text(u"-\u20AC1,117.71 (11%)"), Text(u"office 1/2"),
-                                Text(u" \u00C4rger: \"T.\" Y-7")}) {
+    for (const Text& family : {Text(u"SansSerif"), Text(u"Arial")}) {
+        for (const Text& text : {Text(u"AVATAR To Wye, f"), Text(u"-\u20AC1,117.71 (11%)"),
+                                 Text(u"office 1/2"), Text(u" \u00C4rger: \"T.\" Y-7")}) {
             TextFormat format = sized(13.3);
             format.family = family;
             format.italic = text.view().endsWith(u'f');

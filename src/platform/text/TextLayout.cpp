@@ -7,6 +7,7 @@
 
 #include <unordered_map>
 
+#include <QCoreApplication>
 #include <QFontMetricsF>
 #include <QGlyphRun>
 #include <QTextLayout>
@@ -55,10 +56,21 @@ QFont makeFont(const FontKey& key)
     return font;
 }
 
+// The one store of this type. It is emptied with the application, since no font may outlive that.
+template <class Store>
+Store& keptWithApplication()
+{
+    static Store store = [] {
+        qAddPostRoutine([] { keptWithApplication<Store>() = Store(); });
+        return Store();
+    }();
+    return store;
+}
+
 // Copies of one font share what it took to find its glyphs, and a screen has few. Good until the next call.
 GlyphPairs& faceOf(const TextFormat& format)
 {
-    static auto& faces = *new std::vector<std::pair<FontKey, GlyphPairs>>();
+    auto& faces = keptWithApplication<std::vector<std::pair<FontKey, GlyphPairs>>>();
 
     const double size = format.size > 0 ? std::min(format.size, kMaxSize) : kDefaultSize;
     const FontKey key{format.family, std::max(1, int(nearest(size * kUnits))), format.bold.value_or(false),
@@ -231,13 +243,12 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
 TextLayout TextLayout::recalled(const FormattedText& content, const TextFormat& format, double wrapWidth)
 {
     if (!content.runs.empty() || !std::isnan(wrapWidth) || content.text.length() > kLongestKept ||
- isPlainLine(content, format, wrapWidth))
+        isPlainLine(content, format, wrapWidth))
         return TextLayout(content, format, wrapWidth);
 
     // What isn't asked for while the newer ones fill up is forgotten.
     using Kept = std::unordered_multimap<Text, std::pair<TextFormat, TextLayout>>;
-    static Kept& newer = *new Kept();
-    static Kept& older = *new Kept();
+    auto& [newer, older] = keptWithApplication<std::pair<Kept, Kept>>();
     const auto findIn = [&](Kept& kept) {
         const auto [first, last] = kept.equal_range(content.text);
         const auto found =

@@ -262,14 +262,11 @@ TEST_F(DetailTable, PicturesAndWrappedRows)
     EXPECT_EQ(columnTexts(table(), 0).back(), u"A29");
 }
 
-TEST_F(DetailTable, TapAtAColumnsEdgeSelectsButFollowsNoLink)
+TEST_F(DetailTable, TapAtAColumnsEdgeSelects)
 {
-    sample::Block block = blockOf(4, 0, 30);
-    block.cells[1][0].links = {{u"Home"_s, u"open(\"https://example.com/\",\"_blank\")"_s}};
-    show(summary(), block);
+    show(summary(), blockOf(4, 0, 30));
     tap(cellAt(table(), {0, 0}), {68, 9});
     EXPECT_TRUE(cellAt(table(), {0, 0}).isSelected());
-    EXPECT_THAT(browser.opened, IsEmpty());
     EXPECT_THAT(sent(), IsEmpty());
 }
 
@@ -277,7 +274,8 @@ TEST_F(DetailTable, KeysMoveACursorAndThenTheRows)
 {
     show(4, 1000);
     tapCell({-1, 0});
-    for (const int code : {platform::key::down, platform::key::right, platform::key::pageDown, platform::key::down})
+    for (const int code :
+         {platform::key::down, platform::key::right, platform::key::pageDown, platform::key::down})
         harness.key(code);
     EXPECT_EQ(table().getDataIndex(), 11);
     harness.save(u"table-cursor"_s);
@@ -335,7 +333,8 @@ TEST_F(DetailTable, MenuActionsSendWhatTheyAreFor)
     EXPECT_EQ(last(u"DeleteVSColumnEvent"_s).keys().filter(u"column"), QStringList{u"column0"_s});
     EXPECT_EQ(last(u"ConvertToCalcTableEvent"_s).object("info").child(u"name").text, u"T");
     ASSERT_EQ(browser.opened.size(), 1u);
-    EXPECT_THAT(browser.opened[0].utf8(), testing::EndsWith("exportVSTable&format=xls&tname=T&vid=vs1&fname=Q1_T"));
+    EXPECT_THAT(browser.opened[0].utf8(),
+                testing::EndsWith("exportVSTable&format=xls&tname=T&vid=vs1&fname=Q1_T"));
 
     const auto reset = make<fl::ResetColumnWidthAction>(&table());
     EXPECT_FALSE(reset->isEnabled());

@@ -56,11 +56,10 @@ void CellTouches::pressed(PointerEvent& event)
 {
     pressed_ = cellOf(event);
     pressPoint_ = event.stage;
-    isAtEdge_ = table_->isAtResizePosition();
     // What is typed into a cell, and a cell that can be pulled, don't start a swipe.
     const TableCell* around = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
     const bool isOwn = pressed_ ? pressed_->canBeDragged() : around && around->keepsPresses();
-    if (isOwn && !isAtEdge_)
+    if (isOwn && !table_->isAtResizePosition())
         event.stop();
 }
 
@@ -90,10 +89,10 @@ void CellTouches::moved(PointerEvent& event)
 void CellTouches::tapped(PointerEvent& event)
 {
     const Ref<TableCell> cell = std::exchange(pressed_, nullptr).lock();
-    if (!cell || !table_->isEnabled() || table_->isScrolling() || table_->isResizing())
+    if (!cell || !table_->isEnabled() || table_->isScrolling())
         return;
     table_->tapCell(*cell, event.ctrl, event.shift);
-    if (!isAtEdge_)
+    if (!table_->isResizing())
         followLink(*cell);
 }
 

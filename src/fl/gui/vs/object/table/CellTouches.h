@@ -34,8 +34,6 @@ private:
     Weak<TableCell> pressed_;
     platform::Point pressPoint_;
     int handCursor_ = 0;
-    // The press was where a column can be pulled.
-    bool isAtEdge_ = false;
 };
 
 }  // namespace fl
