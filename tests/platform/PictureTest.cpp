@@ -26,18 +26,6 @@ QImage framed(int side, int frame)
     return image;
 }
 
-// Two pixels wide: 50 ms red, 100 ms blue, so many times.
-QByteArray blinking(char repeats)
-{
-    const auto frame = [](char delay, const char* pixels) {
-        return QByteArray("\x21\xF9\x04\0", 4) + delay +
-               QByteArray("\0\0\0\x2C\0\0\0\0\x02\0\x01\0\0\x02\x02", 15) + pixels + QByteArray("\0", 1);
-    };
-    return QByteArray("GIF89a\x02\0\x01\0\x80\0\0\xFF\0\0\0\0\xFF", 19) +
-           QByteArray("\x21\xFF\x0BNETSCAPE2.0\x03\x01", 16) + repeats + QByteArray("\0\0", 2) +
-           frame(5, "\x04\x0A") + frame(10, "\x4C\x0A") + "\x3B";
-}
-
 class PictureTest : public testing::Test
 {
 protected:
@@ -171,7 +159,7 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     const auto animation = make<AnimatedImage>();
     follow(*animation);
     harness.application().addChild(animation);
-    EXPECT_TRUE(animation->read(blinking(1)));
+    EXPECT_TRUE(animation->read(test::blinkingGif(1)));
     EXPECT_EQ(log, (std::vector<Text>{u"complete"}));
     EXPECT_EQ(animation->frameCount(), 2);
     EXPECT_EQ(animation->frame(2).delay, 100);

@@ -181,3 +181,22 @@ TEST_F(ScrollerTest, ABarNeverClampsWhatCodeSets)
     bar->setValue(kNaN);
     EXPECT_EQ(bar->value(), 0);
 }
+
+TEST(ScrollBarTest, ItsThumbIsAFifthOfAnInchLongAtEveryDensity)
+{
+    for (const int density : {160, 480}) {
+        Harness h(1000, 800, density);
+        const auto bar = make<ScrollBar>();
+        bar->setMaximum(1e6);
+        bar->setPageSize(10);
+        bar->setExplicitSize(40, 600);
+        h.show(bar);
+        const QImage picture = h.picture();
+        QRect thumb;
+        for (int i = 0; i < 40 * 600; ++i) {
+            if (picture.pixel(i % 40, i / 40) != picture.pixel(500, 500))
+                thumb |= QRect(i % 40, i / 40, 1, 1);
+        }
+        EXPECT_EQ(thumb.size(), QSize(density / 40, density / 5));
+    }
+}

@@ -47,6 +47,17 @@ QByteArray reply(const QByteArray& body, bool isSuccessful)
                           body + "</body></xmlMessage>");
 }
 
+QByteArray blinkingGif(char repeats)
+{
+    const auto frame = [](char delay, const char* pixels) {
+        return QByteArray("\x21\xF9\x04\0", 4) + delay +
+               QByteArray("\0\0\0\x2C\0\0\0\0\x02\0\x01\0\0\x02\x02", 15) + pixels + QByteArray("\0", 1);
+    };
+    return QByteArray("GIF89a\x02\0\x01\0\x80\0\0\xFF\0\0\0\0\xFF", 19) +
+           QByteArray("\x21\xFF\x0BNETSCAPE2.0\x03\x01", 16) + repeats + QByteArray("\0\0", 2) +
+           frame(5, "\x04\x0A") + frame(10, "\x4C\x0A") + "\x3B";
+}
+
 QByteArray png(const QImage& picture)
 {
     QBuffer buffer;

@@ -36,6 +36,8 @@ struct Answer
 // The reply to a message: a head that reports success or failure, and the content of its body; packed.
 QByteArray reply(const QByteArray& body, bool isSuccessful = true);
 QByteArray png(const QImage& picture);
+// Two pixels wide: 50 ms red, 100 ms blue, so many times; 0 is for ever.
+QByteArray blinkingGif(char repeats);
 
 // A server on loopback that lives in the test's own thread and remembers what it was asked, in order of
 // arrival.

@@ -101,7 +101,9 @@ void describeButton(Info& info)
     info.dress({.isBold = true,
                 .ink = submits ? colour::kPaper : colour::kAccent,
                 .ground = submits ? colour::kAccent : colour::kPaper,
-                .align = Look::Centre | Look::Middle});
+                .align = Look::Centre | Look::Middle,
+.lines = submits ? Look::None : kField.lines,
+.lineColour = kField.lineColour});
 }
 
 Element columnOptionOf(const Sheet& sheet, const QString& editor)

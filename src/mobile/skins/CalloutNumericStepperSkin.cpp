@@ -26,7 +26,7 @@ void CalloutNumericStepperSkin::createChildren()
 
     callout_ = make<SpinnerCallout>();
     setPart(u"callout", callout_);
-    during(platform::look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+    during(platform::look::disabledStates, [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
 }
 
 void CalloutNumericStepperSkin::measure()

@@ -15,6 +15,7 @@ namespace {
 constexpr double kRadius = 6;
 constexpr double kButton = 18;
 constexpr double kIcon = 14;
+constexpr double kPadding = 4;
 constexpr double kOverlap = 1;  // the frames of field and button lie on each other
 
 }  // namespace
@@ -43,7 +44,6 @@ void TouchComboBoxSkin::createChildren()
 
     labelDisplay_ = make<platform::Label>();
     labelDisplay_->setId(u"labelDisplay");
-    labelDisplay_->setStyle(u"paddingLeft", 5);
     labelDisplay_->setCentred(true);
     labelDisplay_->setTakesPointer(false);
     addElement(labelDisplay_);
@@ -73,6 +73,8 @@ void TouchComboBoxSkin::updateDisplayList(double width, double height)
     openButton_->setActualSize(button, height);
     openButton_->move(width - button, 0);
     openButton_->setStyle(u"leftRadius", isEditable ? 0 : kRadius);
+    labelDisplay_->setStyle(u"paddingLeft", kPadding * scale);
+    textInput_->setStyle(u"paddingLeft", kPadding * scale);
     textInput_->setActualSize(std::max(0.0, width - arrow + kOverlap), height);
     textInput_->move(0, 0);
     labelDisplay_->setActualSize(std::max(0.0, width - arrow), height);

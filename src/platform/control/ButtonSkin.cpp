@@ -34,7 +34,7 @@ void ButtonSkin::createChildren()
     createParts(icon, makeTrail());
     setPart(u"iconDisplay", icon);
 
-    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
     during(look::selectedStates,
            [this](bool isIn) { setStyle(u"color", isIn ? host()->style(u"selectedTextColor") : Value()); });
 }

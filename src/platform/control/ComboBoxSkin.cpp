@@ -35,7 +35,7 @@ void ComboBoxSkin::createChildren()
     setPart(u"labelDisplay", label_);
 
     createDropDown();
-    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
 }
 
 void ComboBoxSkin::createDropDown()

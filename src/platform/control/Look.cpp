@@ -55,6 +55,11 @@ double lineWidth(const Component& component)
     return std::max(1.0, down(component.styleNumber(u"lineWidth", 1)));
 }
 
+double disabledOpacity(const Component& component)
+{
+    return component.styleNumber(u"disabledOpacity", 0.5);
+}
+
 Filter paperShadow()
 {
     const double scale = densityScale();

@@ -29,6 +29,9 @@ double colourOf(const Skin& skin, const StateColours& names);
 // the border has the `focusColor`.
 void drawBox(Skin& skin, double width, double height, bool takesText = false, double alpha = 1);
 
+// The style `disabledOpacity`, which children inherit: what is dimmed as a whole dims no part of it again.
+double disabledOpacity(const Component& component);
+
 // Below paper that lies above the rest.
 Filter paperShadow();
 

@@ -12,7 +12,7 @@ void MarkSkin::createChildren()
     const Ref<Component> mark = make<Component>();
     mark->setTakesPointer(false);
     createParts(mark);
-    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
 }
 
 void MarkSkin::measure()

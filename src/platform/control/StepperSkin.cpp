@@ -18,7 +18,7 @@ void StepperSkin::createChildren()
     setPart(u"textDisplay", text_);
     more_ = makeButton(u"incrementButton", u"plusIcon");
 
-    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+    during(look::disabledStates, [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
     text_->listen(on::focusIn, Handler(this, &StepperSkin::requestLayout));
     text_->listen(on::focusOut, Handler(this, &StepperSkin::requestLayout));
 }

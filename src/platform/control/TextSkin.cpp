@@ -34,7 +34,7 @@ void TextSkin::createChildren()
     addElement(prompt);
     showDuring({normalWithPrompt, disabledWithPrompt}, prompt, u"promptDisplay");
 
-    during({look::disabled, disabledWithPrompt}, [this](bool isIn) { setOpacity(isIn ? 0.5 : 1); });
+    during({look::disabled, disabledWithPrompt}, [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
     text_->listen(on::focusIn, Handler(this, &TextSkin::requestLayout));
     text_->listen(on::focusOut, Handler(this, &TextSkin::requestLayout));
 }

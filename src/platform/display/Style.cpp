@@ -13,8 +13,8 @@ namespace platform {
 namespace {
 
 const Name kAll = u"*";
-const Name kTextStyles[] = {u"fontFamily",     u"fontSize", u"fontWeight", u"fontStyle",
-                            u"textDecoration", u"color",    u"textAlign",  u"locale"};
+const Name kInherited[] = {u"fontFamily",     u"fontSize", u"fontWeight", u"fontStyle",
+                            u"textDecoration", u"color",    u"textAlign",  u"locale", u"disabledOpacity"};
 
 struct Sheet
 {
@@ -122,7 +122,7 @@ bool StyleNode::set(Name key, const Value& value)
 
 bool StyleSheet::isInherited(Name key)
 {
-    return std::find(std::begin(kTextStyles), std::end(kTextStyles), key) != std::end(kTextStyles);
+    return std::find(std::begin(kInherited), std::end(kInherited), key) != std::end(kInherited);
 }
 
 Value StyleSheet::lookUp(const Component& component, Name key)

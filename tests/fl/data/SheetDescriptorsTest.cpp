@@ -1,4 +1,5 @@
 #include "fl/Class2.h"
+#include "fl/data/vs/OutputVSAssemblyInfo.h"
 #include "fl/data/vs/SchedulePieces.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
@@ -216,4 +217,29 @@ TEST(PrintInfoTest, MeasuresThePageInPoints)
     EXPECT_EQ(points(u"inches", 8.5, 11), Dimension(612, 792));
     EXPECT_NEAR(points(u"mm", 210, 297).width, 595.28, 0.005);
     EXPECT_EQ(points(u"points", 612, 792), Dimension(612, 792));
+}
+
+TEST(EmptyListsTest, AnEmptyElementReplacesWhatWasHeld)
+{
+    const auto layout = make<ViewsheetLayout>();
+    layout->parseXML(Xml::parse(u"<l><objectList><objectName>A</objectName></objectList>"
+                                u"<deviceIds><deviceId>d</deviceId></deviceIds></l>"));
+    layout->parseXML(Xml::parse(u"<l><objectList/><deviceIds/></l>"));
+    ASSERT_TRUE(layout->getObjectList() && layout->getDeviceIds());
+    EXPECT_EQ(layout->getObjectList()->size() + layout->getDeviceIds()->size(), 0);
+    const Xml root("root");
+    layout->writeXML(root);
+    EXPECT_TRUE(root.child("viewsheetLayout").hasAttribute("id"));
+
+    const auto output = make<OutputVSAssemblyInfo>();
+    output->parseXML(Xml::parse(u"<assemblyInfo><hyperlinks><hyperlink/></hyperlinks></assemblyInfo>"));
+    output->parseXML(Xml::parse(u"<assemblyInfo/>"));
+    EXPECT_EQ(output->getHyperlinks()->size(), 1);
+    output->parseXML(Xml::parse(u"<assemblyInfo><hyperlinks/></assemblyInfo>"));
+    EXPECT_EQ(output->getHyperlinks()->size(), 0);
+}
+
+TEST(BorderColorsTest, AreKnownByTheirServerName)
+{
+    EXPECT_TRUE(Class2::forName("quorvane.uql.viewsheet.BorderColors"));
 }

@@ -156,6 +156,18 @@ TEST_F(DatetimeMCTest, ItIsOneStopForTabAndItsCalendarClosesWhenTheFocusLeaves)
     EXPECT_TRUE(focusIsIn("before"));
 }
 
+TEST_F(DatetimeMCTest, TheStylesOfItsBorderReachItsParts)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::TIME_INSTANT);
+    field->setStyle(u"borderVisible", false);
+    field->setStyle(u"borderColor", 0x123456);
+    for (const char* name : {"datelist", "hour", "second"}) {
+        const auto& part = dynamic_cast<platform::Component&>(*harness.find(QString::fromLatin1(name)));
+        EXPECT_FALSE(part.styleFlag(u"borderVisible")) << name;
+        EXPECT_EQ(part.styleNumber(u"borderColor"), 0x123456) << name;
+    }
+}
+
 TEST_F(DatetimeMCTest, ATimeIsShownOnAClockOfTwelveHours)
 {
     const Ref<TimeMC> field = place(make<TimeMC>(), 0, 0);

@@ -63,6 +63,13 @@ TEST_F(SliderTest, ADragTellsTheValueOnce)
     slider->setCurrentLabel(u"thirty");
     harness.settle();
     EXPECT_TRUE(harness.find(QStringLiteral("thirty")));
+    // A touch that the system takes away changes nothing.
+    harness.drag({110, 130}, {190, 130});
+    harness.cancel();
+    harness.settle();
+    EXPECT_EQ(slider->getValue(), 30);
+    EXPECT_EQ(logged(), u"f");
+    EXPECT_TRUE(harness.find(QStringLiteral("thirty")));
     // Beside the thumb, which a finger hides.
     harness.drag({110 + 18, 130}, {190, 200});
     EXPECT_EQ(slider->getValue(), 70);

@@ -1,3 +1,5 @@
+#include "platform/display/ScreenReader.h"
+#include "platform/text/TextField.h"
 #include "tests/sheets/inputs/Inputs.h"
 
 namespace mobile {
@@ -56,6 +58,57 @@ TEST_F(AllKindsTest, DisabledOnesSendNothing)
     }
     sheet.step(500);
     EXPECT_EQ(sheet.sentNames().join(u' ').toStdString(), "");
+}
+
+TEST_F(AllKindsTest, AScreenReaderHearsEachValueButNoPassword)
+{
+    struct Ear final : platform::ScreenReader
+    {
+        Ear() { set(this); }
+        ~Ear() { set(nullptr); }
+        bool isActive() const override { return true; }
+        void read(const Text& name, const Text& description) override { heard += (name + u" " + description).utf8(); }
+        std::string heard;
+    } ear;
+    std::vector<Element> infos = allKinds();
+    infos.push_back(infoAt("TextInput", "Code", {400, 10, 100, 20}).addTexts({{"value", "secret"}}).add(option("Password")));
+    sheet.open(infos);
+    const std::pair<const char*, const char*> cases[] = {
+        {"RadioButton", "north Selected"}, {"ComboBox", "South Selected"}, {"Instant", "14:30:00"},
+        {"Slider", "Value: 40"},           {"Spinner", "Value: 40"},       {"TextInput", "Value: Text"},
+        {"Day", "2024-03-05"},             {"Submit", "Submit Button"},    {"Tab", "North Selected"},
+        {"Code", "Code Value"}};
+    for (const auto& [name, words] : cases) {
+        ear.heard.clear();
+        sheet.view(QString::fromLatin1(name)).setFocus();
+        sheet.settle();
+        EXPECT_THAT(ear.heard, testing::HasSubstr(words)) << name;
+        EXPECT_THAT(ear.heard, testing::Not(testing::HasSubstr("secret")));
+    }
+}
+
+TEST(ScaledInputsTest, ATimeHasRoomForItsDigitsOnAPhone)
+{
+    ScriptedSheet sheet(1080, 1920, 480);
+    sheet.gridKeys = {{u"_rscaleFont_"_s, u"3"_s}};
+    const sample::Look field{.ground = sample::colour::kPaper, .lines = sample::Look::Around};
+    const auto calendar = [](const Word& type, const Word& value, double top) {
+        return listInput("ComboBox", type, {30, top, 500, 120}, {})
+            .set({{"calendar", true}, {"dataType", type}})
+            .addTexts({{"selectedObject", value}});
+    };
+    sheet.open({withLook(calendar("timeInstant", "2024-03-05 14:38:00", 30), field, {sample::Path::Whole}, 3),
+                withLook(calendar("time", "09:05:00", 180), {}, {sample::Path::Whole}, 3)});
+    sheet.harness.save(u"phone-times"_s);
+    const auto* minute = dynamic_cast<platform::TextField*>(sheet.harness.find(u"38"_s));
+    ASSERT_TRUE(minute);
+    EXPECT_GT(minute->width(), minute->textWidth());
+    EXPECT_GT(minute->height(), minute->textHeight());
+
+    sheet.tap(sheet.view(u"timeInstant"_s), {290, 60});
+    sheet.step(500);
+    sheet.harness.save(u"phone-calendar"_s);
+    EXPECT_TRUE(sheet.shows(u"Sun"_s));
 }
 
 TEST_F(AllKindsTest, AnAuthorSelectsEachAndNoneOutlivesItsRemoval)

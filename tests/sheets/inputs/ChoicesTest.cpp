@@ -1,3 +1,5 @@
+#include "fl/data/vs/FormatContainer.h"
+#include "platform/control/DragManager.h"
 #include "platform/control/ToggleButton.h"
 #include "tests/sheets/inputs/Inputs.h"
 
@@ -97,6 +99,20 @@ TEST_F(TogglesTest, KeysWalkTheGridAndSpaceTurnsAToggle)
     EXPECT_EQ(values(), "Some=d");
 }
 
+TEST_F(TogglesTest, AnAuthorSelectsACellAndDragsTheListAway)
+{
+    sheet.openDesign({checks({}).add(element("bindingInfo", {{"class", "quorvane.uql.viewsheet.ListBindingInfo"}})
+                                         .addTexts({{"table", "T"}}))});
+    sheet.harness.tap(toggle(u"C"_s));
+    sheet.settle();
+    EXPECT_TRUE(std::ranges::any_of(sheet.pane().getFormatProviders(),
+                                    [](const auto& provider) { return provider->id == u"cell_Some"; }));
+
+    sheet.harness.drag(toggle(u"C"_s).localToStage({20, 8}), {500, 400}, 100);
+    EXPECT_TRUE(platform::DragManager::isDragging());
+    sheet.harness.release();
+}
+
 using ComboBoxTest = InputsTest;
 
 Element combo(const Word& selected, Words attributes = {})
@@ -162,6 +178,29 @@ TEST_F(ComboBoxTest, ACalendarSendsTheDayThatIsPickedOrTyped)
     retype(u"2025-01-02"_s);
     sheet.tap(u"Go"_s);
     EXPECT_EQ(values(), "Pick=2025-01-02");
+}
+
+TEST_F(ComboBoxTest, ATimeIsTypedAndItsHalfOfTheDayChosen)
+{
+    sheet.open({combo("2024-03-05 09:30:00", {{"calendar", true}, {"dataType", "timeInstant"}}), submitButton()});
+    sheet.tap(u"minute"_s);
+    retype(u"45"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "Pick=2024-03-05 09:45:00");
+
+    turnTo(u"AM"_s, u"PM"_s);
+    EXPECT_EQ(values(), "Pick=2024-03-05 21:45:00");
+}
+
+TEST_F(ComboBoxTest, EscapeTakesTheTypingBack)
+{
+    sheet.open({combo("own", {{"textEditable", true}}), submitButton()});
+    sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+    retype(u"other"_s);
+    sheet.harness.key(key::escape);
+    sheet.tap(u"Go"_s);
+    EXPECT_TRUE(sheet.shows(u"own"_s));
+    EXPECT_EQ(values(), "");
 }
 
 }  // namespace

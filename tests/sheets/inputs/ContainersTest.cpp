@@ -91,7 +91,9 @@ TEST_F(ContainersTest, TabsThatHoldThemselvesOrWhatIsMissingDoNoHarm)
         {page("A"), tabs("Tabs", {u"A"_s, u"Gone"_s}), tabs("Own", {u"Own"_s}, 90), tabs("Empty", {}, 180)});
     sheet.tap(u"Page of Gone"_s);
     EXPECT_EQ(sheet.last(u"ChangeTabStateEvent"_s).text("compName"), u"Gone");
-    EXPECT_EQ(showing(u"Tabs Empty"_s), "Tabs Empty");
+    EXPECT_EQ(showing(u"A Tabs Empty"_s), "Tabs Empty");
+    sheet.tap(u"Page of A"_s);
+    EXPECT_EQ(showing(u"A"_s), "A");
 }
 
 TEST_F(ContainersTest, ArrowsBringTheTabsIntoSightThatDoNotFit)
@@ -106,6 +108,12 @@ TEST_F(ContainersTest, ArrowsBringTheTabsIntoSightThatDoNotFit)
     EXPECT_TRUE(sheet.sent(u"ChangeTabStateEvent"_s).empty());
     sheet.tap(u"Page of Gamma"_s);
     EXPECT_EQ(showing(u"Alpha Beta Gamma"_s), "Gamma");
+
+    // With the next info, earlier tabs take the room behind the last one.
+    EXPECT_FALSE(sheet.shows(u"Page of Beta"_s));
+    sheet.run({refresh(tabs("Tabs", {u"Alpha"_s, u"Beta"_s, u"Gamma"_s}).set({{"pixelWidth", 260}}))});
+    EXPECT_TRUE(sheet.shows(u"Page of Beta"_s));
+    EXPECT_FALSE(sheet.shows(u"Page of Alpha"_s));
 }
 
 TEST_F(ContainersTest, TabsOfAnEmbeddedSheetGoByAbsoluteNames)
@@ -126,7 +134,8 @@ TEST_F(ContainersTest, AnEmbeddedSheetThatHasMoreOffersToOpenByItself)
 
     sheet.run({refresh(embedded({u"Inner.A"_s}, 2))});
     sheet.tap(sheet.pane(), {600, 400});
-    sheet.tap(u"Inner.A"_s);
+    // Where none of its objects lies.
+    sheet.tap(sheet.view(u"Inner"_s), {200, 80});
     sheet.harness.save(u"embedded"_s);
     const auto* icon = sheet.harness.find<fl::TitleButton>();
     ASSERT_TRUE(icon);

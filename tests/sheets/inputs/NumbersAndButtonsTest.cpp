@@ -31,6 +31,19 @@ TEST_F(NumbersTest, ASliderSendsWhenItsThumbIsLetGo)
     EXPECT_EQ(values(), "Slider=30");
 }
 
+TEST_F(NumbersTest, AWaitingSliderNeverShowsTheLabelOfTheValueBefore)
+{
+    sheet.open({waiting(number("Slider", 20, 20)).set({{"valueLabel", "twenty"}, {"currentVisible", true}})});
+    EXPECT_TRUE(sheet.shows(u"twenty"_s));
+    fl::VSObject& view = sheet.view(u"Slider"_s);
+    sheet.tap(view, {100, 20});
+    // As a tab does when it shows its child again.
+    view.setAssemblyInfo(view.getAssemblyInfo());
+    sheet.settle();
+    EXPECT_EQ(slider(), 30);
+    EXPECT_FALSE(sheet.shows(u"twenty"_s));
+}
+
 TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)
 {
     sheet.open({number("Spinner", 200, 20)});
@@ -40,6 +53,27 @@ TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)
     sheet.run({refresh(number("Spinner", 200, 70))});
     EXPECT_EQ(spinner(), 50);
     EXPECT_EQ(values(), "");
+}
+
+TEST_F(NumbersTest, NoRangeIsTooOddToShowAndToTouch)
+{
+    const std::array<const char*, 4> ranges[] = {{"NaN", "NaN", "NaN", "NaN"}, {"-1e308", "1e308", "1", "0"},
+        {"0", "Infinity", "Infinity", "Infinity"}, {"0", "1e300", "1e-300", "5"}, {"9", "1", "-1", "4"},
+        {"0", "7e-321", "5e-324", "0"}, {"0", "1e10", "1", "4e9"}};
+    sheet.open();
+    for (const auto& [min, max, step, value] : ranges) {
+        for (const char* kind : {"Slider", "Spinner"}) {
+            SCOPED_TRACE(std::string(kind) + " to " + max);
+            sheet.run({add(number(kind, 200, 0).set({{"min", min}, {"max", max}, {"increment", step}, {"value", value},
+                {"tickVisible", true}, {"labelVisible", true}, {"currentVisible", true}}))});
+            sheet.tap(QString::fromLatin1(kind));
+            sheet.step(300);
+            sheet.harness.picture();
+            sheet.tap(sheet.pane(), {600, 500});
+            sheet.run({script::remove(kind)});
+            EXPECT_THAT(sheet.takeTraces(), testing::IsEmpty());
+        }
+    }
 }
 
 TEST_F(NumbersTest, BothGoBackWhenTheUserKeepsTheEditsOfAForm)

@@ -1,5 +1,7 @@
 #include "tests/sheets/inputs/Inputs.h"
 
+#include <set>
+
 namespace mobile {
 namespace {
 
@@ -28,10 +30,10 @@ protected:
     {
         return infoAt("Cylinder", "G", {0, 0, 200, 100}).addTexts({{"displayValue", value}});
     }
-    static Element stored(const Word& kind, const Word& name, double top, Words scaling)
+    static Element stored(const Word& kind, const Word& name, double top, Words scaling, const Word& image = "a.png")
     {
         return infoAt(kind, name, {0, top, 210, 108})
-            .addTexts({{"image", "a.png"}})
+            .addTexts({{"image", image}})
             .add(element("scaleInfo").setDesigned(scaling));
     }
 
@@ -98,6 +100,37 @@ TEST_F(PicturesTest, ImagesAndBackdropsAreScaledTiledOrLeftAsTheyAre)
         EXPECT_EQ(sheet.shows(u"Image"_s), kind == std::string("Image"));
         sheet.run({script::remove("Scaled"), script::remove("Tiled"), script::remove("Plain")});
     }
+}
+
+TEST_F(PicturesTest, AnAnimatedImageFillsItsObjectAndPlays)
+{
+    sheet.open();
+    sheet.server.otherwise = [others = sheet.server.otherwise](const test::ReceivedRequest& request) {
+        return request.address.contains(".gif") ? test::Answer{.body = test::blinkingGif(0)} : others(request);
+    };
+    for (const char* kind : {"Image", "GroupContainer"}) {
+        SCOPED_TRACE(kind);
+        sheet.run({add(stored(kind, "Gif", 0, {{"scaleImage", true}, {"aspect", false}}, "a.gif")
+                           .set({{"animateGIF", true}}))});
+        std::set<QRgb> seen;
+        for (int i = 0; i < 10; ++i) {
+            sheet.step(30);
+            seen.insert(colourAt(u"Gif"_s, {30, 90}));
+        }
+        EXPECT_EQ(seen, std::set({kRed, kRight}));
+        sheet.run({script::remove("Gif")});
+    }
+}
+
+TEST_F(PicturesTest, AShadowFallsToTheLowerRight)
+{
+    serve(kRed);
+    sheet.open({gauge("1")});
+    const QRgb beside = colourAt(u"G"_s, {202, 50});
+    sheet.run({refresh(gauge("1").set({{"shadow", true}}))});
+    sheet.harness.save(u"shadow"_s);
+    EXPECT_LT(qGray(colourAt(u"G"_s, {202, 50})), qGray(beside) - 50);
+    EXPECT_EQ(colourAt(u"G"_s, {20, 50}), kRed);
 }
 
 }  // namespace

@@ -84,6 +84,14 @@ TEST_F(TextInputTest, AnotherOptionBringsAnotherEditorAndIsNoEdit)
     EXPECT_EQ(values(), "In=2024-04-01");
 }
 
+TEST_F(TextInputTest, ADayThatTheFieldCannotShowIsNotSentUntouched)
+{
+    sheet.open({field("1850-03-05", option("Date")), submitButton()});
+    sheet.tap(sheet.view(u"In"_s), {8, 8});
+    sheet.tap(u"Go"_s);
+    EXPECT_EQ(values(), "");
+}
+
 TEST_F(TextInputTest, EscapeTakesTheTypingBack)
 {
     sheet.open({field("old"), submitButton()});

@@ -267,7 +267,7 @@ void GridHeader::dragged()
     showTip(size, axisOf(*dragged_).start(candidate_) + size);
 }
 
-void GridHeader::released()
+void GridHeader::released(platform::PointerEvent& event)
 {
     platform::Stage::current()->unlisten(on::move, Handler(this, &GridHeader::dragged), true);
     platform::Stage::current()->unlisten(on::release, Handler(this, &GridHeader::released), true);
@@ -276,6 +276,8 @@ void GridHeader::released()
     grid_.removeChild(std::exchange(guide_, {}).get());
     grid_.removeChild(std::exchange(tip_, {}).get());
     dropCandidate();
+    if (event.cancelledTouch)
+        return;
 
     const auto indexes = make<ValueList>();
     for (const int index : side.labels->getSelectedLabels())

@@ -55,7 +55,7 @@ private:
 
     void startDrag(Side& side);
     void dragged();
-    void released();
+    void released(platform::PointerEvent& event);
     // The size of the row or column that ends at the pointer, but for where on its edge it was taken.
     double sizeAtPointer() const;
     void showTip(double size, double total);

@@ -140,9 +140,11 @@ void DateField::setIconScale(double scale)
 void DateField::placeDatelist(double width, double height)
 {
     const double gap = std::max(0.0, platform::cut((height - dateBtn_->height()) / 2));
+    // In a high field it still stands at the end.
+    const double right = dateBtn_->width() + std::min(gap, platform::cut(dateBtn_->width() / 3));
     datelist_->setActualSize(width, height);
-    datelist_->setStyle(u"paddingRight", dateBtn_->width() + gap);
-    dateBtn_->move(width - gap - dateBtn_->width(), gap);
+    datelist_->setStyle(u"paddingRight", right);
+    dateBtn_->move(width - right, gap);
 }
 
 }  // namespace fl

@@ -316,7 +316,8 @@ EntryReading DatetimeMC::getAccessibilityProperties() const
 
 void DatetimeMC::measure()
 {
-    const double date = hasDate() ? MIN_LIST_WIDTH : 0, time = hasTime() ? time_->preferredWidth() : 0;
+    const double date = hasDate() ? MIN_LIST_WIDTH * styleNumber(u"markScale", 1) : 0;
+    const double time = hasTime() ? time_->preferredWidth() : 0;
     setMeasured(date + time + (hasDate() && hasTime() ? GAP : 0), kHeight);
 }
 
@@ -329,8 +330,10 @@ void DatetimeMC::updateDisplayList(double width, double height)
     // On a sheet it fills its object, and its icon grows with the fonts.
     const double scale = styleNumber(u"markScale");
     const double high = std::isnan(scale) ? kHeight : height;
-    if (!std::isnan(scale))
+    if (!std::isnan(scale)) {
         setIconScale(scale);
+        datelist().setStyle(u"paddingLeft", style(u"paddingLeft"));
+    }
     placeDatelist(date, high);
     time_->move(width - time, 0);
     time_->setActualSize(time, high);

@@ -71,6 +71,7 @@ Ref<Label2> TimeMC::newColon()
     colon->setText(u":");
     colon->setCentred(true);
     colon->setTakesPointer(false);
+    colon->borrowStyles(*this, {u"fontFamily", u"fontSize"});
     addChild(colon);
     return colon;
 }
@@ -165,17 +166,20 @@ EntryReading TimeMC::getAccessibilityProperties() const
 
 void TimeMC::measure()
 {
-    setMeasured(kFields + kChoice, kHeight);
+    setMeasured((kFields + kChoice) * styleNumber(u"markScale", 1), kHeight);
 }
 
 void TimeMC::updateDisplayList(double width, double height)
 {
     UIComponent2::updateDisplayList(width, height);
+    // On a sheet it fills its object, and grows with the fonts.
+    const double scale = styleNumber(u"markScale", 1);
+    const double high = style(u"markScale") ? height : kHeight;
     double x = 0;
     const auto place = [&](platform::Component& part, double partWidth, double around = 0) {
         part.move(x - around, 0);
-        part.setActualSize(partWidth + 2 * around, kHeight);
-        x += partWidth;
+        part.setActualSize(partWidth * scale + 2 * around, high);
+        x += partWidth * scale;
     };
     // What a text keeps free around itself lies over the fields.
     const double around = platform::TextField::kInset;
@@ -184,8 +188,8 @@ void TimeMC::updateDisplayList(double width, double height)
     place(*minute_, kField);
     place(*colon2_, kColon, around);
     place(*second_, kField);
-    x += kGap;
-    place(*apmCB_, std::max(kChoice, width - x));
+    x += kGap * scale;
+    place(*apmCB_, std::max(kChoice, (width - x) / scale));
 }
 
 }  // namespace fl

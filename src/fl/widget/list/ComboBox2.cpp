@@ -4,6 +4,7 @@
 #include "fl/widget/tip/FieldTip.h"
 #include "platform/control/Items.h"
 #include "platform/control/ListBox.h"
+#include "platform/control/Look.h"
 #include "platform/control/TextInput.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
@@ -193,7 +194,7 @@ void ComboBox2::setEnabled(bool enabled)
 void ComboBox2::dimParts()
 {
     if (platform::DisplayObject* label = part(kLabelDisplay))
-        label->setOpacity(isEnabled() ? 1 : 0.5);
+        label->setOpacity(isEnabled() ? 1 : platform::disabledOpacity(*this));
     for (const Name& name : {kOpenButton, kTextInput}) {
         if (auto* control = part<platform::Component>(name))
             control->setEnabled(isEnabled());

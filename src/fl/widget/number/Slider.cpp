@@ -292,6 +292,13 @@ void Slider::listenToDrag(bool listens)
     }
 }
 
+void Slider::beginDrag()
+{
+    valuesAtPress_ = {thumbs_[0].value, thumbs_[1].value};
+    labelAtPress_ = valueLabel_;
+    listenToDrag(true);
+}
+
 void Slider::thumbPressed(int thumb)
 {
     if (!isEnabled())
@@ -299,7 +306,7 @@ void Slider::thumbPressed(int thumb)
     active_ = thumb;
     hold_ = kNaN;
     send(make<Event>(FREEZE, true));
-    listenToDrag(true);
+    beginDrag();
 }
 
 void Slider::barPressed(PointerEvent& event)
@@ -309,7 +316,7 @@ void Slider::barPressed(PointerEvent& event)
     const double low = scale_.placeOf(getSmallValue(), width());
     hold_ = stageToLocal(event.stage).x - low;
     span_ = scale_.placeOf(getLargeValue(), width()) - low;
-    listenToDrag(true);
+    beginDrag();
 }
 
 void Slider::dragged(PointerEvent& event)
@@ -328,11 +335,18 @@ void Slider::dragged(PointerEvent& event)
     }
 }
 
-void Slider::released()
+void Slider::released(PointerEvent& event)
 {
     listenToDrag(false);
     setChildIndex(thumb().button.get(), childCount() - 1);
-    send(on::change);
+    if (!event.cancelledTouch) {
+        send(on::change);
+        return;
+    }
+    thumbs_[0].value = valuesAtPress_[0];
+    thumbs_[1].value = valuesAtPress_[1];
+    valueLabel_ = labelAtPress_;
+    placeThumbs();
 }
 
 void Slider::follow(double x)

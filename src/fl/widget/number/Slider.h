@@ -110,12 +110,13 @@ private:
     void step(double value);
     bool stepOne(int key);
     bool stepBoth(int key);
+    void beginDrag();
     void listenToDrag(bool listens);
 
     void thumbPressed(int thumb);
     void dragged(platform::PointerEvent& event);
     void barPressed(platform::PointerEvent& event);
-    void released();
+    void released(platform::PointerEvent& event);
     void tapped(platform::PointerEvent& event);
     void wheelTurned(platform::PointerEvent& event);
 
@@ -132,6 +133,9 @@ private:
     // Of a bar that is dragged: where the finger holds it, and its length. NaN while none is.
     double hold_ = kNaN;
     double span_ = 0;
+    // For a touch that the system takes away.
+    std::array<double, 2> valuesAtPress_{};
+    Text labelAtPress_;
 
     Ref<Button2> track_;
     Ref<Button2> bar_;

@@ -24,7 +24,7 @@ struct SliderScale
     bool showsEndLabels = true;
     bool showsLabels = true;
 
-    bool isValid() const { return maximum > minimum && maximum - minimum < HUGE_VAL; }
+    bool isValid() const { return maximum > minimum && std::isnormal(maximum - minimum); }
     // With as many decimals as the intervals have, and the maximum as it is; "" for none.
     Text textOf(double value) const;
     // A value that has such a text, never beyond the ends; if asked for, one at an end of an interval.

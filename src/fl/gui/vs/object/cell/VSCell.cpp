@@ -501,8 +501,9 @@ void VSCell::chooseToolTip()
         return setToolTip(hyperlinkTip_);
     if (tipIsFromOutside_)
         return;
+    const double room = width() - 2 - 2 * sideMargin() - leftIndent_ - rightIndent_;
     const bool isCut =
-        layout_ && !pictureIsLoaded_ && (layout_->width() > width() - 2 || layout_->height() > height() + 2);
+        layout_ && !pictureIsLoaded_ && (layout_->width() > room || layout_->height() > height() + 2);
     // Tips are markup, and a plain text must not be read as such.
     Component::setToolTip(!isCut ? Text() : html_ ? content_ : Tool::escapeHtmlText(formattedText().text));
 }

@@ -50,13 +50,13 @@ VSTabBar::VSTabBar() : UIComponent2(false, false, true), bar_(make<TabBar2>())
 
 void VSTabBar::setLabels(const std::vector<Text>& labels)
 {
+    wasMoved_ = false;
+    requestLayout();
     if (labels_ == labels)
         return;
     labels_ = labels;
     window_ = {};
-    wasMoved_ = false;
     bar_->setItems(make<ListObject<Text>>(labels));
-    requestLayout();
 }
 
 int VSTabBar::selectedIndex() const

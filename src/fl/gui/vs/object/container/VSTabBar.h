@@ -29,7 +29,7 @@ class VSTabBar : public UIComponent2
 public:
     VSTabBar();
 
-    // Other labels than before bring the first tab into sight.
+    // Other labels than before bring the first tab into sight; the same ones, as many earlier tabs as fit.
     void setLabels(const std::vector<Text>& labels);
     int selectedIndex() const;
     void setSelectedIndex(int index);
@@ -58,7 +58,7 @@ private:
     Ref<Button2> rightArrow_;
     std::vector<Text> labels_;
     TabWindow window_;
-    // Until the size or the look changes, the window stays where an arrow put it.
+    // Until the labels are set again, the window stays where an arrow put it.
     bool wasMoved_ = false;
     double foreground_ = kNaN;
     double markScale_ = 1;

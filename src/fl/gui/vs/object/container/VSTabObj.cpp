@@ -100,7 +100,11 @@ List<Text> VSTabObj::childNames() const
 int VSTabObj::selectedIndex() const
 {
     const auto* info = infoAs<TabVSAssemblyInfo>();
-    return info ? std::max(0, info->getAssemblies()->indexOf(info->getSelected())) : 0;
+    if (!info)
+        return 0;
+    if (missingPick_ && *missingPick_ < info->getAssemblies()->size())
+        return *missingPick_;
+    return std::max(0, info->getAssemblies()->indexOf(info->getSelected()));
 }
 
 Text VSTabObj::getSelected() const
@@ -112,6 +116,7 @@ Text VSTabObj::getSelected() const
 
 void VSTabObj::processInfoChanged()
 {
+    missingPick_.reset();
     VSFloatableObj::processInfoChanged();
     const auto& info = *infoAs<TabVSAssemblyInfo>();
     if (const Ref<VSCompositeFormat> format = getFormat()) {
@@ -161,8 +166,11 @@ void VSTabObj::selectPane()
         return;
     pane->fireAssetEvent(make<ChangeTabStateEvent>(getName(), children->at(index)));
     auto& info = *infoAs<TabVSAssemblyInfo>();
+    missingPick_.reset();
     if (pane->getObject(children->at(index)))
         info.setSelected(info.getAssemblies()->at(index));
+    else
+        missingPick_ = index;
     showOnly(index);
     pane->clearSelectedObjects(this);
     setSelected(true, false);

@@ -44,6 +44,8 @@ private:
     void keyPressed(platform::KeyEvent& event);
 
     Ref<VSTabBar> bar_;
+    // A picked child that has no view. The info isn't told of it, and yet the others hide.
+    std::optional<int> missingPick_;
 };
 
 }  // namespace fl

@@ -5,6 +5,7 @@
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/DeferredCalls.h"
@@ -83,14 +84,14 @@ void ViewsheetObjectObj::processInfoChanged()
         icon_->setVisible(false);
 }
 
-// An author must find one of which nothing shows.
+// All of it takes the pointer. Its frame shows only where an author would not find it otherwise.
 void ViewsheetObjectObj::drawBackground(double)
 {
     const auto* info = infoAs<ViewsheetVSAssemblyInfo>();
     const auto shows = [](const Ref<VSObject>& view) { return view->getAssemblyInfo()->isVisible(); };
-    if (!info || !isPermitted(EDIT) || (info->getPrimaryCount() > 0 && std::ranges::any_of(members(), shows)))
-        return;
-    surface().lineStyle({.colour = 0x555555, .snapped = true});
+    surface().noLine();
+    if (info && isPermitted(EDIT) && !(info->getPrimaryCount() > 0 && std::ranges::any_of(members(), shows)))
+        surface().lineStyle({.colour = 0x555555, .snapped = true});
     surface().fill(0xFFFFFF, 0);
     surface().rect(0, 0, width(), height());
     surface().endFill();
@@ -164,10 +165,12 @@ void ViewsheetObjectObj::showIcon()
         makeIcon();
     const Ref<AssetEntry>& entry = infoAs<ViewsheetVSAssemblyInfo>()->getEntry();
     icon_->setToolTip(entry && entry->getDescription().isFilled() ? entry->getDescription() : Text());
+    const double scale = markScaleOf(*this);
+    icon_->setScale(scale);
     icon_->setVisible(true);
     icon_->parent()->setChildIndex(icon_.get(), icon_->parent()->childCount() - 1);
     if (isOverlap())
-        icon_->move(x() - 2, getGridPosition().y > 0 ? y() - 14 : y());
+        icon_->move(x() - 2, getGridPosition().y > 0 ? std::max(0.0, y() - 14 * scale) : y());
     else
         icon_->move(x(), y());
 }

@@ -131,7 +131,6 @@ VSUploadObj::VSUploadObj() : fileLabel_(make<TextInput2>(false, true, false)), b
     fileLabel_->field().setEditable(false);
     fileLabel_->setStyleName(u"sheetInput");
     fileLabel_->setEnabled(false);
-    button_->setStyleName(u"sheetButton");
     button_->setCanFocus(false);
 }
 
@@ -152,12 +151,15 @@ void VSUploadObj::processInfoChanged()
     VSFloatableObj::processInfoChanged();
     button_->setLabel(infoAs<UploadVSAssemblyInfo>()->getLabelName());
     if (const Ref<VSCompositeFormat> format = getFormat()) {
-        VSUtil::applyFormat(fileLabel_.get(), format.get(), false);
+        dressField(*fileLabel_, *this);
         VSUtil::applyFormat(button_.get(), format.get(), false);
         button_->setStyle(u"textAlign", u"center");
         if (std::isnan(format->getForeground()))
             button_->setStyle(u"color", 0x333333);
     }
+    // In the author's frame the two are one field; without one each has its own.
+    const bool isFramed = hasOwnBorders(*this);
+    button_->setStyleName(isFramed ? Name(u"bareButton") : Name(u"sheetButton"));
     const platform::Rect content = getContentBounds();
     const double scale = markScaleOf(*this);
     for (const Name& side : {Name(u"paddingLeft"), Name(u"paddingRight")})
@@ -167,7 +169,7 @@ void VSUploadObj::processInfoChanged()
     const double high = std::max(BUTTON_HEIGHT, content.height);
     const double left = content.width - std::min(content.width, wide);
     const double top = content.y + (content.height - high) / 2;
-    place(*fileLabel_, {content.x, top, left, high});
+    place(*fileLabel_, {content.x, top, std::max(0.0, left - (isFramed ? 0 : kFieldPadding * scale)), high});
     place(*button_, {content.x + left, top, content.width - left, high});
     if (hasFocus())
         provideAccessibility();

@@ -74,19 +74,34 @@ void keepGround(const FormatChange& change)
         own->setBackgroundValue(u"0xffffff");
 }
 
+double fieldScaleOf(const VSObject& input)
+{
+    const Ref<VSCompositeFormat> format = input.getFormat();
+    const std::optional<ZandleFont> font = format ? format->getFont() : std::nullopt;
+    const double least = markScaleOf(input);
+    const double scale = font ? font->getSize() / VSFormat::DEFAULT_FONT_SIZE : kNaN;
+    return scale > least ? std::min(scale, 2 * least) : least;
+}
+
+bool hasOwnBorders(const VSObject& input)
+{
+    const Ref<VSCompositeFormat> format = input.getFormat();
+    return format && format->getBorders().value_or(Insets()) != Insets();
+}
+
 void dressField(platform::Component& control, const VSObject& input)
 {
     const Ref<VSCompositeFormat> format = input.getFormat();
-    const bool hasBorders = format && format->getBorders().value_or(Insets()) != Insets();
+    const bool hasBorders = hasOwnBorders(input);
     const bool hasGround = format && !std::isnan(format->getBackground());
-    const double scale = markScaleOf(input);
+    const double scale = fieldScaleOf(input);
     VSUtil::applyFormat(&control, format.get(), false);
     control.setStyle(u"borderVisible", !hasBorders);
     control.setStyle(u"borderColor", hasBorders ? Value(kNaN) : Value());
     control.setStyle(u"fillColor", hasGround ? Value(kNaN) : Value());
     control.setStyle(u"contentBackgroundAlpha", hasGround ? Value(0) : Value());
     control.setStyle(u"markScale", scale);
-    control.setStyle(u"paddingLeft", 2 * scale);
+    control.setStyle(u"paddingLeft", kFieldPadding * scale);
 }
 
 Text sentence(const Text& key)

@@ -13,6 +13,9 @@ namespace fl {
 class VSObject;
 struct FormatChange;
 
+// Before the text of a field, beside a font of the default size.
+inline constexpr double kFieldPadding = 4;
+
 // Makes them known, with their texts.
 void addInputViews();
 
@@ -23,6 +26,10 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
 // A field always has a ground: where the author takes it away, it is white.
 void keepGround(const FormatChange& change);
 
+// The icons and margins of a field grow with its font.
+double fieldScaleOf(const VSObject& input);
+// Whether the author has drawn the frame of the field.
+bool hasOwnBorders(const VSObject& input);
 // Gives the control of an input the author's format. Where that has a ground or borders, the view paints them
 // and the control leaves out its own.
 void dressField(platform::Component& control, const VSObject& input);

@@ -107,7 +107,7 @@ void VSSliderObj::takeBack()
 {
     if (const auto* info = infoAs<SliderVSAssemblyInfo>()) {
         slider_->setValue(info->getValue());
-        slider_->setCurrentLabel(info->getValueLabel());
+        slider_->setCurrentLabel(changedInfo_.get() == info ? Text() : info->getValueLabel());
     }
 }
 
@@ -127,8 +127,10 @@ void VSSliderObj::changed()
 
 void VSSliderObj::commit()
 {
-    if (const auto* info = infoAs<SliderVSAssemblyInfo>(); info && info->getValue() != getValue())
-        commitNumber(*this, getValue());
+    if (const auto* info = infoAs<SliderVSAssemblyInfo>(); !info || info->getValue() == getValue())
+        return;
+    changedInfo_ = getAssemblyInfo();
+    commitNumber(*this, getValue());
 }
 
 void VSSliderObj::keyPressed(platform::KeyEvent& event)

@@ -36,6 +36,8 @@ private:
     void keyPressed(platform::KeyEvent& event);
 
     Ref<Slider> slider_;
+    // The info that took a value of the user's: its label is that of the value before.
+    Weak<VSAssemblyInfo> changedInfo_;
 };
 
 class VSSpinnerObj : public VSFloatableObj, public virtual VSSpinner

@@ -32,13 +32,6 @@ namespace {
 // Where the title stands in the line around the group.
 constexpr double kTitleInset = 12;
 
-// A toggle also shrinks with the fonts, as its row does.
-double fontScaleOf(const VSObject& view)
-{
-    const double scale = view.getVSContext()->getRScaleFont();
-    return std::isfinite(scale) ? scale : 1;
-}
-
 // The list says "null" for the value that is none.
 bool standsFor(const Text& value, const Text& chosen)
 {
@@ -137,6 +130,7 @@ void VSCompoundObj::showCells()
         cell.toggle->setLabel(cell.label);
         cell.toggle->setEnabled(isInteractiveEnabled(true, false));
         VSUtil::applyFormat(cell.toggle.get(), look.format.get(), false);
+        scaleMark(*cell.toggle, markScaleOf(*this));
         cell.toggle->setStyle(u"textAlign", u"left");
         cell.toggle->setStyle(u"paddingLeft", 3 * markScaleOf(*this));
     }
@@ -279,9 +273,12 @@ void VSCompoundObj::keyPressed(platform::KeyEvent& event)
 
 Ref<ToggleButton> VSCheckBoxObj::createComponent()
 {
-    const auto box = make<CheckBox2>();
-    box->setCheckDisplayScale(fontScaleOf(*this));
-    return box;
+    return make<CheckBox2>();
+}
+
+void VSCheckBoxObj::scaleMark(ToggleButton& toggle, double scale)
+{
+    dynamic_cast<CheckBox2&>(toggle).setCheckDisplayScale(scale);
 }
 
 List<Text> VSCheckBoxObj::getSelectedObjects() const
@@ -345,8 +342,12 @@ Ref<ToggleButton> VSRadioButtonObj::createComponent()
 {
     const auto button = make<RadioButton2>();
     button->setGroup(group_);
-    button->setRadioDisplayScale(fontScaleOf(*this));
     return button;
+}
+
+void VSRadioButtonObj::scaleMark(ToggleButton& toggle, double scale)
+{
+    dynamic_cast<RadioButton2&>(toggle).setRadioDisplayScale(scale);
 }
 
 List<Text> VSRadioButtonObj::getSelectedObjects() const

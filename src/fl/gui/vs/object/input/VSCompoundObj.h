@@ -26,6 +26,7 @@ protected:
     using Cell = ToggleGrid::Cell;
 
     virtual Ref<platform::ToggleButton> createComponent() = 0;
+    virtual void scaleMark(platform::ToggleButton& toggle, double scale) = 0;
     // The values that the info says are chosen; a member may be none.
     virtual List<Text> getSelectedObjects() const = 0;
     // The user has turned this toggle, by a tap or by Space.
@@ -79,6 +80,7 @@ public:
 
 protected:
     Ref<platform::ToggleButton> createComponent() override;
+    void scaleMark(platform::ToggleButton& toggle, double scale) override;
     List<Text> getSelectedObjects() const override;
     void toggled(const Cell& cell) override;
     void processKeyboardClick(const Cell& cell) override;
@@ -99,6 +101,7 @@ public:
 
 protected:
     Ref<platform::ToggleButton> createComponent() override;
+    void scaleMark(platform::ToggleButton& toggle, double scale) override;
     List<Text> getSelectedObjects() const override;
     void toggled(const Cell& cell) override;
     void processKeyboardClick(const Cell& cell) override;

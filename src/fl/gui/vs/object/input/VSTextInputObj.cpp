@@ -4,7 +4,6 @@
 #include "fl/data/vs/TextInputVSAssemblyInfo.h"
 #include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/gui/action/ActionCatalog.h"
-#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/util/Formats.h"
@@ -100,7 +99,7 @@ void VSTextInputObj::showPlaceholder(bool shows)
         placeholder_->setText(infoAs<TextInputVSAssemblyInfo>()->getToolTip());
         VSUtil::applyFormat(placeholder_.get(), getFormat().get(), false);
         placeholder_->setStyle(u"color", {});
-        placeholder_->setStyle(u"paddingLeft", 2 * markScaleOf(*this) - 1);
+        placeholder_->setStyle(u"paddingLeft", kFieldPadding * fieldScaleOf(*this) - 1);
         placeholder_->setCentred(!isMultiline_);
     }
     if (placeholder_)
@@ -113,7 +112,7 @@ void VSTextInputObj::dressEditor()
     TextControl* input = editor_->getTextInput();
     editor.setEnabled(isPermitted(VIEW));
     dressField(input ? *input : editor, *this);
-    const double scale = markScaleOf(*this);
+    const double scale = fieldScaleOf(*this);
     if (auto* date = as<DateCellEditing>(&editor))
         date->setDimension(16 * scale, 14 * scale);
     if (!input)
@@ -146,6 +145,9 @@ void VSTextInputObj::propertyChange(const Text&, const Text& oldValue, const Tex
 {
     auto* info = infoAs<TextInputVSAssemblyInfo>();
     if (!info || newValue == oldValue || (!oldValue && newValue.isEmpty()))
+        return;
+    // The field shows no year before 1900, and that is no edit.
+    if (isDate() && editor_->isUntouched())
         return;
     sendInputValues(*this, listOf<Value>({newValue}));
     // The next edit counts from this one, however late a new info comes.
