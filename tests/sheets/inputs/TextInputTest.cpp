@@ -122,7 +122,7 @@ protected:
         if (editor)
             editor->component().parent()->removeChild(&editor->component());
         sheet.run({add(field("", rule))});
-        editor = fl::CellEditor::create(
+        editor = fl::CellEditor::getCellEditor(
             sheet.view(u"In"_s).infoAs<fl::TextInputVSAssemblyInfo>()->getColumnOption());
         editor->setPropertyChangeListener(
             {&editor->component(), [this](const Text& event, const Text& before, const Text& now) {

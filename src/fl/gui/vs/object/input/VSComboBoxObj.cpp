@@ -12,6 +12,7 @@
 #include "fl/util/XSchema.h"
 #include "fl/util/ZandleDates.h"
 #include "fl/widget/date/DatetimeMC.h"
+#include "fl/widget/tools/LineStyles.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -179,8 +180,11 @@ void VSComboBoxObj::populateDate(const ComboBoxVSAssemblyInfo& info)
 Dimension VSComboBoxObj::getPixelSize() const
 {
     Dimension size = VSFloatableObj::getPixelSize();
-    if (showsCalendar())
-        size.width = std::max(size.width, calendar_->measuredWidth());
+    if (!showsCalendar())
+        return size;
+    const Insets borders = getFormat() ? getFormat()->getBorders().value_or(Insets()) : Insets();
+    const double frame = GUITool::getLineWidth(borders.left) + GUITool::getLineWidth(borders.right);
+    size.width = std::max(size.width, platform::up(calendar_->measuredWidth()) + frame);
     return size;
 }
 

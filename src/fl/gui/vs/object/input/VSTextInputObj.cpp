@@ -48,7 +48,7 @@ void VSTextInputObj::makeEditor()
         editor_->setPropertyChangeListener({});
         removeChild(&editor_->component());
     }
-    editor_ = CellEditor::create(infoAs<TextInputVSAssemblyInfo>()->getColumnOption(), isMultiline_);
+    editor_ = CellEditor::getCellEditor(infoAs<TextInputVSAssemblyInfo>()->getColumnOption(), isMultiline_);
     editor_->setAutoHide(false);
     editor_->setPropertyChangeListener({this, &VSTextInputObj::propertyChange});
 

@@ -25,7 +25,7 @@ IRef<CellEditor> editorOf(const Text& type, bool multiline)
 
 }  // namespace
 
-IRef<CellEditor> CellEditor::create(const Ref<ColumnOption>& option, bool multiline)
+IRef<CellEditor> CellEditor::getCellEditor(const Ref<ColumnOption>& option, bool multiline)
 {
     const IRef<CellEditor> editor = editorOf(option ? option->getType() : Text(), multiline);
     if (option)

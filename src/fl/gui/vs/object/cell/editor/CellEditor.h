@@ -21,7 +21,7 @@ class CellEditor
 {
 public:
     // The kind that this option asks for, with the option set. Without one it takes any text.
-    static IRef<CellEditor> create(const Ref<ColumnOption>& option, bool multiline = false);
+    static IRef<CellEditor> getCellEditor(const Ref<ColumnOption>& option, bool multiline = false);
 
     // The editor itself, to be placed.
     platform::Component& component();

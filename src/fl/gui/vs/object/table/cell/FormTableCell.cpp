@@ -53,7 +53,7 @@ void FormTableCell::makeEditor()
 {
     constexpr double kIconSize = 14;
     dropEditor();
-    editor_ = CellEditor::create(option_);
+    editor_ = CellEditor::getCellEditor(option_);
     editor_->setPropertyChangeListener({this, &FormTableCell::propertyChange});
     editor_->component().listen(platform::on::press, Handler(this, &FormTableCell::editorPressed),
                                 {.capture = true});
