@@ -133,6 +133,11 @@ void SampleServer::send(const HttpReply& reply, HttpAnswer answer)
     if (cuts_ > 0) {
         --cuts_;
         answer.cutAfter = int(answer.body.size() / 2);
+        // What it brought never arrives, so the answer to the next attempt must bring it again.
+        for (auto& [id, session] : sessions_) {
+            for (auto& [name, sheet] : session.sheets)
+                sheet.sent.clear();
+        }
     }
     if (delay_ == 0)
         reply.send(answer);

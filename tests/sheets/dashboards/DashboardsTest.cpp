@@ -212,6 +212,14 @@ TEST_P(DashboardsTest, ATurnedScreenIsFilledAnewAndKeepsTheSelection)
               truth(u"SELECT printf('%,d', COUNT(*)) FROM sales WHERE Region = 'South'"_s));
 }
 
+TEST_P(DashboardsTest, AnAnswerThatIsCutComesWholeAtTheNextAttempt)
+{
+    open(u"Company Overview"_s);
+    server.cutNext();
+    touch(u"Region"_s, u"South"_s);
+    expectShown(u"Orders"_s, u"SELECT printf('%,d', COUNT(*)) FROM sales WHERE Region = 'South'"_s);
+}
+
 TEST_P(DashboardsTest, TheRowsBehindACellOrABarAreItsOwn)
 {
     open(u"Company Overview"_s);

@@ -81,7 +81,9 @@ void ColorEditor::paint()
         ColorFieldPane::paintTransparent(surface(), box.x + 1, box.y + 1, box.right() - 1, box.bottom() - 1);
 
     placeMark(*mark_);
-    setFilters(isEnabled() ? std::vector<platform::Filter>() : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
+    setFilters(isEnabled() ? std::vector<platform::Filter>()
+                           : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
+    setOpacity(isEnabled() ? 1 : 0.5);
 }
 
 void ColorEditor::placeMark(platform::Icon& mark)

@@ -148,7 +148,8 @@ void ButtonMenu::createChildren()
 
 void ButtonMenu::measure()
 {
-    setMeasured(std::max(kImageSize, icon_->preferredWidth() + arrow_->preferredWidth()), icon_->preferredHeight());
+    setMeasured(std::max(kImageSize, icon_->preferredWidth() + arrow_->preferredWidth()),
+                icon_->preferredHeight());
 }
 
 void ButtonMenu::updateDisplayList(double width, double height)
@@ -158,7 +159,9 @@ void ButtonMenu::updateDisplayList(double width, double height)
     icon_->setActualSize(icon.width, icon.height);
     arrow_->setActualSize(arrow.width, arrow.height);
     arrow_->move(width - arrow.width, platform::cut((height - arrow.height) / 2));
-    setFilters(isEnabled() ? std::vector<platform::Filter>() : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
+    setFilters(isEnabled() ? std::vector<platform::Filter>()
+                           : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
+    setOpacity(isEnabled() ? 1 : 0.5);
 }
 
 ButtonMenuAction::ButtonMenuAction(const Text& label, const Text& description, const Text& iconStyle)
