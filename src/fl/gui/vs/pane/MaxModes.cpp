@@ -102,15 +102,16 @@ void MaxModes::exit(VSObject& maximised)
     if (removed_.erase(name))
         return;
 
-    const Ref<VSObject> own = pane_.getBaseObject(name);
-    if (!own)
-        return pane_.createObject(info);
-    own->setMaxMode(false);
-    own->setVisible(true);
+    if (const Ref<VSObject> own = pane_.getBaseObject(name)) {
+        own->setMaxMode(false);
+        own->setVisible(true);
+        pane_.refreshObject(info);
+    } else {
+        pane_.createObject(info);
+    }
     // A tap on the copy has bound the sheet's toolbar, which shows again now.
     if (ObjectToolbar* toolbar = pane_.getMiniToolbar(); toolbar && toolbar->parentObj() == &maximised)
-        toolbar->setParentObj(own.get());
-    pane_.refreshObject(info);
+        toolbar->setParentObj(pane_.getBaseObject(name).get());
 }
 
 // ---- Windows.
