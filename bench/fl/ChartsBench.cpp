@@ -8,6 +8,8 @@
 #include "platform/display/Stage.h"
 #include "tests/sheets/charts/Trees.h"
 
+#include <random>
+
 #include <QPainter>
 
 using namespace fl;
@@ -65,13 +67,16 @@ void skim(const QByteArray& block, int points)
     }
 }
 
-// The same 500 touches in every chart. Touches spread over more points would measure the processor's cache
-// too.
-auto finding(const Ref<ChartArea>& chart)
+// Touches on points from all over the chart, in no order that the processor could learn.
+auto finding(const Ref<ChartArea>& chart, int points)
 {
+    std::vector<Point> touches;
+    std::minstd_rand chance;
+    for (int i = 0; i < 5000; ++i)
+        touches.push_back(placeOf(int(chance() % unsigned(points))) + Point{2, 2});
     return [=] {
-        for (int i = 0; i < 5000; ++i)
-            benchmark::DoNotOptimize(chart->getPlotArea()->getAreas(placeOf(i % 500) + Point{2, 2}));
+        for (const Point touch : touches)
+            benchmark::DoNotOptimize(chart->getPlotArea()->getAreas(touch));
     };
 }
 
@@ -90,8 +95,8 @@ BENCH(findsAPoint)
 {
     const Ref<ChartArea> many = scatter(50'000).read(), few = scatter(500).read();
     bench::compare(
-        "a point found among 50,000 / among 500", 3, [&] { return finding(many); },
-        [&] { return finding(few); });
+        "a point found among 50,000 / among 500", 3, [&] { return finding(many, 50'000); },
+        [&] { return finding(few, 500); });
 }
 
 BENCH(changesAChartsSelection)

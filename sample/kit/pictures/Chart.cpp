@@ -169,13 +169,19 @@ void Chart::layOutLabels()
         // A few names are cut to fit; of many, or of times, only every so-manyth is written.
         if (row.size() <= 8 && type == Bars)
             continue;
+        double widest = 0;
+        for (const Label& label : row)
+            widest = std::max(widest, metrics.horizontalAdvance(label.text));
+        const int stride = int(std::ceil((widest + 14 * scale) * double(row.size()) / plot.width()));
         double free = plot.x();
+        int skip = 0;
         for (Label& label : row) {
-            const double half = metrics.horizontalAdvance(label.text) / 2;
-            label.isDrawn =
-                label.box.center().x() - half >= free && label.box.center().x() + half <= plot.right();
-            if (label.isDrawn)
-                free = label.box.center().x() + half + 14 * scale;
+            const double half = metrics.horizontalAdvance(label.text) / 2, middle = label.box.center().x();
+            label.isDrawn = --skip <= 0 && middle - half >= free && middle + half <= plot.right();
+            if (label.isDrawn) {
+                free = middle + half + 4 * scale;
+                skip = stride;
+            }
         }
     }
 }

@@ -56,6 +56,13 @@ TEST(AreaTreeTest, APointTellsItsTipAndItsRows)
     EXPECT_TRUE(chart->getPlotArea()->getAreas({60, 65}).empty());
 }
 
+TEST(AreaTreeTest, APolygonIsHitByItsShapeNotByItsBox)
+{
+    const Ref<ChartArea> chart = Tree{.bars = {{.box = {0, 0, 90, 90}, .isTriangle = true}}}.read();
+    EXPECT_EQ(chart->getPlotArea()->getAreas({10, 80}).size(), 1u);
+    EXPECT_TRUE(chart->getPlotArea()->getAreas({80, 10}).empty());
+}
+
 TEST(AreaTreeTest, AxesAndLegendsNameWhatLiesUnderAPoint)
 {
     const Ref<ChartArea> chart = full().read();

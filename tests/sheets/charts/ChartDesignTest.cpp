@@ -10,10 +10,13 @@
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/dnd/FieldTransferables.h"
 #include "fl/gui/dialog/InputNameDialog.h"
+#include "fl/gui/vs/action/chart/ChartDisplayActions.h"
 #include "fl/gui/vs/action/chart/GroupAction.h"
 #include "fl/gui/vs/object/chart/ChartDropZones.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Elements.h"
+#include "fl/widget/base/Application2.h"
+#include "fl/widget/window/RemoteWindow.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Pointer.h"
 #include "tests/sheets/charts/ScriptedChart.h"
@@ -28,6 +31,11 @@ using platform::as;
 using platform::Point;
 
 namespace {
+
+class Blank : public fl::Application2
+{
+    CLASS_NAME(Blank, fl::Application2, "test.Blank")
+};
 
 class ChartDesignTest : public ScriptedChart
 {
@@ -149,6 +157,52 @@ TEST_F(ChartDesignTest, MenusHideAndShowParts)
     }
     EXPECT_TRUE(axis->isLabelVisible() && legend->isVisible());
     EXPECT_EQ(sent(u"EditPropertyOverEvent"_s).size(), 4u);
+}
+
+TEST_F(ChartDesignTest, DialogsHearWhichPartTheyAreFor)
+{
+    tree.legend = {300, 0, 100, 120};
+    tree.legendItems = 2;
+    tree.title = {300, 200, 100, 20};
+    tree.bars = {{{10, 100, 30, 180}}};
+    design();
+    const std::tuple<Point, QString, Text, QString> cases[] = {
+        {{120, 290},
+         u"Axis Properties..."_s,
+         u"AxisProperty",
+         u"axisType=x colname=Region isLabel=true linear=false"_s},
+        {{80, 100},
+         u"Axis Properties..."_s,
+         u"AxisProperty",
+         u"axisType=y colname=null linear=true facetGrid=false"_s},
+        {{350, 10},
+         u"Legend Properties..."_s,
+         u"LegendFormat",
+         u"aestheticType=Color isContent=false title=Kind"_s},
+        {{350, 210}, u"Title Properties..."_s, u"TitleFormat", u"axisType=x colname="_s},
+        {{120, 200}, u"Highlight-Sales..."_s, u"ChartHighlight", u"colname=Sales"_s}};
+    for (const auto& [point, entry, dialog, properties] : cases) {
+        fl::DialogModules::add(u"/quorvane/fl/gui/vs/dialog/graph/" + dialog + u"Dialog", Blank::kClass);
+        openMenu(point.x, point.y);
+        tap(entry);
+        const Ref<fl::RemoteWindow> window = harness.find<fl::RemoteWindow>();
+        ASSERT_TRUE(window) << entry.toStdString();
+        for (const QString& pair : properties.split(u' '))
+            EXPECT_EQ(fl::textOf(window->getProperty(Text(pair.section(u'=', 0, 0)))),
+                      Text(pair.section(u'=', 1)))
+                << pair.toStdString();
+        window->popDown();
+        step(500);
+    }
+}
+
+TEST_F(ChartDesignTest, ThePictureIsSavedUnderTheNamesOfSheetAndChart)
+{
+    show();
+    make<fl::ExportChartAction>(&chart())->run();
+    ASSERT_EQ(browser.opened.size(), 1u);
+    EXPECT_TRUE(browser.opened[0].string().endsWith(
+        u"operation=getAssemblyImage&aid=Chart&vid=vs1&fname=Q1_Chart&requiredSize=400X300"_s));
 }
 
 TEST_F(ChartDesignTest, ValuesAreGroupedRenamedAndFreedAgain)

@@ -1,3 +1,5 @@
+#include "fl/data/graph/GraphTypes.h"
+#include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/gui/vs/object/chart/Axis.h"
 #include "fl/gui/vs/object/chart/ChartScrolling.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
@@ -77,6 +79,29 @@ TEST_F(ChartPicturesTest, AZoomAsksForThePixelsOfTheScreen)
     zoomTo(1.001);
     EXPECT_EQ(last(u"GetChartAreaEvent"_s).text(u"requiredSize"_s), u"400X300"_s);
     EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 2u);
+}
+
+TEST_F(ChartPicturesTest, TilesLandPixelForPixelAtAnyZoom)
+{
+    // Stripes of one pixel turn grey when they are resampled.
+    pictures = [](const QString&) {
+        QImage tile(200, 280, QImage::Format_RGB32);
+        for (int i = 0; i < 200 * 280; ++i)
+            tile.setPixel(i % 200, i / 200, (i + i / 200) % 2 ? 0xFFFFFFFF : 0xFF000000);
+        return tile;
+    };
+    show();
+    for (const double zoom : {1.13, 1.5, 1.21}) {
+        pinch(onStage({150, 100}), zoom);
+        step(600);
+        const QImage screen = harness.picture();
+        EXPECT_NEAR(container().scaleX() * pane().zoomScale(), 1, 0.001);
+        const Point corner = onStage({200, 150});
+        for (const int way : {0, 41, 90}) {
+            const int x = int(corner.x) + way, y = int(corner.y) + way;
+            EXPECT_EQ(std::abs(qRed(screen.pixel(x, y)) - qRed(screen.pixel(x + 1, y))), 255) << zoom;
+        }
+    }
 }
 
 TEST_F(ChartPicturesTest, TheOldPictureStaysUntilTheNewOneHasCome)
@@ -186,6 +211,49 @@ TEST_F(ChartPicturesTest, ADragScrollsTilesAndMarksAndSelectsNothing)
     tree.whole = {1400, 280};
     filter();
     EXPECT_EQ(tiles().at(0).x, 100);
+}
+
+TEST_F(ChartPicturesTest, ACornerOfTheFacetsKnowsWhetherTheyAreScrolled)
+{
+    tree.whole = {500, 280};
+    tree.corner = {60, 280, 40, 20};
+    show();
+    EXPECT_EQ(fetched.filter(u"&scrolling=false"_s).size(), 4);
+    fetched.clear();
+    dragOver({290, 100}, {240, 100});
+    dragOver({290, 100}, {240, 100});
+    ASSERT_EQ(fetched.size(), 1);
+    EXPECT_TRUE(fetched[0].contains(u"&aname=facetBL&scrolling=true&"_s));
+}
+
+TEST_F(ChartPicturesTest, AChartThatIsOutOfUseCanStillBeScrolled)
+{
+    tree.whole = {200, 600};
+    tree.content = {0, 0, 380, 300};
+    info.add(element("enabled", {{"value", false}}));
+    show();
+    ASSERT_FALSE(chart().isEnabled());
+    const Point plot = onStage({200, 100}), bar = onStage({388, 200});
+    harness.hover(plot.x, plot.y);
+    harness.hover(bar.x, bar.y);
+    tapAt(388, 200);
+    EXPECT_GT(chart().getScrollPositions().y, 0);
+}
+
+TEST_F(ChartPicturesTest, ANoteHoldsOnToItsElementWhereverThatIsShown)
+{
+    tree.whole = {1000, 280};
+    tree.bars = {{.box = {30, 30, 60, 90}, .row = 4, .isTriangle = true}};
+    show();
+    const auto anchor = [this] { return chart().getAnnotationAnchor(4, -1, u"Sales").value(); };
+    const Point origin{chart().x() + container().x(), chart().y() + container().y()};
+    EXPECT_EQ(anchor().point, fl::Position(origin.x + 160, origin.y + 75));
+    zoomTo(2);
+    EXPECT_EQ(anchor().point, fl::Position(origin.x + 80, origin.y + 37.5));
+    // A country is marked at its centre of gravity.
+    chart().getChartInfo()->setRTChartType(fl::GraphTypes::CHART_MAP);
+    EXPECT_EQ(anchor().point, fl::Position(origin.x + 75, origin.y + 45));
+    EXPECT_FALSE(chart().getAnnotationAnchor(5, -1, u"Sales"));
 }
 
 TEST_F(ChartPicturesTest, APixelTooMuchIsNoReasonToScroll)

@@ -1,3 +1,7 @@
+#include "fl/data/graph/ChartDescriptor.h"
+#include "fl/data/graph/GraphTypes.h"
+#include "fl/data/graph/PlotDescriptor.h"
+#include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
 #include "fl/widget/image/Image2.h"
@@ -177,8 +181,13 @@ TEST_F(ChartTouchTest, AnIconOfAnAxisDrillsAndSelectsNoLabel)
     const auto* icon =
         harness.findWhere([](platform::DisplayObject& object) { return platform::as<fl::Image2>(&object); });
     ASSERT_TRUE(icon);
-    EXPECT_EQ(container().stageToLocal(icon->localToStage({})), (Point{88, 282}));
-    tapAt(84, 286);
+    EXPECT_EQ(container().stageToLocal(icon->localToStage({})), (Point{79, 282}));
+    // Until the finger is elsewhere.
+    harness.tap(900, 400);
+    step(600);
+    EXPECT_FALSE(icon->isVisible());
+    tapAt(170, 200);
+    tapAt(70, 290);
     EXPECT_EQ(last(u"DrillEvent"_s).text(u"drillOp"_s), u"-"_s);
     EXPECT_EQ(selected(), u""_s);
 }
@@ -222,6 +231,62 @@ TEST_F(ChartTouchTest, FlyoversFollowTheLastSelectionOfABurst)
     filter();
     step(200);
     EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds="_s);
+}
+
+TEST_F(ChartTouchTest, ASelectionThatFiltersAFormWaitsForItsCheck)
+{
+    const Element source =
+        element("sourceInfo", {{"type", 7}}).addTexts({{"prefix", ""}, {"source", "Orders"}});
+    sheetKeys = {{u"formTable"_s, u"true"_s}};
+    info.add(source).addList("flyoverViews", "flyoverView", {u"Form"_s});
+    open({info, infoAt("Table", "Form", {500, 0, 200, 100}).add(source).setDesigned({{"form", true}})});
+
+    // The second tap comes before the answer, and its question isn't sent again.
+    answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataNoChanged"}})});
+    hold(u"CheckFormDataEvent"_s);
+    tapAt(120, 200);
+    tapAt(120, 200);
+    EXPECT_EQ(keysOf(u"CheckFormDataEvent"_s),
+              u"aname=Chart action=selectAreas checkCondition=true conds=Sales^INDEX:3"_s);
+    EXPECT_EQ(selected(), u""_s);
+    release();
+    EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
+
+    answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataChanged"}})});
+    for (const auto& [button, key] :
+         {std::pair{u"No"_s, u"Sales^INDEX:3"_s}, {u"Yes"_s, u"Sales^INDEX:7"_s}}) {
+        tapAt(170, 200);
+        tap(button);
+        step(600);
+        EXPECT_EQ(selected(), key);
+        EXPECT_EQ(last(u"GetTipViewEvent"_s).text(u"conds"_s), key);
+    }
+}
+
+TEST_F(ChartTouchTest, ATitleThatIsCutTellsItsText)
+{
+    tree.title = {300, 200, 100, 20};
+    show();
+    EXPECT_EQ(fetched.filter(u"aname=x_title"_s).size(), 1);
+    EXPECT_EQ(tipAfterLongPress(350, 210), u"Sales &#60;all&#62;"_s);
+    EXPECT_NE(pixelAt(301, 201), 0xFFFFFFu);
+    EXPECT_FALSE(offered().contains(u"Brush"_s));
+}
+
+TEST_F(ChartTouchTest, APointUnderThePointerShowsLinesToTheAxes)
+{
+    tree.bars = {{.box = {50, 50, 10, 10}, .isPoint = true}};
+    show();
+    chart().getChartInfo()->setChartType(fl::GraphTypes::CHART_POINT);
+    chart().getChartInfo()->setRTChartType(fl::GraphTypes::CHART_POINT);
+    chart().getChartDescriptor()->getPlotDescriptor()->setReferenceLineVisible(true);
+    for (const auto& [x, colour] : {std::pair{155, 0x66DD66u}, {175, 0xFFFFFFu}}) {
+        const Point place = onStage({double(x), 55});
+        harness.hover(place.x, place.y);
+        settle();
+        EXPECT_EQ(pixelAt(110, 54), colour);
+        EXPECT_EQ(pixelAt(155, 270), colour);
+    }
 }
 
 TEST_F(ChartTouchTest, AFingerDragsAHandleOnlyAfterItHasTappedIt)

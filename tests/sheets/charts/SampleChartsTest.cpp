@@ -179,7 +179,7 @@ TEST(SampleChartsTest, ALongPressShowsTheTipView)
 {
     Explorer client(2048, 1536, 320);
     client.open(u"Orrin Vale Foods/Sales/Sales Explorer"_s);
-    const Point bar = client.middleOf(client.chart(u"Regions"_s).getPlot(), 0);
+    const Point bar = client.middleOf(client.chart(u"Regions"_s).getPlot(), 1);
     client.harness.press(bar.x, bar.y);
     client.harness.step(1700);
     client.rest();
@@ -187,7 +187,12 @@ TEST(SampleChartsTest, ALongPressShowsTheTipView)
     client.rest();
     client.harness.save(u"tablet-tip-view"_s);
     const Ref<fl::DataTipView> tip = client.chart(u"Regions"_s).getDataTip();
-    EXPECT_TRUE(tip && tip->isPopped());
+    ASSERT_TRUE(tip && tip->isPopped());
+
+    // It doesn't stay beside another bar, whose numbers it would seem to tell.
+    client.touch(client.middleOf(client.chart(u"Regions"_s).getPlot(), 0));
+    client.harness.save(u"tablet-selected"_s);
+    EXPECT_FALSE(tip->isPopped());
 }
 
 TEST(SampleChartsTest, EachStepAsksOnceForWhatItChanges)

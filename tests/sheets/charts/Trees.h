@@ -19,6 +19,9 @@ struct Bar
     int z = 1;
     QString link = {};
     QString customTip = {};
+    bool isPoint = false;
+    // The half of the box below its diagonal.
+    bool isTriangle = false;
 };
 
 // A chart of 400 by 300 whose measure is "Sales": a left axis, a plot at (100, 0), and below it an axis of
@@ -41,6 +44,9 @@ struct Tree
     Rect legend;
     int legendItems = 0;
     bool isScripted = false;
+    // Of the x axis, and cut short; and the place of all four corners. None when empty.
+    Rect title;
+    Rect corner;
 
     QByteArray bytes() const;
     fl::Ref<fl::ChartArea> read() const;
@@ -65,11 +71,17 @@ public:
         axis(true);
         flags({tree_.legendItems > 0, tree_.isScripted, false});
         legends();
-        flags({true, true, true});
+        if (flags({true, tree_.title.isEmpty()}); !tree_.title.isEmpty())
+            head(tree_.title).text(u"x"_s).ints({2}).text(u"Sales <all>"_s).flags({true}).ints({1, 1});
+        flags({true});
         axis(false);
         flags({true, true, true, false});
         region(tree_.content);
-        flags({true, true, true, true}).ints({0});
+        for (int i = 0; i < 4; ++i) {
+            if (flags({tree_.corner.isEmpty()}); !tree_.corner.isEmpty())
+                head(tree_.corner);
+        }
+        ints({0});
         plot();
         const QByteArray parts = std::exchange(bytes_, {});
         head({0, 0, tree_.size.width, tree_.size.height}).ints({int(palette_.size())});
@@ -105,6 +117,16 @@ private:
             {float(box.x), float(box.y), float(box.width), float(box.height)});
     }
     Writer& head(const Rect& box, int z = 0) { return region(box).ints({z}); }
+    Writer& triangle(const Rect& box, int z)
+    {
+        ints({1}).text(u"QRIP"_s).text(u""_s);
+        for (const QString& list :
+             {u"%1,%1,%2,%1"_s.arg(box.x).arg(box.right()), u"%1,%2,%2,%1"_s.arg(box.y).arg(box.bottom())}) {
+            ints({int(list.size())});
+            bytes_ += list.toUtf8();
+        }
+        return ints({4, z});
+    }
     Writer& tiles(double width, double height)
     {
         return ints({int(height + 1023) / 1024, int(width + 1023) / 1024});
@@ -186,8 +208,8 @@ private:
         flags({false}).tiles(width, height).head({0, 0, width, height}).ints({int(tree_.bars.size())});
         for (std::size_t i = 0; i < tree_.bars.size(); ++i) {
             const Bar& bar = tree_.bars[i];
-            text(u"QGRV"_s)
-                .head(bar.box, bar.z)
+            text(u"QGRV"_s);
+            (bar.isTriangle ? triangle(bar.box, bar.z) : head(bar.box, bar.z))
                 .ints({index(u"Sales"_s), 1, bar.row})
                 .flags({bar.link.isEmpty()});
             if (!bar.link.isEmpty())
@@ -196,7 +218,7 @@ private:
             if (!bar.customTip.isEmpty())
                 text(bar.customTip);
             ints({4, index(u"Region"_s), index(u"<East>"_s), index(u"Sales"_s), index(u"12"_s)})
-                .flags({false, false})
+                .flags({bar.isPoint, bar.isPoint})
                 .ints({-1});
 
             const auto cell = [cells](double place, double extent) {

@@ -13,20 +13,44 @@ void SortedContainerArea::read(AreaReader& reader)
     reader.bytes.readFlag();  // whether it is rotated
 }
 
+BoxedArea::BoxedArea(DefaultArea& area)
+    : area_(&area), fillsBox_(area.getRegions().size() == 1 && as<BoxRegion>(area.getRegion()))
+{
+    for (const Ref<Region>& region : area.getRegions())
+        box_ = box_.united(region->getBounds());
+}
+
+void IndexContainerArea::setAllChildAreas(const List<Ref<DefaultArea>>& areas,
+                                          const std::vector<BoxedArea>& boxed)
+{
+    allChildAreas_ = areas;
+    members_.reserve(indexes_.size());
+    for (const int index : std::exchange(indexes_, {})) {
+        if (index >= 0 && index < std::ssize(boxed))
+            members_.push_back(boxed[std::size_t(index)]);
+    }
+}
+
 AreaList IndexContainerArea::getAllAreas() const
 {
     return allChildAreas_ ? getChildAreas(allChildAreas_->items()) : AreaList();
 }
 
-DefaultAreaLocator IndexContainerArea::locator() const
+AreaList IndexContainerArea::getAreas(platform::Point point) const
 {
     AreaList areas;
-    areas.reserve(indexes_.size());
-    for (const int index : indexes_) {
-        if (allChildAreas_ && index >= 0 && index < allChildAreas_->size())
-            areas.push_back(allChildAreas_->at(index));
+    for (const BoxedArea& member : members_) {
+        if (member.contains(point))
+            areas.emplace_back(member.area());
     }
-    return DefaultAreaLocator(std::move(areas));
+    return areas;
+}
+
+AreaList IndexContainerArea::getRangeAreas(const platform::Rect& range) const
+{
+    AreaList areas;
+    std::ranges::transform(members_, std::back_inserter(areas), &BoxedArea::area);
+    return DefaultAreaLocator(std::move(areas)).getRangeAreas(range);
 }
 
 void IndexContainerArea::read(AreaReader& reader)
@@ -40,6 +64,11 @@ void GridContainerArea::read(AreaReader& reader)
     DefaultArea::read(reader);
     children_->items() = readChildren(reader, reader.bytes.readCount());
 
+    std::vector<BoxedArea> boxed;
+    boxed.reserve(children().size());
+    for (const Ref<DefaultArea>& child : children())
+        boxed.emplace_back(*child);
+
     const int rows = reader.bytes.readInt32();
     const int columns = reader.bytes.readInt32();
     const int count = reader.checkGrid(rows, columns, 12);
@@ -47,7 +76,7 @@ void GridContainerArea::read(AreaReader& reader)
     for (int i = 0; i < count; ++i) {
         const auto cell = make<IndexContainerArea>();
         cell->read(reader);
-        cell->setAllChildAreas(children_);
+        cell->setAllChildAreas(children_, boxed);
         cells_.push_back(cell);
         if (i < columns)
             firstRow.push_back(cell);

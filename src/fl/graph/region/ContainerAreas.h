@@ -19,25 +19,45 @@ private:
     SortedAreaLocator children_;
 };
 
+// An area beside the box around its regions. In a large plot the time of a search goes into fetching areas
+// and regions from all over the memory, and the box answers without them.
+class BoxedArea
+{
+public:
+    explicit BoxedArea(DefaultArea& area);
+
+    DefaultArea* area() const { return area_; }
+    bool contains(platform::Point point) const
+    {
+        return box_.contains(point) && (fillsBox_ || area_->contains(point));
+    }
+
+private:
+    platform::Rect box_;
+    DefaultArea* area_;
+    bool fillsBox_;
+};
+
 // One cell of a grid: it knows which of the grid's areas reach into it.
 class IndexContainerArea : public DefaultArea, public ContainerArea
 {
     CLASS_NAME(IndexContainerArea, DefaultArea, "quorvane.fl.graph.region.IndexContainerArea",
                "quorvane.report.composition.region.IndexContainerArea")
 public:
-    void setAllChildAreas(const List<Ref<DefaultArea>>& areas) { allChildAreas_ = areas; }
+    // Once it is read: the areas of the grid, and the same in their boxes.
+    void setAllChildAreas(const List<Ref<DefaultArea>>& areas, const std::vector<BoxedArea>& boxed);
     // Those of the whole grid.
     AreaList getAllAreas() const override;
-    AreaList getAreas(platform::Point point) const { return locator().getAreas(point); }
-    AreaList getRangeAreas(const platform::Rect& range) const { return locator().getRangeAreas(range); }
+    AreaList getAreas(platform::Point point) const;
+    AreaList getRangeAreas(const platform::Rect& range) const;
 
     void read(AreaReader& reader) override;
 
 private:
-    DefaultAreaLocator locator() const;
-
     List<Ref<DefaultArea>> allChildAreas_;
+    // Its own: as they are read, and as they are searched.
     std::vector<int> indexes_;
+    std::vector<BoxedArea> members_;
 };
 
 // Areas anywhere on a plane, under a regular grid of cells: a question costs what one cell holds.

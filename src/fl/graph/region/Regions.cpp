@@ -68,10 +68,10 @@ bool rayCrosses(Point point, Point last, Point current)
 
 }  // namespace
 
-void Region::drawBorder(Surface& surface, double colour, double alpha, double fillColour) const
+void Region::drawBorder(Surface& surface, double colour, double alpha, double fillColour, double width) const
 {
     const bool isFilled = !std::isnan(alpha) && !std::isnan(fillColour);
-    surface.lineStyle({2, platform::rgb24(colour)});
+    surface.lineStyle({width, platform::rgb24(colour)});
     if (isFilled)
         surface.fill(platform::rgb24(fillColour), alpha);
     outline(surface);

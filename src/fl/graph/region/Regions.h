@@ -24,15 +24,17 @@ class Region : public Object, public Comparable, public XMLSerializable, public 
 {
     CLASS_NAME(Region, Object, "quorvane.fl.graph.region.Region")
 public:
+    static constexpr double kBorder = 2;
+
     const Text& getName() const { return name_; }
     const platform::Rect& getBounds() const { return bounds_; }
     // By the bounds, where the shape doesn't know better.
     virtual bool contains(double x, double y) const { return bounds_.contains({x, y}); }
     virtual bool intersects(const platform::Rect& range) const = 0;
 
-    // Two pixels wide and opaque; filled when both the alpha and the fill colour are given.
-    void drawBorder(platform::Surface& surface, double colour, double alpha = kNaN,
-                    double fillColour = kNaN) const;
+    // Opaque; filled when both the alpha and the fill colour are given.
+    void drawBorder(platform::Surface& surface, double colour, double alpha = kNaN, double fillColour = kNaN,
+                    double width = kBorder) const;
 
     Text toString() const;
     Ref<Object> clone() const override;

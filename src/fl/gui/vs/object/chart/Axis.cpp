@@ -28,10 +28,11 @@ namespace on = platform::on;
 
 namespace {
 
-constexpr platform::Size kDrillIcon{9, 9};
+constexpr double kDrillIcon = 9;
+constexpr double kFingerDrillIcon = 20;
 constexpr platform::Size kSortButton{12, 8};
-// The room of a column or a row of icons.
-constexpr double kIconRoom = 12;
+// Beside an icon, in its column or row.
+constexpr double kIconGap = 3;
 // A second click within this time brushes, and follows no link.
 constexpr double kLinkDelay = 300;
 
@@ -119,6 +120,16 @@ Text Axis::getDrillOp(const Text& field) const
     return {};
 }
 
+// For a finger it is as large as the thinnest level allows.
+double Axis::drillIconSide() const
+{
+    const double scale = markScaleOf(*chart());
+    double side = chart()->isOnTouchScreen() ? kFingerDrillIcon * scale : 0;
+    for (int level = 0; level < getAxisArea()->getAxisCount(); ++level)
+        side = std::min<double>(side, getAxisArea()->getAxisSize(level) - 2);
+    return std::max(side, kDrillIcon * scale);
+}
+
 void Axis::createIcons()
 {
     for (const Ref<Image2>& icon : std::exchange(drillIcons_, {})) {
@@ -139,18 +150,21 @@ void Axis::createIcons()
         const auto sort = [view, op = axis->getSortOp(), field = axis->getSortField()] {
             view->fireAssetEvent(make<SortAxisEvent>(view->getName(), op, field));
         };
-        sortButton_ = addIcon(u"sort" + axis->getSortOp() + u"Icon", u"Sort", kSortButton, {view, sort});
+        const double scale = markScaleOf(*view);
+        sortButton_ = addIcon(u"sort" + axis->getSortOp() + u"Icon", u"Sort",
+                              {kSortButton.width * scale, kSortButton.height * scale}, {view, sort});
     }
     const ChartVSAssemblyInfo* info = view->getChartAssemblyInfo();
+    const platform::Size size{drillIconSide(), drillIconSide()};
     for (int level = 0; level < axis->getAxisCount(); ++level) {
         const Text& op = axis->getAxisOp(level);
         const Callback<> run(this, [this, level] { drill(level); });
         if (!op.isFilled() || (info && isNoneDateGroup(*info, axis->getAxisField(level))))
             drillIcons_.emplace_back();
         else if (op == u"+")
-            drillIcons_.push_back(addIcon(u"expandIcon", u"Drill Down", kDrillIcon, run));
+            drillIcons_.push_back(addIcon(u"expandIcon", u"Drill Down", size, run));
         else
-            drillIcons_.push_back(addIcon(u"collapseIcon", u"Drill Up", kDrillIcon, run));
+            drillIcons_.push_back(addIcon(u"collapseIcon", u"Drill Up", size, run));
     }
 }
 
@@ -159,15 +173,14 @@ Ref<Image2> Axis::addIcon(const Text& styleKey, const Text& tip, platform::Size 
     const auto icon = make<Image2>();
     icon->setSource(style(Name(styleKey)));
     icon->setToolTip(ContextManager::getString(tip));
-    const double scale = markScaleOf(*chart());
-    icon->setExplicitSize(size.width * scale, size.height * scale);
+    icon->setExplicitSize(size.width, size.height);
     icon->setVisible(false);
     // A finger finds it in the empty corner around it, but it keeps off the labels.
-    const double reach = kIconRoom * scale;
+    const double gap = kIconGap * markScaleOf(*chart()), reach = 4 * gap;
     if (isHorizontal())
-        icon->setHitMargin(2 * scale, reach, reach / 2, reach - icon->explicitWidth());
+        icon->setHitMargin(gap, reach, reach / 2, gap);
     else
-        icon->setHitMargin(2 * scale, scale, reach, reach / 2);
+        icon->setHitMargin(gap, gap, reach, reach / 2);
     icon->listen(on::tap, Handler(this, u"run", [run](Event& tap) {
                      tap.stop();
                      run();
@@ -188,7 +201,7 @@ void Axis::layoutIcons(const Rect& plot, double chartHeight, const AxisArea* bot
     const AxisArea* axis = getAxisArea();
     if (!axis)
         return;
-    const double iconRoom = kIconRoom * markScaleOf(*chart());
+    const double iconRoom = drillIconSide() + kIconGap * markScaleOf(*chart());
     // A level axis has them in a column before the plot, an upright one in a row below itself.
     const double column = plot.x - x() - iconRoom;
     double row = std::min(height() + 2, chartHeight - iconRoom);

@@ -47,6 +47,7 @@ protected:
 
 private:
     bool isHorizontal() const { return side_ == Side::top || side_ == Side::bottom; }
+    double drillIconSide() const;
     void createIcons();
     Ref<Image2> addIcon(const Text& style, const Text& tip, platform::Size size, Callback<> run);
     void drill(int level);

@@ -346,6 +346,8 @@ void ChartContainer::left(PointerEvent& event)
         return;
     handles_->leave();
     scrolling_->followPointer();
+    for (const Ref<Axis>& axis : axes_)
+        axis->checkOpIcons();
 }
 
 }  // namespace fl

@@ -168,8 +168,10 @@ void ChartUIComponent::loadTiles(ChartTiles& tiles, const Text& name, const Defa
         return;
     const Dimension size = view->getPictureSize();
     Text address = operationAddress(u"getAssemblyImage", *view->getContext()) + u"&aid=" +
-                   Tool::byteEncode(view->getName()) + u"&requiredSize=" + textOf(platform::cut(size.width)) +
-                   u"X" + textOf(platform::cut(size.height));
+                   Tool::byteEncode(view->getName());
+    if (size.width > 0 && size.height > 0)
+        address = address + u"&requiredSize=" + textOf(platform::cut(size.width)) + u"X" +
+                  textOf(platform::cut(size.height));
     address = address + sessionParameter() + name + view->getPathParameter();
     tiles.load({address, textOf(platform::Clock::stamp()), area.getRows(), area.getCols(), box});
 }

@@ -7,6 +7,7 @@
 #include "fl/data/vs/graph/VSChartInfos.h"
 #include "fl/graph/GraphUtil.h"
 #include "fl/graph/region/ChartArea.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/DataTipView.h"
@@ -32,6 +33,8 @@ namespace {
 constexpr double kTapReach = 5;
 
 constexpr std::uint32_t kSelected = 0x0B6373;
+constexpr double kSelectedAlpha = 0.1;
+constexpr std::uint32_t kRim = 0xFFFFFF;
 constexpr std::uint32_t kFlyover = 0xDC581E;
 constexpr std::uint32_t kRange = 0x9999BB;
 constexpr std::uint32_t kReference = 0x66DD66;
@@ -133,15 +136,32 @@ void Plot::clearReferenceLine()
 void Plot::paintSelectedAreas()
 {
     clearMarks();
+    if (!chart())
+        return;
     const double colour = TipUtil::hasFlyoverViews(chart()) ? kFlyover : kSelected;
-    for (const Ref<DefaultArea>& area : getSelectedAreas())
-        as<SelectableArea>(area)->paintSelectedArea(selectMarks(), colour, 0.1);
+    const double width = Region::kBorder * markScaleOf(*chart());
+    // A rim sets the border off from an element of its own shade. All rims lie below all borders.
+    for (const Ref<DefaultArea>& element : areasOf<VisualObjectArea>(getSelectedAreas())) {
+        for (const Ref<Region>& region : element->getRegions())
+            region->drawBorder(selectMarks(), kRim, kNaN, kNaN, 2.5 * width);
+    }
+    for (const Ref<DefaultArea>& area : getSelectedAreas()) {
+        if (!as<VisualObjectArea>(area)) {
+            as<SelectableArea>(area)->paintSelectedArea(selectMarks(), colour, kSelectedAlpha);
+            continue;
+        }
+        for (const Ref<Region>& region : area->getRegions())
+            region->drawBorder(selectMarks(), colour, kSelectedAlpha, colour, width);
+    }
 }
 
 void Plot::pressed(PointerEvent& event)
 {
     if (!getPlotArea() || container()->isIndicating())
         return;
+    // A finger comes from one element to the next without leaving the plot.
+    if (chart()->isDataTipView())
+        cancelTip();
     start_ = getPoint();
     stageStart_ = event.stage;
     toggles_ = event.ctrl;
@@ -164,14 +184,14 @@ Point Plot::heldPoint() const
 
 void Plot::dragged()
 {
-    if (!isOnStage() || stage()->pointer().hasPinched())
+    if (!isOnStage() || !chart() || stage()->pointer().hasPinched())
         return endGesture();
     if (platform::DragManager::isDragging())
         return;
     const Rect range = spanned(start_, heldPoint());
     platform::Surface& surface = rollOverShape_->surface();
     surface.clear();
-    surface.lineStyle({1, kRange, 1, true});
+    surface.lineStyle({platform::nearest(markScaleOf(*chart())), kRange, 1, true});
     surface.fill(kRange, 0.25);
     surface.rect(range.x, range.y, range.width, range.height);
     surface.endFill();
@@ -229,8 +249,9 @@ void Plot::selectAreas(Choice choice)
         if (held && container())
             selectAreas0(std::move(*held));
     };
+    // A question that equals one under way isn't sent, so the answer to that applies what is held then.
     held_ = std::move(choice);
-    VSUtil::checkFormData(view, {this, proceed}, {this, [this] { held_.reset(); }}, keys);
+    VSUtil::checkFormData(view, {this, proceed}, {}, keys);
 }
 
 void Plot::selectAreas0(Choice choice)
