@@ -187,7 +187,7 @@ void drop(const Exchange& x, Sheet& sheet)
     const QString number = first.child(u"path").text.section(u'/', -1);
     for (const Tool& tool : kTools) {
         if (isOf(first, Asset::Component) && number == Word(tool.number)) {
-            add(sheet, tool, cornerOf(x.event));
+            add(sheet, tool, cornerOf(x.event) + QPoint(x.event.number("pixelX"), x.event.number("pixelY")));
             return;
         }
     }

@@ -228,7 +228,7 @@ TEST_F(CalculatedFields, ANewOneGetsAFreeNameAndAFormula)
 
     dialog->setText(u" Net ");
     click(u"Detail"_s);
-    click(u"OK"_s);
+    key(platform::key::enter);
     EXPECT_FALSE(dialog->isOnStage());
     harness.find<platform::TextArea>()->setText(u"field['Amount'] * 2");
     harness.save(u"calc-formula"_s);

@@ -10,9 +10,7 @@ class RadioButton2 : public MarkedControl<platform::RadioButton>
 {
     CLASS_NAME(RadioButton2, platform::RadioButton, "quorvane.fl.widget.RadioButton2")
 public:
-    explicit RadioButton2(bool mouseConsumed = false, bool keysConsumed = false, bool mnemonicAction = true)
-        : MarkedControl(mouseConsumed, keysConsumed), mnemonicAction_(mnemonicAction)
-    {}
+    explicit RadioButton2(bool mouseConsumed = false, bool keysConsumed = false, bool mnemonicAction = true);
 
     // Off, the letter is only shown.
     bool mnemonicAction() const { return mnemonicAction_; }

@@ -67,16 +67,10 @@ struct AskByDialog final : LayoutOptions
 LayoutOptionDialog::LayoutOptionDialog()
     : titleLB_(make<Label2>()), okBtn_(make<Button2>()), cancelBtn_(make<Button2>())
 {
-    // One of them always has the focus, and would take Enter for a click.
-    const Handler passesEnter(this, u"enter", [](Event& event) {
-        if (dynamic_cast<platform::KeyEvent&>(event).code == platform::key::enter)
-            event.stopNow();
-    });
     const auto radios = make<platform::RadioGroup>();
     for (Ref<RadioButton2>& choice : choices_) {
         choice = make<RadioButton2>();
         choice->setGroup(radios);
-        choice->listen(on::keyDown, passesEnter, {.priority = 1});
     }
     okBtn_->listen(on::tap, Handler(this, u"ok", [this] { leave(LayoutOptionEvent::OK); }));
     cancelBtn_->listen(on::tap, Handler(this, u"cancel", [this] { leave(LayoutOptionEvent::CANCEL); }));
