@@ -1,3 +1,4 @@
+#include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/container/VSTabBar.h"
 #include "fl/widget/button/TitleButton.h"
 #include "tests/sheets/inputs/Inputs.h"
@@ -114,6 +115,28 @@ TEST_F(ContainersTest, ArrowsBringTheTabsIntoSightThatDoNotFit)
     sheet.run({refresh(tabs("Tabs", {u"Alpha"_s, u"Beta"_s, u"Gamma"_s}).set({{"pixelWidth", 260}}))});
     EXPECT_TRUE(sheet.shows(u"Page of Beta"_s));
     EXPECT_FALSE(sheet.shows(u"Page of Alpha"_s));
+}
+
+TEST_F(ContainersTest, AnAuthorChangesOnlyTheWidthOfTabs)
+{
+    sheet.openDesign({page("A", 108), tabs("Tabs", {u"A"_s}, 90)});
+    sheet.tap(sheet.view(u"Tabs"_s), {180, 8});
+    const Ref box(sheet.view(u"Tabs"_s).getResizeBox());
+    ASSERT_TRUE(box);
+    const auto pull = [&](platform::Point edge, platform::Point way) {
+        sheet.forgetSent();
+        sheet.harness.drag(box->localToStage(edge), box->localToStage(edge) + way);
+        sheet.harness.release();
+        sheet.step(500);
+    };
+    pull({box->width(), box->height() / 2}, {70, 0});
+    ASSERT_EQ(sheet.sent().size(), 1u);
+    const Element info = sheet.sent().front().object("info");
+    EXPECT_EQ(info.attribute(u"pixelWidth"), u"280");
+    EXPECT_EQ(info.attribute(u"pixelHeight"), u"18");
+
+    pull({box->width() / 2, box->height()}, {0, 36});
+    EXPECT_EQ(sheet.view(u"Tabs"_s).height(), 18);
 }
 
 TEST_F(ContainersTest, TabsOfAnEmbeddedSheetGoByAbsoluteNames)

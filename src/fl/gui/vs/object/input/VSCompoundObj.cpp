@@ -131,6 +131,7 @@ void VSCompoundObj::showCells()
         cell.toggle->setEnabled(isInteractiveEnabled(true, false));
         VSUtil::applyFormat(cell.toggle.get(), look.format.get(), false);
         scaleMark(*cell.toggle, markScaleOf(*this));
+        cell.toggle->setStyle(u"lineWidth", markScaleOf(*this));
         cell.toggle->setStyle(u"textAlign", u"left");
         cell.toggle->setStyle(u"paddingLeft", 3 * markScaleOf(*this));
     }
