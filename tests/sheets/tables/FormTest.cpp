@@ -1,3 +1,4 @@
+#include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
 #include "tests/sheets/tables/Tables.h"
@@ -276,6 +277,38 @@ TEST_F(Form, WhatCountedOnARefusedRowIsNotSent)
     tap(u"OK"_s);
     EXPECT_EQ(sentNames().join(u' '), u"EditFormTableEvent LoadTableLensEvent");
     EXPECT_EQ(rowTexts(table(), 0).value(0), u"A1");
+}
+
+TEST_F(Form, MenuOffersRowsAlsoOnTheHeaderOfAnEmptyOne)
+{
+    const auto menuAt = [&](CellPlace place) {
+        tapCell(place);
+        fl::ObjectMenu menu(table());
+        table().createTableMenu(menu);
+        QStringList labels;
+        for (const fl::ObjectMenu::Entry& entry : menu.entries())
+            labels << entry.action->getLabel().string();
+        return labels.filter(u" Row").join(u'|');
+    };
+    EXPECT_EQ(menuAt({2, 0}), u"Insert Row|Append Row|Delete Row");
+    EXPECT_EQ(menuAt({-1, 0}), u"");
+    run({load(blockOf(4, 0, 1))});
+    EXPECT_EQ(menuAt({-1, 1}), u"Append Row");
+}
+
+TEST_F(Form, RowsAddedOnTheClientMoveTheBlocksThatAreAskedFor)
+{
+    fl::ViewsheetTableModel& model = *table().getModel();
+    model.setCount(1000);
+    model.editCell(3, 0, u"x");
+    EXPECT_TRUE(model.isDataChanged());
+    model.addRow(2, false);
+    EXPECT_EQ(model.getValueAt(4, 0), u"x");
+    for (const auto& [row, start] : {std::pair(525, u"501"_s), {500, u"401"_s}}) {
+        EXPECT_EQ(model.getValueAt(row - 1, 0), u"_null_");
+        settle();
+        EXPECT_EQ(last(u"LoadTableLensEvent"_s).text("start"), start);
+    }
 }
 
 TEST_F(Form, EditingMovesOnToTheNextRow)

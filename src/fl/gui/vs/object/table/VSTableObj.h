@@ -60,7 +60,6 @@ public:
     void deleteRow(int row);
     // From the server, which counts the header as a row.
     void editCell(int row, int col, const Text& text) override;
-    bool isDataChanged() const;
     // None show until the server sends them again.
     void dropRows();
 
@@ -77,7 +76,6 @@ public:
     void resetColumnWidth() override;
     bool isEditing() const override { return isEditing_; }
     void setEditing(bool editing) override;
-    void editPress() { setEditing(!isEditing_); }
     Ref<AnalyzerAction> createPropertyAction() override;
     void createOwnMenu(ObjectMenu& menu) override;
     Text getAdvancedStatus() const override;

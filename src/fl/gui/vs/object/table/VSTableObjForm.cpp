@@ -18,11 +18,6 @@ bool VSTableObj::isFormMode() const
            getTableInfo() && getTableInfo()->isForm();
 }
 
-bool VSTableObj::isDataChanged() const
-{
-    return getModel() && getModel()->isDataChanged();
-}
-
 Ref<ColumnOption> VSTableObj::getColumnOption(int col) const
 {
     const auto* column =
