@@ -1,11 +1,11 @@
 #include "mobile/MobileEVPane.h"
 
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "mobile/event/MobileEvent.h"
 #include "mobile/util/MobileTool.h"
+#include "mobile/views/sheet/DetailView.h"
 #include "mobile/views/sheet/MobileMaxModeView.h"
 #include "mobile/views/variables/VariableInputView.h"
 #include "platform/display/Frames.h"
@@ -134,7 +134,7 @@ void MobileEVPane::addDetailPane(const Ref<fl::AbstractGridPane>& pane)
 {
     attachDetailPane(pane);
     pane->setPercentWidth(100);
-    navigate(fl::PaneParts::find("quorvane.mobile.views.DetailView"),
+    navigate(&DetailView::kClass,
              recordOf({{u"wspane", pane},
                        {u"vscontext", Ref(this)},
                        {u"title", detailObject() ? detailObject()->getName() : Text(u"")},

@@ -7,9 +7,7 @@
 #include "mobile/action/ObjectActions.h"
 #include "mobile/command/GetPortalListCommand.h"
 #include "mobile/command/InitContextCommand.h"
-#include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/ws/WSPane.h"
-#include "mobile/views/sheet/DetailView.h"
 
 namespace mobile {
 
@@ -20,7 +18,6 @@ void MobileInitalizer::init()
     fl::EVInitializer::init();
     fl::VSModule::init();
     fl::WSPane::addClasses();
-    fl::PaneParts::add(DetailView::kClass);
 
     addObjectActions();
     fl::Class2::addClass<GetPortalListCommand>();

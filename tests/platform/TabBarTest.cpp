@@ -1,4 +1,5 @@
 #include "platform/control/ActionBar.h"
+#include "platform/control/Label.h"
 #include "platform/control/TabBar.h"
 #include "tests/support/Harness.h"
 
@@ -61,4 +62,21 @@ TEST(ActionBarTest, ItsTitleStandsInTheMiddleWhileTheSidesLetIt)
     h.settle();
     EXPECT_EQ(bar->middle().x(), 100);
     EXPECT_EQ(bar->middle().width(), 300);
+}
+
+TEST(ActionBarTest, ALongTitleTakesTwoLinesBeforeItIsCut)
+{
+    Harness h(100, 300);
+    const auto bar = make<ActionBar>();
+    h.show(bar);
+    const auto shown = [&](const Text& title) {
+        bar->setTitle(title);
+        h.settle();
+        const auto& label = *h.find<Label>();
+        EXPECT_LE(label.localToStage({0, label.height()}).y, bar->height());
+        return std::pair(label.lines().size(), label.isCut() || label.text() != title);
+    };
+    EXPECT_EQ(shown(u"Company Overview"), std::pair(2ul, false));
+    EXPECT_EQ(shown(u"Sales of all regions and all products"), std::pair(2ul, true));
+    EXPECT_EQ(shown(u"Sales"), std::pair(1ul, false));
 }

@@ -19,11 +19,63 @@ Ref<Container> makeRow()
 
 }  // namespace
 
+// One large line where that fits, else two smaller ones.
+class ActionBar::Title : public Component
+{
+    CLASS_NAME(Title, Component, "quorvane.ActionBar.Title")
+public:
+    Title()
+    {
+        large_->setStyleName(u"barTitle");
+        small_->setStyleName(u"longBarTitle");
+        small_->setWraps(true);
+        small_->setTakesRoom(false);
+        addChild(large_);
+        addChild(small_);
+    }
+
+    const Text& text() const { return large_->text(); }
+    void setText(const Text& text)
+    {
+        large_->setText(text);
+        requestLayout();
+    }
+
+protected:
+    void measure() override { setMeasured(large_->preferredWidth(), large_->preferredHeight()); }
+
+    void updateDisplayList(double width, double height) override
+    {
+        const bool fits = large_->preferredWidth() <= width;
+        large_->setVisible(fits);
+        large_->setActualSize(width, height);
+        small_->setVisible(!fits);
+        if (fits)
+            return;
+        small_->setActualSize(width, small_->height());
+        small_->setText(text());
+        if (small_->lines().size() > 2) {
+            const int second = small_->lines()[1].begin;
+            const FormattedText rest{Text(text().view().mid(second)), {}};
+            small_->setText(Text(text().view().left(second).trimmed()) + u"\n" +
+                            shortened(rest, small_->format(), width - TextField::kAround.width).text);
+        }
+        small_->setActualSize(width, small_->textHeight() + TextField::kAround.height);
+        small_->move(0, std::round((height - small_->height()) / 2));
+    }
+
+private:
+    const Ref<Label> large_ = make<Label>();
+    const Ref<Label> small_ = make<Label>();
+};
+
 ActionBar::ActionBar() : left_(makeRow()), middle_(makeRow()), right_(makeRow())
 {
     setPercentWidth(100);
     setHitWhole(true);
 }
+
+ActionBar::~ActionBar() = default;
 
 Text ActionBar::title() const
 {
@@ -40,8 +92,7 @@ void ActionBar::setTitle(const Text& title)
         return;
     }
     if (!title_) {
-        title_ = make<Label>();
-        title_->setStyleName(u"barTitle");
+        title_ = make<Title>();
         title_->setPercentWidth(100);
         middle_->addElement(title_);
     }

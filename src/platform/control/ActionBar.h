@@ -4,8 +4,6 @@
 
 namespace platform {
 
-class Label;
-
 // The bar across the top of a screen: what leads away at the left, the title in the middle, what can be done
 // at the right. The middle takes the room that the sides leave, and its title stands in the middle of the
 // whole bar as long as they let it.
@@ -14,13 +12,14 @@ class ActionBar : public SkinnedComponent
     CLASS_NAME(ActionBar, SkinnedComponent, "quorvane.ActionBar")
 public:
     ActionBar();
+    ~ActionBar() override;
 
     Container& left() { return *left_; }
     Container& middle() { return *middle_; }
     Container& right() { return *right_; }
 
     Text title() const;
-    // A label in the middle; none takes it away.
+    // In the middle, on two smaller lines when it is long; none takes it away.
     void setTitle(const Text& title);
 
 protected:
@@ -30,10 +29,12 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
+    class Title;
+
     Ref<Container> left_;
     Ref<Container> middle_;
     Ref<Container> right_;
-    Ref<Label> title_;
+    Ref<Title> title_;
 };
 
 }  // namespace platform

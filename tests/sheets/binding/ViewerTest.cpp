@@ -160,6 +160,17 @@ TEST_F(Viewer, AnObjectUnderThePointerOffersItsActionsAndItsWindowFitsTheScreen)
     EXPECT_LE(window.y + window.height, 900);
 }
 
+TEST_F(Viewer, TheMenuOfTheSheetRefreshesAndZooms)
+{
+    openViewsheet({infoAt("Text", "T", {10, 10, 200, 30})});
+    choose({700, 500}, u"Refresh"_s);
+    EXPECT_EQ(last(u"VSRefreshEvent"_s).text("userRefresh"), u"true");
+    choose({700, 500}, u"Zoom In"_s);
+    EXPECT_DOUBLE_EQ(view(u"T"_s).toStage().m11(), 1.2);
+    choose({700, 500}, u"Zoom Out"_s);
+    EXPECT_DOUBLE_EQ(view(u"T"_s).toStage().m11(), 1);
+}
+
 TEST_F(Viewer, TheSheetAndItsObjectsAreAnnotated)
 {
     lend(u"RichTextDialog");

@@ -407,8 +407,8 @@ TEST(ScreensTest, WhatHappensToAMaximisedObjectShowsOnTheSheetAfterwards)
     maximise(sheet, u"A"_s);
     sheet.run({remove("A"), add(text("A")), refresh(text("A", {10, 10, 120, 30}, "Back again"))});
     EXPECT_TRUE(sheet.shows(u"Back again"_s));
-    // All of it fits below the bar.
-    EXPECT_EQ(sheet.harness.find<MobileMaxModeView>()->getVSObject()->height(), 1920 - 144);
+    // The room for the bars grows with the density, as they do.
+    EXPECT_EQ(sheet.harness.find<MobileMaxModeView>()->getVSObject()->height(), 1920 - 300);
     sheet.harness.back();
     sheet.settle();
     EXPECT_TRUE(sheet.shows(u"Back again"_s));

@@ -1,5 +1,6 @@
 #include "fl/gui/vs/LoadingButton.h"
 #include "mobile/MobileExploreViewContext.h"
+#include "mobile/components/ImageButton.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/PortalView.h"
 #include "mobile/views/sheet/MobileExploreView.h"
@@ -96,7 +97,8 @@ protected:
     {
         std::vector<const DisplayObject*> buttons;
         h.findWhere([&](DisplayObject& object) {
-            if (as<platform::Button>(&object) && object.isInside(&within) && !leavesTheSheet(object))
+            const bool isButton = as<platform::Button>(&object) || as<ImageButton>(&object);
+            if (isButton && object.isInside(&within) && !leavesTheSheet(object))
                 buttons.push_back(&object);
             return false;
         });

@@ -115,6 +115,21 @@ TEST(DetailScreenTest, PagesThroughAMillionRowsAndClosesItsPane)
     EXPECT_FALSE(client.pane().getDetailPane());
 }
 
+TEST(DetailScreenTest, NewerRowsTakeThePlaceOfThoseBefore)
+{
+    Readings client;
+    // Two answers come at once, while the first rows show.
+    for (int i = 0; i < 2; ++i)
+        client.pane().fireAssetEvent(make<fl::ShowDataEvent>(u"Readings", client.pane().getID()));
+    client.settle();
+    EXPECT_EQ(client.status(), u"1 (1000000)");
+    client.tap(u"OK"_s);
+    client.settle();
+    EXPECT_FALSE(client.harness.find<DetailView>());
+    EXPECT_EQ(client.count(u"CloseWorksheetEvent"_s), 3);
+    EXPECT_EQ(client.pane().getAnalyzerContext()->getContexts().size(), 1u);
+}
+
 TEST(DetailScreenTest, FitsEveryZoomAndTurnAndComesToRest)
 {
     Readings client(1080, 1920, 480);

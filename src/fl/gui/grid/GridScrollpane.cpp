@@ -102,6 +102,9 @@ void GridScrollpane::layoutBars(Size content)
     constexpr double kBar = ScrollBar::kThickness;
     maximum_ = {std::max(0.0, content.width - width()), std::max(0.0, content.height - height())};
 
+    // The bars lie over the canvas, whose far edges must come out from under them.
+    if (maximum_.x > 0 && maximum_.y > 0)
+        maximum_ = {maximum_.x + kBar, maximum_.y + kBar};
     horizontalBar_->setVisible(maximum_.x > 0);
     horizontalBar_->setMaximum(maximum_.x);
     verticalBar_->setVisible(maximum_.y > 0);

@@ -7,8 +7,7 @@
 namespace fl {
 
 // What a pane or a context makes by the name of its class, since it stands on a floor above or only some
-// programs have it: the worksheet pane, the status bar, the toolbar of a preview, the screen of a detail
-// pane.
+// programs have it: the worksheet pane, the status bar, the toolbar of a preview.
 class PaneParts
 {
 public:

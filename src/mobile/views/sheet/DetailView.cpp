@@ -46,6 +46,9 @@ void DetailView::createChildren()
     hideBackward();
     statusBar_->setVisible(true);
     zoomTo(defaultScale());
+    // Newer rows came before it was ever shown, and its own are closed.
+    if (!pane_->isRegistered())
+        navigator()->popScreen(*this);
 }
 
 void DetailView::populate()

@@ -4,7 +4,6 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
-#include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "mobile/MobileEVPane.h"
 #include "mobile/MobileExploreViewContext.h"
@@ -17,6 +16,7 @@
 #include "mobile/util/RecentFiles.h"
 #include "mobile/views/PortalView.h"
 #include "mobile/views/callout/RecentOpenFileCallout.h"
+#include "mobile/views/sheet/DetailView.h"
 #include "mobile/views/sheet/MobileEVPaneView.h"
 #include "platform/control/ActionBar.h"
 #include "platform/control/Look.h"
@@ -193,10 +193,20 @@ void MobileExploreView::checkActions()
 
 void MobileExploreView::navigateAsked(Event& event)
 {
-    if (const Ref<Record> data = event.data.record())
+    if (const Ref<Record> data = event.data.record()) {
+        // A sheet has one detail pane at a time.
+        if (data->get(u"cls").token().info == &DetailView::kClass)
+            popDetails();
         navigator()->push(data->get(u"cls").token(), data);
-    else if (event.data.text() == u"popUp")
+    } else if (event.data.text() == u"popUp") {
         goBack();
+    }
+}
+
+void MobileExploreView::popDetails()
+{
+    if (auto* details = as<DetailView>(navigator()->active()))
+        navigator()->popScreen(*details);
 }
 
 void MobileExploreView::openViewsheet(const Record& request)
@@ -207,9 +217,7 @@ void MobileExploreView::openViewsheet(const Record& request)
                                                              {u"parameters", request.get(u"parameters")},
                                                              {u"context", analyzerContext_},
                                                              {u"event", request.get(u"event")}}));
-    platform::Screen* top = navigator()->active();
-    if (top && &top->classInfo() == fl::PaneParts::find("quorvane.mobile.views.DetailView"))
-        navigator()->popScreen(*top);
+    popDetails();
 }
 
 void MobileExploreView::showRecentFiles()

@@ -56,6 +56,7 @@ private:
 
     void navigateAsked(Event& event);
     void openAsked(Event& event) { openViewsheet(*event.data.record()); }
+    void popDetails();
     void goBack();
     void goHome();
     void showRecentFiles();

@@ -9,14 +9,14 @@
 #include "mobile/components/StyleView.h"
 #include "mobile/util/MobileTool.h"
 #include "platform/control/ActionBar.h"
-#include "platform/display/Style.h"
+#include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 
 namespace mobile {
 
 namespace {
 
-// Of the screen's height the object leaves at least so much to the bar.
+// Of the screen's height the object leaves so much to the bar and the mini toolbar, at the lowest density.
 constexpr double kBarRoom = 100;
 
 }  // namespace
@@ -73,9 +73,7 @@ void MobileMaxModeView::createChildren()
 
 bool MobileMaxModeView::fitRecord(fl::MaxModeInfo& record, double width, double height)
 {
-    const double bar =
-        std::max(kBarRoom, platform::StyleSheet::declared(u"ActionBar", u"minHeight").number());
-    const fl::Dimension size(width, std::max(0.0, height - bar));
+    const fl::Dimension size(width, std::max(0.0, height - kBarRoom * platform::densityScale()));
     const bool differs = record.getSize() != size;
     record.setSize(size);
     return differs;

@@ -19,6 +19,7 @@
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
@@ -152,14 +153,21 @@ void EVPane::createPreviewBar()
         bar->setVSContext(this);
 
     const auto menu = make<ContextMenu>();
-    menu->listen(
-        ContextMenu::MENU_SELECT, Handler(this, u"menu", [this, filled = menu.get()](Event&) {
-            filled->customItems.clear();
-            if (const Ref<AnalyzerAction> note = ActionCatalog::make(
-                    u"EditAnnotationAction", this, {u"Annotate", AnnotationVSAssemblyInfo::VIEWSHEET}))
-                GUITool::createComponent(*filled, note, note->isEnabled());
-        }));
+    menu->listen(ContextMenu::MENU_SELECT, Handler(this, &EVPane::fillPreviewMenu));
     getGrid()->setContextMenu(menu);
+}
+
+void EVPane::fillPreviewMenu()
+{
+    ContextMenu& menu = *getGrid()->getContextMenu();
+    menu.customItems.clear();
+    if (const Ref<AnalyzerAction> note =
+            ActionCatalog::make(u"EditAnnotationAction", this, {u"Annotate", AnnotationVSAssemblyInfo::VIEWSHEET}))
+        GUITool::createComponent(menu, note, note->isEnabled());
+    if (!permission_.view().contains(u"Refresh"))
+        GUITool::createComponent(menu, make<VSRefreshAction>(getAnalyzerContext().get()));
+    for (const bool zoomsIn : {true, false})
+        GUITool::createComponent(menu, make<VSZoomAction>(getGrid(), zoomsIn), true, zoomsIn);
 }
 
 void EVPane::creationComplete()

@@ -326,6 +326,7 @@ private:
     void createObject(const Ref<VSAssemblyInfo>& info);
     void restack();
     void noteAnnotationChange(const AssetEvent& event);
+    void fillPreviewMenu();
     void showInfos();
     bool showsToolbar() const;
     bool isUpdated() const;
@@ -334,6 +335,7 @@ private:
     void visibleChanged();
     void hideWindows();
     void keyPressed(platform::KeyEvent& event);
+    void dropDetailPane();
     void detailResized();
     void detailFormatChanged();
     void markSelected(int mark);

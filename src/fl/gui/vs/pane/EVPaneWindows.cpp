@@ -144,6 +144,8 @@ IRef<WSContext> EVPane::getDetailPane() const
 
 void EVPane::attachDetailPane(const Ref<AbstractGridPane>& pane)
 {
+    // Asked for twice, or left without being closed.
+    dropDetailPane();
     detailPane_ = pane;
     pane->setDetailPane(true);
     pane->listen(PANE_RESIZED, Handler(this, &EVPane::detailResized));
@@ -153,13 +155,21 @@ void EVPane::attachDetailPane(const Ref<AbstractGridPane>& pane)
         worksheet->setSelectedDataCells(cells);
 }
 
-void EVPane::closeDetailPane()
+void EVPane::dropDetailPane()
 {
     const Ref<AbstractGridPane> pane = std::exchange(detailPane_, {});
-    if (pane && getAnalyzerContext()) {
-        getAnalyzerContext()->closePane(pane->getID());
-        Tool::invokeLater([pane] { pane->clear(); }, kClearDelay);
-    }
+    const Ref<AnalyzerContext> context = getAnalyzerContext();
+    if (!pane || !context)
+        return;
+    // The server may have given its id to a newer pane.
+    if (AbstractGridPane::of(context->getContext(pane->getID()).get()) == pane.get())
+        context->closePane(pane->getID());
+    Tool::invokeLater([pane] { pane->clear(); }, kClearDelay);
+}
+
+void EVPane::closeDetailPane()
+{
+    dropDetailPane();
     setShowDetailObject({});
 }
 
