@@ -162,6 +162,7 @@ Handlers sheetHandlers()
             {u"SaveAnnotationStatus"_s, showNotes},
             // They only tell the server something, or ask for what there is none of.
             {u"RefreshAnnotation"_s, ignore},
+            {u"LoadingMetaData"_s, ignore},
             {u"Cancel"_s, ignore}};
 }
 

@@ -363,6 +363,15 @@ public:
 
 }  // namespace
 
+TEST_F(PaneTest, KeepsTheDevicesOfTheServerForDialogs)
+{
+    sheet.answer(u"GetDevicesEvent"_s, {command("SetDevices", {{"readOnly", false}})
+                                            .add(element("devices").add(element("deviceInfo")))});
+    sheet.open();
+    EXPECT_EQ(sheet.pane().getMobileDevices()->size(), 1);
+    EXPECT_FALSE(sheet.pane().isMobileDevicesReadOnly());
+}
+
 TEST_F(PaneTest, ADialogHasOneWindowAndFollowsItsOwnObject)
 {
     fl::DialogModules::add(u"/quorvane/fl/gui/vs/dialog/ProbeDialog", ProbeDialog::kClass);

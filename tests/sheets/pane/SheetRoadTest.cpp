@@ -175,6 +175,15 @@ TEST_P(SheetRoadTest, SwitchesTabsAndAnswersForVariables)
     EXPECT_FALSE(client.view(u"Day"_s).isShown());
     look("tabs");
 
+    // A wait is given up, and the sheet stays.
+    tap({"More"});
+    client.server.overtakeNext();
+    h.tapText(u"Refresh"_s);
+    h.step(3100);
+    tap({"Cancel"});
+    EXPECT_TRUE(client.asked.contains(u"LoadingMetaDataEvent"));
+    tap({"More"});
+
     tap({"Home", "Quenby Freight", "Fleet", "On-Time Delivery"});
     look("variables");
     tap({"Ashgate", "Fenwick", "OK", "OK"});

@@ -256,6 +256,7 @@ TEST_P(SoakTest, AnyTouchInAnyTrouble)
     rememberViews();
     tap(u"Back"_s);
     ASSERT_TRUE(isOut());
+    EXPECT_THAT(client.asked.filter(u"does not serve"), testing::IsEmpty());
     client.asked.clear();
     h.step(130000);
     client.settle();

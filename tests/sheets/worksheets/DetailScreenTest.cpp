@@ -122,6 +122,9 @@ TEST(DetailScreenTest, NewerRowsTakeThePlaceOfThoseBefore)
     for (int i = 0; i < 2; ++i)
         client.pane().fireAssetEvent(make<fl::ShowDataEvent>(u"Readings", client.pane().getID()));
     client.settle();
+    client.harness.step(61000);
+    client.settle();
+    EXPECT_EQ(client.count(u"TouchAssetEvent"_s), 2);
     EXPECT_EQ(client.status(), u"1 (1000000)");
     client.tap(u"OK"_s);
     client.settle();

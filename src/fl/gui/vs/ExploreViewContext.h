@@ -52,7 +52,6 @@ public:
     void startLoading(bool cancellable = true) override;
     void stopLoading() override;
     void showLoadingFunc() override;
-    bool isLoading() const;
 
     // ---- Open sheets.
 

@@ -220,11 +220,6 @@ void ExploreViewContext::showLoadingFunc()
         loading_->setVisible(true);
 }
 
-bool ExploreViewContext::isLoading() const
-{
-    return loading_ && loading_->popped();
-}
-
 void ExploreViewContext::cancelLoading()
 {
     if (const IRef<GridContext> sheet = current_) {

@@ -224,11 +224,6 @@ bool EVPane::isScaleToScreen() const
     return info_ && info_->isScaleToScreen() && isPreviewPane();
 }
 
-bool EVPane::isFitToWidth() const
-{
-    return info_ && info_->isFitToWidth() && isPreviewPane();
-}
-
 double EVPane::getScaleWidth() const
 {
     return width();

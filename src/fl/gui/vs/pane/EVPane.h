@@ -116,7 +116,6 @@ public:
 
     // ---- Size and zoom.
     bool isScaleToScreen() const;
-    bool isFitToWidth() const;
     // What the server is to scale the sheet to.
     virtual double getScaleWidth() const;
     virtual double getScaleHeight() const;
@@ -285,7 +284,7 @@ public:
     int getLayoutUndoPoint() const;
     int getLayoutUndoSize() const;
     void resetLayoutUndoRedo();
-    // The devices that layouts are made for.
+    // The devices that layouts are made for; the dialogs that edit layouts ask for them.
     Ref<ValueList> getMobileDevices() const;
     void setMobileDevices(const Ref<ValueList>& devices);
     bool isMobileDevicesReadOnly() const;

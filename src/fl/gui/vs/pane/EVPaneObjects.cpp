@@ -201,6 +201,7 @@ void EVPane::removeObjects()
         platform::guarded([&] { view->clear(); });
     }
     tips_->clear();
+    clearMaxModeView();
     maxModes_->allRemoved();
     clearFormatProviders();
 }

@@ -85,7 +85,6 @@ void MaxModes::allRemoved()
 {
     for (const Ref<MaxModeInfo>& record : records_.value_or(std::vector<Ref<MaxModeInfo>>()))
         objectRemoved(record->getName());
-    clearWindows();
 }
 
 void MaxModes::exit(VSObject& maximised)
