@@ -91,6 +91,28 @@ TEST_F(RendererTest, OnlyWhatAChangeTouchedIsPaintedAgain)
     EXPECT_EQ(at(14, 3), kWhite);
 }
 
+TEST_F(RendererTest, ALargeGroundLiesUnderAllThatComesAfterIt)
+{
+    stage->resize(300, 300);
+    box({0, 0, 300, 280}, 0x0000FF, root);
+    // Each way of painting goes further down than all before it.
+    box({10, 10, 10, 10}, 0xFF0000, root);
+    const auto slide = make<Slide>(QImage(10, 10, QImage::Format_RGB32));
+    slide->image.fill(kRed);
+    slide->move(10, 50);
+    root.addChild(slide);
+    box({10, 90, 10, 10}, 0xFF0000, root)->setOpacity(0.999);
+    box({50, 60, 220, 200}, 0xFF0000, root);
+    paint();
+    for (const int lastRow : {19, 59, 99}) {
+        EXPECT_EQ(at(15, lastRow), kRed) << lastRow;
+        EXPECT_EQ(at(15, lastRow + 1), 0xFF0000FF) << lastRow;
+    }
+    EXPECT_EQ(at(100, 259), kRed);
+    EXPECT_EQ(at(100, 279), 0xFF0000FF);
+    EXPECT_EQ(at(100, 280), kWhite);
+}
+
 TEST_F(RendererTest, WhatMovesInsideAMovedGroupIsFound)
 {
     const auto outer = group(10, 10, root);

@@ -40,7 +40,7 @@ void Canvas::setClip(const QRect& clip)
     if (clip_ == clip)
         return;
     clip_ = clip;
-    plainPainter().setClipRect(clip);
+    painterIn(Matrix()).setClipRect(clip);
 }
 
 void Canvas::fill(const Rect& rect, QRgb colour)
@@ -61,13 +61,23 @@ void Canvas::fill(const QRect& pixels, QRgb colour)
     if (place.isEmpty() || qAlpha(colour) == 0)
         return;
     if (qAlpha(colour) < 255 || qint64(place.width()) * place.height() < kLargeFill) {
-        layGround();
+        layGround(place.bottom() + 1);
         return write(place, qPremultiply(colour));
     }
     for (const QRect& rest : QRegion(ground_).subtracted(place))
         write(rest, groundPixel_);
     ground_ = place;
     groundPixel_ = colour;
+}
+
+void Canvas::layGround(int end)
+{
+    if (ground_.isEmpty() || end <= ground_.top())
+        return;
+    QRect upper = ground_;
+    upper.setBottom(std::min(ground_.bottom(), end - 1));
+    write(upper, groundPixel_);
+    ground_.setTop(upper.bottom() + 1);
 }
 
 void Canvas::write(const QRect& place, QRgb pixel)

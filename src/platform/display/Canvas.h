@@ -3,6 +3,8 @@
 #include "platform/data/Numbers.h"
 #include "platform/display/Geometry.h"
 
+#include <limits>
+
 #include <QImage>
 #include <QPainter>
 
@@ -22,11 +24,16 @@ class Canvas
 public:
     // Of a 32-bit format whose colours hold their alpha, or have none.
     explicit Canvas(QImage& image);
-    ~Canvas() { layGround(); }
+    ~Canvas() { layGround(kNoEnd); }
 
     // From the coordinates of the object that paints now to the bitmap.
     const Matrix& toDevice() const { return toDevice_; }
-    void enter(const Matrix& toDevice) { toDevice_ = toDevice; }
+    // The object paints nothing from the row `end` of the bitmap on.
+    void enter(const Matrix& toDevice, int end = kNoEnd)
+    {
+        toDevice_ = toDevice;
+        end_ = end;
+    }
 
     // A rectangle of the object, on whole pixels: neighbours neither overlap nor leave a gap. The colour is
     // one of `qRgba`.
@@ -39,10 +46,8 @@ public:
     QPainter& plainPainter() { return painter(Matrix()); }
     QPainter& painter(const Matrix& matrix)
     {
-        layGround();
-        if (painter_.worldTransform() != matrix)
-            painter_.setWorldTransform(matrix);
-        return painter_;
+        layGround(end_);
+        return painterIn(matrix);
     }
 
     // In pixels of the bitmap.
@@ -69,22 +74,29 @@ public:
     }
 
 private:
-    void write(const QRect& place, QRgb pixel);
-    void layGround()
+    static constexpr int kNoEnd = std::numeric_limits<int>::max();
+
+    QPainter& painterIn(const Matrix& matrix)
     {
-        if (!ground_.isEmpty())
-            write(std::exchange(ground_, {}), groundPixel_);
+        if (painter_.worldTransform() != matrix)
+            painter_.setWorldTransform(matrix);
+        return painter_;
     }
+    void write(const QRect& place, QRgb pixel);
+    // What waits of it above that row.
+    void layGround(int end);
 
     uchar* const bits_;
     const qsizetype rowBytes_;
     QPainter painter_;
     Matrix toDevice_;
+    int end_ = kNoEnd;
     QRect clip_;
     // Off within a turned rectangle, which only the painter knows.
     bool hasUprightClip_ = true;
     // Screens lie on screens. A large opaque fill waits, since the next one may hide most of it; so ask for
-    // the painter anew after a fill.
+    // the painter anew after a fill. It is laid only as far down as is painted on, so that those rows are
+    // still in the processor's cache when what stands on them comes.
     QRect ground_;
     QRgb groundPixel_ = 0;
 };

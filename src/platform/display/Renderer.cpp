@@ -110,7 +110,10 @@ private:
 
     void paintOwn(DisplayObject& object, const Matrix& toDevice)
     {
-        canvas_.enter(toDevice);
+        if (onStage_)
+            canvas_.enter(toDevice, object.paintedOwn_.bottom - origin_.y);
+        else
+            canvas_.enter(toDevice);
         if (object.surface_)
             object.surface_->paint(canvas_);
         if (!object.contentBounds().isEmpty())
@@ -130,6 +133,7 @@ private:
         Painting(picture, {box.left, box.top}, onStage_).paintWithin(object, toDevice * moved, box);
         for (const Filter& filter : object.filters())
             applyTo(picture, scaled(filter, scaleOf(toDevice)));
+        canvas_.enter(toDevice, box.bottom - origin_.y);
         QPainter& painter = canvas_.plainPainter();
         // The painter cuts on the way to its bytes, which would make white at 0.6 a shade too dark.
         painter.setOpacity(std::ceil(std::round(object.opacity_ * 255) * 256 / 255) / 256);
