@@ -19,6 +19,7 @@
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/AlertManager.h"
+#include "mobile/util/Download.h"
 #include "mobile/util/LoginHandler.h"
 #include "platform/app/Application.h"
 #include "platform/app/Browser.h"
@@ -27,6 +28,7 @@
 #include "platform/control/ToolTips.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Style.h"
+#include "platform/store/Files.h"
 #include "sample/host/dialogs/Form.h"
 
 namespace host {
@@ -70,6 +72,7 @@ Host::Host(Options options) : options_(std::move(options))
     setVerticalScrollPolicy(u"off");
     AppHost::install(this);
     HostPage::set(this);
+    SaveDialog::install(this);
     MessageDialogs::install(nullptr);
     AlertManager::serveMessages();
     addDialogs();
@@ -80,6 +83,7 @@ Host::Host(Options options) : options_(std::move(options))
 Host::~Host()
 {
     platform::setServerAddress(nullptr);
+    SaveDialog::install(nullptr);
     HostPage::set(nullptr);
     AppHost::install(nullptr);
 }
@@ -287,9 +291,14 @@ void Host::setFontFamily(const Text& family)
     platform::StyleSheet::setGlobal(u"fontFamily", family);
 }
 
-// It has nothing but its window to close, and leaves all else to the program.
+// It saves exports, since a browser would not have the session, and closes its window. All else is left to
+// the program.
 bool Host::call(const Text& function, const std::vector<Text>& arguments)
 {
+    if (arguments.size() == 2 && arguments[0] == u"export") {
+        DesktopHostUtil::runCommand(arguments[0], arguments[1]);
+        return true;
+    }
     if (arguments.empty() || (arguments[0] != u"ok" && arguments[0] != u"evclose"))
         return false;
     const auto told = make<Event>(PAGE_COMMAND);
@@ -297,6 +306,20 @@ bool Host::call(const Text& function, const std::vector<Text>& arguments)
     send(told);
     platform::Application::current().exit();
     return true;
+}
+
+void Host::save(const Text& proposedName, const QByteArray& content)
+{
+    platform::Files& files = platform::Files::current();
+    const Text folder = files.documentsFolder();
+    const Text name = platform::Files::safeName(proposedName);
+    const Text path =
+        folder && name ? files.createFile(folder, mobile::getFileName(files.namesIn(folder), name), content)
+                       : Text();
+    if (path)
+        AlertManager::alert(u"Saved to " + path, u"Export", u"info");
+    else
+        AlertManager::alert(u"The file could not be saved.");
 }
 
 bool Host::replace(const Text& address)

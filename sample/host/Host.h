@@ -2,6 +2,7 @@
 
 #include "fl/AppHost.h"
 #include "fl/gui/action/ToolbarPane.h"
+#include "fl/util/DesktopHostUtil.h"
 #include "fl/widget/base/Application2.h"
 #include "platform/app/Surroundings.h"
 
@@ -28,7 +29,11 @@ using platform::Text;
 
 // Stands for the application and the page around the designer, the desktop viewer or the wizard. It logs in,
 // makes what their context needs and hands it over; it does nothing with sheets itself.
-class Host : public fl::Application2, public fl::ContextHolder, public fl::AppHost, public platform::HostPage
+class Host : public fl::Application2,
+             public fl::ContextHolder,
+             public fl::AppHost,
+             public platform::HostPage,
+             public fl::SaveDialog
 {
     CLASS_NAME(Host, fl::Application2, "quorvane.sample.Host")
 public:
@@ -57,6 +62,8 @@ public:
     void setFontFamily(const Text& family) override;
     bool call(const Text& function, const std::vector<Text>& arguments) override;
     bool replace(const Text& address) override;
+    // Into the documents folder, without asking.
+    void save(const Text& proposedName, const QByteArray& content) override;
 
     List<Text> getIDs() const override;
     void localize() override;

@@ -1,6 +1,7 @@
 #include "sample/kit/SampleServer.h"
 
 #include "sample/kit/events/Events.h"
+#include "sample/kit/files/Export.h"
 #include "sample/kit/files/Transfers.h"
 #include "sample/kit/store/Files.h"
 #include "sample/kit/wire/Fault.h"
@@ -237,6 +238,9 @@ HttpAnswer SampleServer::answerTransfer(const Call& call)
     if (parameter("operation") == u"getErrorMessage")
         return {.body = errors_.take(call.session).toUtf8()};
     try {
+        const auto rows = session->second.details.find(parameter("vid"));
+        if (parameter("operation") == u"exportWorksheet" && rows != session->second.details.end())
+            return {.body = workbookOf(rows->second.name, rows->second.listing, store_.data)};
         const auto sheet = session->second.sheets.find(parameter("vid"));
         // Pictures that were still on their way when it was closed are nobody's loss.
         if (sheet == session->second.sheets.end())

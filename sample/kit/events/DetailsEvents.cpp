@@ -5,6 +5,8 @@
 #include "sample/kit/store/Assets.h"
 #include "sample/kit/wire/Fault.h"
 
+#include <QUrl>
+
 using namespace Qt::StringLiterals;
 
 namespace sample {
@@ -89,6 +91,15 @@ void moveColumn(const Exchange& x)
     x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
 }
 
+// The client fetches the file from that address, and names it by "tname" and "format".
+void offerExport(const Exchange& x)
+{
+    const QString file = x.event.text("file").isEmpty() ? detailsOf(x).name : x.event.text("file");
+    const QString query = u"op=viewsheetweb&operation=exportWorksheet&format=xlsx&vid=%1&tname=%2"_s.arg(
+        x.id, QString::fromLatin1(QUrl::toPercentEncoding(file)));
+    x.answer.add(sheetCommand("ExportVS", {{"__ID__", x.id}, {"url", query}}));
+}
+
 }  // namespace
 
 void showDetails(const Exchange& x, const QString& id, Element grid, const Details& details, Words more)
@@ -133,6 +144,7 @@ Handlers detailsHandlers()
             {u"SortColumn"_s, sort},
             {u"ResizeWorksheet"_s, resizeColumn},
             {u"SetColumnIndex"_s, moveColumn},
+            {u"ExportWSTable"_s, offerExport},
             {u"SetColumnWidths"_s, [](const Exchange&) {}},
             {u"CloseWorksheet"_s, [](const Exchange& x) { x.session.details.erase(x.id); }}};
 }

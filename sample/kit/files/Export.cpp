@@ -19,6 +19,8 @@ namespace sample {
 
 namespace {
 
+constexpr qsizetype kWorkbookRows = 10'000;
+
 struct Table
 {
     QString title;
@@ -28,6 +30,13 @@ struct Table
     QString remark = {};
     const Object* chart = nullptr;
 };
+
+Table tableOf(const QString& title, const Listing& listing, Database& data, qsizetype mostRows)
+{
+    const qsizetype count = listing.count(data);
+    return {title, listing.fields, listing.rows(data, 0, mostRows),
+            count > mostRows ? u"The first %1 of %2 rows."_s.arg(mostRows).arg(count) : QString()};
+}
 
 // The numbers come first, as one row.
 QList<Table> tablesOf(const Sheet& sheet, qsizetype mostRows)
@@ -40,12 +49,9 @@ QList<Table> tablesOf(const Sheet& sheet, qsizetype mostRows)
             tables.front().fields << object.field("value");
             tables.front().rows.front() << valueOf(sheet, object);
         } else if (object.isTable() || object.is("chart")) {
-            const Listing listing = listingOf(sheet, object);
-            const qsizetype count = listing.count(sheet.data);
-            tables << Table{
-                object.get("title", object.name), listing.fields, listing.rows(sheet.data, 0, mostRows),
-                count > mostRows ? u"The first %1 of %2 rows."_s.arg(mostRows).arg(count) : QString(),
-                object.is("chart") ? &object : nullptr};
+            tables << tableOf(object.get("title", object.name), listingOf(sheet, object), sheet.data,
+                              mostRows);
+            tables.back().chart = object.is("chart") ? &object : nullptr;
         }
     }
     if (tables.front().fields.isEmpty())
@@ -163,28 +169,40 @@ private:
     int top_ = 0;
 };
 
-}  // namespace
-
-QByteArray workbookOf(const Views& views)
+QByteArray workbookOf(const QList<Table>& tables)
 {
     static const QRegularExpression forbidden(u"[^\\w ,-]"_s, QRegularExpression::UseUnicodePropertiesOption);
     const QTemporaryDir folder;
     QFile file(folder.filePath(u"export.xlsx"_s));
     std::unique_ptr<lxw_workbook, lxw_error (*)(lxw_workbook*)> book(
         workbook_new(QFile::encodeName(file.fileName()).constData()), workbook_close);
-    int pages = 0;
-    for (const auto& [title, sheet] : views) {
-        for (Table& table : tablesOf(sheet, 10'000)) {
-            if (views.size() > 1)
-                table.remark = (title + u". "_s + table.remark).trimmed();
-            addWorksheet(book.get(),
-                         u"%1 %2"_s.arg(++pages).arg(table.title).remove(forbidden).left(LXW_SHEETNAME_MAX),
-                         table);
-        }
-    }
+    for (int pages = 0; const Table& table : tables)
+        addWorksheet(book.get(),
+                     u"%1 %2"_s.arg(++pages).arg(table.title).remove(forbidden).left(LXW_SHEETNAME_MAX),
+                     table);
     if (workbook_close(book.release()) != LXW_NO_ERROR || !file.open(QFile::ReadOnly))
         throw Fault{u"The workbook could not be written."_s};
     return file.readAll();
+}
+
+}  // namespace
+
+QByteArray workbookOf(const Views& views)
+{
+    QList<Table> tables;
+    for (const auto& [title, sheet] : views) {
+        for (Table& table : tablesOf(sheet, kWorkbookRows)) {
+            if (views.size() > 1)
+                table.remark = (title + u". "_s + table.remark).trimmed();
+            tables << table;
+        }
+    }
+    return workbookOf(tables);
+}
+
+QByteArray workbookOf(const QString& title, const Listing& listing, Database& data)
+{
+    return workbookOf(QList{tableOf(title, listing, data, kWorkbookRows)});
 }
 
 QByteArray pdfOf(const Views& views)

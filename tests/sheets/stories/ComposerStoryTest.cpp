@@ -1,6 +1,8 @@
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/gui/ws/AssetTableModel.h"
+#include "fl/gui/ws/MiniToolbar.h"
 #include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/box/WSTitlePane.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 #include "tests/sheets/stories/Author.h"
@@ -101,6 +103,13 @@ TEST_F(ComposerStory, FromANewWorksheetToOneThatIsOpenedAgain)
         "printf('€%,d', Budget) FROM orders JOIN budgets USING (Supplier)"_s);
     EXPECT_EQ(joined.size(), 5);
     EXPECT_THAT(rowsOf(u"Join", {0, 2, 7, 8}), UnorderedElementsAreArray(joined));
+    platform::FilesRecorder files;
+    author.click(titleOf(u"Join"));
+    const MiniToolbar& tools = box(u"Join").getTitlePane().getMiniToolbar();
+    // Not at the edge of the window, where a press scrolls.
+    author.click(tools.localToStage({4, tools.height() / 2}));
+    EXPECT_TRUE(files.folders[u"/documents"][u"Join.xlsx"].startsWith("PK"));
+    author.answerAlert(u"OK"_s);
     author.closeTab();
 
     author.click(u"New Object"_s);

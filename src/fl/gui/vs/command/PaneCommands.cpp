@@ -155,9 +155,10 @@ void HighlightCommand::execute(VSContext& sheet)
         window->setProperty(u"closeItself", textOf(!as<TableVSAssemblyInfo>(dialog.info)));
 }
 
-void ExportVSCommand::execute(VSContext& sheet)
+void ExportVSCommand::execute(GridContext& sheet)
 {
-    const bool isPrintLayout = as<PrintLayout>(sheet.getCurrentLayout());
+    auto* viewsheet = dynamic_cast<VSContext*>(&sheet);
+    const bool isPrintLayout = viewsheet && as<PrintLayout>(viewsheet->getCurrentLayout());
     GUITool::runCommand(isPrintLayout ? Text(u"previewPrintLayout") : Text(u"export"),
                         ContextManager::getUri() + u"?" + getText(u"url"));
 }

@@ -74,14 +74,14 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Hands the address of the exported file to what surrounds the program.
-class ExportVSCommand : public ViewsheetCommand
+// Hands the address of the exported file to what surrounds the program. It may come for a worksheet too.
+class ExportVSCommand : public GridCommand
 {
-    CLASS_NAME(ExportVSCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ExportVSCommand",
+    CLASS_NAME(ExportVSCommand, GridCommand, "quorvane.fl.control.vs.command.ExportVSCommand",
                "quorvane.analytic.composition.command.ExportVSCommand")
 public:
-    using ViewsheetCommand::execute;
-    void execute(VSContext& sheet) override;
+    using GridCommand::execute;
+    void execute(GridContext& sheet) override;
 };
 
 }  // namespace fl

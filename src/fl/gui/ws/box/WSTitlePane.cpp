@@ -175,7 +175,8 @@ void WSTitlePane::updateDisplayList(double width, double height)
     // On a box that is cut off it stays in sight.
     const double tools = toolbar_->preferredWidth();
     const double inSight = box_.visibleRight();
-    toolbar_->move((inSight < width && inSight > tools ? inSight : width) - tools, 1);
+    toolbar_->move((inSight < width && inSight > tools ? inSight : width) - tools,
+                   std::max(1.0, std::floor((height - toolbar_->preferredHeight()) / 2)));
 
     titleBox_->move(kIcon + 7, 0);
     titleBox_->setActualSize(std::max(0.0, width - titleBox_->x() - (toolbar_->isVisible() ? tools : 0)),
