@@ -27,6 +27,7 @@
 #include "platform/control/Progress.h"
 #include "platform/control/ToolTips.h"
 #include "platform/display/Separator.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Style.h"
 #include "platform/store/Files.h"
 #include "sample/host/dialogs/Form.h"
@@ -196,6 +197,20 @@ void Host::buildDesigner()
 
     toolbars_->listen(platform::on::change, Handler(this, &Host::followToolbar));
     followToolbar();
+    stage()->onButton(platform::Stage::Button::close, this, [this] { return closeSheetsFirst(); });
+}
+
+// The window's own button does what the toolbar's does: the context asks about what isn't saved.
+bool Host::closeSheetsFirst()
+{
+    if (tabs_->getTabCount() == 0)
+        return false;
+    // Taking the focus ends what is being typed. A window that has it wants its answer first.
+    if (!activedWindow()) {
+        setFocus();
+        context_->closeEA();
+    }
+    return true;
 }
 
 void Host::buildViewer()

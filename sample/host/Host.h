@@ -81,6 +81,8 @@ private:
     void buildWizard();
     void makeTabs();
     void begin();
+    // True while the window has to stay.
+    bool closeSheetsFirst();
     // The keys that the tips of the toolbar in front promise.
     void followToolbar();
 

@@ -89,6 +89,16 @@ TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
     EXPECT_EQ(taken(), "press 100,100 pinch 150,100 pinch 175,100 pinch 175,100 release 100,100 ");
 }
 
+TEST_F(WindowTest, ItStaysOpenWhileSomebodyTakesThePressOfItsButton)
+{
+    bool stays = true;
+    stage->onButton(Stage::Button::close, stage.get(), [&] { return stays; });
+    window.create();
+    EXPECT_FALSE(window.close());
+    stays = false;
+    EXPECT_TRUE(window.close());
+}
+
 TEST_F(WindowTest, MouseEventsMadeFromTouchesDontCount)
 {
     const QPointingDevice* mouseDevice = QPointingDevice::primaryPointingDevice();

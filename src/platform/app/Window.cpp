@@ -155,6 +155,11 @@ bool Window::event(QEvent* event)
         case QEvent::Leave:
             stage_.pointer().leftWindow();
             break;
+        case QEvent::Close:
+            if (!stage_.pressButton(Stage::Button::close))
+                break;
+            event->ignore();
+            return true;
         case QEvent::InputMethod:
             compose(static_cast<QInputMethodEvent&>(*event));
             return true;

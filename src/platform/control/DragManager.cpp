@@ -26,6 +26,7 @@ public:
         stage_->tips().addChild(picture_);
         stage_->listen(on::move, Handler(this, &Drag::moved), {.capture = true});
         stage_->listen(on::release, Handler(this, &Drag::released), {.capture = true});
+        stage_->listen(on::keyDown, Handler(this, &Drag::keyHeard), {.capture = true});
         follow();
     }
 
@@ -33,6 +34,7 @@ public:
     {
         stage_->unlisten(on::move, Handler(this, &Drag::moved), true);
         stage_->unlisten(on::release, Handler(this, &Drag::released), true);
+        stage_->unlisten(on::keyDown, Handler(this, &Drag::keyHeard), true);
         stage_->tips().removeChild(picture_.get());
         if (const Ref<Component> source = source_.lock())
             tell(source, on::dragComplete, action);
@@ -105,6 +107,7 @@ private:
 
     void moved(PointerEvent&) { follow(); }
     void released(PointerEvent& event);
+    void keyHeard(KeyEvent& event);
 
     Weak<Component> source_;
     Weak<Stage> stage_;
@@ -131,6 +134,19 @@ void Drag::released(PointerEvent& event)
         tell(accepted, on::dragDrop, action);
     current().reset();
     end(isDropped ? action : DragAction::none);
+}
+
+// Escape calls it off.
+void Drag::keyHeard(KeyEvent& event)
+{
+    if (event.code != key::escape)
+        return;
+    const Ref<Drag> kept(this);
+    event.stop();
+    if (const Ref<Component> accepted = accepted_.lock())
+        tell(accepted, on::dragExit, DragAction::none);
+    current().reset();
+    end(DragAction::none);
 }
 
 }  // namespace

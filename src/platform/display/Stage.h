@@ -46,9 +46,9 @@ public:
     Renderer& renderer() { return *renderer_; }
     FocusManager& focus();
 
-    // BACK and HOME do not travel the tree: newest handler first, the first that answers true ends the press.
-    // A handler ends with its owner.
-    enum class Button { back, home };
+    // BACK, HOME and the window's own button for closing do not travel the tree: newest handler first, the
+    // first that answers true ends the press. A handler ends with its owner.
+    enum class Button { back, home, close };
     void onButton(Button button, Object* owner, std::function<bool()> handler);
     // Takes away the newest handler of this owner.
     void offButton(Button button, Object* owner);

@@ -176,10 +176,43 @@ TEST(BoxesTest, MenusOfBoxesColumnsAndTheGridSendWhatTheySay)
     EXPECT_THAT(ws.taken(), IsEmpty());
 }
 
+TEST(BoxesTest, TheDeleteKeyTakesTheSelectedColumnsAndOnlyWithoutThemTheBox)
+{
+    Composer ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1}, 2);
+    for (const Ref<HeaderCellComponent>& header : table.getHeaders()) {
+        ws.click(header->localToStage({10, 9}), {.ctrl = true});
+        ws.key(key::del);
+    }
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteColumn tname=T"));
+    ws.click(ws.titleOf(table));
+    ws.key(key::del);
+    EXPECT_THAT(ws.taken(), ElementsAre("RemoveAssembly names=T"));
+}
+
+TEST(BoxesTest, WhatOnlyAServersDialogCanDoSaysThatItIsNotAvailable)
+{
+    Composer ws;
+    WSDataTable& table = ws.add<WSDataTable>(
+        ScriptedWorksheet::tableInfo<EmbeddedTableAssemblyInfo>(u"E", {1, 1}, 3, u"x.EmbeddedTableAssembly"));
+    ws.fill(u"E");
+    const Point title = ws.titleOf(table), header = table.getHeaders()[1]->localToStage({10, 9});
+    const std::tuple<Point, QString, QString> cases[] = {{title, u"Properties..."_s, u"Table Properties"_s},
+                                                         {title, u"Unpivot"_s, u"Unpivot Data"_s},
+                                                         {header, u"Column Type..."_s, u"Column Type"_s}};
+    for (const auto& [at, item, heading] : cases) {
+        ws.choose(at, item);
+        EXPECT_TRUE(ws.shows(heading) && ws.shows(u"This dialog is not available."_s)) << qPrintable(item);
+        ws.key(key::enter);
+    }
+    EXPECT_THAT(ws.taken(), IsEmpty());
+}
+
 TEST(BoxesTest, ButtonsOfATitleAskForDialogsAndANameWaitsForTheServer)
 {
     Composer ws;
-    WSDataTable& table = ws.addTable(u"T", {1, 1});
+    auto& table = ws.add<WSDataTable>(ScriptedWorksheet::tableInfo<SQLBoundTableAssemblyInfo>(u"T", {1, 1}));
+    ws.fill(u"T");
     const auto press = [&](const Text& tip) {
         ws.harness.hover(ws.titleOf(table).x, ws.titleOf(table).y);
         ws.settle();
@@ -191,12 +224,13 @@ TEST(BoxesTest, ButtonsOfATitleAskForDialogsAndANameWaitsForTheServer)
         ws.click(button->localToStage({8, 8}));
     };
     for (const Text& tip : std::vector<Text>{u"Define Condition", u"Group and Aggregate", u"Sort Column(s)",
-                                             u"Change View (Default)"})
+                                             u"Edit Query", u"Change View (Default)"})
         press(tip);
     ws.harness.save(u"boxes-modes"_s);
     ws.click(u"Live Preview"_s);
-    EXPECT_THAT(ws.taken(), ElementsAre("EditCondition name=T", "EditAggregate tname=T",
-                                        "EditSortInfo tname=T", "LivePreview tname=T"));
+    EXPECT_THAT(ws.taken(),
+                ElementsAre("EditCondition name=T", "EditAggregate tname=T", "EditSortInfo tname=T",
+                            "EditSQLQuery queryname=T", "LivePreview tname=T"));
 
     press(u"Create Expression");
     ws.harness.type(u"Total"_s);

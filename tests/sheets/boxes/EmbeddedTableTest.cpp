@@ -4,6 +4,7 @@
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
 #include "platform/control/ScrollBar.h"
 #include "tests/sheets/boxes/Composer.h"
+#include "tests/sheets/support/DialogRecorder.h"
 
 using namespace Qt::StringLiterals;
 
@@ -112,6 +113,57 @@ TEST_F(EmbeddedTableTest, NothingTypedIsLostOrOvertaken)
     ws.worksheet().removeObject(u"E", false);
     ws.settle();
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=e x=1 y=4"));
+}
+
+TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)
+{
+    ws.click(cell(0, 0));
+    ws.harness.type(u"a"_s);
+    ws.harness.key(key::tab);
+    for (const int code : {int('B'), int('C'), key::tab})
+        ws.harness.key(code);
+    ws.harness.key(key::enter);
+    ws.harness.key(key::del);
+    type("d", key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=0 y=1",
+                                        "EditTableDataOver tname=E data=bc x=1 y=1",
+                                        "EditTableDataOver tname=E data=d x=2 y=2"));
+}
+
+TEST_F(EmbeddedTableTest, ANameThatIsBeingTypedGoesAheadOfAButtonAndGivesTheKeysBack)
+{
+    const auto rename = [&](const QString& name) {
+        ws.doubleClick(table.getHeaders()[0]->localToStage({10, 9}));
+        ws.harness.type(name);
+    };
+    ws.worksheet().setEditable(true);
+    rename(u"Town"_s);
+    ws.click(u"Layout"_s);
+    EXPECT_TRUE(ws.worksheet().isChanged());
+    rename(u"City"_s);
+    ws.key(key::enter);
+    ws.key('S', {.ctrl = true});
+    EXPECT_THAT(ws.sentNames(), ElementsAre(u"RenameColumnEvent", u"LayoutEvent", u"RenameColumnEvent",
+                                            u"SaveWorksheetEvent"));
+}
+
+TEST_F(EmbeddedTableTest, ClosingTheWindowAsksAboutWhatIsBeingTyped)
+{
+    DialogRecorder dialogs;
+    const auto closeWindow = [&] {
+        const bool stays = ws.harness.stage().pressButton(platform::Stage::Button::close);
+        ws.rest();
+        return stays;
+    };
+    ws.click(cell(0, 0));
+    ws.harness.type(u"a"_s);
+    EXPECT_TRUE(closeWindow());
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=0 y=1"));
+    ASSERT_EQ(dialogs.said.size(), 1u);
+    dialogs.answer(Answer::NO);
+    ws.rest();
+    EXPECT_THAT(ws.pageCommands, ElementsAre(u"ok"));
+    EXPECT_FALSE(closeWindow());
 }
 
 TEST_F(EmbeddedTableTest, TheLastRowStays)

@@ -82,6 +82,66 @@ TEST(AssetTreeTest, SourcesAndCubesShowOnlyBesideAWorksheet)
                 ElementsAre(u"Global Worksheet", u"IceCubes", u"Cubes", u"Data Source", u"Cubes"));
 }
 
+TEST(AssetTreeTest, TheSourcesComeBackOpenAsFarAsTheyAreFilled)
+{
+    Composer composer;
+    const QString first = composer.openWorksheet();
+    composer.showRepository();
+    composer.analyzer().closePane(Text(first));
+    const QString second = composer.openWorksheet();
+    EXPECT_THAT(composer.labels(), Contains(u"items"));
+
+    composer.analyzer().closePane(Text(second));
+    composer.show(modelOf({node(E::FOLDER, u"/", {}, E::QUERY_SCOPE)}));
+    composer.openWorksheet();
+    composer.toggle(u"Data Source"_s);
+    EXPECT_THAT(composer.sentNames(), ElementsAre(u"RefreshTreeEvent"));
+}
+
+TEST(AssetTreeTest, TheIconGoesByTheEntryAndItsParent)
+{
+    const struct
+    {
+        int type;
+        Text path, property, value;
+        Name icon;
+    } cases[] = {{E::WORKSHEET, u"a/b", u"worksheet.type", u"3", u"variableIcon"},
+                 {E::WORKSHEET, u"a/b", u"worksheet.type", u"many", u"tableIcon"},
+                 {E::VIEWSHEET_SNAPSHOT, u"a/b", u"x", u"", u"snapshotViewIcon"},
+                 {E::DATA_SOURCE, u"a/b", u"datasource.type", u"", u"jdbcDataSource"},
+                 {E::DATA_SOURCE, u"a/b", u"datasource.type", u"xmla", u"xmlaDataSource"},
+                 {E::LOGIC_MODEL, u"a/b", u"x", u"", u"Folder3"},
+                 {E::QUERY, u"a/b", u"x", u"", u"QueryIcon"},
+                 {E::TABLE, u"Cubes/b", u"x", u"", u"CubeIcon"},
+                 {E::TABLE, u"a/b", u"x", u"", u"QueryTable"},
+                 {E::FOLDER, u"Dimension/b", u"user_defined_hier", u"true", u"DimensionIcon"},
+                 {E::FOLDER, u"a/b", u"user_defined_hier", u"true", u"UserhierIcon"},
+                 {E::COLUMN, u"a/b", u"refType", u"5", u"DimensionDetailIcon"},
+                 {E::PHYSICAL_COLUMN, u"a/b", u"refType", u"6", u"MeasureIcon"},
+                 {E::COLUMN, u"/baseWorksheet/b", u"refType", u"6", u"columnIcon"}};
+    Composer composer;
+    for (const auto& each : cases) {
+        const Ref<AssetTreeNode> shown = node(each.type, each.path);
+        shown->getEntry()->setObjProperty(each.property, each.value);
+        const auto parent = node(E::FOLDER, Text(each.path.string().section(u'/', 0, -2)), {shown});
+        composer.show(modelOf({node(E::FOLDER, u"/", {parent})}));
+        const Xml row = composer.rows().root().firstElement().firstElement().firstElement();
+        const Value icon = composer.tree().style(each.icon);
+        EXPECT_TRUE(icon && icon == composer.rows().iconFunction()(row)) << each.icon.text().utf8();
+    }
+}
+
+TEST(AssetTreeTest, APageForLayoutsHasNoWorksheetsAndChangesNothing)
+{
+    Composer composer({.parameters = {{u"LayoutMode", u"true"}}});
+    EXPECT_THAT(composer.labels(), ElementsAre(u"Global Viewsheet", u"Boards", u"Overview"));
+    composer.doubleClick(composer.row(u"Overview"_s));
+    composer.key(kF2);
+    EXPECT_FALSE(composer.rows().isEditing());
+    composer.drag(composer.row(u"Overview"_s), composer.row(u"Boards"_s));
+    EXPECT_THAT(composer.sentNames(), IsEmpty());
+}
+
 TEST(AssetTreeTest, AFolderHoldsTheOpenSheetsOfItsOwnKindScopeAndPath)
 {
     Composer composer;
@@ -257,6 +317,28 @@ TEST(AssetTreeTest, OneTableIsDraggedOntoTheWorksheetButNotTwo)
     composer.click(composer.row(u"customers"_s), {.ctrl = true});
     composer.drag(composer.row(u"items"_s), {700, 400});
     EXPECT_EQ(composer.sent().size(), 1u);
+}
+
+TEST(AssetTreeTest, SeveralGoInTheOrderOfTheirSelectionUnlessEscapeCallsTheDragOff)
+{
+    Composer composer;
+    composer.click(composer.row(u"Returns"_s));
+    composer.click(composer.row(u"IceCubes"_s), {.ctrl = true});
+    composer.click(composer.row(u"Orders"_s), {.ctrl = true});
+    const platform::Point from = composer.row(u"IceCubes"_s), to = composer.row(u"SalesOld"_s);
+
+    platform::Pointer& pointer = composer.harness.stage().pointer();
+    pointer.press(from, platform::Pointer::Source::mouse);
+    pointer.moveTo(to, platform::Pointer::Source::mouse);
+    ASSERT_TRUE(platform::DragManager::isDragging());
+    composer.key(key::escape);
+    pointer.release(to, platform::Pointer::Source::mouse);
+    composer.step(600);
+    EXPECT_THAT(composer.sentNames(), IsEmpty());
+
+    composer.drag(from, to);
+    EXPECT_THAT(Composer::paths(composer.last(u"ChangeAssetEvent"_s).xml).join(u',').toStdString(),
+                testing::HasSubstr("Sales/Returns,IceCubes,Sales/Orders"));
 }
 
 TEST(AssetTreeTest, ATableOfTheWorksheetIsSavedBesideTheSheetThatItIsDroppedOn)

@@ -56,7 +56,7 @@ inline Ref<AssetTreeModel> repository(Nodes sales = {})
 class Composer : public host::Studio
 {
 public:
-    Composer() { showRepository(); }
+    explicit Composer(host::Host::Options options = {}) : Studio(std::move(options)) { showRepository(); }
 
     void showRepository()
     {

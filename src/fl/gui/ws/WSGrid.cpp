@@ -141,8 +141,8 @@ void WSGrid::pickConnector(PointerEvent& event)
 
 void WSGrid::moved(PointerEvent& event)
 {
-    // It was let go somewhere else.
-    if (!event.buttonDown)
+    // It was let go somewhere else, or called off.
+    if (!event.buttonDown || !isPlacingTable())
         regionStart_.reset();
     paintRegion(regionStart_ ? cellAt(event.stage, kEndShift) : std::nullopt);
 }
@@ -170,7 +170,7 @@ void WSGrid::released(PointerEvent& event)
     Cursors::removeAll();
     paintRegion({});
     const std::optional<Position> end = cellAt(event.stage, kEndShift);
-    if (!end)
+    if (!end || !isPlacingTable())
         return;
     sheet()->fireAssetEvent(make<NewEmbeddedTableEvent>(
         Position(std::min(start->x, end->x), std::min(start->y, end->y)),
@@ -189,6 +189,8 @@ void WSGrid::keyHeard(platform::KeyEvent& event)
 {
     if (!sheet())
         return;
+    if (event.code == key::escape)
+        return paintRegion({});
     if (event.code == key::ctrl)
         return setScrollPosition(event.type == on::keyDown);
     const Position way((event.code == key::right) - (event.code == key::left),

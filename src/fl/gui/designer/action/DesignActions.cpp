@@ -29,7 +29,8 @@ Value argument(const Arguments& arguments, std::size_t index)
 
 std::optional<Position> cellOf(const Arguments& arguments)
 {
-    return arguments.size() < 2 ? std::optional<Position>() : Position(arguments[0].number(), arguments[1].number());
+    return arguments.size() < 2 ? std::optional<Position>()
+                                : Position(arguments[0].number(), arguments[1].number());
 }
 
 template <class Action>
@@ -60,16 +61,14 @@ void addDesignActions()
     add(u"HeaderInsertCellAction", onCell<HeaderInsertCellAction>);
     add(u"HeaderDeleteCellAction", onCell<HeaderDeleteCellAction>);
 
-    add(u"NewViewsheetAction", [](Object* subject, const Arguments& arguments) {
-        return make<NewViewsheetAction>(contextOf(subject), argument(arguments, 0).flag());
-    });
     add(u"PasteAction", [](Object* subject, const Arguments& arguments) {
         return make<PasteAction>(contextOf(subject), cellOf(arguments));
     });
     // A child of a selection container goes alone.
     add(u"DeleteVSObjectAction", [](Object* subject, const Arguments&) {
         auto* view = as<VSObject>(subject);
-        return make<DeleteVSObjectAction>(contextOf(subject), view && view->isInCurrentSelection() ? view : nullptr);
+        return make<DeleteVSObjectAction>(contextOf(subject),
+                                          view && view->isInCurrentSelection() ? view : nullptr);
     });
     add(u"GroupComponentAction", [](Object* subject, const Arguments&) {
         return make<GroupComponentAction>(contextOf(subject), as<VSObject>(subject));
@@ -80,10 +79,12 @@ void addDesignActions()
     });
     add(u"ChangeLayerAction", [](Object* subject, const Arguments& arguments) {
         const bool toFront = argument(arguments, 0).flag();
-        return make<ChangeLayerAction>(as<VSObject>(subject), toFront ? ChangeLayerAction::UP : ChangeLayerAction::DOWN);
+        return make<ChangeLayerAction>(as<VSObject>(subject),
+                                       toFront ? ChangeLayerAction::UP : ChangeLayerAction::DOWN);
     });
     add(u"OpenFormatDialogAction", [](Object* subject, const Arguments& arguments) {
-        return make<OpenFormatDialogAction>(as<GridObject>(subject), argument(arguments, 0).flag(), argument(arguments, 1));
+        return make<OpenFormatDialogAction>(as<GridObject>(subject), argument(arguments, 0).flag(),
+                                            argument(arguments, 1));
     });
 }
 

@@ -11,7 +11,7 @@
 #include "fl/gui/designer/toolbar/ToolActions.h"
 #include "fl/gui/designer/toolbar/VSToolbarPane.h"
 #include "fl/gui/designer/tree/EATreePane.h"
-#include "fl/gui/designer/worksheet/AssemblyActions.h"
+#include "fl/gui/designer/worksheet/ColumnEditActions.h"
 #include "fl/gui/grid/GridObject.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/widget/tab/TabbedPane.h"
@@ -150,7 +150,7 @@ void DefaultAnalyzerContext::setShortcuts()
     else if (designPane())
         shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this), make<DeleteVSObjectAction>(this)};
     else
-        shortcuts_ = {make<UndoAction>(this), make<RedoAction>(this), make<DeleteObjectAction>(this)};
+        shortcuts_ = {make<UndoAction>(this), make<RedoAction>(this), make<DeleteKeyAction>(this)};
     std::erase_if(shortcuts_, [](const Ref<AnalyzerAction>& action) { return !action; });
     for (const Ref<AnalyzerAction>& action : shortcuts_)
         action->registerShortcut();

@@ -161,6 +161,8 @@ void ButtonMenu::updateDisplayList(double width, double height)
     arrow_->move(width - arrow.width, platform::cut((height - arrow.height) / 2));
     setFilters(isEnabled() ? std::vector<platform::Filter>()
                            : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
+    // As pale as the pictures of the buttons beside it.
+    setOpacity(isEnabled() ? 1 : 0.5);
     setOpacity(isEnabled() ? 1 : 0.5);
 }
 

@@ -146,9 +146,9 @@ void AnalyzerTree::showRows(const Xml& top)
     for (const Xml& row : tree_->openItems())
         wasOpen.insert(row.attribute("data"));
     tree_->setRoot(top);
-    // Nobody has asked for what lies in a row that comes back.
+    // A row that comes back is open as it was, unless nobody has asked for what lies in it.
     for (const Xml& row : tree_->openItems()) {
-        if (!wasOpen.contains(row.attribute("data")))
+        if (!wasOpen.contains(row.attribute("data")) && !row.firstElement())
             tree_->setOpen(row, false);
     }
     labelRoots();

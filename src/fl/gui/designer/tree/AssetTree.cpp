@@ -3,7 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/control/ws/AssetTreeModel.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
-#include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/designer/action/DesignSheetActions.h"
 #include "fl/gui/designer/file/EntryActions.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/Texts.h"
@@ -176,13 +176,8 @@ void AssetTree::fillMenu()
         });
         add(u"Remove", u"Delete", [this] { removeSelected(); });
     }
-    if (isSheet && entry->isWorksheet() && !isOfReport) {
-        add(u"New Viewsheet", {}, [this] {
-            if (const Ref<AnalyzerAction> action =
-                    ActionCatalog::make(u"NewViewsheetAction", context(), {false}))
-                action->actionPerformed();
-        });
-    }
+    if (isSheet && entry->isWorksheet() && !isOfReport)
+        add(u"New Viewsheet", {}, [this] { make<NewViewsheetAction>(context())->actionPerformed(); });
 }
 
 void AssetTree::openSheets()

@@ -26,7 +26,7 @@ constexpr double kReach = 100;
 // A hand that clicks is not quite still.
 constexpr double kLeastDrag = 3;
 
-// Folders go only alone. Tables and queries are folders, too.
+// In the order of their selection. Folders go only alone. Tables and queries are folders, too.
 AnalyzerTree::Entries dragEntries(const std::vector<Ref<AssetEntry>>& selected)
 {
     const auto entries = make<ListObject<Ref<AssetEntry>>>();
@@ -36,7 +36,6 @@ AnalyzerTree::Entries dragEntries(const std::vector<Ref<AssetEntry>>& selected)
         if (goes && !entry->isRoot())
             entries->add(entry);
     }
-    std::ranges::reverse(entries->items());
     return entries;
 }
 

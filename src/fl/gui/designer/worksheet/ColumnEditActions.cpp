@@ -7,6 +7,7 @@
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/ComposedTableAssemblyInfo.h"
 #include "fl/data/ws/RangeRefs.h"
+#include "fl/gui/designer/worksheet/AssemblyActions.h"
 #include "fl/gui/dialog/InputNameDialog.h"
 #include "fl/gui/ws/table/WSCompositeTable.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
@@ -102,6 +103,15 @@ void DeleteColumnAction::actionPerformed(Event*)
     for (const Ref<ColumnInfo>& column : deletableColumns(*table))
         columns->addItem(column);
     subject()->fireAssetEvent(make<DeleteColumnEvent>(table->getName(), columns));
+}
+
+void DeleteKeyAction::actionPerformed(Event*)
+{
+    const Ref<WSDataTable> table = getSelectedTable();
+    if (table && !table->getSelectedColumns()->isEmpty())
+        make<DeleteColumnAction>(subject())->actionPerformed();
+    else
+        make<DeleteObjectAction>(subject())->actionPerformed();
 }
 
 // ---- Computed columns.

@@ -46,9 +46,20 @@ public:
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
 
-private:
+protected:
     // Inside a composite table, the one of its tables that is selected.
     Ref<WSDataTable> getSelectedTable() const;
+};
+
+// The key that the menus of columns and of boxes both name. While a column is selected, its table stays.
+class DeleteKeyAction : public DeleteColumnAction
+{
+    CLASS_NAME(DeleteKeyAction, DeleteColumnAction, "quorvane.fl.gui.ws.action.DeleteKeyAction")
+public:
+    using DeleteColumnAction::DeleteColumnAction;
+
+    bool isEnabled() const override { return subject(); }
+    void actionPerformed(Event* event = nullptr) override;
 };
 
 // A computed column, for which the user gives a name.

@@ -4,6 +4,7 @@
 #include "fl/gui/designer/worksheet/JoinActions.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/button/TitleButton.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -15,12 +16,23 @@ void NewEmbeddedTableAction::setSelected(bool selected)
 {
     isOn_ = selected;
     setSelected0(selected);
+    const Handler keys(this, &NewEmbeddedTableAction::keyHeard);
+    if (platform::Stage* stage = platform::Stage::current(); stage && selected)
+        stage->listen(platform::on::keyDown, keys, {.capture = true});
+    else if (stage)
+        stage->unlisten(platform::on::keyDown, keys, true);
     if (!owner_)
         return;
     owner_->menu().setButtonSelected(selected);
     owner_->menu().setIcon(getStyle(selected ? Text(u"icon") : Text(u"objectIcon")));
     if (auto* button = as<TitleButton>(owner_->getComponent()))
         button->setSelected(selected);
+}
+
+void NewEmbeddedTableAction::keyHeard(platform::KeyEvent& event)
+{
+    if (event.code == platform::key::escape && subject())
+        subject()->clearTransaction(true);
 }
 
 // A list that is made anew shows the mode as it is.

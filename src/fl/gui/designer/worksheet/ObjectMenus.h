@@ -54,6 +54,7 @@ public:
 };
 
 // While it is on, the user drags out the cells of a new table, and the owner's button stays pressed.
+// Escape ends it.
 class NewEmbeddedTableAction : public ComposerAction
 {
     CLASS_NAME(NewEmbeddedTableAction, ComposerAction, "quorvane.fl.gui.ws.action.NewEmbeddedTableAction")
@@ -66,6 +67,8 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 
 private:
+    void keyHeard(platform::KeyEvent& event);
+
     Weak<ButtonMenuAction> owner_;
     bool isOn_ = false;
 };

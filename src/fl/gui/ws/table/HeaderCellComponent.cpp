@@ -10,6 +10,7 @@
 #include "fl/data/ws/TableAssemblyInfo.h"
 #include "fl/dnd/WorksheetTransferables.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/ws/WSGrid.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/action/ColumnActions.h"
 #include "fl/gui/ws/table/ExpressionEditing.h"
@@ -20,6 +21,7 @@
 #include "fl/widget/tip/ToolTip2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 namespace fl {
@@ -69,6 +71,7 @@ HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_
     for (const Name& type : {on::keyDown, on::keyUp})
         listen(type, Handler(this, &HeaderCellComponent::keyHeard), {.capture = true});
     content().listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
+    content().listen(on::focusOut, Handler(this, u"left", [this] { stopEditing(); }));
     Tool::addLongPressListener(content(), {this, &HeaderCellComponent::showTip});
     // That of a table inside another one leaves the menu to its table.
     if (table.isInComposer() && !table.isEmbedded()) {
@@ -359,6 +362,19 @@ void HeaderCellComponent::startEditing()
     content().setSelectable(true);
     content().setSelection(0, int(content().text().length()));
     layoutActions();
+    if (stage())
+        stage()->listen(on::press, Handler(this, &HeaderCellComponent::pressHeard), {.capture = true});
+}
+
+// The buttons of a toolbar take no focus, and what they send must come behind the name.
+void HeaderCellComponent::pressHeard(PointerEvent& event)
+{
+    const auto* target = as<platform::DisplayObject>(event.target);
+    if (target && target->isInside(this))
+        return;
+    if (stage())
+        stage()->unlisten(on::press, Handler(this, &HeaderCellComponent::pressHeard), true);
+    stopEditing();
 }
 
 void HeaderCellComponent::keyHeard(platform::KeyEvent& event)
@@ -381,6 +397,9 @@ bool HeaderCellComponent::stopEditing(bool cancels)
     content().setEditable(false);
     content().setSelectable(false);
     content().setScrollX(0);
+    // The field would keep all keys to itself, shortcuts too.
+    if (content().hasFocus())
+        table_.getContext()->getGrid()->setFocus();
     requestLayout();
     if (name.isEmpty()) {
         AlertManager::alert(ContextManager::getString(u"designer.property.emptyNullError"),
@@ -391,6 +410,9 @@ bool HeaderCellComponent::stopEditing(bool cancels)
                          AlertManager::isValidIdentifier(name, false, true, true, AlertManager::COLUMN_NAME);
     if (cancels || !isValid)
         return false;
+    // A tab that is closed before the answer is there asks whether to save.
+    if (name != column_->getHeader())
+        table_.getContext()->setChanged(true);
     table_.getContext()->fireAssetEvent(renameEvent(table_, column_, name));
     return true;
 }

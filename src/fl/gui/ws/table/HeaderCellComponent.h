@@ -68,6 +68,7 @@ private:
 
     bool isEditing() const;
     void keyHeard(platform::KeyEvent& event);
+    void pressHeard(platform::PointerEvent& event);
     // True when the name was taken.
     bool stopEditing(bool cancels = false);
     bool hasThickBorder() const;

@@ -13,6 +13,8 @@
 #include "fl/widget/text/UITextField2.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/ScrollBar.h"
+#include "platform/display/Keyboard.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -282,9 +284,33 @@ void WSEmbeddedTable::propertyChange(const Text& name, const Text& oldValue, con
     const bool goesRight = name.view().endsWith(ZandleConstants::RIGHT_SUFFIX);
     if (!goesDown && !goesRight)
         return;
-    const Cell next{cell.row + goesDown, cell.col + goesRight};
+    next_ = {cell.row + goesDown, cell.col + goesRight};
     cancel(moving_);
-    moving_ = Tool::invokeLater2({this, [this, next] { moveEditor(next); }}, kMoveDelay);
+    moving_ = Tool::invokeLater2({this, &WSEmbeddedTable::moveOn}, kMoveDelay);
+    if (stage())
+        stage()->listen(on::keyDown, Handler(this, &WSEmbeddedTable::typedAhead), {.capture = true});
+}
+
+void WSEmbeddedTable::moveOn()
+{
+    cancel(moving_);
+    moveEditor(next_);
+    // At once: the next key may come before the next frame.
+    if (edited_)
+        editor_->textTF->focusPart()->setFocus();
+}
+
+// A key that comes before the editor has moved on is meant for the next cell.
+void WSEmbeddedTable::typedAhead(platform::KeyEvent& event)
+{
+    if (stage())
+        stage()->unlisten(on::keyDown, Handler(this, &WSEmbeddedTable::typedAhead), true);
+    if (!moving_)
+        return;
+    moveOn();
+    event.stopNow();
+    event.cancel();
+    platform::Keyboard::press(event.code, event.character, {event.ctrl, event.shift, event.alt});
 }
 
 void WSEmbeddedTable::commit(const Cell& cell, const Text& text)

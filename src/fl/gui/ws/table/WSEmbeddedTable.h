@@ -69,6 +69,8 @@ private:
 
     // Goes on from a cell that can't be edited, or lies beyond the table, and scrolls there.
     void moveEditor(Cell cell);
+    void moveOn();
+    void typedAhead(platform::KeyEvent& event);
     void addEditor(const Cell& cell);
     void placeEditor(const CellComponent& view);
     void endEdit();
@@ -86,7 +88,9 @@ private:
     // The one of them that is not sent yet.
     std::optional<Cell> waiting_;
     Ref<Timer> sending_;
+    // The editor is on its way to `next_`.
     Ref<Timer> moving_;
+    Cell next_{};
     Ref<Timer> releasing_;
 };
 
