@@ -8,6 +8,7 @@
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
 
+#include <QCursor>
 #include <QGuiApplication>
 #include <QInputDevice>
 #include <QInputMethod>
@@ -63,6 +64,8 @@ Window::Window(Stage& stage) : stage_(stage)
 {
     stage_.setDotsPerInch(screen()->physicalDotsPerInch());
     stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
+    // Later, since one is often taken away only to be set again.
+    Cursors::onChange([this] { QMetaObject::invokeMethod(this, &Window::showCursor, Qt::QueuedConnection); });
     connect(QGuiApplication::inputMethod(), &QInputMethod::keyboardRectangleChanged, this, [this] {
         const QRectF keyboard = QGuiApplication::inputMethod()->keyboardRectangle();
         coverFrom(keyboard.isEmpty() ? kNaN : keyboard.top());
@@ -72,6 +75,7 @@ Window::Window(Stage& stage) : stage_(stage)
 Window::~Window()
 {
     stage_.renderer().onPainted(nullptr);
+    Cursors::onChange(nullptr);
 }
 
 void Window::showFirst(Size size)
@@ -105,6 +109,16 @@ void Window::show(const QRegion& changed)
         liftPicture();
     if (Keyboard::isSoftKeyboardShown())
         QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
+}
+
+void Window::showCursor()
+{
+    if (std::exchange(cursor_, Cursors::look()) == Cursors::look())
+        return;
+    if (const QImage image = cursor_.image(devicePixelRatio()); image.isNull())
+        unsetCursor();
+    else
+        setCursor(QCursor(QPixmap::fromImage(image), int(-cursor_.offset.x), int(-cursor_.offset.y)));
 }
 
 void Window::coverFrom(double top)

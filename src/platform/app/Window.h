@@ -2,6 +2,7 @@
 
 #include "platform/app/Announcer.h"
 #include "platform/base/Value.h"
+#include "platform/control/Cursors.h"
 #include "platform/display/Geometry.h"
 
 #include <functional>
@@ -64,6 +65,7 @@ private:
     Point toStage(QPointF place) const;
     QRect toWindow(const QRect& stageRect) const;
     void show(const QRegion& changed);
+    void showCursor();
     void liftPicture();
     void compose(const QInputMethodEvent& event);
     void answer(QInputMethodQueryEvent& query) const;
@@ -72,6 +74,7 @@ private:
     Stage& stage_;
     Announcer announcer_{*this};
     std::function<void()> firstPicture_;
+    Cursors::Look cursor_;
     FingerFilter filter_;
     // The fingers that count, by the system's ids; -1 for none.
     int first_ = -1;

@@ -347,6 +347,9 @@ bool ResizeBox::checkMouse(const PointerEvent& event) const
 
 void ResizeBox::pressed(PointerEvent& event)
 {
+    // The handle can be clicked where nothing may be dragged: under the format painter.
+    pressOnStage_ = event.stage;
+
     const auto* view = as<VSObject>(component());
     if (!isVisible() || !stage() || !checkMouse(event) || (view && view->isLockedObj()))
         return;
@@ -367,7 +370,6 @@ void ResizeBox::pressed(PointerEvent& event)
         return clearAll();
 
     const Part part = part_;
-    pressOnStage_ = event.stage;
     moving_ = part != Part::handler;
     if (moving_)
         held_ = nullptr;

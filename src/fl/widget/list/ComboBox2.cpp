@@ -243,7 +243,7 @@ void ComboBox2::keyReleased(platform::KeyEvent& event)
 {
     const bool isOurs = std::exchange(closingKey_, 0) == event.code;
     if (isOurs && platform::Clock::now() - closingTime_ < kReleaseTime)
-        event.stop();
+        event.stopNow();
 }
 
 bool ComboBox2::isKeyboardEventConsumed() const

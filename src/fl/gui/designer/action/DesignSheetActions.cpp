@@ -103,7 +103,10 @@ void NewViewsheetAction::actionPerformed(Event*)
                                                            .title = u"New Viewsheet",
                                                            .hasHelpButton = true,
                                                            .helpId = u"CreatingaViewsheet"});
-    const auto chosen = [context, window = window.get()] {
+    const auto chosen = [context, window = window.get()](Event& event) {
+        // The fields of the dialog tell their changes too.
+        if (event.target != window)
+            return;
         const auto* chooser = dynamic_cast<AssetEntryChooser*>(window->application());
 
         if (const Ref<AssetEntry> entry = chooser ? chooser->getAssetEntry() : nullptr)

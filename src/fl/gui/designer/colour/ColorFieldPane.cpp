@@ -151,8 +151,10 @@ double ColorFieldPane::typedColor() const
 {
     const Text typed = rgbInput_->text();
     const bool isNegative = typed.view().startsWith(u'-');
-    const double number = platform::readInt(u"0x" + Text(typed.view().mid(isNegative)));
-    return isNegative ? 0 - number : number;
+    const QStringView rest = typed.view().mid(isNegative);
+    // Besides digits the entry takes only the minus.
+    const QStringView digits = rest.left(rest.indexOf(u'-'));
+    return digits.isEmpty() ? kNaN : digits.toInt(nullptr, 16) * (isNegative ? -1 : 1);
 }
 
 double ColorFieldPane::selectedColor() const
@@ -294,6 +296,7 @@ void ColorFieldPane::createChildren()
     pickerIcon_->setName(u"Color Picker");
     pickerIcon_->setSource(style(u"colorIcon"));
     pickerIcon_->setToolTip(ContextManager::getString(u"Color Picker"));
+    pickerIcon_->setTakesPointer(true);
     pickerIcon_->setHitWhole(true);
     pickerIcon_->listen(on::tap, Handler(this, &ColorFieldPane::editColor));
     rgbInput_->setName(u"rgbInput");

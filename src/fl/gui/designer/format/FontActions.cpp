@@ -4,8 +4,10 @@
 #include "fl/data/vs/FormatContainer.h"
 #include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/list/ListItemRenderer2.h"
+#include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/Items.h"
+#include "platform/control/TextInput.h"
 #include "platform/display/Surface.h"
 #include "platform/store/SharedStore.h"
 
@@ -56,9 +58,43 @@ private:
     const Weak<FontAction> action_;
 };
 
-class FontList : public ComboBox2
+// Its rows are low enough for fifteen to drop down.
+class ToolbarCombo : public ComboBox2
 {
-    CLASS_NAME(FontList, ComboBox2, "quorvane.fl.gui.vs.action.FontList")
+    CLASS_NAME(ToolbarCombo, ComboBox2, "quorvane.fl.gui.vs.action.ToolbarCombo")
+protected:
+    void partAdded(Name name, platform::DisplayObject& part) override
+    {
+        if (auto* list = as<platform::ListBox>(&part))
+            list->borrowStyles(*this, {u"rowHeight", u"fontSize"});
+        ComboBox2::partAdded(name, part);
+    }
+};
+
+class SizeBox : public ToolbarCombo
+{
+    CLASS_NAME(SizeBox, ToolbarCombo, "quorvane.fl.gui.vs.action.SizeBox")
+protected:
+    void partAdded(Name name, platform::DisplayObject& part) override
+    {
+        if (auto* input = as<platform::TextInput>(&part))
+            input->field().setPermitted(u"0-9-");
+        ToolbarCombo::partAdded(name, part);
+    }
+
+    // Enter is for what was typed, and opens no list.
+    void keyHeard(platform::KeyEvent& event) override
+    {
+        if (isOpen() || event.code != platform::key::enter)
+            return ToolbarCombo::keyHeard(event);
+        event.stop();
+        event.cancel();
+    }
+};
+
+class FontList : public ToolbarCombo
+{
+    CLASS_NAME(FontList, ToolbarCombo, "quorvane.fl.gui.vs.action.FontList")
 
 public:
     Weak<FontAction> action;
@@ -69,7 +105,7 @@ protected:
         if (auto* list = as<platform::ListBox>(&part))
             list->setRowFactory([action = action] { return make<FontRenderer>(action.get()); });
 
-        ComboBox2::partAdded(name, part);
+        ToolbarCombo::partAdded(name, part);
     }
 };
 
@@ -190,6 +226,22 @@ void FontAction::apply(FormatContainer& format)
 }
 
 // ---- The size.
+
+Ref<ComboBox2> FontSizeAction::createBox()
+{
+    const auto box = make<SizeBox>();
+    const Handler chosen(this, u"run", [this](Event& event) { run(&event); });
+    box->setName(u"Font Size");
+    box->setEditable(true);
+    box->setTextChangeOn(false);
+    box->setRowCount(15);
+    box->setItems(GUITool::getFontSizes());
+    box->setSelectedIndex(GUITool::dataIndexOf(12, box->items()));
+    box->listen(platform::on::change, chosen);
+    box->listen(platform::on::keyUp, chosen);
+    addComponent(*box, true);
+    return box;
+}
 
 void FontSizeAction::actionPerformed(Event* event)
 {

@@ -51,7 +51,6 @@ private:
     Text currFont_;
 };
 
-// Its component is a combo box that takes digits.
 class FontSizeAction : public FontSettingAction
 {
     CLASS_NAME(FontSizeAction, FormatAction, "quorvane.fl.gui.vs.action.FontSizeAction")
@@ -61,6 +60,8 @@ public:
         : FontSettingAction(context, u"Font Size", {}, false, u"fl.action.fontSizeDescription")
     {}
 
+    // Its component, which takes digits.
+    Ref<ComboBox2> createBox();
     // Of all keys only Enter does anything.
     void actionPerformed(Event* event = nullptr) override;
     List<Text> getIDs() const override;

@@ -12,14 +12,11 @@
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/list/ComboBox2.h"
-#include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/Look.h"
-#include "platform/control/TextInput.h"
 #include "platform/display/Separator.h"
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::Spacer;
 
 namespace {
@@ -33,26 +30,6 @@ Ref<HGroup2> makeRow()
     row->row().gap = 3;
     row->row().verticalAlign = platform::Align::middle;
     return row;
-}
-
-Ref<ComboBox2> makeSizeBox(FontSizeAction& action)
-{
-    const auto box = make<ComboBox2>();
-    const Handler run(&action, u"run", [&action](Event& event) { action.run(&event); });
-    box->setName(u"Font Size");
-    box->setEditable(true);
-    box->setTextChangeOn(false);
-    box->setExplicitSize(70, kRowHeight);
-    box->setRowCount(15);
-    box->setItems(GUITool::getFontSizes());
-    box->setSelectedIndex(GUITool::dataIndexOf(12, box->items()));
-    box->listen(on::change, run);
-    box->listen(on::keyUp, run);
-    box->listen(on::creationComplete, Handler(box.get(), u"digits", [box = box.get()] {
-                    box->textField()->field().setPermitted(u"0-9-");
-                }));
-    action.addComponent(*box, true);
-    return box;
 }
 
 }  // namespace
@@ -82,7 +59,8 @@ void VSToolbarPane::addActions()
     addSeparator();
 
     layoutDisableBtns_ = {addAction(make<VSUndoAction>(context)), addAction(make<VSRedoAction>(context))};
-    layoutVisibleBtns_ = {addAction(make<LayoutUndoAction>(designer)), addAction(make<LayoutRedoAction>(designer))};
+    layoutVisibleBtns_ = {addAction(make<LayoutUndoAction>(designer)),
+                          addAction(make<LayoutRedoAction>(designer))};
     addSeparator();
 
     addAction(make<CutAction>(context));
@@ -112,12 +90,11 @@ Ref<platform::Container> VSToolbarPane::createFontRow(AnalyzerContext* context)
     const Ref<HGroup2> row = makeRow();
     const auto size = make<FontSizeAction>(context);
     fontAction_ = make<FontAction>(context);
-    fontAction_->fontCB()->setExplicitSize(110, kRowHeight);
     listAction(fontAction_);
     listAction(size);
 
-    for (const Ref<ComboBox2>& box : {fontAction_->fontCB(), makeSizeBox(*size)}) {
-        box->setStyleName(u"toolbarCombo");
+    for (const auto& [box, width] : {std::pair(fontAction_->fontCB(), 110), {size->createBox(), 70}}) {
+        box->setExplicitSize(width, kRowHeight);
         row->addElement(box);
         row->addElement(make<Spacer>(GAP - 2));
     }
@@ -159,10 +136,10 @@ List<Text> VSToolbarPane::getIDs() const
 {
     const List<Text> keys = ToolbarPane::getIDs();
     keys->items().insert(keys->end(),
-                         {u"Default", u"Top Border", u"Bottom Border", u"Left Border", u"Right Border", u"All Border",
-                          u"No Border", u"Align Top", u"Align Bottom", u"Align Left", u"Align Right", u"Align Middle",
-                          u"Align Center", u"Distribute Horizontally", u"Distribute Vertically",
-                          u"viewer.viewsheet.alignNotSupported"});
+                         {u"Default", u"Top Border", u"Bottom Border", u"Left Border", u"Right Border",
+                          u"All Border", u"No Border", u"Align Top", u"Align Bottom", u"Align Left",
+                          u"Align Right", u"Align Middle", u"Align Center", u"Distribute Horizontally",
+                          u"Distribute Vertically", u"viewer.viewsheet.alignNotSupported"});
     return keys;
 }
 

@@ -554,9 +554,10 @@ void BaseTable::thisRollOver(PointerEvent& event)
         return;
     VSCompositeObj::thisRollOver(event);
     scroller_->showBars();
+    // This shows the handle by which it is painted as a whole. Passing over it paints nothing.
     if (isPaintFormat() && !isSelected() && getVSContext()) {
         getVSContext()->clearSelectedObjects();
-        setSelected(true);
+        setSelected(true, true, false);
     }
 }
 
