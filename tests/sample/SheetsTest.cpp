@@ -248,6 +248,7 @@ TEST_F(SheetsTest, ExportsAreRealFiles)
     // The figures, two charts and the crosstab, twice.
     EXPECT_TRUE(workbook.startsWith("PK") && workbook.contains("sheet8.xml") &&
                 !workbook.contains("sheet9.xml"));
+    EXPECT_TRUE(get("exportVSTable&format=xls&tname=Summary").startsWith("PK"));
     const QByteArray pdf = get("exportViewsheet&format=2&current=true");
     EXPECT_TRUE(pdf.startsWith("%PDF") && pdf.trimmed().endsWith("%%EOF"));
 }

@@ -106,6 +106,10 @@ HttpAnswer answerTo(const Transfer& t)
         return drawingOf(t);
     if (operation == u"exportViewsheet")
         return exportOf(t);
+    if (operation == u"exportVSTable") {
+        const Object& table = t.sheet.object(t.parameter("tname"));
+        return {.body = workbookOf(table.get("title", table.name), listingOf(t.sheet, table), t.store.data)};
+    }
     if (operation != u"uploadFile")
         throw Fault{u"The sample server does not serve %1."_s.arg(operation)};
     t.store.receive(
