@@ -10,6 +10,7 @@
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/support/ScriptedSheet.h"
 #include "tests/support/Places.h"
+#include "tests/support/Soak.h"
 
 #include <random>
 
@@ -24,12 +25,6 @@ using platform::DisplayObject;
 using platform::Point;
 
 namespace {
-
-// SOAK_SEED and SOAK_STEPS make other runs, and longer ones.
-int setting(const char* name, int otherwise)
-{
-    return qEnvironmentVariableIsSet(name) ? qEnvironmentVariableIntValue(name) : otherwise;
-}
 
 std::vector<std::string> dashboards()
 {
@@ -197,7 +192,7 @@ protected:
         }
     }
 
-    std::mt19937 random{unsigned(setting("SOAK_SEED", 1)) * 1000 + unsigned(GetParam().size())};
+    std::mt19937 random{unsigned(test::soakSetting("SOAK_SEED", 1)) * 1000 + unsigned(GetParam().size())};
     const bool isPhone = below(2);
     SampleClient client{isPhone ? 360.0 : 1024.0, isPhone ? 640.0 : 768.0};
     platform::Harness& h = client.harness;
@@ -216,7 +211,7 @@ INSTANTIATE_TEST_SUITE_P(, SoakTest, testing::ValuesIn(dashboards()), [](const a
 TEST_P(SoakTest, AnyTouchInAnyTrouble)
 {
     open();
-    for (int step = setting("SOAK_STEPS", 80); step > 0; --step) {
+    for (int step = test::soakSetting("SOAK_STEPS", 80); step > 0; --step) {
         makeTrouble();
         act();
         wait();
