@@ -215,6 +215,9 @@ TEST_P(SheetRoadTest, UsesEveryInput)
     touchText(u"Night"_s);
     touchText(u"Second driver"_s);
     touch(u"Reserve"_s);
+    touchText(u"Attach"_s);
+    EXPECT_TRUE(h.find(u"Files can't be uploaded from this device."_s));
+    tap({"OK"});
     look("inputs");
     EXPECT_EQ(saved(), before);
     touch(u"Save"_s);
