@@ -150,7 +150,8 @@ TEST(SampleChartsTest, TheMaximisedChartWorksAsTheSmallOneDoes)
     client.choose(u"Maximize"_s);
     VSChartObj* copy = client.maximised();
     ASSERT_TRUE(copy);
-    EXPECT_NEAR(copy->localToStage({0, copy->getChartContainer().getChartSize().height}).y, 1920, 2);
+    // It ends where the mini toolbar hides no more than its margin.
+    EXPECT_NEAR(copy->localToStage({0, copy->getChartContainer().getChartSize().height}).y, 1920 - 156, 2);
     EXPECT_EQ(client.takeRequests().first, 1);
     EXPECT_FALSE(copy->hasSelectedAreas());
 
