@@ -229,17 +229,6 @@ void remove(const Exchange& x, Worksheet& sheet)
     }
 }
 
-void rename(const Exchange& x, Worksheet& sheet)
-{
-    const QString from = x.event.text("oname");
-    const QString to = checkedName(x.event.text("nname"));
-    if (to != from && sheet.freeName(to) != to)
-        throw Fault{u"There is a table %1 already."_s.arg(to)};
-    sheet.table(from).name = to;
-    for (Table& table : sheet.tables)
-        std::ranges::replace(table.parts, from, to);
-}
-
 // ---- Columns and cells.
 
 void renameColumn(const Exchange& x, Worksheet& sheet)
@@ -334,7 +323,6 @@ Handlers worksheetHandlers()
             {u"MoveAssembly"_s, editing<move>},
             {u"ResizeAssembly"_s, editing<resize>},
             {u"RemoveAssembly"_s, editing<remove>},
-            {u"RenameAssembly"_s, editing<rename>},
             {u"RenameColumn"_s, editing<renameColumn>},
             {u"EditTableDataOver"_s, editing<type>},
             {u"InsertData"_s, editing<changeRows>},

@@ -5,6 +5,7 @@
 #include "fl/gui/designer/worksheet/JoinActions.h"
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
+#include "fl/gui/ws/DependencyConnector.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSConcatenatedTable.h"
 #include "fl/gui/ws/table/WSMirrorTable.h"
@@ -290,6 +291,43 @@ TEST(BoxesTest, WhatIsDoneInsideAFramedBoxDoesNotMoveIt)
     ws.harness.save(u"boxes-connector"_s);
     ws.choose(connector, u"Remove Link"_s);
     EXPECT_THAT(ws.taken(), ElementsAre("DeleteDependency src=A dest=Big"));
+}
+
+TEST(BoxesTest, AnOuterMirrorSwitchesItsUpdatesByItsOnlyButton)
+{
+    Composer ws;
+    const auto mirror = ws.namedInfo<MirrorVariableAssemblyInfo>(u"Rate", u"Variable", {1, 1});
+    mirror->setImpl(make<MirrorAssemblyImpl>(make<AssetEntry>(), true));
+    mirror->setSize({2, 3});
+    const WSObject& box = ws.add(mirror);
+    EXPECT_THAT(ws.add(ws.namedInfo(u"Plain", u"Variable", {4, 1})).getActions(), IsEmpty());
+    for (const bool updates : {true, false}) {
+        mirror->getImpl()->setAutoUpdate(updates);
+        ws.worksheet().refreshObject(mirror, {});
+        ws.harness.hover(ws.titleOf(box).x, ws.titleOf(box).y);
+        ws.settle();
+        ws.harness.save(u"boxes-mirror-%1"_s.arg(updates));
+        const auto* button = as<TitleButton>(ws.harness.findWhere([&](platform::DisplayObject& object) {
+            return object.isInside(&box) && as<TitleButton>(&object);
+        }));
+        ASSERT_TRUE(button);
+        EXPECT_EQ(button->toolTip(), updates ? Text(u"Disable Auto Update") : Text(u"Enable Auto Update"));
+        ws.click(button->localToStage({8, 8}));
+        EXPECT_THAT(ws.taken(), ElementsAre("SetUpdateMode name=Rate"));
+    }
+}
+
+TEST(BoxesTest, AConnectorGoesWithTheNameOfItsBox)
+{
+    Composer ws;
+    const WSObject& a = ws.addTable(u"A", {1, 1});
+    const WSObject& b = ws.addTable(u"B", {7, 1});
+    ws.worksheet().refreshObject({}, listOf<Value>({u"B"}), u"A");
+    ws.click(ws.titleOf(a));
+    ws.worksheet().renameObject(u"B", u"Other");
+    ws.click(b.localToStage({-15, 9}));
+    EXPECT_FALSE(ws.worksheet().connectors().at(0)->path());
+    EXPECT_TRUE(ws.shows(u"Other"_s));
 }
 
 TEST(BoxesTest, ThePrimaryOneIsRemovedOnlyAfterAQuestion)

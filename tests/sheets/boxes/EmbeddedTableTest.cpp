@@ -3,6 +3,8 @@
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
 #include "platform/control/ScrollBar.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Keyboard.h"
 #include "tests/sheets/boxes/Composer.h"
 #include "tests/sheets/support/DialogRecorder.h"
 
@@ -27,6 +29,11 @@ protected:
     {
         ws.harness.type(QString::fromUtf8(text));
         ws.key(end);
+    }
+
+    static sample::Element message(int level, const char* text = "")
+    {
+        return sample::baseCommand("Message", {{"message", text}, {"level", level}});
     }
 
     Composer ws;
@@ -164,6 +171,81 @@ TEST_F(EmbeddedTableTest, ClosingTheWindowAsksAboutWhatIsBeingTyped)
     ws.rest();
     EXPECT_THAT(ws.pageCommands, ElementsAre(u"ok"));
     EXPECT_FALSE(closeWindow());
+}
+
+TEST_F(EmbeddedTableTest, KeysThatComeAheadOfTheEditorGoIntoItsNextCell)
+{
+    ws.click(cell(0, 0));
+    for (const int code : std::initializer_list<int>{'A', key::tab, key::del, 'B', key::enter, key::tab, 'C'})
+        ws.harness.key(code);
+    // All within one frame, right behind an answer.
+    ws.harness.key(key::enter);
+    ScriptedWorksheet::fill(ws.worksheet(), u"E", 3, 4);
+    platform::Keyboard::press('D', u'd', {});
+    ws.harness.key(key::enter);
+    ws.harness.key('E');
+    ws.key(key::enter);
+    EXPECT_THAT(
+        ws.taken(),
+        ElementsAre("EditTableDataOver tname=E data=a x=0 y=1", "EditTableDataOver tname=E data=b x=1 y=1",
+                    "EditTableDataOver tname=E data=c x=2 y=2", "EditTableDataOver tname=E data=d x=2 y=3",
+                    "EditTableDataOver tname=E data=e x=2 y=4"));
+}
+
+TEST_F(EmbeddedTableTest, AnEscapeThatClosesTheEarlierEntriesKeepsTheText)
+{
+    ws.click(cell(0, 0));
+    type("north", key::enter);
+    type("no", key::escape);
+    ws.key(key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=north x=0 y=1",
+                                        "EditTableDataOver tname=E data=no x=0 y=2"));
+}
+
+TEST_F(EmbeddedTableTest, RowsThatComeLateAndUncountedLeaveTheEditorWhereItIs)
+{
+    ws.answer(u"EditTableDataOverEvent"_s, {message(0)});
+    ws.fill(u"E", 3, 150);
+    table.scrollBar().userMove(120);
+    ws.click(cell(0, 0));
+    type("a", key::enter);
+    ws.harness.type(u"b"_s);
+    ws.step(1000);
+    const auto firstBlock = make<XEmbeddedTable>();
+    firstBlock->setDimension(100, 3);
+    table.setData(firstBlock, 0, 100, false, AssetConstants::DESIGN_MODE);
+    table.refresh();
+    ws.settle();
+    type("c", key::enter);
+    EXPECT_EQ(table.current(), 120);
+    EXPECT_THAT(ws.taken(), testing::Contains("EditTableDataOver tname=E data=bc x=0 y=122"));
+    table.setCount(149);
+    EXPECT_EQ(table.getRowCount(), 149);
+
+    // Once the typing is over, new rows begin at the top.
+    ws.key(key::escape);
+    ws.fill(u"E", 3, 150);
+    EXPECT_EQ(table.current(), 0);
+}
+
+TEST_F(EmbeddedTableTest, ARefusedEditShowsTheOldTextAndItsAlertKeepsTheKeys)
+{
+    ws.answer(u"EditTableDataOverEvent"_s, {message(4, "No number")});
+    ws.click(cell(0, 0));
+    type("wrong", key::enter);
+    ws.step(600);
+    ws.harness.save(u"embedded-refused"_s);
+    EXPECT_TRUE(ws.shows(u"No number"_s));
+    EXPECT_FALSE(ws.shows(u"wrong"_s));
+    EXPECT_TRUE(ws.shows(u"0.0"_s));
+    EXPECT_FALSE(platform::FocusManager::focused()->isInside(&table));
+
+    ws.key(key::enter);
+    ws.forgetSent();
+    ws.answer(u"EditTableDataOverEvent"_s, {message(0)});
+    for (const int code : std::initializer_list<int>{key::del, 'A', key::enter})
+        ws.key(code);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=0 y=2"));
 }
 
 TEST_F(EmbeddedTableTest, TheLastRowStays)

@@ -59,6 +59,8 @@ TEST(WorksheetMessagesTest, EventsHaveTheirKeysInOrderAndComeBackWhole)
     const auto operators = make<ItemList>();
     operators->addItem(make<Operator>());
     const auto entries = listOf<Ref<AssetEntry>>({make<AssetEntry>()});
+    const std::vector<JoinItem> joins = {{u"A", u"B", u"a", u"b", u"=", true, true},
+                                         {u"A", u"B", u"c", u"d", u"<", false, true}};
     using Names = std::vector<Text>;
 
     const std::pair<Ref<AssetEvent>, const char*> cases[] = {
@@ -92,6 +94,8 @@ TEST(WorksheetMessagesTest, EventsHaveTheirKeysInOrderAndComeBackWhole)
          "name=G nname=H dataType=string <attribute> "},
         {make<EditVariableOverEvent>(u"V", u"W", make<AssetVariable>()), "name=V nname=W <variablenode> "},
         {make<EditTablePropertyOverEvent>(u"U", names), "tableInfo=* nname=U "},
+        {make<EditSQLQueryOverEvent>(u"Q", u"S", u"D", true, entries, Value(), joins, make<ConditionList>()),
+         "queryname=Q sql=S dataSource=D sqlEdited=true <tables> <joins> <conditions> "},
         {make<SaveWorksheetEvent>(), "closeWS=false openWS=false reportSource=false "},
     };
     for (const auto& [event, form] : cases) {
@@ -103,7 +107,6 @@ TEST(WorksheetMessagesTest, EventsHaveTheirKeysInOrderAndComeBackWhole)
         EXPECT_EQ(bytesOf(*copy).toStdString(), bytesOf(*event).toStdString());
     }
 
-    const std::vector<JoinItem> joins = {{u"A", u"B", u"a", u"b", u"=", true, true}};
     const auto sql = make<GetSQLStringEvent>(u"D", nullptr, nullptr, joins, make<ConditionList>());
     EXPECT_EQ(formOf(*sql), "dataSource=D tables=* columns=* <joins> <conditions> ");
     EXPECT_TRUE(bytesOf(*sql).contains("<operator>*=*</operator>"));

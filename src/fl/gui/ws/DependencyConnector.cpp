@@ -88,6 +88,9 @@ void DependencyConnector::paint(platform::Surface& surface)
 
 bool DependencyConnector::checkSelection(Point point)
 {
+    // A box may have gone, or got another name, since it was painted.
+    if (!isValid())
+        path_.reset();
     isSelected_ = false;
     for (std::size_t i = 1; path_ && i < path_->size(); ++i)
         isSelected_ |= isNear(point, (*path_)[i - 1], (*path_)[i]);

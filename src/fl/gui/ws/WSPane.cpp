@@ -242,6 +242,7 @@ void WSPane::renameObject(const Text& from, const Text& to)
     std::erase(boxes_, box);
     boxes_.push_back(box);
     refreshStatus();
+    gridChanged();
 }
 
 void WSPane::moveObject(const Text& name, int col, int row)

@@ -27,6 +27,21 @@ void writeJoins(Xml parent, const std::optional<std::vector<JoinItem>>& joins)
     }
 }
 
+std::optional<std::vector<JoinItem>> readJoins(const Xml& parent)
+{
+    if (!parent.child("joins"))
+        return {};
+    std::vector<JoinItem> joins;
+    for (const Xml& row : elements(parent.child("joins"))) {
+        const auto part = [&](const char* name) { return Tool::parseVNode(row, name); };
+        QString sign = part("operator").string();
+        const bool all1 = sign.startsWith(u'*'), all2 = sign.endsWith(u'*');
+        joins.push_back({part("table1"), part("table2"), part("column1"), part("column2"),
+                         Text(sign.remove(u'*')), all1, all2});
+    }
+    return joins;
+}
+
 }  // namespace
 
 EditSortInfoEvent::EditSortInfoEvent(const Text& table, const List<Ref<ColumnInfo>>& columns)
@@ -93,6 +108,15 @@ void EditSQLQueryOverEvent::writeContents(Xml element) const
     writeJoins(element, joins_);
     if (conditions_)
         Tool::createXNode(element, "conditions", conditions_);
+}
+
+// The server may hand it back to be confirmed, and then needs the whole query again.
+bool EditSQLQueryOverEvent::parseContents(const Xml& element)
+{
+    tables_ = Tool::parseXNodes<AssetEntry>(element, "tables");
+    joins_ = readJoins(element);
+    conditions_ = Tool::parseXNode<ConditionList>(element, "conditions");
+    return true;
 }
 
 void GetSQLStringEvent::writeContents(Xml element) const

@@ -203,6 +203,7 @@ public:
 
 protected:
     void writeContents(Xml element) const override;
+    bool parseContents(const Xml& element) override;
 
 private:
     List<Ref<AssetEntry>> tables_;

@@ -171,6 +171,7 @@ Text WSDataTable::getAdvancedStatus() const
 
 void WSDataTable::setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed, int mode)
 {
+    const int before = getRowCount();
     if (!model_ || start == 0) {
         if (model_)
             model_->clear();
@@ -181,7 +182,13 @@ void WSDataTable::setData(const Ref<XEmbeddedTable>& block, int start, int num, 
         bar_->setValue(0);
     if (block && block->getRowCount() > 0)
         model_->setData(block, start, num, completed);
-    if (start == 0 && !completed)
+    if (start != 0)
+        return;
+    // The rows in sight may lie beyond the first block.
+    hasOldCount_ = keepsScrollPos_ && !completed;
+    if (hasOldCount_)
+        model_->setCount(before);
+    if (!completed)
         getContext()->loadTableDataCount(getName(), false);
 }
 
@@ -200,7 +207,7 @@ void WSDataTable::setColumnInfo(const Ref<ItemList>& infos)
 void WSDataTable::setCount(int rows)
 {
     if (model_)
-        model_->setCount(rows);
+        model_->setCount(rows, std::exchange(hasOldCount_, false));
 }
 
 void WSDataTable::change(const Text&, const Value&)

@@ -166,6 +166,8 @@ private:
     Text exceeded_;
     bool isTruncated_ = false;
     bool keepsScrollPos_ = false;
+    // The rows came anew, and the server has not counted them yet.
+    bool hasOldCount_ = false;
 };
 
 }  // namespace fl

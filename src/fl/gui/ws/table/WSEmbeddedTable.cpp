@@ -13,6 +13,8 @@
 #include "fl/widget/text/UITextField2.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/ScrollBar.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -43,6 +45,7 @@ EmbeddedDataCellComponent::EmbeddedDataCellComponent(WSEmbeddedTable& table, int
     : DataCellComponent(row, col), table_(&table)
 {
     content().setStyleName(u"boxCell");
+    setHitWhole(true);
     setContextMenu(make<ContextMenu>());
     getContextMenu()->listen(ContextMenu::MENU_SELECT, Handler(this, &EmbeddedDataCellComponent::fillMenu));
 }
@@ -88,7 +91,10 @@ void WSEmbeddedTable::createChildren()
     editor_->setVisible(false);
     editor_->setEvent(EDITOR_EVENT);
     editor_->setPropertyChangeListener({this, &WSEmbeddedTable::propertyChange});
-    editor_->listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyHeard), {.capture = true});
+    // Behind the list of earlier entries, which takes an Escape for itself.
+    editor_->textTF->listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyHeard));
+    for (const bool capture : {true, false})
+        listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyAhead), {.capture = capture});
     addChild(editor_);
 
     scrollBar().listen(on::change, Handler(this, &WSEmbeddedTable::endEdit));
@@ -119,7 +125,7 @@ Ref<platform::Component> WSEmbeddedTable::createCellComponent(int row, int col)
 
 void WSEmbeddedTable::setColumnInfo(const Ref<ItemList>& infos)
 {
-    std::erase_if(typed_, [&](const auto& edit) { return edit.first != waiting_; });
+    forgetSent();
     dataCells().clear();
     WSDataTable::setColumnInfo(infos);
 }
@@ -164,13 +170,46 @@ void WSEmbeddedTable::clickWSObject(PointerEvent& event)
         endEdit();
     if (isIconized())
         return;
-    cancel(moving_);
+    cancelMove();
     const auto* target = as<platform::DisplayObject>(event.target);
     const std::optional<DataCells::Place> place = dataCells().placeAt(event.stage);
     if (!place || (target && target->isInside(&scrollBar())))
         stopEditing();
     else
         addEditor({current() + place->row, place->col});
+}
+
+void WSEmbeddedTable::cancelMove()
+{
+    cancel(moving_);
+    if (std::exchange(next_, {}))
+        releaseLater();
+}
+
+void WSEmbeddedTable::moveOn()
+{
+    const Cell next = *next_;
+    cancelMove();
+    // An answer may just have taken the cells away.
+    platform::validateNow(*this);
+    moveEditor(next);
+}
+
+// A quick hand doesn't wait for the editor, and its keys are no shortcuts of the box. Neither are those
+// after an alert, which hands the focus back to the box.
+void WSEmbeddedTable::keyAhead(platform::KeyEvent& event)
+{
+    if (!next_ && !(edited_ && event.target.get() == this))
+        return;
+    event.stopNow();
+    event.cancel();
+    if (next_)
+        moveOn();
+    if (!edited_)
+        return;
+    editor_->textTF->focusPart()->setFocus();
+    if (platform::FocusManager::focused() == editor_->textTF->focusPart())
+        platform::Keyboard::press(event.code, event.character, {event.ctrl, event.shift, event.alt});
 }
 
 void WSEmbeddedTable::moveEditor(Cell cell)
@@ -232,7 +271,7 @@ void WSEmbeddedTable::placeEditor(const CellComponent& view)
 
 void WSEmbeddedTable::stopEditing()
 {
-    cancel(moving_);
+    cancelMove();
     endEdit();
     sendWaiting();
 }
@@ -250,6 +289,7 @@ void WSEmbeddedTable::hideEditor()
         return;
     editor_->hideEditor();
     editor_->setVisible(false);
+    releaseLater();
 }
 
 void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)
@@ -284,33 +324,9 @@ void WSEmbeddedTable::propertyChange(const Text& name, const Text& oldValue, con
     const bool goesRight = name.view().endsWith(ZandleConstants::RIGHT_SUFFIX);
     if (!goesDown && !goesRight)
         return;
+    cancelMove();
     next_ = {cell.row + goesDown, cell.col + goesRight};
-    cancel(moving_);
     moving_ = Tool::invokeLater2({this, &WSEmbeddedTable::moveOn}, kMoveDelay);
-    if (stage())
-        stage()->listen(on::keyDown, Handler(this, &WSEmbeddedTable::typedAhead), {.capture = true});
-}
-
-void WSEmbeddedTable::moveOn()
-{
-    cancel(moving_);
-    moveEditor(next_);
-    // At once: the next key may come before the next frame.
-    if (edited_)
-        editor_->textTF->focusPart()->setFocus();
-}
-
-// A key that comes before the editor has moved on is meant for the next cell.
-void WSEmbeddedTable::typedAhead(platform::KeyEvent& event)
-{
-    if (stage())
-        stage()->unlisten(on::keyDown, Handler(this, &WSEmbeddedTable::typedAhead), true);
-    if (!moving_)
-        return;
-    moveOn();
-    event.stopNow();
-    event.cancel();
-    platform::Keyboard::press(event.code, event.character, {event.ctrl, event.shift, event.alt});
 }
 
 void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
@@ -322,6 +338,7 @@ void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
     waiting_ = cell;
     sending_ = Tool::invokeLater2({this, &WSEmbeddedTable::sendWaiting}, kSendDelay);
     cancel(releasing_);
+    isAccepted_ = false;
     setKeepScrollPos(true);
     paintData();
     // A tab that is closed before the answer is there asks whether to save.
@@ -338,18 +355,35 @@ void WSEmbeddedTable::sendWaiting()
             Ref<WSEmbeddedTable>(this));
 }
 
+void WSEmbeddedTable::forgetSent()
+{
+    std::erase_if(typed_, [&](const auto& edit) { return edit.first != waiting_; });
+}
+
 void WSEmbeddedTable::notify(const Text& name, const Value& body)
 {
-    if (name != ZandleConstants::LEVEL_MESSAGE || waiting_)
+    if (name != ZandleConstants::LEVEL_MESSAGE)
         return;
     if (looseEquals(body, ZandleConstants::OK)) {
-        cancel(releasing_);
-        releasing_ = Tool::invokeLater2({this, [this] { setKeepScrollPos(false); }}, kReleaseDelay);
+        isAccepted_ = !waiting_;
+        releaseLater();
     } else {
         // What the server has refused is not what the table holds.
-        typed_.clear();
+        forgetSent();
         paintData();
     }
+}
+
+// Not while the user types on: rows that come late would take the editor away.
+void WSEmbeddedTable::releaseLater()
+{
+    const auto release = [this] {
+        if (!edited_ && !next_)
+            setKeepScrollPos(false);
+    };
+    cancel(releasing_);
+    if (isAccepted_ && keepsScrollPos())
+        releasing_ = Tool::invokeLater2({this, release}, kReleaseDelay);
 }
 
 }  // namespace fl

@@ -19,6 +19,10 @@ public:
 
     static List<Text> ids();
 
+protected:
+    // The table draws the lines; a cell's own would cover the box's frame.
+    void paintBG() override {}
+
 private:
     void fillMenu();
 
@@ -67,10 +71,11 @@ private:
     // None while it is out of sight.
     CellComponent* viewOf(const Cell& cell) const;
 
+    void cancelMove();
+    void moveOn();
+    void keyAhead(platform::KeyEvent& event);
     // Goes on from a cell that can't be edited, or lies beyond the table, and scrolls there.
     void moveEditor(Cell cell);
-    void moveOn();
-    void typedAhead(platform::KeyEvent& event);
     void addEditor(const Cell& cell);
     void placeEditor(const CellComponent& view);
     void endEdit();
@@ -80,17 +85,21 @@ private:
 
     void commit(const Cell& cell, const Text& text);
     void sendWaiting();
+    void forgetSent();
+    void releaseLater();
 
     const Ref<ValueEditor> editor_;
     std::optional<Cell> edited_;
+    // Where the editor is about to go after Enter or Tab.
+    std::optional<Cell> next_;
     // Until the server sends the rows anew.
     std::map<Cell, Text> typed_;
     // The one of them that is not sent yet.
     std::optional<Cell> waiting_;
+    // The server has said OK since the last edit.
+    bool isAccepted_ = false;
     Ref<Timer> sending_;
-    // The editor is on its way to `next_`.
     Ref<Timer> moving_;
-    Cell next_{};
     Ref<Timer> releasing_;
 };
 
