@@ -167,7 +167,7 @@ void Chart::layOutLabels()
             row.back().box.setWidth(row.back().box.width() + step);
         }
         // A few names are cut to fit; of many, or of times, only every so-manyth is written.
-        if (row.size() <= 8 && type == Bars)
+        if (row.size() <= 8 && type == Bars && levels[level].format.isEmpty())
             continue;
         double widest = 0;
         for (const Label& label : row)
