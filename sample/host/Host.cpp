@@ -17,6 +17,7 @@
 #include "fl/gui/vs/LoadingButton.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/WSPane.h"
+#include "fl/util/DeferredCalls.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/util/Download.h"
@@ -43,6 +44,8 @@ namespace {
 
 constexpr double kSideWidth = 280;
 constexpr double kSignSize = 22;
+constexpr double kExitPatience = 1000;
+constexpr double kExitStep = 50;
 
 template <class T, class... Arguments>
 Ref<T> filling(Arguments... arguments)
@@ -100,6 +103,9 @@ void Host::constructed()
 {
     Application2::constructed();
     ContextManager::setRoot(this);
+    // It has to end with its window, while there still are timers.
+    platform::Application::current().listen(platform::on::aboutToExit,
+                                            Handler(this, u"end", [] { ContextManager::setRoot({}); }));
 }
 
 void Host::createChildren()
@@ -319,8 +325,16 @@ bool Host::call(const Text& function, const std::vector<Text>& arguments)
     const auto told = make<Event>(PAGE_COMMAND);
     told->data = arguments.size() > 1 ? arguments[0] + u" " + arguments[1] : arguments[0];
     send(told);
-    platform::Application::current().exit();
+    exitWhenHeard(kExitPatience);
     return true;
+}
+
+// The server is still to hear that the last sheet has closed.
+void Host::exitWhenHeard(double patience)
+{
+    if (patience <= 0 || !context_ || !context_->isEventPending())
+        return platform::Application::current().exit();
+    Tool::invokeLater(Callback<>(this, [=, this] { exitWhenHeard(patience - kExitStep); }), kExitStep);
 }
 
 void Host::save(const Text& proposedName, const QByteArray& content)

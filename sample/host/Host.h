@@ -83,6 +83,7 @@ private:
     void begin();
     // True while the window has to stay.
     bool closeSheetsFirst();
+    void exitWhenHeard(double patience);
     // The keys that the tips of the toolbar in front promise.
     void followToolbar();
 
