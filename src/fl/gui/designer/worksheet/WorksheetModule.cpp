@@ -153,7 +153,7 @@ List<Text> WorksheetModule::ids()
                                           u"New Range Column",
                                           u"Column Name",
                                           u"designer.property.emptyNullError"});
-    for (const List<Text>& more : {WSTitlePane::ids(), HeaderCellComponent::getIDs(),
+    for (const List<Text>& more : {WSPane::dialogIDs(), WSTitlePane::ids(), HeaderCellComponent::getIDs(),
                                    WSConcatenatedTable::ids(), EmbeddedDataCellComponent::ids()})
         keys->items().insert(keys->end(), more->begin(), more->end());
     return keys;
