@@ -107,7 +107,19 @@ private:
 
     void moved(PointerEvent&) { follow(); }
     void released(PointerEvent& event);
-    void keyHeard(KeyEvent& event);
+
+    // Escape calls it off. It lasts until the release all the same, so that the press begins nothing else.
+    void keyHeard(KeyEvent& event)
+    {
+        if (event.code != key::escape)
+            return;
+        event.stop();
+        stage_->unlisten(on::move, Handler(this, &Drag::moved), true);
+        picture_->setVisible(false);
+        if (const Ref<Component> accepted = std::exchange(accepted_, {}).lock())
+            tell(accepted, on::dragExit, DragAction::none);
+        action = DragAction::none;
+    }
 
     Weak<Component> source_;
     Weak<Stage> stage_;
@@ -134,19 +146,6 @@ void Drag::released(PointerEvent& event)
         tell(accepted, on::dragDrop, action);
     current().reset();
     end(isDropped ? action : DragAction::none);
-}
-
-// Escape calls it off.
-void Drag::keyHeard(KeyEvent& event)
-{
-    if (event.code != key::escape)
-        return;
-    const Ref<Drag> kept(this);
-    event.stop();
-    if (const Ref<Component> accepted = accepted_.lock())
-        tell(accepted, on::dragExit, DragAction::none);
-    current().reset();
-    end(DragAction::none);
 }
 
 }  // namespace

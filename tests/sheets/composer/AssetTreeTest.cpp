@@ -332,6 +332,8 @@ TEST(AssetTreeTest, SeveralGoInTheOrderOfTheirSelectionUnlessEscapeCallsTheDragO
     pointer.moveTo(to, platform::Pointer::Source::mouse);
     ASSERT_TRUE(platform::DragManager::isDragging());
     composer.key(key::escape);
+    pointer.moveTo(from, platform::Pointer::Source::mouse);
+    pointer.moveTo(to, platform::Pointer::Source::mouse);
     pointer.release(to, platform::Pointer::Source::mouse);
     composer.step(600);
     EXPECT_THAT(composer.sentNames(), IsEmpty());
