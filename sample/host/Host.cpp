@@ -18,6 +18,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/util/DeferredCalls.h"
+#include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/util/Download.h"
@@ -211,11 +212,9 @@ bool Host::closeSheetsFirst()
 {
     if (tabs_->getTabCount() == 0)
         return false;
-    // Taking the focus ends what is being typed. A window that has it wants its answer first.
-    if (!activedWindow()) {
-        setFocus();
+    // A window that is open wants its answer first.
+    if (!activedWindow())
         context_->closeEA();
-    }
     return true;
 }
 
@@ -237,6 +236,18 @@ void Host::buildWizard()
     wizard->setRoot(this);
     wizard->setFolder(startParameter(u"urlPath"));
     wizard->loadModules();
+
+    // The way back after a dialog that was cancelled or refused.
+    const auto again = make<Button2>();
+    again->setLabel(u"New Data Set");
+    again->listen(platform::on::tap, Handler(this, u"again", [this] {
+                      make<NewWorksheetAction>(context_.get(), true)->actionPerformed();
+                  }));
+    const auto page = filling<HBox2>();
+    page->setHorizontalAlign(platform::Align::middle);
+    page->setVerticalAlign(platform::Align::middle);
+    page->addElement(again);
+    addElement(page);
 }
 
 void Host::begin()

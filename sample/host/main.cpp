@@ -39,6 +39,8 @@ bool readOptions(int argc, char** argv)
         options.viewsheet = Text(parser.value(u"open"_s));
     else if (options.kind == Host::Kind::viewer)
         options.viewsheet = u"Company Overview";
+    // So that the window goes with a viewer's last tab.
+    options.parameters[u"windowId"] = u"host";
     for (const QString& pair : parser.values(u"page"_s))
         options.parameters[Text(pair.section(u'=', 0, 0))] = Text(pair.section(u'=', 1));
     return true;

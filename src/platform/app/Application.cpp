@@ -4,6 +4,7 @@
 #include "platform/app/Window.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Guard.h"
+#include "platform/base/TimerQueue.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 
@@ -132,7 +133,10 @@ int Application::run(int& argc, char** argv, const Program& program)
                          stateChanged(state == Qt::ApplicationHidden || state == Qt::ApplicationSuspended);
                      });
     QObject::connect(qt.get(), &QCoreApplication::aboutToQuit, qt.get(), [this] { send(on::aboutToExit); });
-    return QCoreApplication::exec();
+    const int code = QCoreApplication::exec();
+    // The last objects end after the loop, and their timers with them.
+    TimerQueue::instance().useEventLoop(false);
+    return code;
 }
 
 void Application::exit()

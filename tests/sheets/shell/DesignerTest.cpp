@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
@@ -9,6 +10,7 @@
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/RemoteWindow.h"
+#include "platform/control/PopUps.h"
 #include "platform/store/SharedStore.h"
 #include "tests/sheets/support/DialogRecorder.h"
 #include "tests/sheets/support/Studio.h"
@@ -44,6 +46,16 @@ QString frontID(const Studio& studio)
 {
     const IRef<GridContext> sheet = studio.analyzer().getCurrentContext();
     return sheet ? sheet->getID().string() : QString();
+}
+
+platform::Point closeButtonOf(Studio& studio, int tab)
+{
+    const platform::DisplayObject* button = studio.harness.findWhere([&](platform::DisplayObject& object) {
+        const auto* control = dynamic_cast<platform::Component*>(&object);
+        return control && control->styleName() == u"closeTabButton" &&
+               platform::findAncestor<TabButton>(&object) == studio.host->tabs()->getTabAt(tab);
+    });
+    return button ? button->localToStage({5, 5}) : platform::Point();
 }
 
 Ref<ViewsheetLayout> addPhoneLayout(Studio& studio)
@@ -113,7 +125,19 @@ TEST(DesignerTest, AnEditedLayoutStaysAChangeUntilItIsSaved)
     studio.key('Z', {.ctrl = true});
     EXPECT_EQ(studio.designer().getLayoutUndoPoint(), 0);
 
-    tell(studio, {{u"lastModified"_s, u"17"_s}});
+    // What is edited while a save is under way is not in it.
+    studio.pane().setEditable(true);
+    studio.on(u"SaveViewsheetEvent"_s, [](const Sent&, sample::Answer& answer) {
+        answer.setTexts({{u"lastModified"_s, u"17"_s}});
+    });
+    studio.hold(u"SaveViewsheetEvent"_s);
+    studio.key('S', {.ctrl = true});
+    editor->send(LayoutPane::LAYOUT_CHANGE);
+    studio.release();
+    studio.rest();
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Q1*", u"Other"));
+
+    studio.key('S', {.ctrl = true});
     studio.designer().setLayout({});
     EXPECT_EQ(studio.designer().getSelectedPane(), &studio.pane());
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Q1", u"Other"));
@@ -151,6 +175,7 @@ TEST(DesignerTest, TheQuestionBeforeClosingIsAboutTheSheetThatWasToClose)
     studio.openViewsheet();
     tell(studio, points(5, 3, 2));
     studio.analyzer().closeTab();
+    studio.analyzer().closeTab();
     studio.openViewsheet({}, u"Other"_s);
     ASSERT_EQ(dialogs.said.size(), 1u);
     dialogs.answer(Answer::NO);
@@ -158,6 +183,55 @@ TEST(DesignerTest, TheQuestionBeforeClosingIsAboutTheSheetThatWasToClose)
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Other"));
     EXPECT_EQ(studio.last(u"CloseViewsheetEvent"_s).text("clearCache"), u"true");
     EXPECT_EQ(frontID(studio), u"vs2");
+}
+
+TEST(DesignerTest, AChangeThatIsNotAnsweredYetIsAskedAbout)
+{
+    Studio studio;
+    DialogRecorder dialogs;
+    studio.openViewsheet({infoAt("Text", "Title", {10, 10, 200, 30})});
+    studio.hold(u"RemoveVSAssemblyEvent"_s);
+    studio.analyzer().fireAssetEvent(make<RemoveVSAssemblyEvent>());
+    studio.key('W', {.ctrl = true});
+    EXPECT_EQ(dialogs.said.size(), 1u);
+    EXPECT_EQ(frontID(studio), u"vs1");
+
+    // A refresh is none.
+    studio.release();
+    studio.rest();
+    studio.hold(u"VSRefreshEvent"_s);
+    studio.analyzer().fireRefreshEvent();
+    studio.key('W', {.ctrl = true});
+    EXPECT_EQ(frontID(studio), u"");
+}
+
+TEST(DesignerTest, ATabThatStaysOpenAfterItsButtonGetsItsOwnTree)
+{
+    Studio studio;
+    DialogRecorder dialogs;
+    studio.openViewsheet();
+    tell(studio, points(5, 3, 2));
+    studio.openViewsheet({}, u"Other"_s);
+    studio.click(closeButtonOf(studio, 0));
+    studio.rest();
+    EXPECT_EQ(dialogs.said.size(), 1u);
+    EXPECT_EQ(studio.last(u"SetWSTreeModelEvent"_s).text("__ID__"), u"vs1");
+}
+
+TEST(DesignerTest, TheButtonOfTheWindowAsksOnce)
+{
+    Studio studio;
+    studio.openViewsheet();
+    tell(studio, points(5, 3, 2));
+    for (int press = 0; press < 2; ++press) {
+        EXPECT_TRUE(studio.harness.stage().pressButton(platform::Stage::Button::close));
+        studio.rest();
+    }
+    EXPECT_EQ(platform::PopUps::open().size(), 1u);
+    EXPECT_TRUE(studio.pageCommands.isEmpty());
+
+    studio.key('N');
+    EXPECT_THAT(studio.pageCommands, ElementsAre(u"ok"));
 }
 
 TEST(DesignerTest, TheDesignerClosesTabByTabUnlessItsUserStops)
@@ -192,13 +266,7 @@ TEST(DesignerTest, TheButtonOfATabClosesThatTabOnce)
     Studio studio;
     for (const QString& name : {u"A"_s, u"B"_s, u"C"_s})
         studio.openWorksheet(name);
-    const platform::DisplayObject* button = studio.harness.findWhere([&](platform::DisplayObject& object) {
-        const auto* control = dynamic_cast<platform::Component*>(&object);
-        return control && control->styleName() == u"closeTabButton" &&
-               platform::findAncestor<TabButton>(&object) == studio.host->tabs()->getTabAt(0);
-    });
-    ASSERT_TRUE(button);
-    studio.click(button->localToStage({5, 5}));
+    studio.click(closeButtonOf(studio, 0));
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"B", u"C"));
 
     studio.harness.key('W', {.ctrl = true});
@@ -218,6 +286,23 @@ TEST(DesignerTest, AFailureIsSaidAndTheSheetsStay)
     EXPECT_EQ(frontID(studio), u"vs1");
 }
 
+TEST(DesignerTest, ConnectionsAskForTheirVariablesOneAfterTheOther)
+{
+    Studio studio;
+    const Ref<AssetEvent> events[] = {make<VSRefreshEvent>(), make<VSRefreshEvent>()};
+    for (const Ref<AssetEvent>& event : events)
+        studio.analyzer().showConnectionVariableInputDialog(make<ValueList>(), event);
+    for (const Ref<AssetEvent>& event : events) {
+        studio.rest();
+        auto* window = studio.harness.find<RemoteWindow>();
+        ASSERT_TRUE(window);
+        EXPECT_EQ(window->getProperty(u"event").object(), event.get());
+        window->popDown();
+    }
+    studio.rest();
+    EXPECT_TRUE(platform::PopUps::open().empty());
+}
+
 TEST(ViewerTest, AnnotationsAndFormsAreAskedAboutInTurn)
 {
     Studio studio({.kind = Host::Kind::viewer});
@@ -231,12 +316,14 @@ TEST(ViewerTest, AnnotationsAndFormsAreAskedAboutInTurn)
 
     studio.answer(u"GetWritebackPendingEvent"_s, {command("GetWritebackPending", {{"Value", "true"}})});
     studio.key('W', {.ctrl = true});
+    // The answers are not about a sheet that has opened meanwhile.
+    studio.openViewsheet({}, u"Other"_s);
     dialogs.answer(Answer::YES);
     studio.rest();
     EXPECT_EQ(studio.last(u"GetWritebackPendingEvent"_s).text("assembly"), u"Form");
-    EXPECT_EQ(frontID(studio), u"vs1");
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Q1", u"Other"));
     dialogs.answer(Answer::YES);
-    EXPECT_EQ(frontID(studio), u"");
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Other"));
 }
 
 TEST(WizardTest, ItAsksForAnUploadOffersThePagesFolderAndReportsTheSave)

@@ -29,12 +29,14 @@ bool EventsInFlight::isLoading() const
                        [](const Sent& sent) { return sent.request && sent.event->isLoadingEvent(); });
 }
 
-bool EventsInFlight::hasSheet(const Text& id) const
+std::vector<Ref<AssetEvent>> EventsInFlight::ofSheet(const Text& id) const
 {
-    return std::any_of(sent_.begin(), sent_.end(), [&](const Sent& sent) {
-        const auto* event = as<GridEvent>(sent.event);
-        return sent.request && event && event->getID() == id;
-    });
+    std::vector<Ref<AssetEvent>> events;
+    for (const Sent& sent : sent_) {
+        if (const auto* event = as<GridEvent>(sent.event); sent.request && event && event->getID() == id)
+            events.push_back(sent.event);
+    }
+    return events;
 }
 
 EventsInFlight::Held EventsInFlight::takeHeld()

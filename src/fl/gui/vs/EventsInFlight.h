@@ -25,7 +25,8 @@ public:
     // Whether the event equals one of them.
     bool hasEqual(const AssetEvent& event) const;
     bool isLoading() const;
-    bool hasSheet(const Text& id) const;
+    // Those that were sent for a sheet.
+    std::vector<Ref<AssetEvent>> ofSheet(const Text& id) const;
 
     // Events that must not overtake each other go through a queue.
     void hold(const Ref<AssetEvent>& event, const Observer& observer) { held_.push_back({event, observer}); }

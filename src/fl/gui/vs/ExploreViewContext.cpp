@@ -398,7 +398,7 @@ void ExploreViewContext::checkNotHitMV(const AssetWebHandler& request)
 void ExploreViewContext::fireNotHitMVEvent(const Text& id)
 {
     const IRef<VSContext> sheet = getContext(id).object();
-    if (sheet && !inFlight_.hasSheet(id))
+    if (sheet && inFlight_.ofSheet(id).empty())
         sheet->fireAssetEvent(make<CheckNotHitMVEvent>());
 }
 

@@ -101,6 +101,7 @@ public:
 protected:
     // The stamp on every event.
     virtual bool isEV() const { return isViewer(); }
+    const EventsInFlight& inFlight() const { return inFlight_; }
     virtual void fireEventOver(AssetWebHandler& request);
     // The commands of an answer have run; what it says of its sheet is left.
     virtual void replyRead(const AssetWebHandler& request, const ReplyRun& reply);

@@ -24,6 +24,18 @@ EVPane* viewedSheet(const AnalyzerContext& context)
     return pane && pane->isPreviewPane() ? pane : nullptr;
 }
 
+// Another sheet may be in front by now.
+void closeUnlessFormsWait(EVPane& viewed)
+{
+    const Ref<AnalyzerContext> context = viewed.getAnalyzerContext();
+    const List<Text> tables = viewed.getVSTableObjNames();
+    // The answer closes it.
+    if (tables && !tables->isEmpty())
+        viewed.fireAssetEvent(make<GetWritebackPendingEvent>(tables));
+    else if (context)
+        context->closePane(viewed.getID());
+}
+
 // False for an event that came from no tab.
 bool selectTabOf(Event* event)
 {
@@ -79,34 +91,32 @@ void CloseTabAction::actionPerformed(Event* event)
     // The questions are about the tab whose button it was.
     subject()->setClosing(true);
     const bool isFromTab = selectTabOf(event);
-    const EVPane* viewed = viewedSheet(*subject());
+    EVPane* viewed = viewedSheet(*subject());
     if (viewed && viewed->isAnnotationChanged()) {
         subject()->setClosing(false);
         AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.bookmark.modified"), false,
-                              {this, [this](int answer) {
+                              {viewed, [viewed](int answer) {
                                    if (answer == Answer::YES)
-                                       closeUnlessFormsWait();
+                                       closeUnlessFormsWait(*viewed);
                                }});
     } else if (isFromTab) {
         // The button goes with its tab.
-        platform::nextFrame(Callback<>(this, &CloseTabAction::closeUnlessFormsWait));
+        platform::nextFrame(Callback<>(this, &CloseTabAction::close));
     } else {
-        closeUnlessFormsWait();
+        close();
     }
 }
 
-void CloseTabAction::closeUnlessFormsWait()
+void CloseTabAction::close()
 {
     const Ref<AnalyzerContext> context = subject();
     if (!context)
         return;
-    const EVPane* viewed = viewedSheet(*context);
-    const List<Text> tables = viewed ? viewed->getVSTableObjNames() : nullptr;
-    // The answer closes it.
-    if (tables && !tables->isEmpty())
-        context->fireAssetEvent(make<GetWritebackPendingEvent>(tables));
-    else
-        platform::guarded([&] { context->closeTab(); });
+
+    platform::guarded([&] {
+        EVPane* viewed = viewedSheet(*context);
+        viewed ? closeUnlessFormsWait(*viewed) : context->closeTab();
+    });
     // Also when it stays open for a question.
     context->setClosing(false);
 }

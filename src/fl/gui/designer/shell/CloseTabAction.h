@@ -25,7 +25,7 @@ protected:
     void constructed() override;
 
 private:
-    void closeUnlessFormsWait();
+    void close();
 
     std::vector<Ref<platform::Component>> buttons_;
     std::optional<double> lastRun_;

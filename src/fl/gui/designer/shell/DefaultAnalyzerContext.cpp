@@ -27,7 +27,6 @@
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
-#include "fl/util/DeferredCalls.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/tools/DisplayTools.h"
@@ -49,6 +48,19 @@ bool isChanged(GridContext& sheet)
     const EVPane* viewsheet = EVPane::of(&sheet);
     const IRef<WSContext> detail = viewsheet ? viewsheet->getDetailPane() : nullptr;
     return !sheet.isPreviewPane() && (sheet.isChanged() || (detail && detail->isChanged()));
+}
+
+bool hasNewAnnotations(GridContext& sheet)
+{
+    const EVPane* viewsheet = EVPane::of(&sheet);
+    return viewsheet && viewsheet->isPreviewPane() && viewsheet->isAnnotationChanged();
+}
+
+// Not the heartbeat, nor what a tab asks for whenever it comes to the front.
+bool mayChange(const Ref<AssetEvent>& event)
+{
+    return event->isUserEvent() && !as<TouchAssetEvent>(event) && !as<VSRefreshEvent>(event) &&
+           !as<SetWSTreeModelEvent>(event) && !as<RefreshAssemblyTreeEvent>(event);
 }
 
 Text withoutMark(const Text& title)
@@ -272,7 +284,18 @@ void DefaultAnalyzerContext::setObjectSelected(const Text& name)
     }
 }
 
-// ---- Answers.
+// ---- Events and their answers.
+
+void DefaultAnalyzerContext::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    // A save takes the layouts as they are now, not as they are when it is answered.
+    if (const auto* save = as<SaveViewsheetEvent>(event); save && getCurrentContext()) {
+        const auto edits = editedLayouts_.find(save->getID().orElse(getCurrentContext()->getID()));
+        if (edits != editedLayouts_.end())
+            edits->second = LayoutEdits::beingSaved;
+    }
+    TabbedViewContext::fireAssetEvent(event, observer);
+}
 
 void DefaultAnalyzerContext::fireEventOver(AssetWebHandler& request)
 {
@@ -294,7 +317,9 @@ void DefaultAnalyzerContext::replyRead(const AssetWebHandler& request, const Rep
             sheet->setLastChanged();
         if (const Text saved = root.getText(u"lastModified"); saved && saved != u"null") {
             sheet->setLastModified(saved);
-            editedLayouts_.erase(sheet->getID());
+            const auto edits = editedLayouts_.find(sheet->getID());
+            if (edits != editedLayouts_.end() && edits->second == LayoutEdits::beingSaved)
+                editedLayouts_.erase(edits);
         }
         if (editedLayouts_.contains(sheet->getID()))
             sheet->setChanged(true);
@@ -345,31 +370,49 @@ void DefaultAnalyzerContext::closeTab(bool closesAll)
     closesAllAfter_ = {};
     if (!sheet)
         return;
+
+    // What is being typed is a change once its editor has lost the focus.
+    if (auto* page = as<platform::Component>(getSelectedPane()); page && !sheet->isPreviewPane())
+        page->setFocus();
     const Text id = sheet->getID();
-    const EVPane* viewsheet = EVPane::of(sheet.get());
-    if (isChanged(*sheet))
-        Tool::invokeLater(Callback<>(this, [=, this] { askToSave(id, closesAll); }), kQuestionDelay);
-    else if (viewsheet && viewsheet->isPreviewPane() && viewsheet->isAnnotationChanged())
-        Tool::invokeLater(Callback<>(this, [=, this] { askAboutAnnotations(id, closesAll); }),
-                          kQuestionDelay);
-    else
-        close(id, closesAll, false);
+    if (!mayHaveChanged(*sheet) && !hasNewAnnotations(*sheet))
+        return close(id, closesAll, false);
+
+    // It may stay open, and has not asked for its tree if it came to the front only to be closed.
+    if (isClosing() && getCurrentVSContext())
+        fireAssetEvent(make<SetWSTreeModelEvent>());
+    EventQueue::getEventQueue().addEvent(u"_DefaultAnalyzerContext_close_" + id,
+                                         Callback<>(this, [=, this] { askBeforeClosing(id, closesAll); }),
+                                         kQuestionDelay);
 }
 
-void DefaultAnalyzerContext::askToSave(const Text& id, bool closesAll)
+bool DefaultAnalyzerContext::mayHaveChanged(GridContext& sheet) const
 {
-    AlertManager::confirm(ContextManager::getString(u"common.saveUnsavedChanges"), true,
-                          {this, [=, this](int answer) { processSave(id, closesAll, answer); }}, root_.get());
+    return isChanged(sheet) ||
+           (!sheet.isPreviewPane() && std::ranges::any_of(inFlight().ofSheet(sheet.getID()), mayChange));
 }
 
-void DefaultAnalyzerContext::askAboutAnnotations(const Text& id, bool closesAll)
+void DefaultAnalyzerContext::askBeforeClosing(const Text& id, bool closesAll)
 {
+    const IRef<GridContext> sheet = getContext(id);
+    if (!sheet)
+        return;
+    const bool asksToSave = mayHaveChanged(*sheet);
+    if (!asksToSave && !hasNewAnnotations(*sheet))
+        return close(id, closesAll, false);
+
+    // The question doesn't name its sheet.
+    if (tabPane())
+        tabPane()->setSelectedID(id);
     const Callback<int> answered(this, [=, this](int answer) {
-        if (answer == Answer::YES)
+        if (asksToSave)
+            processSave(id, closesAll, answer);
+        else if (answer == Answer::YES)
             close(id, closesAll, false);
     });
-    AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.bookmark.modified"), false, answered,
-                          root_.get());
+    const Text question =
+        asksToSave ? Text(u"common.saveUnsavedChanges") : Text(u"viewer.viewsheet.bookmark.modified");
+    AlertManager::confirm(ContextManager::getString(question), asksToSave, answered, root_.get());
 }
 
 void DefaultAnalyzerContext::processSave(const Text& id, bool closesAll, int answer)

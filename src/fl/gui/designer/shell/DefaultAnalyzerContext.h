@@ -5,7 +5,6 @@
 #include "fl/gui/designer/shell/TabbedViewContext.h"
 
 #include <deque>
-#include <set>
 
 namespace platform {
 class PageStack;
@@ -51,6 +50,7 @@ public:
     void setLoading2(const Ref<platform::Component>& sign);
 
     bool isViewer() const override { return false; }
+    void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
     void startLoading(bool cancellable = true) override;
     void stopLoading() override;
 
@@ -118,6 +118,8 @@ protected:
     void endSession() override;
 
 private:
+    enum class LayoutEdits { unsaved, beingSaved };
+
     struct VariableRequest
     {
         Ref<ValueList> variables;
@@ -127,8 +129,9 @@ private:
     void showToolbar(ToolbarPane* toolbar);
     void checkActions();
     void refreshPreviewContext(const IRef<GridContext>& sheet);
-    void askToSave(const Text& id, bool closesAll);
-    void askAboutAnnotations(const Text& id, bool closesAll);
+    // Only the answer to what was just done tells whether it was a change.
+    bool mayHaveChanged(GridContext& sheet) const;
+    void askBeforeClosing(const Text& id, bool closesAll);
     void processSave(const Text& id, bool closesAll, int answer);
     void close(const Text& id, bool closesAll, bool dropsChanges);
     void askForVariables();
@@ -153,7 +156,7 @@ private:
     // The sheet after whose end the designer goes on closing.
     Text closesAllAfter_;
     // Sheets with a layout that was edited since they were saved. The server's undo points don't count that.
-    std::set<Text> editedLayouts_;
+    std::map<Text, LayoutEdits> editedLayouts_;
     Actions shortcuts_;
     Weak<Alert2> sessionAlert_;
     Ref<RemoteWindow> variableWindow_;

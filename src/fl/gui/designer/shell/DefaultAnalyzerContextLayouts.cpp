@@ -61,7 +61,7 @@ void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
             if (!of || !of->getCurrentLayout())
                 return;
             if (isEdit)
-                editedLayouts_.insert(of->getID());
+                editedLayouts_[of->getID()] = LayoutEdits::unsaved;
             layoutUpdate(*of.get(), isEdit);
         });
     };
@@ -99,7 +99,7 @@ void DefaultAnalyzerContext::layoutRedo()
 void DefaultAnalyzerContext::showCheckPoint(VSPane& pane, const Ref<AbstractLayout>& layout)
 {
     // A step back after a save is a change, too.
-    editedLayouts_.insert(pane.getID());
+    editedLayouts_[pane.getID()] = LayoutEdits::unsaved;
     pane.getLayoutInfo()->setLayout(layout);
     pane.setCurrentLayout(layout);
 }
