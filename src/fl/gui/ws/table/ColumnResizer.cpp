@@ -36,6 +36,11 @@ ColumnResizer::ColumnResizer(WSDataTable& table) : table_(table)
     table.listen(on::press, Handler(this, &ColumnResizer::pressed), {.priority = 1});
 }
 
+ColumnResizer::~ColumnResizer()
+{
+    Cursors::remove(cursor_);
+}
+
 // A finger makes up such a move before it presses.
 void ColumnResizer::hovered(PointerEvent& event)
 {

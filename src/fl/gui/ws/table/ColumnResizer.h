@@ -17,6 +17,7 @@ class ColumnResizer : public Object
     CLASS_NAME(ColumnResizer, Object, "quorvane.fl.gui.ws.ColumnResizer")
 public:
     explicit ColumnResizer(WSDataTable& table);
+    ~ColumnResizer() override;
 
     bool isInZone() const { return column_ >= 0; }
     bool isResizing() const { return line_->isVisible(); }

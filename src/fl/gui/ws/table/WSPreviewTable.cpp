@@ -29,6 +29,11 @@ constexpr int kMostRows = 500;
 
 }  // namespace
 
+WSPreviewTable::~WSPreviewTable()
+{
+    Cursors::remove(handCursor_);
+}
+
 void WSPreviewTable::constructed()
 {
     WSDataTable::constructed();

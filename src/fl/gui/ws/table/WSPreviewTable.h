@@ -13,6 +13,8 @@ class WSPreviewTable : public WSDataTable
 {
     CLASS_NAME(WSPreviewTable, WSDataTable, "quorvane.fl.gui.ws.WSPreviewTable")
 public:
+    ~WSPreviewTable() override;
+
     const Text& getViewsheetID() const { return viewsheetID_; }
     void setViewsheetID(const Text& id);
     const Text& getVSAssembly() const { return assembly_; }

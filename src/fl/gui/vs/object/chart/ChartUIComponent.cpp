@@ -54,7 +54,10 @@ AreaList areasIn(const Ref<DefaultArea>& area)
 
 ChartUIComponent::ChartUIComponent() : window_(makeLayer()), content_(makeLayer()) {}
 
-ChartUIComponent::~ChartUIComponent() = default;
+ChartUIComponent::~ChartUIComponent()
+{
+    platform::Cursors::remove(handCursor_);
+}
 
 void ChartUIComponent::constructed()
 {

@@ -35,6 +35,11 @@ CellTouches::CellTouches(BaseTable& table) : table_(&table)
     cells.listen(on::doubleTap, Handler(this, &CellTouches::doubleTapped));
 }
 
+CellTouches::~CellTouches()
+{
+    Cursors::remove(handCursor_);
+}
+
 void CellTouches::entered(PointerEvent& event)
 {
     const TableCell* cell = cellOf(event);

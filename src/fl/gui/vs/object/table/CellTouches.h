@@ -19,6 +19,7 @@ class CellTouches : public Object
     CLASS_NAME(CellTouches, Object, "quorvane.fl.gui.vs.object.CellTouches")
 public:
     explicit CellTouches(BaseTable& table);
+    ~CellTouches() override;
 
 private:
     void entered(platform::PointerEvent& event);

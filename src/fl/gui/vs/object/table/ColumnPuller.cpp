@@ -24,6 +24,11 @@ ColumnPuller::ColumnPuller(BaseTable& table) : table_(&table)
     table.listen(on::press, Handler(this, &ColumnPuller::pressed), {.priority = 1});
 }
 
+ColumnPuller::~ColumnPuller()
+{
+    Cursors::remove(cursor_);
+}
+
 void ColumnPuller::arm(int column)
 {
     const bool wasArmed = isArmed();

@@ -21,6 +21,7 @@ class ColumnPuller : public Object
     CLASS_NAME(ColumnPuller, Object, "quorvane.fl.gui.vs.object.ColumnPuller")
 public:
     explicit ColumnPuller(BaseTable& table);
+    ~ColumnPuller() override;
 
     // The pointer is at an edge.
     bool isArmed() const { return column_ >= 0; }
