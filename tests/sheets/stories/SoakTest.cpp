@@ -310,6 +310,8 @@ private:
             key(key::escape);
             if (tabTitles().isEmpty())
                 return;
+            // A field would keep the keys for itself.
+            host->setFocus();
             closeTab();
         }
         FAIL() << "the tabs don't close\n" << qPrintable(harness.dump());
