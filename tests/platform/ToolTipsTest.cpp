@@ -35,6 +35,11 @@ TEST(ToolTipsTest, ShownWhereAMouseRestsAndNeverForAFinger)
     EXPECT_EQ(tips->shown()->shownText(), u"Closes it");
     h.hover(10, 10);
     EXPECT_FALSE(tips->shown());
+    // Nor over the menu of the second button.
+    h.hover(950, 720);
+    h.stage().pointer().contextMenu({950, 720});
+    h.step(600);
+    EXPECT_FALSE(tips->shown());
 
     button->listen(on::tipCreate, Handler(button.get(), u"none", [](Event& event) { event.cancel(); }));
     h.hover(950, 720);

@@ -39,7 +39,7 @@ ToolTips::ToolTips(Stage& stage) : stage_(&stage)
 {
     timer_ = make<Timer>(kRest, 1, Callback<>(this, &ToolTips::show));
     stage.listen(on::move, Handler(this, &ToolTips::moved), {.capture = true});
-    for (const Name ends : {on::press, on::wheel, on::pointerLeftWindow})
+    for (const Name ends : {on::press, on::contextMenu, on::wheel, on::pointerLeftWindow})
         stage.listen(ends, Handler(this, &ToolTips::hide), {.capture = true});
 }
 

@@ -143,7 +143,8 @@ protected:
     void returnToTheSheet()
     {
         for (int i = 0; i < 20 && !isOut(); ++i) {
-            if (isOnTheSheet())
+            // A linked sheet whose answers were all lost stays blank, and is left.
+            if (isOnTheSheet() && client.pane().getID())
                 return;
             h.find(u"OK"_s) && !platform::PopUps::open().empty() ? h.tapText(u"OK"_s) : void(h.back());
             client.settle();

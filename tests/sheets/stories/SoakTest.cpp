@@ -13,6 +13,7 @@
 #include "platform/control/PopUps.h"
 #include "platform/control/Progress.h"
 #include "tests/sheets/stories/Author.h"
+#include "tests/support/RunUntil.h"
 #include "tests/support/Soak.h"
 
 #include <random>
@@ -44,8 +45,8 @@ bool isLiveTool(const DisplayObject& object)
     return button && button->isEnabled();
 }
 
-// Uses mouse and keyboard at random. Answers come only while it waits for all of them, so a slow machine
-// makes no other run.
+// Uses mouse and keyboard at random. Answers come only while it waits for them, and the clock stands still
+// meanwhile.
 class Monkey : public Author
 {
 public:
@@ -53,21 +54,22 @@ public:
         : Author(sample, std::move(options)), sample_(sample)
     {}
 
-    // With the sheet in front, which is opened again whenever no tab is left.
+    // With the sheet in front, to which it comes back, since new ones are empty.
     void soak(int steps)
     {
         const Ref<AssetEntry> entry = analyzer().getCurrentContext()->getEntry();
         const auto reopen = [&, scope = entry->getScope(), type = entry->getType(), path = entry->getPath()] {
-            as<TabbedViewContext>(&analyzer())->openSheet(make<AssetEntry>(scope, type, path));
+            const auto sheet = make<AssetEntry>(scope, type, path);
+            if (!analyzer().setCurrentSheet(sheet))
+                as<TabbedViewContext>(&analyzer())->openSheet(sheet);
         };
         for (int i = 0; i < steps && !testing::Test::HasFailure(); ++i) {
             SCOPED_TRACE("step " + std::to_string(i));
             makeTrouble();
             act();
-            if (tabTitles().isEmpty())
+            if (tabTitles().isEmpty() || below(25) == 0)
                 reopen();
-            // Else the answers are still under way at the next step.
-            below(5) ? step(50 + 150 * below(4)) : harness.step(below(400));
+            wait();
             rememberViews();
             expectNoTraces();
         }
@@ -159,6 +161,20 @@ private:
                 return sample_.failTiles(2);
         }
     }
+    // Now and then the answers stay out for some steps, and then come in another order.
+    void wait()
+    {
+        if (slowSteps_ == 0 && below(10) == 0)
+            slowSteps_ = 1 + below(8);
+        if (slowSteps_ == 0)
+            return step(50 + 150 * below(4));
+        harness.step(below(400));
+        if (--slowSteps_ > 0 || below(2))
+            return;
+        sample_.overtakeNext();
+        EXPECT_TRUE(test::runUntil([] { return mobile::requestsUnderWay() <= 1; }));
+        sample_.calmDown();
+    }
     ModifierKeys anyKeys() { return {.ctrl = below(6) == 0, .shift = below(10) == 0, .alt = below(20) == 0}; }
     void tap(Point at, ModifierKeys keys = {})
     {
@@ -191,8 +207,12 @@ private:
             pointer().moveTo({from.x + (to.x - from.x) * i / 4, from.y + (to.y - from.y) * i / 4}, kMouse,
                              keys);
             // What is dragged may be gone before it is dropped.
-            if (below(16) == 0)
-                below(2) ? pressAKey() : settle();
+            if (const int kind = below(24); kind < 2)
+                pressAKey();
+            else if (kind == 2)
+                settle();
+            else if (kind == 3 && below(3) == 0)
+                pointer().contextMenu(pointer().place());
         }
         below(12) ? pointer().release(to, kMouse, keys) : pointer().cancel();
     }
@@ -238,7 +258,10 @@ private:
             return answer(**front);
 
         const int kind = below(40);
-        const Point spot = onTheSheet();
+        // Work goes on where it was.
+        if (below(3))
+            spot_ = onTheSheet();
+        const Point spot = spot_;
         if (kind < 9) {
             tap(spot, anyKeys());
         } else if (kind < 11) {
@@ -259,6 +282,11 @@ private:
             pressAKey();
         } else if (kind < 39) {
             type();
+        } else if (below(3) == 0) {
+            tell("resize", {});
+            harness.stage().resize(oneOf({900, 200}), oneOf({600, 100}));
+            step(100);
+            harness.stage().resize(1440, 900);
         } else {
             harness.wheel(spot.x, spot.y, below(11) - 5, anyKeys());
         }
@@ -318,7 +346,6 @@ private:
     }
     void expectRest()
     {
-        sample_.asked.clear();
         step(2000);
         sample_.asked.clear();
         step(130000);
@@ -339,6 +366,8 @@ private:
     }
 
     Sample& sample_;
+    Point spot_;
+    int slowSteps_ = 0;
     std::mt19937 random_{unsigned(test::soakSetting("SOAK_SEED", 1))};
     std::map<const DisplayObject*, Weak<DisplayObject>> seen_;
 };
