@@ -437,8 +437,9 @@ TEST(DesktopSoak, Layout)
 
 TEST(DesktopSoak, Viewer)
 {
-    const Text paths[] = {u"Company Overview", u"Orrin Vale Foods/Sales/Sales Explorer",
-                          u"Tamsin Energy/Grid Load", u"Quenby Freight/Warehouse/Stock Orders",
+    // That of the usual seed has no charts: which of their tiles meets the trouble is a race.
+    const Text paths[] = {u"Company Overview", u"Quenby Freight/Warehouse/Stock Orders",
+                          u"Tamsin Energy/Grid Load", u"Orrin Vale Foods/Sales/Sales Explorer",
                           u"Orrin Vale Foods/Sales/Store Ranking"};
     Sample server;
     Monkey monkey(server,
