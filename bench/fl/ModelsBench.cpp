@@ -1,7 +1,7 @@
 #include "bench/Ratio.h"
 #include "fl/data/DataClasses.h"
-#include "fl/data/vs/SelectionList.h"
 #include "fl/data/vs/ViewsheetClasses.h"
+#include "fl/data/vs/selection/SelectionList.h"
 #include "fl/util/Elements.h"
 
 #include <pugixml.hpp>

@@ -1,7 +1,7 @@
 #include "bench/Ratio.h"
 #include "fl/data/AssetEntry.h"
-#include "fl/data/vs/TextVSAssemblyInfo.h"
 #include "fl/data/vs/ViewsheetConstants.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/VSObject.h"

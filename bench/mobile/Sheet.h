@@ -6,7 +6,7 @@
 #include "mobile/MobileEVPane.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/MobileInitalizer.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"

@@ -17,7 +17,7 @@
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "fl/util/Elements.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/data/ByteReader.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Renderer.h"

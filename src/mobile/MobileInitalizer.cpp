@@ -4,10 +4,10 @@
 #include "fl/data/graph/ChartClasses.h"
 #include "fl/gui/Initializers.h"
 #include "fl/gui/vs/object/VSModule.h"
+#include "fl/gui/ws/WSPane.h"
 #include "mobile/action/ObjectActions.h"
 #include "mobile/command/GetPortalListCommand.h"
 #include "mobile/command/InitContextCommand.h"
-#include "fl/gui/ws/WSPane.h"
 
 namespace mobile {
 

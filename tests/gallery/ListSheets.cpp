@@ -10,7 +10,7 @@
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/text/DragLabel.h"
 #include "fl/widget/text/Label2.h"
-#include "platform/control/InPlaceEditor.h"
+#include "platform/control/input/InPlaceEditor.h"
 #include "platform/display/Frames.h"
 #include "tests/gallery/Gallery.h"
 

@@ -1,5 +1,5 @@
 #include "platform/control/Label.h"
-#include "platform/control/ToggleButton.h"
+#include "platform/control/button/ToggleButton.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Skin.h"
 #include "platform/display/Stage.h"

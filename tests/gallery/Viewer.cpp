@@ -1,8 +1,8 @@
 #include "tests/gallery/Viewer.h"
 
-#include "platform/control/ActionBar.h"
-#include "platform/control/Scroller.h"
-#include "platform/control/TabBar.h"
+#include "platform/control/pane/Scroller.h"
+#include "platform/control/pane/TabBar.h"
+#include "platform/control/window/ActionBar.h"
 #include "platform/display/Stage.h"
 #include "tests/gallery/Gallery.h"
 

@@ -3,7 +3,7 @@
 #include "mobile/util/MobileAlertManager.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/ServerSettingView.h"
-#include "platform/control/Button.h"
+#include "platform/control/button/Button.h"
 #include "platform/navigation/Navigator.h"
 #include "platform/text/TextField.h"
 #include "tests/mobile/Device.h"

@@ -14,7 +14,7 @@
 #include "mobile/components/renderer/PortalListItemRenderer.h"
 #include "mobile/event/MobileEvent.h"
 #include "platform/app/Locale.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "mobile/components/StyleLabel.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Label.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/display/FocusManager.h"
 #include "tests/support/Harness.h"
 

@@ -1,6 +1,6 @@
-#include "platform/control/CheckBox.h"
 #include "platform/control/Progress.h"
-#include "platform/control/RadioButton.h"
+#include "platform/control/button/CheckBox.h"
+#include "platform/control/button/RadioButton.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/Skin.h"

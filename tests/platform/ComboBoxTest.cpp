@@ -1,7 +1,7 @@
-#include "platform/control/ComboBox.h"
-#include "platform/control/ListBox.h"
-#include "platform/control/PopUps.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
+#include "platform/control/list/ComboBox.h"
+#include "platform/control/list/ListBox.h"
+#include "platform/control/window/PopUps.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 #include "platform/display/Surface.h"
 #include "tests/support/Harness.h"
 

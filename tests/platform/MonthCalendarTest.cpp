@@ -1,4 +1,4 @@
-#include "platform/control/MonthCalendar.h"
+#include "platform/control/input/MonthCalendar.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "platform/control/NumericStepper.h"
+#include "platform/control/input/NumericStepper.h"
 #include "platform/text/TextField.h"
 #include "tests/support/Harness.h"
 

@@ -1,5 +1,5 @@
-#include "platform/control/Accordion.h"
-#include "platform/control/DividedBox.h"
+#include "platform/control/pane/Accordion.h"
+#include "platform/control/pane/DividedBox.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

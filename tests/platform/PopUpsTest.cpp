@@ -1,5 +1,5 @@
-#include "platform/control/Callout.h"
-#include "platform/control/TitleWindow.h"
+#include "platform/control/window/Callout.h"
+#include "platform/control/window/TitleWindow.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Surface.h"
 #include "tests/support/Harness.h"

@@ -1,4 +1,4 @@
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Surface.h"
 #include "tests/support/Harness.h"
 

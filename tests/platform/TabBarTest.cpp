@@ -1,6 +1,6 @@
-#include "platform/control/ActionBar.h"
 #include "platform/control/Label.h"
-#include "platform/control/TabBar.h"
+#include "platform/control/pane/TabBar.h"
+#include "platform/control/window/ActionBar.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

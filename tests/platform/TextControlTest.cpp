@@ -1,6 +1,6 @@
 #include "platform/control/Label.h"
-#include "platform/control/TextArea.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextArea.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Skin.h"
 #include "tests/support/Harness.h"

@@ -1,6 +1,6 @@
-#include "platform/control/Button.h"
-#include "platform/control/PopUps.h"
-#include "platform/control/TitleWindow.h"
+#include "platform/control/button/Button.h"
+#include "platform/control/window/PopUps.h"
+#include "platform/control/window/TitleWindow.h"
 #include "platform/display/FocusManager.h"
 #include "tests/support/Harness.h"
 

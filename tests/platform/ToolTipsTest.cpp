@@ -1,4 +1,4 @@
-#include "platform/control/ToolTips.h"
+#include "platform/control/window/ToolTips.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

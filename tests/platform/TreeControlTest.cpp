@@ -1,7 +1,7 @@
-#include "platform/control/EditEvent.h"
-#include "platform/control/InPlaceEditor.h"
-#include "platform/control/Tree.h"
-#include "platform/control/TreeRow.h"
+#include "platform/control/input/EditEvent.h"
+#include "platform/control/input/InPlaceEditor.h"
+#include "platform/control/list/Tree.h"
+#include "platform/control/list/TreeRow.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include "platform/control/DateWheels.h"
-#include "platform/control/Items.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/input/DateWheels.h"
+#include "platform/control/list/Items.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

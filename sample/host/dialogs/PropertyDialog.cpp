@@ -10,7 +10,7 @@
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
-#include "platform/control/TextArea.h"
+#include "platform/control/input/TextArea.h"
 #include "sample/host/dialogs/Form.h"
 
 namespace host {

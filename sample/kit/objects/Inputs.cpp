@@ -102,8 +102,8 @@ void describeButton(Info& info)
                 .ink = submits ? colour::kPaper : colour::kAccent,
                 .ground = submits ? colour::kAccent : colour::kPaper,
                 .align = Look::Centre | Look::Middle,
-.lines = submits ? Look::None : kField.lines,
-.lineColour = kField.lineColour});
+                .lines = submits ? Look::None : kField.lines,
+                .lineColour = kField.lineColour});
 }
 
 Element columnOptionOf(const Sheet& sheet, const QString& editor)

@@ -3,7 +3,7 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/AttributeRef.h"
 #include "fl/data/vs/BindingInfo.h"
-#include "fl/data/vs/SelectionVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/SourceInfo.h"

@@ -1,6 +1,6 @@
 #include "fl/skins/Box2Skin.h"
 
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Picture.h"
 #include "platform/display/SkinnedComponent.h"
 #include "platform/display/Surface.h"

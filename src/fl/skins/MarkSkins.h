@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/MarkSkin.h"
+#include "platform/control/button/MarkSkin.h"
 
 namespace fl {
 

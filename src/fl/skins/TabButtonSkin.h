@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/TabBarSkin.h"
+#include "platform/control/pane/TabBarSkin.h"
 
 namespace fl {
 

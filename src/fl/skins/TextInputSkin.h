@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/TextSkin.h"
+#include "platform/control/input/TextSkin.h"
 
 namespace fl {
 

@@ -2,7 +2,7 @@
 
 #include "mobile/components/ActionButton.h"
 #include "mobile/util/MobileTool.h"
-#include "platform/control/CalloutSkin.h"
+#include "platform/control/window/CalloutSkin.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 

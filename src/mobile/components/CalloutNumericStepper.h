@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/NumericStepper.h"
+#include "platform/control/input/NumericStepper.h"
 
 namespace mobile {
 

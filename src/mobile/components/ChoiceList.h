@@ -2,7 +2,7 @@
 
 #include "mobile/Platform.h"
 #include "mobile/components/Selector.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 
 namespace mobile {
 

@@ -6,7 +6,7 @@
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/components/Form.h"
 #include "mobile/components/StyleLabel.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/FocusManager.h"
 #include "platform/navigation/Navigator.h"
 

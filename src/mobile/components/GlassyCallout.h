@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/Callout.h"
+#include "platform/control/window/Callout.h"
 
 namespace mobile {
 

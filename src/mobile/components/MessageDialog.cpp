@@ -1,9 +1,9 @@
 #include "mobile/components/MessageDialog.h"
 
 #include "fl/widget/tools/GUITool.h"
-#include "platform/control/Button.h"
 #include "platform/control/Label.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/button/Button.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Stage.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/DateWheels.h"
+#include "platform/control/input/DateWheels.h"
 
 namespace mobile {
 

@@ -6,7 +6,7 @@
 #include "mobile/components/MobileDateSpinner.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "platform/app/Locale.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 
 namespace mobile {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/PopUpContainer.h"
+#include "platform/control/window/PopUpContainer.h"
 
 namespace mobile {
 

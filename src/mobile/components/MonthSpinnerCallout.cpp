@@ -1,6 +1,6 @@
 #include "mobile/components/MonthSpinnerCallout.h"
 
-#include "platform/control/Wheel.h"
+#include "platform/control/input/Wheel.h"
 
 namespace mobile {
 

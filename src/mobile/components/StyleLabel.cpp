@@ -2,11 +2,11 @@
 
 #include "fl/widget/base/HitMargin.h"
 #include "platform/app/Application.h"
-#include "platform/control/CheckBox.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Label.h"
 #include "platform/control/Look.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/button/CheckBox.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Pointer.h"

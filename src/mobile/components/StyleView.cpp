@@ -3,9 +3,9 @@
 #include "fl/ContextManager.h"
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/util/CatalogKeys.h"
-#include "platform/control/ActionBar.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Look.h"
+#include "platform/control/window/ActionBar.h"
 #include "platform/display/Stage.h"
 
 namespace mobile {

@@ -1,7 +1,7 @@
 #include "mobile/components/WheelCallout.h"
 
 #include "mobile/skins/InputSpinnerListContainerSkin.h"
-#include "platform/control/Wheel.h"
+#include "platform/control/input/Wheel.h"
 
 namespace mobile {
 

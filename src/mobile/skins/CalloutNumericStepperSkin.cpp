@@ -26,7 +26,8 @@ void CalloutNumericStepperSkin::createChildren()
 
     callout_ = make<SpinnerCallout>();
     setPart(u"callout", callout_);
-    during(platform::look::disabledStates, [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
+    during(platform::look::disabledStates,
+           [this](bool isIn) { setOpacity(isIn ? disabledOpacity(*host()) : 1); });
 }
 
 void CalloutNumericStepperSkin::measure()

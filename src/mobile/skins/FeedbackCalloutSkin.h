@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/CalloutSkin.h"
+#include "platform/control/window/CalloutSkin.h"
 
 namespace mobile {
 

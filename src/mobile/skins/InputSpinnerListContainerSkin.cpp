@@ -1,7 +1,7 @@
 #include "mobile/skins/InputSpinnerListContainerSkin.h"
 
 #include "platform/control/Look.h"
-#include "platform/control/Wheel.h"
+#include "platform/control/input/Wheel.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/Surface.h"
 

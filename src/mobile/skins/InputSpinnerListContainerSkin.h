@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/WheelGroupSkin.h"
+#include "platform/control/input/WheelGroupSkin.h"
 
 namespace mobile {
 

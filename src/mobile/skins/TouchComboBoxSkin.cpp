@@ -1,10 +1,10 @@
 #include "mobile/skins/TouchComboBoxSkin.h"
 
 #include "mobile/components/SpinnerCallout.h"
-#include "platform/control/Button.h"
-#include "platform/control/ComboBox.h"
 #include "platform/control/Label.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/button/Button.h"
+#include "platform/control/input/TextInput.h"
+#include "platform/control/list/ComboBox.h"
 #include "platform/display/Style.h"
 
 namespace mobile {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/ButtonSkin.h"
+#include "platform/control/button/ButtonSkin.h"
 
 namespace mobile {
 

@@ -23,7 +23,7 @@
 #include "mobile/views/callout/LocalesCallout.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Look.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/display/FocusManager.h"
 #include "platform/navigation/Navigator.h"
 

@@ -6,7 +6,7 @@
 #include "mobile/components/renderer/PortalListItemRenderer.h"
 #include "mobile/event/MobileEvent.h"
 #include "mobile/util/CatalogKeys.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 

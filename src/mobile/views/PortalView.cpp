@@ -18,7 +18,7 @@
 #include "mobile/util/VersionCheck.h"
 #include "mobile/views/AppSettingView.h"
 #include "mobile/views/PortalListView.h"
-#include "platform/control/ActionBar.h"
+#include "platform/control/window/ActionBar.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 

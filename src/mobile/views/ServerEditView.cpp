@@ -6,7 +6,7 @@
 #include "mobile/data/ServerManager.h"
 #include "mobile/util/CatalogKeys.h"
 #include "mobile/util/MobileAlertManager.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/navigation/Navigator.h"

@@ -13,7 +13,7 @@
 #include "mobile/views/LoginView.h"
 #include "mobile/views/PortalView.h"
 #include "mobile/views/ServerEditView.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 

@@ -13,8 +13,8 @@ namespace platform {
 namespace {
 
 const Name kAll = u"*";
-const Name kInherited[] = {u"fontFamily",     u"fontSize", u"fontWeight", u"fontStyle",
-                            u"textDecoration", u"color",    u"textAlign",  u"locale", u"disabledOpacity"};
+const Name kInherited[] = {u"fontFamily", u"fontSize",  u"fontWeight", u"fontStyle",      u"textDecoration",
+                           u"color",      u"textAlign", u"locale",     u"disabledOpacity"};
 
 struct Sheet
 {

@@ -11,7 +11,8 @@ bool GlyphPairs::suits(QStringView text)
     constexpr qsizetype kLongest = 64;
     return !text.isEmpty() && text.size() <= kLongest && std::ranges::all_of(text, [](QChar character) {
         const char16_t code = character.unicode();
-        return (code >= u' ' && code <= u'~') || (code >= u'À' && code <= u'ÿ') || code == u'£' || code == u'€';
+        return (code >= u' ' && code <= u'~') || (code >= u'À' && code <= u'ÿ') || code == u'£' ||
+               code == u'€';
     });
 }
 

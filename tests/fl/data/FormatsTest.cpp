@@ -1,8 +1,8 @@
-#include "fl/data/vs/CalendarVSAssemblyInfo.h"
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/FormatInfo.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/graph/VSTextFormats.h"
+#include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/data/ws/ColumnInfo.h"
 
 #include <gtest/gtest.h>

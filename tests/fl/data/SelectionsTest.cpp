@@ -1,6 +1,6 @@
-#include "fl/data/vs/SelectionList.h"
-#include "fl/data/vs/SelectionValue.h"
 #include "fl/data/vs/ViewsheetClasses.h"
+#include "fl/data/vs/selection/SelectionList.h"
+#include "fl/data/vs/selection/SelectionValue.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "fl/Class2.h"
-#include "fl/data/vs/OutputVSAssemblyInfo.h"
 #include "fl/data/vs/SchedulePieces.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/data/vs/ViewsheetInfo.h"
+#include "fl/data/vs/output/OutputVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/data/vs/vslayout/PrintInfo.h"
 #include "fl/data/vs/vslayout/VSAssemblyLayout.h"
@@ -222,8 +222,9 @@ TEST(PrintInfoTest, MeasuresThePageInPoints)
 TEST(EmptyListsTest, AnEmptyElementReplacesWhatWasHeld)
 {
     const auto layout = make<ViewsheetLayout>();
-    layout->parseXML(Xml::parse(u"<l><objectList><objectName>A</objectName></objectList>"
-                                u"<deviceIds><deviceId>d</deviceId></deviceIds></l>"));
+    layout->parseXML(
+        Xml::parse(u"<l><objectList><objectName>A</objectName></objectList>"
+                   u"<deviceIds><deviceId>d</deviceId></deviceIds></l>"));
     layout->parseXML(Xml::parse(u"<l><objectList/><deviceIds/></l>"));
     ASSERT_TRUE(layout->getObjectList() && layout->getDeviceIds());
     EXPECT_EQ(layout->getObjectList()->size() + layout->getDeviceIds()->size(), 0);

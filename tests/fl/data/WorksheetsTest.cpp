@@ -4,7 +4,7 @@
 #include "fl/data/DataClasses.h"
 #include "fl/data/UserVariable.h"
 #include "fl/data/vs/HyperlinkEntry.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/ws/Assemblies.h"
 #include "fl/data/ws/AssetVariable.h"
 #include "fl/data/ws/ColumnRef.h"

@@ -4,7 +4,7 @@
 #include "fl/widget/window/Alert2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/NativeAlertManager.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "fl/widget/base/Box2.h"
 #include "fl/widget/base/Groups.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "fl/widget/list/DataGrid2.h"
-#include "platform/control/Button.h"
-#include "platform/control/EditEvent.h"
-#include "platform/control/InPlaceEditor.h"
+#include "platform/control/button/Button.h"
+#include "platform/control/input/EditEvent.h"
+#include "platform/control/input/InPlaceEditor.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "fl/widget/date/TimeMC.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/text/TextInput2.h"
-#include "platform/control/MonthCalendar.h"
+#include "platform/control/input/MonthCalendar.h"
 #include "platform/display/FocusManager.h"
 #include "tests/fl/widget/ControlWindow.h"
 

@@ -1,7 +1,7 @@
 #include "fl/ContextManager.h"
 #include "fl/widget/tools/GUITool.h"
-#include "platform/control/LabelRow.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/list/LabelRow.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/text/TextField.h"
 #include "tests/support/Harness.h"
 

@@ -9,7 +9,7 @@
 #include "fl/widget/number/NumericStepper2.h"
 #include "fl/widget/number/Slider.h"
 #include "fl/widget/text/TextInput2.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/store/StoreFile.h"
 #include "tests/support/Harness.h"
 

@@ -3,10 +3,10 @@
 #include "fl/widget/list/ListItemRenderer2.h"
 #include "fl/widget/text/DragLabel.h"
 #include "fl/widget/tip/ToolTip2.h"
-#include "platform/control/Button.h"
 #include "platform/control/DragManager.h"
-#include "platform/control/InPlaceEditor.h"
 #include "platform/control/Label.h"
+#include "platform/control/button/Button.h"
+#include "platform/control/input/InPlaceEditor.h"
 #include "platform/text/Markup.h"
 #include "tests/support/Harness.h"
 

@@ -1,6 +1,6 @@
 #include "fl/widget/keys/MnemonicManagerImpl.h"
 #include "fl/widget/window/GlassPane.h"
-#include "platform/control/Button.h"
+#include "platform/control/button/Button.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/Surface.h"
 #include "platform/text/TextField.h"

@@ -1,6 +1,6 @@
 #include "fl/widget/base/UIComponent2.h"
 #include "fl/widget/window/Alert2.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

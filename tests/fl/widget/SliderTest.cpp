@@ -1,5 +1,5 @@
 #include "fl/widget/number/Slider.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/fl/widget/ControlWindow.h"
 
 using namespace fl;

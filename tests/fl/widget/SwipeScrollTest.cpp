@@ -1,5 +1,5 @@
 #include "fl/widget/base/SwipeScroll.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

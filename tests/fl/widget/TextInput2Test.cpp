@@ -2,7 +2,7 @@
 #include "fl/widget/text/HistoryPopupList.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/PopUpable.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 #include "platform/store/SharedStore.h"
 #include "platform/text/Markup.h"
 #include "tests/fl/widget/ControlWindow.h"

@@ -1,5 +1,5 @@
 #include "fl/widget/list/Tree2.h"
-#include "platform/control/InPlaceEditor.h"
+#include "platform/control/input/InPlaceEditor.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>

@@ -59,7 +59,8 @@ private:
     std::vector<Text> lent_;
 };
 
-inline Element boundInfo(const Word& kind, const Word& name, const platform::Rect& cells, const QStringList& columns = {})
+inline Element boundInfo(const Word& kind, const Word& name, const platform::Rect& cells,
+                         const QStringList& columns = {})
 {
     Element selection = element("ColumnSelection");
     for (const QString& column : columns)

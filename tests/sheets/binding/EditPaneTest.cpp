@@ -13,7 +13,7 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/ws/dialog/FormulaManager.h"
 #include "fl/util/ItemList.h"
-#include "platform/control/TextArea.h"
+#include "platform/control/input/TextArea.h"
 #include "tests/sheets/binding/Desk.h"
 
 using namespace fl;

@@ -127,7 +127,8 @@ TEST_F(Properties, EachKindOpensItsOwnDialog)
         EXPECT_EQ(dialog->info()->getName(), Text::fromUtf8(each.kind));
         EXPECT_EQ(dialog->context(), &pane());
         EXPECT_EQ(dialog->initing(), Word(each.kind) == u"Crosstab");
-        EXPECT_EQ(bool(unboxed<Dimension>(dialog->getProperty(u"displaySize"))), Word(each.kind) == u"CalcTable");
+        EXPECT_EQ(bool(unboxed<Dimension>(dialog->getProperty(u"displaySize"))),
+                  Word(each.kind) == u"CalcTable");
         window().popDown();
     }
 }
@@ -205,7 +206,8 @@ TEST_F(Properties, AConditionWaitsForItsColumnsAndForEditsOfAForm)
     lend(u"VSConditionDialog");
     openViewsheet({boundInfo("Table", "T", {0, 0, 3, 5})});
     Element columns = sample::sheetCommand("GetColumnSelection", {{"dataChanged", true}});
-    sample::put(columns, "selection", element("ColumnSelection", {{"class", "quorvane.uql.ColumnSelection"}}));
+    sample::put(columns, "selection",
+                element("ColumnSelection", {{"class", "quorvane.uql.ColumnSelection"}}));
     answer(u"GetColumnsForConditionListEvent"_s, {columns});
 
     for (const int reply : {Answer::NO, Answer::YES}) {

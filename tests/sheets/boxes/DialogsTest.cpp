@@ -1,4 +1,4 @@
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/ws/RangeRefs.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/ws/table/WSJoinTable.h"

@@ -2,7 +2,7 @@
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Keyboard.h"
 #include "tests/sheets/boxes/Composer.h"

@@ -7,7 +7,7 @@
 #include "fl/gui/designer/toolbar/ToolActions.h"
 #include "fl/gui/designer/tree/AssemblyTree.h"
 #include "fl/widget/window/RemoteWindow.h"
-#include "platform/control/Accordion.h"
+#include "platform/control/pane/Accordion.h"
 #include "tests/sheets/composer/Composer.h"
 #include "tests/sheets/support/ScriptedWorksheet.h"
 

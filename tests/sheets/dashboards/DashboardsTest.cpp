@@ -5,7 +5,7 @@
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "mobile/components/MiniToolbar.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "tests/sheets/support/SampleClient.h"
 
 #include <gmock/gmock.h>

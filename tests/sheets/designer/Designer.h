@@ -5,7 +5,7 @@
 #include "fl/gui/designer/tree/AssetEntryTree.h"
 #include "fl/gui/designer/tree/VSTree.h"
 #include "fl/gui/grid/SGrid.h"
-#include "platform/control/Items.h"
+#include "platform/control/list/Items.h"
 #include "tests/sheets/pane/Sheets.h"
 #include "tests/sheets/support/Studio.h"
 

@@ -1,4 +1,4 @@
-#include "fl/data/vs/ImageVSAssemblyInfo.h"
+#include "fl/data/vs/output/ImageVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/data/vs/vslayout/PrintInfo.h"
 #include "fl/data/vs/vslayout/VSAssemblyLayout.h"

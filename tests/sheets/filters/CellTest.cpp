@@ -1,4 +1,4 @@
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/tip/ToolTip2.h"

@@ -1,6 +1,6 @@
 #include "tests/sheets/filters/Filters.h"
 
-#include "fl/data/vs/SelectionValue.h"
+#include "fl/data/vs/selection/SelectionValue.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "sample/kit/wire/Coding.h"

@@ -3,7 +3,7 @@
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "mobile/components/MiniToolbar.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/sheets/filters/Filters.h"
 #include "tests/sheets/support/SampleClient.h"
 

@@ -1,7 +1,7 @@
 #include "fl/ContextManager.h"
 #include "fl/gui/vs/action/selection/RangeValueInputAction.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/sheets/filters/Filters.h"
 
 using namespace Qt::StringLiterals;

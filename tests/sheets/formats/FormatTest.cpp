@@ -1,5 +1,5 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/designer/format/BorderSelection.h"
 #include "fl/gui/designer/format/FontActions.h"
 #include "fl/gui/resize/AbstractResizeBox.h"

@@ -67,17 +67,27 @@ TEST_F(AllKindsTest, AScreenReaderHearsEachValueButNoPassword)
         Ear() { set(this); }
         ~Ear() { set(nullptr); }
         bool isActive() const override { return true; }
-        void read(const Text& name, const Text& description) override { heard += (name + u" " + description).utf8(); }
+        void read(const Text& name, const Text& description) override
+        {
+            heard += (name + u" " + description).utf8();
+        }
         std::string heard;
     } ear;
     std::vector<Element> infos = allKinds();
-    infos.push_back(infoAt("TextInput", "Code", {400, 10, 100, 20}).addTexts({{"value", "secret"}}).add(option("Password")));
+    infos.push_back(infoAt("TextInput", "Code", {400, 10, 100, 20})
+                        .addTexts({{"value", "secret"}})
+                        .add(option("Password")));
     sheet.open(infos);
-    const std::pair<const char*, const char*> cases[] = {
-        {"RadioButton", "north Selected"}, {"ComboBox", "South Selected"}, {"Instant", "14:30:00"},
-        {"Slider", "Value: 40"},           {"Spinner", "Value: 40"},       {"TextInput", "Value: Text"},
-        {"Day", "2024-03-05"},             {"Submit", "Submit Button"},    {"Tab", "North Selected"},
-        {"Code", "Code Value"}};
+    const std::pair<const char*, const char*> cases[] = {{"RadioButton", "north Selected"},
+                                                         {"ComboBox", "South Selected"},
+                                                         {"Instant", "14:30:00"},
+                                                         {"Slider", "Value: 40"},
+                                                         {"Spinner", "Value: 40"},
+                                                         {"TextInput", "Value: Text"},
+                                                         {"Day", "2024-03-05"},
+                                                         {"Submit", "Submit Button"},
+                                                         {"Tab", "North Selected"},
+                                                         {"Code", "Code Value"}};
     for (const auto& [name, words] : cases) {
         ear.heard.clear();
         sheet.view(QString::fromLatin1(name)).setFocus();

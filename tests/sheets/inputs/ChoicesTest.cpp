@@ -1,6 +1,6 @@
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "platform/control/DragManager.h"
-#include "platform/control/ToggleButton.h"
+#include "platform/control/button/ToggleButton.h"
 #include "tests/sheets/inputs/Inputs.h"
 
 namespace mobile {
@@ -101,8 +101,9 @@ TEST_F(TogglesTest, KeysWalkTheGridAndSpaceTurnsAToggle)
 
 TEST_F(TogglesTest, AnAuthorSelectsACellAndDragsTheListAway)
 {
-    sheet.openDesign({checks({}).add(element("bindingInfo", {{"class", "quorvane.uql.viewsheet.ListBindingInfo"}})
-                                         .addTexts({{"table", "T"}}))});
+    sheet.openDesign(
+        {checks({}).add(element("bindingInfo", {{"class", "quorvane.uql.viewsheet.ListBindingInfo"}})
+                            .addTexts({{"table", "T"}}))});
     sheet.harness.tap(toggle(u"C"_s));
     sheet.settle();
     EXPECT_TRUE(std::ranges::any_of(sheet.pane().getFormatProviders(),
@@ -182,7 +183,8 @@ TEST_F(ComboBoxTest, ACalendarSendsTheDayThatIsPickedOrTyped)
 
 TEST_F(ComboBoxTest, ATimeIsTypedAndItsHalfOfTheDayChosen)
 {
-    sheet.open({combo("2024-03-05 09:30:00", {{"calendar", true}, {"dataType", "timeInstant"}}), submitButton()});
+    sheet.open(
+        {combo("2024-03-05 09:30:00", {{"calendar", true}, {"dataType", "timeInstant"}}), submitButton()});
     sheet.tap(u"minute"_s);
     retype(u"45"_s);
     sheet.harness.key(key::enter);

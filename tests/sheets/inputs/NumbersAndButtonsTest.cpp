@@ -57,15 +57,25 @@ TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)
 
 TEST_F(NumbersTest, NoRangeIsTooOddToShowAndToTouch)
 {
-    const std::array<const char*, 4> ranges[] = {{"NaN", "NaN", "NaN", "NaN"}, {"-1e308", "1e308", "1", "0"},
-        {"0", "Infinity", "Infinity", "Infinity"}, {"0", "1e300", "1e-300", "5"}, {"9", "1", "-1", "4"},
-        {"0", "7e-321", "5e-324", "0"}, {"0", "1e10", "1", "4e9"}};
+    const std::array<const char*, 4> ranges[] = {{"NaN", "NaN", "NaN", "NaN"},
+                                                 {"-1e308", "1e308", "1", "0"},
+                                                 {"0", "Infinity", "Infinity", "Infinity"},
+                                                 {"0", "1e300", "1e-300", "5"},
+                                                 {"9", "1", "-1", "4"},
+                                                 {"0", "7e-321", "5e-324", "0"},
+                                                 {"0", "1e10", "1", "4e9"}};
     sheet.open();
     for (const auto& [min, max, step, value] : ranges) {
         for (const char* kind : {"Slider", "Spinner"}) {
             SCOPED_TRACE(std::string(kind) + " to " + max);
-            sheet.run({add(number(kind, 200, 0).set({{"min", min}, {"max", max}, {"increment", step}, {"value", value},
-                {"tickVisible", true}, {"labelVisible", true}, {"currentVisible", true}}))});
+            sheet.run({add(number(kind, 200, 0)
+                               .set({{"min", min},
+                                     {"max", max},
+                                     {"increment", step},
+                                     {"value", value},
+                                     {"tickVisible", true},
+                                     {"labelVisible", true},
+                                     {"currentVisible", true}}))});
             sheet.tap(QString::fromLatin1(kind));
             sheet.step(300);
             sheet.harness.picture();

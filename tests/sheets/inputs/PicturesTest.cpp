@@ -30,7 +30,8 @@ protected:
     {
         return infoAt("Cylinder", "G", {0, 0, 200, 100}).addTexts({{"displayValue", value}});
     }
-    static Element stored(const Word& kind, const Word& name, double top, Words scaling, const Word& image = "a.png")
+    static Element stored(const Word& kind, const Word& name, double top, Words scaling,
+                          const Word& image = "a.png")
     {
         return infoAt(kind, name, {0, top, 210, 108})
             .addTexts({{"image", image}})
@@ -106,7 +107,8 @@ TEST_F(PicturesTest, AnAnimatedImageFillsItsObjectAndPlays)
 {
     sheet.open();
     sheet.server.otherwise = [others = sheet.server.otherwise](const test::ReceivedRequest& request) {
-        return request.address.contains(".gif") ? test::Answer{.body = test::blinkingGif(0)} : others(request);
+        return request.address.contains(".gif") ? test::Answer{.body = test::blinkingGif(0)}
+                                                : others(request);
     };
     for (const char* kind : {"Image", "GroupContainer"}) {
         SCOPED_TRACE(kind);

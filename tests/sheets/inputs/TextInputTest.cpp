@@ -1,8 +1,8 @@
 #include "fl/ZandleConstants.h"
-#include "fl/data/vs/TextInputVSAssemblyInfo.h"
+#include "fl/data/vs/input/TextInputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
-#include "platform/control/TextInput.h"
-#include "platform/control/ToggleButton.h"
+#include "platform/control/button/ToggleButton.h"
+#include "platform/control/input/TextInput.h"
 #include "tests/sheets/inputs/Inputs.h"
 
 namespace mobile {

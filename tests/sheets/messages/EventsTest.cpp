@@ -16,7 +16,7 @@
 #include "fl/data/ConditionList.h"
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
-#include "fl/data/vs/SubmitVSAssemblyInfo.h"
+#include "fl/data/vs/input/SubmitVSAssemblyInfo.h"
 #include "fl/data/ws/AggregateInfo.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "tests/sheets/messages/Messages.h"

@@ -1,4 +1,4 @@
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/util/VSUtil.h"
 #include "tests/sheets/support/ScriptedSheet.h"

@@ -1,7 +1,7 @@
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/LayoutEvents.h"
-#include "fl/data/vs/FormatContainer.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
@@ -365,8 +365,9 @@ public:
 
 TEST_F(PaneTest, KeepsTheDevicesOfTheServerForDialogs)
 {
-    sheet.answer(u"GetDevicesEvent"_s, {command("SetDevices", {{"readOnly", false}})
-                                            .add(element("devices").add(element("deviceInfo")))});
+    sheet.answer(
+        u"GetDevicesEvent"_s,
+        {command("SetDevices", {{"readOnly", false}}).add(element("devices").add(element("deviceInfo")))});
     sheet.open();
     EXPECT_EQ(sheet.pane().getMobileDevices()->size(), 1);
     EXPECT_FALSE(sheet.pane().isMobileDevicesReadOnly());

@@ -10,7 +10,7 @@
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "mobile/views/sheet/MobileMaxModeView.h"
 #include "platform/base/Census.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/pane/Sheets.h"
 

@@ -2,7 +2,7 @@
 #include "mobile/components/StyleLabel.h"
 #include "mobile/components/renderer/BookmarkItemRenderer.h"
 #include "mobile/data/ServerManager.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/support/Recorders.h"
 

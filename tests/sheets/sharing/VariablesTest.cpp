@@ -4,7 +4,7 @@
 #include "fl/data/ws/VariableInfo.h"
 #include "mobile/views/variables/VariableAnswer.h"
 #include "mobile/views/variables/VariableInputView.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "tests/sheets/messages/Messages.h"
 #include "tests/sheets/sharing/SharingScreens.h"
 

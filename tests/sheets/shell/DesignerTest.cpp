@@ -10,7 +10,7 @@
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/RemoteWindow.h"
-#include "platform/control/PopUps.h"
+#include "platform/control/window/PopUps.h"
 #include "platform/store/SharedStore.h"
 #include "tests/sheets/support/DialogRecorder.h"
 #include "tests/sheets/support/Studio.h"

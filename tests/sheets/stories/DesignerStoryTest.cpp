@@ -1,5 +1,5 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/designer/layout/LayoutCanvas.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "mobile/MobileExploreViewContext.h"

@@ -1,6 +1,6 @@
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/tables/Tables.h"
 

@@ -108,13 +108,15 @@ Element tableInfo(const Word& kind, int columns, const platform::Rect& cells, co
 
 Element option(const Word& kind)
 {
-    return element("ColumnOption", {{"class", u"quorvane.uql.viewsheet.%1ColumnOption"_s.arg(kind)}, {"form", true}});
+    return element("ColumnOption",
+                   {{"class", u"quorvane.uql.viewsheet.%1ColumnOption"_s.arg(kind)}, {"form", true}});
 }
 
 Element formInfo(const std::vector<Element>& options, const Word& kind)
 {
     Element form = tableInfo(kind, int(options.size()));
-    std::vector<Element>& columns = std::ranges::find(form.children, u"ColumnSelection"_s, &Element::name)->children;
+    std::vector<Element>& columns =
+        std::ranges::find(form.children, u"ColumnSelection"_s, &Element::name)->children;
     for (std::size_t col = 0; col < options.size(); ++col)
         columns[col].set({{"class", "quorvane.uql.viewsheet.FormRef"}}).add(options[col]);
     return form.setDesigned({{"form", true}, {"insert", true}, {"del", true}, {"edit", true}});

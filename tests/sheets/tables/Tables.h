@@ -38,7 +38,8 @@ std::string valuesOf(const Sent& event, std::initializer_list<const char*> keys)
 void swipe(Harness& harness, const BaseTable& table, platform::Point way);
 
 // Columns "A", "B" ... of 70 pixels, and rows of 18; the title takes one.
-Element tableInfo(const Word& kind, int columns, const platform::Rect& cells = {0, 0, 4, 12}, const Word& name = "T");
+Element tableInfo(const Word& kind, int columns, const platform::Rect& cells = {0, 0, 4, 12},
+                  const Word& name = "T");
 // A form whose columns have these options: "Text", "Boolean" ...
 Element formInfo(const std::vector<Element>& options, const Word& kind = "Table");
 Element option(const Word& kind);

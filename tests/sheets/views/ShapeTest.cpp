@@ -1,5 +1,5 @@
 #include "fl/data/AssetEntry.h"
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/graph/region/DataAreas.h"
 #include "fl/graph/region/PlotArea.h"
 #include "fl/gui/resize/LineResizeBox.h"

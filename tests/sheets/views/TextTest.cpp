@@ -1,4 +1,4 @@
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/object/output/VSTextObj.h"
 #include "tests/sheets/views/Probe.h"

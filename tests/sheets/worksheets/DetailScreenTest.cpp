@@ -6,7 +6,7 @@
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "mobile/components/MiniToolbar.h"
 #include "mobile/views/sheet/DetailView.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Frames.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/support/ScriptedWorksheet.h"

@@ -1,5 +1,5 @@
 #include "fl/control/ws/SheetMessages.h"
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/ws/ComposedTableAssemblyInfo.h"
 #include "fl/data/ws/TableAssemblyOperator.h"
 #include "fl/gui/ws/DependencyConnector.h"
@@ -35,7 +35,8 @@ TEST(WorksheetPaneTest, ItsServerClassAndModeChooseTheViewOfAnObject)
         const Ref<WSObject> box = ws.sheet->getObject(u"T");
         return box ? box->classInfo().bareName() : "";
     };
-    const auto join = ws.tableInfo<CompositeTableAssemblyInfo>(u"T", {1, 1}, 3, u"x.RelationalJoinTableAssembly");
+    const auto join =
+        ws.tableInfo<CompositeTableAssemblyInfo>(u"T", {1, 1}, 3, u"x.RelationalJoinTableAssembly");
     join->setHierarchical(true);
     EXPECT_EQ(viewOf(join, AssetConstants::DESIGN_MODE), "WSJoinTable");
     EXPECT_EQ(viewOf(join, AssetConstants::RUNTIME_MODE), "WSPreviewTable");
@@ -60,7 +61,11 @@ TEST(WorksheetPaneTest, TheCountIsAskedForUntilItIsFinal)
     ScriptedWorksheet ws;
     WSDataTable& table = ws.addTable(u"T", {1, 1});
     const auto count = [&](int rows, bool isFinal) {
-        return sample::baseCommand("LoadTableDataCount", {{"__ID__", "ws1"}, {"name", "T"}, {"count", rows}, {"completed", isFinal}, {"exceeded", "Too many"}});
+        return sample::baseCommand("LoadTableDataCount", {{"__ID__", "ws1"},
+                                                          {"name", "T"},
+                                                          {"count", rows},
+                                                          {"completed", isFinal},
+                                                          {"exceeded", "Too many"}});
     };
     ws.answer(u"LoadTableDataCountEvent"_s, {count(250, true)});
     ws.run({count(200, false)});
@@ -172,12 +177,16 @@ TEST(WorksheetPaneTest, AConnectorShowsWithItsBoxAndIsDraggedToAnotherOne)
 TEST(WorksheetPaneTest, AJoinShowsItsTablesAndALineForEachCondition)
 {
     ScriptedWorksheet ws;
-    const auto join = ws.tableInfo<CompositeTableAssemblyInfo>(u"J", {1, 1}, 6, u"x.RelationalJoinTableAssembly");
+    const auto join =
+        ws.tableInfo<CompositeTableAssemblyInfo>(u"J", {1, 1}, 6, u"x.RelationalJoinTableAssembly");
     join->setHierarchical(true);
     join->setSize({6, 8});
-    join->setTableAssemblyInfos(listOf<Ref<TableAssemblyInfo>>({ws.tableInfo(u"A", {}), ws.tableInfo(u"B", {})}));
+    join->setTableAssemblyInfos(
+        listOf<Ref<TableAssemblyInfo>>({ws.tableInfo(u"A", {}), ws.tableInfo(u"B", {})}));
     const auto conditions = make<TableAssemblyOperator>();
-    for (const auto& [left, right, operation] : {std::tuple(0, 0, Operator::LEFT_JOIN), {2, 1, Operator::LESS_EQUAL_JOIN}, {7, 1, Operator::INNER_JOIN}}) {
+    for (const auto& [left, right, operation] : {std::tuple(0, 0, Operator::LEFT_JOIN),
+                                                 {2, 1, Operator::LESS_EQUAL_JOIN},
+                                                 {7, 1, Operator::INNER_JOIN}}) {
         const auto condition = make<Operator>();
         condition->setOperation(operation);
         condition->setLeftAttribute(ws.column(u"A", left));

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "fl/data/vs/ScaleInfo.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/output/ScaleInfo.h"
 
 namespace fl {
 

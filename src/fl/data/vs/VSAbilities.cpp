@@ -1,7 +1,7 @@
 #include "fl/data/vs/VSAbilities.h"
 
-#include "fl/data/vs/OutputVSAssemblyInfo.h"
 #include "fl/data/vs/TitleInfo.h"
+#include "fl/data/vs/output/OutputVSAssemblyInfo.h"
 #include "fl/util/Fields.h"
 
 namespace fl {

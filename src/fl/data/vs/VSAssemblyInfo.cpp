@@ -1,6 +1,6 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
 
-#include "fl/data/vs/FormatInfo.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Hyperlink.h"
 #include "fl/util/Texts.h"

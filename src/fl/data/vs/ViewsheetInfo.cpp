@@ -2,7 +2,7 @@
 
 #include "fl/data/Identities.h"
 #include "fl/data/vs/UserAction.h"
-#include "fl/data/vs/VSCSSFormat.h"
+#include "fl/data/vs/format/VSCSSFormat.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 

@@ -1,7 +1,7 @@
 #include "fl/data/ws/TableAssemblyInfo.h"
 
 #include "fl/data/ColumnSelection.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/util/Elements.h"

@@ -9,8 +9,8 @@
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/grid/SGrid.h"
-#include "platform/control/DividedBox.h"
 #include "platform/control/Label.h"
+#include "platform/control/pane/DividedBox.h"
 
 namespace fl {
 

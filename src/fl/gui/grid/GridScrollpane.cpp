@@ -3,7 +3,7 @@
 #include "fl/ZandleConstants.h"
 #include "fl/gui/grid/AbstractGridPane.h"
 #include "fl/gui/grid/SGrid.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"

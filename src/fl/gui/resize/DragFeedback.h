@@ -24,8 +24,8 @@ public:
 
     platform::DisplayObject& lines() const { return *lines_; }
 
-    // An empty shape beside the box, in the same coordinates. Guides cross the whole sheet: inside the box, or
-    // all on one shape, each step of a drag would paint all that lies between them again.
+    // An empty shape beside the box, in the same coordinates. Guides cross the whole sheet: inside the box,
+    // or all on one shape, each step of a drag would paint all that lies between them again.
     platform::DisplayObject& addGuide();
     void clearLines();
     void showTip(const Text& text, platform::Point place);

@@ -1,6 +1,6 @@
 #include "fl/gui/resize/LineResizeBox.h"
 
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"

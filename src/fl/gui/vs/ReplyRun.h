@@ -18,7 +18,8 @@ public:
     // The command that the others came in, without them; it tells the undo points of the sheet.
     const AssetCommand& root() const { return *root_; }
     bool hadCommands() const { return hadCommands_; }
-    // Whether the event was a click that a refresh of the viewsheet is to follow; also when there was no answer.
+    // Whether the event was a click that a refresh of the viewsheet is to follow; also when there was no
+    // answer.
     bool asksForRefresh() const;
 
 private:

@@ -4,7 +4,7 @@
 #include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/text/Label2.h"
 #include "platform/control/Cursors.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 #include "platform/display/Style.h"
 #include "platform/display/Surface.h"
 

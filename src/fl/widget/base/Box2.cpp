@@ -3,7 +3,7 @@
 #include "fl/skins/Box2Skin.h"
 #include "fl/widget/base/ScrollPolicy.h"
 #include "fl/widget/tools/GUITool.h"
-#include "platform/control/PageStack.h"
+#include "platform/control/pane/PageStack.h"
 #include "platform/display/Frames.h"
 
 namespace fl {

@@ -51,9 +51,9 @@ bool own::isUnderPointer(const Component& component)
 
 void own::dressPart(Component& part, Component& whole)
 {
-    part.borrowStyles(
-        whole, {u"fontFamily", u"fontSize", u"fontWeight", u"fontStyle", u"textDecoration", u"color",
-                u"contentBackgroundColor", u"contentBackgroundAlpha", u"borderVisible", u"borderColor", u"markScale"});
+    part.borrowStyles(whole, {u"fontFamily", u"fontSize", u"fontWeight", u"fontStyle", u"textDecoration",
+                              u"color", u"contentBackgroundColor", u"contentBackgroundAlpha",
+                              u"borderVisible", u"borderColor", u"markScale"});
 }
 
 void own::supplyTip(Component& component, Event& event)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 
 namespace fl {
 

@@ -1,6 +1,6 @@
 #include "fl/widget/base/SwipeScroll.h"
 
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/button/LabelledControl.h"
-#include "platform/control/Accordion.h"
+#include "platform/control/pane/Accordion.h"
 
 namespace fl {
 

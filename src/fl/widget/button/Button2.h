@@ -2,7 +2,7 @@
 
 #include "fl/widget/base/HitMargin.h"
 #include "fl/widget/button/LabelledControl.h"
-#include "platform/control/Button.h"
+#include "platform/control/button/Button.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/button/MarkedControl.h"
-#include "platform/control/CheckBox.h"
+#include "platform/control/button/CheckBox.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/button/MarkedControl.h"
-#include "platform/control/RadioButton.h"
+#include "platform/control/button/RadioButton.h"
 
 namespace fl {
 

@@ -4,7 +4,7 @@
 #include "fl/util/XSchema.h"
 #include "fl/widget/date/DateText.h"
 #include "fl/widget/image/Image2.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/display/Filter.h"
 
 namespace fl {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/base/OwnControl.h"
-#include "platform/control/TextArea.h"
+#include "platform/control/input/TextArea.h"
 
 namespace fl {
 

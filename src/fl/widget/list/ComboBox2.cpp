@@ -2,10 +2,10 @@
 
 #include "fl/widget/list/ChoiceCallout.h"
 #include "fl/widget/tip/FieldTip.h"
-#include "platform/control/Items.h"
-#include "platform/control/ListBox.h"
 #include "platform/control/Look.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
+#include "platform/control/list/Items.h"
+#include "platform/control/list/ListBox.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Skin.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/base/OwnControl.h"
-#include "platform/control/ComboBox.h"
+#include "platform/control/list/ComboBox.h"
 
 #include <functional>
 

@@ -1,6 +1,6 @@
 #include "fl/widget/list/DataGrid2.h"
 
-#include "platform/control/InPlaceEditor.h"
+#include "platform/control/input/InPlaceEditor.h"
 #include "platform/display/Stage.h"
 
 namespace fl {

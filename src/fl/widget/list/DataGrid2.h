@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/base/OwnControl.h"
-#include "platform/control/DataGrid.h"
+#include "platform/control/list/DataGrid.h"
 
 namespace fl {
 

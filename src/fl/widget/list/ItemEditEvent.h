@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 
 namespace fl {
 

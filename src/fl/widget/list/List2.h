@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/base/OwnControl.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 
 #include <optional>
 

@@ -4,8 +4,8 @@
 #include "fl/widget/list/List2.h"
 #include "fl/widget/tip/ToolTip2.h"
 #include "platform/control/Icon.h"
-#include "platform/control/InPlaceEditor.h"
 #include "platform/control/Label.h"
+#include "platform/control/input/InPlaceEditor.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/LabelRow.h"
+#include "platform/control/list/LabelRow.h"
 
 namespace platform {
 class Icon;

@@ -2,8 +2,8 @@
 
 #include "fl/widget/base/OwnControl.h"
 #include "fl/widget/tip/ToolTip2.h"
-#include "platform/control/Tree.h"
-#include "platform/control/TreeRow.h"
+#include "platform/control/list/Tree.h"
+#include "platform/control/list/TreeRow.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/base/OwnControl.h"
-#include "platform/control/NumericStepper.h"
+#include "platform/control/input/NumericStepper.h"
 
 namespace fl {
 

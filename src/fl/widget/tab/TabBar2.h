@@ -2,7 +2,7 @@
 
 #include "fl/widget/button/LabelledControl.h"
 #include "fl/widget/tab/TabActions.h"
-#include "platform/control/TabBar.h"
+#include "platform/control/pane/TabBar.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/tab/TabActions.h"
-#include "platform/control/PageStack.h"
+#include "platform/control/pane/PageStack.h"
 
 #include <optional>
 

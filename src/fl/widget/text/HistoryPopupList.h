@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/DropDownList.h"
+#include "platform/control/list/DropDownList.h"
 
 #include <vector>
 

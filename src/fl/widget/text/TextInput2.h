@@ -2,7 +2,7 @@
 
 #include "fl/widget/base/UIComponent2.h"
 #include "fl/widget/text/InputHistory.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 
 namespace fl {
 

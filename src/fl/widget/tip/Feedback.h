@@ -2,7 +2,7 @@
 
 #include "fl/Platform.h"
 #include "fl/util/Installed.h"
-#include "platform/control/Callout.h"
+#include "platform/control/window/Callout.h"
 
 #include <functional>
 

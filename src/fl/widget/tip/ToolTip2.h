@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/widget/tools/LongPress.h"
-#include "platform/control/ToolTips.h"
+#include "platform/control/window/ToolTips.h"
 #include "platform/display/Container.h"
 
 #include <functional>

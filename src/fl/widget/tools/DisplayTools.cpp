@@ -6,7 +6,7 @@
 #include "fl/widget/base/IUIComponent2.h"
 #include "platform/app/Browser.h"
 #include "platform/app/Surroundings.h"
-#include "platform/control/Tree.h"
+#include "platform/control/list/Tree.h"
 #include "platform/display/Container.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"

@@ -3,8 +3,8 @@
 #include "fl/control/Alerts.h"
 #include "fl/widget/button/LabelledControl.h"
 #include "fl/widget/window/PopUpable.h"
-#include "platform/control/Button.h"
-#include "platform/control/TitleWindow.h"
+#include "platform/control/button/Button.h"
+#include "platform/control/window/TitleWindow.h"
 
 namespace fl {
 

@@ -1,7 +1,7 @@
 #include "fl/widget/window/AlertForm2.h"
 
 #include "platform/control/Icon.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
 

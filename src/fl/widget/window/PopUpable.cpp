@@ -2,8 +2,8 @@
 
 #include "fl/widget/keys/FocusManager2.h"
 #include "fl/widget/tools/GUITool.h"
-#include "platform/control/ComboBox.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/list/ComboBox.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Picture.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"

@@ -3,7 +3,7 @@
 #include "fl/widget/base/OwnControl.h"
 #include "fl/widget/base/Panes.h"
 #include "fl/widget/window/EdgeResizer.h"
-#include "platform/control/PopUpContainer.h"
+#include "platform/control/window/PopUpContainer.h"
 
 namespace platform {
 class FocusManager;

@@ -3,7 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/WinManager.h"
-#include "platform/control/PopUps.h"
+#include "platform/control/window/PopUps.h"
 
 #include <map>
 

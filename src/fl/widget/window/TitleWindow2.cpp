@@ -4,7 +4,7 @@
 #include "fl/control/CatalogHandler.h"
 #include "fl/widget/keys/FocusManager2.h"
 #include "fl/widget/tools/GUITool.h"
-#include "platform/control/Button.h"
+#include "platform/control/button/Button.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 

@@ -3,7 +3,7 @@
 #include "fl/widget/base/Panes.h"
 #include "fl/widget/keys/DialogKeys.h"
 #include "fl/widget/window/EdgeResizer.h"
-#include "platform/control/TitleWindow.h"
+#include "platform/control/window/TitleWindow.h"
 
 namespace platform {
 class Button;

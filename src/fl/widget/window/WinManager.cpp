@@ -1,7 +1,7 @@
 #include "fl/widget/window/WinManager.h"
 
 #include "fl/widget/window/TitleWindow2.h"
-#include "platform/control/PopUps.h"
+#include "platform/control/window/PopUps.h"
 
 namespace fl {
 

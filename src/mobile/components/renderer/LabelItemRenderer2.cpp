@@ -1,8 +1,8 @@
 #include "mobile/components/renderer/LabelItemRenderer2.h"
 
-#include "platform/control/Items.h"
 #include "platform/control/Label.h"
 #include "platform/control/Look.h"
+#include "platform/control/list/Items.h"
 #include "platform/display/Stage.h"
 
 namespace mobile {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/Platform.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/ListBox.h"
 
 namespace platform {
 class Icon;

@@ -1,11 +1,11 @@
 #include "mobile/views/callout/HyperlinkMenuCallout.h"
 
 #include "fl/gui/vs/object/base/VSCapabilities.h"
-#include "platform/control/CalloutSkin.h"
-#include "platform/control/Items.h"
 #include "platform/control/Label.h"
-#include "platform/control/LabelRow.h"
 #include "platform/control/Look.h"
+#include "platform/control/list/Items.h"
+#include "platform/control/list/LabelRow.h"
+#include "platform/control/window/CalloutSkin.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 

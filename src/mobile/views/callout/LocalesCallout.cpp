@@ -1,10 +1,10 @@
 #include "mobile/views/callout/LocalesCallout.h"
 
 #include "mobile/event/MobileEvent.h"
-#include "platform/control/Items.h"
 #include "platform/control/Label.h"
-#include "platform/control/LabelRow.h"
-#include "platform/control/ListBox.h"
+#include "platform/control/list/Items.h"
+#include "platform/control/list/LabelRow.h"
+#include "platform/control/list/ListBox.h"
 #include "platform/display/Stage.h"
 
 namespace mobile {

@@ -13,7 +13,7 @@
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/sharing/BookmarkReply.h"
 #include "platform/control/Look.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 
 namespace mobile {
 

@@ -6,7 +6,7 @@
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "mobile/components/MiniToolbar.h"
 #include "mobile/util/MobileTool.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/navigation/Navigator.h"
 
 namespace mobile {

@@ -18,8 +18,8 @@
 #include "mobile/views/callout/RecentOpenFileCallout.h"
 #include "mobile/views/sheet/DetailView.h"
 #include "mobile/views/sheet/MobileEVPaneView.h"
-#include "platform/control/ActionBar.h"
 #include "platform/control/Look.h"
+#include "platform/control/window/ActionBar.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 

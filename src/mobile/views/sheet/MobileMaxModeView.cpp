@@ -8,7 +8,7 @@
 #include "mobile/components/MiniToolbar.h"
 #include "mobile/components/StyleView.h"
 #include "mobile/util/MobileTool.h"
-#include "platform/control/ActionBar.h"
+#include "platform/control/window/ActionBar.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 

@@ -12,7 +12,7 @@
 #include "mobile/components/StyleLabel.h"
 #include "mobile/views/variables/VariableAnswer.h"
 #include "platform/control/Label.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/navigation/Navigator.h"
 
 #include <algorithm>

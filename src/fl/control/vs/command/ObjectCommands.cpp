@@ -5,7 +5,7 @@
 #include "fl/data/AbstractDataRef.h"
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
-#include "fl/data/vs/SelectionList.h"
+#include "fl/data/vs/selection/SelectionList.h"
 
 namespace fl {
 

@@ -1,6 +1,6 @@
 #include "fl/data/vs/graph/TextFormat.h"
 
-#include "fl/data/vs/VSFormat.h"
+#include "fl/data/vs/format/VSFormat.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"

@@ -1,7 +1,7 @@
 #include "fl/data/vs/graph/VSSelection.h"
 
 #include "fl/data/graph/ChartFields.h"
-#include "fl/data/vs/SelectionValue.h"
+#include "fl/data/vs/selection/SelectionValue.h"
 #include "fl/util/Texts.h"
 
 namespace fl {

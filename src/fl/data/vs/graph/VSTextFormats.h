@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/graph/CompositeTextFormat.h"
 
 // A chart's text formats for the tools that know the formats of objects only. Every read and write goes to

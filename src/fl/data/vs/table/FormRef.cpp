@@ -1,6 +1,6 @@
 #include "fl/data/vs/table/FormRef.h"
 
-#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/util/Fields.h"
 
 namespace fl {

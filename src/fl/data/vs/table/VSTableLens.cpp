@@ -1,7 +1,7 @@
 #include "fl/data/vs/table/VSTableLens.h"
 
-#include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/HyperlinkEntry.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Elements.h"
 

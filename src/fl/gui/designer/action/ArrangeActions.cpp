@@ -104,7 +104,8 @@ GroupComponentAction::GroupComponentAction(AnalyzerContext* context, VSObject* v
 
 bool GroupComponentAction::supportGroup(const VSObject& object)
 {
-    return !dynamic_cast<const ViewsheetObject*>(&object) && !dynamic_cast<const VSCurrentSelection*>(&object);
+    return !dynamic_cast<const ViewsheetObject*>(&object) &&
+           !dynamic_cast<const VSCurrentSelection*>(&object);
 }
 
 bool GroupComponentAction::isGroupEnabled(const VSObject* object, const EVPane& pane)
@@ -184,7 +185,9 @@ void UngroupAction::actionPerformed(Event*)
 
 // ---- Locks and layers.
 
-LockAction::LockAction(VSObject* object) : ActionOn(object, isLocked(object) ? Text(u"Unlock") : Text(u"Lock")) {}
+LockAction::LockAction(VSObject* object)
+    : ActionOn(object, isLocked(object) ? Text(u"Unlock") : Text(u"Lock"))
+{}
 
 bool LockAction::isLockEnabled(const VSObject& object)
 {
@@ -210,7 +213,8 @@ double ChangeLayerAction::bound() const
     if (siblings.empty())
         return 0;
 
-    const auto [back, front] = std::ranges::minmax(siblings, {}, [](const auto& view) { return view->getZIndex(); });
+    const auto [back, front] =
+        std::ranges::minmax(siblings, {}, [](const auto& view) { return view->getZIndex(); });
     return (type_ == UP ? front : back)->getZIndex();
 }
 

@@ -21,7 +21,8 @@ bool isPartlySelected(VSObject& view)
         return false;
 
     const EVPane::Views children = view.getChildren();
-    const auto selected = std::ranges::count_if(children, [](const auto& child) { return child->isSelected(); });
+    const auto selected =
+        std::ranges::count_if(children, [](const auto& child) { return child->isSelected(); });
     const bool isOnlyHolder = as<VSCurrentSelection>(&view) && !view.formatTarget();
     return selected > 0 && (isOnlyHolder || selected < std::ssize(children));
 }
@@ -131,7 +132,8 @@ DeleteVSObjectAction::DeleteVSObjectAction(AnalyzerContext* context, VSObject* v
 
 bool DeleteVSObjectAction::isEnabled() const
 {
-    return isForSelection_ ? pane() && !pane()->getSelectedObjects().empty() : vsobj_ && vsobj_->getVSContext();
+    return isForSelection_ ? pane() && !pane()->getSelectedObjects().empty()
+                           : vsobj_ && vsobj_->getVSContext();
 }
 
 Text DeleteVSObjectAction::mnemonic() const

@@ -19,7 +19,7 @@
 #include "fl/widget/text/DragLabel.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 

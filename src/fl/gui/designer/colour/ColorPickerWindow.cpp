@@ -169,7 +169,8 @@ ColorPickerWindow::~ColorPickerWindow() = default;
 void ColorPickerWindow::createChildren()
 {
     TitleWindow2::createChildren();
-    const auto content = groupOf<VGroup2>(8, {groupOf<HGroup2>(12, {createCanvases(), createNumbers()}), createButtons()});
+    const auto content =
+        groupOf<VGroup2>(8, {groupOf<HGroup2>(12, {createCanvases(), createNumbers()}), createButtons()});
     content->setStyleName(u"colorPicker");
     addElement(content);
     fieldTimer_ = make<Timer>(kRepaintDelay, 1, Callback<>(this, &ColorPickerWindow::paintField));
@@ -355,7 +356,9 @@ void ColorPickerWindow::channelChosen()
 
 void ColorPickerWindow::stepped(bool isHSB)
 {
-    const auto value = [&](Channel channel) { return std::uint32_t(platform::toInt32(steppers_[channel]->value())); };
+    const auto value = [&](Channel channel) {
+        return std::uint32_t(platform::toInt32(steppers_[channel]->value()));
+    };
 
     if (isHSB)
         setHSB({value(hue), value(saturation), value(brightness)});
@@ -404,7 +407,8 @@ void ColorPickerWindow::pointed(platform::PointerEvent& event)
     const platform::Point at = stage()->pointer().placeIn(*followed_);
     const auto held = [](double coordinate) { return std::clamp(platform::toInt32(coordinate), 0, kTop); };
     const bool isField = followed_ == ccc_.get();
-    place_ = isField ? Place{held(at.x), kTop - held(at.y), place_.p} : Place{place_.x, place_.y, kTop - held(at.y)};
+    place_ = isField ? Place{held(at.x), kTop - held(at.y), place_.p}
+                     : Place{place_.x, place_.y, kTop - held(at.y)};
 
     const Space space(channel_);
     const Values values = space.valuesAt(place_);

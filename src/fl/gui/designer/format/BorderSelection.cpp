@@ -89,8 +89,8 @@ double combined(double border, double choice)
 
 List<Text> BorderPane::getIDs() const
 {
-    return listOf<Text>({u"No Border", u"All Border", u"Default", u"Top Border", u"Left Border", u"Bottom Border",
-                         u"Right Border"});
+    return listOf<Text>({u"No Border", u"All Border", u"Default", u"Top Border", u"Left Border",
+                         u"Bottom Border", u"Right Border"});
 }
 
 void BorderPane::createChildren()
@@ -101,7 +101,8 @@ void BorderPane::createChildren()
 
     for (int i = 0; const Choice& choice : kChoices) {
         const bool isWide = std::isnan(choice.value);
-        const auto button = make<BorderImage>(platform::StyleSheet::declared(u"BorderSelection", Name(choice.icon)));
+        const auto button =
+            make<BorderImage>(platform::StyleSheet::declared(u"BorderSelection", Name(choice.icon)));
         button->setName(choice.tip);
         button->setToolTip(ContextManager::getString(choice.tip));
         button->setExplicitSize(isWide ? 70 : kCell, kCell);

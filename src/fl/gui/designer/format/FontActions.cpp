@@ -1,13 +1,13 @@
 #include "fl/gui/designer/format/FontActions.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/list/ListItemRenderer2.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/window/AlertManager.h"
-#include "platform/control/Items.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
+#include "platform/control/list/Items.h"
 #include "platform/display/Surface.h"
 #include "platform/store/SharedStore.h"
 

@@ -1,6 +1,6 @@
 #include "fl/gui/designer/format/FormatAction.h"
 
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/gui/designer/toolbar/DropDownControl.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
@@ -50,8 +50,9 @@ bool FormatAction::isSupported(VSObject& object, const FormatContainer&) const
 bool FormatAction::isEnabled() const
 {
     const Ref<FormatContainer> format = masterPane() ? currentFormat() : nullptr;
-    return format && std::ranges::all_of(pane()->getAllSelectedViews(),
-                                         [&](const Ref<VSObject>& view) { return isSupported(*view, *format); });
+    return format && std::ranges::all_of(pane()->getAllSelectedViews(), [&](const Ref<VSObject>& view) {
+               return isSupported(*view, *format);
+           });
 }
 
 void FormatAction::checkEnabled()

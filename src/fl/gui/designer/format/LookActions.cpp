@@ -1,7 +1,7 @@
 #include "fl/gui/designer/format/LookActions.h"
 
-#include "fl/data/vs/FormatContainer.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/gui/designer/colour/ColorEditor.h"
 #include "fl/gui/designer/format/BorderSelection.h"
 #include "fl/gui/vs/object/base/VSChart.h"
@@ -68,14 +68,16 @@ void AlignmentAction::populateFormat(const FormatContainer& format)
 void AlignmentAction::apply(FormatContainer& format)
 {
     const double old = format.getAlignmentValue();
-    const int vertical = std::isnan(old) ? ZandleConstants::V_TOP : platform::toInt32(old) & ZandleConstants::V_MASK;
+    const int vertical =
+        std::isnan(old) ? ZandleConstants::V_TOP : platform::toInt32(old) & ZandleConstants::V_MASK;
     format.setAlignmentValue((isSelected() ? bit_ : 0) | vertical);
 }
 
 // ---- Colours.
 
 ForegroundAction::ForegroundAction(AnalyzerContext* context)
-    : FormatAction(context, u"Font Color", {}, false, u"fl.action.foregroundDes"), colour_(make<ForegroundEditor>())
+    : FormatAction(context, u"Font Color", {}, false, u"fl.action.foregroundDes"),
+      colour_(make<ForegroundEditor>())
 {
     colour_->setColor(0);
     setEditor(colour_);
@@ -103,7 +105,8 @@ void ForegroundAction::apply(FormatContainer& format)
 }
 
 BackgroundAction::BackgroundAction(AnalyzerContext* context)
-    : FormatAction(context, u"Fill Color", {}, false, u"fl.action.backgroundDes"), colour_(make<BackgroundEditor>())
+    : FormatAction(context, u"Fill Color", {}, false, u"fl.action.backgroundDes"),
+      colour_(make<BackgroundEditor>())
 {
     colour_->setBackgroundPalette(true);
     setEditor(colour_);
@@ -130,7 +133,8 @@ void BackgroundAction::apply(FormatContainer& format)
 // ---- Borders.
 
 BorderAction::BorderAction(AnalyzerContext* context)
-    : FormatAction(context, u"Borders", u"Ctrl+D", false, u"fl.action.borderDescription"), sides_(make<BorderSelection>())
+    : FormatAction(context, u"Borders", u"Ctrl+D", false, u"fl.action.borderDescription"),
+      sides_(make<BorderSelection>())
 {
     setEditor(sides_);
 }
@@ -189,7 +193,8 @@ void FormatPainterAction::setSelected(bool selected)
     setSelected0(selected);
 
     if (selected)
-        cursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"Brush"), Cursors::Priority::medium, {0, -10});
+        cursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"Brush"),
+                               Cursors::Priority::medium, {0, -10});
 }
 
 void FormatPainterAction::checkEnabled()

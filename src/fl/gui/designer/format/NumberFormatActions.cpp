@@ -1,6 +1,6 @@
 #include "fl/gui/designer/format/NumberFormatActions.h"
 
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 
 namespace fl {
 

@@ -40,7 +40,8 @@ class CurrencyFormatAction : public FormatKindAction
 
 public:
     explicit CurrencyFormatAction(AnalyzerContext* context = nullptr)
-        : FormatKindAction(context, XConstants::CURRENCY_FORMAT, u"Currency Style", u"fl.action.currencyFormatDes")
+        : FormatKindAction(context, XConstants::CURRENCY_FORMAT, u"Currency Style",
+                           u"fl.action.currencyFormatDes")
     {}
 };
 
@@ -50,7 +51,8 @@ class PercentFormatAction : public FormatKindAction
 
 public:
     explicit PercentFormatAction(AnalyzerContext* context = nullptr)
-        : FormatKindAction(context, XConstants::PERCENT_FORMAT, u"Percent Style", u"fl.action.percentFormatDes")
+        : FormatKindAction(context, XConstants::PERCENT_FORMAT, u"Percent Style",
+                           u"fl.action.percentFormatDes")
     {}
 };
 

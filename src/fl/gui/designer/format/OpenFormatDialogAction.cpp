@@ -25,14 +25,14 @@ void OpenFormatDialogAction::actionPerformed(Event*)
     if (view && !view->isSelected())
         view->setSelected(true, view->isPartSelected());
 
-    pane->showDialog({.name = u"FormatDialog",
-                      .title = u"Format",
-                      .info = view ? view->getAssemblyInfo() : entry->getAssemblyInfo(),
-                      .properties = recordOf({{u"viewer", pane->isPreviewPane()},
-                                              {u"isTitle", isTitle_},
-                                              {u"_origFormat_", origFormat_}}),
-                      .hasHelpButton = true,
-                      .helpId = u"FormatDialogBox"});
+    pane->showDialog(
+        {.name = u"FormatDialog",
+         .title = u"Format",
+         .info = view ? view->getAssemblyInfo() : entry->getAssemblyInfo(),
+         .properties = recordOf(
+             {{u"viewer", pane->isPreviewPane()}, {u"isTitle", isTitle_}, {u"_origFormat_", origFormat_}}),
+         .hasHelpButton = true,
+         .helpId = u"FormatDialogBox"});
 }
 
 }  // namespace fl

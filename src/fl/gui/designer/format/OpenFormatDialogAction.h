@@ -13,7 +13,8 @@ class OpenFormatDialogAction : public ActionOn<GridObject>
 
 public:
     // With `isTitle` it is for the title of a chart. Without a format the dialog takes that of the selection.
-    explicit OpenFormatDialogAction(GridObject* object = nullptr, bool isTitle = false, const Value& origFormat = {});
+    explicit OpenFormatDialogAction(GridObject* object = nullptr, bool isTitle = false,
+                                    const Value& origFormat = {});
 
     void actionPerformed(Event* event = nullptr) override;
 

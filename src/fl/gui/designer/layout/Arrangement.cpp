@@ -31,11 +31,14 @@ double lineOf(const Rect& box, Axis axis, Line line)
 // By insertion: "less than a pixel apart" is no order that a sort may be given.
 std::vector<std::size_t> orderOf(const Boxes& boxes, Axis axis, Line line)
 {
-    const auto key = [&](std::size_t i) { return lineOf(boxes[i], axis, line) * (line == Line::end ? -1 : 1); };
+    const auto key = [&](std::size_t i) {
+        return lineOf(boxes[i], axis, line) * (line == Line::end ? -1 : 1);
+    };
     std::vector<std::size_t> order;
 
     for (std::size_t i = 0; i < boxes.size(); ++i)
-        order.insert(std::ranges::find_if(order, [&](std::size_t other) { return key(other) - key(i) >= 1; }), i);
+        order.insert(std::ranges::find_if(order, [&](std::size_t other) { return key(other) - key(i) >= 1; }),
+                     i);
 
     return order;
 }

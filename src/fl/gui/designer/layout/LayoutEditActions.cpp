@@ -54,9 +54,15 @@ void DeleteLayoutObjectAction::actionPerformed(Event*)
 
 void addLayoutEditActions()
 {
-    ActionCatalog::add(u"LayoutUndoAction", [](Object* subject, const auto&) { return make<LayoutUndoAction>(as<DefaultAnalyzerContext>(subject)); });
-    ActionCatalog::add(u"LayoutRedoAction", [](Object* subject, const auto&) { return make<LayoutRedoAction>(as<DefaultAnalyzerContext>(subject)); });
-    ActionCatalog::add(u"DeleteLayoutObjectAction", [](Object* subject, const auto&) { return make<DeleteLayoutObjectAction>(as<LayoutPane>(subject)); });
+    ActionCatalog::add(u"LayoutUndoAction", [](Object* subject, const auto&) {
+        return make<LayoutUndoAction>(as<DefaultAnalyzerContext>(subject));
+    });
+    ActionCatalog::add(u"LayoutRedoAction", [](Object* subject, const auto&) {
+        return make<LayoutRedoAction>(as<DefaultAnalyzerContext>(subject));
+    });
+    ActionCatalog::add(u"DeleteLayoutObjectAction", [](Object* subject, const auto&) {
+        return make<DeleteLayoutObjectAction>(as<LayoutPane>(subject));
+    });
 }
 
 }  // namespace fl

@@ -1,8 +1,8 @@
 #include "fl/gui/designer/layout/LayoutObject.h"
 
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/ImageVSAssemblyInfo.h"
-#include "fl/data/vs/TextVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/output/ImageVSAssemblyInfo.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/VSAssemblyLayout.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/layout/LayoutEditActions.h"

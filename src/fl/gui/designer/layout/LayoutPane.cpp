@@ -15,7 +15,7 @@
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "platform/control/DragManager.h"
-#include "platform/control/Scroller.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Surface.h"
 
 namespace fl {

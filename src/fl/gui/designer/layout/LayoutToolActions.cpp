@@ -104,7 +104,8 @@ void arrange(const std::vector<Ref<T>>& selected, const Command& command)
     for (const Ref<T>& object : selected)
         unsorted.push_back(boxOf(*object));
 
-    for (const std::size_t i : orderOf(unsorted, command.resizes() ? Axis::horizontal : command.axis, command.line)) {
+    for (const std::size_t i :
+         orderOf(unsorted, command.resizes() ? Axis::horizontal : command.axis, command.line)) {
         objects.push_back(selected[i]);
         boxes.push_back(unsorted[i]);
     }
@@ -113,7 +114,8 @@ void arrange(const std::vector<Ref<T>>& selected, const Command& command)
         return;
 
     if (command.kind == Command::align) {
-        const auto first = std::ranges::find_if(objects, [](const Ref<T>& each) { return each->isFirstSelected(); });
+        const auto first =
+            std::ranges::find_if(objects, [](const Ref<T>& each) { return each->isFirstSelected(); });
         align(boxes, first == objects.end() ? boxes.front() : boxOf(**first), command.axis, command.line);
     } else if (command.kind == Command::distribute) {
         distribute(boxes, command.axis);
@@ -239,9 +241,10 @@ void LayoutGuidesAction::actionPerformed(Event*)
 
     for (int type = 0; type < std::ssize(kGuides); ++type) {
         const auto choose = [editor = editor.get(), type](const Value&) { editor->setGuidesType(type); };
-        menu->customItems.push_back({.label = ContextManager::getString(kGuides[type]),
-                                     .action = {editor.get(), choose},
-                                     .iconRes = getStyle(type == editor->guidesType() ? Text(u"chosenIcon") : Text(u"otherIcon"))});
+        menu->customItems.push_back(
+            {.label = ContextManager::getString(kGuides[type]),
+             .action = {editor.get(), choose},
+             .iconRes = getStyle(type == editor->guidesType() ? Text(u"chosenIcon") : Text(u"otherIcon"))});
     }
 
     menu->listen(VSMenu::POP_DOWN, Handler(this, u"release", [this] { setSelected0(false); }));
@@ -287,7 +290,8 @@ void EditPrintRegionAction::checkEnabled()
 }
 
 SetPrintRegionAction::SetPrintRegionAction(DefaultAnalyzerContext* context, int region)
-    : ActionOn(context, u"Edit " + nameOfRegion(region), {}, false, u"", iconOfRegion(region)), region_(region)
+    : ActionOn(context, u"Edit " + nameOfRegion(region), {}, false, u"", iconOfRegion(region)),
+      region_(region)
 {
     setHelp(HELP_DESC);
 }

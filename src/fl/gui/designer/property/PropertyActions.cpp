@@ -2,7 +2,7 @@
 
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/data/vs/TextVSAssemblyInfo.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/layout/LayoutObject.h"

@@ -8,7 +8,7 @@
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/data/vs/vslayout/VSAssemblyLayout.h"
 #include "fl/gui/action/ActionCatalog.h"
@@ -41,7 +41,8 @@ Text describeFormatted(const EVPane& pane)
         QString part = provider->objName.string();
         if (provider->name.isFilled())
             part += (u" => " + provider->name).string();
-        else if (const auto* chart = as<VSChartObj>(pane.getObject(provider->objName)); chart && !provider->name)
+        else if (const auto* chart = as<VSChartObj>(pane.getObject(provider->objName));
+                 chart && !provider->name)
             part += chart->getAssemblyStatus().string();
         parts << part;
     }
@@ -127,7 +128,8 @@ void VSPane::showStatus()
     bar->removeStatus2Listener(openBase);
 
     if (Views selected = getSelectedViews(); !selected.empty()) {
-        std::ranges::stable_sort(selected, [](const auto& a, const auto& b) { return compareZIndex(*a, *b) < 0; });
+        std::ranges::stable_sort(selected,
+                                 [](const auto& a, const auto& b) { return compareZIndex(*a, *b) < 0; });
         bar->setStatusText(describeFormatted(*this));
         bar->setStatus2Text(describeObjects(selected));
     } else {
@@ -172,7 +174,8 @@ void VSPane::setLayoutInfo(const Ref<LayoutInfo>& info)
     send(LAYOUT_STATUS_CHANGED);
     // Else the editor would go on with a layout that is no longer saved.
     const Ref<AbstractLayout> edited = getCurrentLayout();
-    if (const Ref<AbstractLayout> fresh = edited && info ? info->findLayout(edited->getID()) : nullptr; fresh && fresh != edited)
+    if (const Ref<AbstractLayout> fresh = edited && info ? info->findLayout(edited->getID()) : nullptr;
+        fresh && fresh != edited)
         setCurrentLayout(fresh);
 }
 
@@ -235,7 +238,8 @@ void VSPane::chooseLayout(const Text& key)
 void VSPane::refreshLayout(const Text& key)
 {
     const bool isMaster = key == LayoutInfo::MASTER;
-    const Ref<AbstractLayout> layout = !isMaster && getLayoutInfo() ? getLayoutInfo()->findLayout(key) : nullptr;
+    const Ref<AbstractLayout> layout =
+        !isMaster && getLayoutInfo() ? getLayoutInfo()->findLayout(key) : nullptr;
     if (auto* designer = as<DefaultAnalyzerContext>(getAnalyzerContext()); designer && (layout || isMaster))
         designer->setLayout(layout);
 }
@@ -262,7 +266,8 @@ Ref<LayoutPane> VSPane::getLayoutPane()
 void VSPane::setLayoutAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
     const Ref<AbstractLayout> layout = getCurrentLayout();
-    const Ref<VSAssemblyLayout> entry = layout && info ? layout->getVSAssemblyLayout(info->getName()) : nullptr;
+    const Ref<VSAssemblyLayout> entry =
+        layout && info ? layout->getVSAssemblyLayout(info->getName()) : nullptr;
     if (!entry || !layoutPane_)
         return;
     entry->setInfo(info);

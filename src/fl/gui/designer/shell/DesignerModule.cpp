@@ -1,8 +1,8 @@
 #include "fl/gui/designer/shell/DesignerModule.h"
 
+#include "fl/gui/designer/action/ArrangeActions.h"
 #include "fl/gui/designer/action/AttachmentActions.h"
 #include "fl/gui/designer/binding/EditPaneActions.h"
-#include "fl/gui/designer/action/ArrangeActions.h"
 #include "fl/gui/designer/layout/LayoutEditActions.h"
 #include "fl/gui/designer/property/PropertyActions.h"
 #include "fl/gui/designer/sheet/LayoutOptionDialog.h"

@@ -9,7 +9,8 @@ class Icon;
 
 namespace fl {
 
-// The picture of a toolbar button that drops down further buttons: an icon with the style `downIcon` beside it.
+// The picture of a toolbar button that drops down further buttons: an icon with the style `downIcon` beside
+// it.
 class ButtonMenu : public DropDownControl
 {
     CLASS_NAME(ButtonMenu, DropDownControl, "quorvane.fl.gui.ws.action.ButtonMenu")

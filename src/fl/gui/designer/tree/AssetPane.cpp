@@ -8,7 +8,7 @@
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/text/TextInput2.h"
-#include "platform/control/PageStack.h"
+#include "platform/control/pane/PageStack.h"
 
 namespace fl {
 

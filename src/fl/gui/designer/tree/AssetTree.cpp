@@ -9,8 +9,8 @@
 #include "fl/util/Texts.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
-#include "platform/control/EditEvent.h"
-#include "platform/control/InPlaceEditor.h"
+#include "platform/control/input/EditEvent.h"
+#include "platform/control/input/InPlaceEditor.h"
 
 namespace fl {
 

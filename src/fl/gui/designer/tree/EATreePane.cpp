@@ -12,7 +12,7 @@
 #include "fl/util/ItemList.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/AccordionHeader2.h"
-#include "platform/control/DividedBox.h"
+#include "platform/control/pane/DividedBox.h"
 
 namespace fl {
 

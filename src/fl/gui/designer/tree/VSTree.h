@@ -1,9 +1,9 @@
 #pragma once
 
 #include "fl/control/Contexts.h"
+#include "fl/gui/designer/tree/AssetEntryTree.h"
 #include "fl/widget/base/UIComponent2.h"
 #include "platform/data/Xml.h"
-#include "fl/gui/designer/tree/AssetEntryTree.h"
 
 namespace platform {
 class DragEvent;

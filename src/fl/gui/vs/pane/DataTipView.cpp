@@ -2,7 +2,7 @@
 
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSObject.h"
-#include "platform/control/PopUps.h"
+#include "platform/control/window/PopUps.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Surface.h"
 

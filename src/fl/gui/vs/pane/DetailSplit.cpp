@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/widget/button/Button2.h"
-#include "platform/control/DividedBox.h"
+#include "platform/control/pane/DividedBox.h"
 #include "platform/store/SharedStore.h"
 
 namespace fl {

@@ -7,12 +7,12 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
-#include "fl/data/vs/VSCSSFormat.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/data/vs/format/VSCSSFormat.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/action/AnalyzerAction.h"
@@ -31,7 +31,7 @@
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/gui/vs/pane/VSGrid.h"
 #include "fl/gui/vs/util/Bookmarks.h"
-#include "platform/control/DividedBox.h"
+#include "platform/control/pane/DividedBox.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 
@@ -161,8 +161,8 @@ void EVPane::fillPreviewMenu()
 {
     ContextMenu& menu = *getGrid()->getContextMenu();
     menu.customItems.clear();
-    if (const Ref<AnalyzerAction> note =
-            ActionCatalog::make(u"EditAnnotationAction", this, {u"Annotate", AnnotationVSAssemblyInfo::VIEWSHEET}))
+    if (const Ref<AnalyzerAction> note = ActionCatalog::make(
+            u"EditAnnotationAction", this, {u"Annotate", AnnotationVSAssemblyInfo::VIEWSHEET}))
         GUITool::createComponent(menu, note, note->isEnabled());
     if (!permission_.view().contains(u"Refresh"))
         GUITool::createComponent(menu, make<VSRefreshAction>(getAnalyzerContext().get()));

@@ -3,7 +3,7 @@
 #include "fl/control/Outcome.h"
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"

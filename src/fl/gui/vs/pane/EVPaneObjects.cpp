@@ -1,8 +1,8 @@
 // How the pane of a viewsheet makes, finds, feeds and removes its views.
 
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/table/VSTableLens.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/grid/SGrid.h"

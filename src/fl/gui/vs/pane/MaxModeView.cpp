@@ -5,7 +5,7 @@
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/widget/keys/MnemonicManagerImpl.h"
 #include "fl/widget/window/EdgeResizer.h"
-#include "platform/control/PopUps.h"
+#include "platform/control/window/PopUps.h"
 #include "platform/display/Stage.h"
 
 namespace fl {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/TitleWindow.h"
+#include "platform/control/window/TitleWindow.h"
 
 namespace fl {
 

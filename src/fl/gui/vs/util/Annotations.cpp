@@ -1,7 +1,7 @@
 #include "fl/gui/vs/util/Annotations.h"
 
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"

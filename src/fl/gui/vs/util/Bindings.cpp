@@ -8,7 +8,7 @@
 #include "fl/data/TableHighlightAttr.h"
 #include "fl/data/TextHighlight.h"
 #include "fl/data/graph/AbstractChartInfo.h"
-#include "fl/data/vs/FormatInfo.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/graph/VSChartRefs.h"
 #include "fl/data/vs/table/CalculateRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"

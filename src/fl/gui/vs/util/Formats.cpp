@@ -2,7 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/text/TextFormat.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/data/vs/BorderColors.h"
+#include "fl/data/vs/format/BorderColors.h"
 #include "fl/util/Geometry.h"
 
 #include <optional>

@@ -6,10 +6,10 @@
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
-#include "platform/control/Button.h"
-#include "platform/control/LabelRow.h"
-#include "platform/control/TextArea.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/button/Button.h"
+#include "platform/control/input/TextArea.h"
+#include "platform/control/input/TextInput.h"
+#include "platform/control/list/LabelRow.h"
 #include "platform/display/Stage.h"
 
 namespace fl {

@@ -12,7 +12,7 @@
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/text/UITextField2.h"
 #include "fl/widget/tools/DisplayTools.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Keyboard.h"

@@ -1,7 +1,7 @@
 #include "fl/gui/vs/action/selection/CalendarActions.h"
 
 #include "fl/control/vs/event/ObjectEvents.h"
-#include "fl/data/vs/CalendarVSAssemblyInfo.h"
+#include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
 #include "fl/gui/vs/object/selection/FilterTools.h"

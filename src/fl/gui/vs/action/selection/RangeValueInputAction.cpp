@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/SelectionEvents.h"
-#include "fl/data/vs/TimeSliderVSAssemblyInfo.h"
+#include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
 #include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/SelectionStates.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"

@@ -2,7 +2,7 @@
 
 #include "fl/XConstants.h"
 #include "fl/control/vs/event/SelectionEvents.h"
-#include "fl/data/vs/SelectionVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionVSAssemblyInfo.h"
 #include "fl/gui/vs/object/currentselection/VSCurrentSelectionObj.h"
 #include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/FilterTools.h"

@@ -6,7 +6,7 @@
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/ColumnSelection.h"
-#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/table/CalcTableVSAssemblyInfo.h"
 #include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
 #include "fl/data/vs/table/FormRef.h"

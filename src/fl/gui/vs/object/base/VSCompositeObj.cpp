@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/base/VSCompositeObj.h"
 
-#include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/tools/LineStyles.h"

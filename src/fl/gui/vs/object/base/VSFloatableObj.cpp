@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/base/VSFloatableObj.h"
 
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Formats.h"

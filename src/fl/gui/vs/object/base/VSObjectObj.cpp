@@ -2,8 +2,8 @@
 // `design`.
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 
-#include "fl/data/vs/OutputVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/output/OutputVSAssemblyInfo.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectMarks.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"

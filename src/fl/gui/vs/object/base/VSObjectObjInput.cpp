@@ -1,8 +1,8 @@
 // What a view does with touches and keys.
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/InputEvents.h"
-#include "fl/data/vs/ListInputVSAssemblyInfo.h"
-#include "fl/data/vs/SubmitVSAssemblyInfo.h"
+#include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
+#include "fl/data/vs/input/SubmitVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectMarks.h"

@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/TableDataPath.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/calendar/MonthCalendarCell.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"

@@ -1,6 +1,6 @@
 #include "fl/gui/vs/object/calendar/MonthCalendarCell.h"
 
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/widget/tip/Feedback.h"
 #include "platform/display/Surface.h"

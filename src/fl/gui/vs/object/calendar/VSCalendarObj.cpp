@@ -2,8 +2,8 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/AbstractDataRef.h"
-#include "fl/data/vs/CalendarVSAssemblyInfo.h"
-#include "fl/data/vs/FormatInfo.h"
+#include "fl/data/vs/format/FormatInfo.h"
+#include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/action/selection/CalendarActions.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"

@@ -1,8 +1,8 @@
 // What an author does with a calendar object.
 
-#include "fl/data/vs/CalendarVSAssemblyInfo.h"
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/FormatInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/format/FormatInfo.h"
+#include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/calendar/AbstractCalendar.h"

@@ -1,7 +1,7 @@
 // What a calendar object selects, and what goes to the server about it.
 
 #include "fl/control/vs/event/ObjectEvents.h"
-#include "fl/data/vs/CalendarVSAssemblyInfo.h"
+#include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/calendar/AbstractCalendar.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"

@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/calendar/YearCalendar.h"
 
 #include "fl/data/TableDataPath.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/object/calendar/MonthCalendarCell.h"
 
 namespace fl {

@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/cell/VSCell.h"
 
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/image/Image2.h"

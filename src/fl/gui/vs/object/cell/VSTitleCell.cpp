@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"

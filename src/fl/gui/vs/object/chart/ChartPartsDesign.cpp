@@ -1,10 +1,10 @@
 // What the parts of a chart do for a mouse and for an author: their menus, and fields that are dropped on
 // them.
 
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/graph/VSAestheticRef.h"
 #include "fl/data/vs/graph/VSChartInfos.h"
 #include "fl/data/vs/graph/VSChartRefs.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/data/ws/Assemblies.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/dnd/FieldTransferables.h"

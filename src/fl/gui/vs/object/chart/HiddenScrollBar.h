@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 
 namespace platform {
 class Picture;

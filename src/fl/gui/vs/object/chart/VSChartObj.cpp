@@ -4,7 +4,7 @@
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/data/vs/graph/VSChartRefs.h"
 #include "fl/data/ws/SourceInfo.h"

@@ -2,9 +2,9 @@
 
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"

@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/TableDataPath.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
 #include "fl/data/vs/table/VSAggregateRef.h"
 #include "fl/data/vs/table/VSCrosstabInfo.h"

@@ -1,6 +1,6 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/TableDataPath.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
 #include "fl/data/vs/table/VSCrosstabInfo.h"
 #include "fl/data/ws/SourceInfo.h"

@@ -12,7 +12,7 @@
 #include "fl/util/Texts.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/Icon.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Pointer.h"
 
 namespace fl {

@@ -2,9 +2,9 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/InputEvents.h"
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/InputVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/input/ButtonObjs.h"

@@ -1,8 +1,8 @@
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/NumericRangeVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/input/NumericRangeVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
@@ -12,7 +12,7 @@
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/number/Slider.h"
-#include "platform/control/NumericStepper.h"
+#include "platform/control/input/NumericStepper.h"
 
 namespace fl {
 

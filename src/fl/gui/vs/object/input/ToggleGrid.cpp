@@ -1,10 +1,10 @@
 #include "fl/gui/vs/object/input/ToggleGrid.h"
 
 #include "fl/ZandleConstants.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/widget/tools/LineStyles.h"
-#include "platform/control/ToggleButton.h"
+#include "platform/control/button/ToggleButton.h"
 #include "platform/display/Surface.h"
 
 namespace fl {

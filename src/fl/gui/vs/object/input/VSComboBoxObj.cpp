@@ -1,8 +1,8 @@
 #include "fl/gui/vs/object/input/VSComboBoxObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/ListInputVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 #include "fl/gui/vs/object/input/InputViews.h"

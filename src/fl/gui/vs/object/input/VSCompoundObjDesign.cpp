@@ -2,8 +2,8 @@
 #include "fl/data/DataRef.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/vs/BindingInfo.h"
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/ListInputVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
@@ -12,7 +12,7 @@
 #include "fl/widget/text/DragLabel.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
-#include "platform/control/ToggleButton.h"
+#include "platform/control/button/ToggleButton.h"
 
 // What an author does with a group of buttons: format its cells, and bind or unbind its list.
 

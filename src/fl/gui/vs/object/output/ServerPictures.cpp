@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/output/ServerPictures.h"
 
-#include "fl/data/vs/ScaleInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/output/ScaleInfo.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/output/VSImageObj.h"
 #include "fl/gui/vs/pane/EVPane.h"

@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/output/VSImageObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/ImageVSAssemblyInfo.h"
+#include "fl/data/vs/output/ImageVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/widget/image/GIFImage.h"

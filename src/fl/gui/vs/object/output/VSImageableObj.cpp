@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/AbstractDataRef.h"
-#include "fl/data/vs/OutputVSAssemblyInfo.h"
+#include "fl/data/vs/output/OutputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/pane/EVPane.h"

@@ -1,8 +1,8 @@
 #include "fl/gui/vs/object/output/VSTextObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/TextVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Codings.h"

@@ -1,7 +1,7 @@
 // What an author does with a text.
 #include "fl/ContextManager.h"
 #include "fl/data/AbstractDataRef.h"
-#include "fl/data/vs/TextVSAssemblyInfo.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/cell/VSCell.h"

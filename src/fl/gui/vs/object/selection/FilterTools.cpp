@@ -1,9 +1,9 @@
 #include "fl/gui/vs/object/selection/FilterTools.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"

@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 
-#include "fl/data/vs/FormatInfo.h"
-#include "fl/data/vs/SelectionVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatInfo.h"
+#include "fl/data/vs/selection/SelectionVSAssemblyInfo.h"
 #include "fl/gui/resize/ResizeBox.h"
 #include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"

@@ -2,8 +2,8 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/TableDataPath.h"
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/resize/ResizeBox.h"
 #include "fl/gui/vs/object/cell/VSCell.h"

@@ -3,7 +3,7 @@
 #include "fl/widget/base/SwipeScroll.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/Icon.h"
-#include "platform/control/ScrollBar.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "fl/data/vs/SelectionList.h"
-#include "fl/data/vs/SelectionValue.h"
+#include "fl/data/vs/selection/SelectionList.h"
+#include "fl/data/vs/selection/SelectionValue.h"
 
 #include <unordered_map>
 #include <vector>

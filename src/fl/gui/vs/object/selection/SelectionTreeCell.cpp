@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/selection/SelectionTreeCell.h"
 
 #include "fl/data/AbstractDataRef.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/image/Image2.h"

@@ -1,9 +1,9 @@
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/FormatInfo.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
 #include "fl/data/vs/ViewsheetConstants.h"
+#include "fl/data/vs/format/FormatInfo.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"

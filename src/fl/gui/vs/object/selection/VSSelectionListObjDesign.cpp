@@ -2,9 +2,9 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/AbstractDataRef.h"
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/FormatInfo.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/format/FormatInfo.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/dnd/Transferable.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
 #include "fl/gui/vs/event/PaneEvents.h"

@@ -1,7 +1,7 @@
 // The focus and the keys of a list, and what a screen reader says of it.
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/SelectionVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/SelectionScroll.h"

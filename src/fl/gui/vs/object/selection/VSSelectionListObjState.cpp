@@ -1,7 +1,7 @@
 // The selection of a list, and what goes to the server about it.
 
 #include "fl/control/vs/event/SelectionEvents.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/SelectionSearch.h"

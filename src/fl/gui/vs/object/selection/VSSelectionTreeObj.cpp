@@ -2,7 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/SelectionEvents.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
 #include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/SelectionTreeCell.h"

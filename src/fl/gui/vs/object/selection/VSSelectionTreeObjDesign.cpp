@@ -2,7 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/data/AbstractDataRef.h"
-#include "fl/data/vs/SelectionListVSAssemblyInfo.h"
+#include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"

@@ -1,8 +1,8 @@
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 
 #include "fl/control/vs/event/ObjectEvents.h"
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
-#include "fl/data/vs/FormatContainer.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/graph/ChartDataPath.h"
 #include "fl/gui/vs/object/shape/VSAnnotationObj.h"
 #include "fl/gui/vs/pane/EVPane.h"

@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/shape/VSAnnotationObj.h"
 
 #include "fl/control/vs/event/ObjectEvents.h"
-#include "fl/data/vs/AnnotationVSAssemblyInfo.h"
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/gui/resize/LineResizeBox.h"
 #include "fl/gui/vs/event/PaneEvents.h"

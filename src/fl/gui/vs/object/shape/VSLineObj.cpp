@@ -2,7 +2,7 @@
 
 #include "fl/control/vs/EventArray.h"
 #include "fl/control/vs/event/LayoutEvents.h"
-#include "fl/data/vs/ShapeVSAssemblyInfo.h"
+#include "fl/data/vs/output/ShapeVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/LineResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"

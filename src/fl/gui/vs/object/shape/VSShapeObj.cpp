@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/shape/VSShapeObj.h"
 
-#include "fl/data/vs/ShapeVSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/output/ShapeVSAssemblyInfo.h"
 #include "fl/gui/resize/PixelResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/base/design/ObjectMover.h"

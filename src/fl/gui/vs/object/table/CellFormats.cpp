@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/table/CellFormats.h"
 
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 
 namespace fl {
 

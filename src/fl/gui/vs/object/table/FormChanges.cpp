@@ -97,7 +97,8 @@ RowChange::Check FormChanges::checkFor(const FormEdit& edit)
     const int gain = rowsGainedBy(edit);
     if (gain == 0)
         return {};
-    const double before = serverRows_ ? double(*serverRows_) + table_->getModel()->getChangedRowCount() : kNaN;
+    const double before =
+        serverRows_ ? double(*serverRows_) + table_->getModel()->getChangedRowCount() : kNaN;
     const auto judge = [this, before, gain] {
         if (lastCount_ != before + gain)
             return lastCount_ == before ? Found::notDone : Found::unknown;

@@ -42,7 +42,8 @@ Text VSEmbeddedTableObj::typedAt(const Edits::key_type& cell) const
 {
     if (pending_.contains(cell))
         return pending_.at(cell);
-    const auto sent = std::ranges::find_if(underWay_, [&](const Edits& edits) { return edits.contains(cell); });
+    const auto sent =
+        std::ranges::find_if(underWay_, [&](const Edits& edits) { return edits.contains(cell); });
     return sent == underWay_.end() ? Text() : sent->at(cell);
 }
 

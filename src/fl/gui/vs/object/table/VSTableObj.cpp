@@ -2,7 +2,7 @@
 
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/HyperlinkEntry.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/data/ws/SortInfo.h"
 #include "fl/data/ws/SourceInfo.h"

@@ -12,7 +12,6 @@ class FormTableCell;
 class SortVSColumnAction;
 class TableVSAssemblyInfo;
 
-
 // A table of detail rows under one header row. It scrolls down by rows and sideways by pixels. As a form it
 // lets the user change cells and add and delete rows, and tells the server of each at once.
 class VSTableObj : public BaseTable, public virtual VSTable, public FormHolder
@@ -134,7 +133,6 @@ private:
     bool isFormColumn(int col) const;
     void prepareFormCell(FormTableCell& cell, bool isEditable);
     void panePressed(Event& press) { clearEditors(true, &press); }
-    
 
     void moveCursor(int key);
     void showCursor();

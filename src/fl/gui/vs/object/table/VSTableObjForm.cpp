@@ -1,7 +1,7 @@
 
 #include "fl/data/ColumnSelection.h"
-#include "fl/data/vs/ColumnOption.h"
 #include "fl/data/vs/ViewsheetConstants.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/gui/vs/object/table/FormChanges.h"

@@ -3,7 +3,7 @@
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/vs/HyperlinkEntry.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 
 namespace fl {
 

@@ -62,7 +62,6 @@ public:
 
 protected:
     Ref<GridEvent> createEvent(const Text& name, double mode, int startPlusOne) const override;
-    
 
 private:
     static VSTableLens& lensOf(const Place& place) { return static_cast<VSTableLens&>(*place.block); }

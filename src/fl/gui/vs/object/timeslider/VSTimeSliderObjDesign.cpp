@@ -1,8 +1,8 @@
 // What an author does with a range slider, and its menus.
 
 #include "fl/data/AbstractDataRef.h"
-#include "fl/data/vs/TimeInfo.h"
-#include "fl/data/vs/TimeSliderVSAssemblyInfo.h"
+#include "fl/data/vs/selection/TimeInfo.h"
+#include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
 #include "fl/gui/vs/action/selection/RangeValueInputAction.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
 #include "fl/gui/vs/event/PaneEvents.h"

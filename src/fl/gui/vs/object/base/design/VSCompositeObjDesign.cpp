@@ -1,7 +1,7 @@
 // Selecting, formatting and renaming the title.
 #include "fl/ContextManager.h"
-#include "fl/data/vs/FormatContainer.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSCompositeObj.h"

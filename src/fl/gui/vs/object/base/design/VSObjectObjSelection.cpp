@@ -1,7 +1,7 @@
 // Selecting a view, and the formats that are set on what is selected.
-#include "fl/data/vs/FormatContainer.h"
-#include "fl/data/vs/FormatInfo.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
+#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"

@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 
 #include "fl/ZandleConstants.h"
-#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 #include "fl/gui/vs/object/cell/editor/TextCellEditor.h"

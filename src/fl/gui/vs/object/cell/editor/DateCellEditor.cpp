@@ -1,6 +1,6 @@
 #include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
 
-#include "platform/control/MonthCalendar.h"
+#include "platform/control/input/MonthCalendar.h"
 
 namespace fl {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "fl/util/Boxed.h"
 #include "fl/widget/date/DatetimeMC.h"
 #include "fl/widget/image/Image2.h"
-#include "platform/control/TextInput.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Surface.h"
 

@@ -1,10 +1,10 @@
 #include "fl/gui/vs/object/cell/editor/TextCellEditor.h"
 
-#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/date/DateText.h"
 #include "fl/widget/tab/TabBar2.h"
-#include "platform/control/TextControl.h"
+#include "platform/control/input/TextControl.h"
 #include "platform/display/FocusManager.h"
 
 #include <QScopedValueRollback>

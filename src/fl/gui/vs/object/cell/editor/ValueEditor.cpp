@@ -2,7 +2,7 @@
 
 #include "fl/util/Texts.h"
 #include "fl/widget/text/TextInput2.h"
-#include "platform/control/TextArea.h"
+#include "platform/control/input/TextArea.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Surface.h"

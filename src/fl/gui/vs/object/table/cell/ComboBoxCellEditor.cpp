@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
 
-#include "fl/data/vs/ColumnOption.h"
-#include "fl/data/vs/ListData.h"
+#include "fl/data/vs/input/ColumnOption.h"
+#include "fl/data/vs/input/ListData.h"
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 
 namespace fl {

@@ -1,6 +1,6 @@
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 
-#include "fl/data/vs/ColumnOption.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"

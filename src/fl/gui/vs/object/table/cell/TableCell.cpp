@@ -4,7 +4,7 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/AttributeRef.h"
 #include "fl/data/vs/HyperlinkEntry.h"
-#include "fl/data/vs/VSCompositeFormat.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/dnd/ColumnTransferables.h"

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/control/button/ToggleButton.h"
+
+namespace platform {
+
+// A mark to set, with its label. A tap changes it before the tap's handlers run.
+class CheckBox : public ToggleButton
+{
+    CLASS_NAME(CheckBox, ToggleButton, "quorvane.CheckBox")
+public:
+    using ToggleButton::ToggleButton;
+
+protected:
+    Ref<Skin> makeSkin() const override;
+    bool takesRelease() const override;
+};
+
+// On or off, at once. It can also be pushed aside.
+class ToggleSwitch : public ToggleButton
+{
+    CLASS_NAME(ToggleSwitch, ToggleButton, "quorvane.ToggleSwitch")
+public:
+    using ToggleButton::ToggleButton;
+
+protected:
+    Ref<Skin> makeSkin() const override;
+};
+
+}  // namespace platform

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "platform/app/Locale.h"
+#include "platform/control/input/Wheel.h"
+
+#include <array>
+
+namespace platform {
+
+// A date, a time of day or both, one wheel for each field. The wheels stand in the order of the pattern and
+// show what leads out of the range, or to a day that the month doesn't have, as disabled.
+//
+// `change` tells that the user has turned to another date, `valueCommit` that the date is another one,
+// whoever did it; both come when the wheels have settled.
+class DateWheels : public WheelGroup
+{
+    CLASS_NAME(DateWheels, WheelGroup, "quorvane.DateWheels")
+public:
+    DateWheels();
+
+    // "date", "time" or "dateAndTime"; any other shows no wheel.
+    const Text& displayMode() const { return mode_; }
+    void setDisplayMode(const Text& mode);
+    // The order of the fields, as in "yyyy MMMM dd, h:mm:ss a"; none or "" is that.
+    void setPattern(const Text& pattern);
+    // None are the names of the style `locale`.
+    void setMonthNames(std::vector<Text> names);
+    void setMeridians(std::vector<Text> names);
+
+    const QDateTime& minDate() const { return min_; }
+    const QDateTime& maxDate() const { return max_; }
+    // An invalid date, and one out of all reason, is the first or last that there is.
+    void setMinDate(const QDateTime& date);
+    void setMaxDate(const QDateTime& date);
+    // A step that doesn't divide the hour is 1.
+    int minuteStep() const { return minuteStep_; }
+    void setMinuteStep(int minutes);
+
+    const QDateTime& selectedDate() const { return selected_; }
+    // An invalid date is today.
+    void setSelectedDate(const QDateTime& date);
+    // The wheels glide there.
+    void animateTo(const QDateTime& date);
+
+    void finish() override;
+
+    // None for a field that doesn't show.
+    Wheel* wheel(DateField field) const { return lists_[std::size_t(field)].wheel.get(); }
+
+protected:
+    void constructed() override;
+    // One of `count` wheels, the index counted from the left.
+    virtual Ref<Wheel> makeWheel(DateField field, int index, int count);
+    virtual QDateTime today() const;
+
+    void commitProperties() override;
+    void styleChanged(Name key) override;
+
+private:
+    struct List
+    {
+        Ref<Wheel> wheel;
+        Ref<ValueList> items;  // none for years, which are made as they are seen
+        bool isStale = true;
+    };
+
+    List& list(DateField field) { return lists_[std::size_t(field)]; }
+    void refill(std::initializer_list<DateField> fields);
+    void sync();
+
+    void build();
+    void addWheels(std::vector<DateField> fields);
+    void fill(DateField field);
+    Ref<ValueList> itemsOf(DateField field) const;
+    Value widestYear() const;
+    void align(DateField field);
+
+    void holdInRange();
+    void roundMinute();
+    void disableInvalid();
+    void enableOnly(DateField field, int first, int last);
+    int indexOf(DateField field) const;
+    void stopWheels();
+    void moveWheels();
+
+    void turned();
+    void settled(Event& event);
+    void sendDue();
+
+    Locale locale_;
+    Text mode_ = u"date";
+    Text pattern_;
+    std::vector<Text> monthNames_;
+    std::vector<Text> meridians_;
+    std::array<List, 7> lists_;
+    QDateTime min_;
+    QDateTime max_;
+    QDateTime selected_;
+    int minuteStep_ = 1;
+
+    // Waiting for the next properties pass.
+    bool isLocaleStale_ = true;
+    bool isModeStale_ = true;
+    bool isMaxNew_ = false;
+    bool isStepNew_ = false;
+    bool isOutOfSync_ = true;
+    bool glides_ = false;
+
+    bool isTurnWaiting_ = false;
+    bool changeDue_ = false;
+    bool commitDue_ = false;
+    std::vector<Weak<Wheel>> gliding_;
+};
+
+}  // namespace platform

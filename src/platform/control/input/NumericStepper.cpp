@@ -1,0 +1,152 @@
+#include "platform/control/input/NumericStepper.h"
+
+#include "platform/control/button/Button.h"
+#include "platform/control/input/StepperSkin.h"
+#include "platform/data/Numbers.h"
+#include "platform/display/FocusManager.h"
+#include "platform/text/TextField.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+const Name kTextDisplay = u"textDisplay";
+const Name kIncrement = u"incrementButton";
+const Name kDecrement = u"decrementButton";
+
+// A last step that misses the end by a rounding error alone still counts.
+double wholeSteps(double way, double step)
+{
+    return down(way / step + 1e-9);
+}
+
+}  // namespace
+
+NumberTexts::NumberTexts(double first, double last, double step)
+    : first_(first), step_(step), decimals_(std::max(decimalsOf(first), decimalsOf(step)))
+{
+    const double steps = wholeSteps(last - first, step);
+    size_ = steps >= 0 ? int(std::min(steps, 1e9)) + 1 : 0;
+}
+
+Value NumberTexts::valueAt(int index) const
+{
+    return fixedText(first_ + index * step_, decimals_);
+}
+
+NumericStepper::NumericStepper()
+{
+    setCanFocus(true);
+    setHitWhole(true);
+    listen(on::keyDown, Handler(this, &NumericStepper::keyHeard));
+    listen(on::enterKey, Handler(this, &NumericStepper::commitText));
+    listen(on::focusOut, Handler(this, &NumericStepper::commitText));
+}
+
+Ref<Skin> NumericStepper::makeSkin() const
+{
+    return make<StepperSkin>();
+}
+
+std::vector<Name> NumericStepper::requiredParts() const
+{
+    return {kTextDisplay};
+}
+
+void NumericStepper::partAdded(Name name, DisplayObject& part)
+{
+    if (name == kTextDisplay) {
+        field()->setEditable(true);
+        field()->setPermitted(u"0-9.-");
+        field()->setEnabled(isEnabled());
+        // What is typed is no change of the value yet.
+        part.listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
+        showValue();
+        return;
+    }
+    auto* button = dynamic_cast<Button*>(&part);
+    if (!button || (name != kIncrement && name != kDecrement))
+        return;
+    const int way = name == kIncrement ? 1 : -1;
+    button->setRepeats(true);
+    button->setCanFocus(false);
+    button->listen(on::buttonDown, Handler(this, name, [this, way] { userStep(way); }));
+}
+
+TextField* NumericStepper::field() const
+{
+    return part<TextField>(kTextDisplay);
+}
+
+void NumericStepper::setEnabled(bool enabled)
+{
+    if (!enabled && focusPart()->hasFocus())
+        FocusManager::passOn(*this);
+    if (TextField* field = this->field())
+        field->setEnabled(enabled);
+    setChildrenTakePointer(enabled);
+    SkinnedComponent::setEnabled(enabled);
+}
+
+Component* NumericStepper::focusPart()
+{
+    TextField* field = this->field();
+    return field && field->isOnStage() ? static_cast<Component*>(field) : this;
+}
+
+void NumericStepper::setValue(double value)
+{
+    value_ = value;
+    showValue();
+}
+
+void NumericStepper::showValue()
+{
+    if (TextField* field = this->field())
+        field->setText(std::isnan(value_) ? Text(u"") : numberText(value_));
+}
+
+void NumericStepper::userSets(double value)
+{
+    const double steps = nearest((value - minimum_) / stepSize_);
+    const double least = 0, most = std::max(least, wholeSteps(maximum_ - minimum_, stepSize_));
+    // Through its text, so that ten steps of 0.1 make 1.
+    const int decimals = std::max(decimalsOf(stepSize_), decimalsOf(minimum_));
+    const double held = readReal(fixedText(minimum_ + std::clamp(steps, least, most) * stepSize_, decimals));
+    const bool isOther = !sameNumber(held, value_);
+    setValue(held);
+    if (isOther)
+        send(on::change);
+}
+
+void NumericStepper::userStep(int steps)
+{
+    if (!isEnabled())
+        return;
+    commitText();
+    userSets((std::isnan(value_) ? minimum_ : value_) + steps * stepSize_);
+}
+
+void NumericStepper::commitText()
+{
+    const TextField* field = this->field();
+    if (!field || readReal(field->text()) == value_)
+        return;
+    const double typed = readReal(field->text());
+    if (std::isnan(typed))
+        showValue();
+    else
+        userSets(typed);
+}
+
+void NumericStepper::keyHeard(KeyEvent& event)
+{
+    if (event.code != key::up && event.code != key::down)
+        return;
+    event.stop();
+    userStep(event.code == key::up ? 1 : -1);
+}
+
+}  // namespace platform

@@ -1,0 +1,67 @@
+#include "platform/control/input/TextArea.h"
+
+#include "platform/display/Stage.h"
+
+namespace platform {
+
+TextArea::TextArea() : TextControl(true)
+{
+    listen(on::wheel, Handler(this, &TextArea::wheelTurned));
+    bar_->listen(on::change, Handler(this, &TextArea::barMoved));
+}
+
+void TextArea::createChildren()
+{
+    TextControl::createChildren();
+    bar_->setVisible(false);
+    addChild(bar_);
+}
+
+void TextArea::updateDisplayList(double width, double height)
+{
+    TextControl::updateDisplayList(width, height);
+    // Clear of the border.
+    const double edge = 2 * densityScale();
+    bar_->move(width - ScrollBar::kThickness - edge, edge);
+    bar_->setActualSize(ScrollBar::kThickness, height - 2 * edge);
+    showPlace();
+}
+
+bool TextArea::reckonsWith(const DisplayObject& child) const
+{
+    return &child != bar_.get() && TextControl::reckonsWith(child);
+}
+
+void TextArea::fieldChanged(PropertyEvent& event)
+{
+    TextControl::fieldChanged(event);
+    showPlace();
+}
+
+void TextArea::showPlace()
+{
+    const int hidden = field().maxScrollLine();
+    bar_->setVisible(hidden > 0);
+    if (hidden == 0)
+        return;
+    bar_->setMaximum(hidden);
+    bar_->setPageSize(int(field().lines().size()) - hidden);
+    bar_->setValue(field().scrollLine());
+}
+
+void TextArea::barMoved(Event& event)
+{
+    event.stop();
+    field().setScrollLine(int(bar_->value() + 0.5));
+}
+
+void TextArea::wheelTurned(PointerEvent& event)
+{
+    const int before = field().scrollLine();
+    field().setScrollLine(before - int(event.delta));
+    // What has reached its end leaves the wheel to those around it.
+    if (field().scrollLine() != before)
+        event.stop();
+}
+
+}  // namespace platform

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "platform/control/DragContest.h"
+#include "platform/control/pane/ScrollBar.h"
+#include "platform/display/Component.h"
+
+namespace platform {
+
+// A window over one larger component, moved by the finger.
+//
+// Positions are pixels of the content before its own scale. They may lie outside 0 and the maximum while the
+// user pulls past an end; every step is a property notice (`horizontalScrollPosition`,
+// `verticalScrollPosition`; `contentSize`, a list of width and height, when the content has another size).
+class Scroller : public Component, public Draggable
+{
+    CLASS_NAME(Scroller, Component, "quorvane.Scroller")
+public:
+    // Read when a drag would start; `off` also stops a drag or throw under way. `automatic` moves what
+    // doesn't fit; `on` also pulls what does.
+    enum class Axis { off, automatic, on };
+
+    Scroller();
+
+    Component* content() const { return content_.get(); }
+    void setContent(const Ref<Component>& content);
+
+    Axis horizontalAxis() const { return horizontal_.axis; }
+    Axis verticalAxis() const { return vertical_.axis; }
+    void setHorizontalAxis(Axis axis) { setAxis(horizontal_, axis); }
+    void setVerticalAxis(Axis axis) { setAxis(vertical_, axis); }
+    void setAxes(Axis horizontal, Axis vertical);
+
+    Point position() const { return {horizontal_.position, vertical_.position}; }
+    // Held between 0 and the maximum; ends a throw.
+    void setPosition(Point position);
+    Point maximum() const { return {maximum(horizontal_), maximum(vertical_)}; }
+    Size viewport() const { return {width(), height()}; }
+    Size contentSize() const;
+    // Moves as little as shows the whole rectangle, in the content's coordinates.
+    void scrollTo(const Rect& rect);
+
+    // For boxes and windows: what is smaller than the view fills it, and what is larger is cut only while a
+    // bar shows.
+    void setIsPane(bool isPane);
+    // A hidden bar does not stop the finger.
+    void setShowsBars(bool shows);
+    bool showsHorizontalBar() const { return horizontal_.bar && horizontal_.bar->isVisible(); }
+    bool showsVerticalBar() const { return vertical_.bar && vertical_.bar->isVisible(); }
+    ScrollBar* horizontalBar() const { return horizontal_.bar.get(); }
+    ScrollBar* verticalBar() const { return vertical_.bar.get(); }
+
+    bool isDragged() const { return isDragged_; }
+    bool isCoasting() const { return isCoasting_; }
+    void stopMoving();
+
+protected:
+    void createChildren() override;
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+    bool reckonsWith(const DisplayObject& child) const override;
+
+private:
+    struct Track
+    {
+        Name notice;
+        Axis axis = Axis::automatic;
+        double position = 0;
+        Ref<ScrollBar> bar;
+        // The content's own size along this axis, unscaled.
+        double content = 0;
+        // Where the finger was when the position was `dragStart`, in this component's coordinates.
+        double fingerStart = 0;
+        double dragStart = 0;
+        double speed = 0;  // content pixels per ms
+        double springStart = 0;
+        double springTime = kNaN;
+    };
+
+    void setAxis(Track& track, Axis axis);
+    double scale(const Track& track) const;
+    double size(const Track& track) const { return &track == &horizontal_ ? width() : height(); }
+    double maximum(const Track& track) const;
+    void setTrack(Track& track, double position);
+    void place();
+
+    bool hasRoom(bool horizontal, double way) const override;
+    bool canPull(bool horizontal) const override;
+    void startDrag(Point origin) override;
+    void follow(Point finger) override;
+    void rebase(Point finger) override;
+    void endDrag(bool throws) override;
+
+    void pressHeard(PointerEvent& event);
+    void wheelTurned(PointerEvent& event);
+    void barMoved();
+    void noteSpeed(Point finger);
+    void frame();
+    bool moveOn(Track& track, double passed);
+
+    Ref<Component> content_;
+    Track horizontal_;
+    Track vertical_;
+    bool showsBars_ = true;
+    bool isPane_ = false;
+    bool isDragged_ = false;
+    bool isCoasting_ = false;
+    Point lastFinger_;
+    double lastFingerTime_ = 0;
+    double lastFrame_ = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,120 @@
+#include "platform/control/window/Callout.h"
+
+#include "platform/control/window/CalloutSkin.h"
+#include "platform/display/Stage.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+// Along one axis: the owner's start and length, the callout's length, the stage's.
+double placeAlong(Callout::Position position, double start, double length, double own, double stage)
+{
+    using Position = Callout::Position;
+    if (position == Position::automatic) {
+        const double after = stage - start - length;
+        position = own <= after || after >= start ? Position::after : Position::before;
+    }
+    switch (position) {
+        case Position::before:
+            return start - own;
+        case Position::start:
+            return start;
+        case Position::middle:
+            return start + (length - own) / 2;
+        case Position::end:
+            return start + length - own;
+        default:
+            return start + length;
+    }
+}
+
+}  // namespace
+
+void Callout::setPositions(Position horizontal, Position vertical)
+{
+    if (horizontal_ == horizontal && vertical_ == vertical)
+        return;
+    horizontal_ = horizontal;
+    vertical_ = vertical;
+    requestLayout();
+}
+
+void Callout::open(DisplayObject* owner, PopUps::Mode mode)
+{
+    if (isOpen())
+        return;
+    PopUpContainer::open(owner, mode);
+    // Its owner has its new place by the time of the layout pass.
+    Stage::current()->listen(on::resize, Handler(this, &Callout::requestLayout));
+    placeAgain();
+}
+
+void Callout::close(bool commit, const Value& data)
+{
+    if (Stage* stage = this->stage())
+        stage->unlisten(on::resize, Handler(this, &Callout::requestLayout));
+    PopUpContainer::close(commit, data);
+}
+
+void Callout::setScale(double x, double y)
+{
+    PopUpContainer::setScale(x, y);
+    placeAgain();
+}
+
+Ref<Skin> Callout::makeSkin() const
+{
+    return make<CalloutSkin>();
+}
+
+void Callout::updateDisplayList(double width, double height)
+{
+    PopUpContainer::updateDisplayList(width, height);
+    placeAgain();
+}
+
+void Callout::placeAgain()
+{
+    const DisplayObject* owner = opener();
+    if (!isOpen() || !owner || !owner->isOnStage())
+        return;
+    const Rect around = mapped(owner->toStage(), {0, 0, owner->width(), owner->height()});
+    const Size size{width() * scaleX(), height() * scaleY()};
+    const Point at = placeFor(around, size);
+    move(at.x, at.y);
+
+    const Rect self{at.x, at.y, size.width, size.height};
+    arrow_ = arrowFor(around, self);
+    const bool isAcross = arrow_ == Arrow::up || arrow_ == Arrow::down;
+    arrowPlace_ = isAcross ? (around.x + around.width / 2 - self.x) / scaleX()
+                           : (around.y + around.height / 2 - self.y) / scaleY();
+    if (Skin* skin = this->skin())
+        skin->requestLayout();
+}
+
+Point Callout::placeFor(const Rect& owner, Size size) const
+{
+    const Stage* stage = Stage::current();
+    const auto kept = [](double place, double own, double room) {
+        return std::round(std::max(0.0, std::min(place, room - own)));
+    };
+    const double x = placeAlong(horizontal_, owner.x, owner.width, size.width, stage->width());
+    const double y = placeAlong(vertical_, owner.y, owner.height, size.height, stage->height());
+    return {kept(x, size.width, stage->width()), kept(y, size.height, stage->height())};
+}
+
+Callout::Arrow Callout::arrowFor(const Rect& owner, const Rect& self) const
+{
+    if (self.y >= owner.bottom() - 1)
+        return Arrow::up;
+    if (self.bottom() <= owner.y + 1)
+        return Arrow::down;
+    if (self.x >= owner.right() - 1)
+        return Arrow::left;
+    return self.right() <= owner.x + 1 ? Arrow::right : Arrow::none;
+}
+
+}  // namespace platform

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/control/window/PopUpContainer.h"
+
+namespace platform {
+
+// A pop-up that points at its owner. It stays on the stage and is placed again whenever its size, its scale
+// or the stage changes.
+class Callout : public PopUpContainer
+{
+    CLASS_NAME(Callout, PopUpContainer, "quorvane.Callout")
+public:
+    // On one axis, as seen from the owner. `automatic` is below or right of it when it fits there, else the
+    // side with more room.
+    enum class Position { before, start, middle, end, after, automatic };
+    // Where its arrow points.
+    enum class Arrow { none, up, down, left, right };
+
+    Position horizontalPosition() const { return horizontal_; }
+    Position verticalPosition() const { return vertical_; }
+    void setPositions(Position horizontal, Position vertical);
+
+    Arrow arrow() const { return arrow_; }
+    // Where on its edge the arrow stands, from the callout's own corner.
+    double arrowPlace() const { return arrowPlace_; }
+
+    void open(DisplayObject* owner, PopUps::Mode mode = PopUps::Mode::plain) override;
+    void close(bool commit = false, const Value& data = {}) override;
+    using PopUpContainer::setScale;
+    void setScale(double x, double y) override;
+
+protected:
+    // The owner and the callout in stage pixels.
+    virtual Point placeFor(const Rect& owner, Size size) const;
+    virtual Arrow arrowFor(const Rect& owner, const Rect& self) const;
+    Ref<Skin> makeSkin() const override;
+    void updateDisplayList(double width, double height) override;
+
+private:
+    void placeAgain();
+
+    Position horizontal_ = Position::middle;
+    Position vertical_ = Position::automatic;
+    Arrow arrow_ = Arrow::none;
+    double arrowPlace_ = 0;
+};
+
+}  // namespace platform

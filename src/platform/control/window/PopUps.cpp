@@ -1,0 +1,173 @@
+#include "platform/control/window/PopUps.h"
+
+#include "platform/data/Numbers.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+// Lies right below a modal pop-up, over all else, and goes with it. It has the pop-up's `glassColor` at its
+// `glassAlpha`.
+class Shield : public Component
+{
+    CLASS_NAME(Shield, Component, "quorvane.Shield")
+public:
+    Shield() = default;
+    explicit Shield(Component& popUp) : popUp_(&popUp)
+    {
+        setHitWhole(true);
+        listen(on::press, Handler(this, &Shield::pressed));
+    }
+
+    const Component* popUp() const { return popUp_.get(); }
+
+    // A press that opened the pop-up still ends where it began.
+    void coverAfterPress(Stage& stage)
+    {
+        if (!stage.pointer().isDown())
+            return;
+        setTakesPointer(false);
+        stage.listen(on::release, Handler(this, &Shield::cover), {.capture = true});
+    }
+
+    // No key reaches what lies below. A window has a manager of its own.
+    void takeKeys()
+    {
+        if (popUp_->focusManager()->owner() != popUp_.get()) {
+            focusManager_ = make<FocusManager>(*popUp_.get());
+            focusManager_->activate();
+        }
+        const Component* focused = FocusManager::focused();
+        if (focused && !focused->isInside(popUp_.get()))
+            FocusManager::clearFocus();
+    }
+
+    void follow() { setVisible(popUp_ && popUp_->isVisible()); }
+    void fill()
+    {
+        if (const Stage* stage = this->stage())
+            setActualSize(stage->width(), stage->height());
+    }
+
+protected:
+    void updateDisplayList(double width, double height) override
+    {
+        const double alpha = popUp_ ? popUp_->styleNumber(u"glassAlpha", 0) : 0;
+        surface().clear();
+        if (alpha <= 0)
+            return;
+        surface().fill(rgb24(popUp_->styleNumber(u"glassColor", 0)), alpha);
+        surface().rect(0, 0, width, height);
+    }
+
+private:
+    void pressed()
+    {
+        if (popUp_)
+            popUp_->send(on::pressBeside);
+    }
+    void cover(Event& event)
+    {
+        setTakesPointer(true);
+        event.current->unlisten(on::release, Handler(this, &Shield::cover), true);
+    }
+
+    Weak<Component> popUp_;
+    Ref<FocusManager> focusManager_;
+};
+
+Component& layer()
+{
+    Stage* stage = Stage::current();
+    if (!stage)
+        throw Missing("there is no stage to open on");
+    return stage->popUps();
+}
+
+Ref<Shield> shieldOf(const Component& popUp)
+{
+    for (const Ref<DisplayObject>& child : layer().children()) {
+        auto* shield = dynamic_cast<Shield*>(child.get());
+        if (shield && shield->popUp() == &popUp)
+            return shield;
+    }
+    return {};
+}
+
+}  // namespace
+
+void PopUps::add(const Ref<Component>& popUp, Mode mode)
+{
+    if (isOpen(*popUp))
+        return;
+    Stage& stage = *Stage::current();
+    Ref<Shield> shield;
+    if (mode == Mode::modal) {
+        shield = make<Shield>(*popUp);
+        layer().addChild(shield);
+        shield->fill();
+        shield->follow();
+        shield->coverAfterPress(stage);
+        stage.listen(on::resize, Handler(shield.get(), &Shield::fill));
+        popUp->listen(on::visibleChange, Handler(shield.get(), &Shield::follow));
+        stage.onButton(Stage::Button::back, shield.get(),
+                       [popUp = Weak<Component>(popUp)] { return popUp && popUp->isVisible(); });
+    }
+    layer().addChild(popUp);
+    if (shield && isOpen(*popUp))
+        shield->takeKeys();
+    validateNow(*popUp);
+}
+
+void PopUps::remove(Component& popUp)
+{
+    if (!isOpen(popUp))
+        return;
+    const Ref<Shield> shield = shieldOf(popUp);
+    layer().removeChild(&popUp);
+    if (!shield)
+        return;
+    Stage::current()->offButton(Stage::Button::back, shield.get());
+    layer().removeChild(shield.get());
+}
+
+bool PopUps::isOpen(const Component& popUp)
+{
+    return Stage::current() && popUp.parent() == &layer();
+}
+
+void PopUps::bringToFront(Component& popUp)
+{
+    if (!isOpen(popUp))
+        return;
+    if (const Ref<Shield> shield = shieldOf(popUp))
+        layer().setChildIndex(shield.get(), layer().childCount() - 1);
+    layer().setChildIndex(&popUp, layer().childCount() - 1);
+}
+
+void PopUps::center(Component& popUp)
+{
+    const Stage* stage = Stage::current();
+    popUp.move(std::round((stage->width() - popUp.width() * popUp.scaleX()) / 2),
+               std::round((stage->height() - popUp.height() * popUp.scaleY()) / 2));
+}
+
+std::vector<Ref<Component>> PopUps::open()
+{
+    std::vector<Ref<Component>> open;
+    for (const Ref<DisplayObject>& child : layer().children()) {
+        Component* component = componentOf(child.get());
+        if (component && !dynamic_cast<Shield*>(component))
+            open.emplace_back(component);
+    }
+    return open;
+}
+
+}  // namespace platform
