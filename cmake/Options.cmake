@@ -102,12 +102,12 @@ function(embed_assets target)
        ${CMAKE_SOURCE_DIR}/assets/*.png ${CMAKE_SOURCE_DIR}/assets/*.gif
        ${CMAKE_SOURCE_DIR}/assets/*.html)
   file(GLOB fonts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/assets/fonts/*.ttf)
-  # Qt builds each as a target of its own, with the options of this one. Fonts are large and never change; they are
-  # read where they lie, unpacked.
+  # Qt builds each with the options of this target: as a part of it when it is shared, else as a target of its own.
+  # Fonts are large and never change; they are read where they lie, unpacked.
   qt_add_resources(${target} assets PREFIX / BASE ${CMAKE_SOURCE_DIR}/assets FILES ${files} OUTPUT_TARGETS built)
   qt_add_resources(${target} fonts PREFIX / BASE ${CMAKE_SOURCE_DIR}/assets FILES ${fonts} OPTIONS --no-compress
                    OUTPUT_TARGETS built_fonts)
-  foreach(resources IN LISTS built built_fonts)
+  foreach(resources IN LISTS target built built_fonts)
     wait_for_precompiled(${resources})
   endforeach()
 endfunction()
