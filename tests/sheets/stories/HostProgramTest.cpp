@@ -31,7 +31,7 @@ TEST(HostProgram, ShowsTheRepositoryAndRunsADashboard)
     program.start(test::builtFile(u"sample/designerhost"),
                   {u"--server"_s, server.address(), u"--open"_s, u"Company Overview"_s});
     const auto asksForPictures = [&] { return !server.asked.filter(u"getAssemblyImage"_s).isEmpty(); };
-    EXPECT_TRUE(test::runUntil(asksForPictures, 30000)) << qPrintable(server.asked.join(u'\n'));
+    EXPECT_TRUE(test::runUntil(asksForPictures)) << qPrintable(server.asked.join(u'\n'));
     EXPECT_TRUE(server.asked.contains(u"RefreshTreeEvent"_s));
     EXPECT_THAT(server.asked.filter(u"adhoc"_s) + server.errors, IsEmpty());
     EXPECT_EQ(program.state(), QProcess::Running);

@@ -33,7 +33,7 @@ void SampleClient::settle()
         const qsizetype before = asked.size();
         harness.step(50);
         const bool wasAsking = requestsUnderWay() > 0;
-        ASSERT_TRUE(test::runUntil([] { return requestsUnderWay() == 0; }, 20000)) << "a request never ends";
+        ASSERT_TRUE(test::runUntil([] { return requestsUnderWay() == 0; })) << "a request never ends";
         quiet = wasAsking || asked.size() != before ? 0 : quiet + 1;
     }
 }
