@@ -6,14 +6,7 @@ namespace fl {
 
 RadioButton2::RadioButton2(bool mouseConsumed, bool keysConsumed, bool mnemonicAction)
     : MarkedControl(mouseConsumed, keysConsumed), mnemonicAction_(mnemonicAction)
-{
-    // Enter is no click on it: its release goes on to the dialog, which it confirms.
-    const Handler passesEnter(this, u"enter", [](Event& event) {
-        if (dynamic_cast<platform::KeyEvent&>(event).code == platform::key::enter)
-            event.stopNow();
-    });
-    listen(platform::on::keyDown, passesEnter, {.priority = 1});
-}
+{}
 
 void RadioButton2::setMnemonicAction(bool acts)
 {

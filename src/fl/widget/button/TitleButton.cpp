@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/widget/tip/ToolTip2.h"
+#include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/tools/GUITool.h"
 #include "fl/widget/window/TitleLines.h"
 #include "platform/control/FocusRing.h"
@@ -144,10 +145,7 @@ void TitleButton::showPicture()
     const Value disabled = either(pictures_.disabledIcon, pictures_.customDisabledIcon);
     const bool isGrey = !isEnabled() && !disabled;
     picture_->setSource(isEnabled() || isGrey ? normal : disabled);
-    picture_->setFilters(isGrey ? std::vector<platform::Filter>{platform::ColourMatrix::grey()}
-                                : std::vector<platform::Filter>());
-    // Icons of one dark colour are hardly changed by the grey.
-    picture_->setOpacity(isGrey ? 0.5 : 1);
+    GUITool::setDimmed(*picture_, isGrey);
 }
 
 void TitleButton::setEnabled(bool enabled)

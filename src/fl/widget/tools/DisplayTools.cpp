@@ -296,6 +296,13 @@ void clearFrame(Component& component)
 
 }  // namespace
 
+void GUITool::setDimmed(platform::DisplayObject& picture, bool isDimmed)
+{
+    using Filters = std::vector<platform::Filter>;
+    picture.setFilters(isDimmed ? Filters{platform::ColourMatrix::grey()} : Filters());
+    picture.setOpacity(isDimmed ? 0.5 : 1);
+}
+
 void GUITool::addArmEffect(Component& component)
 {
     component.listen(on::enter, Handler(&component, u"armEffect", [&component] {

@@ -71,6 +71,9 @@ int getTabIndex(const platform::Component& component);
 bool isActionableKeyEvent(const platform::KeyEvent& event);
 bool isNavigateKey(const platform::KeyEvent& event);
 
+// Grey, and paler: icons of one dark colour are hardly changed by the grey alone.
+void setDimmed(platform::DisplayObject& picture, bool isDimmed);
+
 // A frame in the style `rollOverColor` around what the pointer is over.
 void addArmEffect(platform::Component& component);
 void removeArmEffect(platform::Component& component);

@@ -156,7 +156,7 @@ void Button::repeat()
 
 void Button::keyHeard(KeyEvent& event)
 {
-    const bool presses = event.code == key::enter || event.code == key::space;
+    const bool presses = event.code == key::space || (event.code == key::enter && takesEnter());
     if (event.target != this || !isEnabled() || !presses)
         return;
     if (event.type == on::keyDown) {

@@ -36,6 +36,8 @@ protected:
     void showLabel();
     virtual void fillLabel(TextField& display) const;
 
+    // Whether Enter clicks it, as the space bar does.
+    virtual bool takesEnter() const { return true; }
     // Pressed, and the finger is still over it.
     bool isDown() const { return (isHeld_ && isInside_) || heldKey_; }
     // Under a mouse; a finger that was lifted is over nothing.

@@ -27,6 +27,8 @@ public:
 protected:
     Ref<Skin> makeSkin() const override;
     bool takesRelease() const override;
+    // It confirms the dialog around it.
+    bool takesEnter() const override { return false; }
     void toggle() override;
 
 private:

@@ -230,23 +230,7 @@ void TableEditPane::pressed(platform::PointerEvent& event)
 {
     if (!tableTree_->rowOf(event.target))
         return;
-    stage()->listen(on::move, Handler(this, &TableEditPane::moved), {.capture = true});
-    stage()->listen(on::release, Handler(this, &TableEditPane::disarm), {.capture = true});
-}
-
-void TableEditPane::disarm()
-{
-    platform::Stage* stage = platform::Stage::current();
-    stage->unlisten(on::move, Handler(this, &TableEditPane::moved), true);
-    stage->unlisten(on::release, Handler(this, &TableEditPane::disarm), true);
-}
-
-void TableEditPane::moved(platform::PointerEvent& event)
-{
-    if (!event.buttonDown || DragManager::isDragging())
-        return;
-    disarm();
-    startDrag();
+    dragTrigger_->arm();
 }
 
 void TableEditPane::startDrag()

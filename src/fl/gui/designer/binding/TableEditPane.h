@@ -3,6 +3,7 @@
 #include "fl/gui/designer/binding/FieldEditPane.h"
 #include "fl/gui/designer/binding/TreeFields.h"
 #include "fl/widget/list/CubeTree.h"
+#include "platform/control/DragTrigger.h"
 
 #include <unordered_set>
 
@@ -50,12 +51,12 @@ private:
     Text firstOpenTable() const;
 
     void pressed(platform::PointerEvent& event);
-    void moved(platform::PointerEvent& event);
-    void disarm();
     void startDrag();
     void dnd(platform::DragEvent& event);
 
     const Ref<CubeTree> tableTree_;
+    const Ref<platform::DragTrigger> dragTrigger_ =
+        make<platform::DragTrigger>(Callback<>(this, &TableEditPane::startDrag));
     Weak<Object> editPane_;
     Ref<AssetTreeModel> tmodel_;
     TreeFields fields_;

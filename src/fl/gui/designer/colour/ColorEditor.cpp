@@ -1,5 +1,6 @@
 #include "fl/gui/designer/colour/ColorEditor.h"
 
+#include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/Icon.h"
 #include "platform/display/Filter.h"
 #include "platform/display/Surface.h"
@@ -81,9 +82,7 @@ void ColorEditor::paint()
         ColorFieldPane::paintTransparent(surface(), box.x + 1, box.y + 1, box.right() - 1, box.bottom() - 1);
 
     placeMark(*mark_);
-    setFilters(isEnabled() ? std::vector<platform::Filter>()
-                           : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
-    setOpacity(isEnabled() ? 1 : 0.5);
+    GUITool::setDimmed(*this, !isEnabled());
 }
 
 void ColorEditor::placeMark(platform::Icon& mark)

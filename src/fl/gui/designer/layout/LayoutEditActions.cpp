@@ -1,6 +1,5 @@
 #include "fl/gui/designer/layout/LayoutEditActions.h"
 
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
@@ -50,19 +49,6 @@ void DeleteLayoutObjectAction::actionPerformed(Event*)
 {
     if (LayoutPane* editor = subject(); editor && editor->removeObjects(editor->getSelectedObjects()))
         editor->layoutChanged();
-}
-
-void addLayoutEditActions()
-{
-    ActionCatalog::add(u"LayoutUndoAction", [](Object* subject, const auto&) {
-        return make<LayoutUndoAction>(as<DefaultAnalyzerContext>(subject));
-    });
-    ActionCatalog::add(u"LayoutRedoAction", [](Object* subject, const auto&) {
-        return make<LayoutRedoAction>(as<DefaultAnalyzerContext>(subject));
-    });
-    ActionCatalog::add(u"DeleteLayoutObjectAction", [](Object* subject, const auto&) {
-        return make<DeleteLayoutObjectAction>(as<LayoutPane>(subject));
-    });
 }
 
 }  // namespace fl

@@ -38,7 +38,4 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Puts the three into the `ActionCatalog`.
-void addLayoutEditActions();
-
 }  // namespace fl

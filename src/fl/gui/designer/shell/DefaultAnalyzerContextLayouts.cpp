@@ -2,8 +2,8 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/action/DeleteVSObjectAction.h"
+#include "fl/gui/designer/layout/LayoutEditActions.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/sheet/VSPane.h"
@@ -142,16 +142,13 @@ void DefaultAnalyzerContext::setShortcuts()
 {
     for (const Ref<AnalyzerAction>& action : shortcuts_)
         action->deregisterShortcut();
-    const auto named = [](const Text& name, Object* subject) { return ActionCatalog::make(name, subject); };
     if (isInLayoutMode())
-        shortcuts_ = {
-            named(u"LayoutUndoAction", this), named(u"LayoutRedoAction", this),
-            named(u"DeleteLayoutObjectAction", Ref<LayoutPane>(designPane()->getLayoutPane()).get())};
+        shortcuts_ = {make<LayoutUndoAction>(this), make<LayoutRedoAction>(this),
+                      make<DeleteLayoutObjectAction>(designPane()->getLayoutPane().get())};
     else if (designPane())
         shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this), make<DeleteVSObjectAction>(this)};
     else
         shortcuts_ = {make<UndoAction>(this), make<RedoAction>(this), make<DeleteKeyAction>(this)};
-    std::erase_if(shortcuts_, [](const Ref<AnalyzerAction>& action) { return !action; });
     for (const Ref<AnalyzerAction>& action : shortcuts_)
         action->registerShortcut();
 }

@@ -3,7 +3,6 @@
 #include "fl/gui/designer/action/ArrangeActions.h"
 #include "fl/gui/designer/action/AttachmentActions.h"
 #include "fl/gui/designer/binding/EditPaneActions.h"
-#include "fl/gui/designer/layout/LayoutEditActions.h"
 #include "fl/gui/designer/property/PropertyActions.h"
 #include "fl/gui/designer/sheet/LayoutOptionDialog.h"
 #include "fl/gui/designer/toolbar/ToolActions.h"
@@ -23,7 +22,6 @@ void DesignerModule::init()
     addAttachmentActions();
     VSPreviewBar::install();
     LayoutOptionDialog::install();
-    addLayoutEditActions();
     addDesignActions();
 }
 

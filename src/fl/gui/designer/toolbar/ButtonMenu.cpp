@@ -2,6 +2,7 @@
 
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/TitleButton.h"
+#include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Look.h"
 #include "platform/display/Frames.h"
@@ -159,11 +160,7 @@ void ButtonMenu::updateDisplayList(double width, double height)
     icon_->setActualSize(icon.width, icon.height);
     arrow_->setActualSize(arrow.width, arrow.height);
     arrow_->move(width - arrow.width, platform::cut((height - arrow.height) / 2));
-    setFilters(isEnabled() ? std::vector<platform::Filter>()
-                           : std::vector<platform::Filter>{platform::ColourMatrix::grey()});
-    // As pale as the pictures of the buttons beside it.
-    setOpacity(isEnabled() ? 1 : 0.5);
-    setOpacity(isEnabled() ? 1 : 0.5);
+    GUITool::setDimmed(*this, !isEnabled());
 }
 
 ButtonMenuAction::ButtonMenuAction(const Text& label, const Text& description, const Text& iconStyle)

@@ -17,8 +17,6 @@
 #include "platform/control/DragManager.h"
 #include "platform/display/Stage.h"
 
-#include <unordered_set>
-
 namespace fl {
 
 namespace on = platform::on;
@@ -71,16 +69,6 @@ Name columnIcon(const AssetEntry& entry)
     if (is(AbstractDataRef::CUBE_DIMENSION))
         return u"DimensionDetailIcon";
     return is(AbstractDataRef::CUBE_MEASURE) ? Name(u"MeasureIcon") : Name(u"WideColumnIcon");
-}
-
-void collectColumns(const AssetTreeNode& node, const std::unordered_set<Text>& names,
-                    std::vector<Text>& found)
-{
-    const Ref<AssetEntry>& entry = node.getEntry();
-    if (entry && entry->isColumn() && names.contains(VSUtil::getFieldName(entry)))
-        found.push_back(entry->toIdentifier());
-    for (const Ref<AssetTreeNode>& child : *node.getNodes())
-        collectColumns(*child, names, found);
 }
 
 EVPane* currentSheet(const Ref<AnalyzerContext>& context)
@@ -248,14 +236,16 @@ Name VSTree::iconFunction(const Xml& row) const
 
 void VSTree::setGrayedOutFields(const Ref<ValueList>& fields)
 {
-    std::unordered_set<Text> names;
+    if (!tmodel_->getRoot())
+        return;
+    std::vector<Ref<DataRef>> refs;
     for (int i = 0; fields && i < fields->size(); ++i) {
         if (const auto ref = fields->at(i).object<DataRef>())
-            names.insert(ref->getName());
+            refs.push_back(ref);
     }
-    std::vector<Text> identifiers;
-    if (tmodel_->getRoot())
-        collectColumns(*tmodel_->getRoot(), names, identifiers);
+    std::vector<Text> identifiers = VSUtil::getGrayedOutFields(*tmodel_, refs);
+    // A variable or a tool may be named like a field.
+    std::erase_if(identifiers, [&](const Text& id) { return !tmodel_->getEntry(id)->isColumn(); });
     setGrayedRows(identifiers);
 }
 
@@ -336,23 +326,7 @@ void VSTree::pressed(platform::PointerEvent& event)
 {
     if (platform::findAncestor<platform::ScrollBar>(as<platform::DisplayObject>(event.target)))
         return;
-    stage()->listen(on::move, Handler(this, &VSTree::moved), {.capture = true});
-    stage()->listen(on::release, Handler(this, &VSTree::disarm), {.capture = true});
-}
-
-void VSTree::disarm()
-{
-    platform::Stage* stage = platform::Stage::current();
-    stage->unlisten(on::move, Handler(this, &VSTree::moved), true);
-    stage->unlisten(on::release, Handler(this, &VSTree::disarm), true);
-}
-
-void VSTree::moved(platform::PointerEvent& event)
-{
-    if (!event.buttonDown || DragManager::isDragging())
-        return;
-    disarm();
-    startDrag();
+    dragTrigger_->arm();
 }
 
 void VSTree::startDrag()

@@ -3,6 +3,7 @@
 #include "fl/control/Contexts.h"
 #include "fl/gui/designer/tree/AssetEntryTree.h"
 #include "fl/widget/base/UIComponent2.h"
+#include "platform/control/DragTrigger.h"
 #include "platform/data/Xml.h"
 
 namespace platform {
@@ -76,13 +77,13 @@ private:
     void fillMenu();
 
     void pressed(platform::PointerEvent& event);
-    void moved(platform::PointerEvent& event);
-    void disarm();
     void startDrag();
     void dnd(platform::DragEvent& event);
     bool takesDrag() const;
 
     const Ref<AssetEntryTree> tree_;
+    const Ref<platform::DragTrigger> dragTrigger_ =
+        make<platform::DragTrigger>(Callback<>(this, &VSTree::startDrag));
     const Ref<AssetTreeModel> tmodel_;
     Weak<AnalyzerContext> context_;
     Text vsname_;
