@@ -159,6 +159,45 @@ TEST(TextLayoutTest, PaintsRunsInTheirFormats)
     EXPECT_EQ(fullRows, 1);
 }
 
+TEST(TextLayoutTest, ColoursAndStrokesFollowTheirLettersInBothDirections)
+{
+    // The Hebrew letters are seen in reverse.
+    for (const Text& text : {Text(u"iii\tWWWW"), Text(u"iii \u05D0\u05D1\u05D2 W")}) {
+        FormattedText content{text, {}};
+        TextFormat red;
+        red.colour = 0xFF0000;
+        red.underline = true;
+        content.format(4, 6, red);
+        TextFormat blue = red;
+        blue.colour = 0x0000FF;
+        content.format(6, 7, blue);
+        const QImage picture = painted(TextLayout(content, sized(32)));
+
+        // Where a colour begins and ends.
+        const auto extentOf = [&](QRgb colour) {
+            int left = picture.width(), right = 0;
+            for (int y = 0; y < picture.height(); ++y) {
+                for (int x = 0; x < picture.width(); ++x) {
+                    if (picture.pixel(x, y) == colour) {
+                        left = std::min(left, x);
+                        right = std::max(right, x + 1);
+                    }
+                }
+            }
+            return std::pair(left, right);
+        };
+        const auto widthOf = [&](int begin, int length) {
+            return measureText(Text(text.view().mid(begin, length)), sized(32)).width;
+        };
+        const auto [redLeft, redRight] = extentOf(0xFFFF0000);
+        const auto [blueLeft, blueRight] = extentOf(0xFF0000FF);
+        EXPECT_NEAR(redRight - redLeft, widthOf(4, 2), 2) << text.utf8();
+        EXPECT_NEAR(blueRight - blueLeft, widthOf(6, 1), 2) << text.utf8();
+        const bool isHebrew = text.view()[4] != u'W';
+        EXPECT_NEAR(isHebrew ? blueRight : redRight, isHebrew ? redLeft : blueLeft, 1) << text.utf8();
+    }
+}
+
 TEST(TextLayoutTest, ShortensToAWidth)
 {
     const TextFormat format = sized(12);

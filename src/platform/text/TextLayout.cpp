@@ -4,6 +4,7 @@
 #include "platform/display/Canvas.h"
 #include "platform/text/Fonts.h"
 #include "platform/text/GlyphPairs.h"
+#include "platform/text/LineParts.h"
 
 #include <unordered_map>
 
@@ -84,9 +85,18 @@ GlyphPairs& faceOf(const TextFormat& format)
     return faces.emplace_back(key, GlyphPairs(makeFont(key))).second;
 }
 
-QFont fontOf(const TextFormat& format)
+QFont withStrokes(QFont font, const TextFormat& format)
 {
-    return faceOf(format).font();
+    if (format.underline.value_or(false))
+        font.setUnderline(true);
+    if (format.strikeThrough.value_or(false))
+        font.setStrikeOut(true);
+    return font;
+}
+
+QColor colourOf(const TextFormat& format)
+{
+    return QColor::fromRgb(rgb24(format.colour));
 }
 
 // What most cells and labels hold: one short line in one look.
@@ -133,15 +143,29 @@ struct TextLayout::Piece
     {
         double fromBaseline;
         double thickness;
+
+        friend bool operator==(const Stroke&, const Stroke&) = default;
     };
 
     int line;
     QColor colour;
-    QList<QGlyphRun> glyphs;
+    QList<QGlyphRun> glyphs = {};
     double begin = 0;
     double end = 0;
     std::vector<Stroke> strokes = {};
+
+    static std::vector<Stroke> strokesOf(const QFont& font);
 };
+
+std::vector<TextLayout::Piece::Stroke> TextLayout::Piece::strokesOf(const QFont& font)
+{
+    std::vector<Stroke> strokes;
+    if (font.underline())
+        strokes.push_back({QFontMetricsF(font).underlinePos(), QFontMetricsF(font).lineWidth()});
+    if (font.strikeOut())
+        strokes.push_back({-QFontMetricsF(font).strikeOutPos(), QFontMetricsF(font).lineWidth()});
+    return strokes;
+}
 
 struct TextLayout::Engine
 {
@@ -158,8 +182,8 @@ struct TextLayout::Engine
     const QTextLayout& layout() const;
     QTextLine line(int number) const { return layout().lineAt(number); }
 
-    void addPieces(const Line& line, int number, const FormattedText& content, const TextFormat& format);
-    void addPiece(int number, int begin, int end, const TextFormat& format);
+    // A line's glyphs are taken once: to take some of them costs as much as all.
+    void addPieces(const Line& line, int number, const QColor& colour, bool hasRuns);
     // Where the text of a line ends, without the break.
     int contentEnd(const Line& line) const;
     // Between the CR and the LF of a pair.
@@ -196,13 +220,14 @@ const QTextLayout& TextLayout::Engine::layout() const
 TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth)
 {
     GlyphPairs& face = faceOf(format);
-    engine_ = std::make_shared<Engine>(withBreaks(content.text.string().left(kLongestText)), face.font());
+    engine_ = std::make_shared<Engine>(withBreaks(content.text.string().left(kLongestText)),
+                                       withStrokes(face.font(), format));
     if (const auto line = isPlainLine(content, format, wrapWidth) ? face.set(engine_->text) : std::nullopt) {
         width_ = line->width / kUnits;
         height_ = line->height / kUnits;
         lines_.push_back({0, int(engine_->text.size()), 0, 0, width_, height_, line->ascent / kUnits,
                           format.align.value_or(TextAlign::left)});
-        engine_->pieces.push_back({0, QColor::fromRgb(rgb24(format.colour)), {line->glyphs}});
+        engine_->pieces.push_back({0, colourOf(format), {line->glyphs}});
         return;
     }
 
@@ -213,8 +238,10 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
         for (const TextRun& run : content.runs) {
             if (run.begin >= kLongestText)
                 break;
+            const TextFormat whole = run.format.over(format);
             QTextCharFormat look;
-            look.setFont(fontOf(run.format.over(format)));
+            look.setFont(withStrokes(faceOf(whole).font(), whole));
+            look.setForeground(colourOf(whole));
             ranges.append({run.begin, run.end - run.begin, look});
         }
         layout.setFormats(ranges);
@@ -237,7 +264,7 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
     layout.endLayout();
 
     for (std::size_t i = 0; i < lines_.size(); ++i)
-        engine_->addPieces(lines_[i], int(i), content, format);
+        engine_->addPieces(lines_[i], int(i), colourOf(format), !content.runs.empty());
 }
 
 TextLayout TextLayout::recalled(const FormattedText& content, const TextFormat& format, double wrapWidth)
@@ -265,37 +292,32 @@ TextLayout TextLayout::recalled(const FormattedText& content, const TextFormat& 
         ->second.second;
 }
 
-void TextLayout::Engine::addPieces(const Line& line, int number, const FormattedText& content,
-                                   const TextFormat& format)
+void TextLayout::Engine::addPieces(const Line& line, int number, const QColor& colour, bool hasRuns)
 {
-    int index = line.begin;
-    const int end = contentEnd(line);
-    for (auto run = content.runFrom(index); run != content.runs.end() && run->begin < end; ++run) {
-        addPiece(number, index, run->begin, format);
-        index = std::min(run->end, end);
-        addPiece(number, std::max(run->begin, line.begin), index, run->format.over(format));
-    }
-    addPiece(number, index, end, format);
-}
-
-void TextLayout::Engine::addPiece(int number, int begin, int end, const TextFormat& format)
-{
-    if (begin >= end)
+    const int length = contentEnd(line) - line.begin;
+    if (length == 0)
         return;
-    const QTextLine source = line(number);
-    Piece piece{number, QColor::fromRgb(rgb24(format.colour)), source.glyphRuns(begin, end - begin)};
-    const bool under = format.underline.value_or(false);
-    const bool through = format.strikeThrough.value_or(false);
-    if (under || through) {
-        const QFontMetricsF metrics(fontOf(format));
-        piece.begin = source.cursorToX(begin);
-        piece.end = source.cursorToX(end);
-        if (under)
-            piece.strokes.push_back({metrics.underlinePos(), metrics.lineWidth()});
-        if (through)
-            piece.strokes.push_back({-metrics.strikeOutPos(), metrics.lineWidth()});
+    const QTextLine source = this->line(number);
+    const std::vector<LinePart> parts =
+        hasRuns ? partsOf(source, colour) : std::vector{LinePart{0, source.naturalTextWidth(), colour, font}};
+    QList<QGlyphRun> glyphs = source.glyphRuns(line.begin, length);
+    auto next = glyphs.begin();
+    for (const LinePart& part : parts) {
+        std::vector<Piece::Stroke> strokes = Piece::strokesOf(part.font);
+        const bool goesOn = !pieces.empty() && pieces.back().line == number &&
+                            pieces.back().colour == part.colour && pieces.back().strokes == strokes;
+        if (!goesOn)
+            pieces.push_back({number, part.colour, {}, part.begin, part.end, std::move(strokes)});
+        Piece& piece = pieces.back();
+        piece.end = part.end;
+        const bool isLast = &part == &parts.back();
+        for (; next != glyphs.end() && (isLast || next->boundingRect().center().x() < part.end); ++next) {
+            // Whoever paints them would draw lines of its own.
+            next->setUnderline(false);
+            next->setStrikeOut(false);
+            piece.glyphs.append(*next);
+        }
     }
-    pieces.push_back(std::move(piece));
 }
 
 int TextLayout::Engine::contentEnd(const Line& line) const

@@ -1,0 +1,66 @@
+#include "platform/text/LineParts.h"
+
+#include <QPaintEngine>
+#include <QTextLayout>
+
+namespace platform {
+
+namespace {
+
+// Notes texts, and paints nothing.
+class Notes : public QPaintEngine
+{
+public:
+    Notes() : QPaintEngine(AllFeatures) {}
+
+    std::vector<LinePart> parts;
+
+    bool begin(QPaintDevice*) override { return true; }
+    bool end() override { return true; }
+    void updateState(const QPaintEngineState& state) override
+    {
+        if (state.state() & DirtyPen)
+            colour_ = state.pen().color();
+    }
+    void drawTextItem(const QPointF& at, const QTextItem& item) override
+    {
+        parts.push_back({at.x(), at.x() + item.width(), colour_, item.font()});
+    }
+    void drawPath(const QPainterPath&) override {}
+    void drawPolygon(const QPointF*, int, PolygonDrawMode) override {}
+    void drawPixmap(const QRectF&, const QPixmap&, const QRectF&) override {}
+    Type type() const override { return User; }
+
+private:
+    QColor colour_;
+};
+
+class NotePad : public QPaintDevice
+{
+public:
+    explicit NotePad(Notes& notes) : notes_(notes) {}
+
+    QPaintEngine* paintEngine() const override { return &notes_; }
+
+protected:
+    // Of any size and density.
+    int metric(PaintDeviceMetric) const override { return 1; }
+
+private:
+    Notes& notes_;
+};
+
+}  // namespace
+
+std::vector<LinePart> partsOf(const QTextLine& line, const QColor& colour)
+{
+    Notes notes;
+    NotePad pad(notes);
+    QPainter painter(&pad);
+    painter.setPen(colour);
+    line.draw(&painter, {});
+    painter.end();
+    return std::move(notes.parts);
+}
+
+}  // namespace platform
