@@ -145,8 +145,11 @@ TEST_F(WindowTest, TheSoftKeyboardMovesThePictureUpUntilTheCaretShows)
     EXPECT_LE(field->localToStage({0, field->caretRect().bottom()}).y - lift, 200);
     EXPECT_LE(lift, 100);
 
+    // Under a finger it stays where it is.
     window.coverFrom(kNaN);
     touch(QEventPoint::State::Released, 5, 5);
+    EXPECT_EQ(stage->pointer().place(), (Point{5, 5 + lift}));
+    touch(QEventPoint::State::Pressed, 5, 5);
     EXPECT_EQ(stage->pointer().place(), (Point{5, 5}));
 }
 

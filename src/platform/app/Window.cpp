@@ -129,6 +129,9 @@ void Window::coverFrom(double top)
 
 void Window::liftPicture()
 {
+    // What lies under a finger stays there.
+    if (stage_.pointer().isDown())
+        return;
     int lift = 0;
     if (!std::isnan(coveredFrom_) && Keyboard::receiver()) {
         const double free = coveredFrom_ * devicePixelRatio();
@@ -195,7 +198,8 @@ void Window::mousePressEvent(QMouseEvent* event)
     if (isFromTouch(*event))
         return;
     if (event->button() == Qt::LeftButton)
-        stage_.pointer().press(toStage(event->position()), Pointer::Source::mouse, modifiers(*event));
+        stage_.pointer().press(toStage(event->position()), Pointer::Source::mouse, modifiers(*event),
+                               double(event->timestamp()));
     else if (event->button() == Qt::RightButton)
         stage_.pointer().contextMenu(toStage(event->position()), modifiers(*event));
 }
@@ -203,13 +207,15 @@ void Window::mousePressEvent(QMouseEvent* event)
 void Window::mouseMoveEvent(QMouseEvent* event)
 {
     if (!isFromTouch(*event))
-        stage_.pointer().moveTo(toStage(event->position()), Pointer::Source::mouse, modifiers(*event));
+        stage_.pointer().moveTo(toStage(event->position()), Pointer::Source::mouse, modifiers(*event),
+                                double(event->timestamp()));
 }
 
 void Window::mouseReleaseEvent(QMouseEvent* event)
 {
     if (!isFromTouch(*event) && event->button() == Qt::LeftButton)
-        stage_.pointer().release(toStage(event->position()), Pointer::Source::mouse, modifiers(*event));
+        stage_.pointer().release(toStage(event->position()), Pointer::Source::mouse, modifiers(*event),
+                                 double(event->timestamp()));
 }
 
 void Window::wheelEvent(QWheelEvent* event)
@@ -228,11 +234,12 @@ void Window::touchEvent(QTouchEvent* event)
         return;
     }
     for (const QEventPoint& point : event->points())
-        finger(point);
+        finger(point, double(event->timestamp()));
+    liftPicture();
 }
 
 // The first finger is the pointer, a second one beside it makes a pinch; all others don't count.
-void Window::finger(const QEventPoint& point)
+void Window::finger(const QEventPoint& point, double time)
 {
     Pointer& pointer = stage_.pointer();
     const Point at = toStage(mapFromGlobal(point.globalPosition()));
@@ -241,7 +248,7 @@ void Window::finger(const QEventPoint& point)
         if (first_ < 0 && second_ < 0) {
             first_ = point.id();
             filter_.press(at, kFingerReach * stage_.densityScale());
-            pointer.press(at, Pointer::Source::touch);
+            pointer.press(at, Pointer::Source::touch, {}, time);
         } else if (second_ < 0) {
             second_ = point.id();
             pointer.secondFingerDown(at);
@@ -249,9 +256,9 @@ void Window::finger(const QEventPoint& point)
     } else if (point.id() == first_) {
         const Point place = filter_.place(at);
         if (isDown)
-            return pointer.moveTo(place, Pointer::Source::touch);
+            return pointer.moveTo(place, Pointer::Source::touch, {}, time);
         first_ = -1;
-        pointer.release(place, Pointer::Source::touch);
+        pointer.release(place, Pointer::Source::touch, {}, time);
     } else if (point.id() == second_) {
         if (isDown)
             return pointer.secondFingerMove(at);

@@ -69,7 +69,7 @@ private:
     void liftPicture();
     void compose(const QInputMethodEvent& event);
     void answer(QInputMethodQueryEvent& query) const;
-    void finger(const QEventPoint& point);
+    void finger(const QEventPoint& point, double time);
 
     Stage& stage_;
     Announcer announcer_{*this};

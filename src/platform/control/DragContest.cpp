@@ -11,6 +11,7 @@ namespace platform {
 namespace {
 
 constexpr double kReach = 10;
+constexpr double kLastMoments = 80;  // ms
 
 Draggable& dragged(const Ref<Component>& component)
 {
@@ -18,6 +19,36 @@ Draggable& dragged(const Ref<Component>& component)
 }
 
 }  // namespace
+
+void FingerSpeed::begin(const PointerEvent& event)
+{
+    places_.clear();
+    note(event);
+}
+
+void FingerSpeed::note(const PointerEvent& event)
+{
+    places_.push_back({event.time, event.stage});
+    // One that is older tells where the finger was when the last moments began.
+    while (places_.size() > 2 && places_[1].time <= event.time - kLastMoments)
+        places_.erase(places_.begin());
+}
+
+Point FingerSpeed::in(const Component& component) const
+{
+    const Place& last = places_.back();
+    Place first = places_.front();
+    if (const double start = last.time - kLastMoments; first.time < start) {
+        const Point way = places_[1].at - first.at;
+        const double part = (start - first.time) / (places_[1].time - first.time);
+        first = {start, {first.at.x + way.x * part, first.at.y + way.y * part}};
+    }
+    const double time = last.time - first.time;
+    if (time <= 0)
+        return {};
+    const Point way = component.stageToLocal(last.at) - component.stageToLocal(first.at);
+    return {way.x / time, way.y / time};
+}
 
 void DragContest::enter(Component& draggable, const PointerEvent& press)
 {
@@ -33,6 +64,7 @@ void DragContest::begin(Stage& stage, const PointerEvent& press)
     stage_ = &stage;
     pressed_ = dynamic_cast<DisplayObject*>(press.target.get());
     origin_ = press.stage;
+    speed_.begin(press);
     number_ = press.number;
     stage.listen(on::move, Handler(this, &DragContest::moved));
     stage.listen(on::release, Handler(this, &DragContest::released));
@@ -55,17 +87,19 @@ void DragContest::moved(PointerEvent& event)
     // The release may have been stopped on its way here.
     if (stage_->pointer().hasPinched() || !stage_->pointer().isDown()) {
         if (taken)
-            dragged(taken).endDrag(false);
+            dragged(taken).endDrag({});
         return end();
     }
 
     // Somebody else used the finger meanwhile: its way counts from here.
     if (event.number != number_ + 1) {
         origin_ = event.stage;
+        speed_.begin(event);
         if (taken)
             dragged(taken).rebase(taken->stageToLocal(event.stage));
     }
     number_ = event.number;
+    speed_.note(event);
 
     if (taken)
         return dragged(taken).follow(taken->stageToLocal(event.stage));
@@ -79,8 +113,13 @@ void DragContest::released(PointerEvent& event)
 {
     const Ref<Component> taken = taken_.lock();
     end();
-    if (taken)
-        dragged(taken).endDrag(!event.cancelledTouch);
+    if (!taken)
+        return;
+    if (event.number == number_ + 1)
+        speed_.note(event);
+    else
+        speed_.begin(event);
+    dragged(taken).endDrag(event.cancelledTouch ? Point() : speed_.in(*taken));
 }
 
 bool DragContest::take(bool horizontal, Point finger)

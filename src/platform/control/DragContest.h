@@ -22,10 +22,31 @@ public:
     virtual void follow(Point finger) = 0;
     // Somebody else used the finger meanwhile: its way counts from here.
     virtual void rebase(Point finger) = 0;
-    virtual void endDrag(bool throws) = 0;
+    // With the speed that the finger had when it let go, in pixels a millisecond; none when it rested.
+    virtual void endDrag(Point speed) = 0;
 
 protected:
     ~Draggable() = default;
+};
+
+// How fast a finger goes as it lets go: by its way over the last moments, since it rolls back as it lifts,
+// and by the times at which it was there, since a busy device tells of them late and together.
+class FingerSpeed
+{
+public:
+    // Its way counts from here.
+    void begin(const PointerEvent& event);
+    void note(const PointerEvent& event);
+    // In pixels of that component a millisecond.
+    Point in(const Component& component) const;
+
+private:
+    struct Place
+    {
+        double time;
+        Point at;
+    };
+    std::vector<Place> places_;
 };
 
 // Decides for one press which of the things around the finger takes its way. Driven by the moves that bubble
@@ -51,6 +72,7 @@ private:
     Weak<Component> taken_;
     Weak<DisplayObject> pressed_;
     Point origin_;
+    FingerSpeed speed_;
     long number_ = 0;
 };
 

@@ -89,6 +89,8 @@ public:
     void setLocal(Point point);
 
     Point stage;  // whole numbers
+    // When it happened, in milliseconds of the device's own clock. It may have been heard much later.
+    double time = 0;
     bool buttonDown = false;
     bool ctrl = false;
     bool shift = false;

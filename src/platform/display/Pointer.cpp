@@ -1,6 +1,5 @@
 #include "platform/display/Pointer.h"
 
-#include "platform/base/Clock.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Stage.h"
@@ -118,6 +117,7 @@ struct Pointer::State
 
     Stage& stage;
     Point place;
+    double time = 0;
     ModifierKeys keys;
     bool down = false;
     bool pinched = false;
@@ -154,6 +154,7 @@ Ref<PointerEvent> Pointer::event(Name type) const
 {
     Ref<PointerEvent> event = make<PointerEvent>(type);
     event->stage = state_->place;
+    event->time = state_->time;
     event->buttonDown = state_->down;
     event->ctrl = state_->keys.ctrl;
     event->shift = state_->keys.shift;
@@ -220,11 +221,12 @@ Ref<PointerEvent> Pointer::quiet(Name type) const
     return quiet;
 }
 
-void Pointer::press(Point at, Source source, ModifierKeys keys)
+void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
 {
     Hold hold;
     State& s = *state_;
     s.place = whole(at);
+    s.time = time;
     s.keys = keys;
     s.dragOwner = nullptr;
     s.pinched = false;
@@ -241,7 +243,7 @@ void Pointer::press(Point at, Source source, ModifierKeys keys)
     s.down = true;
     s.pressed = pressed;
     s.pressPlace = s.place;
-    s.pressTime = Clock::now();
+    s.pressTime = time;
     s.reached.clear();
     const auto press = countedEvent(on::press);
     sendTo(pressed, press);
@@ -256,10 +258,11 @@ void Pointer::press(Point at, Source source, ModifierKeys keys)
     taker->setFocus();
 }
 
-void Pointer::moveTo(Point at, Source, ModifierKeys keys)
+void Pointer::moveTo(Point at, Source, ModifierKeys keys, double time)
 {
     Hold hold;
     State& s = *state_;
+    s.time = time;
     s.keys = keys;
     if (whole(at) == s.place)
         return;
@@ -270,12 +273,12 @@ void Pointer::moveTo(Point at, Source, ModifierKeys keys)
     reportPinch();
 }
 
-void Pointer::release(Point at, Source source, ModifierKeys keys)
+void Pointer::release(Point at, Source source, ModifierKeys keys, double time)
 {
     Hold hold;
     if (!state_->down)
         return;
-    moveTo(at, source, keys);
+    moveTo(at, source, keys, time);
     endPress(false);
 }
 
@@ -347,7 +350,7 @@ void Pointer::countTap(const Ref<Component>& target)
 void Pointer::reportSwipe(const Ref<Component>& target)
 {
     const State& s = *state_;
-    if (!target || Clock::now() - s.pressTime > kSwipeTime)
+    if (!target || s.time - s.pressTime > kSwipeTime)
         return;
     const Point way = s.place - s.pressPlace;
     const double x = std::abs(way.x);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/base/Callback.h"
+#include "platform/base/Clock.h"
 #include "platform/display/InputEvents.h"
 
 #include <vector>
@@ -25,11 +26,11 @@ public:
     explicit Pointer(Stage& stage);
     ~Pointer();
 
-    // What the window tells, in stage pixels.
+    // What the window tells, in stage pixels, and when it happened by the device's own clock.
     enum class Source { mouse, touch };
-    void press(Point at, Source source, ModifierKeys keys = {});
-    void moveTo(Point at, Source source, ModifierKeys keys = {});
-    void release(Point at, Source source, ModifierKeys keys = {});
+    void press(Point at, Source source, ModifierKeys keys = {}, double time = Clock::now());
+    void moveTo(Point at, Source source, ModifierKeys keys = {}, double time = Clock::now());
+    void release(Point at, Source source, ModifierKeys keys = {}, double time = Clock::now());
     void cancel();
     void wheel(Point at, double lines, ModifierKeys keys = {});
     void contextMenu(Point at, ModifierKeys keys = {});

@@ -20,7 +20,6 @@ constexpr double kStepTime = 180;
 // A thrown wheel goes on as far as its speed takes it in this time, and takes three times that: so it slows
 // down evenly from the speed that it had.
 constexpr double kThrow = 400;
-constexpr double kRest = 80;
 constexpr double kPullPart = 0.5;
 constexpr double kWheelNotch = 3;
 
@@ -118,7 +117,7 @@ void Wheel::stop()
 void Wheel::finish()
 {
     if (isDragged_)
-        endDrag(false);
+        endDrag({});
     if (std::isnan(glide_.start))
         return;
     setPlace(glide_.to);
@@ -223,8 +222,6 @@ void Wheel::startDrag(Point origin)
 {
     endGlide();
     isDragged_ = isTurning_ = true;
-    speed_ = 0;
-    lastMove_ = Clock::now();
     rebase(origin);
 }
 
@@ -238,19 +235,13 @@ void Wheel::follow(Point finger)
 {
     const double wanted = dragStart_ - (finger.y - fingerStart_) / rowHeight();
     const double end = held(wanted);
-    const double place = end + (wanted - end) * kPullPart;
-    const double now = Clock::now();
-    const double passed = std::max(1.0, now - std::exchange(lastMove_, now));
-    speed_ = 0.3 * speed_ + 0.7 * (place - place_) / passed;
-    setPlace(place);
+    setPlace(end + (wanted - end) * kPullPart);
 }
 
-void Wheel::endDrag(bool throws)
+void Wheel::endDrag(Point speed)
 {
     isDragged_ = false;
-    if (!throws || Clock::now() - lastMove_ > kRest)
-        speed_ = 0;
-    const double way = speed_ * kThrow;
+    const double way = -speed.y / rowHeight() * kThrow;
     turnTo(place_ + way, std::abs(way) < 1 ? kStepTime : 3 * kThrow);
 }
 

@@ -73,7 +73,7 @@ private:
     void startDrag(Point origin) override;
     void follow(Point finger) override;
     void rebase(Point finger) override;
-    void endDrag(bool throws) override;
+    void endDrag(Point speed) override;
 
     int itemCount() const { return items_ ? items_->size() : 0; }
     bool isRound() const { return wraps_ && itemCount() >= kRows; }
@@ -111,8 +111,6 @@ private:
     bool isTurning_ = false;
     double fingerStart_ = 0;
     double dragStart_ = 0;
-    double speed_ = 0;  // rows/ms
-    double lastMove_ = 0;
 };
 
 // Wheels side by side, on a common ground with a band behind what is selected.

@@ -15,7 +15,6 @@ constexpr double kPullPart = 0.5;     // of the finger's way, past an end
 constexpr double kSpringTime = 230;   // ms; the first frame may come 16 ms late
 constexpr double kSlowing = 0.998;    // of the speed that is left after each ms
 constexpr double kLeastSpeed = 0.03;  // px/ms
-constexpr double kThrowTime = 80;     // a finger that rested longer throws nothing
 
 double pulled(double position, double maximum)
 {
@@ -260,9 +259,6 @@ void Scroller::startDrag(Point origin)
 {
     stopMoving();
     isDragged_ = true;
-    lastFinger_ = origin;
-    lastFingerTime_ = Clock::now();
-    horizontal_.speed = vertical_.speed = 0;
     rebase(origin);
 }
 
@@ -278,7 +274,6 @@ void Scroller::follow(Point finger)
 {
     if (!isDragged_)
         return;
-    noteSpeed(finger);
     const std::pair<Track*, double> ways[] = {{&horizontal_, finger.x}, {&vertical_, finger.y}};
     for (const auto& [track, place] : ways) {
         if (canPull(track == &horizontal_))
@@ -287,21 +282,7 @@ void Scroller::follow(Point finger)
     }
 }
 
-void Scroller::noteSpeed(Point finger)
-{
-    const double now = Clock::now();
-    const double passed = std::max(1.0, now - lastFingerTime_);
-    const Point way = lastFinger_ - finger;
-    const auto blend = [&](Track& track, double length) {
-        track.speed = 0.3 * track.speed + 0.7 * length / scale(track) / passed;
-    };
-    blend(horizontal_, way.x);
-    blend(vertical_, way.y);
-    lastFinger_ = finger;
-    lastFingerTime_ = now;
-}
-
-void Scroller::endDrag(bool throws)
+void Scroller::endDrag(Point speed)
 {
     if (!isDragged_)
         return;
@@ -309,8 +290,8 @@ void Scroller::endDrag(bool throws)
     Stage* stage = this->stage();
     if (!stage)
         return setPosition(position());
-    if (!throws || Clock::now() - lastFingerTime_ > kThrowTime)
-        horizontal_.speed = vertical_.speed = 0;
+    horizontal_.speed = -speed.x / scale(horizontal_);
+    vertical_.speed = -speed.y / scale(vertical_);
     horizontal_.springTime = vertical_.springTime = kNaN;
     isCoasting_ = true;
     lastFrame_ = Clock::now();

@@ -88,12 +88,11 @@ private:
     void startDrag(Point origin) override;
     void follow(Point finger) override;
     void rebase(Point finger) override;
-    void endDrag(bool throws) override;
+    void endDrag(Point speed) override;
 
     void pressHeard(PointerEvent& event);
     void wheelTurned(PointerEvent& event);
     void barMoved();
-    void noteSpeed(Point finger);
     void frame();
     bool moveOn(Track& track, double passed);
 
@@ -104,8 +103,6 @@ private:
     bool isPane_ = false;
     bool isDragged_ = false;
     bool isCoasting_ = false;
-    Point lastFinger_;
-    double lastFingerTime_ = 0;
     double lastFrame_ = 0;
 };
 
