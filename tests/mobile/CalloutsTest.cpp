@@ -258,7 +258,7 @@ TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
     ASSERT_TRUE(h.find(u"Last Month"_qs));
     EXPECT_NEAR(bubble->y() + bubble->height(), 300, 1);
     h.save(u"bubble"_qs);
-    h.moveTo(181, 310);
+    h.moveTo(190, 310);
     EXPECT_FALSE(h.find<FeedbackBubble>());
     h.release();
 }

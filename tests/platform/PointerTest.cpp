@@ -120,7 +120,7 @@ TEST_F(PointerTest, TapsAreShortWays)
         Point to;
         const char16_t* heard;
     } cases[] = {
-        {{109, 109}, u"amove arelease atap aclick"},
+        {{109, 109}, u"arelease atap aclick"},
         {{110, 100}, u"amove arelease aclick"},
         {{100, 160}, u"amove arelease aclick aswipe"},
     };
@@ -151,6 +151,85 @@ TEST_F(PointerTest, TapsAreShortWays)
     takeLog();
     h.tap(100, 100);
     EXPECT_EQ(takeLog(), u"amove* apress arelease");
+}
+
+// What a finger does is a tap or a drag, whatever the screen; a mouse counts real pixels.
+TEST_F(PointerTest, ASlipIsATapOrADrag)
+{
+    add(u'a', {0, 0, 300, 300});
+    Pointer& pointer = h.stage().pointer();
+    for (const int density : {160, 240, 320, 480, 640}) {
+        h.stage().setDensity(density);
+        for (const auto source : {Pointer::Source::touch, Pointer::Source::mouse}) {
+            const bool isFinger = source == Pointer::Source::touch;
+            const int reach = isFinger ? density / 16 : 10;
+            for (const int slip : {reach - 1, reach}) {
+                h.step(1000);
+                pointer.press({100, 100}, source);
+                takeLog();
+                pointer.moveTo({100. + slip, 100}, source);
+                EXPECT_EQ(takeLog(), isFinger && slip < reach ? u"" : u"amove");
+                EXPECT_NEAR(pointer.slip(), slip * 10. / reach, 1e-9);
+                pointer.release({100. + slip, 100}, source);
+                EXPECT_EQ(takeLog().contains(u"atap"), slip < reach) << density << " " << slip;
+            }
+        }
+    }
+}
+
+// Over what is disabled, over others that stop it, and outside the window.
+TEST_F(PointerTest, WhoFollowsAPressSeesItsEnd)
+{
+    const auto a = add(u'a', {0, 0, 100, 100});
+    const auto b = add(u'b', {100, 0, 100, 100});
+    b->setEnabled(false);
+    b->listen(on::release, Handler(b.get(), u"stop", [](Event& event) { event.stopNow(); }),
+              {.capture = true});
+    Pointer& pointer = h.stage().pointer();
+    const auto follow = [&](const Ref<Box>& owner, QChar name) {
+        const auto note = [this, name](Event& event) {
+            const auto& at = dynamic_cast<PointerEvent&>(event);
+            log += name +
+                   QString::asprintf("%g,%g%s ", at.local().x, at.local().y, at.cancelledTouch ? "!" : "");
+        };
+        pointer.follow(*owner, Handler(owner.get(), u"moved", note), Handler(owner.get(), u"ended", note));
+    };
+
+    a->listen(on::press, Handler(a.get(), u"follow", [&] { follow(a, u'A'), follow(b, u'B'); }));
+    const auto press = [&] {
+        h.press(50, 50);
+        takeLog();
+    };
+    press();
+    h.release(150, 50);
+    EXPECT_EQ(takeLog(), u"aout aleave benter bover A150,50 B50,50 bmove A150,50 B50,50 aswipe");
+    h.moveTo(160, 50);
+    EXPECT_EQ(takeLog(), u"bmove");
+
+    press();
+    h.release(-900, 50);
+    EXPECT_EQ(takeLog(), u"aout aleave A-900,50 B-1000,50 A-900,50 B-1000,50 aswipe");
+
+    press();
+    h.cancel();
+    EXPECT_EQ(takeLog(), u"adragTaken aout aleave A50,50! B-50,50!");
+    press();
+    h.secondFinger(80, 50);
+    EXPECT_EQ(takeLog(), u"A50,50! B-50,50!");
+    h.liftSecondFinger();
+    h.release();
+
+    // An owner leaves, and another one lets go.
+    press();
+    h.application().removeChild(b.get());
+    pointer.unfollow(*a);
+    h.moveTo(80, 50);
+    h.release();
+    EXPECT_EQ(takeLog(), u"B-20,50! amove arelease aclick");
+
+    // Nothing is pressed.
+    follow(a, u'A');
+    EXPECT_EQ(takeLog(), u"A80,50!");
 }
 
 TEST_F(PointerTest, SecondTapInTimeIsADoubleTap)

@@ -64,16 +64,16 @@ TEST_F(WindowTest, AFingerThatHardlyMovesStaysAtItsPress)
 {
     using enum QEventPoint::State;
     touch(Pressed, 100, 100);
-    touch(Updated, 101, 101);
-    touch(Released, 102, 100);
+    touch(Updated, 109, 101);
+    touch(Released, 102, 109);
     EXPECT_EQ(taken(), "press 100,100 release 100,100 ");
 
     touch(Pressed, 100, 100);
-    touch(Updated, 103, 100);
+    touch(Updated, 110, 100);
     // Back near the press it still counts.
     touch(Updated, 101, 100);
     touch(Released, 101, 100);
-    EXPECT_EQ(taken(), "press 100,100 move 103,100 move 101,100 release 101,100 ");
+    EXPECT_EQ(taken(), "press 100,100 move 110,100 move 101,100 release 101,100 ");
 }
 
 TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)

@@ -4,6 +4,7 @@
 #include "mobile/components/ImageButton.h"
 #include "platform/app/Application.h"
 #include "platform/control/Label.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -80,7 +81,7 @@ void ActionButton::updateDisplayList(double width, double height)
 void ActionButton::pressed()
 {
     showGlass(true);
-    stage()->listen(on::release, Handler(this, &ActionButton::releasedAnywhere), {.capture = true});
+    stage()->pointer().whenLetGo(*this, {this, &ActionButton::letGo});
 }
 
 void ActionButton::released(platform::PointerEvent& event)
@@ -90,9 +91,8 @@ void ActionButton::released(platform::PointerEvent& event)
     showGlass(false);
 }
 
-void ActionButton::releasedAnywhere(platform::PointerEvent& event)
+void ActionButton::letGo()
 {
-    event.current->unlisten(on::release, Handler(this, &ActionButton::releasedAnywhere), true);
     showGlass(false);
 }
 
@@ -106,8 +106,6 @@ void ActionButton::dispose()
 {
     unlisten(on::press, Handler(this, &ActionButton::pressed));
     unlisten(on::release, Handler(this, &ActionButton::released));
-    if (Stage* stage = Stage::current())
-        stage->unlisten(on::release, Handler(this, &ActionButton::releasedAnywhere), true);
     action_ = {};
 }
 

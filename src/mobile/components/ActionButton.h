@@ -51,7 +51,7 @@ protected:
 private:
     void pressed();
     void released(platform::PointerEvent& event);
-    void releasedAnywhere(platform::PointerEvent& event);
+    void letGo();
     // A toggle action shows its state, any other the finger.
     void showGlass(bool isPressed);
 

@@ -4,11 +4,10 @@
 #include "mobile/skins/FeedbackCalloutSkin.h"
 #include "platform/control/Label.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace mobile {
-
-using platform::Stage;
 
 namespace {
 
@@ -69,6 +68,12 @@ platform::Point FeedbackBubble::placeFor(const platform::Rect& owner, platform::
     return place;
 }
 
+void FeedbackBubble::commitProperties()
+{
+    Callout::commitProperties();
+    updateText();
+}
+
 void FeedbackBubble::updateText()
 {
     const Value value = source_();
@@ -80,29 +85,24 @@ void FeedbackBubble::pressed()
     updateText();
     if (isOpen())
         return;
-    Stage& stage = *target_->stage();
+    platform::Stage& stage = *target_->stage();
     setMaxWidth(stage.width() / scaleFor(*target_.get()).width);
     open(target_.get());
     isTracking_ = tracksMove_;
-    stage.listen(on::release, Handler(this, &FeedbackBubble::end), {.capture = true});
-    // After those that move the target, or before all others.
-    stage.listen(on::move, Handler(this, &FeedbackBubble::moved),
-                 {.capture = !isTracking_, .priority = isTracking_ ? -100 : 100});
+    stage.pointer().follow(*target_.get(), {this, &FeedbackBubble::moved}, {this, &FeedbackBubble::end});
 }
 
 void FeedbackBubble::moved()
 {
     if (!isTracking_)
         return end();
-    updateText();
+    // When all have moved that the finger moves.
+    requestProperties();
     requestLayout();
 }
 
 void FeedbackBubble::end()
 {
-    Stage& stage = *Stage::current();
-    stage.unlisten(on::release, Handler(this, &FeedbackBubble::end), true);
-    stage.unlisten(on::move, Handler(this, &FeedbackBubble::moved), !isTracking_);
     close();
 }
 

@@ -31,6 +31,7 @@ public:
     void setTrackMove(bool tracks) { tracksMove_ = tracks; }
 
 protected:
+    void commitProperties() override;
     Ref<platform::Skin> makeSkin() const override;
     platform::Size scaleFor(const platform::DisplayObject& owner) const override;
     platform::Point placeFor(const platform::Rect& owner, platform::Size size) const override;

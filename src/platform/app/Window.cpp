@@ -20,7 +20,6 @@ namespace platform {
 
 namespace {
 
-constexpr double kFingerReach = 2;
 constexpr double kLinesPerNotch = 3;
 constexpr int kUnitsPerNotch = 120;
 constexpr int kRoomBelowCaret = 8;
@@ -46,19 +45,6 @@ Rect caretOnStage()
 }
 
 }  // namespace
-
-void FingerFilter::press(Point at, double reach)
-{
-    press_ = at;
-    reach_ = reach;
-    hasLeft_ = false;
-}
-
-Point FingerFilter::place(Point at)
-{
-    hasLeft_ = hasLeft_ || std::hypot(at.x - press_.x, at.y - press_.y) > reach_;
-    return hasLeft_ ? at : press_;
-}
 
 Window::Window(Stage& stage) : stage_(stage)
 {
@@ -247,18 +233,16 @@ void Window::finger(const QEventPoint& point, double time)
     if (point.state() == QEventPoint::State::Pressed) {
         if (first_ < 0 && second_ < 0) {
             first_ = point.id();
-            filter_.press(at, kFingerReach * stage_.densityScale());
             pointer.press(at, Pointer::Source::touch, {}, time);
         } else if (second_ < 0) {
             second_ = point.id();
             pointer.secondFingerDown(at);
         }
     } else if (point.id() == first_) {
-        const Point place = filter_.place(at);
         if (isDown)
-            return pointer.moveTo(place, Pointer::Source::touch, {}, time);
+            return pointer.moveTo(at, Pointer::Source::touch, {}, time);
         first_ = -1;
-        pointer.release(place, Pointer::Source::touch, {}, time);
+        pointer.release(at, Pointer::Source::touch, {}, time);
     } else if (point.id() == second_) {
         if (isDown)
             return pointer.secondFingerMove(at);

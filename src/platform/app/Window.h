@@ -17,21 +17,6 @@ namespace platform {
 
 class Stage;
 
-// A finger on glass never lies still: what stays close to the press is no movement. Once it has gone further,
-// every place counts.
-class FingerFilter
-{
-public:
-    void press(Point at, double reach);
-    // The place that counts for a finger at `at`.
-    Point place(Point at);
-
-private:
-    Point press_;
-    double reach_ = 0;
-    bool hasLeft_ = false;
-};
-
 // The system's window: shows the picture of the stage and hands it what the user does. The only place that
 // knows of window pixels, where the system has any that are not the screen's.
 class Window : public QRasterWindow
@@ -75,7 +60,6 @@ private:
     Announcer announcer_{*this};
     std::function<void()> firstPicture_;
     Cursors::Look cursor_;
-    FingerFilter filter_;
     // The fingers that count, by the system's ids; -1 for none.
     int first_ = -1;
     int second_ = -1;

@@ -1,5 +1,6 @@
 #include "platform/control/DragContest.h"
 
+#include "platform/control/DragManager.h"
 #include "platform/display/Component.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -10,7 +11,6 @@ namespace platform {
 
 namespace {
 
-constexpr double kReach = 10;
 constexpr double kLastMoments = 80;  // ms
 
 Draggable& dragged(const Ref<Component>& component)
@@ -67,7 +67,7 @@ void DragContest::begin(Stage& stage, const PointerEvent& press)
     speed_.begin(press);
     number_ = press.number;
     stage.listen(on::move, Handler(this, &DragContest::moved));
-    stage.listen(on::release, Handler(this, &DragContest::released));
+    stage.pointer().whenLetGo(stage, {this, &DragContest::released});
 }
 
 void DragContest::end()
@@ -76,7 +76,7 @@ void DragContest::end()
     taken_ = nullptr;
     if (const Ref<Stage> stage = stage_.lock()) {
         stage->unlisten(on::move, Handler(this, &DragContest::moved));
-        stage->unlisten(on::release, Handler(this, &DragContest::released));
+        stage->pointer().unfollow(*this);
     }
     stage_ = nullptr;
 }
@@ -84,11 +84,12 @@ void DragContest::end()
 void DragContest::moved(PointerEvent& event)
 {
     const Ref<Component> taken = taken_.lock();
-    // The release may have been stopped on its way here.
-    if (stage_->pointer().hasPinched() || !stage_->pointer().isDown()) {
+    // What is dragged out of a list leaves the list where it is.
+    if (DragManager::isDragging()) {
+        end();
         if (taken)
             dragged(taken).endDrag({});
-        return end();
+        return;
     }
 
     // Somebody else used the finger meanwhile: its way counts from here.
@@ -124,7 +125,7 @@ void DragContest::released(PointerEvent& event)
 
 bool DragContest::take(bool horizontal, Point finger)
 {
-    const double reach = std::max(kReach, kReach * densityScale());
+    const double reach = stage_->pointer().reach();
     const double way = horizontal ? finger.x - origin_.x : finger.y - origin_.y;
     if (std::abs(way) < reach)
         return false;

@@ -24,16 +24,14 @@ public:
     void start()
     {
         stage_->tips().addChild(picture_);
-        stage_->listen(on::move, Handler(this, &Drag::moved), {.capture = true});
-        stage_->listen(on::release, Handler(this, &Drag::released), {.capture = true});
+        stage_->pointer().follow(*stage_.get(), {this, &Drag::moved}, {this, &Drag::released});
         stage_->listen(on::keyDown, Handler(this, &Drag::keyHeard), {.capture = true});
         follow();
     }
 
     void end(DragAction action)
     {
-        stage_->unlisten(on::move, Handler(this, &Drag::moved), true);
-        stage_->unlisten(on::release, Handler(this, &Drag::released), true);
+        stage_->pointer().unfollow(*this);
         stage_->unlisten(on::keyDown, Handler(this, &Drag::keyHeard), true);
         stage_->tips().removeChild(picture_.get());
         if (const Ref<Component> source = source_.lock())
@@ -105,7 +103,11 @@ private:
         accepted->unlisten(on::dragEnter, ends);
     }
 
-    void moved(PointerEvent&) { follow(); }
+    void moved()
+    {
+        if (picture_->isVisible())
+            follow();
+    }
     void released(PointerEvent& event);
 
     // Escape calls it off. It lasts until the release all the same, so that the press begins nothing else.
@@ -114,7 +116,6 @@ private:
         if (event.code != key::escape)
             return;
         event.stop();
-        stage_->unlisten(on::move, Handler(this, &Drag::moved), true);
         picture_->setVisible(false);
         if (const Ref<Component> accepted = std::exchange(accepted_, {}).lock())
             tell(accepted, on::dragExit, DragAction::none);

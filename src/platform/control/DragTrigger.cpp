@@ -1,28 +1,21 @@
 #include "platform/control/DragTrigger.h"
 
 #include "platform/control/DragManager.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace platform {
 
-void DragTrigger::arm()
+void DragTrigger::arm(Component& owner)
 {
-    Stage::current()->listen(on::move, Handler(this, &DragTrigger::moved), {.capture = true});
-    Stage::current()->listen(on::release, Handler(this, &DragTrigger::disarm), {.capture = true});
+    owner.stage()->pointer().follow(owner, {this, &DragTrigger::moved});
 }
 
-void DragTrigger::disarm()
+void DragTrigger::moved()
 {
-    Stage::current()->unlisten(on::move, Handler(this, &DragTrigger::moved), true);
-    Stage::current()->unlisten(on::release, Handler(this, &DragTrigger::disarm), true);
-}
-
-void DragTrigger::moved(PointerEvent& event)
-{
-    if (!event.buttonDown || DragManager::isDragging())
-        return;
-    disarm();
-    start_();
+    Stage::current()->pointer().unfollow(*this);
+    if (!DragManager::isDragging())
+        start_();
 }
 
 }  // namespace platform

@@ -1,22 +1,23 @@
 #pragma once
 
-#include "platform/display/Component.h"
+#include "platform/base/Callback.h"
 
 namespace platform {
 
-// Tells its owner when to start a drag: at the first move after a press, unless the release comes first.
+class Component;
+
+// Tells its owner when to start a drag: at the first move after a press.
 class DragTrigger : public Object
 {
     CLASS_NAME(DragTrigger, Object, "quorvane.DragTrigger")
 public:
     explicit DragTrigger(const Callback<>& start) : start_(start) {}
 
-    // At a press on something that can be dragged.
-    void arm();
+    // At a press on something inside this component that can be dragged.
+    void arm(Component& owner);
 
 private:
-    void moved(PointerEvent& event);
-    void disarm();
+    void moved();
 
     const Callback<> start_;
 };

@@ -2,6 +2,7 @@
 
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Followers.h"
 #include "platform/display/Stage.h"
 
 #include <cmath>
@@ -10,7 +11,7 @@ namespace platform {
 
 namespace {
 
-constexpr double kTapReach = 10;
+constexpr double kReach = 10;
 constexpr double kDoubleTapTime = 500;
 constexpr double kSwipeTime = 400;
 constexpr double kSwipeWay = 40;
@@ -132,6 +133,11 @@ struct Pointer::State
     Weak<Component> dragOwner;
 
     // The press under way.
+    Followers followers;
+    bool isFinger = false;
+    // A finger that hasn't left the reach of a tap rests where it was put.
+    bool isResting = false;
+    double slip = 0;
     Weak<Component> pressed;
     std::vector<Weak<Object>> reached;
     Point pressPlace{kNaN, kNaN};
@@ -225,9 +231,14 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
 {
     Hold hold;
     State& s = *state_;
+    // The release before may have been lost.
+    if (std::exchange(s.down, false))
+        s.followers.tellLost(*event(on::release));
     s.place = whole(at);
     s.time = time;
     s.keys = keys;
+    s.isFinger = s.isResting = source == Source::touch;
+    s.slip = 0;
     s.dragOwner = nullptr;
     s.pinched = false;
     s.tapDropped = false;
@@ -264,13 +275,43 @@ void Pointer::moveTo(Point at, Source, ModifierKeys keys, double time)
     State& s = *state_;
     s.time = time;
     s.keys = keys;
-    if (whole(at) == s.place)
+    if (whole(at) == s.place || rests(whole(at)))
         return;
     s.place = whole(at);
     if (!dragOwner())
         setOver(Ref<Component>(target(s.place)));
-    sendTo(receiver(), countedEvent(on::move));
+    const auto move = countedEvent(on::move);
+    s.followers.tellMove(*move);
+    if (!move->isStopped())
+        sendTo(receiver(), move);
     reportPinch();
+}
+
+// Notes how far the press has slipped.
+bool Pointer::rests(Point at)
+{
+    State& s = *state_;
+    if (!s.down)
+        return false;
+    const Point way = at - s.pressPlace;
+    s.slip = std::max({s.slip, std::abs(way.x) / scale(), std::abs(way.y) / scale()});
+    s.isResting = s.isResting && s.slip < kReach;
+    return s.isResting;
+}
+
+double Pointer::scale() const
+{
+    return state_->isFinger ? state_->stage.densityScale() : 1;
+}
+
+double Pointer::reach() const
+{
+    return kReach * scale();
+}
+
+double Pointer::slip() const
+{
+    return state_->slip;
 }
 
 void Pointer::release(Point at, Source source, ModifierKeys keys, double time)
@@ -287,6 +328,30 @@ void Pointer::cancel()
     Hold hold;
     if (state_->down)
         endPress(true);
+}
+
+void Pointer::follow(Component& owner, const Handler& moved, const Handler& ended)
+{
+    follow(owner, moved);
+    whenLetGo(owner, ended);
+}
+
+void Pointer::follow(Component& owner, const Handler& moved)
+{
+    if (state_->down)
+        state_->followers.add(owner, on::move, moved);
+}
+
+void Pointer::whenLetGo(Component& owner, const Handler& ended)
+{
+    state_->followers.add(owner, on::release, ended);
+    if (!state_->down)
+        state_->followers.tellLost(*event(on::release));
+}
+
+void Pointer::unfollow(const Object& follower)
+{
+    state_->followers.remove(follower);
 }
 
 void Pointer::endPress(bool cancelled)
@@ -311,11 +376,12 @@ void Pointer::endPress(bool cancelled)
     if (!isPlain)
         s.reached.clear();
     s.clicked = isPlain && pressed == receiver ? pressed : Ref<Component>();
+    s.followers.tellEnd(*release);
     sendTo(receiver, release);
 
     if (s.clicked && pressed->isEnabled()) {
         sendTo(pressed, event(on::click));
-        if (within(s.place, s.pressPlace, kTapReach))
+        if (within(s.place, s.pressPlace, reach()))
             countTap(pressed);
     }
     if (isPlain)
@@ -336,7 +402,7 @@ void Pointer::countTap(const Ref<Component>& target)
 {
     State& s = *state_;
     const bool isSecond = s.lastTapped.lock() == target && s.pressTime - s.lastTapTime <= kDoubleTapTime &&
-                          distance(s.pressPlace, s.lastTapPlace) <= kTapReach * s.stage.densityScale();
+                          distance(s.pressPlace, s.lastTapPlace) <= kReach * s.stage.densityScale();
     if (isSecond) {
         s.lastTapped = nullptr;
         sendTo(target, event(on::doubleTap));
@@ -373,8 +439,7 @@ void Pointer::wheel(Point at, double lines, ModifierKeys keys)
     s.keys = keys;
     const Ref<Component> target(this->target(s.place));
     if (keys.ctrl) {
-        s.pinched = true;
-        sendPinch(target, PointerEvent::Step::begin, 1);
+        beginPinch(target);
         sendPinch(target, PointerEvent::Step::update, std::pow(1.1, lines / kWheelNotch));
         sendPinch(target, PointerEvent::Step::end, 1);
         return;
@@ -400,9 +465,17 @@ void Pointer::secondFingerDown(Point at)
         return;
     s.second = at;
     s.secondDown = true;
-    s.pinched = true;
     s.fingersApart = distance(s.place, at);
-    sendPinch(pinchTarget(), PointerEvent::Step::begin, 1);
+    beginPinch(pinchTarget());
+}
+
+// What the first finger had begun ends.
+void Pointer::beginPinch(const Ref<Component>& target)
+{
+    state_->pinched = true;
+    state_->isResting = false;
+    state_->followers.tellLost(*event(on::release));
+    sendPinch(target, PointerEvent::Step::begin, 1);
 }
 
 void Pointer::secondFingerMove(Point at)
@@ -531,7 +604,7 @@ void Pointer::served(PointerEvent& event, Object& object)
 bool Pointer::makesTap(const Object& object) const
 {
     const State& s = *state_;
-    return within(s.place, s.pressPlace, kTapReach) &&
+    return within(s.place, s.pressPlace, reach()) &&
            std::any_of(s.reached.begin(), s.reached.end(),
                        [&](const Weak<Object>& reached) { return reached == &object; });
 }

@@ -19,7 +19,7 @@ struct ModifierKeys
 };
 
 // One pointer for the mouse and the first finger. There is no grab: every event goes to what lies under the
-// pointer at that moment; whoever needs the end of a drag listens on the stage.
+// pointer at that moment. Whoever has to see a press to its end follows it.
 class Pointer
 {
 public:
@@ -53,6 +53,23 @@ public:
     // Everything hit there, front-most first, skin parts included.
     std::vector<DisplayObject*> objectsUnder(Point at) const;
 
+    // Sees the press under way to its end, wherever that is: also over what is disabled, and outside the
+    // window. `moved` hears each move before anything under the pointer does, and may stop it there. `ended`
+    // runs once, with the release, or with one that has `cancelledTouch`: the system took the touch away, a
+    // second finger made a pinch of it, or the owner has left the stage. It runs at once when nothing is
+    // pressed. Places are the owner's, and who began first hears first.
+    void follow(Component& owner, const Handler& moved, const Handler& ended);
+    void follow(Component& owner, const Handler& moved);
+    void whenLetGo(Component& owner, const Handler& ended);
+    // Before the end, and without a word.
+    void unfollow(const Object& follower);
+
+    // How far a press may slip and still be a tap; from there on it is a drag. Pixels, more of them for a
+    // finger on a dense screen.
+    double reach() const;
+    // How far the press under way has slipped so far, in pixels of a screen of the lowest density.
+    double slip() const;
+
     // A scroller took the drag: `dragTaken`, `out` and `leave` go to the press target, and the release to the
     // scroller and up.
     void takeDrag(Component& scroller);
@@ -78,9 +95,13 @@ private:
     // Who hears moves and releases now: the scroller that took the drag, else what lies under the pointer.
     Ref<Component> receiver() const;
     void setOver(const Ref<Component>& now);
+    // What counts as a pixel of this press.
+    double scale() const;
+    bool rests(Point at);
     void endPress(bool cancelled);
     void countTap(const Ref<Component>& target);
     void reportSwipe(const Ref<Component>& target);
+    void beginPinch(const Ref<Component>& target);
     void reportPinch();
     void endPinch();
     Ref<Component> pinchTarget() const;

@@ -1,5 +1,6 @@
 #include "platform/text/TextEditor.h"
 
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/store/Clipboard.h"
 #include "platform/text/TextField.h"
@@ -111,44 +112,22 @@ void TextEditor::scrollToCaret()
 
 void TextEditor::press(const PointerEvent& event)
 {
-    const Point origin = field_.origin();
-    moveTo(field_.layout().placeAt(event.local() - origin), event.shift);
-    Stage* stage = Stage::current();
-    if (!stage)
-        return;
-    // The finger may leave the field while it selects.
-    stage->listen(on::move, dragHandler());
-    stage->listen(on::release, endHandler());
-}
-
-Handler TextEditor::dragHandler()
-{
-    return Handler(&field_, u"drag", [this](Event& event) { drag(dynamic_cast<PointerEvent&>(event)); });
-}
-
-Handler TextEditor::endHandler()
-{
-    return Handler(&field_, u"endDrag", [this] { endDrag(); });
+    moveTo(field_.layout().placeAt(event.local() - field_.origin()), event.shift);
+    if (Stage* stage = field_.stage())
+        stage->pointer().follow(field_, Handler(&field_, u"drag", [this](Event& move) {
+                                    drag(dynamic_cast<PointerEvent&>(move));
+                                }));
 }
 
 void TextEditor::drag(const PointerEvent& event)
 {
-    if (event.buttonDown)
-        moveTo(field_.layout().placeAt(field_.stageToLocal(event.stage) - field_.origin()), true);
-}
-
-void TextEditor::endDrag()
-{
-    if (Stage* stage = Stage::current()) {
-        stage->unlisten(on::move, dragHandler());
-        stage->unlisten(on::release, endHandler());
-    }
+    moveTo(field_.layout().placeAt(event.local() - field_.origin()), true);
 }
 
 // The finger meant to scroll.
 void TextEditor::dropDrag()
 {
-    endDrag();
+    field_.stage()->pointer().unfollow(field_);
     select(anchor_, anchor_);
 }
 

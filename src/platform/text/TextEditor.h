@@ -60,10 +60,7 @@ private:
     };
 
     void press(const PointerEvent& event);
-    Handler dragHandler();
-    Handler endHandler();
     void drag(const PointerEvent& event);
-    void endDrag();
     void dropDrag();
     void selectWord();
 

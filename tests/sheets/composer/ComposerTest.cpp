@@ -91,13 +91,11 @@ TEST(SidePaneTest, TheSectionsFollowTheSheetInFrontAndTheirHeaders)
     ASSERT_TRUE(tables);
     const double height = tables->height();
 
-    // The divider is let go where the pointer has left the window.
+    // The divider is let go outside the window.
     const platform::Point grip = tables->localToStage({100, -3});
     composer.harness.press(grip.x, grip.y);
-    composer.harness.moveTo(grip.x, grip.y - 100);
-    composer.harness.stage().send(platform::on::pointerLeftWindow);
-    composer.harness.moveTo(grip.x, grip.y - 200);
-    composer.harness.release();
+    composer.harness.release(-300, grip.y - 100);
+    composer.harness.hover(grip.x, grip.y - 200);
     composer.rest();
     EXPECT_NEAR(tables->height(), height + 100, 1);
 

@@ -76,13 +76,12 @@ void AbstractGridPane::startAutoScroll()
     autoScrollStart_ = stage()->pointer().placeIn(*this);
     autoScroll_ = make<Timer>(kWaitTime, 0, Callback<>(this, &AbstractGridPane::autoScroll));
     autoScroll_->start();
-    stage()->listen(on::release, Handler(this, &AbstractGridPane::stopAutoScroll), {.capture = true});
+    stage()->pointer().whenLetGo(*this, {this, &AbstractGridPane::stopAutoScroll});
 }
 
 void AbstractGridPane::stopAutoScroll()
 {
-    if (std::exchange(autoScroll_, {}) && stage())
-        stage()->unlisten(on::release, Handler(this, &AbstractGridPane::stopAutoScroll), true);
+    autoScroll_.reset();
 }
 
 void AbstractGridPane::autoScroll()

@@ -238,8 +238,7 @@ void GridHeader::startDrag(Side& side)
     tip_->move(at.x + (side.isRows ? 20 : 3), at.y + (side.isRows ? 3 : 15));
     showTip(platform::up(axis.size(candidate_)), axis.start(candidate_ + 1));
 
-    grid_.stage()->listen(on::move, Handler(this, &GridHeader::dragged), {.capture = true});
-    grid_.stage()->listen(on::release, Handler(this, &GridHeader::released), {.capture = true});
+    grid_.stage()->pointer().follow(grid_, {this, &GridHeader::dragged}, {this, &GridHeader::released});
 }
 
 double GridHeader::sizeAtPointer() const
@@ -269,8 +268,6 @@ void GridHeader::dragged()
 
 void GridHeader::released(platform::PointerEvent& event)
 {
-    platform::Stage::current()->unlisten(on::move, Handler(this, &GridHeader::dragged), true);
-    platform::Stage::current()->unlisten(on::release, Handler(this, &GridHeader::released), true);
     const double size = std::max(0.0, platform::up(sizeAtPointer()) - grip_);
     const Side& side = *std::exchange(dragged_, nullptr);
     grid_.removeChild(std::exchange(guide_, {}).get());

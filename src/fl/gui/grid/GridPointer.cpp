@@ -45,7 +45,7 @@ void GridPointer::pressed(PointerEvent& event)
 {
     if (grid_.header_)
         grid_.header_->clearSelectedLabels();
-    Stage::current()->listen(on::release, Handler(this, &GridPointer::released), {.capture = true});
+    Stage::current()->pointer().whenLetGo(grid_.componentsPane(), {this, &GridPointer::released});
     anchor_.reset();
 
     if (way_ != Way::none) {
@@ -70,11 +70,10 @@ void GridPointer::moved(PointerEvent& event)
         armScrolling(event.ctrl);
 }
 
-void GridPointer::released()
+void GridPointer::released(PointerEvent& event)
 {
-    Stage::current()->unlisten(on::release, Handler(this, &GridPointer::released), true);
     scrolling_.reset();
-    if (band_)
+    if (band_ && !event.cancelledTouch)
         grid_.resetSelectedObjects(band_->bounds());
     dropBand();
 }

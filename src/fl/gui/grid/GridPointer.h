@@ -31,7 +31,7 @@ private:
 
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
-    void released();
+    void released(platform::PointerEvent& event);
     void tapped(platform::PointerEvent& event);
     void left();
 

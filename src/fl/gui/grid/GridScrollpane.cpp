@@ -5,6 +5,7 @@
 #include "fl/gui/grid/SGrid.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -172,13 +173,12 @@ void GridScrollpane::pressed(platform::PointerEvent& event)
     if (!horizontalBar_ || (event.target != horizontalBar_ && event.target != verticalBar_))
         return;
     isScrolling_ = true;
-    stage()->listen(on::release, Handler(this, &GridScrollpane::released), {.capture = true});
+    stage()->pointer().whenLetGo(*this, {this, &GridScrollpane::released});
 }
 
 void GridScrollpane::released()
 {
     isScrolling_ = false;
-    platform::Stage::current()->unlisten(on::release, Handler(this, &GridScrollpane::released), true);
 }
 
 void GridScrollpane::wheelTurned(platform::PointerEvent& event)

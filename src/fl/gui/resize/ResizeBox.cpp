@@ -424,12 +424,13 @@ void ResizeBox::watchStage(bool watches)
     platform::Stage* stage = platform::Stage::current();
     if (!stage)
         return;
-    const std::pair<Name, Handler> handlers[] = {{on::move, Handler(this, &ResizeBox::thisMouseMove)},
-                                                 {on::release, Handler(this, &ResizeBox::thisMouseUp)},
-                                                 {on::keyDown, Handler(this, &ResizeBox::keyHeard)},
-                                                 {on::keyUp, Handler(this, &ResizeBox::keyHeard)}};
-    for (const auto& [type, handler] : handlers)
-        watches ? stage->listen(type, handler, {.capture = true}) : stage->unlisten(type, handler, true);
+    if (watches)
+        stage->pointer().follow(*this, {this, &ResizeBox::thisMouseMove}, {this, &ResizeBox::thisMouseUp});
+    else
+        stage->pointer().unfollow(*this);
+    const Handler keys(this, &ResizeBox::keyHeard);
+    for (const Name& type : {on::keyDown, on::keyUp})
+        watches ? stage->listen(type, keys, {.capture = true}) : stage->unlisten(type, keys, true);
 }
 
 // ---- Its steps.

@@ -8,7 +8,6 @@ namespace fl {
 
 using platform::Point;
 using platform::PointerEvent;
-using platform::Stage;
 
 namespace on = platform::on;
 
@@ -33,35 +32,21 @@ void SwipeScroll::pressed(PointerEvent& event)
 {
     if (!enabled_)
         return;
-    Stage* stage = component_->stage();
-    stage->listen(on::move, Handler(this, &SwipeScroll::moved), {.capture = true});
-    stage->listen(on::release, Handler(this, &SwipeScroll::end), {.capture = true});
+    component_->stage()->pointer().follow(*component_.get(), {this, &SwipeScroll::moved});
     scroller_ = platform::findAncestor<platform::Scroller>(component_.get());
     const Point finger = place(event);
     horizontal_.begin(finger.x);
     vertical_.begin(finger.y);
 }
 
-void SwipeScroll::end()
-{
-    Stage* stage = Stage::current();
-    stage->unlisten(on::move, Handler(this, &SwipeScroll::moved), true);
-    stage->unlisten(on::release, Handler(this, &SwipeScroll::end), true);
-}
-
 // In the component's coordinates, but still when the scroller around it moves it.
 Point SwipeScroll::place(const PointerEvent& event) const
 {
-    const Point local = component_->stageToLocal(event.stage);
-    return scroller_ ? local - scroller_->position() : local;
+    return scroller_ ? event.local() - scroller_->position() : event.local();
 }
 
 void SwipeScroll::moved(PointerEvent& event)
 {
-    if (!component_ || !component_->isOnStage() || Stage::current()->pointer().hasPinched())
-        return end();
-    if (!event.buttonDown)
-        return;
     const Point finger = place(event);
     const double across = std::abs(finger.x - horizontal_.start), down = std::abs(finger.y - vertical_.start);
     if (horizontal_.bar)

@@ -49,7 +49,6 @@ private:
 
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
-    void end();
     platform::Point place(const platform::PointerEvent& event) const;
 
     Weak<platform::Component> component_;

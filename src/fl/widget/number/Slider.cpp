@@ -5,6 +5,7 @@
 #include "fl/widget/text/UITextField2.h"
 #include "fl/widget/tip/Feedback.h"
 #include "platform/control/FocusRing.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -279,24 +280,11 @@ void Slider::showCurrent(double thumbTop)
 
 // Dragging.
 
-void Slider::listenToDrag(bool listens)
-{
-    platform::Stage* stage = platform::Stage::current();
-    const Handler move(this, &Slider::dragged), end(this, &Slider::released);
-    if (listens) {
-        stage->listen(on::move, move);
-        stage->listen(on::release, end, {.capture = true});
-    } else {
-        stage->unlisten(on::move, move);
-        stage->unlisten(on::release, end, true);
-    }
-}
-
 void Slider::beginDrag()
 {
     valuesAtPress_ = {thumbs_[0].value, thumbs_[1].value};
     labelAtPress_ = valueLabel_;
-    listenToDrag(true);
+    stage()->pointer().follow(*this, {this, &Slider::dragged}, {this, &Slider::released});
 }
 
 void Slider::thumbPressed(int thumb)
@@ -321,9 +309,7 @@ void Slider::barPressed(PointerEvent& event)
 
 void Slider::dragged(PointerEvent& event)
 {
-    if (!isOnStage())
-        return listenToDrag(false);
-    const double x = stageToLocal(event.stage).x;
+    const double x = event.local().x;
     if (std::isnan(hold_))
         return follow(x);
     // Both thumbs, as far apart as they were.
@@ -337,7 +323,6 @@ void Slider::dragged(PointerEvent& event)
 
 void Slider::released(PointerEvent& event)
 {
-    listenToDrag(false);
     setChildIndex(thumb().button.get(), childCount() - 1);
     if (!event.cancelledTouch) {
         send(on::change);

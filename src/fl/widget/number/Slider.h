@@ -111,7 +111,6 @@ private:
     bool stepOne(int key);
     bool stepBoth(int key);
     void beginDrag();
-    void listenToDrag(bool listens);
 
     void thumbPressed(int thumb);
     void dragged(platform::PointerEvent& event);

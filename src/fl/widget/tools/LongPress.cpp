@@ -18,42 +18,24 @@ class LongPress : public Object
 public:
     LongPress(platform::Component& object, Callback<> call) : object_(&object), call_(std::move(call)) {}
 
-    void start(platform::PointerEvent& press)
+    void start()
     {
-        end();
-        stage_ = object_->stage();
-        place_ = press.local();
         timer_ = make<Timer>(kHoldTime, 1, Callback<>(this, &LongPress::hold));
         timer_->start();
-        stage_->listen(platform::on::move, Handler(this, &LongPress::move), {.capture = true});
-        stage_->listen(platform::on::release, Handler(this, &LongPress::end), {.capture = true});
+        object_->stage()->pointer().whenLetGo(*object_.get(), {this, &LongPress::end});
     }
 
 private:
-    void move()
-    {
-        const platform::Point now = stage_->pointer().placeIn(*object_.get());
-        if (std::abs(now.x - place_.x) >= kWander || std::abs(now.y - place_.y) >= kWander)
-            end();
-    }
     void hold()
     {
-        call_();
-        end();
+        platform::Stage* stage = object_->stage();
+        if (stage && stage->pointer().slip() < kWander)
+            call_();
     }
-    void end()
-    {
-        timer_.reset();
-        if (!stage_)
-            return;
-        stage_->unlisten(platform::on::move, Handler(this, &LongPress::move), true);
-        stage_->unlisten(platform::on::release, Handler(this, &LongPress::end), true);
-    }
+    void end() { timer_.reset(); }
 
     Weak<platform::Component> object_;
-    Weak<platform::Stage> stage_;
     Callback<> call_;
-    platform::Point place_;
     Ref<Timer> timer_;
 };
 

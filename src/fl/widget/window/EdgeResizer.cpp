@@ -116,17 +116,14 @@ void EdgeResizer::pressed()
     zone_ = enabled_ ? ResizeZone::getCursorState(*window_.get()) : ResizeZone::NONE;
     if (zone_ == ResizeZone::NONE)
         return;
-    platform::Stage& stage = *window_->stage();
-    grip_ = stage.pointer().placeIn(*window_.get());
-    stage.listen(on::move, Handler(this, &EdgeResizer::pulled), {.capture = true});
-    stage.listen(on::release, Handler(this, &EdgeResizer::released), {.capture = true});
+    platform::Pointer& pointer = window_->stage()->pointer();
+    grip_ = pointer.placeIn(*window_.get());
+    pointer.follow(*window_.get(), {this, &EdgeResizer::pulled}, {this, &EdgeResizer::released});
 }
 
 void EdgeResizer::pulled(platform::PointerEvent& event)
 {
     const Ref<Component> window = window_.lock();
-    if (!window || !window->isOnStage())
-        return;
     event.stopNow();
     const Point finger = window->stageToLocal(event.stage), way = finger - grip_;
     const platform::Size least = minimum_();
@@ -146,9 +143,6 @@ void EdgeResizer::pulled(platform::PointerEvent& event)
 void EdgeResizer::released()
 {
     zone_ = ResizeZone::NONE;
-    platform::Stage* stage = platform::Stage::current();
-    stage->unlisten(on::move, Handler(this, &EdgeResizer::pulled), true);
-    stage->unlisten(on::release, Handler(this, &EdgeResizer::released), true);
     hovered();
 }
 

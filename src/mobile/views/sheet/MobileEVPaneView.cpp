@@ -15,6 +15,7 @@
 #include "platform/control/button/Button.h"
 #include "platform/control/pane/Scroller.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 
@@ -280,7 +281,7 @@ void MobileEVPaneView::zoomTo(double scale, Point around)
 void MobileEVPaneView::freeze()
 {
     scroller_->setAxes(Scroller::Axis::off, Scroller::Axis::off);
-    Stage::current()->listen(on::release, Handler(this, &MobileEVPaneView::thaw), {.capture = true});
+    Stage::current()->pointer().whenLetGo(*this, {this, &MobileEVPaneView::thaw});
 }
 
 void MobileEVPaneView::thaw()

@@ -5,6 +5,7 @@
 #include "platform/control/Look.h"
 #include "platform/control/button/ButtonSkin.h"
 #include "platform/display/Picture.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
 
@@ -122,7 +123,7 @@ void Button::hold()
     if (!isEnabled() || !stage())
         return;
     isHeld_ = true;
-    stage()->listen(on::release, Handler(this, &Button::letGo), {.capture = true});
+    stage()->pointer().whenLetGo(*this, {this, &Button::letGo});
     if (repeats_) {
         timer_ = make<Timer>(kFirstRepeat, 0, Callback<>(this, &Button::repeat));
         timer_->start();
@@ -130,9 +131,8 @@ void Button::hold()
     send(on::buttonDown);
 }
 
-void Button::letGo(Event& event)
+void Button::letGo()
 {
-    event.current->unlisten(on::release, Handler(this, &Button::letGo), true);
     isHeld_ = false;
     timer_.reset();
     skinStateChanged();

@@ -46,7 +46,7 @@ protected:
 private:
     void showIcon();
     void hold();
-    void letGo(Event& event);
+    void letGo();
     void leftStage();
     void repeat();
     void keyHeard(KeyEvent& event);

@@ -2,6 +2,7 @@
 
 #include "platform/control/Look.h"
 #include "platform/data/Numbers.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -46,23 +47,15 @@ private:
         // A scroller around the box must not take the finger's way for its own.
         event.stop();
         grip_ = along(event.local());
-        stage()->listen(on::move, Handler(this, &Divider::moved), {.capture = true});
-        stage()->listen(on::release, Handler(this, &Divider::letGo), {.capture = true});
-        // The release may never be heard then.
-        for (const Name lost : {on::pointerLeftWindow, on::lostFocus})
-            stage()->listen(lost, Handler(this, &Divider::letGo));
+        stage()->pointer().follow(*box(), {this, &Divider::moved}, {this, &Divider::letGo});
     }
     void moved(PointerEvent& event)
     {
         if (DividedBox* box = this->box())
-            box->moveDivider(index_, along(box->stageToLocal(event.stage)) - grip_);
+            box->moveDivider(index_, along(event.local()) - grip_);
     }
-    void letGo(Event& event)
+    void letGo()
     {
-        event.current->unlisten(on::move, Handler(this, &Divider::moved), true);
-        event.current->unlisten(on::release, Handler(this, &Divider::letGo), true);
-        for (const Name lost : {on::pointerLeftWindow, on::lostFocus})
-            event.current->unlisten(lost, Handler(this, &Divider::letGo));
         const Ref<Event> release = make<Event>(dividerRelease);
         release->data = index_;
         if (DividedBox* box = this->box())

@@ -1,6 +1,7 @@
 #include "platform/control/pane/ScrollBar.h"
 
 #include "platform/control/Look.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -98,23 +99,20 @@ void ScrollBar::pressed(PointerEvent& event)
 
     grip_ = at - thumbPlace();
     requestLayout();
-    stage()->listen(on::move, Handler(this, &ScrollBar::dragged), {.capture = true});
-    stage()->listen(on::release, Handler(this, &ScrollBar::released), {.capture = true});
+    stage()->pointer().follow(*this, {this, &ScrollBar::dragged}, {this, &ScrollBar::released});
 }
 
 void ScrollBar::dragged(PointerEvent& event)
 {
     const double room = length() - thumbLength();
     if (room > 0)
-        userMove(minimum_ + (along(stageToLocal(event.stage)) - grip_) / room * range());
+        userMove(minimum_ + (along(event.local()) - grip_) / room * range());
 }
 
-void ScrollBar::released(PointerEvent& event)
+void ScrollBar::released()
 {
     grip_ = kNaN;
     requestLayout();
-    event.current->unlisten(on::move, Handler(this, &ScrollBar::dragged), true);
-    event.current->unlisten(on::release, Handler(this, &ScrollBar::released), true);
 }
 
 }  // namespace platform

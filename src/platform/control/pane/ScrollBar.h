@@ -42,7 +42,7 @@ private:
     void set(double& field, double value);
     void pressed(PointerEvent& event);
     void dragged(PointerEvent& event);
-    void released(PointerEvent& event);
+    void released();
 
     // Along the bar, in its own pixels.
     double along(Point point) const { return direction_ == Direction::vertical ? point.y : point.x; }

@@ -34,7 +34,7 @@ public:
         if (!stage.pointer().isDown())
             return;
         setTakesPointer(false);
-        stage.listen(on::release, Handler(this, &Shield::cover), {.capture = true});
+        stage.pointer().whenLetGo(stage, {this, &Shield::cover});
     }
 
     // No key reaches what lies below. A window has a manager of its own.
@@ -73,11 +73,7 @@ private:
         if (popUp_)
             popUp_->send(on::pressBeside);
     }
-    void cover(Event& event)
-    {
-        setTakesPointer(true);
-        event.current->unlisten(on::release, Handler(this, &Shield::cover), true);
-    }
+    void cover() { setTakesPointer(true); }
 
     Weak<Component> popUp_;
     Ref<FocusManager> focusManager_;

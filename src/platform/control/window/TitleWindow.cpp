@@ -5,6 +5,7 @@
 #include "platform/control/window/TitleWindowSkin.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
 
@@ -104,25 +105,15 @@ void TitleWindow::pressHeard(Event&)
 void TitleWindow::startMove(PointerEvent& event)
 {
     grip_ = event.stage - Point{x(), y()};
-    stage()->listen(on::move, Handler(this, &TitleWindow::moved), {.capture = true});
-    stage()->listen(on::release, Handler(this, &TitleWindow::endMove), {.capture = true});
+    stage()->pointer().follow(*this, {this, &TitleWindow::moved});
 }
 
 void TitleWindow::moved(PointerEvent& event)
 {
-    // Closed under the finger.
-    if (!isOnStage())
-        return;
     const Point place = event.stage - grip_;
     const Stage& stage = *this->stage();
     move(std::clamp(nearest(place.x), kLeastSeen - width(), stage.width() - kLeastSeen),
          std::clamp(nearest(place.y), 0.0, stage.height() - kLeastSeen));
-}
-
-void TitleWindow::endMove(Event& event)
-{
-    event.current->unlisten(on::move, Handler(this, &TitleWindow::moved), true);
-    event.current->unlisten(on::release, Handler(this, &TitleWindow::endMove), true);
 }
 
 }  // namespace platform

@@ -39,7 +39,6 @@ private:
     void pressHeard(Event& event);
     void startMove(PointerEvent& event);
     void moved(PointerEvent& event);
-    void endMove(Event& event);
 
     Text title_;
     bool showsCloseButton_ = true;

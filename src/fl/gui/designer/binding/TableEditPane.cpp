@@ -230,7 +230,7 @@ void TableEditPane::pressed(platform::PointerEvent& event)
 {
     if (!tableTree_->rowOf(event.target))
         return;
-    dragTrigger_->arm();
+    dragTrigger_->arm(*this);
 }
 
 void TableEditPane::startDrag()

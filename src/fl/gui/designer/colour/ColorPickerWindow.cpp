@@ -185,18 +185,14 @@ Ref<Container> ColorPickerWindow::createCanvases()
     field->addElement(ccc_);
     field->addChild(fieldMarker_);
     ccc_->move(kRim, kRim);
-    ccc_->listen(on::press, Handler(this, u"follow", [this](Event& event) {
-                     follow(*ccc_, dynamic_cast<platform::PointerEvent&>(event));
-                 }));
+    ccc_->listen(on::press, Handler(this, u"follow", [this](Event& event) { follow(*ccc_); }));
 
     bar->setExplicitSize(kBarWidth + 18, kSide + 2 * kRim);
     bar->setHitWhole(true);
     bar->addElement(ccb_);
     bar->addChild(barMarkers_);
     ccb_->move(9, kRim);
-    bar->listen(on::press, Handler(this, u"follow", [this](Event& event) {
-                    follow(*ccb_, dynamic_cast<platform::PointerEvent&>(event));
-                }));
+    bar->listen(on::press, Handler(this, u"follow", [this](Event& event) { follow(*ccb_); }));
 
     // A dark ring around a light one shows on any colour.
     for (const auto& [radius, colour] : {std::pair(6.0, 0u), {5.0, 0xFFFFFFu}}) {
@@ -384,26 +380,15 @@ void ColorPickerWindow::hexTyped()
     showColor();
 }
 
-void ColorPickerWindow::follow(ColorPickerCanvas& canvas, platform::PointerEvent& press)
+void ColorPickerWindow::follow(ColorPickerCanvas& canvas)
 {
     followed_ = &canvas;
-    stage()->listen(on::move, Handler(this, &ColorPickerWindow::pointed), {.capture = true});
-    stage()->listen(on::release, Handler(this, &ColorPickerWindow::pointed), {.capture = true});
-    pointed(press);
+    stage()->pointer().follow(*this, {this, &ColorPickerWindow::pointed});
+    pointed();
 }
 
-void ColorPickerWindow::pointed(platform::PointerEvent& event)
+void ColorPickerWindow::pointed()
 {
-    const bool isLost = !isOnStage() || (event.type == on::move && !event.buttonDown);
-
-    if (isLost || event.type == on::release) {
-        for (const Name type : {on::move, on::release})
-            platform::Stage::current()->unlisten(type, Handler(this, &ColorPickerWindow::pointed), true);
-    }
-
-    if (isLost)
-        return;
-
     const platform::Point at = stage()->pointer().placeIn(*followed_);
     const auto held = [](double coordinate) { return std::clamp(platform::toInt32(coordinate), 0, kTop); };
     const bool isField = followed_ == ccc_.get();

@@ -69,8 +69,8 @@ private:
     void stepped(bool isHSB);
     void hexTyped();
 
-    void follow(ColorPickerCanvas& canvas, platform::PointerEvent& press);
-    void pointed(platform::PointerEvent& event);
+    void follow(ColorPickerCanvas& canvas);
+    void pointed();
 
     // All but the hex entry, which may be being typed in.
     void showColor();

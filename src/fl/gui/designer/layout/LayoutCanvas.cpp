@@ -5,6 +5,7 @@
 #include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/tools/Outlines.h"
 #include "platform/control/DragManager.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -28,7 +29,6 @@ LayoutCanvas::LayoutCanvas() : frames_(make<platform::Shape>()), bandShape_(make
         addChild(shape);
     }
     listen(on::press, Handler(this, &LayoutCanvas::pressed));
-    listen(on::move, Handler(this, &LayoutCanvas::moved));
 }
 
 LayoutCanvas::~LayoutCanvas() = default;
@@ -76,15 +76,13 @@ void LayoutCanvas::pressed(platform::PointerEvent& event)
         object->setSelected(false);
     bandStart_ = event.local();
     GUITool::activate(*bandShape_);
-    stage()->listen(on::release, Handler(this, &LayoutCanvas::released), {.capture = true});
+    stage()->pointer().follow(*this, {this, &LayoutCanvas::moved}, {this, &LayoutCanvas::released});
 }
 
 void LayoutCanvas::moved(platform::PointerEvent& event)
 {
     if (!bandStart_ || platform::DragManager::isDragging())
         return;
-    if (!event.buttonDown)
-        return dropBand();
     const platform::Point from = *bandStart_, to = event.local();
     band_ = {cut(std::min(from.x, to.x)), cut(std::min(from.y, to.y)), cut(std::abs(to.x - from.x) + 1),
              cut(std::abs(to.y - from.y) + 1)};
@@ -96,10 +94,10 @@ void LayoutCanvas::moved(platform::PointerEvent& event)
     surface.endFill();
 }
 
-void LayoutCanvas::released()
+void LayoutCanvas::released(platform::PointerEvent& event)
 {
     for (const Ref<LayoutObject>& object : objects_) {
-        if (band_.intersects(object->entryBounds()))
+        if (!event.cancelledTouch && band_.intersects(object->entryBounds()))
             object->setSelected(true);
     }
     dropBand();
@@ -111,8 +109,6 @@ void LayoutCanvas::dropBand()
         return;
     band_ = {};
     bandShape_->surface().clear();
-    if (platform::Stage* stage = platform::Stage::current())
-        stage->unlisten(on::release, Handler(this, &LayoutCanvas::released), true);
 }
 
 }  // namespace fl

@@ -34,7 +34,7 @@ protected:
 private:
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
-    void released();
+    void released(platform::PointerEvent& event);
     void dropBand();
 
     std::vector<Ref<LayoutObject>> objects_;

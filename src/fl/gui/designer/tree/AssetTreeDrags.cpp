@@ -77,13 +77,12 @@ void AssetTree::pressed(platform::PointerEvent& event)
         pressedAt_ = event.stage;
     edgeTimer_ = make<Timer>(kEdgeDelay, 0, Callback<>(this, &AssetTree::scrollAtEdge));
     edgeTimer_->start();
-    stage()->listen(on::move, Handler(this, &AssetTree::moved), {.capture = true});
-    stage()->listen(on::release, Handler(this, &AssetTree::released), {.capture = true});
+    stage()->pointer().follow(*this, {this, &AssetTree::moved}, {this, &AssetTree::released});
 }
 
 void AssetTree::moved(platform::PointerEvent& event)
 {
-    if (!pressedAt_ || !event.buttonDown || DragManager::isDragging() || tree().isEditing())
+    if (!pressedAt_ || DragManager::isDragging() || tree().isEditing())
         return;
     const platform::Point way = event.stage - *pressedAt_;
     if (std::hypot(way.x, way.y) < kLeastDrag)
@@ -96,9 +95,6 @@ void AssetTree::released()
 {
     pressedAt_.reset();
     edgeTimer_ = nullptr;
-    platform::Stage* stage = platform::Stage::current();
-    stage->unlisten(on::move, Handler(this, &AssetTree::moved), true);
-    stage->unlisten(on::release, Handler(this, &AssetTree::released), true);
 }
 
 void AssetTree::scrollAtEdge()

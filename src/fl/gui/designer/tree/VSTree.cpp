@@ -326,7 +326,7 @@ void VSTree::pressed(platform::PointerEvent& event)
 {
     if (platform::findAncestor<platform::ScrollBar>(as<platform::DisplayObject>(event.target)))
         return;
-    dragTrigger_->arm();
+    dragTrigger_->arm(*this);
 }
 
 void VSTree::startDrag()

@@ -5,6 +5,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -35,7 +36,7 @@ void ObjectButtons::followPointer()
 {
     platform::Stage* stage = platform::Stage::current();
     stage->listen(on::move, Handler(this, &ObjectButtons::moved), {.capture = true});
-    stage->listen(on::release, Handler(this, &ObjectButtons::released), {.capture = true});
+    stage->listen(on::press, Handler(this, &ObjectButtons::pressed), {.capture = true});
 }
 
 void ObjectButtons::moved(platform::PointerEvent& event)
@@ -48,6 +49,12 @@ void ObjectButtons::moved(platform::PointerEvent& event)
         return;
     view_ = view;
     show(true);
+}
+
+void ObjectButtons::pressed()
+{
+    platform::Stage& stage = *platform::Stage::current();
+    stage.pointer().whenLetGo(stage, {this, &ObjectButtons::released});
 }
 
 void ObjectButtons::released()

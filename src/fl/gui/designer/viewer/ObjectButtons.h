@@ -23,6 +23,7 @@ protected:
 
 private:
     void moved(platform::PointerEvent& event);
+    void pressed();
     void released();
     // With `anew` also when they look the same: they hold what was selected when they were made.
     void show(bool anew);

@@ -6,6 +6,7 @@
 #include "fl/widget/keys/MnemonicManagerImpl.h"
 #include "fl/widget/window/EdgeResizer.h"
 #include "platform/control/window/PopUps.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -91,12 +92,11 @@ void MaxModeView::place()
 void MaxModeView::pressed()
 {
     atPress_ = bounds();
-    stage()->listen(on::release, Handler(this, &MaxModeView::released), {.capture = true});
+    stage()->pointer().whenLetGo(*this, {this, &MaxModeView::released});
 }
 
 void MaxModeView::released()
 {
-    platform::Stage::current()->unlisten(on::release, Handler(this, &MaxModeView::released), true);
     if (!view_ || bounds() == atPress_)
         return;
     record_->setPos(Position(std::max(0.0, down(x())) - origin_.x, std::max(0.0, down(y())) - origin_.y));

@@ -76,13 +76,13 @@ void ColumnResizer::pressed(PointerEvent& event)
     line_->surface().clear();
     line_->setVisible(true);
     table_.addChild(line_);
-    table_.stage()->listen(on::move, Handler(this, &ColumnResizer::dragged), {.capture = true});
-    table_.stage()->listen(on::release, Handler(this, &ColumnResizer::released), {.capture = true});
+    table_.stage()->pointer().follow(table_, {this, &ColumnResizer::dragged},
+                                     {this, &ColumnResizer::released});
 }
 
 void ColumnResizer::dragged(PointerEvent& event)
 {
-    const double x = table_.stageToLocal(event.stage).x;
+    const double x = event.local().x;
     line_->surface().clear();
     line_->surface().lineStyle({.colour = 0x707070, .snapped = true});
     line_->surface().moveTo(x, 1);
@@ -91,8 +91,6 @@ void ColumnResizer::dragged(PointerEvent& event)
 
 void ColumnResizer::released(PointerEvent& event)
 {
-    event.current->unlisten(on::move, Handler(this, &ColumnResizer::dragged), true);
-    event.current->unlisten(on::release, Handler(this, &ColumnResizer::released), true);
     const int column = column_;
     setColumn(-1);
     // The header that hears this release is still to find a resize under way.

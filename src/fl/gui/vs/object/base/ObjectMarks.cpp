@@ -5,6 +5,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/Icon.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Style.h"
 #include "platform/display/Surface.h"
@@ -93,12 +94,11 @@ void ObjectMarks::showLockIcon(platform::Point pointer)
     GUITool::activate(*lockIcon_);
     lockIcon_->move(std::max(pointer.x - kLockSize, 0.0), std::max(pointer.y - kLockSize, 0.0));
     if (platform::Stage* stage = view_.stage())
-        stage->listen(on::release, Handler(this, &ObjectMarks::lockReleased), {.capture = true});
+        stage->pointer().whenLetGo(view_, {this, &ObjectMarks::lockReleased});
 }
 
 void ObjectMarks::lockReleased()
 {
-    platform::Stage::current()->unlisten(on::release, Handler(this, &ObjectMarks::lockReleased), true);
     lockRemover_ = make<Timer>(kLockTime, 1, Callback<>(this, &ObjectMarks::clearLockIcon));
     lockRemover_->start();
 }

@@ -255,17 +255,17 @@ void VSCompositeObj::rangePressed(PointerEvent& event)
     startPoint_ = Position(place.x, place.y);
     range_ = {place.x, place.y, 0, 0};
     paintRange();
-    stage()->listen(on::move, Handler(this, &VSCompositeObj::rangeDragged), {.capture = true});
-    stage()->listen(on::release, Handler(this, &VSCompositeObj::rangeReleased), {.capture = true});
+    stage()->pointer().follow(*this, {this, &VSCompositeObj::rangeDragged},
+                              {this, &VSCompositeObj::rangeReleased});
     event.stop();
 }
 
-void VSCompositeObj::rangeDragged()
+void VSCompositeObj::rangeDragged(PointerEvent& event)
 {
-    if (!stage() || stage()->pointer().hasPinched())
-        return cancelRangeSelection();
+    if (!startPoint_)
+        return;
     const Position start = *startPoint_;
-    const platform::Point pointer = stage()->pointer().placeIn(*this);
+    const platform::Point pointer = event.local();
     if (std::abs(pointer.x - start.x) <= kRangeReach || std::abs(pointer.y - start.y) <= kRangeReach)
         return;
     const Position end(std::clamp(pointer.x, 0.0, width()), std::clamp(pointer.y, 0.0, height()));
@@ -299,12 +299,7 @@ void VSCompositeObj::rangeReleased(PointerEvent& event)
 
 void VSCompositeObj::cancelRangeSelection0()
 {
-    if (!std::exchange(startPoint_, {}))
-        return;
-    if (platform::Stage* stage = platform::Stage::current()) {
-        stage->unlisten(on::move, Handler(this, &VSCompositeObj::rangeDragged), true);
-        stage->unlisten(on::release, Handler(this, &VSCompositeObj::rangeReleased), true);
-    }
+    startPoint_.reset();
 }
 
 void VSCompositeObj::cancelRangeSelection()

@@ -80,7 +80,7 @@ protected:
 private:
     bool givesUpTitleRow() const;
     void rangePressed(platform::PointerEvent& event);
-    void rangeDragged();
+    void rangeDragged(platform::PointerEvent& event);
     void paintRange();
 
     void serveTitleDesign();

@@ -12,6 +12,7 @@
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -313,14 +314,12 @@ void VSTitleCell::addTitleDragListener(Object* container, Object* object)
         return;
     dragContainer_ = container;
     dragged_ = object;
-    listen(on::move, Handler(this, &VSTitleCell::moved));
 }
 
 void VSTitleCell::removeTitleDragListener()
 {
     dragContainer_ = nullptr;
     dragged_ = nullptr;
-    unlisten(on::move, Handler(this, &VSTitleCell::moved));
 }
 
 void VSTitleCell::pressed(platform::PointerEvent& event)
@@ -329,22 +328,14 @@ void VSTitleCell::pressed(platform::PointerEvent& event)
         return event.stop();
     if (!dragContainer_ || !dragged_)
         return;
-    downInTitle_ = true;
-    stage()->listen(on::release, Handler(this, &VSTitleCell::released), {.capture = true});
+    stage()->pointer().follow(*this, {this, &VSTitleCell::moved});
     as<VSCurrentSelection>(dragContainer_.get())->notifyObjectSelect(*dragged_.get());
-}
-
-void VSTitleCell::released()
-{
-    downInTitle_ = false;
-    platform::Stage::current()->unlisten(on::release, Handler(this, &VSTitleCell::released), true);
 }
 
 void VSTitleCell::moved(platform::PointerEvent& event)
 {
     const Ref<platform::Component> object = dynamic_cast<platform::Component*>(dragged_.get());
-    if (!object || !event.buttonDown || !downInTitle_ || isEditing() || platform::DragManager::isDragging() ||
-        platform::Cursors::current() != 0)
+    if (!object || isEditing() || platform::DragManager::isDragging() || platform::Cursors::current() != 0)
         return;
     platform::DragManager::start(*this,
                                  recordOf({{Transferable::FORMAT, make<VSSelectionTransferable>(object)}}),

@@ -71,7 +71,6 @@ private:
     Text valuesTip() const;
     void edit();
     void pressed(platform::PointerEvent& event);
-    void released();
     void moved(platform::PointerEvent& event);
 
     Ref<VSCell> title_;
@@ -90,7 +89,6 @@ private:
     bool inContainer_ = false;
     bool toolbarIsForced_ = false;
     bool toolbarFills_ = true;
-    bool downInTitle_ = false;
 };
 
 }  // namespace fl

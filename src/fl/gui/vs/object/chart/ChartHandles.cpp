@@ -13,6 +13,7 @@
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "platform/control/Cursors.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Style.h"
 #include "platform/display/Surface.h"
@@ -138,7 +139,7 @@ void ChartHandles::pressed()
     VSChartObj* chart = container_->chart();
     if (!chart || !chart->isInteractiveEnabled() || isDragging_)
         return;
-    stage()->listen(on::release, Handler(this, &ChartHandles::released), {.capture = true});
+    stage()->pointer().whenLetGo(*container_.get(), {this, &ChartHandles::released});
     if (!current_)
         return;
     isDragging_ = true;
@@ -148,15 +149,13 @@ void ChartHandles::pressed()
     current_->setStartPoint(pointer());
     if (current_->getMouseMode() != ChartConstants::MOVE_MODE)
         current_->paint(surface(), pointer());
-    stage()->listen(on::move, Handler(this, &ChartHandles::dragged), {.capture = true});
+    stage()->pointer().follow(*container_.get(), {this, &ChartHandles::dragged});
 }
 
 void ChartHandles::dragged(Event& event)
 {
-    if (Stage::current()->pointer().hasPinched()) {
-        endDrag();
-        return leave();
-    }
+    if (!isDragging_)
+        return;
     current_->paint(surface(), pointer());
     event.stopNow();
 }
@@ -165,7 +164,6 @@ void ChartHandles::endDrag()
 {
     if (!std::exchange(isDragging_, false))
         return;
-    Stage::current()->unlisten(on::move, Handler(this, &ChartHandles::dragged), true);
     surface().clear();
     if (VSChartObj* chart = container_->chart())
         chart->setDragging(false);
@@ -173,9 +171,7 @@ void ChartHandles::endDrag()
 
 void ChartHandles::released(platform::PointerEvent& event)
 {
-    const platform::Pointer& finger = Stage::current()->pointer();
-    Stage::current()->unlisten(on::release, Handler(this, &ChartHandles::released), true);
-    const bool isMeant = !event.cancelledTouch && !finger.hasPinched() && !finger.dragOwner();
+    const bool isMeant = !event.cancelledTouch && !Stage::current()->pointer().dragOwner();
     const bool hasChanged = isDragging_ && isMeant && current_->updateInfos(pointer().x, pointer().y);
     endDrag();
     VSChartObj* chart = container_->chart();

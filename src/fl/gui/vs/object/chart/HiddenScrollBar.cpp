@@ -106,13 +106,7 @@ bool HiddenScrollBar::wheel(double lines)
 void HiddenScrollBar::pressed()
 {
     setOpacity(kFaint);
-    stage()->listen(on::release, Handler(this, &HiddenScrollBar::released), {.capture = true});
-}
-
-void HiddenScrollBar::released()
-{
-    platform::Stage::current()->unlisten(on::release, Handler(this, &HiddenScrollBar::released), true);
-    followPointer();
+    stage()->pointer().whenLetGo(*this, {this, &HiddenScrollBar::followPointer});
 }
 
 }  // namespace fl

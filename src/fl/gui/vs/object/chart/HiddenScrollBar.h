@@ -42,7 +42,6 @@ protected:
 
 private:
     void pressed();
-    void released();
 
     const Ref<platform::Picture> trigger_;
 };

@@ -17,6 +17,7 @@
 #include "fl/gui/vs/util/TipUtil.h"
 #include "fl/util/Tool.h"
 #include "platform/control/DragManager.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -165,9 +166,10 @@ void Plot::pressed(PointerEvent& event)
     start_ = getPoint();
     stageStart_ = event.stage;
     toggles_ = event.ctrl;
-    stage()->listen(on::release, Handler(this, &Plot::released), {.capture = true});
+    platform::Pointer& pointer = stage()->pointer();
+    pointer.whenLetGo(*this, {this, &Plot::released});
     if (container()->isMultiSelect())
-        stage()->listen(on::move, Handler(this, &Plot::dragged), {.capture = true});
+        pointer.follow(*this, {this, &Plot::dragged});
 
     if (const AreaList under = getPlotArea()->getVisualObjects(start_); !under.empty())
         showHyperlinkMenu(under.front().get());
@@ -184,9 +186,7 @@ Point Plot::heldPoint() const
 
 void Plot::dragged()
 {
-    if (!isOnStage() || !chart() || stage()->pointer().hasPinched())
-        return endGesture();
-    if (platform::DragManager::isDragging())
+    if (!chart() || platform::DragManager::isDragging())
         return;
     const Rect range = spanned(start_, heldPoint());
     platform::Surface& surface = rollOverShape_->surface();
@@ -197,18 +197,10 @@ void Plot::dragged()
     surface.endFill();
 }
 
-void Plot::endGesture()
-{
-    platform::Stage& stage = *platform::Stage::current();
-    stage.unlisten(on::release, Handler(this, &Plot::released), true);
-    stage.unlisten(on::move, Handler(this, &Plot::dragged), true);
-    rollOverShape_->surface().clear();
-}
-
 void Plot::released(PointerEvent& event)
 {
-    endGesture();
-    if (!isOnStage() || !getPlotArea() || event.cancelledTouch || stage()->pointer().hasPinched())
+    rollOverShape_->surface().clear();
+    if (event.cancelledTouch || !getPlotArea())
         return;
     // By the finger's own way: a plot that scrolls moves along with it.
     const Point way = event.stage - stageStart_;

@@ -50,7 +50,6 @@ private:
     void pressed(platform::PointerEvent& event);
     void dragged();
     void released(platform::PointerEvent& event);
-    void endGesture();
     platform::Point heldPoint() const;
 
     void selectAreas(Choice choice);

@@ -86,12 +86,11 @@ bool VSCurrentSelectionObj::supportsDnd() const
 void VSCurrentSelectionObj::notifyObjectSelect(Object&)
 {
     getVSContext()->freeze();
-    stage()->listen(on::release, Handler(this, &VSCurrentSelectionObj::endDrag), {.capture = true});
+    stage()->pointer().whenLetGo(*this, {this, &VSCurrentSelectionObj::endDrag});
 }
 
 void VSCurrentSelectionObj::endDrag()
 {
-    platform::Stage::current()->unlisten(on::release, Handler(this, &VSCurrentSelectionObj::endDrag), true);
     if (getVSContext() && DragManager::isDragging())
         getVSContext()->getDropIndicator().surface().clear();
 }
@@ -327,13 +326,12 @@ void VSCurrentSelectionObj::startResize()
         return;
     resizing_ = true;
     getVSContext()->freeze();
-    stage()->listen(on::release, Handler(this, &VSCurrentSelectionObj::mouseUp), {.capture = true});
+    stage()->pointer().whenLetGo(*this, {this, &VSCurrentSelectionObj::mouseUp});
     paintResizeLine();
 }
 
 void VSCurrentSelectionObj::mouseUp(platform::PointerEvent& event)
 {
-    event.current->unlisten(on::release, Handler(this, &VSCurrentSelectionObj::mouseUp), true);
     resizing_ = false;
     const Grip held = std::exchange(grip_, {});
     Cursors::removeAll();

@@ -6,6 +6,7 @@
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/Label.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Style.h"
 #include "platform/display/Surface.h"
@@ -76,9 +77,8 @@ void ColumnPuller::pressed(PointerEvent& event)
     table_->addChild(tip_);
     showGuide(event);
 
-    platform::Stage* stage = table_->stage();
-    stage->listen(on::move, Handler(this, &ColumnPuller::dragged), {.capture = true, .priority = 100});
-    stage->listen(on::release, Handler(this, &ColumnPuller::released));
+    table_->stage()->pointer().follow(*table_.get(), {this, &ColumnPuller::dragged},
+                                      {this, &ColumnPuller::released});
 }
 
 double ColumnPuller::changeAt(const PointerEvent& event) const
@@ -109,8 +109,6 @@ void ColumnPuller::showGuide(const PointerEvent& event)
 
 void ColumnPuller::dragged(PointerEvent& event)
 {
-    if (!table_ || !event.buttonDown)
-        return;
     event.stopNow();
     showGuide(event);
     if (column_ == table_->columns().last())
@@ -119,11 +117,6 @@ void ColumnPuller::dragged(PointerEvent& event)
 
 void ColumnPuller::released(PointerEvent& event)
 {
-    event.current->unlisten(on::move, Handler(this, &ColumnPuller::dragged), true);
-    event.current->unlisten(on::release, Handler(this, &ColumnPuller::released));
-    if (!table_)
-        return;
-
     table_->removeChild(std::exchange(guide_, {}).get());
     table_->removeChild(std::exchange(tip_, {}).get());
     if (const double change = changeAt(event); change != 0 && !event.cancelledTouch)

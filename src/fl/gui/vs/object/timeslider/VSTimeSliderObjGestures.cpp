@@ -131,22 +131,19 @@ void VSTimeSliderObj::linePressed(platform::PointerEvent& event)
 void VSTimeSliderObj::begin(Gesture::Kind kind, double distance)
 {
     gesture_ = {.kind = kind, .distance = distance, .start = run_};
-    // Ahead of the bubbles, which then show the new labels.
-    stage()->listen(on::move, Handler(this, &VSTimeSliderObj::follow), {.capture = true, .priority = 100});
-    stage()->listen(on::release, Handler(this, &VSTimeSliderObj::released), {.capture = true});
+    stage()->pointer().follow(*this, {this, &VSTimeSliderObj::follow}, {this, &VSTimeSliderObj::released});
 }
 
 void VSTimeSliderObj::endGesture()
 {
-    if (!std::exchange(gesture_, {}))
-        return;
-    platform::Stage::current()->unlisten(on::move, Handler(this, &VSTimeSliderObj::follow), true);
-    platform::Stage::current()->unlisten(on::release, Handler(this, &VSTimeSliderObj::released), true);
+    gesture_.reset();
 }
 
 void VSTimeSliderObj::follow(platform::PointerEvent& event)
 {
-    const double edge = stageToLocal(event.stage).x - gesture_->distance;
+    if (!gesture_)
+        return;
+    const double edge = event.local().x - gesture_->distance;
     if (gesture_->kind == Gesture::Kind::drag)
         moveButton(edge);
     else if (gesture_->kind != Gesture::Kind::page)
@@ -188,8 +185,9 @@ void VSTimeSliderObj::resizeButton(double edge)
 
 void VSTimeSliderObj::released(platform::PointerEvent& event)
 {
-    const Gesture ended = *gesture_;
-    endGesture();
+    if (!gesture_)
+        return;
+    const Gesture ended = *std::exchange(gesture_, {});
     // A finger that went on to scroll the sheet didn't mean the track.
     if (event.cancelledTouch || (ended.kind == Gesture::Kind::page && stage()->pointer().dragOwner()))
         return takeBack();

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/base/Event.h"
+
+#include <vector>
+
+namespace platform {
+
+class Component;
+class PointerEvent;
+
+// Those who follow the press under way to its end, in the order in which they began; see `Pointer::follow`.
+class Followers
+{
+public:
+    // For moves or for the release.
+    void add(Component& owner, Name type, const Handler& handler);
+    void remove(const Object& follower);
+
+    // One that stops the move keeps it from those after it.
+    void tellMove(PointerEvent& move);
+    void tellEnd(PointerEvent& release);
+    // The press came to no release.
+    void tellLost(const PointerEvent& last);
+
+private:
+    struct Follower
+    {
+        Weak<Component> owner;
+        Name type;
+        Handler handler;
+
+        bool operator==(const Follower& other) const
+        {
+            return type == other.type && handler == other.handler;
+        }
+    };
+
+    std::vector<Follower> followers_;
+};
+
+}  // namespace platform
