@@ -81,6 +81,8 @@ void MobileExploreViewContext::editViewsheet(const fl::SheetOpening& sheet)
 void MobileExploreViewContext::paneClosed(const IRef<fl::GridContext>&, const Ref<fl::AssetEntry>& entry)
 {
     auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get());
+    if (host && !entry)
+        host->sheetClosed();
     if (!entry || !entry->isViewsheet() || !host)
         return;
     host->replaceBy(recordOf({{u"entry", repositoryEntryOf(*entry)}, {u"context", Ref(this)}}));
@@ -94,6 +96,8 @@ bool MobileExploreViewContext::showsLoading() const
 
 void MobileExploreViewContext::cancelLoading()
 {
+    if (auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get()))
+        host->stay();
     if (MobileTool::isShowingViewsheet() && evpaneView_ && !evpaneView_->context().getID()) {
         popUpView();
         fl::XMLWebHandler::closeAll();

@@ -58,4 +58,12 @@ protected:
     ~BinaryEvent() = default;
 };
 
+// Marks an event that only asks: its sheet is the same afterwards, so nothing is lost with it. Every other
+// event for a sheet is a change that its user made.
+class QueryEvent
+{
+protected:
+    ~QueryEvent() = default;
+};
+
 }  // namespace fl

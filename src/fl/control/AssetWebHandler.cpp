@@ -7,10 +7,12 @@ namespace fl {
 
 void AssetWebHandler::executeCommunication0()
 {
-    auto* change = tryCount() > 0 ? as<RowChange>(observer_.object()) : nullptr;
+    if (tryCount() > 0 && isSuperseded_ && isSuperseded_())
+        return finish(UNKNOWN);
+    auto* change = as<RowChange>(observer_.object());
     if (!change)
         return attempt();
-    change->beforeRepeating([self = Ref<AssetWebHandler>(this)](RowChange::Found found) {
+    change->beforeAttempt([self = Ref<AssetWebHandler>(this)](RowChange::Found found) {
         if (found == RowChange::Found::notDone)
             return self->attempt();
         // One that was done has no answer to read, and no failure to tell.
@@ -45,6 +47,7 @@ void AssetWebHandler::clear()
     XMLWebHandler::clear();
     event_.reset();
     observer_ = {};
+    isSuperseded_ = {};
 }
 
 }  // namespace fl

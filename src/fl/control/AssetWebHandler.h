@@ -18,6 +18,8 @@ public:
     // The sheet that the event is for.
     const Text& getID() const { return id_; }
     void setID(const Text& id) { id_ = id; }
+    // Asked before each further attempt: whether a later event has told the server the same.
+    void setSuperseded(std::function<bool()> isSuperseded) { isSuperseded_ = std::move(isSuperseded); }
     bool isGridEvent() const { return id_ && !(id_ == u"undefined") && !(id_ == u"null"); }
 
     bool isBinaryEvent() const override { return as<BinaryEvent>(event_); }
@@ -34,6 +36,7 @@ private:
     Ref<AssetEvent> event_;
     Observer observer_;
     Text id_;
+    std::function<bool()> isSuperseded_;
 };
 
 }  // namespace fl

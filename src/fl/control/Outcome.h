@@ -4,27 +4,36 @@
 
 namespace fl {
 
-// An observer for who must know whether an event got through. It tells that once: when the answer has been
-// carried out, or when none can come any more. What else it hears goes on to another observer.
+// An observer for who must know whether an event got through. It tells that once: when its answer has been
+// carried out and nothing that the answer began goes on, or when no answer can come any more. The request
+// holds it, and so does a question that the server asks first; the last of them to let go ends it.
+//
+// An event has got through when it was answered, and not with an error. What else it hears goes on to another
+// observer.
 class Outcome : public Object, public WSObserver
 {
     CLASS_NAME(Outcome, Object, "quorvane.fl.control.Outcome")
 public:
-    explicit Outcome(Callback<bool> ended, const Observer& next = {}) : ended_(std::move(ended)), next_(next)
+    explicit Outcome(Callback<bool> ended = {}, const Observer& next = {})
+        : ended_(std::move(ended)), next_(next)
     {}
-    ~Outcome() override { Outcome::end(false); }
+    ~Outcome() override;
 
-    virtual void end(bool isSuccessful) { std::exchange(ended_, {})(isSuccessful); }
+    const Observer& next() const { return next_; }
+    // Told after the sender.
+    void whenOver(Callback<bool> over) { over_ = std::move(over); }
 
-    void notify(const Text& name, const Value& body) override
-    {
-        if (next_)
-            next_->notify(name, body);
-    }
+    // An attempt has ended. The last one counts: a change that the server asks about is sent again.
+    void setAnswered(bool isAnswered) { isAnswered_ = isAnswered; }
+    void setRefused() { isRefused_ = true; }
+    void notify(const Text& name, const Value& body) override;
 
 private:
     Callback<bool> ended_;
+    Callback<bool> over_;
     Observer next_;
+    bool isAnswered_ = false;
+    bool isRefused_ = false;
 };
 
 }  // namespace fl

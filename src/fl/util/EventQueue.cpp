@@ -27,6 +27,17 @@ bool EventQueue::inQueue(const Text& id) const
     return entries_.contains(id);
 }
 
+void EventQueue::runWaiting()
+{
+    std::vector<Text> waiting;
+    for (const auto& [id, entry] : entries_)
+        waiting.push_back(id);
+    for (const Text& id : waiting) {
+        if (inQueue(id))
+            run(id);
+    }
+}
+
 void EventQueue::run(const Text& id)
 {
     // Out first: what the call adds under its own name is a new call.

@@ -17,6 +17,8 @@ public:
     // and keeps its time; with `replace` it waits a full delay again.
     void addEvent(const Text& id, Callback<> call, double delay = 200, bool replace = false);
     bool inQueue(const Text& id) const;
+    // Runs now what waits now: its owners may be gone later.
+    void runWaiting();
 
 private:
     struct Entry

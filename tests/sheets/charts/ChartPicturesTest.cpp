@@ -173,6 +173,7 @@ TEST_F(ChartPicturesTest, ACutTreeAndAFailedRequestLeaveTheOldChart)
     tapAt(115, 15);
     EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
 
+    block.reset();
     fail(u"BrushEvent"_s);
     perform(u"Brush"_s);
     EXPECT_FALSE(chart().isPending());

@@ -75,7 +75,6 @@ TEST_F(TextInputTest, AnotherOptionBringsAnotherEditorAndIsNoEdit)
     sheet.open({field("secret", option("Password"))});
     EXPECT_FALSE(sheet.shows(u"secret"_s));
     sheet.tap(u"In"_s);
-    retype(u"half"_s);
     sheet.run({refresh(field("2024-03-05", option("Date")))});
     EXPECT_TRUE(sheet.shows(u"2024-03-05"_s));
     EXPECT_EQ(values(), "");

@@ -190,7 +190,7 @@ TEST_F(HelpersTest, AnnotationsCountAsSavedOnlyWhenTheSaveWentThrough)
         pane->sent.clear();
         return pane->isAnnotationChanged();
     };
-    const auto end = [&] { as<Outcome>(pane->sent[0].observer.object())->end(true); };
+    const auto end = [&] { as<Outcome>(pane->sent[0].observer.object())->setAnswered(true); };
     EXPECT_FALSE(isChangedAfter(end));
     EXPECT_TRUE(isChangedAfter([] {}));
     EXPECT_TRUE(isChangedAfter([&] { pane->answerLevel(ZandleConstants::ERROR), end(); }));

@@ -306,7 +306,7 @@ TEST_F(PaneTest, CutsAndPastes)
     EXPECT_TRUE(says(sheet.last(u"RemoveVSAssemblyEvent"_s), {{"names", "A"}, {"__ID__", kSheet}}));
     sheet.fail(u"CopyVSAssemblyEvent"_s);
     move();
-    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"CopyVSAssemblyEvent"));
+    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"CopyVSAssemblyEvent", u"VSRefreshEvent"));
 }
 
 TEST_F(PaneTest, KeepsOneFormatProviderForEachPart)

@@ -275,7 +275,7 @@ TEST_F(Form, WhatCountedOnARefusedRowIsNotSent)
     release();
     step(500);
     tap(u"OK"_s);
-    EXPECT_EQ(sentNames().join(u' '), u"EditFormTableEvent LoadTableLensEvent");
+    EXPECT_EQ(sentNames().join(u' '), u"EditFormTableEvent LoadTableLensEvent VSRefreshEvent");
     EXPECT_EQ(rowTexts(table(), 0).value(0), u"A1");
 }
 

@@ -14,8 +14,9 @@
 #include "fl/control/ws/WorksheetCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/control/ws/event/CoreEvents.h"
-#include "fl/gui/vs/ChangeQueue.h"
 #include "fl/gui/vs/ReplyRun.h"
+#include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/Elements.h"
 #include "fl/util/EventQueue.h"
@@ -46,6 +47,7 @@ List<Text> ExploreViewContext::ids()
                          u"Preview",
                          u"Loading",
                          u"viewer.flash.common.communicateError",
+                         u"viewer.flash.common.communicateErrorRetry",
                          u"viewer.flash.common.viewsheetCancelling",
                          u"viewer.flash.common.getCommandError",
                          u"Yes",
@@ -83,14 +85,57 @@ void ExploreViewContext::fireInTurn(const Ref<AssetEvent>& event, const Observer
     const auto* sheetEvent = as<GridEvent>(event);
     if (!sheetEvent)
         return fireAssetEvent0(event, observer);
-    if (!changes_)
-        changes_ = make<ChangeQueue>(ChangeQueue::Send(this, &ExploreViewContext::fireAssetEvent0));
-    changes_->add(sheetEvent->getID().orElse(current_ ? current_->getID() : Text()), event, observer);
+    changesOf(sheetEvent->getID().orElse(current_ ? current_->getID() : Text())).add(event, observer);
+}
+
+SheetChanges& ExploreViewContext::changesOf(const Text& id)
+{
+    Ref<SheetChanges>& changes = changes_[id];
+    if (!changes) {
+        const auto takeBack = [this, id](const std::vector<Text>& objects) {
+            if (EVPane* pane = EVPane::of(getContext(id).get()))
+                pane->takeBack(objects);
+        };
+        changes =
+            make<SheetChanges>(SheetChanges::Sheet{.send = {this, &ExploreViewContext::fireAssetEvent0},
+                                                   .takeBack = {this, takeBack},
+                                                   .refresh = {this, [this, id] { refreshSheet(id); }}});
+    }
+    return *changes;
+}
+
+void ExploreViewContext::whenSettled(const Callback<bool>& settled)
+{
+    for (const auto& [id, changes] : changes_) {
+        if (changes->isUnderWay()) {
+            return changes->whenSettled({this, [this, settled](bool allGotThrough) {
+                                             allGotThrough ? whenSettled(settled) : settled(false);
+                                         }});
+        }
+    }
+    settled(true);
+}
+
+void ExploreViewContext::refreshSheet(const Text& id)
+{
+    EVPane* sheet = EVPane::of(getContext(id).get());
+    if (!sheet)
+        return;
+    if (sheet->isBeingEdited())
+        return changesOf(id).setStale();
+    const Ref<VSRefreshEvent> event = make<VSRefreshEvent>();
+    event->putFlag(u"userRefresh", true);
+    event->putFlag(u"initing", false);
+    const auto ended = [this, id](bool gotThrough) {
+        if (!gotThrough)
+            changesOf(id).setStale();
+    };
+    sheet->fireAssetEvent(event, make<Outcome>(Callback<bool>(this, ended)));
 }
 
 void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    if (!event->requiresSequencing())
+    if (!event->requiresSequencing() && !SheetChanges::isChange(*event))
         return fireAssetEvent2(event, observer);
     inFlight_.hold(event, observer);
     sendHeld();
@@ -122,6 +167,10 @@ void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Obs
     request->setObserver(observer);
     request->setID(sheetEvent ? sheetEvent->getID() : Text());
     request->setContext(this);
+    if (sheetEvent)
+        request->setSuperseded([changes = Ref(&changesOf(sheetEvent->getID())), event = event.get()] {
+            return changes->isSuperseded(*event);
+        });
     request->getReqHeadMap().put(u"reportID", getReportID());
     request->setReqBody(Tool::createXNode(Xml("message"), "body", event));
 
@@ -204,8 +253,9 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
 
     ReplyRun reply(*this, request);
     platform::guarded([&] { act(request, reply); });
-    if (auto* outcome = as<Outcome>(request.getObserver().object()))
-        outcome->end(request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL);
+    auto* outcome = as<Outcome>(request.getObserver().object());
+    if (outcome && request.getState() != XMLWebHandler::UNKNOWN)
+        outcome->setAnswered(request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL && !reply.goesOn());
     if (!isEventPending() && reply.asksForRefresh())
         refreshLater();
 
@@ -215,12 +265,18 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     if (!as<TouchAssetEvent>(event))
         checkNotHitMV(request);
     request.clear();
+    std::erase_if(changes_, [this](const auto& account) {
+        return !getContext(account.first) && account.second->isIdle();
+    });
 }
 
 void ExploreViewContext::act(AssetWebHandler& request, ReplyRun& reply)
 {
     switch (request.getState()) {
         case XMLWebHandler::COMMUNICATION_FAILED:
+            if (request.isGridEvent() &&
+                changesOf(request.getID()).keepLost(request.getEvent(), request.getObserver()))
+                return askToSendLost();
             // A screen that can't reach the server says so itself.
             if (!as<TouchAssetEvent>(request.getEvent()) && isViewLoaded() && ContextManager::showCommError())
                 showCommunicationError();
@@ -242,8 +298,13 @@ void ExploreViewContext::run(const AssetWebHandler& request, ReplyRun& reply)
     const auto* waiter = as<ExpiringObserver>(request.getObserver().object());
     if (waiter && waiter->hasExpired())
         return;
+    const Ref<SheetChanges> changes = request.isGridEvent() ? &changesOf(request.getID()) : nullptr;
+    if (changes)
+        changes->beginAnswer(*request.getEvent());
     if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
+    if (changes)
+        changes->endAnswer();
     replyRead(request, reply);
 }
 
@@ -325,6 +386,22 @@ void ExploreViewContext::showCommunicationError()
     alertPoped_ = mark;
     alertError(ContextManager::getString(u"viewer.flash.common.communicateError"),
                {this, [this, mark](int) { alertPoped_.reset(); }});
+}
+
+// The changes stay where they are until the answer. One that is never given leaves them to the next event.
+void ExploreViewContext::askToSendLost()
+{
+    if (!alertPoped_.expired() || !isViewLoaded() || !ContextManager::showCommError())
+        return;
+    const auto mark = std::make_shared<bool>();
+    alertPoped_ = mark;
+    const auto answered = [this, mark](int answer) {
+        alertPoped_.reset();
+        for (const auto& [id, changes] : std::map(changes_))
+            answer == Answer::YES ? changes->sendLostAgain() : changes->giveUpLost();
+    };
+    Alerts::get().confirm(ContextManager::getString(u"viewer.flash.common.communicateErrorRetry"),
+                          {this, answered});
 }
 
 void ExploreViewContext::showFailure(AssetWebHandler& request)

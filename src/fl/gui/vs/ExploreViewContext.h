@@ -13,10 +13,10 @@ namespace fl {
 class AbstractGridPane;
 class AssetCommand;
 class AssetWebHandler;
-class ChangeQueue;
 class LoadingButton;
 class RefreshEmailCommand;
 class ReplyRun;
+class SheetChanges;
 
 // The one viewer context of the application. Every event goes out through it, and every command of an answer
 // is routed by it: to the open sheet that it names, or to the application.
@@ -36,6 +36,10 @@ public:
     bool isEventPending() const override { return inFlight_.isLoading(); }
     // Whether sending this event starts the loading indicator.
     bool isShowLoading(const AssetEvent* event) const;
+    // What the user of a sheet has changed and the server has not confirmed yet.
+    SheetChanges& changesOf(const Text& id);
+    // Told when nothing that a user changed is under way any more, on any sheet: whether all of it got through.
+    void whenSettled(const Callback<bool>& settled);
     Text getReportID() const override { return reportID_; }
     void setReportID(const Text& id) override { reportID_ = id; }
 
@@ -141,6 +145,8 @@ private:
     void run(const AssetWebHandler& request, ReplyRun& reply);
     void alertError(const Text& message, const Callback<int>& answered = {});
     void showCommunicationError();
+    void askToSendLost();
+    void refreshSheet(const Text& id);
     void showFailure(AssetWebHandler& request);
     void takeSettings(const RefreshEmailCommand& settings);
     void checkNotHitMV(const AssetWebHandler& request);
@@ -155,7 +161,7 @@ private:
     std::vector<IRef<I>> contextsOf() const;
 
     EventsInFlight inFlight_;
-    Ref<ChangeQueue> changes_;
+    std::map<Text, Ref<SheetChanges>> changes_;
     Text reportID_;
     double messageLevel_ = ZandleConstants::TRACE;
     std::vector<Sheet> sheets_;
@@ -166,7 +172,7 @@ private:
     Ref<LoadingButton> loading_;
     // There while the indicator is wanted.
     Ref<Timer> loadingTimer_;
-    // Lasts as long as the alert about a server that can't be reached.
+    // Lasts as long as the alert, or the question, about a server that can't be reached.
     std::weak_ptr<bool> alertPoped_;
 };
 

@@ -48,6 +48,7 @@ void ReplyRun::take(const Ref<AssetCommand>& command)
     context_.executeCommand(command, request_.getObserver());
 
     const auto* message = as<MessageCommand>(command);
+    goesOn_ |= as<ContinueCommand>(command) || (message && message->goesOn());
     if (!message)
         return;
     for (const Ref<AssetEvent>& event : message->getEvents()) {

@@ -21,6 +21,8 @@ public:
     // Whether the event was a click that a refresh of the viewsheet is to follow; also when there was no
     // answer.
     bool asksForRefresh() const;
+    // The event isn't done yet: the server has put a question to the user, or wants to be asked again.
+    bool goesOn() const { return goesOn_; }
 
 private:
     void take(const Ref<AssetCommand>& command);
@@ -30,6 +32,7 @@ private:
     Ref<AssetCommand> root_ = make<AssetCommand>();
     bool hadCommands_ = false;
     bool isRefreshAsked_ = false;
+    bool goesOn_ = false;
     // The server asks the user about the click first.
     bool isConfirmed_ = false;
 };

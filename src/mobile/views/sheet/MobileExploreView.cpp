@@ -1,10 +1,15 @@
 #include "mobile/views/sheet/MobileExploreView.h"
 
+#include "fl/ContextManager.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
+#include "fl/util/EventQueue.h"
+#include "fl/widget/window/AlertManager.h"
 #include "mobile/MobileEVPane.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/action/MobileMoreAction.h"
@@ -20,6 +25,7 @@
 #include "mobile/views/sheet/MobileEVPaneView.h"
 #include "platform/control/Look.h"
 #include "platform/control/window/ActionBar.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 
@@ -199,8 +205,55 @@ void MobileExploreView::navigateAsked(Event& event)
             popDetails();
         navigator()->push(data->get(u"cls").token(), data);
     } else if (event.data.text() == u"popUp") {
-        goBack();
+        popTop();
     }
+}
+
+// ---- Leaving a sheet.
+
+// Nothing that the user did gets lost with the sheet: what is typed and what is on its way goes through
+// first, and edits of a form that were not saved are asked about.
+void MobileExploreView::leaveFor(Callback<> goOn)
+{
+    if (!analyzerContext_)
+        return goOn();
+    goOn_ = std::move(goOn);
+    platform::FocusManager::clearFocus();
+    fl::EventQueue::getEventQueue().runWaiting();
+    analyzerContext_->startLoading();
+    analyzerContext_->whenSettled({this, &MobileExploreView::changesSettled});
+}
+
+void MobileExploreView::changesSettled(bool allGotThrough)
+{
+    analyzerContext_->stopLoading();
+    MobileEVPaneView* view = paneView();
+    if (!allGotThrough)
+        stay();
+    else if (view && !view->isDestroyed() && view->context().hasFormTable())
+        askAboutForms(view->context());
+    else
+        sheetClosed();
+}
+
+// The answer closes the sheet, or asks first. Without one the user decides.
+void MobileExploreView::askAboutForms(fl::EVPane& pane)
+{
+    const auto ended = [this](bool isAnswered) {
+        if (!isAnswered && goOn_)
+            fl::AlertManager::confirm(fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
+                                      {this, [this](int answer) {
+                                           if (answer == fl::Answer::YES)
+                                               sheetClosed();
+                                       }});
+    };
+    pane.fireAssetEvent(make<fl::GetWritebackPendingEvent>(pane.getVSTableObjNames()),
+                        make<fl::Outcome>(Callback<bool>(this, ended)));
+}
+
+void MobileExploreView::openAsked(Event& event)
+{
+    leaveFor({this, [this, request = event.data.record()] { openViewsheet(*request); }});
 }
 
 void MobileExploreView::popDetails()
@@ -227,8 +280,16 @@ void MobileExploreView::showRecentFiles()
     callout->open(recentFiles_.get(), platform::PopUps::Mode::modal);
 }
 
-// By the screen, so that a second touch in the same moment takes no second one.
 void MobileExploreView::goBack()
+{
+    if (navigator() && navigator()->active() == this)
+        leaveFor({this, &MobileExploreView::popTop});
+    else
+        popTop();
+}
+
+// By the screen, so that a second touch in the same moment takes no second one.
+void MobileExploreView::popTop()
 {
     if (platform::Screen* top = navigator() ? navigator()->active() : nullptr)
         navigator()->popScreen(*top);
@@ -236,8 +297,11 @@ void MobileExploreView::goBack()
 
 void MobileExploreView::goHome()
 {
-    navigator()->popAll();
-    navigator()->replace({&PortalView::kClass}, {}, {Transition::Kind::cover, Transition::Way::right});
+    leaveFor({this, [this] {
+                  navigator()->popAll();
+                  navigator()->replace({&PortalView::kClass}, {},
+                                       {Transition::Kind::cover, Transition::Way::right});
+              }});
 }
 
 void MobileExploreView::replaceBy(const Ref<Record>& data)
@@ -259,7 +323,8 @@ void MobileExploreView::leaving(Leaving kind)
     if (!analyzerContext_)
         return;
     if (kind != Leaving::push) {
-        if (const MobileEVPaneView* view = paneView(); view && !view->isDestroyed()) {
+        if (const MobileEVPaneView* view = paneView();
+            view && !view->isDestroyed() && analyzerContext_->getContext(view->context().getID())) {
             const auto event = make<fl::CloseViewsheetEvent>();
             event->setID(view->context().getID());
             analyzerContext_->fireAssetEvent(event);

@@ -9,6 +9,10 @@ class ActionBar;
 class Navigator;
 }  // namespace platform
 
+namespace fl {
+class EVPane;
+}
+
 namespace mobile {
 
 class ImageButton;
@@ -35,6 +39,10 @@ public:
     // Gives way to a new host with this data, together with all that lies above it.
     void replaceBy(const Ref<Record>& data);
     void paneViewCreated(MobileEVPaneView& view);
+    // The server has nothing left that the user could lose with the sheet, which is closed.
+    void sheetClosed() { std::exchange(goOn_, {})(); }
+    // The user doesn't want to wait any longer for what is still on its way.
+    void stay() { goOn_ = {}; }
 
     // The full bar has no room for the title, home and the recent files.
     bool isShowAllActions() const { return allActions_; }
@@ -55,10 +63,14 @@ private:
     void checkActions();
 
     void navigateAsked(Event& event);
-    void openAsked(Event& event) { openViewsheet(*event.data.record()); }
+    void openAsked(Event& event);
+    void leaveFor(Callback<> goOn);
+    void changesSettled(bool allGotThrough);
+    void askAboutForms(fl::EVPane& pane);
     void popDetails();
     void goBack();
     void goHome();
+    void popTop();
     void showRecentFiles();
 
     const Ref<platform::ActionBar> bar_;
@@ -72,6 +84,8 @@ private:
     // Of the application's navigator while this screen is on top.
     int depth_ = 0;
     bool allActions_ = false;
+    // Where the user wants to go while the sheet can't be left yet.
+    Callback<> goOn_;
 };
 
 }  // namespace mobile

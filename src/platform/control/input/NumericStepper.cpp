@@ -129,6 +129,12 @@ void NumericStepper::userStep(int steps)
     userSets((std::isnan(value_) ? minimum_ : value_) + steps * stepSize_);
 }
 
+bool NumericStepper::isTyping() const
+{
+    const TextField* field = this->field();
+    return field && field->hasFocus() && field->text() != numberText(value_);
+}
+
 void NumericStepper::commitText()
 {
     const TextField* field = this->field();

@@ -47,6 +47,8 @@ public:
     virtual void setStepSize(double size) { stepSize_ = size > 0 ? size : 1; }
     Ref<NumberTexts> valueTexts() const { return make<NumberTexts>(minimum_, maximum_, stepSize_); }
 
+    // What stands in the field doesn't count yet.
+    bool isTyping() const;
     // The user's own steps, up or down.
     void userStep(int steps);
 

@@ -11,7 +11,7 @@ class SourceInfo;
 // What a designer's objects can be bound to, and changes of the fields behind them.
 
 // Asks for the tree of the worksheet that the sheet is bound to.
-class SetWSTreeModelEvent : public ViewsheetEvent, public BinaryEvent
+class SetWSTreeModelEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(SetWSTreeModelEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.SetWSTreeModelEvent",
                "quorvane.analytic.composition.event.SetWSTreeModelEvent")
@@ -19,7 +19,7 @@ public:
     explicit SetWSTreeModelEvent();
 };
 
-class GetVSTreeGrayFieldsEvent : public ViewsheetEvent
+class GetVSTreeGrayFieldsEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetVSTreeGrayFieldsEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetVSTreeGrayFieldsEvent",
@@ -28,7 +28,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetVSTreeModelEvent : public ViewsheetEvent
+class GetVSTreeModelEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetVSTreeModelEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetVSTreeModelEvent",
                "quorvane.analytic.composition.event.GetVSTreeModelEvent")
@@ -40,7 +40,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetCrosstabTreeModelEvent : public ViewsheetEvent
+class GetCrosstabTreeModelEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetCrosstabTreeModelEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetCrosstabTreeModelEvent",
@@ -58,7 +58,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class RefreshTableTreeEvent : public ViewsheetEvent, public BinaryEvent
+class RefreshTableTreeEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(RefreshTableTreeEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.RefreshTableTreeEvent",
                "quorvane.analytic.composition.event.RefreshTableTreeEvent")
@@ -66,7 +66,7 @@ public:
     explicit RefreshTableTreeEvent(const Text& name = {}) { putObject(u"name", name); }
 };
 
-class GetImageTreeModelEvent : public ViewsheetEvent
+class GetImageTreeModelEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetImageTreeModelEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetImageTreeModelEvent",
                "quorvane.analytic.composition.event.GetImageTreeModelEvent")
@@ -75,7 +75,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class RefreshRepositoryTreeEvent : public ViewsheetEvent
+class RefreshRepositoryTreeEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(RefreshRepositoryTreeEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.RefreshRepositoryTreeEvent",
@@ -92,7 +92,7 @@ protected:
     bool parseContents(const Xml& element) override;
 };
 
-class GetColumnSelectionEvent : public ViewsheetEvent
+class GetColumnSelectionEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetColumnSelectionEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetColumnSelectionEvent",
@@ -113,7 +113,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetColumnsEvent : public ViewsheetEvent
+class GetColumnsEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetColumnsEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetColumnsEvent",
                "quorvane.analytic.composition.event.GetColumnsEvent")
@@ -121,7 +121,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetTablesEvent : public ViewsheetEvent
+class GetTablesEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetTablesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetTablesEvent",
                "quorvane.analytic.composition.event.GetTablesEvent")
@@ -136,7 +136,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetOutputTablesEvent : public ViewsheetEvent
+class GetOutputTablesEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetOutputTablesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetOutputTablesEvent",
                "quorvane.analytic.composition.event.GetOutputTablesEvent")
@@ -145,7 +145,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetTableStyleEvent : public ViewsheetEvent
+class GetTableStyleEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetTableStyleEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetTableStyleEvent",
                "quorvane.analytic.composition.event.GetTableStyleEvent")
@@ -154,7 +154,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetXEmbeddedTableEvent : public ViewsheetEvent
+class GetXEmbeddedTableEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetXEmbeddedTableEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetXEmbeddedTableEvent",
                "quorvane.analytic.composition.event.GetXEmbeddedTableEvent")
@@ -169,7 +169,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetRowSelectionEvent : public ViewsheetEvent
+class GetRowSelectionEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetRowSelectionEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetRowSelectionEvent",
                "quorvane.analytic.composition.event.GetRowSelectionEvent")
@@ -183,7 +183,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class BrowseDimensionDataEvent : public ViewsheetEvent
+class BrowseDimensionDataEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(BrowseDimensionDataEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.BrowseDimensionDataEvent",
@@ -269,7 +269,7 @@ public:
     explicit DeleteUploadedImageEvent(const Text& name = {}) { putObject(u"name", textOf(name)); }
 };
 
-class GetVSScriptableEvent : public ViewsheetEvent
+class GetVSScriptableEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetVSScriptableEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetVSScriptableEvent",
                "quorvane.analytic.composition.event.GetVSScriptableEvent")
@@ -286,7 +286,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class CheckVSScriptEvent : public ViewsheetEvent
+class CheckVSScriptEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckVSScriptEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CheckVSScriptEvent",
                "quorvane.analytic.composition.event.CheckVSScriptEvent")

@@ -71,7 +71,7 @@ public:
                                    bool isDimension = false, const Text& type = {});
 };
 
-class RefreshChartTreeEvent : public ViewsheetEvent, public BinaryEvent
+class RefreshChartTreeEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(RefreshChartTreeEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.RefreshChartTreeEvent",
                "quorvane.analytic.composition.event.RefreshChartTreeEvent")
@@ -81,7 +81,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetChartColumnsEvent : public ViewsheetEvent
+class GetChartColumnsEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetChartColumnsEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetChartColumnsEvent",
                "quorvane.analytic.composition.event.GetChartColumnsEvent")
@@ -95,7 +95,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetChartGrayFieldsEvent : public ViewsheetEvent
+class GetChartGrayFieldsEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetChartGrayFieldsEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetChartGrayFieldsEvent",
@@ -106,7 +106,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetChartHelperInfoEvent : public ViewsheetEvent
+class GetChartHelperInfoEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetChartHelperInfoEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetChartHelperInfoEvent",
@@ -115,7 +115,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetColorPalettesEvent : public ViewsheetEvent
+class GetColorPalettesEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetColorPalettesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetColorPalettesEvent",
                "quorvane.analytic.composition.event.GetColorPalettesEvent")
@@ -154,7 +154,7 @@ public:
     }
 };
 
-class GetGeoDataEvent : public ViewsheetEvent
+class GetGeoDataEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetGeoDataEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetGeoDataEvent",
                "quorvane.analytic.composition.event.GetGeoDataEvent")
@@ -169,7 +169,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetMappingDataEvent : public ViewsheetEvent
+class GetMappingDataEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetMappingDataEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetMappingDataEvent",
                "quorvane.analytic.composition.event.GetMappingDataEvent")
@@ -186,7 +186,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetMappingStatusEvent : public ViewsheetEvent
+class GetMappingStatusEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetMappingStatusEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetMappingStatusEvent",
                "quorvane.analytic.composition.event.GetMappingStatusEvent")
@@ -202,7 +202,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetLikelyFeaturesEvent : public ViewsheetEvent
+class GetLikelyFeaturesEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetLikelyFeaturesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetLikelyFeaturesEvent",
                "quorvane.analytic.composition.event.GetLikelyFeaturesEvent")

@@ -7,7 +7,7 @@ namespace fl {
 // What a viewer does with a chart. `selected` are the keys of its selected areas, joined by "``"; none
 // clears.
 
-class GetChartAreaEvent : public ViewsheetEvent, public BinaryEvent
+class GetChartAreaEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(GetChartAreaEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetChartAreaEvent",
                "quorvane.analytic.composition.event.GetChartAreaEvent")

@@ -57,7 +57,7 @@ private:
 };
 
 // Tells the server that the user declined what a click asked.
-class ResetConfirmEvent : public ViewsheetEvent
+class ResetConfirmEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(ResetConfirmEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ResetConfirmEvent",
                "quorvane.analytic.composition.event.ResetConfirmEvent")
@@ -79,7 +79,7 @@ public:
 };
 
 // Asks whether what an object is about to do would lose unsaved edits of a form table.
-class CheckFormDataEvent : public ViewsheetEvent
+class CheckFormDataEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckFormDataEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CheckFormDataEvent",
                "quorvane.analytic.composition.event.CheckFormDataEvent")

@@ -163,7 +163,7 @@ public:
 };
 
 // Answered by a message, of the level of an error when `assembly` has that name already.
-class CheckDuplicateNameEvent : public ViewsheetEvent
+class CheckDuplicateNameEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckDuplicateNameEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.CheckDuplicateNameEvent",
@@ -210,7 +210,7 @@ public:
 };
 
 // Asks what depends on objects that are about to be removed.
-class GetDependingVSAssemblyEvent : public ViewsheetEvent
+class GetDependingVSAssemblyEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetDependingVSAssemblyEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetDependingVSAssemblyEvent",
@@ -222,7 +222,7 @@ public:
 };
 
 // Asks for the infos that new elements of a print layout are copies of.
-class LoadInfoDictionaryEvent : public AssetEvent
+class LoadInfoDictionaryEvent : public AssetEvent, public QueryEvent
 {
     CLASS_NAME(LoadInfoDictionaryEvent, AssetEvent, "quorvane.fl.control.vs.event.LoadInfoDictionaryEvent",
                "quorvane.analytic.composition.event.LoadInfoDictionaryEvent")

@@ -7,7 +7,7 @@ namespace fl {
 // What any object on a sheet may ask.
 
 // Stops the queries of a chart.
-class CancelEvent : public ViewsheetEvent
+class CancelEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CancelEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CancelEvent",
                "quorvane.analytic.composition.event.CancelEvent")
@@ -15,7 +15,7 @@ public:
     explicit CancelEvent(const Text& name = {}) { putObject(u"name", name); }
 };
 
-class RefreshAssemblyEvent : public ViewsheetEvent
+class RefreshAssemblyEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(RefreshAssemblyEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.RefreshAssemblyEvent",
                "quorvane.analytic.composition.event.RefreshAssemblyEvent")
@@ -38,7 +38,7 @@ public:
 };
 
 // Asks for the rows behind a part of a table or chart.
-class ShowDetailEvent : public ViewsheetEvent
+class ShowDetailEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(ShowDetailEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ShowDetailEvent",
                "quorvane.analytic.composition.event.ShowDetailEvent")
@@ -56,7 +56,7 @@ public:
 };
 
 // Asks for the rows that a chart shows.
-class ShowDataEvent : public ViewsheetEvent
+class ShowDataEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(ShowDataEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ShowDataEvent",
                "quorvane.analytic.composition.event.ShowDataEvent")
@@ -86,7 +86,7 @@ public:
 };
 
 // Asks for a data tip, or without a position for a flyover.
-class GetTipViewEvent : public ViewsheetEvent
+class GetTipViewEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetTipViewEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetTipViewEvent",
                "quorvane.analytic.composition.event.GetTipViewEvent")
@@ -130,7 +130,7 @@ public:
     explicit SaveAnnotationStatusEvent(bool isShown = true) { putFlag(u"status", isShown); }
 };
 
-class GetHyperLinkInfoEvent : public ViewsheetEvent
+class GetHyperLinkInfoEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetHyperLinkInfoEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetHyperLinkInfoEvent",
                "quorvane.analytic.composition.event.GetHyperLinkInfoEvent")
@@ -142,7 +142,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetReportParametersEvent : public ViewsheetEvent
+class GetReportParametersEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetReportParametersEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetReportParametersEvent",

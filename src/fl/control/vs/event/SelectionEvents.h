@@ -22,7 +22,7 @@ public:
 };
 
 // Asks for the values of a long list from `start` on.
-class GetSelectionMoreEvent : public ViewsheetEvent, public BinaryEvent
+class GetSelectionMoreEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(GetSelectionMoreEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetSelectionMoreEvent",
                "quorvane.analytic.composition.event.GetSelectionMoreEvent")
@@ -48,7 +48,7 @@ public:
 };
 
 // Asks for the children of tree nodes; "3.1" is the second child of the fourth node.
-class GetSelectionNodesEvent : public ViewsheetEvent
+class GetSelectionNodesEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetSelectionNodesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetSelectionNodesEvent",
                "quorvane.analytic.composition.event.GetSelectionNodesEvent")
@@ -100,7 +100,7 @@ public:
     explicit ConvertCSComponentEvent(const Text& name = u"") { putObject(u"name", name); }
 };
 
-class RefreshVSDateRangeEvent : public ViewsheetEvent
+class RefreshVSDateRangeEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(RefreshVSDateRangeEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.RefreshVSDateRangeEvent",

@@ -7,7 +7,7 @@ namespace fl {
 // What the client asks for once when the portal opens.
 
 // The faces, fonts and formats of a theme.
-class LoadFaceIDsEvent : public AssetEvent, public BinaryEvent
+class LoadFaceIDsEvent : public AssetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(LoadFaceIDsEvent, AssetEvent, "quorvane.fl.control.vs.event.LoadFaceIDsEvent",
                "quorvane.analytic.composition.event.LoadFaceIDsEvent")
@@ -23,7 +23,7 @@ class RefreshEmailEvent : public AssetRepositoryEvent
 };
 
 // The built-in calculations for measures of charts.
-class GetBuildInCalcsEvent : public AssetRepositoryEvent
+class GetBuildInCalcsEvent : public AssetRepositoryEvent, public QueryEvent
 {
     CLASS_NAME(GetBuildInCalcsEvent, AssetRepositoryEvent,
                "quorvane.fl.control.vs.event.GetBuildInCalcsEvent",

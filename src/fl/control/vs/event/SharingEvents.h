@@ -4,7 +4,7 @@
 
 namespace fl {
 
-class GetBookmarksEvent : public ViewsheetEvent
+class GetBookmarksEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetBookmarksEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetBookmarksEvent",
                "quorvane.analytic.composition.event.GetBookmarksEvent")
@@ -75,7 +75,7 @@ public:
 };
 
 // Asks for the users or groups below a node.
-class GetIdentitiesModelEvent : public ViewsheetEvent
+class GetIdentitiesModelEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetIdentitiesModelEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetIdentitiesModelEvent",
@@ -91,7 +91,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class GetScheduleCyclesEvent : public ViewsheetEvent
+class GetScheduleCyclesEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetScheduleCyclesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetScheduleCyclesEvent",
                "quorvane.analytic.composition.event.GetScheduleCyclesEvent")

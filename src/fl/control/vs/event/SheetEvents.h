@@ -17,26 +17,26 @@ public:
     explicit OpenViewsheetEvent(const Ref<AssetEntry>& entry = {});
 };
 
-class CloseViewsheetEvent : public ViewsheetEvent
+class CloseViewsheetEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CloseViewsheetEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CloseViewsheetEvent",
                "quorvane.analytic.composition.event.CloseViewsheetEvent")
 };
 
-class VSRefreshEvent : public ViewsheetEvent, public BinaryEvent
+class VSRefreshEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(VSRefreshEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSRefreshEvent",
                "quorvane.analytic.composition.event.VSRefreshEvent")
 };
 
 // Refreshes the designer's preview.
-class RefreshViewsheetEvent : public ViewsheetEvent, public BinaryEvent
+class RefreshViewsheetEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(RefreshViewsheetEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.RefreshViewsheetEvent",
                "quorvane.analytic.composition.event.RefreshViewsheetEvent")
 };
 
-class PreviewViewsheetEvent : public ViewsheetEvent
+class PreviewViewsheetEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(PreviewViewsheetEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.PreviewViewsheetEvent",
                "quorvane.analytic.composition.event.PreviewViewsheetEvent")
@@ -57,7 +57,7 @@ class VSRedoEvent : public ViewsheetEvent
 };
 
 // Asks the server to look at the materialised views of an entry, and whether to wait for them.
-class CheckMVEvent : public ViewsheetEvent
+class CheckMVEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckMVEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CheckMVEvent",
                "quorvane.analytic.composition.event.CheckMVEvent")
@@ -70,7 +70,7 @@ public:
 };
 
 // Asks whether the queries of a sheet missed its materialised views.
-class CheckNotHitMVEvent : public ViewsheetEvent
+class CheckNotHitMVEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckNotHitMVEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CheckNotHitMVEvent",
                "quorvane.analytic.composition.event.CheckNotHitMVEvent")
@@ -123,7 +123,7 @@ public:
 };
 
 // `info` is a `FileFormatInfo`.
-class ExportVSEvent : public ViewsheetEvent
+class ExportVSEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(ExportVSEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ExportVSEvent",
                "quorvane.analytic.composition.event.ExportVSEvent")
@@ -141,7 +141,7 @@ public:
 };
 
 // Asks for the devices that layouts can be made for.
-class GetDevicesEvent : public ViewsheetEvent
+class GetDevicesEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetDevicesEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.GetDevicesEvent",
                "quorvane.analytic.composition.event.GetDevicesEvent")

@@ -7,7 +7,7 @@
 namespace fl {
 
 // Asks for a block of rows, counted from 0.
-class LoadTableLensEvent : public ViewsheetEvent, public BinaryEvent
+class LoadTableLensEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(LoadTableLensEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.LoadTableLensEvent",
                "quorvane.analytic.composition.event.LoadTableLensEvent")
@@ -26,7 +26,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-class LoadTableLensCountEvent : public ViewsheetEvent
+class LoadTableLensCountEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(LoadTableLensCountEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.LoadTableLensCountEvent",
@@ -77,7 +77,7 @@ public:
 };
 
 // Asks whether one of the tables still has edits to write back.
-class GetWritebackPendingEvent : public ViewsheetEvent
+class GetWritebackPendingEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(GetWritebackPendingEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetWritebackPendingEvent",
@@ -115,7 +115,7 @@ public:
 };
 
 // Asks whether a cell of a freehand table lies in a group of rows or columns.
-class CheckRowColGroupEvent : public ViewsheetEvent
+class CheckRowColGroupEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckRowColGroupEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CheckRowColGroupEvent",
                "quorvane.analytic.composition.event.CheckRowColGroupEvent")

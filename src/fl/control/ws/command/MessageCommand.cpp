@@ -25,6 +25,8 @@ void MessageCommand::execute(AnalyzerContext& context)
         if (event && event->getFlag(u"background"))
             context.fireAssetEvent(std::exchange(event, {}), observer_);
     }
+    if (!goesOn())
+        observer_ = {};
     if (level != ZandleConstants::PROGRESS)
         return;
     for (const Ref<AssetEvent>& event : std::vector(events_)) {
@@ -34,6 +36,11 @@ void MessageCommand::execute(AnalyzerContext& context)
     // An empty progress message ends the one that shows.
     if (events_.empty() && !message.isFilled())
         context.showMessage(u"", level, {});
+}
+
+bool MessageCommand::goesOn() const
+{
+    return std::ranges::any_of(events_, [](const Ref<AssetEvent>& event) { return bool(event); });
 }
 
 Callback<int> MessageCommand::answered(AnalyzerContext& context)

@@ -23,6 +23,8 @@ public:
     void addEvent(const Ref<AssetEvent>& event) { events_.push_back(event); }
     // Those that were sent are empty.
     const std::vector<Ref<AssetEvent>>& getEvents() const { return events_; }
+    // Whether the answered event isn't done yet: others follow for it, at once or when the user agrees.
+    bool goesOn() const;
 
     bool parseData(ByteReader& bytes) override;
 

@@ -125,7 +125,7 @@ public:
     }
 };
 
-class ShowExpressionEvent : public WorksheetEvent
+class ShowExpressionEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(ShowExpressionEvent, WorksheetEvent, "quorvane.fl.control.ws.event.ShowExpressionEvent",
                "quorvane.report.composition.event.ShowExpressionEvent")
@@ -146,7 +146,7 @@ public:
     }
 };
 
-class CheckMergeableEvent : public WorksheetEvent
+class CheckMergeableEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckMergeableEvent, WorksheetEvent, "quorvane.fl.control.ws.event.CheckMergeableEvent",
                "quorvane.report.composition.event.CheckMergeableEvent")

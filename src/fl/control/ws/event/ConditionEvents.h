@@ -7,7 +7,7 @@ namespace fl {
 class ConditionList;
 
 // Asks for the distinct values of a column.
-class BrowseDataEvent : public WorksheetEvent
+class BrowseDataEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(BrowseDataEvent, WorksheetEvent, "quorvane.fl.control.ws.event.BrowseDataEvent",
                "quorvane.report.composition.event.BrowseDataEvent")
@@ -35,7 +35,7 @@ struct EditedConditions
 };
 
 // Asks whether changed conditions run into a trap.
-class ConditionTrapEvent : public WorksheetEvent
+class ConditionTrapEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(ConditionTrapEvent, WorksheetEvent, "quorvane.fl.control.ws.event.ConditionTrapEvent",
                "quorvane.report.composition.event.ConditionTrapEvent")
@@ -56,7 +56,7 @@ protected:
 };
 
 // Asks which fields a condition can't use.
-class GetConditionGrayFieldsEvent : public WorksheetEvent
+class GetConditionGrayFieldsEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(GetConditionGrayFieldsEvent, WorksheetEvent,
                "quorvane.fl.control.ws.event.GetConditionGrayFieldsEvent",

@@ -5,7 +5,7 @@
 namespace fl {
 
 // Keeps a sheet alive on the server. `index` counts those of one sheet from 1.
-class TouchAssetEvent : public GridEvent
+class TouchAssetEvent : public GridEvent, public QueryEvent
 {
     CLASS_NAME(TouchAssetEvent, GridEvent, "quorvane.fl.control.ws.event.TouchAssetEvent",
                "quorvane.analytic.composition.event.TouchAssetEvent")
@@ -21,7 +21,7 @@ public:
 };
 
 // Asks the server to stop loading a sheet.
-class LoadingMetaDataEvent : public GridEvent
+class LoadingMetaDataEvent : public GridEvent, public QueryEvent
 {
     CLASS_NAME(LoadingMetaDataEvent, GridEvent, "quorvane.fl.control.ws.event.LoadingMetaDataEvent",
                "quorvane.analytic.composition.event.LoadingMetaDataEvent")
@@ -29,14 +29,14 @@ public:
     explicit LoadingMetaDataEvent(bool isViewer = false) { putFlag(u"isViewer", isViewer); }
 };
 
-class CloseWorksheetEvent : public WorksheetEvent
+class CloseWorksheetEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(CloseWorksheetEvent, WorksheetEvent, "quorvane.fl.control.ws.event.CloseWorksheetEvent",
                "quorvane.report.composition.event.CloseWorksheetEvent")
 };
 
 // Lets the server go on with a long operation, which it named in a continue command.
-class ContinueEvent : public GridEvent, public BinaryEvent
+class ContinueEvent : public GridEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(ContinueEvent, GridEvent, "quorvane.fl.control.ws.event.ContinueEvent",
                "quorvane.report.composition.event.ContinueEvent")

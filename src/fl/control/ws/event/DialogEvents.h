@@ -81,7 +81,7 @@ public:
     explicit EditDateRangeEvent(const Text& name = {}) { putObject(u"name", name); }
 };
 
-class ShowPlanEvent : public WorksheetEvent
+class ShowPlanEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(ShowPlanEvent, WorksheetEvent, "quorvane.fl.control.ws.event.ShowPlanEvent",
                "quorvane.report.composition.event.ShowPlanEvent")
@@ -247,7 +247,7 @@ public:
     explicit NameConditionEvent(const Text& table = {}) { putObject(u"tname", table); }
 };
 
-class GetGroupingAttributesEvent : public WorksheetEvent
+class GetGroupingAttributesEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(GetGroupingAttributesEvent, WorksheetEvent,
                "quorvane.fl.control.ws.event.GetGroupingAttributesEvent",
@@ -256,7 +256,7 @@ public:
     explicit GetGroupingAttributesEvent(const Value& source = {}) { putObject(u"source", source); }
 };
 
-class CheckModelTrapEvent : public WorksheetEvent
+class CheckModelTrapEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(CheckModelTrapEvent, WorksheetEvent, "quorvane.fl.control.ws.event.CheckModelTrapEvent",
                "quorvane.report.composition.event.CheckModelTrapEvent")
@@ -273,7 +273,7 @@ public:
     bool isLoadingEvent() const override { return false; }
 };
 
-class GetSQLStringEvent : public WorksheetEvent
+class GetSQLStringEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(GetSQLStringEvent, WorksheetEvent, "quorvane.fl.control.ws.event.GetSQLStringEvent",
                "quorvane.report.composition.event.GetSQLStringEvent")
@@ -297,7 +297,7 @@ private:
     Ref<ConditionList> conditions_;
 };
 
-class GetCSVInfoEvent : public WorksheetEvent
+class GetCSVInfoEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(GetCSVInfoEvent, WorksheetEvent, "quorvane.fl.control.ws.event.GetCSVInfoEvent",
                "quorvane.report.composition.event.GetCSVInfoEvent")
@@ -309,7 +309,7 @@ public:
     }
 };
 
-class GetCSVPreviewEvent : public WorksheetEvent
+class GetCSVPreviewEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(GetCSVPreviewEvent, WorksheetEvent, "quorvane.fl.control.ws.event.GetCSVPreviewEvent",
                "quorvane.report.composition.event.GetCSVPreviewEvent")

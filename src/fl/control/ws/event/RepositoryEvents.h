@@ -174,7 +174,7 @@ public:
     explicit NewWorkSheetEvent(const Text& source = {}) { putObject(source, u"true"); }
 };
 
-class GetTableColumnsEvent : public WorksheetEvent
+class GetTableColumnsEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(GetTableColumnsEvent, WorksheetEvent, "quorvane.fl.control.ws.event.GetTableColumnsEvent",
                "quorvane.report.composition.event.GetTableColumnsEvent")
@@ -182,7 +182,7 @@ public:
     explicit GetTableColumnsEvent(const Value& table = {}) { putObject(u"tableEntry", table); }
 };
 
-class RefreshAssemblyTreeEvent : public GridEvent
+class RefreshAssemblyTreeEvent : public GridEvent, public QueryEvent
 {
     CLASS_NAME(RefreshAssemblyTreeEvent, GridEvent, "quorvane.fl.control.ws.event.RefreshAssemblyTreeEvent",
                "quorvane.report.composition.event.RefreshAssemblyTreeEvent")

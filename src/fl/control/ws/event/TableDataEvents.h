@@ -4,7 +4,7 @@
 
 namespace fl {
 
-class LoadTableDataCountEvent : public WorksheetEvent
+class LoadTableDataCountEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(LoadTableDataCountEvent, WorksheetEvent,
                "quorvane.fl.control.ws.event.LoadTableDataCountEvent",
@@ -14,7 +14,7 @@ public:
 };
 
 // `preview` is the sheet that shows the table already.
-class PreviewTableEvent : public WorksheetEvent
+class PreviewTableEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(PreviewTableEvent, WorksheetEvent, "quorvane.fl.control.ws.event.PreviewTableEvent",
                "quorvane.report.composition.event.PreviewTableEvent")
@@ -27,7 +27,7 @@ public:
     }
 };
 
-class PreviewPageEvent : public WorksheetEvent, public BinaryEvent
+class PreviewPageEvent : public WorksheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(PreviewPageEvent, WorksheetEvent, "quorvane.fl.control.ws.event.PreviewPageEvent",
                "quorvane.report.composition.event.PreviewPageEvent")
@@ -62,7 +62,7 @@ public:
                                    bool isShowDataPane = false);
 };
 
-class ExportWSTableEvent : public WorksheetEvent
+class ExportWSTableEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(ExportWSTableEvent, WorksheetEvent, "quorvane.fl.control.ws.event.ExportWSTableEvent",
                "quorvane.report.composition.event.ExportWSTableEvent")

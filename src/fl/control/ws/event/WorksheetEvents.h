@@ -54,7 +54,7 @@ class ResetVariablesEvent : public WorksheetEvent
                "quorvane.report.composition.event.ResetVariablesEvent")
 };
 
-class RefreshDateRangeEvent : public WorksheetEvent
+class RefreshDateRangeEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(RefreshDateRangeEvent, WorksheetEvent, "quorvane.fl.control.ws.event.RefreshDateRangeEvent",
                "quorvane.report.composition.event.RefreshDateRangeEvent")
@@ -100,7 +100,7 @@ public:
     explicit FullEvent(const Text& table = {}) { putObject(u"tname", table); }
 };
 
-class LivePreviewEvent : public WorksheetEvent
+class LivePreviewEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(LivePreviewEvent, WorksheetEvent, "quorvane.fl.control.ws.event.LivePreviewEvent",
                "quorvane.report.composition.event.LivePreviewEvent")
@@ -108,7 +108,7 @@ public:
     explicit LivePreviewEvent(const Text& table = {}) { putObject(u"tname", table); }
 };
 
-class DetailPreviewEvent : public WorksheetEvent
+class DetailPreviewEvent : public WorksheetEvent, public QueryEvent
 {
     CLASS_NAME(DetailPreviewEvent, WorksheetEvent, "quorvane.fl.control.ws.event.DetailPreviewEvent",
                "quorvane.report.composition.event.DetailPreviewEvent")

@@ -5,6 +5,11 @@
 
 namespace fl {
 
+void InputVSAssemblyInfo::setEntered(const ValueList& values)
+{
+    setDefaultValue(values.isEmpty() ? Value() : values.at(0));
+}
+
 void InputVSAssemblyInfo::describe(Fields& f)
 {
     VSAssemblyInfo::describe(f);

@@ -30,6 +30,9 @@ public:
     bool getSubmitOnChangeValue() const { return submits_.design; }
     void setSubmitOnChangeValue(bool flag) { submits_.design = flag; }
 
+    // What the user has entered, as the server is told it: the ticked values, or one value.
+    virtual Ref<ValueList> getEntered() const { return make<ValueList>(); }
+    virtual void setEntered(const ValueList& values);
     // Takes over the value of a cell that the author dropped on it.
     virtual void setDefaultValue(const Value&) {}
     Text toText() const override;

@@ -68,6 +68,19 @@ Text ComboBoxVSAssemblyInfo::toText() const
            Tool::bracketed({selected_, isEditable_, isCalendar_, rowCount_.runtime});
 }
 
+Ref<ValueList> CheckBoxVSAssemblyInfo::getEntered() const
+{
+    return selected_ ? make<ValueList>(std::vector<Value>(selected_->begin(), selected_->end()))
+                     : make<ValueList>();
+}
+
+void CheckBoxVSAssemblyInfo::setEntered(const ValueList& values)
+{
+    selected_ = listOf<Text>({});
+    for (const Value& value : values)
+        selected_->add(value.text());
+}
+
 void CheckBoxVSAssemblyInfo::setDefaultValue(const Value& value)
 {
     if (value.isText())

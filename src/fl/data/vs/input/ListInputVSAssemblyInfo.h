@@ -87,6 +87,7 @@ public:
     // Nothing happens without a positive number.
     void setRowCountValue(double rows);
 
+    Ref<ValueList> getEntered() const override { return listOf<Value>({selected_}); }
     // Anything but a text selects nothing.
     void setDefaultValue(const Value& value) override { selected_ = value.text(); }
     Text getViewName() const override { return u"VSComboBox"; }
@@ -111,6 +112,8 @@ public:
     const List<Text>& getSelectedObjects() const { return selected_; }
     void setSelectedObjects(const List<Text>& values) { selected_ = values; }
 
+    Ref<ValueList> getEntered() const override;
+    void setEntered(const ValueList& values) override;
     // Anything but a text changes nothing.
     void setDefaultValue(const Value& value) override;
     Text getViewName() const override { return u"VSCheckBox"; }
@@ -132,6 +135,7 @@ public:
     const Text& getSelectedObject() const { return selected_; }
     void setSelectedObject(const Text& value) { selected_ = value; }
 
+    Ref<ValueList> getEntered() const override { return listOf<Value>({selected_}); }
     // Anything but a text changes nothing.
     void setDefaultValue(const Value& value) override;
     Text getViewName() const override { return u"VSRadioButton"; }

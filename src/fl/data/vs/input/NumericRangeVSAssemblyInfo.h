@@ -29,6 +29,7 @@ public:
     const Text& getIncrementValue() const { return incrementValue_; }
     void setIncrementValue(const Text& step) { incrementValue_ = step; }
 
+    Ref<ValueList> getEntered() const override { return listOf<Value>({value_}); }
     // Anything but a number changes nothing.
     void setDefaultValue(const Value& value) override;
     Text toText() const override;

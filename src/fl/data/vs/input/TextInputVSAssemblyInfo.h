@@ -26,6 +26,8 @@ public:
     void setMultiline(bool flag) { isMultiline_ = flag; }
     const Text& getText() const { return text_; }
 
+    Ref<ValueList> getEntered() const override { return listOf<Value>({value_}); }
+    void setDefaultValue(const Value& value) override { value_ = value.text(); }
     Text getViewName() const override { return u"VSTextInput"; }
     Text toText() const override;
 

@@ -12,6 +12,7 @@
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/data/vs/format/VSCSSFormat.h"
+#include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/action/ActionCatalog.h"
@@ -19,6 +20,7 @@
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
@@ -103,6 +105,13 @@ EVPane::EVPane()
     listen(on::addedToStage, Handler(this, &EVPane::visibleChanged));
     listen(on::removedFromStage, Handler(this, &EVPane::hideWindows));
     listen(on::keyDown, Handler(this, &EVPane::keyPressed));
+    // What was being edited may have kept an info from showing.
+    listen(on::focusOut, Handler(this, u"edited", [this] {
+               platform::nextFrame({this, [this] {
+                                        if (SheetChanges* account = changes())
+                                            account->settle();
+                                    }});
+           }));
 }
 
 EVPane::~EVPane() = default;
@@ -409,6 +418,40 @@ void EVPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observ
     }
     noteAnnotationChange(*event);
     AbstractGridPane::fireAssetEvent(event, observer);
+}
+
+bool EVPane::hasFormTable() const
+{
+    return mode_ == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE && getEntry() &&
+           getEntry()->getObjProperty(u"formTable") == u"true";
+}
+
+SheetChanges* EVPane::changes() const
+{
+    auto* context = as<ExploreViewContext>(getAnalyzerContext());
+    return context && isRegistered() ? &context->changesOf(getID()) : nullptr;
+}
+
+bool EVPane::isBeingEdited() const
+{
+    return std::ranges::any_of(views_->all(), &VSObject::isBeingEdited);
+}
+
+bool EVPane::isChanging(const Text& object) const
+{
+    const SheetChanges* account = changes();
+    return account && account->isUnderWay(object);
+}
+
+void EVPane::takeBack(const std::vector<Text>& objects)
+{
+    for (const Text& name : objects) {
+        const Ref<VSObject> view = getObject(name);
+        if (auto* input = view ? view->infoAs<InputVSAssemblyInfo>() : nullptr)
+            inputs_->takeBack(*input);
+        if (view)
+            view->takeBack();
+    }
 }
 
 void EVPane::noteAnnotationChange(const AssetEvent& event)

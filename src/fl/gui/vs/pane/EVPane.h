@@ -19,6 +19,7 @@ class MaxModes;
 class MobileDeviceListener;
 class ObjectToolbar;
 class SetInputObjectValueEvent;
+class SheetChanges;
 class SheetViews;
 class VSBookmarkInfo;
 class VSCompositeFormat;
@@ -73,6 +74,17 @@ public:
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
     void resetActions() override;
     Ref<platform::Component> getRoot() const override;
+
+    // Its user may have edits in a form that the server hasn't written back.
+    bool hasFormTable() const;
+    // What its user has changed and the server has not confirmed yet; none once the sheet is closed.
+    SheetChanges* changes() const;
+    // An object of the sheet is.
+    bool isBeingEdited() const;
+    // Whether one of them changes this object.
+    bool isChanging(const Text& object) const;
+    // These objects show what the server knows again.
+    void takeBack(const std::vector<Text>& objects);
 
     // ---- The sheet.
     int getMode() const override { return mode_; }

@@ -3,15 +3,18 @@
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/data/vs/format/FormatInfo.h"
+#include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "fl/data/vs/table/VSTableLens.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/util/DeferredCalls.h"
@@ -108,6 +111,9 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
     if (!info)
         return;
     const Ref<VSObject> view = getObject(info->getAbsoluteName());
+    SheetChanges* changes = this->changes();
+    if (changes && !changes->takesInfo(info->getAbsoluteName(), view && view->isBeingEdited()))
+        return;
     if (view && view->isTipViewMode())
         tips_->keepPlace(*info);
     if (maxModes_->isMaximised(info->getAbsoluteName()))
@@ -127,6 +133,8 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
     const Ref<VSAssemblyInfo> info = clone ? cloneOf(given) : given;
     const bool concernsContainers =
         view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);
+    if (auto* input = as<InputVSAssemblyInfo>(info))
+        inputs_->infoCame(*input);
     view.setPending(false);
     view.setAssemblyInfo(info);
     info->setOriginalVisible(info->isVisible());

@@ -1,6 +1,7 @@
 #include "fl/gui/vs/pane/InputQueue.h"
 
 #include "fl/control/vs/event/InputEvents.h"
+#include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 
 namespace fl {
@@ -26,6 +27,21 @@ void InputQueue::putBack(const Events& events)
         if (latest_.get(event->getName().view()) == event.get())
             events_->insert(place++, event);
     }
+}
+
+void InputQueue::infoCame(InputVSAssemblyInfo& info)
+{
+    confirmed_[info.getAbsoluteName()] = info.getEntered();
+    for (const Ref<SetInputObjectValueEvent>& waiting : *events_) {
+        if (waiting->getName() == info.getAbsoluteName())
+            info.setEntered(*waiting->values);
+    }
+}
+
+void InputQueue::takeBack(InputVSAssemblyInfo& info) const
+{
+    if (const auto value = confirmed_.find(info.getAbsoluteName()); value != confirmed_.end())
+        info.setEntered(*value->second);
 }
 
 std::vector<Ref<VSObject>> InputQueue::uploads() const

@@ -2,14 +2,17 @@
 
 #include "fl/Platform.h"
 
+#include <unordered_map>
 #include <vector>
 
 namespace fl {
 
+class InputVSAssemblyInfo;
 class SetInputObjectValueEvent;
 class VSObject;
 
-// What waits on a viewsheet for a submit button: values of inputs and files to upload, one for each object.
+// What waits on a viewsheet for a submit button: values of inputs and files to upload, one for each object. A
+// value that waits shows over whatever the server says of its input.
 class InputQueue : public Object
 {
     CLASS_NAME(InputQueue, Object, "quorvane.fl.gui.vs.InputQueue")
@@ -25,6 +28,11 @@ public:
     // Values that never reached the server wait again, before all others; not those that have a successor.
     void putBack(const Events& events);
 
+    // The server has sent the info of an input; it takes the value that waits for it.
+    void infoCame(InputVSAssemblyInfo& info);
+    // The info gets the value back that the server has sent last.
+    void takeBack(InputVSAssemblyInfo& info) const;
+
     std::vector<Ref<VSObject>> uploads() const;
     void addUpload(const Ref<VSObject>& view);
     void clearUploads() { uploads_.clear(); }
@@ -34,6 +42,7 @@ private:
     std::vector<Weak<VSObject>> uploads_;
     // The last value that was entered for each object, sent or not.
     MapObject<Weak<SetInputObjectValueEvent>> latest_;
+    std::unordered_map<Text, Ref<ValueList>> confirmed_;
 };
 
 }  // namespace fl

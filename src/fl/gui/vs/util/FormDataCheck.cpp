@@ -31,4 +31,10 @@ void VSUtil::checkFormData(VSObject& view, const Callback<>& proceed, const Call
                          make<AnswerObserver>(u"data", Callback<const Value&>(&view, checked), declined));
 }
 
+void VSUtil::checkFormDataFor(VSObject& view, const Text& action, const Callback<>& proceed,
+                              const Callback<>& declined)
+{
+    checkFormData(view, proceed, declined, recordOf({{u"action", action}}));
+}
+
 }  // namespace fl

@@ -13,6 +13,9 @@ namespace VSUtil {
 // question that never reached the user.
 void checkFormData(VSObject& view, const Callback<>& proceed, const Callback<>& declined = {},
                    const Ref<Record>& keys = {});
+// The same for an action that the question names.
+void checkFormDataFor(VSObject& view, const Text& action, const Callback<>& proceed,
+                      const Callback<>& declined = {});
 
 }  // namespace VSUtil
 

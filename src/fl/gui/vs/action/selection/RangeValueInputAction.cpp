@@ -3,10 +3,10 @@
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/SelectionStates.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/text/Label2.h"
@@ -116,8 +116,8 @@ private:
             }
         }
         const int count = inside->getSelectionValueCount();
-        sendSelection(*slider, make<ApplySelectionListEvent>(slider->getName(),
-                                                             count > 0 ? Value(inside) : Value(), count - 1));
+        slider->getVSContext()->fireAssetEvent(
+            make<ApplySelectionListEvent>(slider->getName(), count > 0 ? Value(inside) : Value(), count - 1));
     }
 
     Weak<VSTimeSliderObj> slider_;

@@ -4,10 +4,10 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/selection/SelectionVSAssemblyInfo.h"
 #include "fl/gui/vs/object/currentselection/VSCurrentSelectionObj.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/FilterTools.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/util/Texts.h"
 #include "fl/util/XSchema.h"
 
@@ -114,7 +114,8 @@ void ClearCurrentSelectionAction::actionPerformed(Event*)
     if (!isLive(subject()))
         return;
     const List<Text> names = make<ListObject<Text>>(subject()->getClearableNames());
-    sendSelection(*subject(), make<ApplySelectionListEvent>(Tool::arrayToString(names, u"::").orElse(u"")));
+    subject()->getVSContext()->fireAssetEvent(
+        make<ApplySelectionListEvent>(Tool::arrayToString(names, u"::").orElse(u"")));
 }
 
 DropDownAction::DropDownAction(VSObject* view, bool show)

@@ -256,8 +256,7 @@ bool VSObject::isLockedObj() const
 
 bool VSObject::hasFormTable() const
 {
-    return pane_ && pane_->getMode() == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE && pane_->getEntry() &&
-           pane_->getEntry()->getObjProperty(u"formTable") == u"true";
+    return pane_ && pane_->hasFormTable();
 }
 
 // ---- What holds it.

@@ -49,6 +49,10 @@ public:
     virtual void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) { info_ = info; }
     // Shows the present info anew, as soon as the view is on the stage.
     virtual void processInfoOnUpdate() = 0;
+    // Shows what the server knows in place of a change that it refused or never got.
+    virtual void takeBack() { processInfoOnUpdate(); }
+    // The user is entering something that nobody has been told yet. A new info would replace it, and waits.
+    virtual bool isBeingEdited() const { return false; }
     // Takes what its controls hold into the info; false when that may not be sent.
     virtual bool update() { return true; }
 

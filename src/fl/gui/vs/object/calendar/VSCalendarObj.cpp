@@ -11,8 +11,8 @@
 #include "fl/gui/vs/object/calendar/MonthCalendar.h"
 #include "fl/gui/vs/object/calendar/YearCalendar.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/XSchema.h"
 #include "fl/widget/image/Image2.h"
@@ -118,15 +118,9 @@ AbstractCalendar* VSCalendarObj::getAnotherCalendar(const AbstractCalendar& cale
 
 void VSCalendarObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
-    // The answer to one of several quick taps must not undo the later ones.
-    const auto* shown = infoAs<CalendarVSAssemblyInfo>();
-    auto* next = as<CalendarVSAssemblyInfo>(info);
-    if (shown && next && selectionsUnderWay(*this) > 1 && shown->isYearView() == next->isYearView()) {
-        next->setDates(shown->getDates());
-        next->setCurrentDate1(shown->getCurrentDate1());
-        next->setCurrentDate2(shown->getCurrentDate2());
-    }
     VSFloatableObj::setAssemblyInfo(info);
+    if (const auto* next = as<CalendarVSAssemblyInfo>(info))
+        applied_ = confirmed_ = {next->getDates(), next->isPeriod()};
 }
 
 void VSCalendarObj::processInfoChanged()
@@ -141,8 +135,6 @@ void VSCalendarObj::processInfoChanged()
     VSFloatableObj::processInfoChanged();
 
     const std::size_t count = calendars_.size();
-    appliedDates_ = info.getDates();
-    appliedPeriod_ = info.isPeriod();
     paintCalendar();
     if (!titleCell_->isSelected() && !isPaintFormat())
         offerCalendarsProvider();

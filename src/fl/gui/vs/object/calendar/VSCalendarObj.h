@@ -24,6 +24,7 @@ public:
     ~VSCalendarObj() override;
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
+    void takeBack() override;
     void clear() override;
     Position getPixelPosition() const override;
     double getZIndex() const override;
@@ -105,7 +106,7 @@ private:
     void syncFromFuller();
     void repaintTitleValues();
     void applyCalendar0();
-    void takeBack();
+    void showApplied();
     void switchYearMonth0();
     void switchDouble0();
     void keyReleased(platform::KeyEvent& event);
@@ -133,9 +134,14 @@ private:
     FrontPlace front_;
     bool multiselect_ = false;
 
-    // What the server filters by.
-    List<Text> appliedDates_;
-    bool appliedPeriod_ = false;
+    struct Selected
+    {
+        List<Text> dates;
+        bool isPeriod = false;
+    };
+    // What was sent last, and what the server has said last.
+    Selected applied_;
+    Selected confirmed_;
     // Of a single calendar, at its last change.
     CalendarTokens lastTokens_;
     // Since the selection was applied.

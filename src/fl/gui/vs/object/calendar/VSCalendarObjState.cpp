@@ -6,8 +6,8 @@
 #include "fl/gui/vs/object/calendar/AbstractCalendar.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/util/Texts.h"
 #include "platform/text/TextLayout.h"
 
@@ -178,27 +178,32 @@ void VSCalendarObj::applyCalendar(bool force)
 {
     changed_ = !force && (isDoubleCalendar() || !getInfo().isSubmitOnChange());
     if (!changed_)
-        checkFormData(*this, u"applyCalendar", {this, &VSCalendarObj::applyCalendar0},
-                      {this, &VSCalendarObj::takeBack});
+        VSUtil::checkFormDataFor(*this, u"applyCalendar", {this, &VSCalendarObj::applyCalendar0},
+                                 {this, &VSCalendarObj::showApplied});
 }
 
 void VSCalendarObj::applyCalendar0()
 {
     if (!getAssemblyInfo())
         return;
-    appliedDates_ = getInfo().getDates();
-    appliedPeriod_ = getInfo().isPeriod();
+    applied_ = {getInfo().getDates(), getInfo().isPeriod()};
     const auto event = make<ApplyVSAssemblyInfoEvent>(getAssemblyInfo());
     event->putFlag(u"isEvent", true);
-    sendSelection(*this, event);
+    getVSContext()->fireAssetEvent(event);
 }
 
 void VSCalendarObj::takeBack()
 {
+    applied_ = confirmed_;
+    showApplied();
+}
+
+void VSCalendarObj::showApplied()
+{
     if (!getAssemblyInfo())
         return;
-    getInfo().setDates(appliedDates_);
-    getInfo().setPeriod(appliedPeriod_);
+    getInfo().setDates(applied_.dates);
+    getInfo().setPeriod(applied_.isPeriod);
     paintCalendar();
 }
 
@@ -229,7 +234,7 @@ void VSCalendarObj::clearCalendar()
 
 void VSCalendarObj::switchYearMonth()
 {
-    checkFormData(*this, u"switchYearMonth", {this, &VSCalendarObj::switchYearMonth0});
+    VSUtil::checkFormDataFor(*this, u"switchYearMonth", {this, &VSCalendarObj::switchYearMonth0});
 }
 
 void VSCalendarObj::switchYearMonth0()
@@ -238,12 +243,12 @@ void VSCalendarObj::switchYearMonth0()
         return;
     getInfo().setYearViewValue(!getInfo().isYearViewValue());
     getInfo().setDates(make<ListObject<Text>>());
-    sendSelection(*this, make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
+    getVSContext()->fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
 }
 
 void VSCalendarObj::switchDouble()
 {
-    checkFormData(*this, u"switchDouble", {this, &VSCalendarObj::switchDouble0});
+    VSUtil::checkFormDataFor(*this, u"switchDouble", {this, &VSCalendarObj::switchDouble0});
 }
 
 void VSCalendarObj::switchDouble0()
@@ -284,7 +289,7 @@ void VSCalendarObj::switchDouble0()
         event->putNumber(u"viewWidth", pane.getViewSize().width);
         event->putNumber(u"viewHeight", pane.getViewSize().height);
     }
-    sendSelection(*this, event);
+    getVSContext()->fireAssetEvent(event);
 }
 
 void VSCalendarObj::switchPeriod()
@@ -296,7 +301,7 @@ void VSCalendarObj::switchPeriod()
         syncRanges(calendars_[1]->selection(), calendars_[0]->selection());
     update();
     paintDropDown();
-    sendSelection(*this, make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
+    getVSContext()->fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
 }
 
 }  // namespace fl

@@ -237,6 +237,11 @@ void VSSpinnerObj::setFocus()
     stepper_->setFocus();
 }
 
+bool VSSpinnerObj::isBeingEdited() const
+{
+    return stepper_->isTyping() && !isPermitted(EDIT);
+}
+
 void VSSpinnerObj::provideAccessibility()
 {
     screenRead(getName() + u" " + sentence(u"Spinner"), valueSentence(getValue()) +

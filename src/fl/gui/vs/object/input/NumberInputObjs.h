@@ -20,6 +20,7 @@ public:
 
     double getValue() const;
     void setValue(double value);
+    void takeBack() override;
     Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
@@ -32,7 +33,6 @@ protected:
 private:
     void changed();
     void commit();
-    void takeBack();
     void keyPressed(platform::KeyEvent& event);
 
     Ref<Slider> slider_;
@@ -49,6 +49,7 @@ public:
     double getValue() const;
     void setValue(double value);
     void setFocus() override;
+    bool isBeingEdited() const override;
 
     Ref<AnalyzerAction> createPropertyAction() override;
     void changeFormat(const FormatChange& change) override;

@@ -210,6 +210,11 @@ Text VSComboBoxObj::currentValue() const
     return index >= 0 && index < values_->size() ? values_->at(index) : combo_->text().orElse(u"");
 }
 
+bool VSComboBoxObj::isBeingEdited() const
+{
+    return editor() && hasFocus() && !showsMask_ && !isPermitted(EDIT) && currentValue() != lastText_;
+}
+
 void VSComboBoxObj::checkEdit(bool isDefault)
 {
     const Text value = currentValue();

@@ -19,6 +19,7 @@ public:
     bool isComboOpened() const;
 
     void setFocus() override;
+    bool isBeingEdited() const override;
     // A calendar makes it as wide as it needs.
     Dimension getPixelSize() const override;
     void clear() override;

@@ -174,6 +174,11 @@ void VSTextInputObj::setFocus()
         editor_->requestFocus();
 }
 
+bool VSTextInputObj::isBeingEdited() const
+{
+    return editor_ && hasFocus() && !isPermitted(EDIT) && !editor_->isUntouched();
+}
+
 void VSTextInputObj::provideAccessibility()
 {
     const TextControl* input = editor_ ? editor_->getTextInput() : nullptr;

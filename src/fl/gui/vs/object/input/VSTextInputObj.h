@@ -14,6 +14,7 @@ class VSTextInputObj : public VSFloatableObj, public virtual VSTextInput
 public:
     // A viewer then types over what stands there.
     void setFocus() override;
+    bool isBeingEdited() const override;
     Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
     void clear() override;

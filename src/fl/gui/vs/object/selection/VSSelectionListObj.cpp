@@ -8,11 +8,11 @@
 #include "fl/gui/vs/action/selection/SelectionActions.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/SelectionScroll.h"
 #include "fl/gui/vs/object/selection/SelectionSearch.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/widget/tools/LineStyles.h"
@@ -96,11 +96,15 @@ SelectionBaseVSAssemblyInfo& VSSelectionListObj::getInfo() const
 
 void VSSelectionListObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
-    // The answer to one of several quick taps must not undo the later ones.
-    if (selectionsUnderWay(*this) > 1 && !hasNewInfo_)
-        stateMap_.remember(valuesOf(getSelectionList()));
     hasNewInfo_ = true;
     VSCompositeObj::setAssemblyInfo(info);
+}
+
+void VSSelectionListObj::takeBack()
+{
+    confirmed_.restore();
+    snapshot_.take(valuesOf(getSelectionList()));
+    paintData();
 }
 
 void VSSelectionListObj::refresh()
@@ -115,6 +119,7 @@ void VSSelectionListObj::processInfoChanged()
     const bool isNew = std::exchange(hasNewInfo_, false);
     if (isNew) {
         snapshot_.take(valuesOf(getSelectionList()));
+        confirmed_.take(valuesOf(getSelectionList()));
         stateMap_.restore(valuesOf(getSelectionList()));
         hidesExcluded_ = getInfo().getSortType() != XConstants::SORT_ASC &&
                          getInfo().getSortType() != XConstants::SORT_DESC;

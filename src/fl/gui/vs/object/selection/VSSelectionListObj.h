@@ -26,6 +26,7 @@ public:
     ~VSSelectionListObj() override;
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
+    void takeBack() override;
     void refresh() override;
     void clear() override;
 
@@ -108,7 +109,11 @@ protected:
     // A value's state has changed by a tap.
     virtual void syncState(const SelectionValue&) {}
     // Values that have come after the info, with the states that the server knows.
-    void valuesArrived(const SelectionValues& values) { snapshot_.add(values); }
+    void valuesArrived(const SelectionValues& values)
+    {
+        snapshot_.add(values);
+        confirmed_.add(values);
+    }
     // Applies, or keeps it for "Apply".
     void statesChanged();
     virtual bool offersReverse() const { return true; }
@@ -181,8 +186,9 @@ private:
     FrontPlace front_;
     Text origianlContainer_;
 
-    // What the server filters by.
+    // What was sent last, and what the server has said last.
     StateSnapshot snapshot_;
+    StateSnapshot confirmed_;
     // What the next info doesn't know yet.
     StateMap stateMap_;
     bool hasNewInfo_ = false;

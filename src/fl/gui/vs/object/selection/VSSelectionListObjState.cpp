@@ -2,11 +2,12 @@
 
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/SelectionSearch.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -138,8 +139,8 @@ void VSSelectionListObj::executeSelection()
 {
     changed_ = false;
     if (getAssemblyInfo() && isInteractive())
-        checkFormData(*this, {}, {this, &VSSelectionListObj::sendState},
-                      {this, &VSSelectionListObj::takeStatesBack});
+        VSUtil::checkFormDataFor(*this, {}, {this, &VSSelectionListObj::sendState},
+                                 {this, &VSSelectionListObj::takeStatesBack});
 }
 
 void VSSelectionListObj::sendState()
@@ -150,7 +151,7 @@ void VSSelectionListObj::sendState()
     // What a sort has kept is older than this, and its answer may never come.
     if (!hasNewInfo_)
         stateMap_.forget();
-    sendSelection(*this, make<Apply>(getName(), getStateSelectionList(), kNaN, type));
+    getVSContext()->fireAssetEvent(make<Apply>(getName(), getStateSelectionList(), kNaN, type));
 }
 
 void VSSelectionListObj::takeStatesBack()

@@ -4,9 +4,9 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/SelectionTreeCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/util/ItemList.h"
 
 namespace fl {

@@ -6,9 +6,9 @@
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/util/Texts.h"
 #include "fl/util/XSchema.h"
 

@@ -9,8 +9,8 @@
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/base/VSCompositeObj.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/timeslider/TimeSliderButton.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/text/UITextField2.h"
@@ -116,8 +116,8 @@ void VSTimeSliderObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
     const bool hasSameTicks = next && next->getTotalLength() == valueCount();
     if (!hasSameTicks)
         endGesture();
-    keepsRun_ = hasSameTicks && selectionsUnderWay(*this) > 1;
     VSFloatableObj::setAssemblyInfo(info);
+    confirmed_ = next ? runOfInfo() : SliderRun();
 }
 
 void VSTimeSliderObj::refresh()
@@ -133,7 +133,7 @@ void VSTimeSliderObj::processInfoChanged()
     containerLayout();
     if (isPopup() && compVisible_ && !hasFocus())
         setFocus();
-    if (!gesture_ && !keepsRun_)
+    if (!gesture_)
         run_ = runOfInfo();
     sliderButton_->setEnabled(isInteractive() && valueCount() > 0);
     resetTitle();

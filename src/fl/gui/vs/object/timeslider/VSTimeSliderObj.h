@@ -28,6 +28,8 @@ public:
     ~VSTimeSliderObj() override;
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
+    void takeBack() override;
+    bool isBeingEdited() const override { return bool(gesture_); }
     void refresh() override;
     void clear() override;
     Position getPixelPosition() const override;
@@ -106,6 +108,7 @@ private:
     int valueCount() const;
     Text labelOf(int index) const;
     SliderRun runOfInfo() const;
+    void putIntoInfo(SliderRun run);
     double getLineY() const;
     void paintTimeSlider();
     void paintTicks();
@@ -119,7 +122,7 @@ private:
     Ref<SelectionList> valuesUnder(SliderRun run) const;
     void sendRun(bool isDefault);
     void selectByDefault();
-    void takeBack();
+    void showRunOfInfo();
     void buttonPressed(platform::PointerEvent& event);
     void linePressed(platform::PointerEvent& event);
     void begin(Gesture::Kind kind, double distance);
@@ -146,8 +149,8 @@ private:
 
     SliderRun run_;
     std::optional<Gesture> gesture_;
-    // A later run is on its way to the server than the one that the info answers.
-    bool keepsRun_ = false;
+    // What the server has said last.
+    SliderRun confirmed_;
     // The list for which the default selection went out.
     Weak<SelectionList> defaulted_;
     // All but the title shows.

@@ -7,10 +7,10 @@
 #include "fl/data/vs/selection/TimeInfo.h"
 #include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FilterRequests.h"
 #include "fl/gui/vs/object/timeslider/TimeSliderButton.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
@@ -47,13 +47,11 @@ void VSTimeSliderObj::sendRun(bool isDefault)
 {
     if (valueCount() == 0)
         return;
-    if (getInfo().getTimeInfo())
-        getInfo().getTimeInfo()->setLength(run_.length);
-    getInfo().setCurrentPos(run_.position);
+    putIntoInfo(run_);
     const auto event = make<ApplySelectionListEvent>(getName(), valuesUnder(run_), run_.length);
     if (isDefault)
         event->putFlag(u"default_event", true);
-    sendSelection(*this, event);
+    getVSContext()->fireAssetEvent(event);
 }
 
 void VSTimeSliderObj::applySelection()
@@ -66,14 +64,29 @@ void VSTimeSliderObj::selectByDefault()
 {
     const Ref<SelectionList> list = getInfo().getSelectionList();
     if (valueCount() == 0 || list->getSelectionValue(getInfo().getCurrentPos())->isSelected() ||
-        defaulted_ == list.get() || gesture_ || keepsRun_)
+        defaulted_ == list.get() || gesture_)
         return;
     defaulted_ = list;
     if (valuesUnder(run_))
         sendRun(true);
 }
 
+void VSTimeSliderObj::putIntoInfo(SliderRun run)
+{
+    if (getInfo().getTimeInfo())
+        getInfo().getTimeInfo()->setLength(run.length);
+    getInfo().setCurrentPos(run.position);
+}
+
 void VSTimeSliderObj::takeBack()
+{
+    if (!getAssemblyInfo())
+        return;
+    putIntoInfo(confirmed_);
+    showRunOfInfo();
+}
+
+void VSTimeSliderObj::showRunOfInfo()
 {
     if (!getAssemblyInfo() || gesture_)
         return;
@@ -92,7 +105,7 @@ void VSTimeSliderObj::clearSelection()
         applySelection();
     };
     if (valueCount() > 0)
-        checkFormData(*this, u"clearSelection", {this, selectAll});
+        VSUtil::checkFormDataFor(*this, u"clearSelection", {this, selectAll});
 }
 
 void VSTimeSliderObj::adjustRange(int byPosition, int byLength)
@@ -190,10 +203,10 @@ void VSTimeSliderObj::released(platform::PointerEvent& event)
     const Gesture ended = *std::exchange(gesture_, {});
     // A finger that went on to scroll the sheet didn't mean the track.
     if (event.cancelledTouch || (ended.kind == Gesture::Kind::page && stage()->pointer().dragOwner()))
-        return takeBack();
+        return showRunOfInfo();
     // An info may have come meanwhile.
-    if (!ended.hasMoved && run_ == ended.start && selectionsUnderWay(*this) == 0)
-        return takeBack();
+    if (!ended.hasMoved && run_ == ended.start && !getVSContext()->isChanging(getName()))
+        return showRunOfInfo();
     paintButton();
     if (!ended.hasMoved && run_ == ended.start)
         return;
@@ -204,7 +217,8 @@ void VSTimeSliderObj::released(platform::PointerEvent& event)
         paintButton();
         applySelection();
     };
-    checkFormData(*this, u"applySelection", {this, apply}, {this, &VSTimeSliderObj::takeBack});
+    VSUtil::checkFormDataFor(*this, u"applySelection", {this, apply},
+                             {this, &VSTimeSliderObj::showRunOfInfo});
 }
 
 // Keys.

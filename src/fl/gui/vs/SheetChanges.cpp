@@ -1,0 +1,319 @@
+#include "fl/gui/vs/SheetChanges.h"
+
+#include "fl/control/RowChange.h"
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/MultiEvent.h"
+#include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/control/vs/event/TableEvents.h"
+#include "fl/control/ws/event/CoreEvents.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/util/Texts.h"
+
+namespace fl {
+
+namespace {
+
+bool contains(const std::vector<Text>& names, const Text& name)
+{
+    return std::ranges::find(names, name) != names.end();
+}
+
+// What an event changes, by the keys that name it.
+void addObjects(std::vector<Text>& names, const AssetEvent& event)
+{
+    if (const auto info = event.getObject(u"info").object<VSAssemblyInfo>())
+        names.push_back(info->getAbsoluteName());
+    for (const Text& key : {Text(u"name"), Text(u"names"), Text(u"tableName"), Text(u"tname")}) {
+        const Text joined = event.getText(key);
+        const Text separator = joined.isFilled() && joined.view().contains(u"::") ? Text(u"::") : Text(u"/");
+        if (const List<Text> parts = Tool::split(joined, separator))
+            names.insert(names.end(), parts->begin(), parts->end());
+    }
+    for (int i = 0; const auto part = event.getObject(u"event_" + textOf(i)).object<AssetEvent>(); ++i)
+        addObjects(names, *part);
+    if (const auto* click = as<const OnClickEvent>(&event); click && click->events) {
+        for (const Ref<SetInputObjectValueEvent>& value : *click->events)
+            names.push_back(value->getName());
+    }
+}
+
+std::vector<Text> objectsOf(const AssetEvent& event)
+{
+    std::vector<Text> names;
+    addObjects(names, event);
+    return names;
+}
+
+// Each such event tells the whole state of its object, so the last one counts.
+bool tellsWholeState(const AssetEvent& event)
+{
+    return as<const ApplySelectionListEvent>(&event) || as<const SetInputObjectValueEvent>(&event) ||
+           event.getObject(u"info").object<VSAssemblyInfo>();
+}
+
+// The count of rows is what tells whether a change has arrived.
+bool neverWaits(const AssetEvent& event)
+{
+    return as<const TouchAssetEvent>(&event) || as<const ContinueEvent>(&event) ||
+           as<const CancelEvent>(&event) || as<const LoadTableLensCountEvent>(&event);
+}
+
+}  // namespace
+
+bool SheetChanges::isChange(const AssetEvent& event)
+{
+    return as<const GridEvent>(&event) && !dynamic_cast<const QueryEvent*>(&event);
+}
+
+// ---- Sending.
+
+void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    // What goes out again after the user's answer to a question, or goes on for it, has had its turn.
+    if (const Change* change = find(observer))
+        return sendNow(event, observer, change->number);
+    if (!isChange(*event) && (neverWaits(*event) || !isBlocked()))
+        return sendNow(event, observer, ++lastNumber_);
+    put(event, observer);
+    // The line may be there again.
+    if (hasLost())
+        sendLostAgain();
+    else
+        sendWaiting();
+}
+
+void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    Change change = {.number = ++lastNumber_, .event = event, .observer = observer};
+    if (isChange(*event)) {
+        const Ref<Outcome> outcome = as<Outcome>(observer.object())
+                                         ? Ref(as<Outcome>(observer.object()))
+                                         : make<Outcome>(Callback<bool>(), observer);
+        outcome->whenOver(
+            {this, [this, number = change.number](bool through) { outcomeKnown(number, through); }});
+        change.outcome = outcome;
+        change.observer = outcome;
+        change.objects = objectsOf(*event);
+    }
+    if (const auto* rows = as<RowChange>(observer.object())) {
+        change.goesAlone = true;
+        change.movedTable = rows->movesRows() ? event->getText(u"name") : Text();
+    }
+    for (const Text& object : change.objects)
+        latest_[object].changed = change.number;
+
+    // A change names rows as they show now, so it goes before a sort or a filter that still waits. It stays
+    // behind a click, which may save the form.
+    auto place = changes_.end();
+    while (change.goesAlone && place != changes_.begin() && place[-1].state == State::waiting &&
+           !place[-1].goesAlone && !as<OnClickEvent>(place[-1].event))
+        --place;
+    changes_.insert(place, std::move(change));
+}
+
+void SheetChanges::sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number)
+{
+    std::erase_if(numbers_, [&](const auto& sent) { return !sent.first || sent.first == event.get(); });
+    numbers_.emplace_back(event, number);
+    sheet_.send(event, observer);
+}
+
+void SheetChanges::sendWaiting()
+{
+    while (!isBlocked()) {
+        const auto next = std::ranges::find(changes_, State::waiting, &Change::state);
+        if (next == changes_.end())
+            return;
+        const Ref<AssetEvent> event = next->event;
+        const Observer observer = std::exchange(next->observer, {});
+        const int number = next->number;
+        if (next->outcome) {
+            next->state = State::underWay;
+            next->sent = ++lastSent_;
+        } else {
+            changes_.erase(next);
+        }
+        sendNow(event, observer, number);
+    }
+}
+
+bool SheetChanges::isBlocked() const
+{
+    return std::ranges::any_of(changes_, [](const Change& change) {
+        return change.state == State::lost || (change.state == State::underWay && change.goesAlone);
+    });
+}
+
+SheetChanges::Change* SheetChanges::find(const Observer& observer)
+{
+    const auto* outcome = as<Outcome>(observer.object());
+    const auto place = std::ranges::find_if(changes_, [&](const Change& change) {
+        return outcome && change.state == State::underWay && change.outcome == outcome;
+    });
+    return place == changes_.end() ? nullptr : &*place;
+}
+
+bool SheetChanges::isSuperseded(const AssetEvent& event) const
+{
+    const auto own =
+        std::ranges::find(changes_, &event, [](const Change& change) { return change.event.get(); });
+    return own != changes_.end() && tellsWholeState(event) &&
+           std::any_of(own + 1, changes_.end(), [&](const Change& later) {
+               return later.state == State::underWay && later.objects == own->objects &&
+                      &later.event->classInfo() == &event.classInfo();
+           });
+}
+
+// ---- Changes without an answer.
+
+bool SheetChanges::keepLost(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    Change* change = find(observer);
+    if (!change)
+        return false;
+    change->event = event;
+    change->observer = observer;
+    change->state = State::lost;
+    return true;
+}
+
+bool SheetChanges::hasLost() const
+{
+    return std::ranges::find(changes_, State::lost, &Change::state) != changes_.end();
+}
+
+void SheetChanges::sendLostAgain()
+{
+    for (Change& change : changes_) {
+        if (change.state == State::lost)
+            change.state = State::waiting;
+    }
+    sendWaiting();
+}
+
+void SheetChanges::giveUpLost()
+{
+    while (hasLost())
+        end(std::ranges::find(changes_, State::lost, &Change::state), false);
+}
+
+// ---- Their end.
+
+void SheetChanges::outcomeKnown(int number, bool gotThrough)
+{
+    if (const auto place = std::ranges::find(changes_, number, &Change::number); place != changes_.end())
+        end(place, gotThrough);
+}
+
+void SheetChanges::end(Changes::iterator place, bool gotThrough)
+{
+    const Change change = std::move(*place);
+    changes_.erase(place);
+
+    // Each answer shows the sheet as it was then, so one that comes after a later one may show too little.
+    isStale_ = isStale_ || !gotThrough || change.sent < lastOver_;
+    lastOver_ = std::max(lastOver_, change.sent);
+    if (!gotThrough) {
+        hasFailed_ = true;
+        dropWhatCountedOn(change);
+        std::vector<Text> objects = change.objects;
+        std::erase_if(objects, [this](const Text& object) { return isUnderWay(object); });
+        sheet_.takeBack(objects);
+    }
+    sendWaiting();
+    settle();
+}
+
+// The user has heard of the failure. What comes behind it would hit wrong rows, or save a form without it.
+void SheetChanges::dropWhatCountedOn(const Change& failed)
+{
+    const auto countsOnIt = [&](const Change& later) {
+        const bool namesItsRows =
+            failed.movedTable && later.goesAlone && later.event->getText(u"name") == failed.movedTable;
+        return later.state == State::waiting && failed.goesAlone &&
+               (namesItsRows || as<OnClickEvent>(later.event));
+    };
+    for (auto next = changes_.begin(); next != changes_.end();) {
+        next = std::ranges::find_if(changes_, countsOnIt);
+        if (next != changes_.end())
+            end(next, false);
+    }
+}
+
+void SheetChanges::settle()
+{
+    if (isUnderWay())
+        return;
+    if (std::exchange(isStale_, false) || !withheld_.empty()) {
+        withheld_.clear();
+        sheet_.refresh();
+    }
+    const bool allGotThrough = !std::exchange(hasFailed_, false);
+    for (const Callback<bool>& settled : std::exchange(settled_, {}))
+        settled(allGotThrough);
+}
+
+// ---- What is under way.
+
+bool SheetChanges::isUnderWay() const
+{
+    return std::ranges::any_of(changes_, [](const Change& change) { return bool(change.outcome); });
+}
+
+bool SheetChanges::isUnderWay(const Text& object) const
+{
+    return std::ranges::any_of(changes_,
+                               [&](const Change& change) { return contains(change.objects, object); });
+}
+
+bool SheetChanges::awaitsRows() const
+{
+    return std::ranges::any_of(changes_, [](const Change& change) {
+        return change.outcome && !change.goesAlone && change.event->isDataEvent();
+    });
+}
+
+void SheetChanges::whenSettled(Callback<bool> settled)
+{
+    if (!isUnderWay())
+        return settled(true);
+    hasFailed_ = false;
+    settled_.push_back(std::move(settled));
+}
+
+// ---- The screen.
+
+void SheetChanges::beginAnswer(const AssetEvent& event)
+{
+    const auto sent =
+        std::ranges::find_if(numbers_, [&](const auto& known) { return known.first == &event; });
+    answered_ = sent == numbers_.end() ? ++lastNumber_ : sent->second;
+}
+
+void SheetChanges::endAnswer()
+{
+    answered_ = 0;
+    settle();
+}
+
+bool SheetChanges::takesInfo(const Text& object, bool isBeingEdited)
+{
+    const int number = answered_ ? answered_ : ++lastNumber_;
+    const bool answersChange = std::ranges::find(changes_, number, &Change::number) != changes_.end();
+    const bool isChanging =
+        isBeingEdited || std::ranges::any_of(changes_, [&](const Change& change) {
+            return contains(change.objects, object) && (!answersChange || change.number > number);
+        });
+    Latest& latest = latest_[object];
+    if (!isChanging && number >= std::max(latest.changed, latest.shown)) {
+        latest.shown = number;
+        std::erase(withheld_, object);
+        return true;
+    }
+    if (number >= latest.shown && !contains(withheld_, object))
+        withheld_.push_back(object);
+    return false;
+}
+
+}  // namespace fl

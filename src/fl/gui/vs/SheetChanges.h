@@ -1,0 +1,129 @@
+#pragma once
+
+#include "fl/control/AssetEvent.h"
+#include "fl/control/Contexts.h"
+
+#include <deque>
+#include <unordered_map>
+#include <vector>
+
+namespace fl {
+
+class Outcome;
+
+// The account of one sheet: what its user has changed and the server has not confirmed yet, from the event
+// that tells it until that event's answer. All events of the sheet go through it.
+//
+// - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers
+//   (`RowChange`) go one at a time, and everything else waits for them.
+// - An info shows only when it is newer than the latest change of its object.
+// - A change ends by its answer. One that got none stays here, and what comes after it waits, until it goes
+//   through or the user gives it up.
+class SheetChanges : public Object
+{
+    CLASS_NAME(SheetChanges, Object, "quorvane.fl.gui.vs.SheetChanges")
+public:
+    // What the account asks of its sheet.
+    struct Sheet
+    {
+        Callback<const Ref<AssetEvent>&, const Observer&> send;
+        // The server has refused a change of these objects, or never got it: they show its word again.
+        Callback<const std::vector<Text>&> takeBack;
+        // What shows may be older than what the server knows.
+        Callback<> refresh;
+    };
+
+    explicit SheetChanges(Sheet sheet) : sheet_(std::move(sheet)) {}
+
+    // An event for a sheet that doesn't only ask.
+    static bool isChange(const AssetEvent& event);
+
+    // ---- Sending.
+
+    // Sends it now, or when its turn has come.
+    void add(const Ref<AssetEvent>& event, const Observer& observer);
+    // Whether a later event under way tells the server all that this one does. It need not go out again then.
+    bool isSuperseded(const AssetEvent& event) const;
+    // Keeps a change whose attempts all got no answer; false for any other event.
+    bool keepLost(const Ref<AssetEvent>& event, const Observer& observer);
+    bool hasLost() const;
+    void sendLostAgain();
+    void giveUpLost();
+
+    // ---- What is under way.
+
+    bool isUnderWay() const;
+    bool isUnderWay(const Text& object) const;
+    // Not even a query waits.
+    bool isIdle() const { return changes_.empty(); }
+    // An answer is due that may bring other rows, or another order. Until then the number of a row that shows
+    // means nothing to the server.
+    bool awaitsRows() const;
+    // Told when no change is under way any more: whether all since now have got through.
+    void whenSettled(Callback<bool> settled);
+
+    // ---- The screen.
+
+    // Around the commands that answer an event.
+    void beginAnswer(const AssetEvent& event);
+    void endAnswer();
+    // Whether the info of an object in this answer is to show. One that isn't, since the user is changing the
+    // object, is asked for again when no later answer brings it.
+    bool takesInfo(const Text& object, bool isBeingEdited);
+    // What shows has to be asked for anew when nothing is under way.
+    void setStale() { isStale_ = true; }
+    // Does so now when it has to.
+    void settle();
+
+private:
+    enum class State { waiting, underWay, lost };
+    struct Change
+    {
+        // Events count up in the order in which they were made, and in that in which they went out.
+        int number;
+        Ref<AssetEvent> event;
+        // Held while no request holds it.
+        Observer observer;
+        std::vector<Text> objects;
+        // Names rows by their numbers.
+        bool goesAlone;
+        // Adds or deletes rows of this table.
+        Text movedTable;
+        State state = State::waiting;
+        int sent = 0;
+        Weak<Outcome> outcome;
+    };
+    using Changes = std::deque<Change>;
+    struct Latest
+    {
+        int changed = 0;
+        int shown = 0;
+    };
+
+    void put(const Ref<AssetEvent>& event, const Observer& observer);
+    void sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number);
+    void sendWaiting();
+    bool isBlocked() const;
+    Change* find(const Observer& observer);
+    void outcomeKnown(int number, bool gotThrough);
+    void end(Changes::iterator place, bool gotThrough);
+    void dropWhatCountedOn(const Change& failed);
+
+    Sheet sheet_;
+    // Those that are not over, and queries that wait behind them, in the order in which they go out.
+    Changes changes_;
+    std::unordered_map<Text, Latest> latest_;
+    // Of the events under way.
+    std::vector<std::pair<Weak<AssetEvent>, int>> numbers_;
+    int lastNumber_ = 0;
+    int lastSent_ = 0;
+    int lastOver_ = 0;
+    // Of the event whose answer is carried out.
+    int answered_ = 0;
+    std::vector<Text> withheld_;
+    bool isStale_ = false;
+    bool hasFailed_ = false;
+    std::vector<Callback<bool>> settled_;
+};
+
+}  // namespace fl
