@@ -1,5 +1,7 @@
 #include "platform/base/Clock.h"
 #include "platform/control/DragManager.h"
+#include "platform/control/DragTrigger.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
@@ -80,4 +82,43 @@ TEST_F(DragManagerTest, ATargetTakesWhatItAccepts)
     h.release();
     EXPECT_EQ(log, u"tEnter0 tOver2 tExit0 tEnter0 tDrop2 sComplete2 ");
     EXPECT_EQ(dropped, u"Total");
+}
+
+// It lies on the container, not in it.
+TEST_F(DragManagerTest, AContainerTakesWhatIsOfferedToWhatLiesOnIt)
+{
+    const auto source = add(u's', 0);
+    const auto container = add(u'c', 200);
+    const auto member = add(u'm', 100);
+    member->listen(on::dragEnter,
+                   Handler(member.get(), u"hand on", [&](Event& event) { container->send(event.copy()); }));
+    container->listen(on::dragEnter,
+                      Handler(container.get(), u"take", [&] { DragManager::accept(*container); }));
+    h.press(50, 50);
+    DragManager::start(*source, make<Record>(), QImage());
+    log.clear();
+    h.moveTo(150, 50);
+    h.moveTo(160, 50);
+    h.release();
+    EXPECT_EQ(log, u"mEnter0 cEnter0 cOver2 cDrop2 sComplete2 ");
+}
+
+TEST_F(DragManagerTest, WhatIsDraggedOutOfAListLeavesItWhereItIs)
+{
+    const auto scroller = make<Scroller>();
+    scroller->setExplicitSize(200, 200);
+    const auto rows = make<Component>();
+    rows->setExplicitSize(200, 900);
+    rows->setHitWhole(true);
+    scroller->setContent(rows);
+    h.show(scroller);
+    const auto trigger =
+        make<DragTrigger>(Callback<>([&] { DragManager::start(*rows, make<Record>(), QImage()); }));
+    rows->listen(on::press, Handler(rows.get(), u"arm", [&] { trigger->arm(*rows); }));
+    h.drag({100, 150}, {300, 50});
+    EXPECT_TRUE(DragManager::isDragging());
+    h.release();
+    h.settle();
+    EXPECT_EQ(scroller->position(), Point{});
+    EXPECT_FALSE(h.stage().pointer().dragOwner());
 }

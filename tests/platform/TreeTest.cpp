@@ -317,6 +317,38 @@ TEST_F(TreeTest, HandlersMayRemoveAndMoveWhatIsJustRemoved)
     EXPECT_FALSE(gone);
 }
 
+TEST_F(TreeTest, WhoIsMovedOutOfWhatLeavesStaysOnTheStage)
+{
+    const auto leaving = make<Component>(), staying = make<Component>();
+    const auto first = make<Component>(), second = make<Component>();
+    leaving->addChild(first);
+    leaving->addChild(second);
+    harness.show(leaving);
+    harness.show(staying);
+    int left = 0;
+    first->listen(on::removedFromStage, Handler(first.get(), u"save", [&] { staying->addChild(second); }));
+    second->listen(on::removedFromStage, Handler(second.get(), u"count", [&] { ++left; }));
+    harness.application().removeChild(leaving.get());
+    EXPECT_EQ(left, 1);
+    staying->removeChild(second.get());
+    EXPECT_EQ(left, 2);
+}
+
+TEST_F(TreeTest, AChildMayAddOthersWhileItGetsItsSize)
+{
+    const auto box = make<Component>(), child = make<Component>();
+    child->setPercentWidth(50);
+    box->addChild(child);
+    child->listen(on::propertyChange, Handler(child.get(), u"grow", [&] {
+                      for (int i = 0; i < 20; ++i)
+                          box->addChild(make<Component>());
+                  }));
+    box->setExplicitSize(100, 100);
+    harness.show(box);
+    EXPECT_EQ(child->width(), 50);
+    EXPECT_GT(box->childCount(), 20);
+}
+
 TEST_F(TreeTest, SizesReadBackAtOnceWithinTheirLimits)
 {
     const auto object = make<Witness>();

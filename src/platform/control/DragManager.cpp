@@ -41,6 +41,8 @@ public:
     void accept(Component& target)
     {
         accepted_ = &target;
+        // A container may take what it was told of by a component that lies on it, but not in it.
+        area_ = offer_ ? dynamic_cast<Component*>(offer_->current.get()) : &target;
         action = DragAction::move;
         // The innermost that wants it gets it.
         if (offer_)
@@ -69,7 +71,7 @@ private:
 
         const Ref<Component> under(stage_->pointer().target(stage_->pointer().place()));
         Ref<Component> accepted = accepted_.lock();
-        if (accepted && !under->isInside(accepted.get())) {
+        if (accepted && !isIn(under, accepted) && !isIn(under, area_.lock())) {
             accepted_ = nullptr;
             action = DragAction::none;
             tell(accepted, on::dragExit, DragAction::none);
@@ -90,6 +92,11 @@ private:
         }
         if (accepted)
             tell(accepted, on::dragOver, action);
+    }
+
+    static bool isIn(const Ref<Component>& component, const Ref<Component>& area)
+    {
+        return area && component->isInside(area.get());
     }
 
     // What lies inside the component that has accepted may take the drag from it, or refuse it for its own
@@ -126,6 +133,8 @@ private:
     Weak<Stage> stage_;
     Weak<Component> under_;
     Weak<Component> accepted_;
+    // Where it was offered when it was accepted.
+    Weak<Component> area_;
     Weak<DragEvent> offer_;
     DragAction acceptedAction_ = DragAction::none;
     Ref<Shape> picture_ = make<Shape>();
@@ -150,6 +159,14 @@ void Drag::released(PointerEvent& event)
 }
 
 }  // namespace
+
+Ref<Event> DragEvent::copy() const
+{
+    const Ref<Event> copy = PointerEvent::copy();
+    dynamic_cast<DragEvent&>(*copy).action = action;
+    dynamic_cast<DragEvent&>(*copy).source = source;
+    return copy;
+}
 
 void DragManager::start(Component& source, const Ref<Record>& payloads, const QImage& picture, Point offset,
                         double alpha)

@@ -26,6 +26,8 @@ class DragEvent : public PointerEvent
 public:
     explicit DragEvent(Name type = {}) : PointerEvent(type) {}
 
+    Ref<Event> copy() const override;
+
     // What the drop does, and, in `dragComplete`, what it did.
     DragAction action = DragAction::move;
     Ref<Component> source;

@@ -228,8 +228,10 @@ void Component::leaveStage(DisplayObject& object)
     Component* component = componentOf(&object);
     if (!component)
         return;
-    for (const Ref<DisplayObject>& child : std::vector(component->children_))
-        leaveStage(*child);
+    for (const Ref<DisplayObject>& child : std::vector(component->children_)) {
+        if (child->parent_ == component)
+            leaveStage(*child);
+    }
 }
 
 void Component::create()
@@ -538,7 +540,9 @@ void Component::runPass(unsigned char pass)
 
 void Component::layOut()
 {
-    for (const Ref<DisplayObject>& object : children_) {
+    // One that gets another size may add others.
+    for (std::size_t i = 0; i < children_.size(); ++i) {
+        const Ref<DisplayObject> object = children_[i];
         Component* child = componentOf(object.get());
         if (child && !child->sizeGiven_ && child->hasPercent())
             child->fit();

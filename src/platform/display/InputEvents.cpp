@@ -9,7 +9,7 @@ PointerEvent::PointerEvent(Name type, bool bubbles) : Event(type, bubbles) {}
 
 Ref<Event> PointerEvent::copy() const
 {
-    Ref<PointerEvent> copy = make<PointerEvent>();
+    const Ref<PointerEvent> copy(dynamic_cast<PointerEvent*>(newOfSameClass().get()));
     copyTo(*copy);
     copy->stage = stage;
     copy->buttonDown = buttonDown;
@@ -20,6 +20,7 @@ Ref<Event> PointerEvent::copy() const
     copy->madeUp = madeUp;
     copy->cancelledTouch = cancelledTouch;
     copy->number = number;
+    copy->time = time;
     copy->delta = delta;
     copy->factor = factor;
     copy->step = step;

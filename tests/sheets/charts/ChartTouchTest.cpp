@@ -200,13 +200,13 @@ TEST_F(ChartTouchTest, ALegendScrollsByRowsBelowItsTitle)
     dragOver({350, 100}, {350, 60});
     EXPECT_EQ(selected(), u""_s);
     tapAt(350, 30);
-    EXPECT_EQ(selected(), u"Kind^VALUE:K5"_s);
+    EXPECT_EQ(selected(), u"Kind^VALUE:K2"_s);
 
     const Point place = onStage({350, 60});
     harness.hover(place.x, place.y);
     harness.wheel(place.x, place.y, 2);
     tapAt(350, 30);
-    EXPECT_EQ(selected(), u"Kind^VALUE:K3"_s);
+    EXPECT_EQ(selected(), u"Kind^VALUE:K0"_s);
     EXPECT_NE(pixelAt(350, 30), 0xFFFFFFu);
 
     // Its mark leaves with it, and doesn't show on the title.

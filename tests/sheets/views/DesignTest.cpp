@@ -44,10 +44,14 @@ struct BoxTest : testing::Test
         }
     }
 
+    // By mouse, for which each pixel counts.
     void drag(Point from, Point by)
     {
-        harness.drag(from, from + by, 2);
-        harness.release();
+        platform::Pointer& pointer = harness.stage().pointer();
+        pointer.press(from, platform::Pointer::Source::mouse);
+        for (const double part : {0.5, 1.0})
+            pointer.moveTo({from.x + by.x * part, from.y + by.y * part}, platform::Pointer::Source::mouse);
+        pointer.release(from + by, platform::Pointer::Source::mouse);
     }
 
     platform::Harness harness;
@@ -112,6 +116,23 @@ TEST(Design, SelectedObjectsMoveTogetherInOneMessage)
     EXPECT_EQ(floated.object("info").attribute(u"pixelOffX"), u"5"_s);
     EXPECT_THAT(moved.text("name").split(u'/'), testing::UnorderedElementsAre(u"A"_s, u"B"_s));
     EXPECT_EQ(QStringList({moved.text("x"), moved.text("y")}), QStringList({u"3"_s, u"0"_s}));
+}
+
+TEST(Design, APressSelectsWhatItMovesAtOnce)
+{
+    ProbedSheet sheet;
+    sheet.openDesign({text("A", {75, 40, 90, 30}), text("B", {75, 100, 90, 30})});
+    select(sheet, {u"B"_s});
+    sheet.drag(sheet.view(u"A"_s), {40, 15}, {70, 0});
+    const Sent moved = sheet.last(u"EditPropertyOverEvent"_s);
+    EXPECT_EQ(moved.object("info").child(u"name").text, u"A"_s);
+    EXPECT_TRUE(sheet.view(u"A"_s).isSelected());
+    EXPECT_FALSE(sheet.view(u"B"_s).isSelected());
+
+    sheet.forgetSent();
+    sheet.tap(u"B"_s);
+    EXPECT_TRUE(sheet.view(u"B"_s).isSelected());
+    EXPECT_EQ(sheet.sentNames(), QStringList());
 }
 
 TEST(Design, AResizeIsSentOnceAndLeavesACell)

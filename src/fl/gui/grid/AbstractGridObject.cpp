@@ -167,11 +167,10 @@ bool AbstractGridObject::isResizeBoxResizing() const
     return resizeBox_ && resizeBox_->resizing();
 }
 
-void AbstractGridObject::dispatchMove(const platform::PointerEvent& press)
+void AbstractGridObject::dispatchMove(platform::PointerEvent& press)
 {
-    const std::vector<platform::Component*> parts = getMoveObject();
-    if (!parts.empty() && platform::mouseIn(*parts.front()))
-        parts.front()->send(press.copy());
+    if (isResizeBoxVisible())
+        resizeBox_->pressed(press);
 }
 
 void AbstractGridObject::clear()

@@ -48,7 +48,7 @@ protected:
     // Takes the one before off the sheet.
     void setResizeBox(const Ref<AbstractResizeBox>& box);
     // Lets the press that selected the object go on as a move.
-    void dispatchMove(const platform::PointerEvent& press);
+    void dispatchMove(platform::PointerEvent& press);
 
 private:
     void setSourceFlag(bool& flag, bool value);

@@ -347,6 +347,8 @@ bool ResizeBox::checkMouse(const PointerEvent& event) const
 
 void ResizeBox::pressed(PointerEvent& event)
 {
+    if (part_ != Part::none)
+        return;
     // The handle can be clicked where nothing may be dragged: under the format painter.
     pressOnStage_ = event.stage;
 

@@ -131,6 +131,9 @@ public:
     // The lines that a component can be aligned with, on the axis "x" or "y".
     static std::vector<double> getResizeBoundaries(platform::Component* component, const Text& axis);
 
+    // A press that has just selected the component may drag it at once.
+    void pressed(platform::PointerEvent& event);
+
 protected:
     void constructed() override;
     void createChildren() override;
@@ -195,7 +198,6 @@ private:
     enum class Part { none, handler, moveHandle, moveObject };
 
     void attach();
-    void pressed(platform::PointerEvent& event);
     void handleClicked(platform::PointerEvent& event);
     void followMove(platform::PointerEvent& event);
     void keyHeard(platform::KeyEvent& event);

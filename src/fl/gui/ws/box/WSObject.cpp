@@ -385,7 +385,7 @@ void WSObject::pressed(PointerEvent& event)
         return;
     const bool hadFrame = isResizeBoxVisible();
     clickWSObject(event);
-    if (!hadFrame && isResizeBoxVisible())
+    if (!hadFrame)
         dispatchMove(event);
 }
 

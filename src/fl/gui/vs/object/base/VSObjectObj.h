@@ -233,6 +233,7 @@ private:
 
     void followOnlyLink();
     void clickVSObject(platform::PointerEvent& event);
+    void selectAtPress(platform::PointerEvent& event);
     void deselectByClick(const platform::PointerEvent& event);
     void sendClick(const platform::PointerEvent& event);
     bool isLockApplied() const;

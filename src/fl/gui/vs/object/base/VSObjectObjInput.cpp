@@ -65,6 +65,7 @@ void VSObjectObj::thisMouseDown(PointerEvent& event)
     const List<Ref<HyperlinkEntry>> links = linksOf(*this);
     if (links->size() > (isPopComponent() ? 0 : 1))
         VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, getVSContext()), *this);
+    selectAtPress(event);
 }
 
 // Not at the press: a scroll or a pinch that begins here must not leave the sheet.

@@ -20,6 +20,7 @@
 #include "fl/widget/base/SwipeScroll.h"
 #include "fl/widget/tools/GUITool.h"
 #include "platform/control/DragManager.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 namespace fl {
@@ -96,7 +97,6 @@ void Legend::constructed()
     bar_->listen(on::change, Handler(this, &Legend::scrollLayout));
     bar_->listen(on::enter, Handler(this, u"cancelCursor", [this] { container()->cancelCursor(); }));
     swipe_ = make<SwipeScroll>(*this);
-    swipe_->registerVScrollBar(bar_);
 
     listen(on::press, Handler(this, &Legend::pressed));
     listen(on::tap, Handler(this, &Legend::tapped));
@@ -223,6 +223,8 @@ void Legend::layoutScrolling()
         rowHeight_ = 0;
         return bar_->setRange(0, 0);
     }
+    // The rows keep up with the finger, at any density.
+    swipe_->registerVScrollBar(bar_, rowHeight_ / platform::densityScale());
     const LegendsDescriptor* legends = legendsOf(chart());
     const double border = legends ? std::max(2, GUITool::getLineWidth(borderOf(*legends))) : 0;
     const double page = platform::down(room / rowHeight_);

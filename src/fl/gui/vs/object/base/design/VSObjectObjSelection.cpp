@@ -84,6 +84,22 @@ void VSObjectObj::clickVSObject(platform::PointerEvent& event)
     setSelected(true, isPartSelected());
 }
 
+// What is pressed where it can be moved by follows the pointer at once; a group does when its child is
+// pressed.
+void VSObjectObj::selectAtPress(platform::PointerEvent& event)
+{
+    auto* container = as<VSObjectObj>(getContainer());
+    const auto* target = as<platform::DisplayObject>(event.target);
+    const bool isOnHandle = std::ranges::any_of(
+        getMoveObject(), [&](const platform::Component* part) { return target->isInside(part); });
+    if (!isPermitted(LAYOUT) || isEmbedded() || !isOnHandle || event.ctrl || event.shift || isPaintFormat() ||
+        isSelected() || (container && container->isSelected()))
+        return;
+    clickVSObject(event);
+    VSObjectObj& selected = isSelected() || !container ? *this : *container;
+    selected.dispatchMove(event);
+}
+
 void VSObjectObj::deselectByClick(const platform::PointerEvent& event)
 {
     if (!click_.selected || isEmbedded())
