@@ -256,6 +256,12 @@ TEST_F(TextFieldTest, FingersPlaceTheCaretAndSelect)
     harness.tap(begin + 3, 20);
     EXPECT_EQ(state(), "pick [these] words");
     harness.step(1000);
+    // It ends over something that keeps the release to itself.
+    const auto veil = make<Component>();
+    veil->setExplicitSize(500, 100);
+    veil->setHitWhole(true);
+    veil->listen(on::release, Handler(veil.get(), u"stop", [](Event& event) { event.stopNow(); }));
+    harness.show(veil, 0, 150);
     harness.drag({end, 20}, {begin, 200});
     EXPECT_EQ(state(), "pick [these] words");
     harness.release();

@@ -4,15 +4,21 @@
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
+#include <cmath>
+
 namespace platform {
 
 void DragTrigger::arm(Component& owner)
 {
-    owner.stage()->pointer().follow(owner, {this, &DragTrigger::moved});
+    Pointer& pointer = owner.stage()->pointer();
+    from_ = pointer.place();
+    pointer.follow(owner, {this, &DragTrigger::moved});
 }
 
-void DragTrigger::moved()
+void DragTrigger::moved(PointerEvent& event)
 {
+    if (std::hypot(event.stage.x - from_.x, event.stage.y - from_.y) < leastWay_)
+        return;
     Stage::current()->pointer().unfollow(*this);
     if (!DragManager::isDragging())
         start_();

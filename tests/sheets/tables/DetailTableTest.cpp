@@ -202,6 +202,13 @@ TEST_F(DetailTable, ColumnIsPulledWider)
 {
     show(4, 101);
     const platform::Point edge = table().localToStage({70, 60});
+    // It is let go over something that keeps the release to itself.
+    const auto veil = make<platform::Component>();
+    veil->setExplicitSize(20, 20);
+    veil->setHitWhole(true);
+    veil->listen(platform::on::release,
+                 platform::Handler(veil.get(), u"stop", [](platform::Event& event) { event.stopNow(); }));
+    harness.show(veil, edge.x + 20, edge.y - 10);
     harness.drag(edge, edge + platform::Point{30, 0});
     harness.release();
     settle();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/gui/designer/tree/AnalyzerTree.h"
+#include "platform/control/DragTrigger.h"
 
 namespace platform {
 class DragEvent;
@@ -64,7 +65,6 @@ private:
 
     // ---- Drags: AssetTreeDrags.cpp.
     void pressed(platform::PointerEvent& event);
-    void moved(platform::PointerEvent& event);
     void released();
     void scrollAtEdge();
     void startDrag();
@@ -73,8 +73,8 @@ private:
     void saveAssembly(const Text& name, const Ref<AssetEntry>& folder);
     void moveEntries(const Entries& entries, const Xml& row);
 
-    // Where a press began that may still become a drag.
-    std::optional<platform::Point> pressedAt_;
+    const Ref<platform::DragTrigger> dragTrigger_ =
+        make<platform::DragTrigger>(Callback<>(this, &AssetTree::startDrag), 3);
     Ref<Timer> edgeTimer_;
     std::vector<Ref<AssetEntry>> revealed_;
     int selectedAtPress_ = -1;

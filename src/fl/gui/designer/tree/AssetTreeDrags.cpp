@@ -24,7 +24,6 @@ constexpr double kEdgeDelay = 100;
 constexpr double kEdge = 25;
 constexpr double kReach = 100;
 // A hand that clicks is not quite still.
-constexpr double kLeastDrag = 3;
 
 // In the order of their selection. Folders go only alone. Tables and queries are folders, too.
 AnalyzerTree::Entries dragEntries(const std::vector<Ref<AssetEntry>>& selected)
@@ -74,26 +73,14 @@ void AssetTree::pressed(platform::PointerEvent& event)
         return;
     selectedAtPress_ = tree().selectedIndex();
     if (tree().rowOf(event.target))
-        pressedAt_ = event.stage;
+        dragTrigger_->arm(*this);
     edgeTimer_ = make<Timer>(kEdgeDelay, 0, Callback<>(this, &AssetTree::scrollAtEdge));
     edgeTimer_->start();
-    stage()->pointer().follow(*this, {this, &AssetTree::moved}, {this, &AssetTree::released});
-}
-
-void AssetTree::moved(platform::PointerEvent& event)
-{
-    if (!pressedAt_ || DragManager::isDragging() || tree().isEditing())
-        return;
-    const platform::Point way = event.stage - *pressedAt_;
-    if (std::hypot(way.x, way.y) < kLeastDrag)
-        return;
-    pressedAt_.reset();
-    startDrag();
+    stage()->pointer().whenLetGo(*this, {this, &AssetTree::released});
 }
 
 void AssetTree::released()
 {
-    pressedAt_.reset();
     edgeTimer_ = nullptr;
 }
 
@@ -112,6 +99,8 @@ void AssetTree::scrollAtEdge()
 
 void AssetTree::startDrag()
 {
+    if (tree().isEditing())
+        return;
     const Entries entries = dragEntries(getSelectedNodes());
     QStringList names;
     for (const Ref<AssetEntry>& entry : *entries) {

@@ -72,8 +72,8 @@ WSTitlePane::WSTitlePane(WSObject& box)
     toolbar_->listen(MiniToolbar::RESIZED, Handler(this, u"toolbar", [this] { requestLayout(); }));
     addChild(toolbar_);
 
-    for (const Name& type : {on::press, on::move, on::release, on::leave})
-        listen(type, Handler(this, &WSTitlePane::pointerHeard));
+    listen(on::press, Handler(this, &WSTitlePane::pressed));
+    listen(on::release, Handler(this, &WSTitlePane::released));
     listen(on::tap, Handler(&box, &WSObject::clickTitle));
     listen(on::doubleTap, Handler(&box, &WSObject::doubleClickWSObject));
 }
@@ -195,22 +195,25 @@ void WSTitlePane::paint()
     surface().rect(0, 0, width(), height());
 }
 
-void WSTitlePane::pointerHeard(platform::PointerEvent& event)
+void WSTitlePane::pressed(platform::PointerEvent& event)
 {
-    const bool isOnIcon = isOnDragBtn(event);
-    const bool wasHeld = isHeld_;
-    isHeld_ = event.type == on::press && (isOnIcon || box_.isEmbedded()) && !box_.isInPreviewPane();
-    if (!wasHeld)
-        return;
-    if (event.type == on::release && isOnIcon && box_.isEmbedded()) {
+    isHeld_ = (isOnDragBtn(event) || box_.isEmbedded()) && !box_.isInPreviewPane();
+    if (isHeld_)
+        dragTrigger_->arm(*this);
+}
+
+void WSTitlePane::released(platform::PointerEvent& event)
+{
+    if (std::exchange(isHeld_, false) && isOnDragBtn(event) && box_.isEmbedded())
         box_.doubleClickWSObject();
-    } else if ((event.type == on::move || event.type == on::leave) && event.buttonDown) {
-        // The first step of a quick hand leaves the title.
-        const Text name = box_.getFullName();
-        platform::DragManager::start(*this,
-                                     recordOf({{Transferable::FORMAT, make<WSObjectTransferable>(name)}}),
-                                     make<DragLabel>(name, dragBtn_->source())->picture());
-    }
+}
+
+void WSTitlePane::startDrag()
+{
+    isHeld_ = false;
+    const Text name = box_.getFullName();
+    platform::DragManager::start(*this, recordOf({{Transferable::FORMAT, make<WSObjectTransferable>(name)}}),
+                                 make<DragLabel>(name, dragBtn_->source())->picture());
 }
 
 void WSTitlePane::tipWanted(Event& event)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/widget/base/UIComponent2.h"
+#include "platform/control/DragTrigger.h"
 
 namespace platform {
 class Icon;
@@ -41,7 +42,9 @@ private:
     void paintTitle();
     void addLabel(const Text& text, const Text& tip = {});
     void addSign(Name icon);
-    void pointerHeard(platform::PointerEvent& event);
+    void pressed(platform::PointerEvent& event);
+    void released(platform::PointerEvent& event);
+    void startDrag();
     void tipWanted(Event& event);
 
     // Its parent.
@@ -51,6 +54,8 @@ private:
     const Ref<MiniToolbar> toolbar_;
     bool hasToolbar_ = true;
     // A press began where the box is dragged.
+    const Ref<platform::DragTrigger> dragTrigger_ =
+        make<platform::DragTrigger>(Callback<>(this, &WSTitlePane::startDrag));
     bool isHeld_ = false;
 };
 

@@ -21,6 +21,7 @@
 #include "fl/widget/tip/ToolTip2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -65,7 +66,6 @@ HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_
     for (const Name& type : {on::enter, on::leave})
         listen(type, Handler(this, &HeaderCellComponent::hovered));
     listen(on::press, Handler(this, &HeaderCellComponent::pressed));
-    listen(on::move, Handler(this, &HeaderCellComponent::moved));
     listen(on::release, Handler(this, &HeaderCellComponent::released));
     listen(on::doubleTap, Handler(this, &HeaderCellComponent::doubleTapped));
     for (const Name& type : {on::keyDown, on::keyUp})
@@ -277,8 +277,6 @@ void HeaderCellComponent::sort()
 
 void HeaderCellComponent::hovered(PointerEvent& event)
 {
-    if (event.type == on::leave && event.buttonDown)
-        moved(event);
     isHovered_ = event.type == on::enter && !event.buttonDown;
     // At once: the finger that comes down here may be meant for a button.
     layoutActions();
@@ -290,16 +288,25 @@ void HeaderCellComponent::pressed(PointerEvent& event)
         return;
     press_ = event.stage;
     event.stop();
+    stage()->pointer().follow(*this, {this, &HeaderCellComponent::moved},
+                              {this, &HeaderCellComponent::letGo});
 }
 
 void HeaderCellComponent::moved(PointerEvent& event)
 {
-    if (!event.buttonDown || isEditing())
+    if (isEditing())
         press_.reset();
     if (!press_ || std::hypot(event.stage.x - press_->x, event.stage.y - press_->y) < kDragReach)
         return;
     press_.reset();
     initDrag(event);
+}
+
+// Whoever lets go elsewhere selects nothing.
+void HeaderCellComponent::letGo()
+{
+    if (!mouseIn())
+        press_.reset();
 }
 
 void HeaderCellComponent::released(PointerEvent& event)

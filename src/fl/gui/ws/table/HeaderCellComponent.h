@@ -61,6 +61,7 @@ private:
     void hovered(platform::PointerEvent& event);
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
+    void letGo();
     void released(platform::PointerEvent& event);
     void doubleTapped();
     void initDrag(const platform::PointerEvent& event);

@@ -224,6 +224,8 @@ private:
         std::optional<bool> selected;
         bool isDragSelect = false;
         bool isFirstSelected = false;
+        // What the click would select, its press has selected.
+        bool isDone = false;
     };
 
     void applyInfo();

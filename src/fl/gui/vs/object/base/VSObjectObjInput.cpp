@@ -55,6 +55,7 @@ void VSObjectObj::flashLockIcon()
 
 void VSObjectObj::thisMouseDown(PointerEvent& event)
 {
+    click_.isDone = false;
     if (isLockApplied()) {
         if (isInGroupContainer())
             event.stopNow();
@@ -81,7 +82,7 @@ void VSObjectObj::thisClicked(PointerEvent& event)
     if (!getVSContext() || !getAssemblyInfo())
         return;
     const bool isViewer = isPermitted(VIEW);
-    if (!(isViewer && isEmbedded() && infoAs<ComboBoxVSAssemblyInfo>()))
+    if (!click_.isDone && !(isViewer && isEmbedded() && infoAs<ComboBoxVSAssemblyInfo>()))
         clickVSObject(event);
     if (isLockApplied()) {
         if (isInGroupContainer())

@@ -16,6 +16,8 @@ namespace on = platform::on;
 
 namespace {
 
+constexpr double kLeastDrag = 2;
+
 // Not for what stands inside a cell and acts by itself: an editor, a button.
 TableCell* cellOf(const Event& event)
 {
@@ -24,7 +26,9 @@ TableCell* cellOf(const Event& event)
 
 }  // namespace
 
-CellTouches::CellTouches(BaseTable& table) : table_(&table)
+CellTouches::CellTouches(BaseTable& table)
+    : table_(&table),
+      dragTrigger_(make<platform::DragTrigger>(Callback<>(this, &CellTouches::startDrag), kLeastDrag))
 {
     CellGrid& cells = table.cells();
     cells.listen(on::over, Handler(this, &CellTouches::entered));
@@ -60,35 +64,33 @@ void CellTouches::left(PointerEvent& event)
 void CellTouches::pressed(PointerEvent& event)
 {
     pressed_ = cellOf(event);
-    pressPoint_ = event.stage;
     // What is typed into a cell, and a cell that can be pulled, don't start a swipe.
     const TableCell* around = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
     const bool isOwn = pressed_ ? pressed_->canBeDragged() : around && around->keepsPresses();
-    if (isOwn && !table_->isAtResizePosition())
-        event.stop();
-}
-
-bool CellTouches::isDragGesture(const PointerEvent& event) const
-{
-    const platform::Point way = event.stage - pressPoint_;
-    return event.buttonDown && pressed_ && (std::abs(way.x) > 1 || std::abs(way.y) > 1);
+    if (!isOwn || table_->isAtResizePosition())
+        return;
+    event.stop();
+    if (pressed_)
+        dragTrigger_->arm(*table_.get());
 }
 
 void CellTouches::moved(PointerEvent& event)
 {
     if (!event.buttonDown)
         pressed_ = nullptr;
-    if (platform::DragManager::isDragging())
-        return;
-
-    if (isDragGesture(event) && pressed_->canBeDragged()) {
-        const Ref<TableCell> cell = std::exchange(pressed_, nullptr).lock();
-        cell->hideDataTip();
-        table_->cancelRangeSelection();
-        cell->startDrag();
-    } else if (TableCell* cell = cellOf(event)) {
+    TableCell* cell = cellOf(event);
+    if (cell && !platform::DragManager::isDragging())
         cell->showTips();
-    }
+}
+
+void CellTouches::startDrag()
+{
+    const Ref<TableCell> cell = std::exchange(pressed_, nullptr).lock();
+    if (!cell)
+        return;
+    cell->hideDataTip();
+    table_->cancelRangeSelection();
+    cell->startDrag();
 }
 
 void CellTouches::tapped(PointerEvent& event)

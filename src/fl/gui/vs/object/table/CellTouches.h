@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/Platform.h"
-#include "platform/display/Geometry.h"
+#include "platform/control/DragTrigger.h"
 
 namespace platform {
 class PointerEvent;
@@ -28,12 +28,12 @@ private:
     void moved(platform::PointerEvent& event);
     void tapped(platform::PointerEvent& event);
     void doubleTapped(platform::PointerEvent& event);
-    bool isDragGesture(const platform::PointerEvent& event) const;
+    void startDrag();
     void followLink(TableCell& cell) const;
 
     Weak<BaseTable> table_;
     Weak<TableCell> pressed_;
-    platform::Point pressPoint_;
+    const Ref<platform::DragTrigger> dragTrigger_;
     int handCursor_ = 0;
 };
 

@@ -96,6 +96,7 @@ void VSObjectObj::selectAtPress(platform::PointerEvent& event)
         isSelected() || (container && container->isSelected()))
         return;
     clickVSObject(event);
+    click_.isDone = true;
     VSObjectObj& selected = isSelected() || !container ? *this : *container;
     selected.dispatchMove(event);
 }
