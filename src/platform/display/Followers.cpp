@@ -31,8 +31,13 @@ Ref<PointerEvent> lostRelease(const PointerEvent& last)
 void Followers::add(Component& owner, Name type, const Handler& handler)
 {
     const Follower follower{&owner, type, handler};
-    if (std::ranges::find(followers_, follower) == followers_.end())
+    if (!has(follower))
         followers_.push_back(follower);
+}
+
+bool Followers::has(const Follower& follower) const
+{
+    return std::ranges::find(followers_, follower) != followers_.end();
 }
 
 void Followers::remove(const Object& follower)
@@ -42,19 +47,23 @@ void Followers::remove(const Object& follower)
 
 void Followers::tellMove(PointerEvent& move)
 {
+    endWhoLeft(move);
     for (const Follower& follower : std::vector(followers_)) {
-        const auto place = std::ranges::find(followers_, follower);
-        // Taken away by one before it.
-        if (place == followers_.end())
-            continue;
         const Ref<Component> owner = follower.owner.lock();
-        const bool hasLeft = !owner || !owner->isOnStage();
-        if (hasLeft)
-            followers_.erase(place);
-        if (hasLeft && owner && follower.type == on::release)
-            tell(follower.handler, owner, *lostRelease(move));
-        else if (!hasLeft && follower.type == on::move && !move.isStopped())
+        // One before it may have taken it along, or stopped the move.
+        if (follower.type == on::move && has(follower) && owner && !move.isStopped())
             tell(follower.handler, owner, move);
+    }
+}
+
+void Followers::endWhoLeft(const PointerEvent& last)
+{
+    for (const Follower& follower : std::vector(followers_)) {
+        const Ref<Component> owner = follower.owner.lock();
+        if (owner && owner->isOnStage())
+            continue;
+        if (std::erase(followers_, follower) > 0 && owner && follower.type == on::release)
+            tell(follower.handler, owner, *lostRelease(last));
     }
 }
 

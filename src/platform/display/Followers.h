@@ -36,6 +36,9 @@ private:
         }
     };
 
+    bool has(const Follower& follower) const;
+    void endWhoLeft(const PointerEvent& last);
+
     std::vector<Follower> followers_;
 };
 

@@ -48,6 +48,15 @@ TEST(Drops, OnAnObjectAskWhere)
     EXPECT_EQ(designer.sent(kDrop).size(), 3u);
 }
 
+// It takes only fields, and hands on the rest.
+TEST(Drops, OnAFreehandTableAskWhereToo)
+{
+    Designer designer({infoAt("CalcTable", "It", {140, 90, 210, 108}).set({{"width", 3}, {"height", 6}})});
+    designer.dragRow(u"Chart"_s, designer.inCell(3, 6));
+    designer.key(platform::key::enter);
+    EXPECT_TRUE(says(designer.last(kDrop), {{"option", "move"}, {"target", "It"}}));
+}
+
 TEST(Drops, OnWhatIsHeldMeanItsContainer)
 {
     Designer designer({holder("GroupContainer", "Group", {u"A"_s}, {1, 2, 3, 4}),

@@ -119,6 +119,11 @@ TEST_F(CurrentSelectionTest, TitlesAreDraggedToReorderWhereThatIsAllowed)
     reset(withRows(container(names)));
     drag({30, 27}, {30, 48});
     EXPECT_EQ(moved(), u"0 2 true");
+    // A member refuses a row, but the container around it doesn't.
+    sheet.forgetSent();
+    reset(withRows(container(names)));
+    drag({30, 27}, {30, 63});
+    EXPECT_EQ(moved(), u"0 2 true");
 
     sheet.forgetSent();
     reset(container(names));
