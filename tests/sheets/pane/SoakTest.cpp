@@ -251,6 +251,9 @@ TEST_P(SoakTest, AnyTouchInAnyTrouble)
 
     rememberViews();
     tap(u"Back"_s);
+    // Edits of a form may not be saved.
+    if (!isOut())
+        tap(u"Yes"_s);
     ASSERT_TRUE(isOut());
     EXPECT_THAT(client.asked.filter(u"does not serve"), testing::IsEmpty());
     client.asked.clear();

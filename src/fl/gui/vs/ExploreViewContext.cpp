@@ -91,16 +91,29 @@ void ExploreViewContext::fireInTurn(const Ref<AssetEvent>& event, const Observer
 SheetChanges& ExploreViewContext::changesOf(const Text& id)
 {
     Ref<SheetChanges>& changes = changes_[id];
-    if (!changes) {
-        const auto takeBack = [this, id](const std::vector<Text>& objects) {
-            if (EVPane* pane = EVPane::of(getContext(id).get()))
-                pane->takeBack(objects);
-        };
-        changes =
-            make<SheetChanges>(SheetChanges::Sheet{.send = {this, &ExploreViewContext::fireAssetEvent0},
-                                                   .takeBack = {this, takeBack},
-                                                   .refresh = {this, [this, id] { refreshSheet(id); }}});
-    }
+    if (changes)
+        return *changes;
+
+    const auto pane = [context = Weak(this), id] {
+        return context ? EVPane::of(context->getContext(id).get()) : nullptr;
+    };
+    const auto takeBack = [pane](const std::vector<Text>& objects) {
+        if (EVPane* sheet = pane())
+            sheet->takeBack(objects);
+    };
+    const auto rowsAwaited = [pane](bool awaits) {
+        if (EVPane* sheet = pane())
+            sheet->setRowsAwaited(awaits);
+    };
+    const auto isRowBeingEdited = [pane] {
+        const EVPane* sheet = pane();
+        return sheet && sheet->isRowBeingEdited();
+    };
+    changes = make<SheetChanges>(SheetChanges::Sheet{.send = {this, &ExploreViewContext::fireAssetEvent0},
+                                                     .takeBack = {this, takeBack},
+                                                     .refresh = {this, [this, id] { refreshSheet(id); }},
+                                                     .rowsAwaited = {this, rowsAwaited},
+                                                     .isRowBeingEdited = isRowBeingEdited});
     return *changes;
 }
 

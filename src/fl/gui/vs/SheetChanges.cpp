@@ -110,6 +110,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
            !place[-1].goesAlone && !as<OnClickEvent>(place[-1].event))
         --place;
     changes_.insert(place, std::move(change));
+    tellAwaited();
 }
 
 void SheetChanges::sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number)
@@ -123,7 +124,7 @@ void SheetChanges::sendWaiting()
 {
     while (!isBlocked()) {
         const auto next = std::ranges::find(changes_, State::waiting, &Change::state);
-        if (next == changes_.end())
+        if (next == changes_.end() || !mayGo(*next))
             return;
         const Ref<AssetEvent> event = next->event;
         const Observer observer = std::exchange(next->observer, {});
@@ -134,8 +135,14 @@ void SheetChanges::sendWaiting()
         } else {
             changes_.erase(next);
         }
+        tellAwaited();
         sendNow(event, observer, number);
     }
+}
+
+bool SheetChanges::mayGo(const Change& change) const
+{
+    return !movesRows(change) || !sheet_.isRowBeingEdited || !sheet_.isRowBeingEdited();
 }
 
 bool SheetChanges::isBlocked() const
@@ -221,6 +228,7 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
         std::erase_if(objects, [this](const Text& object) { return isUnderWay(object); });
         sheet_.takeBack(objects);
     }
+    tellAwaited();
     sendWaiting();
     settle();
 }
@@ -243,6 +251,7 @@ void SheetChanges::dropWhatCountedOn(const Change& failed)
 
 void SheetChanges::settle()
 {
+    sendWaiting();
     if (isUnderWay())
         return;
     if (std::exchange(isStale_, false) || !withheld_.empty()) {
@@ -269,9 +278,21 @@ bool SheetChanges::isUnderWay(const Text& object) const
 
 bool SheetChanges::awaitsRows() const
 {
+    // A change of a row still goes before a sort that waits, but stays behind a click.
     return std::ranges::any_of(changes_, [](const Change& change) {
-        return change.outcome && !change.goesAlone && change.event->isDataEvent();
+        return movesRows(change) && (change.state != State::waiting || as<OnClickEvent>(change.event));
     });
+}
+
+bool SheetChanges::movesRows(const Change& change)
+{
+    return change.outcome && !change.goesAlone && change.event->isDataEvent();
+}
+
+void SheetChanges::tellAwaited()
+{
+    if (const bool awaits = awaitsRows(); std::exchange(awaitsRows_, awaits) != awaits)
+        sheet_.rowsAwaited(awaits);
 }
 
 void SheetChanges::whenSettled(Callback<bool> settled)

@@ -31,6 +31,10 @@ public:
         Callback<const std::vector<Text>&> takeBack;
         // What shows may be older than what the server knows.
         Callback<> refresh;
+        // `awaitsRows` has changed.
+        Callback<bool> rowsAwaited;
+        // The user is typing into a row. What would move it has to wait.
+        std::function<bool()> isRowBeingEdited;
     };
 
     explicit SheetChanges(Sheet sheet) : sheet_(std::move(sheet)) {}
@@ -72,7 +76,7 @@ public:
     bool takesInfo(const Text& object, bool isBeingEdited);
     // What shows has to be asked for anew when nothing is under way.
     void setStale() { isStale_ = true; }
-    // Does so now when it has to.
+    // Does so now when it has to, and sends what waited for an edit to end.
     void settle();
 
 private:
@@ -94,6 +98,8 @@ private:
         Weak<Outcome> outcome;
     };
     using Changes = std::deque<Change>;
+    // What answers it may bring other rows.
+    static bool movesRows(const Change& change);
     struct Latest
     {
         int changed = 0;
@@ -104,6 +110,8 @@ private:
     void sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number);
     void sendWaiting();
     bool isBlocked() const;
+    bool mayGo(const Change& change) const;
+    void tellAwaited();
     Change* find(const Observer& observer);
     void outcomeKnown(int number, bool gotThrough);
     void end(Changes::iterator place, bool gotThrough);
@@ -123,6 +131,7 @@ private:
     std::vector<Text> withheld_;
     bool isStale_ = false;
     bool hasFailed_ = false;
+    bool awaitsRows_ = false;
     std::vector<Callback<bool>> settled_;
 };
 

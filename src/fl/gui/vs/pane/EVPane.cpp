@@ -437,6 +437,20 @@ bool EVPane::isBeingEdited() const
     return std::ranges::any_of(views_->all(), &VSObject::isBeingEdited);
 }
 
+bool EVPane::isRowBeingEdited() const
+{
+    return std::ranges::any_of(
+        views_->all(), [](const Ref<VSObject>& view) { return view->namesRows() && view->isBeingEdited(); });
+}
+
+void EVPane::setRowsAwaited(bool awaits)
+{
+    for (const Ref<VSObject>& view : views_->all()) {
+        if (view->namesRows())
+            getObject(view->getName())->setPending(awaits);
+    }
+}
+
 bool EVPane::isChanging(const Text& object) const
 {
     const SheetChanges* account = changes();

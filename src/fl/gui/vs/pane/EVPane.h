@@ -81,6 +81,9 @@ public:
     SheetChanges* changes() const;
     // An object of the sheet is.
     bool isBeingEdited() const;
+    bool isRowBeingEdited() const;
+    // Other rows may come, so nothing can be done to those that show.
+    void setRowsAwaited(bool awaits);
     // Whether one of them changes this object.
     bool isChanging(const Text& object) const;
     // These objects show what the server knows again.

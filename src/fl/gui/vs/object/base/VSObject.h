@@ -53,6 +53,8 @@ public:
     virtual void takeBack() { processInfoOnUpdate(); }
     // The user is entering something that nobody has been told yet. A new info would replace it, and waits.
     virtual bool isBeingEdited() const { return false; }
+    // Its changes name rows by their numbers.
+    virtual bool namesRows() const { return false; }
     // Takes what its controls hold into the info; false when that may not be sent.
     virtual bool update() { return true; }
 

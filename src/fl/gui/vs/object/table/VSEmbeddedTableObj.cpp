@@ -84,8 +84,27 @@ void VSEmbeddedTableObj::resetTable()
 {
     clearEditors(false);
     pending_.clear();
+    away_.clear();
     send({});
     invalidate();
+}
+
+void VSEmbeddedTableObj::rowsGoing()
+{
+    VSTableObj::rowsGoing();
+    for (const auto& [cell, value] : std::exchange(pending_, {}))
+        away_.push_back({valuesAt(cell.first), cell.second, value});
+}
+
+void VSEmbeddedTableObj::rowsCame()
+{
+    VSTableObj::rowsCame();
+    for (Away& edit : std::exchange(away_, {})) {
+        if (const std::optional<int> row = findRow(edit.record))
+            pending_[{*row, edit.attribute}] = edit.value;
+        else
+            away_.push_back(std::move(edit));
+    }
 }
 
 void VSEmbeddedTableObj::askAndSend(const Edits& edits, const Text& action)

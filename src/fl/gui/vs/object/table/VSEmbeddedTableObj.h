@@ -25,6 +25,8 @@ protected:
     bool isSelectable(const TableCell& cell) const override;
     Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const override;
     void dropColumns(const Ref<Transferable>& payload, DropTarget target) override;
+    void rowsGoing() override;
+    void rowsCame() override;
 
 private:
     using Edits = std::map<std::pair<int, Text>, Text>;
@@ -36,7 +38,16 @@ private:
     // Sends them, unless that would lose the edits of a form and the user declines.
     void askAndSend(const Edits& edits, const Text& action);
 
+    // What waits for "Apply" and its record isn't among the rows; it comes back with them.
+    struct Away
+    {
+        RowValues record;
+        Text attribute;
+        Text value;
+    };
+
     Edits pending_;
+    std::vector<Away> away_;
     // Sent and not answered yet, the latest first.
     std::list<Edits> underWay_;
 };

@@ -59,15 +59,18 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
 {
     if (!takesBlock(lens))
         return;
+    const bool areOthers = getModel() && start == 0 && !changes_->isUnderWay();
+    if (areOthers)
+        rowsGoing();
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
-        if (!ignoreReset_)
-            clearEditors(false);
         createModel(mode, 1);
         changes_->rowsReplaced(completed && start == 0 ? std::optional(lens->getRowCount()) : std::nullopt);
         ignoreReset_ |= rowCount_.has_value();
     }
     storeBlock(lens, start, count, completed);
+    if (areOthers)
+        rowsCame();
 
     const bool keepsRow = takeKeptRow();
     if (start == 0 && !keepsRow && (!ignoreReset_ || getDataIndex() > getRowCount()))

@@ -41,6 +41,11 @@ public:
     // ---- As a form: VSTableObjForm.cpp. Rows are those of the data, without the header.
 
     bool isFormMode() const;
+    bool namesRows() const override { return isFormMode() || isEmbeddedTable(); }
+    // An editor is open.
+    bool isBeingEdited() const override;
+    // Also as long as other rows may come.
+    void setPending(bool pending) override;
     // Never none.
     Ref<ColumnOption> getColumnOption(int col) const;
     // Unformatted: what an editor starts from.
@@ -111,10 +116,26 @@ protected:
     virtual bool isEmbeddedTable() const;
     virtual Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const;
     virtual void dropColumns(const Ref<Transferable>& payload, DropTarget target);
+    // The values of a row: they tell its record from others, also when it has moved.
+    using RowValues = std::vector<Text>;
+    RowValues valuesAt(int row) const;
+    // The one row with these values, if it is here.
+    std::optional<int> findRow(const RowValues& values) const;
+    // Around new rows that don't answer a change of the form.
+    virtual void rowsGoing();
+    virtual void rowsCame();
+
     // What answers the next message leaves the table scrolled where it is, and its editors open.
     void keepStateOverReload() { ignoreReset_ = true; }
 
 private:
+    struct OpenEdit
+    {
+        CellPlace place;
+        RowValues values;
+        Text typed;
+    };
+
     void syncChanges();
     void findColumnRefs();
     // Of one line of a data row.
@@ -146,6 +167,9 @@ private:
 
     std::vector<Ref<DataRef>> columnRefs_;
     Ref<FormChanges> changes_;
+    // What the selection and the open editor are about, while other rows come.
+    std::map<int, RowValues> selectedRows_;
+    std::optional<OpenEdit> openEdit_;
     // What the server has counted last.
     std::optional<int> rowCount_;
     // Where the keys are, as a row in sight.

@@ -4,10 +4,13 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "fl/gui/vs/object/table/FormChanges.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "platform/control/input/TextControl.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -46,11 +49,86 @@ Text VSTableObj::getEditValue(CellPlace place) const
     return getModel() ? getModel()->heldRow(place.row).cell(place.col).value.orElse(u"") : u"";
 }
 
+bool VSTableObj::isBeingEdited() const
+{
+    // A check box always shows its editor, and has nothing to lose.
+    return std::ranges::any_of(
+        cells().inUse(), [](const TableCell* cell) { return cell->isEditing() && cell->keepsPresses(); });
+}
+
+void VSTableObj::setPending(bool pending)
+{
+    const SheetChanges* changes = namesRows() ? getVSContext()->changes() : nullptr;
+    BaseTable::setPending(pending || (changes && changes->awaitsRows()));
+}
+
 void VSTableObj::startEditing(CellPlace place)
 {
     TableCell* cell = cells().find(place);
-    if (cell && cell->isVisible() && isInteractiveEnabled() && !isPaintFormat())
+    if (cell && cell->isVisible() && !isPending() && isInteractiveEnabled() && !isPaintFormat())
         cell->startEditing();
+}
+
+// ---- Other rows, or the same in another order.
+
+VSTableObj::RowValues VSTableObj::valuesAt(int row) const
+{
+    RowValues values;
+    for (int col = 0; col < getColumnCount(); ++col)
+        values.push_back(getModel()->getText(row, col));
+    return values;
+}
+
+std::optional<int> VSTableObj::findRow(const RowValues& values) const
+{
+    std::optional<int> found;
+    for (int row = 0; row < getRowCount() && getModel()->holdsRow(row + 1); ++row) {
+        if (valuesAt(row) != values)
+            continue;
+        if (found)
+            return {};
+        found = row;
+    }
+    return found;
+}
+
+void VSTableObj::rowsGoing()
+{
+    selectedRows_.clear();
+    openEdit_.reset();
+    for (const TableCell* cell : selectedCells()) {
+        if (const int row = cell->place().row; row >= 0)
+            selectedRows_[row] = valuesAt(row);
+    }
+    for (TableCell* cell : cells().inUse()) {
+        const auto* form = as<FormTableCell>(cell);
+        const platform::TextControl* input =
+            form && form->isEditing() && form->editor() ? form->editor()->getTextInput() : nullptr;
+        if (input && form->keepsPresses())
+            openEdit_ = {cell->place(), valuesAt(cell->place().row), input->text()};
+    }
+}
+
+// An action, or an edit, is for the record that the user has seen.
+void VSTableObj::rowsCame()
+{
+    const auto isElsewhere = [this](const auto& row) { return valuesAt(row.first) != row.second; };
+    if (std::ranges::any_of(std::exchange(selectedRows_, {}), isElsewhere))
+        clearSelectedCells0();
+
+    const std::optional<OpenEdit> edit = std::exchange(openEdit_, {});
+    if (edit && valuesAt(edit->place.row) == edit->values)
+        return;
+    clearEditors(false);
+    const std::optional<int> row = edit ? findRow(edit->values) : std::nullopt;
+    if (!row)
+        return;
+    platform::nextFrame({this, [this, place = CellPlace{*row, edit->place.col}, typed = edit->typed] {
+                             startEditing(place);
+                             const auto* cell = as<FormTableCell>(cells().find(place));
+                             if (cell && cell->isEditing())
+                                 cell->editor()->getTextInput()->setText(typed);
+                         }});
 }
 
 void VSTableObj::editNext(TableCell& cell, int dx, int dy)
@@ -131,12 +209,17 @@ void VSTableObj::formCellChanged(CellPlace place, const Text& text, const Text& 
 
 void VSTableObj::addRow(int row, bool append)
 {
+    // The toolbar still offers it when the table is veiled.
+    if (isPending())
+        return;
     changes_->add({.isAdd = true, .isAppend = append, .row = row + 1.});
     invalidate();
 }
 
 void VSTableObj::deleteRow(int row)
 {
+    if (isPending())
+        return;
     std::set<int> rows;
     for (const TableCell* cell : selectedCells()) {
         if (cell->place().row >= 0)
