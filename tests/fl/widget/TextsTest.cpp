@@ -112,10 +112,10 @@ TEST_F(TextsTest, AStepperRefusesWhatBeginsWithALetter)
     EXPECT_EQ(stepper->value(), 51);
     EXPECT_EQ(logged(), u"c");
 
-    // One for the step, and one when the finger leaves.
+    // One for the step, and one when the finger leaves, wherever that is.
     harness.press(stepper->width() - 5, 10);
     EXPECT_EQ(logged(), u"c");
-    harness.release();
+    harness.release(stepper->width() + 300, 10);
     EXPECT_EQ(logged(), u"c");
     EXPECT_EQ(stepper->value(), 52);
 }

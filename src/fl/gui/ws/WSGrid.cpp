@@ -47,8 +47,6 @@ void WSGrid::createChildren()
     }
     // Ahead of the rubber band.
     componentsPane().listen(on::press, Handler(this, &WSGrid::pressed), {.priority = 1});
-    componentsPane().listen(on::move, Handler(this, &WSGrid::moved));
-    componentsPane().listen(on::release, Handler(this, &WSGrid::released), {.priority = 1});
     for (const Name& type : {on::over, on::out})
         componentsPane().listen(type, Handler(this, &WSGrid::hovered));
     for (const Name& type : {on::keyDown, on::keyUp})
@@ -116,6 +114,7 @@ void WSGrid::pressed(PointerEvent& event)
     if (isPlacingTable()) {
         regionStart_ = cellAt(event.stage, kStartShift);
         event.stopNow();
+        stage()->pointer().follow(componentsPane(), {this, &WSGrid::moved}, {this, &WSGrid::released});
     }
 }
 
@@ -141,8 +140,7 @@ void WSGrid::pickConnector(PointerEvent& event)
 
 void WSGrid::moved(PointerEvent& event)
 {
-    // It was let go somewhere else, or called off.
-    if (!event.buttonDown || !isPlacingTable())
+    if (!isPlacingTable())
         regionStart_.reset();
     paintRegion(regionStart_ ? cellAt(event.stage, kEndShift) : std::nullopt);
 }
@@ -170,7 +168,9 @@ void WSGrid::released(PointerEvent& event)
     Cursors::removeAll();
     paintRegion({});
     const std::optional<Position> end = cellAt(event.stage, kEndShift);
-    if (!end || !isPlacingTable())
+    const platform::Component* under = platform::Stage::current()->pointer().over();
+    const bool isElsewhere = !under || !under->isInside(&componentsPane());
+    if (event.cancelledTouch || isElsewhere || !end || !isPlacingTable())
         return;
     sheet()->fireAssetEvent(make<NewEmbeddedTableEvent>(
         Position(std::min(start->x, end->x), std::min(start->y, end->y)),

@@ -1,5 +1,7 @@
 #include "fl/widget/number/NumericStepper2.h"
 
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
 
 namespace fl {
@@ -40,7 +42,10 @@ void NumericStepper2::partAdded(Name name, platform::DisplayObject& part)
 {
     OwnControl::partAdded(name, part);
     if (triggersPostEvent_ && (name == u"incrementButton" || name == u"decrementButton"))
-        part.listen(on::release, Handler(this, u"released", [this] { send(on::change); }));
+        part.listen(on::press, Handler(this, u"held", [this] {
+                        stage()->pointer().whenLetGo(
+                            *this, Handler(this, u"released", [this] { send(on::change); }));
+                    }));
 }
 
 void NumericStepper2::measure()

@@ -8,6 +8,7 @@
 #include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/widget/base/SwipeScroll.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -53,7 +54,9 @@ void ChartScrolling::adopt(HiddenScrollBar& bar)
     };
     bar.addTo(*this);
     bar.listen(on::change, Handler(this, u"changed", [this] { send(on::change); }));
-    bar.listen(on::release, Handler(this, &ChartScrolling::refreshAnnotations));
+    bar.listen(on::press, Handler(this, u"held", [this] {
+                   stage()->pointer().whenLetGo(*this, {this, &ChartScrolling::refreshAnnotations});
+               }));
     bar.listen(on::leave, Handler(this, &ChartScrolling::refreshAnnotations));
     bar.listen(on::enter, Handler(this, u"cancelCursor", [this] { container_->cancelCursor(); }));
 }
