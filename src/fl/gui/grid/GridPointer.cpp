@@ -56,16 +56,18 @@ void GridPointer::pressed(PointerEvent& event)
     } else if (event.target == &grid_.componentsPane() ||
                grid_.isInLockedObj(as<platform::DisplayObject>(event.target))) {
         anchor_ = pressed_ = event.local();
+        Stage::current()->pointer().follow(grid_.componentsPane(), {this, &GridPointer::stretch});
     }
+}
+
+void GridPointer::stretch(PointerEvent& event)
+{
+    if (anchor_ && !DragManager::isDragging())
+        drawBand(event.local());
 }
 
 void GridPointer::moved(PointerEvent& event)
 {
-    if (DragManager::isDragging())
-        return;
-    if (anchor_ && event.buttonDown)
-        return drawBand(event.local());
-    dropBand();
     if (!event.buttonDown && (Cursors::current() == 0 || way_ != Way::none))
         armScrolling(event.ctrl);
 }

@@ -31,6 +31,7 @@ private:
 
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
+    void stretch(platform::PointerEvent& event);
     void released(platform::PointerEvent& event);
     void tapped(platform::PointerEvent& event);
     void left();

@@ -64,7 +64,7 @@ private:
     void serveDesign();
     void cellClicked(platform::PointerEvent& event);
     void offerCellFormat(bool offers);
-    void dragBinding(platform::PointerEvent& event);
+    void dragBinding();
     void bindingDropped(platform::DragEvent& event);
 
     const Ref<ToggleGrid> grid_ = make<ToggleGrid>();

@@ -13,6 +13,8 @@
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/button/ToggleButton.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 // What an author does with a group of buttons: format its cells, and bind or unbind its list.
 
@@ -24,7 +26,9 @@ using platform::DragManager;
 void VSCompoundObj::serveDesign()
 {
     listen(on::tap, Handler(this, &VSCompoundObj::cellClicked));
-    listen(on::move, Handler(this, &VSCompoundObj::dragBinding));
+    listen(on::press, Handler(this, u"drag", [this] {
+               stage()->pointer().follow(*this, {this, &VSCompoundObj::dragBinding});
+           }));
     grid_->listen(on::dragComplete, Handler(this, &VSCompoundObj::bindingDropped));
 }
 
@@ -79,12 +83,12 @@ void VSCompoundObj::offerCellFormat(bool offers)
     setSelected(isPartSelected(), true);
 }
 
-void VSCompoundObj::dragBinding(platform::PointerEvent& event)
+void VSCompoundObj::dragBinding()
 {
     const auto* info = infoAs<ListInputVSAssemblyInfo>();
     const Ref<ListBindingInfo> binding = info ? info->getListBindingInfo() : nullptr;
-    if (!event.buttonDown || !binding || !binding->getTableName() || getSelectedCells().size() != 1 ||
-        !isEnabled() || DragManager::isDragging() || platform::Cursors::current() != 0)
+    if (!binding || !binding->getTableName() || getSelectedCells().size() != 1 || !isEnabled() ||
+        DragManager::isDragging() || platform::Cursors::current() != 0)
         return;
     const auto label =
         make<DragLabel>(binding->getLabelColumn() ? binding->getLabelColumn()->getAttribute() : Text());

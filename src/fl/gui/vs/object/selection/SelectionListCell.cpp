@@ -12,6 +12,8 @@
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Picture.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 namespace fl {
@@ -69,7 +71,9 @@ void SelectionListCell::constructed()
     listen(on::tap, Handler(this, &SelectionListCell::tapped));
     if (list().isPermitted(GridObject::VIEW))
         return;
-    listen(on::move, Handler(this, &SelectionListCell::moved));
+    listen(on::press, Handler(this, u"drag", [this] {
+               stage()->pointer().follow(*this, {this, &SelectionListCell::moved});
+           }));
     listen(on::dragComplete, Handler(this, &SelectionListCell::dragEnded));
 }
 

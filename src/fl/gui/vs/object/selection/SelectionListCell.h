@@ -86,7 +86,7 @@ private:
     void pressed(platform::PointerEvent& event);
     void tapped(platform::PointerEvent& event);
 
-    void moved(platform::PointerEvent& event);
+    void moved();
     void dragEnded(platform::DragEvent& event);
     void updateResizeBox();
     int columnCountFor(double cellWidth) const;

@@ -55,10 +55,8 @@ Ref<DataRef> SelectionListCell::getDataRef() const
     return list().infoAs<SelectionListVSAssemblyInfo>()->getDataRef();
 }
 
-void SelectionListCell::moved(platform::PointerEvent& event)
+void SelectionListCell::moved()
 {
-    if (!event.buttonDown)
-        pressedValue_ = nullptr;
     if (!pressedValue_ || list().isEmbedded() || platform::DragManager::isDragging() ||
         (resizeBox_ && resizeBox_->resizing()) || platform::Cursors::current() != 0)
         return;
