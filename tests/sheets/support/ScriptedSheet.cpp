@@ -263,6 +263,8 @@ test::Answer ScriptedServer::serve(const test::ReceivedRequest& request)
 
 test::Answer ScriptedServer::serveEvent(const Sent& event)
 {
+    if (const auto loss = losses_.find(event.name()); loss != losses_.end() && loss->second-- > 0)
+        return {.drop = test::Answer::Drop::read};
     if (event.text("action") != u"scripted")
         sent_.push_back(event);
     const bool isHeld = holds_.contains(event.name());

@@ -91,6 +91,8 @@ public:
     void answer(const QString& event, const script::Commands& commands);
     // The server says that it failed, until the event is answered otherwise.
     void fail(const QString& event);
+    // The connection breaks at the next so many of these events, before the server has read them.
+    void lose(const QString& event, int count = 3) { losses_[event] = count; }
     // Answers to this event wait until `release`.
     void hold(const QString& event) { holds_ << event; }
     void release();
@@ -143,6 +145,7 @@ private:
     std::map<QString, Responder> responders_;
     std::vector<script::Sent> sent_;
     QStringList holds_;
+    std::map<QString, int> losses_;
     std::vector<int> held_;
     int opened_ = 0;
     std::size_t tracesTaken_ = 0;

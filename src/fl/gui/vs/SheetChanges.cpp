@@ -19,12 +19,16 @@ bool contains(const std::vector<Text>& names, const Text& name)
     return std::ranges::find(names, name) != names.end();
 }
 
-// What an event changes, by the keys that name it.
+// The keys under which events name objects.
+const Text kObjectKeys[] = {u"name",      u"names",        u"tname",    u"tableName", u"table",
+                            u"chartName", u"assemblyName", u"objectId", u"objName",   u"oldName"};
+
+// What an event changes.
 void addObjects(std::vector<Text>& names, const AssetEvent& event)
 {
     if (const auto info = event.getObject(u"info").object<VSAssemblyInfo>())
         names.push_back(info->getAbsoluteName());
-    for (const Text& key : {Text(u"name"), Text(u"names"), Text(u"tableName"), Text(u"tname")}) {
+    for (const Text& key : kObjectKeys) {
         const Text joined = event.getText(key);
         const Text separator = joined.isFilled() && joined.view().contains(u"::") ? Text(u"::") : Text(u"/");
         if (const List<Text> parts = Tool::split(joined, separator))

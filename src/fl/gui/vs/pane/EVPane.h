@@ -359,6 +359,8 @@ private:
     platform::Shape& feedbackShape(Ref<platform::Shape>& shape);
 
     const std::unique_ptr<SheetViews> views_;
+    // Of views that went when the sheet was laid out anew, by their names.
+    std::unordered_map<Text, Ref<Object>> unapplied_;
     const Ref<InputQueue> inputs_;
     const Ref<DataTips> tips_;
     const Ref<MaxModes> maxModes_;

@@ -135,8 +135,12 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
         view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);
     if (auto* input = as<InputVSAssemblyInfo>(info))
         inputs_->infoCame(*input);
+    const auto left = unapplied_.extract(info->getAbsoluteName());
+    const Ref<Object> unapplied = left ? left.mapped() : view.unapplied();
     view.setPending(false);
     view.setAssemblyInfo(info);
+    if (unapplied)
+        view.resume(unapplied);
     info->setOriginalVisible(info->isVisible());
     if (concernsContainers)
         views_->forgetContainers();
@@ -203,7 +207,10 @@ void EVPane::removeObject(const Text& name)
 void EVPane::removeObjects()
 {
     clearMarks(CUT_COPY);
+    unapplied_.clear();
     for (const Ref<VSObject>& view : views_->takeAll()) {
+        if (const Ref<Object> unapplied = view->unapplied())
+            unapplied_[view->getName()] = unapplied;
         if (view->parent())
             view->parent()->removeChild(view.get());
         platform::guarded([&] { view->clear(); });

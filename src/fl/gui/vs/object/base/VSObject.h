@@ -53,6 +53,10 @@ public:
     virtual void takeBack() { processInfoOnUpdate(); }
     // The user is entering something that nobody has been told yet. A new info would replace it, and waits.
     virtual bool isBeingEdited() const { return false; }
+    // What its user has chosen and not applied yet. A sheet that is laid out anew has new views, and each takes
+    // over what the one before it leaves.
+    virtual Ref<Object> unapplied() const { return {}; }
+    virtual void resume(const Ref<Object>& unapplied) {}
     // Its changes name rows by their numbers.
     virtual bool namesRows() const { return false; }
     // Takes what its controls hold into the info; false when that may not be sent.

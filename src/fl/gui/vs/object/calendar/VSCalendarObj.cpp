@@ -123,6 +123,23 @@ void VSCalendarObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
         applied_ = confirmed_ = {next->getDates(), next->isPeriod()};
 }
 
+// The info that holds them.
+Ref<Object> VSCalendarObj::unapplied() const
+{
+    return changed_ ? getAssemblyInfo() : nullptr;
+}
+
+void VSCalendarObj::resume(const Ref<Object>& unapplied)
+{
+    const auto* before = as<CalendarVSAssemblyInfo>(unapplied);
+    CalendarVSAssemblyInfo& info = getInfo();
+    if (!before || before->isYearView() != info.isYearView())
+        return;
+    info.setDates(before->getDates());
+    info.setCurrentDate1(before->getCurrentDate1());
+    info.setCurrentDate2(before->getCurrentDate2());
+}
+
 void VSCalendarObj::processInfoChanged()
 {
     const CalendarVSAssemblyInfo& info = getInfo();

@@ -25,6 +25,8 @@ public:
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void takeBack() override;
+    Ref<Object> unapplied() const override;
+    void resume(const Ref<Object>& unapplied) override;
     void clear() override;
     Position getPixelPosition() const override;
     double getZIndex() const override;

@@ -45,7 +45,7 @@ void VSCalendarObj::handTokens()
     }
     markSelections();
     lastTokens_ = calendars_.front()->selection().tokens();
-    changed_ = false;
+    changed_ = Tool::orEmpty(info.getDates())->items() != Tool::orEmpty(applied_.dates)->items();
 }
 
 void VSCalendarObj::markSelections()

@@ -55,7 +55,6 @@ public:
     void remember(const SelectionValues& values, const Text& path = {});
     // Once.
     void restore(const SelectionValues& values);
-    void forget() { states_.clear(); }
 
 private:
     void write(const SelectionValues& values, const Text& path) const;

@@ -26,6 +26,11 @@ using platform::toInt32;
 
 namespace {
 
+struct UnappliedStates : Object
+{
+    StateMap map;
+};
+
 constexpr std::size_t kMostTitleValues = 30;
 // Whatever sizes the server names.
 constexpr double kMostRowsInSight = 400;
@@ -105,6 +110,23 @@ void VSSelectionListObj::takeBack()
     confirmed_.restore();
     snapshot_.take(valuesOf(getSelectionList()));
     paintData();
+}
+
+Ref<Object> VSSelectionListObj::unapplied() const
+{
+    if (!changed_ || hasNewInfo_ || !getAssemblyInfo())
+        return {};
+    const auto states = make<UnappliedStates>();
+    states->map.remember(valuesOf(getSelectionList()));
+    return states;
+}
+
+void VSSelectionListObj::resume(const Ref<Object>& unapplied)
+{
+    if (const auto* states = as<UnappliedStates>(unapplied)) {
+        stateMap_ = states->map;
+        changed_ = true;
+    }
 }
 
 void VSSelectionListObj::refresh()

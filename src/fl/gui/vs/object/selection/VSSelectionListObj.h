@@ -27,6 +27,8 @@ public:
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void takeBack() override;
+    Ref<Object> unapplied() const override;
+    void resume(const Ref<Object>& unapplied) override;
     void refresh() override;
     void clear() override;
 
@@ -189,7 +191,7 @@ private:
     // What was sent last, and what the server has said last.
     StateSnapshot snapshot_;
     StateSnapshot confirmed_;
-    // What the next info doesn't know yet.
+    // What the next info doesn't know.
     StateMap stateMap_;
     bool hasNewInfo_ = false;
     // Since the selection was applied.

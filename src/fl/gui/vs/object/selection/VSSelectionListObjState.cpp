@@ -148,9 +148,6 @@ void VSSelectionListObj::sendState()
     using Apply = ApplySelectionListEvent;
     const Text type = std::exchange(reverses_, false) ? Text(Apply::REVERSE) : Text(Apply::APPLY);
     snapshot_.take(valuesOf(getSelectionList()));
-    // What a sort has kept is older than this, and its answer may never come.
-    if (!hasNewInfo_)
-        stateMap_.forget();
     getVSContext()->fireAssetEvent(make<Apply>(getName(), getStateSelectionList(), kNaN, type));
 }
 
@@ -188,9 +185,6 @@ void VSSelectionListObj::loadMore()
 
 void VSSelectionListObj::sortSelection()
 {
-    // Taps that are not applied yet. Without any, the server's states are the newer ones.
-    if (changed_)
-        stateMap_.remember(valuesOf(getSelectionList()));
     getVSContext()->fireAssetEvent(make<SortSelectionEvent>(getAssemblyInfo(), search_->text(), true));
 }
 

@@ -1,0 +1,134 @@
+#include "mobile/views/sheet/MobileExploreView.h"
+#include "platform/navigation/Navigator.h"
+#include "tests/sheets/filters/Filters.h"
+#include "tests/sheets/inputs/Inputs.h"
+
+// What the user did while the line is slow, or gone.
+namespace mobile {
+namespace {
+
+class ChangesTest : public InputsTest
+{
+protected:
+    const QString kApply = u"ApplySelectionListEvent"_s;
+    const QString kValue = u"SetInputObjectValueEvent"_s;
+    const QString kQuestion = u"The server can't be reached. Try again?"_s;
+
+    static Element field(const Word& value)
+    {
+        return infoAt("TextInput", "In", {10, 200, 200, 30}).addTexts({{"value", value}}).add(option("Text"));
+    }
+    static Element unapplied(const char* words)
+    {
+        return list("L", values(Word(words))).setDesigned({{"submitOnChange", false}});
+    }
+    QString rows() { return rowsOf(sheet.view(u"L"_s)); }
+    static std::vector<Element> values(const Word& words) { return script::values(words); }
+};
+
+TEST_F(ChangesTest, NothingReplacesWhatIsBeingTyped)
+{
+    sheet.open({field("old"), submitButton()});
+    sheet.tap(u"In"_s);
+    retype(u"hel"_s);
+    sheet.run({refresh(field("from the server"))});
+    sheet.harness.type(u"lo"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(InputsTest::values(), "In=hello");
+
+    // Without an edit the answer that had to wait is asked for.
+    sheet.tap(u"In"_s);
+    retype(u"x"_s);
+    sheet.run({refresh(field("later"))});
+    sheet.answer(u"VSRefreshEvent"_s, {refresh(field("later"))});
+    sheet.harness.key(key::escape);
+    sheet.tap(u"Go"_s);
+    EXPECT_TRUE(sheet.shows(u"later"_s));
+}
+
+TEST_F(ChangesTest, WhatWaitsForAButtonShowsOverEachNewInfo)
+{
+    sheet.open({waiting(field("old")), submitButton(), unapplied("A B C")});
+    enter(u"In"_s, u"mine"_s);
+    sheet.tap(u"B"_s);
+    sheet.run({refresh(waiting(field("server's"))), refresh(unapplied("A+ B C"))});
+    EXPECT_TRUE(sheet.shows(u"mine"_s));
+    EXPECT_EQ(rows(), u"A B+ C");
+
+    // As after a turn: the sheet is laid out anew.
+    sheet.run({sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s), add(waiting(field("old"))),
+               add(submitButton()), add(unapplied("A B C"))});
+    EXPECT_TRUE(sheet.shows(u"mine"_s));
+    EXPECT_EQ(rows(), u"A B+ C");
+    EXPECT_EQ(submitted(), "In=mine");
+}
+
+TEST_F(ChangesTest, ALostChangeIsAskedAboutOnceAndGoesAgainOrBack)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.lose(kApply);
+    sheet.tap(u"B"_s);
+    EXPECT_EQ(rows(), u"A B+ C");
+    sheet.tap(u"Yes"_s);
+    EXPECT_EQ(selectedIn(sheet.last(kApply)), u"B");
+    EXPECT_FALSE(sheet.shows(kQuestion));
+
+    sheet.lose(kApply);
+    sheet.tap(u"C"_s);
+    ASSERT_TRUE(sheet.shows(kQuestion));
+    sheet.forgetSent();
+    sheet.tap(u"No"_s);
+    EXPECT_EQ(rows(), u"A B C");
+    EXPECT_TRUE(sheet.sent(kApply).empty());
+}
+
+TEST_F(ChangesTest, ARefusedFilterGoesBackAndCanBeTriedAgain)
+{
+    sheet.open({list("L", values(u"A+ B"_s)).setDesigned({{"singleSelection", true}})});
+    sheet.fail(kApply);
+    sheet.tap(u"B"_s);
+    sheet.tap(u"OK"_s);
+    EXPECT_EQ(rows(), u"A+ B");
+    sheet.forgetSent();
+    sheet.answer(kApply, {});
+    sheet.tap(u"B"_s);
+    EXPECT_EQ(selectedIn(sheet.last(kApply)), u"B");
+}
+
+TEST_F(ChangesTest, NobodyLeavesBeforeTheServerHasWhatIsTyped)
+{
+    sheet.open({field("old")});
+    sheet.hold(kValue);
+    sheet.tap(u"In"_s);
+    retype(u"new"_s);
+    sheet.harness.back();
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->active(), &sheet.host());
+    EXPECT_EQ(InputsTest::values(), "In=new");
+    sheet.release();
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST_F(ChangesTest, EditsOfAFormAreAskedAboutBeforeTheyAreLost)
+{
+    sheet.sheetKeys.emplace_back(u"formTable"_s, u"true"_s);
+    sheet.open({field("old")});
+    sheet.answer(u"GetWritebackPendingEvent"_s, {command("GetWritebackPending", {{"Value", true}})});
+    sheet.harness.back();
+    sheet.settle();
+    sheet.tap(u"No"_s);
+    EXPECT_EQ(sheet.navigator->depth(), 2);
+    // Without an answer it is still the user who decides.
+    sheet.lose(u"GetWritebackPendingEvent"_s);
+    sheet.harness.back();
+    sheet.settle();
+    while (sheet.shows(u"OK"_s))
+        sheet.tap(u"OK"_s);
+    sheet.tap(u"Yes"_s);
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+}  // namespace
+}  // namespace mobile
