@@ -61,6 +61,51 @@ TEST(Locale, NamesFieldsAsItsRegionDoes)
     EXPECT_EQ(Locale(u"en-US").fieldText(DateField::year, date), u"2024");
 }
 
+TEST(Locale, ReadsTypedNumbers)
+{
+    const struct
+    {
+        Text typed;
+        // None for what is no number.
+        Text english;
+        // Where it reads otherwise.
+        Text german = {};
+    } cases[] = {
+        {u"12", u"12"},
+        {u" -12.50 ", u"-12.50"},
+        {u"+.5", u".5"},
+        {u"1e3", u"1e3"},
+        {u"12,5", u"12.5"},
+        {u"0,125", u"0.125"},
+        {u"12,3456", u"12.3456"},
+        {u"1,234", u"1234", u"1.234"},
+        {u"1.234", u"1.234"},
+        {u"1,234,567.8", u"1234567.8"},
+        {u"1.234.567,8", u"1234567.8"},
+        {u"12,34,567", u"1234567"},
+        {u"1\u202F234,5", u"1234.5"},
+        {u"1'234'567", u"1234567"},
+        {u"\u0661\u0662\u066B\u0665", u"12.5"},
+        {u"\u061C\u2212\u06F1\u066C\u06F2\u06F3\u06F4", u"-1234"},
+        {u"\uFF11\uFF12\uFF0C\uFF15", u"12.5"},
+        {u"\U0001D7D7", u"9"},
+        {u"", {}},
+        {u"-", {}},
+        {u".", {}},
+        {u"5-3", {}},
+        {u"12a", {}},
+        {u"1,2,3", {}},
+        {u"1,234,5", {}},
+        {u"1.2.3", {}},
+        {u"5\u00B2", {}},
+        {u"\u00BD", {}},
+    };
+    for (const auto& [typed, english, german] : cases) {
+        EXPECT_EQ(Locale(u"en-US").numberIn(typed), english) << typed.utf8();
+        EXPECT_EQ(Locale(u"de-DE").numberIn(typed), german ? german : english) << typed.utf8();
+    }
+}
+
 TEST(Locale, FindsFieldsInAPattern)
 {
     const Text pattern = u"d 'de' MMMM 'y' yyyy";

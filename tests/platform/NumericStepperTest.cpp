@@ -40,11 +40,10 @@ TEST_F(NumericStepperTest, WhatTheUserEntersIsHeldInTheRangeAndOnAStep)
     EXPECT_EQ(shown(), u"12");
     EXPECT_EQ(changes, 0);
 
-    const std::pair<QString, Text> cases[] = {{QStringLiteral("1.3"), u"1.25"},
-                                              {QStringLiteral("99"), u"5"},
-                                              {QStringLiteral("-4"), u"0"},
-                                              {QStringLiteral("-"), u"0"},
-                                              {QStringLiteral("x2y"), u"2"}};
+    const std::pair<QString, Text> cases[] = {
+        {QStringLiteral("1.3"), u"1.25"}, {QStringLiteral("99"), u"5"},    {QStringLiteral("-4"), u"0"},
+        {QStringLiteral("-"), u"0"},      {QStringLiteral("2,5"), u"2.5"}, {QStringLiteral("5-3"), u"2.5"},
+        {QStringLiteral("5x"), u"2.5"}};
     for (const auto& [typed, expected] : cases) {
         enter(typed);
         EXPECT_EQ(shown(), expected) << typed.toStdString();

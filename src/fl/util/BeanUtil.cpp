@@ -71,10 +71,14 @@ std::optional<ZandleDateTime> readDate(const Text& text)
     return instant ? instant : ZandleDateTime::parseDateTimeString(text);
 }
 
-Text textOfDate(double milliseconds)
+// A date as it came. Its text can't say which is meant of the hour that comes twice when summer ends.
+struct Instant
 {
-    return ZandleDateTime::fromMilliseconds(milliseconds).getDateTimeString();
-}
+    double milliseconds;
+
+    Text toString() const { return ZandleDateTime::fromMilliseconds(milliseconds).getDateTimeString(); }
+    friend bool operator==(const Instant&, const Instant&) = default;
+};
 
 Value listOfTexts(const Xml& element)
 {
@@ -121,7 +125,7 @@ Value readValue(const Xml& element, const Text& type)
     if (type == u"TOC")
         return value;
     if (type == u"Date")
-        return textOfDate(readInt(value));
+        return boxed(Instant{readInt(value)});
     if (type == u"Dimension" || type == u"Size")
         return boxed(Dimension::parse(value));
     if (type == u"Position")
@@ -152,6 +156,8 @@ Value outgoing(const Text& type, const Value& value)
     if (type == u"Color" && value.isNumber() && std::isnan(value.number()))
         return {};
     if (type == u"Date") {
+        if (const Instant* instant = unboxed<Instant>(value); instant && !std::isnan(instant->milliseconds))
+            return instant->milliseconds;
         const auto date = readDate(textOf(value));
         return date ? Value(date->toMilliseconds()) : Value();
     }

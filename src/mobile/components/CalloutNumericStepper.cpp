@@ -3,6 +3,7 @@
 #include "mobile/components/SpinnerCallout.h"
 #include "mobile/event/MobileEvent.h"
 #include "mobile/skins/CalloutNumericStepperSkin.h"
+#include "platform/app/Locale.h"
 #include "platform/data/Numbers.h"
 #include "platform/text/TextField.h"
 
@@ -123,7 +124,7 @@ void CalloutNumericStepper::closeCallout(Event& event)
 // The wheel follows, where it has the number.
 void CalloutNumericStepper::typed()
 {
-    const Text text = field()->text();
+    const Text text = platform::Locale().numberIn(field()->text());
     const double index = platform::nearest((platform::readReal(text) - minimum()) / stepSize());
     const Ref<platform::AnyList> values = callout()->dataProvider();
     if (values && index >= 0 && index < values->size() && values->valueAt(int(index)) == Value(text))

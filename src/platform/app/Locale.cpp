@@ -21,6 +21,23 @@ QString fieldsOf(QString pattern)
     return pattern;
 }
 
+// The digits and marks of all scripts as "0-9 - . , ' '", without the signs that only turn the direction.
+QString withPlainMarks(const Text& typed)
+{
+    static const QString kMarks =
+        QStringLiteral("\u2212\uFF0D\u066B\uFF0E\u060C\uFF0C\u066C\u00A0\u2009\u202F\u2019'");
+    static const QString kPlain = QStringLiteral("--..,,      ");
+    QString plain;
+    for (const char32_t c : typed.string().trimmed().toUcs4()) {
+        const qsizetype mark = c < 0x10000 ? kMarks.indexOf(QChar(char16_t(c))) : -1;
+        if (QChar::category(c) == QChar::Number_DecimalDigit)
+            plain += QChar(u'0' + QChar::digitValue(c));
+        else if (QChar::category(c) != QChar::Other_Format)
+            plain += mark < 0 ? QString::fromUcs4(&c, 1) : QString(kPlain[mark]);
+    }
+    return plain;
+}
+
 // Qt counts from Monday 1 to Sunday 7.
 int qtWeekday(int weekday)
 {
@@ -79,6 +96,26 @@ Text Locale::fieldText(DateField field, const QDateTime& date) const
 Text Locale::digits(int number) const
 {
     return Text(locale_.toString(number));
+}
+
+Text Locale::numberIn(const Text& typed) const
+{
+    static const QRegularExpression grouped(
+        QStringLiteral("^[-+]?[1-9]\\d{0,2}([., ])(?:\\d{2,3}\\1)*\\d{3}(?!\\1)([.,]\\d*)?$"));
+    static const QRegularExpression plain(
+        QStringLiteral("^\\+?(-?(?:\\d+\\.?\\d*|\\.\\d+)(?:[eE][-+]?\\d+)?)$"));
+
+    QString number = withPlainMarks(typed);
+    if (const QRegularExpressionMatch groups = grouped.match(number); groups.hasMatch()) {
+        const QString mark = groups.captured(1);
+        // "1.234" and "1,234" may hold a group or a fraction. The system writes its own points as ".".
+        const bool isEither = number.count(mark) == 1 && groups.capturedLength(2) == 0;
+        const bool isPoint = isEither && (mark == u"." || (mark == u"," && locale_.groupSeparator() != u","));
+        if (!isPoint)
+            number.remove(mark);
+    }
+    const QRegularExpressionMatch match = plain.match(number.replace(u',', u'.'));
+    return match.hasMatch() ? Text(match.captured(1)) : Text();
 }
 
 int Locale::placeOf(DateField field, const Text& pattern)

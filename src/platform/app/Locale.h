@@ -9,7 +9,7 @@ namespace platform {
 
 enum class DateField { year, month, day, hour, minute, second, meridian };
 
-// How dates read in a language and region.
+// How dates and numbers read in a language and region.
 class Locale
 {
 public:
@@ -30,6 +30,11 @@ public:
     Text fieldText(DateField field, const QDateTime& date) const;
     // A whole number without group marks.
     Text digits(int number) const;
+
+    // The number that a user typed, as "-1234.5": in the digits of any script, with or without marks between
+    // its groups. A comma is the point, except where it can be such a mark and the language has that one.
+    // None for what is no number as a whole.
+    Text numberIn(const Text& typed) const;
 
     // Where a field stands in a pattern such as "yyyy MMMM dd, h:mm:ss a"; -1 when it doesn't.
     static int placeOf(DateField field, const Text& pattern);

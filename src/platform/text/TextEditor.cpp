@@ -288,6 +288,11 @@ void TextEditor::erase(bool forward, bool word)
 QString TextEditor::accepted(const Text& text) const
 {
     QString result = withBreaksFor(field_.isMultiline(), text.string());
+    // A digit is one in any script.
+    for (QChar& c : result) {
+        if (rules.permitted && c.isDigit() && !isIn(rules.permitted.view(), c))
+            c = QChar(u'0' + c.digitValue());
+    }
     result.removeIf([&](QChar c) {
         const bool isBreak = c == u'\r';
         const bool isControl = c < u' ' && c != u'\t' && !isBreak;

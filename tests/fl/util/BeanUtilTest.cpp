@@ -23,7 +23,8 @@ TEST(BeanUtilTest, PropertiesComeBackAsTheyWere)
     const char* const properties[] = {
         R"(<p Name="n" Type="Null"/>)",
         R"(<p Name="n" Type="Color" Value="-11974057"/>)",
-        R"(<p Name="n" Type="Date" Value="1337242830000"/>)",
+        // Half past two, when the clocks had been turned back from three.
+        R"(<p Name="n" Type="Date" Value="1729992600123"/>)",
         R"(<p Name="n" Type="Dimension" Value="8.5x11"/>)",
         R"(<p Name="n" Type="Size" Value="1x2"/>)",
         R"(<p Name="n" Type="Font" Value="Arial-BOLD-11"/>)",

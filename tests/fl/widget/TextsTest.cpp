@@ -106,7 +106,7 @@ TEST_F(TextsTest, AStepperRefusesWhatBeginsWithALetter)
     note(*stepper, on::change, u'c');
     stepper->setFocus();
     stepper->actionPerformed();
-    for (const char* text : {"a", "x1", "Z", "5", "1x"})
+    for (const char* text : {"a", "x1", "Z", "5", "1"})
         harness.type(QString::fromLatin1(text));
     harness.key(key::enter);
     EXPECT_EQ(stepper->value(), 51);

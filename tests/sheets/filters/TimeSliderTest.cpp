@@ -168,7 +168,7 @@ TEST_F(TimeSliderTest, ARangeCanBeTyped)
     enter(u"2006"_s, u"soon"_s);
     EXPECT_TRUE(sheet.shows(fl::ContextManager::getString(u"wrong to number").string() + u": soon"_s));
     sheet.tap(u"OK"_s);
-    enter(u"soon"_s, u"2004.5abc"_s);
+    enter(u"soon"_s, u"2004,5"_s);
     EXPECT_EQ(applied(), u"2003-2004 1");
     EXPECT_FALSE(sheet.shows(u"From:"_s));
 }

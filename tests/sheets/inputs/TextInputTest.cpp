@@ -141,16 +141,43 @@ protected:
     std::vector<Text> heard;
 };
 
-TEST_F(CellEditorTest, NumbersTakeOnlyTheirSigns)
+TEST_F(CellEditorTest, NumbersAndDatesAreReadAsAWholeOrRefused)
 {
-    const std::tuple<const char*, QString, Text> cases[] = {{"Integer", u"-1a2.5"_s, u"-125"},
-                                                            {"Float", u"-1a2.5"_s, u"-12.5"},
-                                                            {"Text", u"-1a2.5"_s, u"-1a2.5"}};
+    const struct
+    {
+        const char* kind;
+        QString typed;
+        // None when the user is told that it can't be read.
+        Text taken;
+    } cases[] = {
+        {"Float", u"-12,5"_s, u"-12.5"},
+        {"Float", u"\u0661\u0662\u066B\u0665"_s, u"12.5"},
+        {"Float", u"1a2.5"_s, {}},
+        {"Float", u"5-3"_s, {}},
+        {"Integer", u"\u0661\u0662"_s, u"12"},
+        {"Integer", u"2.5"_s, {}},
+        {"Integer", u"2147483648"_s, {}},
+        {"Text", u"-1a2,5"_s, u"-1a2,5"},
+        {"Date", u"2024-1-5"_s, u"2024-01-05"},
+        {"Date", u"\u0662\u0660\u0662\u0664-1-5"_s, u"2024-01-05"},
+        {"Date", u"2024-1"_s, {}},
+        {"Date", u"2024-2-31"_s, {}},
+        {"Date", u"24-1-5"_s, {}},
+    };
     for (const auto& [kind, typed, taken] : cases) {
-        edit(option(kind), u"3");
+        SCOPED_TRACE(testing::Message() << kind << ": " << typed.toStdString());
+        edit(option(kind).addTexts({{"message", "Not that"}}),
+             std::string(kind) == "Date" ? Text(u"2023-12-24") : Text(u"3"));
+        const fl::DialogRecorder dialogs;
+        retype(u""_s);
         for (const QChar sign : typed)
             sheet.harness.type(sign);
-        EXPECT_EQ(editor->getValue().text(), taken) << kind;
+        sheet.harness.key(key::enter);
+        sheet.settle();
+        EXPECT_EQ(dialogs.said.size(), taken ? 0u : 1u);
+        ASSERT_EQ(heard.size(), taken ? 1u : 0u);
+        if (taken)
+            EXPECT_THAT(heard[0].utf8(), testing::EndsWith(" > " + taken.utf8()));
     }
 }
 

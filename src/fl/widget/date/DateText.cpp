@@ -50,6 +50,12 @@ std::optional<QDate> DateText::dayOf(const Text& text)
     return platform::localTime(number(0), number(1), number(2)).date();
 }
 
+bool DateText::isDay(const Text& text)
+{
+    const QDate day = QDate::fromString(text.string(), QStringLiteral("yyyy-M-d"));
+    return day.isValid() && day.year() >= kFirstYear && day.year() <= kLastYear;
+}
+
 std::optional<ZandleDate> DateText::valueOf(const Text& text)
 {
     const std::optional<ZandleDate> date = ZandleDate::parseDateString(text);

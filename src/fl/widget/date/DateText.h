@@ -26,6 +26,8 @@ bool isPossible(const Text& text);
 // The day that three parts make, for a calendar to follow: a missing part counts as 0, and what is out of
 // range rolls over. None with fewer parts.
 std::optional<QDate> dayOf(const Text& text);
+// Whether it is a whole day of a calendar, in a year that `valueOf` keeps.
+bool isDay(const Text& text);
 // The value: none without three filled parts; the year is held between 1900 and 9000.
 std::optional<ZandleDate> valueOf(const Text& text);
 

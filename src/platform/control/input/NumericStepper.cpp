@@ -1,5 +1,6 @@
 #include "platform/control/input/NumericStepper.h"
 
+#include "platform/app/Locale.h"
 #include "platform/control/button/Button.h"
 #include "platform/control/input/StepperSkin.h"
 #include "platform/data/Numbers.h"
@@ -59,7 +60,6 @@ void NumericStepper::partAdded(Name name, DisplayObject& part)
 {
     if (name == kTextDisplay) {
         field()->setEditable(true);
-        field()->setPermitted(u"0-9.-");
         field()->setEnabled(isEnabled());
         // What is typed is no change of the value yet.
         part.listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
@@ -137,11 +137,10 @@ bool NumericStepper::isTyping() const
 
 void NumericStepper::commitText()
 {
-    const TextField* field = this->field();
-    if (!field || readReal(field->text()) == value_)
+    if (!field())
         return;
-    const double typed = readReal(field->text());
-    if (std::isnan(typed))
+    const double typed = readReal(Locale().numberIn(field()->text()));
+    if (std::isnan(typed) || typed == value_)
         showValue();
     else
         userSets(typed);

@@ -30,6 +30,8 @@ public:
     virtual Text getType() const { return {}; }
     // None for a value that is accepted; anything else, an empty text too, is why it isn't.
     virtual Text validate(const Value& value, const Text& mode = u"") const { return {}; }
+    // What the user is told of a value that is refused.
+    virtual Text getErrorMessage0(const Text& subject) const;
 
     // The author's; "{0}" stands for the refused value.
     const Text& getErrorMessage() const { return message_; }
@@ -40,7 +42,6 @@ public:
 
 protected:
     void describe(Fields& f) override;
-    virtual Text getErrorMessage0(const Text& subject) const;
 
 private:
     Text message_;

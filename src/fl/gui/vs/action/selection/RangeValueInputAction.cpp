@@ -14,6 +14,7 @@
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/TitleWindow2.h"
 #include "fl/widget/window/WinManager.h"
+#include "platform/app/Locale.h"
 
 namespace fl {
 
@@ -90,7 +91,8 @@ private:
     // NaN, and the user is told, when it holds no number.
     static double boundIn(const TextInput2& input, double open, const Text& complaint)
     {
-        const double bound = input.text().isFilled() ? platform::readReal(input.text()) : open;
+        const double bound =
+            input.text().isFilled() ? platform::readReal(platform::Locale().numberIn(input.text())) : open;
         if (std::isnan(bound))
             AlertManager::alert(ContextManager::getString(complaint) + u": " + input.text());
         return bound;

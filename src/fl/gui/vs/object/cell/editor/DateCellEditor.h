@@ -3,6 +3,7 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "fl/util/Boxed.h"
+#include "fl/widget/date/DateText.h"
 #include "fl/widget/date/DatetimeMC.h"
 #include "fl/widget/image/Image2.h"
 #include "platform/control/input/TextInput.h"
@@ -139,7 +140,11 @@ void DateEditor<Field>::setOption(const Ref<ColumnOption>& option)
 template <class Field>
 bool DateEditor<Field>::validate()
 {
-    const Text error = option_ && !isUntouched() ? option_->validate(getValue()) : Text();
+    const Text typed = this->getDatelist();
+    if (!option_ || isUntouched())
+        return true;
+    const bool isDay = typed.isNoneOrEmpty() || DateText::isDay(typed);
+    const Text error = isDay ? option_->validate(getValue()) : option_->getErrorMessage0(typed);
     if (!error)
         return true;
     ignoresFocusLoss_ = true;

@@ -2,8 +2,8 @@
 
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/util/Texts.h"
-#include "fl/widget/date/DateText.h"
 #include "fl/widget/tab/TabBar2.h"
+#include "platform/app/Locale.h"
 #include "platform/control/input/TextControl.h"
 #include "platform/display/FocusManager.h"
 
@@ -15,16 +15,14 @@ namespace on = platform::on;
 
 namespace {
 
-bool beginsInteger(const Text& text)
+// What was typed, as the option's kind of value is written; none when it can't be read as one.
+Text readTyped(const Text& typed, const Ref<ColumnOption>& option)
 {
-    const double number = platform::readInt(text);
-    return platform::findPattern(u"^-?(0|[1-9][0-9]*)?$", text) &&
-           !(number < IntegerColumnOption::MIN_VALUE) && !(number > IntegerColumnOption::MAX_VALUE);
-}
-
-bool beginsFloat(const Text& text)
-{
-    return platform::findPattern(u"^(-?(0|[1-9][0-9]*)(\\.[0-9]*)?|\\.[0-9]*|-?)$", text);
+    const bool isWhole = as<IntegerColumnOption>(option);
+    if (typed.isNoneOrEmpty() || !(isWhole || as<FloatColumnOption>(option)))
+        return typed;
+    const Text number = platform::Locale().numberIn(typed);
+    return !isWhole || platform::findPattern(u"^-?[0-9]+$", number) ? number : Text();
 }
 
 bool closesTab(const platform::DisplayObject* button)
@@ -40,22 +38,9 @@ void TextCellEditor::setOption(const Ref<ColumnOption>& option)
 {
     option_ = option;
     platform::TextControl& input = activeInput();
-    if (as<IntegerColumnOption>(option))
-        input.field().setPermitted(u"0-9-");
-    else if (as<FloatColumnOption>(option))
-        input.field().setPermitted(u"0-9.-");
     input.field().setMasked(as<PasswordColumnOption>(option));
-    input.listen(on::textInput, Handler(this, &TextCellEditor::textOffered));
     input.listen(on::keyDown, Handler(this, &TextCellEditor::keyPressed));
     input.listen(on::change, Handler(this, u"own", [](Event& event) { event.stop(); }));
-}
-
-void TextCellEditor::textOffered(platform::TextInputEvent& input)
-{
-    const Text text = DateText::after(activeInput().field(), input);
-    if ((as<IntegerColumnOption>(option_) && !beginsInteger(text)) ||
-        (as<FloatColumnOption>(option_) && !beginsFloat(text)))
-        input.cancel();
 }
 
 // In an empty line it opens the earlier entries, and moves no table.
@@ -69,7 +54,8 @@ Text TextCellEditor::getText() const
 {
     if (isMultiline() || oldValue().string().contains(u'\n'))
         return ValueEditor::getText();
-    return Tool::trimString(activeInput().text());
+    const Text typed = Tool::trimString(activeInput().text());
+    return readTyped(typed, option_).orElse(typed);
 }
 
 bool TextCellEditor::isUntouched() const
@@ -112,7 +98,9 @@ bool TextCellEditor::validate()
     if (!option_ || isUntouched() || getText() == startText_)
         return true;
     const Text error =
-        option_->validate(getValue(), isMultiline() ? Text(ColumnOption::MULTILINE) : Text(u""));
+        readTyped(getText(), option_)
+            ? option_->validate(getValue(), isMultiline() ? Text(ColumnOption::MULTILINE) : Text(u""))
+            : option_->getErrorMessage0(getText());
     if (!error)
         return true;
     ignoreFocusLoss(true);

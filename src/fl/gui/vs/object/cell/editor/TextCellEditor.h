@@ -4,7 +4,8 @@
 
 namespace fl {
 
-// Takes a text, a password or a number. Of a number, only what may still become one can be typed.
+// Takes a text, a password or a number. What is typed stays as it is until the edit ends; only then it is
+// read as a number, and refused when it is none.
 class TextCellEditor : public ValueEditor, public CellEditor
 {
     CLASS_NAME(TextCellEditor, ValueEditor, "quorvane.fl.gui.vs.object.TextCellEditor")
@@ -12,7 +13,7 @@ public:
     explicit TextCellEditor(bool multiline = false) : ValueEditor(multiline) {}
 
     platform::TextControl* getTextInput() const override { return &activeInput(); }
-    // "\n" in one line is a break only where the value had one.
+    // "\n" in one line is a break only where the value had one. A number reads as the server writes it.
     Text getText() const override;
     Value getValue() const override { return getText(); }
     void setValue(const Value& value) override { value_ = value; }
@@ -34,7 +35,6 @@ protected:
     void measure() override { setMeasured(70, 18); }
 
 private:
-    void textOffered(platform::TextInputEvent& input);
     void keyPressed(platform::KeyEvent& event);
     void dropEdit();
 
