@@ -242,6 +242,10 @@ TEST(Files, CutNamesFromOutside)
     };
     for (const auto& [outside, safe] : cases)
         EXPECT_EQ(Files::safeName(outside), safe) << outside.utf8();
+
+    // A letter of four bytes with an accent, which stay together.
+    const QString letter = QStringLiteral("\U00010330\u0301"), ending = QStringLiteral(".xlsx");
+    EXPECT_EQ(Files::safeName(Text(letter.repeated(60) + ending)), Text(letter.repeated(39) + ending));
 }
 
 TEST(Clipboard, HoldsOneText)

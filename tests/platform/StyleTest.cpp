@@ -43,6 +43,21 @@ protected:
 
 }  // namespace
 
+TEST_F(StyleTest, ADenseScreenAndTheUsersScaleMakeAllLarger)
+{
+    const struct
+    {
+        double dotsPerInch, scale;
+        int density;
+    } cases[] = {{96, 1, 160},  {96, 1.5, 240}, {96, 2, 320},  {160, 1.25, 240},
+                 {300, 1, 320}, {300, 2, 320},  {420, 2, 480}, {kNaN, 1, 160}};
+    harness.stage().setDensity(0);
+    for (const auto& [dotsPerInch, scale, density] : cases) {
+        harness.stage().setScreen(dotsPerInch, scale);
+        EXPECT_EQ(harness.stage().density(), density) << dotsPerInch << " at " << scale;
+    }
+}
+
 TEST_F(StyleTest, SheetHoldsValuesOfAllKinds)
 {
     harness.stage().setDensity(320);

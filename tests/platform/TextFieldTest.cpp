@@ -287,6 +287,48 @@ TEST_F(TextFieldTest, ShowsWhatAnInputMethodComposesButKeepsItOut)
     EXPECT_EQ(changes, 2);
 }
 
+TEST_F(TextFieldTest, APasswordGoesByItsCharacters)
+{
+    const Text kept = u"a", emoji = u"\U0001F600", accented = u"e\u0301";
+    field->setMasked(true);
+    field->setText(kept);
+    const double dot = field->textWidth();
+    for (const Text& last : {emoji, accented}) {
+        field->setText(kept + last);
+        EXPECT_DOUBLE_EQ(field->textWidth(), 2 * dot) << last.utf8();
+        press({key::end, key::backspace});
+        EXPECT_EQ(field->text(), kept) << last.utf8();
+    }
+}
+
+TEST_F(TextFieldTest, ALongTextIsEditedToItsEnd)
+{
+    field->setMultiline(true);
+    field->setWraps(true);
+    field->setText(Text(QStringLiteral("a few words ").repeated(8000)));
+    const int length = int(field->text().length());
+    press({key::end}, ctrl);
+    EXPECT_EQ(field->caret(), length);
+    EXPECT_LE(field->caretRect().bottom(), field->height());
+    press({key::backspace, key::backspace});
+    EXPECT_EQ(field->text().length(), length - 2);
+    press({'A'}, ctrl);
+    press({key::del});
+    EXPECT_EQ(field->text(), u"");
+}
+
+TEST_F(TextFieldTest, AHebrewLineBeginsAtTheRightAndFollowsTheCaret)
+{
+    field->setWidth(60);
+    field->setText(Text(QStringLiteral("\u05E9\u05DC\u05D5\u05DD ").repeated(10)));
+    EXPECT_NEAR(field->caretRect().x, 58, 3);
+    press({key::end});
+    EXPECT_GE(field->caretRect().x, 0);
+    EXPECT_LT(field->scrollX(), 0);
+    press({key::home});
+    EXPECT_NEAR(field->caretRect().x, 58, 3);
+}
+
 TEST_F(TextFieldTest, MaskedTextIsNowhereToBeRead)
 {
     field->setText(u"secret word");

@@ -212,6 +212,63 @@ TEST(TextLayoutTest, ShortensToAWidth)
     EXPECT_EQ(shortened({text, {}}, format, 1).text, u"...");
 }
 
+TEST(TextLayoutTest, TheBeginningOfATextStaysInSightInEveryScript)
+{
+    const TextFormat format = sized(12);
+    for (const Text& text : {
+             Text(u"Revenue of the northern region"),
+             Text(u"\u05D4\u05DB\u05E0\u05E1\u05D5\u05EA \u05D4\u05D0\u05D6\u05D5\u05E8 "
+                  u"\u05D4\u05E6\u05E4\u05D5\u05E0\u05D9"),
+             Text(u"\u0625\u064A\u0631\u0627\u062F\u0627\u062A \u0627\u0644\u0645\u0646\u0637\u0642\u0629 "
+                  u"2024"),
+             Text(u"Sales \u05DE\u05DB\u05D9\u05E8\u05D5\u05EA 2024 \u05E6\u05E4\u05D5\u05DF East"),
+             Text(u"\u05DE\u05DB\u05D9\u05E8\u05D5\u05EA Sales 2024 \u05E6\u05E4\u05D5\u05DF"),
+             Text(u"e\u0301e\u0301e\u0301e\u0301e\u0301 \U0001F600\U0001F600\U0001F600\U0001F600\U0001F600"),
+         }) {
+        const double width = measureText(text, format).width;
+        for (const double room : {width - 1, width * 0.7, width * 0.4}) {
+            const Text cut = shortened({text, {}}, format, room).text;
+            ASSERT_TRUE(cut.view().endsWith(u"...")) << cut.utf8();
+            const int kept = int(cut.length()) - 3;
+            EXPECT_EQ(text.view().left(kept), cut.view().left(kept)) << cut.utf8();
+            EXPECT_LE(measureText(cut, format).width, room) << cut.utf8();
+            // There was no room for one more, and no character is torn.
+            const TextLayout whole({text, {}}, format);
+            const int next = whole.placeAfter(kept);
+            EXPECT_EQ(whole.placeBefore(next), kept) << cut.utf8();
+            EXPECT_GT(measureText(Text(text.view().left(next)) + u"...", format).width, room - 3)
+                << cut.utf8();
+        }
+        // Where it is only clipped, its beginning is in the box.
+        TextLayout clipped({text, {}}, format);
+        clipped.alignIn(20);
+        const Rect first = clipped.boxes(0, clipped.placeAfter(0)).front();
+        EXPECT_GE(first.x, -0.1) << text.utf8();
+        EXPECT_LE(first.right(), 20.1) << text.utf8();
+    }
+}
+
+TEST(TextLayoutTest, ASelectionCoversItsLettersInBothDirections)
+{
+    // Seen as "ab CBA de", where capitals stand for Hebrew.
+    const Text text = u"ab \u05D0\u05D1\u05D2 de";
+    const TextLayout layout({text, {}}, sized(32));
+    const double before = measureText(u"ab ", sized(32)).width;
+    const double hebrew = measureText(u"\u05D0\u05D1\u05D2", sized(32)).width;
+    const double first = measureText(u"\u05D0", sized(32)).width;
+
+    const std::vector<Rect> across = layout.boxes(1, 4);
+    ASSERT_EQ(across.size(), 2u);
+    EXPECT_NEAR(across[0].right(), before, 1);
+    EXPECT_NEAR(across[1].x, before + hebrew - first, 1);
+    EXPECT_NEAR(across[1].right(), before + hebrew, 1);
+    EXPECT_EQ(layout.boxes(0, int(text.length())).size(), 1u);
+
+    const TextLayout lines({u"one\ntwo\nthree", {}}, sized(12));
+    EXPECT_EQ(lines.boxes(1, 12).size(), 3u);
+    EXPECT_EQ(lines.boxes(1, 12, 0, lines.height() / 2).size(), 2u);
+}
+
 TEST(TextLayoutTest, FormatsFollowTheTextThatTheyBelongTo)
 {
     TextFormat bold;

@@ -1,5 +1,7 @@
 #include "fl/util/Codings.h"
 
+#include "platform/text/Markup.h"
+
 using namespace Qt::StringLiterals;
 
 namespace fl::Tool {
@@ -152,26 +154,9 @@ Text escapeHtmlText(const Text& text)
 
 Text convertHTMLSymbol(const Text& text)
 {
-    const QStringView view = text.view();
-    qsizetype start = view.indexOf(u"&#");
-    if (start < 0)
-        return text;
-
-    QString plain;
-    qsizetype done = 0;
-    for (; start >= 0; start = view.indexOf(u"&#", start + 2)) {
-        qsizetype end = start + 2;
-        unsigned code = 0;
-        for (; end < view.size() && view[end] >= u'0' && view[end] <= u'9'; ++end)
-            code = code * 10 + unsigned(view[end].unicode() - u'0');
-        if (end == start + 2 || end == view.size() || view[end] != u';')
-            continue;
-        plain += view.mid(done, start - done);
-        plain += QChar(char16_t(code));
-        done = end + 1;
-    }
-    plain += view.mid(done);
-    return Text(plain);
+    return text.view().contains(u"&#")
+               ? Text(platform::readReferences(text.view(), platform::References::decimal))
+               : text;
 }
 
 Text toConstantInJavaScript(const Text& text, const Text& quote)

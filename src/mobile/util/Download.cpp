@@ -44,6 +44,16 @@ bool fail(const Text& key)
     return false;
 }
 
+// The standard writes other letters than Latin ones by percents; a server may also write them as they are.
+Text decoded(const QString& name)
+{
+    static const QRegularExpression byPercents(QStringLiteral("^(?:[^%]|%[0-9A-Fa-f]{2})*$"));
+    if (!byPercents.match(name).hasMatch())
+        return Text(name);
+    const QByteArray bytes = QByteArray::fromPercentEncoding(name.toUtf8());
+    return Text(bytes.isValidUtf8() ? QString::fromUtf8(bytes) : QString::fromLatin1(bytes));
+}
+
 bool save(const platform::HttpLoad& load)
 {
     // An answer that names no file is a page: a login form, or an excuse.
@@ -93,9 +103,12 @@ List<Text> downloadKeys()
 Text attachmentName(const Text& disposition)
 {
     // filename*="utf-8'en-us'NAME" as the server writes it, or filename="NAME"; the quotes may be missing.
-    static const QRegularExpression form(
-        QStringLiteral(R"re(filename(?:\*="?[^']*'[^']*'|="?)([^"]*?)(?:"|;\s*\w+\*?=|$))re"));
-    const QRegularExpressionMatch match = form.match(disposition.string());
+    static const QString ending = QStringLiteral(R"re(([^"]*?)(?:"|;\s*\w+\*?=|$))re");
+    static const QRegularExpression coded(QStringLiteral(R"re(filename\*="?[^']*'[^']*')re") + ending);
+    static const QRegularExpression plain(QStringLiteral(R"re(filename="?)re") + ending);
+    if (const QRegularExpressionMatch match = coded.match(disposition.string()); match.hasMatch())
+        return Files::safeName(decoded(match.captured(1)));
+    const QRegularExpressionMatch match = plain.match(disposition.string());
     return match.hasMatch() ? Files::safeName(Text(match.captured(1))) : Text();
 }
 

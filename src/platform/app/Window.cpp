@@ -36,6 +36,14 @@ bool isFromTouch(const QMouseEvent& event)
     return event.device() && event.device()->type() == QInputDevice::DeviceType::TouchScreen;
 }
 
+// How much larger than usual the user wants to see everything: some systems enlarge each window's pixels,
+// others ask for larger texts.
+double userScale(const QScreen& screen)
+{
+    constexpr double kUsual = 96;
+    return screen.devicePixelRatio() * std::max(1.0, screen.logicalDotsPerInch() / kUsual);
+}
+
 // The caret of the field with the focus, on the stage.
 Rect caretOnStage()
 {
@@ -48,7 +56,8 @@ Rect caretOnStage()
 
 Window::Window(Stage& stage) : stage_(stage)
 {
-    stage_.setDotsPerInch(screen()->physicalDotsPerInch());
+    // Both are told in the window's pixels.
+    stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio(), userScale(*screen()));
     stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
     // Later, since one is often taken away only to be set again.
     Cursors::onChange([this] { QMetaObject::invokeMethod(this, &Window::showCursor, Qt::QueuedConnection); });
@@ -66,9 +75,12 @@ Window::~Window()
 
 void Window::showFirst(Size size)
 {
-    resize(int(size.width), int(size.height));
+    // A larger scale wants a larger window, as far as the screen has room.
     const double ratio = devicePixelRatio();
-    stage_.resize(size.width * ratio, size.height * ratio);
+    const QSize usual(int(size.width), int(size.height));
+    const QSize wanted = (QSizeF(usual) * (userScale(*screen()) / ratio)).toSize();
+    resize(wanted.boundedTo(screen()->availableSize().expandedTo(usual)));
+    stage_.resize(std::round(width() * ratio), std::round(height() * ratio));
     Frames::run();
     QRasterWindow::show();
 }

@@ -94,25 +94,23 @@ void Stage::resize(double width, double height)
         send(on::orientation);
 }
 
-void Stage::setDotsPerInch(double dotsPerInch)
+void Stage::setScreen(double dotsPerInch, double scale)
 {
-    changeDensity(dotsPerInch, density_);
+    const int before = density();
+    dotsPerInch_ = dotsPerInch;
+    scale_ = scale;
+    if (density() != before)
+        StyleSheet::reload();
 }
 
 int Stage::density() const
 {
-    return density_ > 0 ? density_ : densityClass(dotsPerInch_);
+    return density_ > 0 ? density_ : std::max(densityClass(dotsPerInch_), densityClass(160 * scale_));
 }
 
 void Stage::setDensity(int density)
 {
-    changeDensity(dotsPerInch_, density);
-}
-
-void Stage::changeDensity(double dotsPerInch, int density)
-{
     const int before = this->density();
-    dotsPerInch_ = dotsPerInch;
     density_ = density;
     if (this->density() != before)
         StyleSheet::reload();

@@ -35,7 +35,8 @@ public:
 
     // Dots per inch of the screen, as measured.
     double dotsPerInch() const { return dotsPerInch_; }
-    void setDotsPerInch(double dotsPerInch);
+    // The scale is how much larger than usual the user wants to see everything.
+    void setScreen(double dotsPerInch, double scale);
     // The class: 160, 240, 320, 480 or 640; a setting overrides it (0: none).
     int density() const;
     void setDensity(int density);
@@ -60,7 +61,6 @@ protected:
 
 private:
     struct ButtonHandler;
-    void changeDensity(double dotsPerInch, int density);
 
     Ref<Container> application_;
     Ref<Component> popUps_;
@@ -71,6 +71,7 @@ private:
     std::unique_ptr<Renderer> renderer_;
     std::vector<ButtonHandler> buttonHandlers_;
     double dotsPerInch_ = kNaN;
+    double scale_ = 1;
     int density_ = 0;
 };
 

@@ -4,8 +4,33 @@
 
 #include <QDir>
 #include <QStandardPaths>
+#include <QTextBoundaryFinder>
 
 namespace platform {
+
+namespace {
+
+// Disks take 255 bytes, and a number may yet come into the name.
+constexpr int kLongestName = 240;
+constexpr int kLongestEnding = 12;
+
+// The beginning and the ending of a name that is too long for a disk.
+QString shortened(const QString& name)
+{
+    if (name.toUtf8().size() <= kLongestName)
+        return name;
+    const qsizetype dot = name.lastIndexOf(u'.');
+    const QString ending = dot > 0 && name.size() - dot <= kLongestEnding ? name.mid(dot) : QString();
+    QTextBoundaryFinder letters(QTextBoundaryFinder::Grapheme, name);
+    letters.setPosition(std::min<qsizetype>(name.size() - ending.size(), kLongestName));
+    QString start;
+    do
+        start = name.left(letters.toPreviousBoundary());
+    while ((start + ending).toUtf8().size() > kLongestName);
+    return start + ending;
+}
+
+}  // namespace
 
 Text Files::documentsFolder() const
 {
@@ -59,7 +84,7 @@ Text Files::safeName(const Text& outside)
     const auto isSeparator = [](QChar c) { return c == u'/' || c == u'\\'; };
     const auto lastPart = std::find_if(name.crbegin(), name.crend(), isSeparator).base();
     name.remove(0, lastPart - name.cbegin());
-    return name.isEmpty() || name == u"." || name == u".." ? Text() : Text(name);
+    return name.isEmpty() || name == u"." || name == u".." ? Text() : Text(shortened(name));
 }
 
 }  // namespace platform

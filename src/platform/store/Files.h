@@ -26,7 +26,8 @@ public:
     virtual Text createFile(const Text& folder, const Text& name, const QByteArray& content);
 
     static Text pathOf(const Text& folder, const Text& name);
-    // The last part of a name from outside, without control characters; none when nothing usable is left.
+    // The last part of a name from outside, without control characters and no longer than a disk takes; none
+    // when nothing usable is left.
     static Text safeName(const Text& outside);
 };
 

@@ -1,19 +1,22 @@
 #include "platform/text/LineParts.h"
 
 #include <QPaintEngine>
+#include <QPainter>
+#include <QPainterPath>
 #include <QTextLayout>
 
 namespace platform {
 
 namespace {
 
-// Notes texts, and paints nothing.
+// Notes texts and the grounds of selections, and paints nothing.
 class Notes : public QPaintEngine
 {
 public:
     Notes() : QPaintEngine(AllFeatures) {}
 
     std::vector<LinePart> parts;
+    std::vector<QRectF> grounds;
 
     bool begin(QPaintDevice*) override { return true; }
     bool end() override { return true; }
@@ -26,7 +29,11 @@ public:
     {
         parts.push_back({at.x(), at.x() + item.width(), colour_, item.font()});
     }
-    void drawPath(const QPainterPath&) override {}
+    void drawPath(const QPainterPath& path) override
+    {
+        for (const QPolygonF& ground : path.toSubpathPolygons())
+            grounds.push_back(ground.boundingRect());
+    }
     void drawPolygon(const QPointF*, int, PolygonDrawMode) override {}
     void drawPixmap(const QRectF&, const QPixmap&, const QRectF&) override {}
     Type type() const override { return User; }
@@ -61,6 +68,19 @@ std::vector<LinePart> partsOf(const QTextLine& line, const QColor& colour)
     line.draw(&painter, {});
     painter.end();
     return std::move(notes.parts);
+}
+
+std::vector<QRectF> boxesOf(const QTextLayout& layout, int begin, int end, double top, double bottom)
+{
+    QTextLayout::FormatRange selection{begin, end - begin, {}};
+    selection.format.setBackground(Qt::black);
+    Notes notes;
+    NotePad pad(notes);
+    QPainter painter(&pad);
+    constexpr double kFar = 1e7;
+    layout.draw(&painter, {}, {selection}, QRectF(-kFar, top, 2 * kFar, bottom - top));
+    painter.end();
+    return std::move(notes.grounds);
 }
 
 }  // namespace platform

@@ -4,7 +4,9 @@
 
 #include <QColor>
 #include <QFont>
+#include <QRectF>
 
+class QTextLayout;
 class QTextLine;
 
 namespace platform {
@@ -21,5 +23,9 @@ struct LinePart
 // From left to right. The engine hands out the glyphs of a line without their colours, and names those only
 // to what it paints on.
 std::vector<LinePart> partsOf(const QTextLine& line, const QColor& colour);
+
+// The boxes that a part of a text covers, on the lines between two heights. Where directions mix, letters
+// that follow each other may stand far apart; the engine tells their places only to what it paints on, too.
+std::vector<QRectF> boxesOf(const QTextLayout& layout, int begin, int end, double top, double bottom);
 
 }  // namespace platform

@@ -57,24 +57,6 @@ QString referred(QStringView reference)
     return QString::fromUcs4(&character, 1);
 }
 
-QString withoutReferences(QStringView text)
-{
-    QString result;
-    for (qsizetype i = 0; i < text.size(); ++i) {
-        if (text[i] == u'&') {
-            const qsizetype end = text.mid(i, kMaxReference).indexOf(u';');
-            const QString character = end > 0 ? referred(text.mid(i + 1, end - 1)) : QString();
-            if (!character.isEmpty()) {
-                result += character;
-                i += end;
-                continue;
-            }
-        }
-        result += text[i];
-    }
-    return result;
-}
-
 // What stands between "<" and ">".
 Tag readTag(QStringView text)
 {
@@ -113,7 +95,7 @@ Tag readTag(QStringView text)
         } else {
             value = word(isBlank);
         }
-        tag.attributes.emplace_back(key, withoutReferences(value));
+        tag.attributes.emplace_back(key, readReferences(value));
     }
     return tag;
 }
@@ -177,7 +159,7 @@ public:
             }
             qsizetype next = markup_.indexOf(u'<', at + 1);
             next = next < 0 ? markup_.size() : next;
-            addText(withoutReferences(QStringView(markup_).mid(at, next - at)));
+            addText(readReferences(QStringView(markup_).mid(at, next - at)));
             at = next;
         }
         return {Text(text_), std::move(runs_)};
@@ -291,6 +273,26 @@ private:
 };
 
 }  // namespace
+
+QString readReferences(QStringView text, References known)
+{
+    QString result;
+    for (qsizetype i = 0; i < text.size(); ++i) {
+        const bool mayBegin = known == References::all || (i + 2 < text.size() && text[i + 1] == u'#' &&
+                                                           text[i + 2] >= u'0' && text[i + 2] <= u'9');
+        if (text[i] == u'&' && mayBegin) {
+            const qsizetype end = text.mid(i, kMaxReference).indexOf(u';');
+            const QString character = end > 0 ? referred(text.mid(i + 1, end - 1)) : QString();
+            if (!character.isEmpty()) {
+                result += character;
+                i += end;
+                continue;
+            }
+        }
+        result += text[i];
+    }
+    return result;
+}
 
 FormattedText readMarkup(const Text& markup)
 {

@@ -11,4 +11,9 @@ namespace platform {
 // Each break, whether by LF, br or the end of a paragraph, is one CR in the text.
 FormattedText readMarkup(const Text& markup);
 
+enum class References { all, decimal };
+// The text with the characters that its references stand for: "&lt;", "&#xE9;", or the decimal "&#233;"
+// alone. What is no such reference stays.
+QString readReferences(QStringView text, References known = References::all);
+
 }  // namespace platform

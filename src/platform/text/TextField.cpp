@@ -6,6 +6,7 @@
 #include "platform/text/Markup.h"
 #include "platform/text/TextEditor.h"
 
+#include <QTextBoundaryFinder>
 #include <QVariant>
 
 namespace platform {
@@ -28,10 +29,22 @@ const Name kScrollX = u"scrollX";
 
 constexpr double kPlainSelection = 0xB4D5FE;
 constexpr QChar kDot(u'\u2022');
+// Joins the character before it, without a width.
+constexpr QChar kJoined(u'\u034F');
 
 std::int32_t colourOrNone(double colour)
 {
     return std::isnan(colour) ? -1 : std::int32_t(rgb24(colour));
+}
+
+// One for each character as the user sees them; places stay those of the text.
+Text dotsFor(const QString& text)
+{
+    QString dots(text.size(), kJoined);
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
+    for (qsizetype at = 0; at >= 0 && at < text.size(); at = characters.toNextBoundary())
+        dots[at] = kDot;
+    return Text(dots);
 }
 
 }  // namespace
@@ -176,7 +189,7 @@ void TextField::setEditable(bool editable)
         editor_->finishComposing();
     editable_ = editable;
     setCanFocus(editable_ || selectable_);
-    surfaceChanged();
+    lookChanged();
     if (hasFocus())
         Keyboard::updateSoftKeyboard();
 }
@@ -289,7 +302,7 @@ FormattedText TextField::shown() const
     if (editor_)
         editor_->addComposed(shown);
     if (masked_)
-        shown.text = Text(QString(shown.text.length(), kDot));
+        shown.text = dotsFor(shown.text.string());
     return shown;
 }
 
@@ -302,7 +315,9 @@ const TextLayout& TextField::layout() const
     const FormattedText shown = this->shown();
     // Before it has a width, all of it counts.
     const bool isPlaced = width() > 0;
-    layout_ = std::make_unique<TextLayout>(shown, format, wraps_ && isPlaced ? room : kNaN);
+    // Who writes sees all.
+    const int longest = editable_ ? std::numeric_limits<int>::max() : TextLayout::kLongestText;
+    layout_ = std::make_unique<TextLayout>(shown, format, wraps_ && isPlaced ? room : kNaN, longest);
     cut_ = false;
     if (showsOneLine() && isPlaced) {
         const FormattedText fitting = shortened(shown, format, room, *layout_);
@@ -450,10 +465,12 @@ void TextField::setScrollLine(int line)
 
 double TextField::scrollX() const
 {
-    if (!editor_ || editor_->scrollX <= 0)
+    if (!editor_ || editor_->scrollX == 0)
         return 0;
     // The caret has room after the last character.
-    return std::min(editor_->scrollX, std::max(layout().width() + 1 - room().width, 0.0));
+    const double hidden = std::max(layout().width() + 1 - room().width, 0.0);
+    return layout().isFromRight() ? std::clamp(editor_->scrollX, -hidden, 0.0)
+                                  : std::clamp(editor_->scrollX, 0.0, hidden);
 }
 
 void TextField::setScrollX(double x)
@@ -595,7 +612,7 @@ void TextField::paintSelection(Canvas& canvas, Point at) const
 {
     if (selectionBegin() < selectionEnd()) {
         const QRgb colour = opaque(styleNumber(kSelectionColour, kPlainSelection));
-        for (const Rect& box : layout().boxes(selectionBegin(), selectionEnd()))
+        for (const Rect& box : layout().boxes(selectionBegin(), selectionEnd(), -at.y, height() - at.y))
             canvas.fill(Rect{at.x + box.x, at.y + box.y, box.width, box.height}, colour);
     } else if (editable_) {
         const Rect caret = caretRect();

@@ -94,7 +94,8 @@ public:
     void select(int anchor, int caret);
     void selectAll() { select(0, int(text().length())); }
 
-    // Lines down and pixels across, held to what there is.
+    // Lines down and pixels across, held to what there is. A text from right to left goes on at negative
+    // ones.
     int scrollLine() const;
     int maxScrollLine() const;
     void setScrollLine(int line);

@@ -27,9 +27,9 @@ constexpr std::size_t kKeptFonts = 32;
 // More texts than a screen shows, and how long each may be.
 constexpr std::size_t kKeptLayouts = 2000;
 constexpr int kLongestKept = 64;
-// Twenty pages. What follows is not shown.
-constexpr qsizetype kLongestText = 64 * 1024;
 constexpr int kLongestWord = 1000;
+// No sign before this one is read from the right.
+constexpr QChar kFirstFromRight(0x590);
 // Keeps the index of a character that shows nothing.
 constexpr QChar kSilent(0x2060);
 // Wider than any text; the layout's fixed-point numbers end here.
@@ -217,10 +217,10 @@ const QTextLayout& TextLayout::Engine::layout() const
     return *shaped;
 }
 
-TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth)
+TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth, int longest)
 {
     GlyphPairs& face = faceOf(format);
-    engine_ = std::make_shared<Engine>(withBreaks(content.text.string().left(kLongestText)),
+    engine_ = std::make_shared<Engine>(withBreaks(content.text.string().left(longest)),
                                        withStrokes(face.font(), format));
     if (const auto line = isPlainLine(content, format, wrapWidth) ? face.set(engine_->text) : std::nullopt) {
         width_ = line->width / kUnits;
@@ -231,12 +231,13 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
         return;
     }
 
+    isFromRight_ = engine_->text.isRightToLeft();
     const bool wraps = !std::isnan(wrapWidth);
     QTextLayout& layout = engine_->beginShaping(wraps);
     if (!content.runs.empty()) {
         QList<QTextLayout::FormatRange> ranges;
         for (const TextRun& run : content.runs) {
-            if (run.begin >= kLongestText)
+            if (run.begin >= longest)
                 break;
             const TextFormat whole = run.format.over(format);
             QTextCharFormat look;
@@ -339,9 +340,33 @@ bool TextLayout::Engine::isInsideBreak(int place) const
 void TextLayout::alignIn(double width)
 {
     for (Line& line : lines_) {
-        const double room = std::max(width - line.width, 0.0);
-        line.x = line.align == TextAlign::left ? 0 : line.align == TextAlign::right ? room : room / 2;
+        const double room = width - line.width;
+        if (room < 0)
+            line.x = isFromRight_ ? room : 0;
+        else
+            line.x = line.align == TextAlign::left ? 0 : line.align == TextAlign::right ? room : room / 2;
     }
+}
+
+int TextLayout::placeWithin(double width) const
+{
+    const QTextLine first = engine_->line(0);
+    const bool isLatin = std::ranges::all_of(engine_->text, [](QChar c) { return c < kFirstFromRight; });
+    const auto widthTo = [&](int place) {
+        if (isLatin)
+            return first.cursorToX(place) / kUnits;
+        double sum = 0;
+        for (const Rect& box : boxes(0, place, 0, height_ / double(lines_.size()) / 2))
+            sum += box.width;
+        return sum;
+    };
+    int fits = 0, tooFar = engine_->contentEnd(lines_.front()) + 1;
+    while (tooFar - fits > 1) {
+        const int middle = (fits + tooFar) / 2;
+        (widthTo(middle) <= width ? fits : tooFar) = middle;
+    }
+    const QTextLayout& layout = engine_->layout();
+    return layout.isValidCursorPosition(fits) ? fits : layout.previousCursorPosition(fits);
 }
 
 int TextLayout::lineOf(int index) const
@@ -393,17 +418,13 @@ Rect TextLayout::caret(int index) const
     return {line.x + engine_->line(number).cursorToX(index) / kUnits, line.y, 0, line.height};
 }
 
-std::vector<Rect> TextLayout::boxes(int begin, int end) const
+std::vector<Rect> TextLayout::boxes(int begin, int end, double top, double bottom) const
 {
     std::vector<Rect> boxes;
-    for (int number = lineOf(begin); number < int(lines_.size()); ++number) {
-        const Line& line = lines_[std::size_t(number)];
-        if (line.begin >= end)
-            break;
-        const QTextLine source = engine_->line(number);
-        const double from = source.cursorToX(std::max(begin, line.begin)) / kUnits;
-        const double to = source.cursorToX(std::min(end, engine_->contentEnd(line))) / kUnits;
-        boxes.push_back({line.x + std::min(from, to), line.y, std::abs(to - from), line.height});
+    const double last = std::min(bottom, height_);
+    for (const QRectF& box : boxesOf(engine_->layout(), begin, end, top * kUnits, last * kUnits)) {
+        const Line& line = lines_[std::size_t(lineAt(box.center().y() / kUnits))];
+        boxes.push_back({line.x + box.x() / kUnits, line.y, box.width() / kUnits, line.height});
     }
     return boxes;
 }
@@ -491,12 +512,15 @@ FormattedText shortened(const FormattedText& content, const TextFormat& format, 
         return content;
 
     const double room = width - measureText(u"...", content.formatAt(first.begin).over(format)).width;
-    int end = whole.placeAt({room, 0});
-    if (end > 0 && whole.caret(end).x > room)
+    int end = whole.placeWithin(room);
+    while (true) {
+        FormattedText result = content;
+        result.replace(end, int(content.text.length()), u"...");
+        // Some letters are wider at the end of a word.
+        if (end == 0 || TextLayout(result, format).width() <= width)
+            return result;
         end = whole.placeBefore(end);
-    FormattedText result = content;
-    result.replace(end, int(content.text.length()), u"...");
-    return result;
+    }
 }
 
 }  // namespace platform

@@ -17,8 +17,13 @@ class Canvas;
 class TextLayout
 {
 public:
-    // Without a width to wrap at, a line ends only where the text says so.
-    explicit TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth = kNaN);
+    // Twenty pages. Of what is only read, nobody misses the rest.
+    static constexpr int kLongestText = 64 * 1024;
+
+    // Without a width to wrap at, a line ends only where the text says so. What follows the first `longest`
+    // characters isn't shown.
+    explicit TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth = kNaN,
+                        int longest = kLongestText);
     // The same for a text that may have been laid out lately: cells repeat their values, and a table that is
     // scrolled by a row hands each text on to another cell.
     static TextLayout recalled(const FormattedText& content, const TextFormat& format, double wrapWidth);
@@ -43,8 +48,13 @@ public:
     // The last place for the caret on a line.
     int lineEnd(int line) const;
 
-    // Places each line in a box of this width, by its own alignment. One that is wider starts at the left.
+    // Whether it begins at the right, as Hebrew and Arabic do.
+    bool isFromRight() const { return isFromRight_; }
+    // Places each line in a box of this width, by its own alignment. Of one that is wider, the beginning is
+    // in the box.
     void alignIn(double width);
+    // The last place up to which the first line, from its beginning, is no wider than this.
+    int placeWithin(double width) const;
 
     // The character under a point; -1 where there is none.
     int characterAt(Point point) const;
@@ -52,8 +62,10 @@ public:
     int placeAt(Point point) const;
     // Where the caret stands before a character, without a width.
     Rect caret(int index) const;
-    // The boxes that a part of the text covers, one a line.
-    std::vector<Rect> boxes(int begin, int end) const;
+    // The boxes that a part of the text covers: several on a line of mixed directions. Only of the lines that
+    // reach into the band.
+    std::vector<Rect> boxes(int begin, int end, double top = 0,
+                            double bottom = std::numeric_limits<double>::infinity()) const;
     // The next place for the caret: combined characters are passed as one.
     int placeAfter(int index) const;
     int placeBefore(int index) const;
@@ -76,12 +88,13 @@ private:
     std::vector<Line> lines_;
     double width_ = 0;
     double height_ = 0;
+    bool isFromRight_ = false;
 };
 
 // The size of a text without a display object and without margins.
 Size measureText(const Text& text, const TextFormat& format, double wrapWidth = kNaN);
 
-// The first line, cut to fit a width and ended by "..." when anything is left out.
+// The beginning of the first line that fits a width, ended by "..." when anything is left out.
 FormattedText shortened(const FormattedText& content, const TextFormat& format, double width);
 // The same for a content that is laid out whole already.
 FormattedText shortened(const FormattedText& content, const TextFormat& format, double width,

@@ -45,8 +45,10 @@ TEST(ToolTest, Codings)
                                     {u"\\##BUILD_IN_00xx00##//", u"0x0"}});
     for (const Text& text : {Text(u"a\rb\\n\\\\"), Text(u"\\\r\\"), Text(u"\\\\n\n")})
         EXPECT_EQ(Tool::decodeNL(Tool::encodeNL(text)), text);
-    expectEach(&Tool::convertHTMLSymbol,
-               {{u"&#65;&#x41;", u"A&#x41;"}, {u"a&#&#66;c&#6", u"a&#Bc&#6"}, {u"&#;", u"&#;"}});
+    expectEach(&Tool::convertHTMLSymbol, {{u"&#65;&#x41;&lt;", u"A&#x41;&lt;"},
+                                          {u"a&#&#66;c&#6", u"a&#Bc&#6"},
+                                          {u"&#;", u"&#;"},
+                                          {u"&#128512;", u"\U0001F600"}});
     EXPECT_EQ(Tool::decodeToByteArray(u"0A1FF"), QByteArray("\x0a\x1f"));
 
     const QByteArray mask = "secret";

@@ -235,9 +235,9 @@ void ListBox::fill(ListRow& row, int index)
     row.pressed_ = false;
     guarded([&] {
         row.itemChanged();
-        row.lookChanged();
         if (rowHook_)
             rowHook_(row);
+        row.lookChanged();
     });
 }
 
