@@ -195,6 +195,11 @@ bool ContextManager::hasString(const Text& key)
     return found != session().catalogue.end() && found->second;
 }
 
+Text ContextManager::getCaption(const Text& keyOrName)
+{
+    return hasString(keyOrName) ? getString(keyOrName) : keyOrName;
+}
+
 void ContextManager::putString(const Text& key, const Text& text)
 {
     session().catalogue.insert_or_assign(key, text);

@@ -37,6 +37,8 @@ public:
     // "It''s {0} of {1}". A pattern that is not valid comes back as it is.
     static Text format(const Text& pattern, const std::vector<Value>& arguments);
     static bool hasString(const Text& key);
+    // The text of a key. What is none, such as a name that a user gave, is no pattern and stays as it is.
+    static Text getCaption(const Text& keyOrName);
     static void putString(const Text& key, const Text& text);
     static void putStrings(const SimpleMap& texts);
     // Keys that the server was asked for, whether it had a text or not.

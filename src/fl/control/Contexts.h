@@ -144,7 +144,7 @@ public:
     virtual void clearTransaction(bool keep = false) = 0;
     // The user gave up saving a worksheet, since its name is taken or for another reason.
     virtual void saveDeclined(bool nameTaken) {}
-    virtual bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = false) const = 0;
+    virtual bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = true) const = 0;
     virtual void initFonts() = 0;
     virtual void setFaceIDs(int type, const List<Text>& ids) = 0;
     virtual List<Text> getFaceIDs(int type) const = 0;
@@ -276,7 +276,7 @@ public:
     virtual bool supportsPaste() const = 0;
     virtual void clearTransaction(bool keep = false) = 0;
     virtual void clearFormatProviders() = 0;
-    virtual bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = false) const = 0;
+    virtual bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = true) const = 0;
     virtual void refreshStatus() = 0;
 
 protected:

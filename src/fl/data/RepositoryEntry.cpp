@@ -9,9 +9,7 @@ Text RepositoryEntry::getLabel() const
 {
     if (label_.isFilled())
         return label_;
-    // A name is no pattern: only a text of the catalogue is formatted.
-    const Text name = getName();
-    return ContextManager::hasString(name) ? ContextManager::getString(name) : name;
+    return ContextManager::getCaption(getName());
 }
 
 bool RepositoryEntry::isMyReport() const

@@ -28,7 +28,7 @@ ActionButton::ActionButton(const IRef<IButtonAction>& action, bool showLabel, Na
 {
     setHitWhole(true);
     if (showLabel) {
-        label_ = make<platform::Label>(fl::ContextManager::getString(action->getLabel()));
+        label_ = make<platform::Label>(fl::ContextManager::getCaption(action->getLabel()));
         label_->setStyleName(labelStyle);
         label_->setTakesPointer(false);
     }

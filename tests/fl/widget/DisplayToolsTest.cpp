@@ -96,7 +96,10 @@ TEST(DisplayToolsTest, FieldsAreGreyOrMarkedWithoutAChangeToTheirLabels)
     list->setRowHook(GUITool::createItemRendererFunc(*list, {u"Orders.Total"}));
     harness.show(list);
     EXPECT_TRUE(harness.find(QStringLiteral("Price *2 *")));
-    EXPECT_EQ(list->rowAt(1)->styleNumber(u"color"), 0x888888);
+    list->setSelectedIndex(1);
+    auto* total = dynamic_cast<platform::Component*>(harness.find(QStringLiteral("Total")));
+    ASSERT_TRUE(total);
+    EXPECT_EQ(total->styleNumber(u"color"), 0x888888);
     EXPECT_EQ(list->rowAt(0)->styleText(u"fontWeight"), u"bold");
 
     list->bound.clear();

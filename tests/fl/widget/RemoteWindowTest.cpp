@@ -7,10 +7,12 @@
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/window/Alert2.h"
 #include "fl/widget/window/RemoteWindow.h"
+#include "platform/app/Surroundings.h"
 #include "platform/control/FocusRing.h"
 #include "platform/display/FocusManager.h"
 #include "tests/support/Harness.h"
 #include "tests/support/Printers.h"
+#include "tests/support/Recorders.h"
 
 #include <gtest/gtest.h>
 
@@ -49,7 +51,43 @@ protected:
     }
 };
 
+// Says where the help stands.
+class HelpfulPage : public platform::HostPage
+{
+public:
+    HelpfulPage() { set(this); }
+    ~HelpfulPage() override { set(nullptr); }
+    Text parameter(const Text& name) override
+    {
+        return name == u"helpAddress" ? Text(u"https://help.example/designer") : Text();
+    }
+};
+
 }  // namespace
+
+TEST(RemoteWindowTest, TheHelpButtonOpensTheTopicWhereThereIsHelp)
+{
+    platform::Harness harness(800, 600);
+    platform::BrowserRecorder browser;
+    DialogModules::add(kModule, TestDialog::kClass);
+    const auto helpButton = [&] {
+        const Ref<RemoteWindow> window = make<RemoteWindow>(kModule, u"Test");
+        window->setShowHelpButton(true);
+        window->setHelpId(u"Sorting");
+        window->popUp(&harness.application());
+        harness.settle();
+        return harness.findWhere([](platform::DisplayObject& object) {
+            const auto* button = dynamic_cast<platform::Component*>(&object);
+            return button && button->toolTip() == u"Help";
+        });
+    };
+    EXPECT_FALSE(helpButton());
+    const HelpfulPage page;
+    platform::DisplayObject* button = helpButton();
+    ASSERT_TRUE(button);
+    harness.tap(*button);
+    EXPECT_EQ(browser.opened, std::vector<Text>{u"https://help.example/designer#Sorting"});
+}
 
 TEST(RemoteWindowTest, ADialogIsFilledEachTimeItsWindowShows)
 {

@@ -224,6 +224,28 @@ TEST_F(WindowsTest, AMenuRunsWhatIsChosenAndCloses)
     EXPECT_EQ(chosen, u"1");
 }
 
+TEST_F(WindowsTest, ALongMenuStartsAtTheTopAndScrollsWhateverTheZoom)
+{
+    const Ref<UIComponent2> sheet = make<UIComponent2>();
+    sheet->setExplicitSize(100, 100);
+    sheet->setScale(2);
+    harness.show(sheet);
+    const Ref<VSMenu> menu = make<VSMenu>();
+    for (int i = 0; i < 60; ++i)
+        menu->customItems.push_back({.label = u"Item " + textOf(i)});
+    menu->popUp(sheet.get());
+    harness.settle();
+    harness.save(QStringLiteral("long-menu"));
+    EXPECT_EQ(menu->scaleX(), 1);
+    EXPECT_EQ(menu->y(), 0);
+    EXPECT_LE(menu->height(), harness.stage().height());
+    const Ref<VSMenuItem> last = menu->getMenuItem(u"Item 59");
+    EXPECT_GT(last->localToStage({0, 0}).y, harness.stage().height());
+    harness.wheel(menu->x() + 20, 100, -200);
+    harness.settle();
+    EXPECT_LT(last->localToStage({0, last->height()}).y, harness.stage().height());
+}
+
 TEST_F(WindowsTest, TheSecondMouseButtonOpensAMenuMadeForTheMoment)
 {
     const Ref<UIComponent2> object = make<UIComponent2>();

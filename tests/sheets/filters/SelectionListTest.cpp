@@ -308,6 +308,8 @@ TEST_F(SelectionListTest, ASubtreeIsLoadedLevelByLevelAndAppliedOnce)
     EXPECT_EQ(applied(), u"A(B(C(D)))");
     tap("Clear Subtree");
     EXPECT_EQ(applied(), u"A");
+    sheet.tap(view(), {50, 150});
+    EXPECT_EQ(actionsOf(sheet.pane()), u"Search, Sort, Clear");
 }
 
 TEST_F(SelectionListTest, InATreeOfIdsAValueIsTheSameEverywhere)

@@ -19,11 +19,6 @@ namespace on = platform::on;
 
 namespace {
 
-Text localised(const Text& key)
-{
-    return key ? ContextManager::getString(key) : Text();
-}
-
 Text addressOfIcon(const Text& name)
 {
     return name ? ContextManager::getUri() + u"?op=resource&type=vstoolbar&name=" + name : Text();
@@ -121,7 +116,7 @@ Ref<Component> AnalyzerAction::createDefaultComponent()
 Ref<TitleButton> AnalyzerAction::createTitleButton()
 {
     const Ref<TitleButton> button = make<TitleButton>();
-    button->setTitle(localised(getLabel()));
+    button->setTitle(ContextManager::getCaption(getLabel()));
     button->setToggle(toggle_);
     button->setPictures({.icon = customIcon_ ? Value() : getIconResource(),
                          .customIcon = addressOfIcon(customIcon_),
@@ -145,17 +140,17 @@ void AnalyzerAction::addComponent(Component& component, bool withTip)
     components_.emplace_back(&component);
     if (!withTip)
         return;
-    component.setToolTip(localised(getLabel()));
+    component.setToolTip(ContextManager::getCaption(getLabel()));
     component.listen(on::tipCreate, Handler(this, &AnalyzerAction::toolTipCreate));
 }
 
 void AnalyzerAction::toolTipCreate(Event& event)
 {
-    Text name = localised(getLabel());
+    Text name = ContextManager::getCaption(getLabel());
     if (mnemonic_.isFilled() && mnemonic_ != Text(u" "))
         name = name + u" (" + mnemonic_ + u")";
     ToolTip2::createCustomTip(dynamic_cast<platform::TipEvent&>(event),
-                              {.description = localised(getDescription()), .name = name});
+                              {.description = ContextManager::getCaption(getDescription()), .name = name});
     event.stopNow();
 }
 
@@ -185,10 +180,10 @@ void AnalyzerAction::localize()
 {
     for (const Ref<Component>& component : getComponents()) {
         if (auto* titled = as<TitleButton>(component)) {
-            titled->setTitle(localised(getLabel()));
-            titled->setToolTip(localised(getDescription()));
+            titled->setTitle(ContextManager::getCaption(getLabel()));
+            titled->setToolTip(ContextManager::getCaption(getDescription()));
         } else if (auto* button = as<Button2>(component)) {
-            button->setLabel(localised(getLabel()));
+            button->setLabel(ContextManager::getCaption(getLabel()));
         }
     }
 }

@@ -80,7 +80,7 @@ public:
     void clearTransaction(bool keep = false) override;
 
     bool isViewer() const override { return true; }
-    bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = false) const override;
+    bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = true) const override;
     Ref<Object> getSelectedNode() const override;
 
     // ---- What only a designer has.

@@ -36,7 +36,7 @@ void ContextMenu::open(platform::Component& owner)
 Ref<ContextMenuItem> GUITool::createComponent(ContextMenu& menu, const IRef<IMenuAction>& action,
                                               bool enabled, bool separatorBefore)
 {
-    Text caption = ContextManager::getString(action->getLabel());
+    Text caption = ContextManager::getCaption(action->getLabel());
     if (action->isShowDialog())
         caption = caption + u"...";
     const Ref<ContextMenuItem> item = make<ContextMenuItem>();

@@ -98,6 +98,7 @@ void VSMenu::createChildren()
     box->setPaddingBottom(kPadding);
     box->setFilters({platform::paperShadow()});
     box->setHorizontalAlign(platform::Align::stretch);
+    box->setHorizontalScrollPolicy(u"off");
     for (const MenuEntry& entry : customItems) {
         if (entry.hasSeparator)
             box->addElement(make<platform::Separator>());
@@ -115,6 +116,7 @@ Ref<VSMenuItem> VSMenu::createMenuItem(const MenuEntry& entry) const
 
 void VSMenu::popUp(platform::DisplayObject* parent, bool modal)
 {
+    setMaxHeight(roomOnStage().height);
     PopUpable::popUp(parent, modal);
     alignWith();
 }

@@ -57,6 +57,7 @@ private:
 };
 
 // A menu at the pointer. It closes when something was chosen, which has run by then, or with a press outside.
+// One that is higher than the window scrolls.
 class VSMenu : public PopUpable
 {
     CLASS_NAME(VSMenu, PopUpable, "quorvane.fl.widget.VSMenu")
@@ -73,6 +74,8 @@ public:
 protected:
     virtual Ref<VSMenuItem> createMenuItem(const MenuEntry& entry) const;
     void createChildren() override;
+    // Its items are as large over a sheet of any zoom.
+    platform::Size scaleFor(const platform::DisplayObject&) const override { return {1, 1}; }
 
 private:
     std::vector<Ref<VSMenuItem>> items_;

@@ -362,6 +362,7 @@ std::function<void(platform::ListRow&)> GUITool::createItemRendererFunc(Componen
         const auto* entries = as<HasSelectedEntries>(host.get());
         const bool isMarked = entries && contains(entries->selectedEntries(), key);
         row.setStyle(u"color", isGrey ? kGrey : kPlain);
+        row.setStyle(u"selectedTextColor", isGrey ? Value(kGrey) : Value());
         row.setStyle(u"fontWeight", isMarked ? Text(u"bold") : Text(u"normal"));
         // The mark stands in the row alone: a field may end in a star of its own.
         platform::TextField* label = isMarked ? labelOf(row) : nullptr;

@@ -53,7 +53,7 @@ void NativeAlertManager::alert(const Text& message, const Text& title, const Tex
     if (isMissing(message))
         return;
     Alert2::show({.text = message,
-                  .title = ContextManager::getString(title),
+                  .title = ContextManager::getCaption(title),
                   .icon = iconOf(kind == u"info" ? u"infoIcon" : u"errorIcon")},
                  parent, answered);
 }

@@ -176,13 +176,10 @@ void PopUpable::opened()
 namespace {
 
 // Where a pop-up may lie.
-Rect roomIn(const Component* area)
+Rect roomIn(const Component& area)
 {
-    const Stage& stage = *Stage::current();
-    if (!area)
-        return {0, 0, stage.width() - kStageEdge.width, stage.height() - kStageEdge.height};
-    Rect room = onStage(*area);
-    if (const auto* scroller = dynamic_cast<const platform::Scroller*>(area)) {
+    Rect room = onStage(area);
+    if (const auto* scroller = dynamic_cast<const platform::Scroller*>(&area)) {
         room.width -= scroller->showsVerticalBar() ? platform::ScrollBar::kThickness : 0;
         room.height -= scroller->showsHorizontalBar() ? platform::ScrollBar::kThickness : 0;
     }
@@ -200,11 +197,17 @@ double besideOwner(double top, double ownerHeight, double height, const Rect& ro
 
 }  // namespace
 
+Rect PopUpable::roomOnStage()
+{
+    const Stage& stage = *Stage::current();
+    return {0, 0, stage.width() - kStageEdge.width, stage.height() - kStageEdge.height};
+}
+
 void PopUpable::alignWith(const DisplayObject* owner, bool overlay, const Component* area)
 {
     if (!popped() || (owner && !owner->isOnStage()))
         return;
-    const Rect room = roomIn(area);
+    const Rect room = area ? roomIn(*area) : roomOnStage();
     const Size size = drawnSize();
     const Rect around = owner ? onStage(*owner) : Rect();
     Point place = owner ? Point{around.x, around.y} : Stage::current()->pointer().place();

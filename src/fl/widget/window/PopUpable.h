@@ -97,6 +97,8 @@ public:
     void setResizeAllowed(bool allowed);
 
 protected:
+    // Where it may lie.
+    static platform::Rect roomOnStage();
     bool isOutside(platform::PointerEvent& press) const override;
     void createChildren() override;
     void updateDisplayList(double width, double height) override;

@@ -4,6 +4,8 @@
 #include "fl/control/CatalogHandler.h"
 #include "fl/widget/keys/FocusManager2.h"
 #include "fl/widget/tools/GUITool.h"
+#include "platform/app/Browser.h"
+#include "platform/app/Surroundings.h"
 #include "platform/control/button/Button.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
@@ -11,6 +13,16 @@
 namespace fl {
 
 namespace on = platform::on;
+
+namespace {
+
+// Where the help stands: a setting of what surrounds the program. Without it no button offers any.
+Text helpAddress()
+{
+    return platform::HostPage::current().parameter(u"helpAddress");
+}
+
+}  // namespace
 
 TitleWindow2::TitleWindow2()
 {
@@ -31,7 +43,7 @@ void TitleWindow2::setShowHelpButton(bool shows)
 {
     showHelpButton_ = shows;
     if (helpButton_)
-        helpButton_->setVisible(shows);
+        helpButton_->setVisible(shows && helpAddress().isFilled());
 }
 
 void TitleWindow2::setHelpCommand(const Text& command)
@@ -53,7 +65,7 @@ void TitleWindow2::addHelpButton(platform::Container& titleBar)
     helpButton_ = make<platform::Button>();
     helpButton_->setStyleName(u"windowHelp");
     helpButton_->setToolTip(ContextManager::getString(u"Help"));
-    helpButton_->setVisible(showHelpButton_);
+    helpButton_->setVisible(showHelpButton_ && helpAddress().isFilled());
     helpButton_->setCanFocus(false);
     helpButton_->listen(on::tap, Handler(this, &TitleWindow2::showHelp));
     titleBar.addElement(helpButton_);
@@ -65,6 +77,7 @@ void TitleWindow2::addHelpButton(platform::Container& titleBar)
 
 void TitleWindow2::showHelp()
 {
+    platform::openAddress(helpAddress() + u"#" + helpId_);
     GUITool::runCommand(helpCommand_, helpId_);
 }
 

@@ -29,7 +29,8 @@ public:
     void setVerticalGap(double gap);
     bool showHelpButton() const { return showHelpButton_; }
     void setShowHelpButton(bool shows);
-    // What the help button hands to the program's surroundings: `helpCommand` with `helpId`.
+    // The help button opens the page of this topic, and tells the program's surroundings: `helpCommand` with
+    // `helpId`.
     const Text& helpId() const { return helpId_; }
     void setHelpId(const Text& id) { helpId_ = id; }
     void setHelpCommand(const Text& command);

@@ -7,6 +7,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Codings.h"
 #include "fl/util/ItemMap.h"
+#include "fl/widget/menu/VSMenu.h"
 #include "platform/app/Browser.h"
 #include "platform/control/Cursors.h"
 
@@ -158,6 +159,16 @@ void VSUtil::showHyperlink(const Text& link, EVPane* pane)
     const Text address = text.contains(u"showReplet") ? getRepletLinkUrl(text) : webAddress(text);
     if (address.isFilled())
         platform::openAddress(address);
+}
+
+void HyperlinkMenus::show(const std::vector<HyperlinkItem>& items, platform::DisplayObject& anchor)
+{
+    const auto menu = make<VSMenu>();
+    for (const HyperlinkItem& item : items)
+        menu->customItems.push_back({.label = item.label.orElse(u""),
+                                     .tip = item.tip,
+                                     .action = [follow = item.action](const Value&) { follow(); }});
+    menu->popUp(&anchor);
 }
 
 void VSUtil::showHyperLinkMenu(const std::vector<HyperlinkItem>& items, platform::DisplayObject& anchor)

@@ -22,11 +22,11 @@ struct HyperlinkItem
     Text tip = {};
 };
 
-// Shows that menu where the finger is. It stands on an upper floor.
+// Shows that menu at the pointer. A touch screen has its own.
 class HyperlinkMenus : public Installed<HyperlinkMenus>
 {
 public:
-    virtual void show(const std::vector<HyperlinkItem>& items, platform::DisplayObject& anchor) {}
+    virtual void show(const std::vector<HyperlinkItem>& items, platform::DisplayObject& anchor);
 
 protected:
     ~HyperlinkMenus() = default;

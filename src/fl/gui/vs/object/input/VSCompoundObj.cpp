@@ -43,6 +43,8 @@ bool standsFor(const Text& value, const Text& chosen)
 void VSCompoundObj::createChildren()
 {
     VSCompositeObj::createChildren();
+    // Also between its buttons, and without a ground.
+    setHitWhole(true);
     addChild(grid_);
     if (!VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
         return serveDesign();

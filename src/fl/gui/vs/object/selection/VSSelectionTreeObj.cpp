@@ -18,6 +18,14 @@ SelectionTreeVSAssemblyInfo* VSSelectionTreeObj::treeInfo() const
     return infoAs<SelectionTreeVSAssemblyInfo>();
 }
 
+// Beside the rows there is no subtree to select.
+void VSSelectionTreeObj::showMobileMinibarClick(platform::PointerEvent& tap)
+{
+    if (!platform::findAncestor<SelectionListCell>(as<platform::DisplayObject>(tap.target)))
+        mobileFocus_ = {};
+    VSSelectionListObj::showMobileMinibarClick(tap);
+}
+
 void VSSelectionTreeObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
     answered_.clear();

@@ -31,6 +31,7 @@ public:
     Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
+    void showMobileMinibarClick(platform::PointerEvent& tap) override;
     SelectionValues makeListModel() override;
     Ref<SelectionListCell> createComponent() override;
     int getColCount() const override { return 1; }

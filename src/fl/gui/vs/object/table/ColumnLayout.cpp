@@ -10,7 +10,7 @@ ColumnLayout ColumnLayout::scrolled(const std::vector<double>& widths, double ro
     ColumnLayout layout;
     double x = -offset;
     for (std::size_t col = 0; col < widths.size() && x < room; x += widths[col++]) {
-        const double full = col + 1 == widths.size() ? std::max(widths[col], room - x) : widths[col];
+        const double full = col + 1 == widths.size() ? room - x : widths[col];
         if (x + full <= 0 && layout.slots_.empty())
             ++layout.first_;
         else

@@ -1,8 +1,8 @@
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 
 #include "fl/util/Texts.h"
+#include "fl/widget/keys/MnemonicTextArea.h"
 #include "fl/widget/text/TextInput2.h"
-#include "platform/control/input/TextArea.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Surface.h"
@@ -15,11 +15,10 @@ namespace on = platform::on;
 using platform::TextControl;
 
 ValueEditor::ValueEditor(bool multiline)
-    : textTF(make<HistoryTextInput>()), textTA(make<platform::TextArea>()), multiline_(multiline)
+    : textTF(make<HistoryTextInput>()), textTA(make<MnemonicTextArea>()), multiline_(multiline)
 {
     textTF->setName(u"textTF");
     textTA->setName(u"textTA");
-    own::consumeKeys(*textTA, true);
     for (TextControl* input : std::initializer_list<TextControl*>{textTF.get(), textTA.get()}) {
         input->setTabStop(false);
         input->listen(on::focusIn, Handler(this, &ValueEditor::focusCame));
