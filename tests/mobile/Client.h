@@ -23,7 +23,7 @@ public:
     ~Client()
     {
         stop();
-        platform::TransitionCover::duration = 300;
+        platform::TransitionCover::duration = 150;
     }
 
     // As a user starts it, maybe by a link: the splash covers the application until that is ready.
@@ -43,9 +43,8 @@ public:
         stage.application().addElement(app_);
         if (link)
             invoke(link);
-        // The splash counts ticks of a millisecond.
-        for (int i = 0; i < 301; ++i)
-            harness.step(1);
+        // The splash stays that long.
+        harness.step(300);
     }
     void stop()
     {

@@ -27,7 +27,7 @@ public:
     ~Phone()
     {
         fl::ContextManager::setUri({});
-        platform::TransitionCover::duration = 300;
+        platform::TransitionCover::duration = 150;
     }
 
     // The screen that shows once everything has come to rest.

@@ -1,14 +1,24 @@
 #include "mobile/preloaders/WelcomePreloader.h"
 
 #include "mobile/data/ServerManager.h"
+#include "platform/base/Clock.h"
 #include "platform/display/Picture.h"
 #include "platform/display/Stage.h"
 
 namespace mobile {
 
+namespace {
+
+// Milliseconds. A slow device wakes less often, but waits no longer.
+constexpr double kStep = 10;
+constexpr double kFadeTime = 100;
+constexpr double kLeastTime = 300;
+
+}  // namespace
+
 WelcomePreloader::WelcomePreloader()
     : servers_(ServerManager::getManager()),
-      timer_(make<Timer>(1, 0, Callback<>(this, &WelcomePreloader::tick)))
+      timer_(make<Timer>(kStep, 0, Callback<>(this, &WelcomePreloader::tick)))
 {
     setPercentWidth(100);
     setPercentHeight(100);
@@ -38,13 +48,15 @@ void WelcomePreloader::createChildren()
     splash_->addElement(ground);
     splash_->addElement(logo);
     addElement(splash_);
+    started_ = platform::Clock::now();
     timer_->start();
 }
 
 void WelcomePreloader::tick()
 {
-    splash_->setOpacity(std::min(1.0, splash_->opacity() + 0.01));
-    if (ready_ && timer_->tickCount() > timeAutoClose)
+    const double passed = platform::Clock::now() - started_;
+    splash_->setOpacity(std::min(1.0, passed / kFadeTime));
+    if (ready_ && passed >= kLeastTime)
         closeScreen();
 }
 

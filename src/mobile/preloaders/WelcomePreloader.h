@@ -26,12 +26,10 @@ protected:
 private:
     void tick();
 
-    // Of the timer, which ticks every millisecond.
-    static constexpr int timeAutoClose = 300;
-
     const Ref<ServerManager> servers_;
     Ref<platform::Container> splash_;
     const Ref<Timer> timer_;
+    double started_ = 0;
     bool ready_ = false;
 };
 

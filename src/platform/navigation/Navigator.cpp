@@ -7,6 +7,11 @@
 
 namespace platform {
 
+void Navigator::constructed()
+{
+    addChild(shown_);
+}
+
 void Navigator::push(ClassToken screen, const Ref<Record>& data, Transition transition)
 {
     ask(transition, [this, screen, data] {
@@ -76,7 +81,7 @@ void Navigator::runSteps()
 
     const Transition transition = steps.back().transition;
     if (moves && now && now != before && transition.kind != Transition::Kind::none) {
-        cover_ = make<TransitionCover>(transition, picture, snapshot(*this));
+        cover_ = make<TransitionCover>(transition, picture, shown_);
         addChild(cover_);
         cover_->start(Callback<>(this, &Navigator::transitionEnded));
     } else if (!steps_.empty()) {
@@ -129,7 +134,7 @@ Ref<Screen> Navigator::showTop()
     if (active_ && active_ == shown)
         return shown;
     if (active_)
-        removeChild(active_.get());
+        shown_->removeChild(active_.get());
     active_.reset();
     if (stack_.empty())
         return {};
@@ -149,7 +154,7 @@ Ref<Screen> Navigator::showTop()
     active_ = top.screen;
     active_->returned_ = returned;
     arrange();
-    addChild(active_, 0);
+    shown_->addChild(active_, 0);
     validateNow(*this);
     screenChanged(*active_);
     return active_;
@@ -160,10 +165,10 @@ void Navigator::setActionBar(const Ref<Component>& bar)
     if (bar_ == bar)
         return;
     if (bar_)
-        removeChild(bar_.get());
+        shown_->removeChild(bar_.get());
     bar_ = bar;
     if (bar_)
-        addChild(bar_);
+        shown_->addChild(bar_);
     requestLayout();
 }
 
@@ -183,6 +188,7 @@ void Navigator::updateDisplayList(double, double)
 
 void Navigator::arrange()
 {
+    shown_->setActualSize(width(), height());
     double top = 0;
     if (bar_) {
         bar_->setVisible(active_ && active_->showsActionBar());

@@ -32,6 +32,9 @@ public:
 
     void updateDisplayList(double width, double height) override;
 
+protected:
+    void constructed() override;
+
 private:
     friend class Screen;
 
@@ -58,6 +61,8 @@ private:
     void screenChanged(const Screen& screen);
     void transitionEnded();
 
+    // Holds the active screen and the bar.
+    const Ref<Component> shown_ = make<Component>();
     std::vector<Entry> stack_;
     Ref<Screen> active_;
     Value returned_;

@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-constexpr double kSmallPart = 0.85;  // of its size that a zooming picture begins or ends at
+constexpr double kSmallPart = 0.85;  // of its size that a zooming screen begins or ends at
 
 Ref<Shape> shapeOf(const QImage& picture)
 {
@@ -23,35 +23,32 @@ Ref<Shape> shapeOf(const QImage& picture)
     return shape;
 }
 
-void zoom(Shape& shape, double scale, double opacity)
+void zoom(DisplayObject& screen, double scale, double opacity)
 {
-    shape.setScale(scale);
-    shape.move(std::round(shape.width() * (1 - scale) / 2), std::round(shape.height() * (1 - scale) / 2));
-    shape.setOpacity(opacity);
+    screen.setScale(scale);
+    screen.move(std::round(screen.width() * (1 - scale) / 2), std::round(screen.height() * (1 - scale) / 2));
+    screen.setOpacity(opacity);
 }
 
 }  // namespace
 
-double TransitionCover::duration = 300;
+double TransitionCover::duration = 150;
 
-TransitionCover::TransitionCover(Transition transition, const QImage& before, const QImage& after)
-    : transition_(transition), before_(shapeOf(before)), after_(shapeOf(after))
+TransitionCover::TransitionCover(Transition transition, const QImage& before, const Ref<Component>& after)
+    : transition_(transition), before_(shapeOf(before)), after_(after)
 {
     setHitWhole(true);
-    setClips(true);
-    setActualSize(after.width(), after.height());
-    surface().fill(0xFFFFFF);
-    surface().rect(0, 0, after.width(), after.height());
-    const bool isOldInFront =
-        transition.kind == Transition::Kind::uncover || transition.kind == Transition::Kind::zoomIn;
-    addChild(isOldInFront ? after_ : before_);
-    addChild(isOldInFront ? before_ : after_);
+    setActualSize(after->width(), after->height());
 }
 
 void TransitionCover::start(Callback<> ended)
 {
     ended_ = std::move(ended);
     started_ = Clock::now();
+    const bool isOldInFront =
+        transition_.kind == Transition::Kind::uncover || transition_.kind == Transition::Kind::zoomIn;
+    parent()->addChild(before_, parent()->childIndex(after_.get()) + isOldInFront);
+    parent()->setClips(true);
     show(0);
     stage()->listen(on::frame, Handler(this, &TransitionCover::frame));
 }
@@ -62,6 +59,14 @@ void TransitionCover::frame()
     if (part < 1)
         return show(1 - std::pow(1 - part, 3));
     Stage::current()->unlisten(on::frame, Handler(this, &TransitionCover::frame));
+    end();
+}
+
+void TransitionCover::end()
+{
+    zoom(*after_, 1, 1);
+    parent()->removeChild(before_.get());
+    parent()->setClips(false);
     std::exchange(ended_, {})();
 }
 
@@ -77,9 +82,9 @@ void TransitionCover::show(double part)
     const bool isAcross = transition_.way == Way::left || transition_.way == Way::right;
     const double sign = transition_.way == Way::left || transition_.way == Way::up ? -1 : 1;
     const double length = isAcross ? width() : height();
-    const auto place = [&](Shape& shape, double way) {
+    const auto place = [&](DisplayObject& screen, double way) {
         const double at = std::round(sign * way * length);
-        shape.move(isAcross ? at : 0, isAcross ? 0 : at);
+        screen.move(isAcross ? at : 0, isAcross ? 0 : at);
     };
     if (transition_.kind != Kind::cover)
         place(*before_, part);

@@ -6,18 +6,19 @@ class QImage;
 
 namespace platform {
 
-// How one screen takes the place of another. Only pictures move.
+// How one screen takes the place of another.
 struct Transition
 {
     enum class Kind { none, slide, cover, uncover, zoomIn, zoomOut };
-    // Where the pictures move to.
+    // Where the screens move to.
     enum class Way { left, right, up, down };
 
     Kind kind = Kind::slide;
     Way way = Way::left;
 };
 
-// Lies over the new screen while the pictures move, and takes its presses.
+// Moves the new screen, which lives and is filled meanwhile, and a picture of the old one. Lies over both and
+// takes the presses.
 class TransitionCover : public Component
 {
     CLASS_NAME(TransitionCover, Component, "quorvane.TransitionCover")
@@ -26,18 +27,20 @@ public:
     static double duration;
 
     TransitionCover() = default;
-    TransitionCover(Transition transition, const QImage& before, const QImage& after);
+    // Stands beside what holds the new screen, with the same size.
+    TransitionCover(Transition transition, const QImage& before, const Ref<Component>& after);
 
     void start(Callback<> ended);
 
 private:
     void frame();
+    void end();
     // From 0 to 1.
     void show(double part);
 
     Transition transition_;
     Ref<Shape> before_;
-    Ref<Shape> after_;
+    Ref<Component> after_;
     double started_ = 0;
     Callback<> ended_;
 };
