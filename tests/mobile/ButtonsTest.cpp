@@ -113,4 +113,7 @@ TEST(ButtonsTest, RowsShowWhatIsChosenAndWhereEntriesAre)
     list->setItems(listOf<Value>({entry}));
     h.settle();
     EXPECT_TRUE(h.find(u"My Reports/Drafts/Visits"_qs));
+    list->setWidth(190);
+    h.settle();
+    EXPECT_TRUE(h.find(u"My Rep.../Visits"_qs)) << qPrintable(h.dump());
 }

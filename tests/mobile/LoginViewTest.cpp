@@ -25,7 +25,8 @@ protected:
             return test::Answer{.body = test::reply("<map><item><key>locales.list</key><value>Deutsch</value>"
                                                     "</item><item><key>locales.list.values</key><value>de"
                                                     "</value></item></map>"),
-                                .isHeld = request.address.contains("checkSecurity")};
+                                .isHeld = request.address.contains("checkSecurity") ||
+                                          request.address.contains("&password=")};
         };
     }
     bool isAsked(const char* part) const
@@ -75,14 +76,22 @@ TEST_F(LoginViewTest, WithoutLanguagesThePasswordEndsTheBlock)
     phone.harness.save(u"login-without-languages"_s);
 }
 
-TEST_F(LoginViewTest, TheBusySignStaysAsLongAsTheServerIsAsked)
+TEST_F(LoginViewTest, TheBusySignStaysUntilTheLoginIsAnsweredAndASecondTapSendsNothing)
 {
     phone.show<LoginView>();
     ASSERT_TRUE(phone.waitFor(3));
-    phone.harness.tapText(u"Log In"_s);
-    ASSERT_TRUE(test::runUntil([&] { return isAsked("checkSecurity"); }));
-    phone.harness.step(2000);
-    EXPECT_TRUE(phone.harness.find<LastingSpinner>());
+    for (const char* step : {"checkSecurity", "&password="}) {
+        phone.harness.tapText(u"Log In"_s);
+        ASSERT_TRUE(test::runUntil([&] { return isAsked(step); })) << step;
+        phone.harness.step(2000);
+        EXPECT_TRUE(phone.harness.find<LastingSpinner>());
+        phone.server.release(phone.server.count() - 1);
+    }
+    ASSERT_TRUE(test::runUntil([&] {
+        phone.harness.step(100);
+        return !phone.harness.find<LastingSpinner>();
+    }));
+    EXPECT_EQ(phone.server.count(), 5);
 }
 
 }  // namespace mobile

@@ -61,6 +61,16 @@ TEST_F(ServerScreensTest, TheFirstTapChoosesAndTheNextOneOpens)
     EXPECT_FALSE(h().find(u"One"_s));
 }
 
+TEST_F(ServerScreensTest, AFirstServerIsAskedFor)
+{
+    for (const char16_t* name : {u"One", u"Two"})
+        servers->removeServer(Text(name));
+    phone.show<ServerSettingView>(recordOf({{u"skipCommunication", true}, {u"backLabel", u"Log In"}}));
+    h().tapText(u"Log In"_s);
+    EXPECT_TRUE(dynamic_cast<ServerEditView*>(phone.navigator->active()));
+    EXPECT_EQ(phone.server.count(), 0);
+}
+
 TEST_F(ServerScreensTest, AServerCanBeChosenWhileTheOldOneIsSilent)
 {
     fl::ContextManager::setUri(Text(phone.server.address()));
@@ -112,8 +122,9 @@ TEST_F(ServerScreensTest, TextsThatComeLateTakeNothingAwayThatWasTyped)
 
 TEST_F(ServerScreensTest, AnAddressIsOneOfTheWeb)
 {
-    const std::pair<const char16_t*, bool> cases[] = {
-        {u"ftp://x", false}, {u" http://x", false}, {u"", false}, {u"HTTPS://x", true}, {u"http://x", true}};
+    const std::pair<const char16_t*, bool> cases[] = {{u"ftp://x", false},  {u" http://x", false},
+                                                      {u"", false},         {u"http://", false},
+                                                      {u"HTTPS://x", true}, {u"http://x", true}};
     for (const auto& [address, isTaken] : cases) {
         auto& view = phone.show<ServerEditView>(recordOf({{u"skipCommunication", true}}));
         h().tapText(u"http://"_s);

@@ -70,7 +70,10 @@ void XMLWebHandler::executeCommunication0()
     loader->opened = opened_;
     loader->complete = [self] { self->communicationOver(End::complete); };
     loader->ioFailure = [self](const Text&) { self->communicationOver(End::ioFailure); };
-    loader->securityFailure = [self](const Text&) { self->communicationOver(End::securityFailure); };
+    loader->securityFailure = [self](const Text& reason) {
+        self->refusal_ = reason;
+        self->communicationOver(End::securityFailure);
+    };
     if (over_ && TimerContext::isTurnOn())
         loader->progress = [self](double loaded, double total) { self->progress(loaded, total); };
     state_ = UNKNOWN;

@@ -48,6 +48,8 @@ public:
 
     // What came back: properties of the head, and the body as an element or as bytes.
     int getState() const { return state_; }
+    // Why the connection was refused as unsafe, such as for the server's certificate; none when it wasn't.
+    const Text& getRefusal() const { return refusal_; }
     const SimpleMap& getResHeadMap() const { return resHeadMap_; }
     const Xml& getResBody() const { return resBody_; }
     ByteReader* getResData() { return resData_ ? &*resData_ : nullptr; }
@@ -96,6 +98,7 @@ private:
     Weak<AnalyzerContext> context_;
 
     int state_ = TRANSACTION_SUCCESSFUL;
+    Text refusal_;
     SimpleMap resHeadMap_;
     Xml resBody_;
     std::optional<ByteReader> resData_;

@@ -13,7 +13,11 @@ public:
     // The size is one at the lowest density.
     explicit LastingSpinner(double size = 75);
 
-    void show() { setVisible(true); }
+    void show()
+    {
+        end_->stop();
+        setVisible(true);
+    }
     void hide()
     {
         if (isVisible())

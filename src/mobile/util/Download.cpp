@@ -20,6 +20,7 @@ namespace {
 const Text kSuccess = u"mobile.download.success";
 const Text kNotFetched = u"The file could not be downloaded.";
 const Text kNotSaved = u"The file could not be saved on this device.";
+const Text kNoFolder = u"This device has no folder for documents.";
 
 constexpr double kToastTime = 7'000;
 // A large export takes the server minutes.
@@ -65,8 +66,9 @@ bool save(const platform::HttpLoad& load)
 
     Files& files = Files::current();
     const Text folder = downloadFolder();
-    const Text path =
-        folder ? files.createFile(folder, getFileName(files.namesIn(folder), name), load.body()) : Text();
+    if (!folder)
+        return fail(kNoFolder);
+    const Text path = files.createFile(folder, getFileName(files.namesIn(folder), name), load.body());
     if (!path)
         return fail(kNotSaved);
     Toast::makeText(name + u" " + ContextManager::getString(kSuccess) + u"\nSaved to " + path, kToastTime)
@@ -97,7 +99,7 @@ void download(const Text& address, const Callback<bool>& ended)
 
 List<Text> downloadKeys()
 {
-    return listOf<Text>({kSuccess, kNotFetched, kNotSaved});
+    return listOf<Text>({kSuccess, kNotFetched, kNotSaved, kNoFolder});
 }
 
 Text attachmentName(const Text& disposition)

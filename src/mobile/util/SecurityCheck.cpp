@@ -57,6 +57,9 @@ Outcome read(const Text& server, const Text& session, const XMLWebHandler& reque
     const bool hasFailed = request.getState() == XMLWebHandler::COMMUNICATION_FAILED ||
                            request.getState() == XMLWebHandler::TRANSACTION_FAILED;
     markServer(server, hasFailed);
+    if (request.getRefusal())
+        return {ERROR, ContextManager::getString(u"Can not communicate with server!") + u"\n" +
+                           request.getRefusal()};
     if (hasFailed)
         return failure(request.getResBody().anyText());
 

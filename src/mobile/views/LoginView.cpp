@@ -275,8 +275,11 @@ void LoginView::serverSettingHandler()
 
 void LoginView::loginBtnClickHandler()
 {
+    if (isLoggingIn_)
+        return;
     if (!ServerManager::getManager()->selectedServer())
         return serverSettingHandler();
+    isLoggingIn_ = true;
     showBusyIndicator();
     MobileTool::checkHasSecurity({this, [this](MobileTool::SecurityResult result, const Text& message) {
                                       checkSecurityOver(result, message);
@@ -285,19 +288,26 @@ void LoginView::loginBtnClickHandler()
 
 void LoginView::checkSecurityOver(MobileTool::SecurityResult result, const Text& message)
 {
-    hideBusyIndicator();
     const Text name = nameInput_->text(), password = passwordInput_->text();
     const bool isComplete = name.isFilled() && password.isFilled();
-    if (!isComplete && ContextManager::get(u"hasSecurity").flag())
-        return AlertManager::alert(ContextManager::getString(u"viewer.userID.invalid"));
-    if (result == MobileTool::ERROR)
-        return AlertManager::alert(message);
+    const bool isRefused = !isComplete && ContextManager::get(u"hasSecurity").flag();
+    if (isRefused || result == MobileTool::ERROR) {
+        endLogin();
+        return AlertManager::alert(isRefused ? ContextManager::getString(u"viewer.userID.invalid") : message);
+    }
     make<LoginHandler>(name, password, locale_ ? locale_->get(u"value").text() : Text())
         ->executeCommunication({this, [this](const XMLWebHandler& request) { loginOver(request); }});
 }
 
+void LoginView::endLogin()
+{
+    isLoggingIn_ = false;
+    hideBusyIndicator();
+}
+
 void LoginView::loginOver(const XMLWebHandler& request)
 {
+    endLogin();
     switch (request.getState()) {
         case XMLWebHandler::COMMUNICATION_FAILED:
             return AlertManager::alert(ContextManager::getString(u"viewer.flash.common.communicateError"));
@@ -332,7 +342,8 @@ void LoginView::showBusyIndicator()
 
 void LoginView::hideBusyIndicator()
 {
-    busyIndicator_->hide();
+    if (!isLoggingIn_)
+        busyIndicator_->hide();
 }
 
 void LoginView::updateDisplayList(double width, double height)

@@ -54,6 +54,7 @@ private:
     void loginBtnClickHandler();
     void checkSecurityOver(MobileTool::SecurityResult result, const Text& message);
     void loginOver(const fl::XMLWebHandler& request);
+    void endLogin();
     void refuseVersion(const Text& version);
     void serverSettingHandler();
 
@@ -63,6 +64,8 @@ private:
     Ref<StyleLabel> localeInput_;
     Ref<StyleLabel> loginBtn_;
     Ref<LastingSpinner> busyIndicator_;
+    // From the tap until the server has answered the login.
+    bool isLoggingIn_ = false;
     Ref<ButtonLabel> serverSettingBtn_;
 
     // Records with `label` and `value`: those that the server offers, and the chosen one.

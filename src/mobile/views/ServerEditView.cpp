@@ -11,6 +11,8 @@
 #include "platform/display/Frames.h"
 #include "platform/navigation/Navigator.h"
 
+#include <QUrl>
+
 namespace mobile {
 
 using fl::ContextManager;
@@ -117,7 +119,7 @@ void ServerEditView::applyHandler(platform::PointerEvent&)
 {
     const Text name = nameInput_->text(), url = urlInput_->text();
     if (name.isFilled()) {
-        if (!url.view().startsWith(u"http", Qt::CaseInsensitive))
+        if (!url.view().startsWith(u"http", Qt::CaseInsensitive) || QUrl(url.string()).host().isEmpty())
             return MobileAlertManager::alert(ContextManager::getString(u"mobile.serverSetting.edit"));
         if (!ServerManager::getManager()->addServer(name, url, edited()))
             return;

@@ -129,6 +129,8 @@ void ServerSettingView::applyHandler(platform::PointerEvent&)
     const Ref<Server> server = serverList_->selectedItem().object<Server>();
     if (!server)
         return AlertManager::alert(ContextManager::getString(u"mobile.serverSetting.repository"));
+    if (server == servers_->newServer)
+        return addItem();
     servers_->setSelectedServer(server);
     // A session that was handed over is one of the other server.
     if (!platform::looseEquals(server, oldServer_))

@@ -94,7 +94,7 @@ TEST_F(ExportTest, WhatIsNotSavedIsNoSuccess)
 
     files.documents = {};
     download(pdf);
-    EXPECT_EQ(dialogs.last(), u"The file could not be saved on this device.");
+    EXPECT_EQ(dialogs.last(), u"This device has no folder for documents.");
     EXPECT_TRUE(isOnTop<ExportVSView>());
 
     files.documents = u"/documents";

@@ -15,16 +15,20 @@ namespace {
 
 constexpr double kIcon = 40;  // at the lowest density
 
-// "My Reports/Drafts/Store Visits"; the root has no name.
-Text pathOf(Ref<RepositoryEntry> entry)
+// The root has none.
+Text nameOf(const Ref<RepositoryEntry>& entry)
 {
-    QStringList labels;
-    for (; entry && !entry->isRoot(); entry = entry->getParent()) {
-        const Text label = entry->getLabel();
-        labels.prepend(label == RepositoryEntry::MY_REPORT ? fl::ContextManager::getString(label).string()
-                                                           : label.string());
-    }
-    return Text(labels.join(u'/'));
+    if (!entry || entry->isRoot())
+        return u"";
+    const Text label = entry->getLabel();
+    return label == RepositoryEntry::MY_REPORT ? fl::ContextManager::getString(label) : label;
+}
+
+// "My Reports/Drafts/"
+Text folderOf(const Ref<RepositoryEntry>& entry)
+{
+    const Ref<RepositoryEntry> folder = entry ? entry->getParent() : nullptr;
+    return folder && !folder->isRoot() ? folderOf(folder) + nameOf(folder) + u"/" : Text(u"");
 }
 
 }  // namespace
@@ -34,11 +38,6 @@ RecentOpenFileItemRenderer::RecentOpenFileItemRenderer()
 {
     label_->setCentred(true);
     label_->setTakesPointer(false);
-}
-
-Text RecentOpenFileItemRenderer::path() const
-{
-    return label_->text();
 }
 
 void RecentOpenFileItemRenderer::createChildren()
@@ -52,7 +51,20 @@ void RecentOpenFileItemRenderer::itemChanged()
     const Ref<RepositoryEntry> entry = item().object<RepositoryEntry>();
     icon_->setSource(entry ? style(entry->isFolder() ? Name(u"folderIcon") : Name(u"viewsheetIcon"))
                            : Value());
-    label_->setText(pathOf(entry));
+    folder_ = folderOf(entry);
+    name_ = nameOf(entry);
+    requestLayout();
+}
+
+Text RecentOpenFileItemRenderer::fitted(double width) const
+{
+    const platform::TextFormat format = label_->format();
+    const auto widthOf = [&](const Text& text) { return platform::measureText(text, format).width; };
+    if (widthOf(path()) <= width)
+        return path();
+    const double room = width - widthOf(u"/" + name_);
+    return room > widthOf(u"...") ? platform::shortened({folder_, {}}, format, room).text + u"/" + name_
+                                  : name_;
 }
 
 void RecentOpenFileItemRenderer::updateDisplayList(double width, double height)
@@ -63,7 +75,9 @@ void RecentOpenFileItemRenderer::updateDisplayList(double width, double height)
     icon_->setActualSize(icon, icon);
     icon_->move(padding.left, std::round((height - icon) / 2));
     const double x = padding.left + icon + styleNumber(u"gap", 0);
-    label_->setActualSize(std::max(0.0, width - padding.right - x), height);
+    const double room = std::max(0.0, width - padding.right - x);
+    label_->setText(fitted(room - platform::TextField::kAround.width));
+    label_->setActualSize(room, height);
     label_->move(x, 0);
 }
 

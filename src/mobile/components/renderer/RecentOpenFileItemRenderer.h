@@ -19,7 +19,7 @@ public:
     RecentOpenFileItemRenderer();
 
     // Whole, however little of it shows.
-    Text path() const;
+    Text path() const { return folder_ + name_; }
 
 protected:
     void createChildren() override;
@@ -27,8 +27,14 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
+    // The path as far as the width allows: what is left out is a part of the folder, not of the name.
+    Text fitted(double width) const;
+
     Ref<platform::Icon> icon_;
     Ref<platform::Label> label_;
+    // Ends with a slash, unless it is the root.
+    Text folder_;
+    Text name_;
 };
 
 }  // namespace mobile
