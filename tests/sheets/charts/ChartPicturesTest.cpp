@@ -188,8 +188,14 @@ TEST_F(ChartPicturesTest, AFailedTileLeavesAChartThatCanBeTouched)
     EXPECT_EQ(fetched.filter(u"getErrorMessage"_s).size(), 3);
     EXPECT_EQ(takeTraces().size(), 3u);
     EXPECT_FALSE(chart().getPlot().isLoaded());
+    EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
+    harness.save(u"chart-not-loaded"_s);
     tapAt(115, 15);
     EXPECT_TRUE(offered().contains(u"Brush"_s));
+
+    tileColour = Qt::white;
+    zoomTo(1);
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
 }
 
 TEST_F(ChartPicturesTest, ADragScrollsTilesAndMarksAndSelectsNothing)

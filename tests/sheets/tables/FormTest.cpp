@@ -1,6 +1,8 @@
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
+#include "platform/display/FocusManager.h"
+#include "platform/text/TextField.h"
 #include "tests/sheets/tables/Tables.h"
 
 using namespace tables;
@@ -97,6 +99,29 @@ protected:
 };
 
 }  // namespace
+
+// On a dense screen the server's fonts are several times as large.
+TEST_F(Form, AnEditorWritesAsLargeAsItsCell)
+{
+    block.cells[4][0].look.size = 42;
+    run({load(block)});
+    edit({4, 0});
+    const auto* input = dynamic_cast<platform::TextField*>(platform::FocusManager::focused());
+    ASSERT_TRUE(input);
+    EXPECT_EQ(input->format().size, 42);
+}
+
+TEST_F(Editing, AHalfHiddenColumnComesIntoSight)
+{
+    open({tableInfo("EmbeddedTable", 6)});
+    run({load(blockOf(6, 0, 30))});
+    swipe(harness, table(), {-40, 0});
+    const double hidden = -cellAt(table(), {2, 0}).x();
+    EXPECT_GT(hidden, 10);
+    edit({2, 0});
+    EXPECT_TRUE(isEditing({2, 0}));
+    EXPECT_EQ(cellAt(table(), {2, 0}).x(), 0);
+}
 
 TEST_F(Form, EditStartsFromTheValueAndIsSentOnce)
 {

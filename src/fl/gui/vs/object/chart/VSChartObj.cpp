@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 
+#include "fl/ContextManager.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/GraphTypes.h"
@@ -11,6 +12,7 @@
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/VSModule.h"
+#include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/ChartRequests.h"
 #include "fl/gui/vs/object/chart/ChartScrolling.h"
@@ -19,9 +21,11 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/window/GlassPane.h"
+#include "platform/control/Label.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
 
 namespace fl {
 
@@ -30,6 +34,9 @@ using platform::PointerEvent;
 using platform::Rect;
 
 namespace {
+
+const Text kNotLoaded = u"The chart could not be loaded.";
+constexpr double kNoticeSize = 12;
 
 // Finer differences don't show, and are worth no request.
 bool isSameScale(double a, double b)
@@ -86,7 +93,7 @@ void addChartViews()
         u"em.common.graph.duplicateRefFound", u"Change Chart Spacing", u"hyperlink", u"Duplicate Name",
         u"vs.drill.live", u"Info", u"Enable Auto Refresh", u"Enable Manual Refresh", u"Group", u"Ungroup",
         u"Rename", u"Group Name", u"designer.viewsheet.cellGroup.warning",
-        u"viewer.viewsheet.chart.sourceChanged"});
+        u"viewer.viewsheet.chart.sourceChanged", kNotLoaded});
     // clang-format on
 }
 
@@ -115,6 +122,7 @@ void VSChartObj::clear()
     VSFloatableObj::clear();
     still_.reset();
     cover_.reset();
+    notice_.reset();
     thumbnail_.reset();
     editFrame_.reset();
     detailsAction_.reset();
@@ -335,6 +343,7 @@ void VSChartObj::pictureFinished(const ChartUIComponent& part)
         return;
     if (isRescaling_)
         dropStill();
+    showNotice(!part.isLoaded());
     showBusy();
     resetActions();
     refreshDataAnnotation();
@@ -438,6 +447,36 @@ void VSChartObj::layoutCover()
     GUITool::activate(*cover_);
 }
 
+void VSChartObj::showNotice(bool shows)
+{
+    if (shows == bool(notice_))
+        return;
+    if (!shows)
+        return removeChild(std::exchange(notice_, {}).get());
+    notice_ = make<platform::Label>(ContextManager::getString(kNotLoaded));
+    notice_->setStyle(u"fontSize", kNoticeSize * markScaleOf(*this));
+    notice_->setStyle(u"textAlign", u"center");
+    notice_->setWraps(true);
+    notice_->setCentred(true);
+    notice_->setTakesPointer(false);
+    addChild(notice_);
+    layoutNotice();
+}
+
+void VSChartObj::layoutNotice()
+{
+    const Rect content = getContentBounds();
+    if (!notice_)
+        return;
+    notice_->move(content.x, content.y);
+    notice_->setActualSize(content.width, content.height);
+    // What an older picture shows is out of date.
+    platform::Surface& ground = notice_->surface();
+    ground.clear();
+    ground.fill(0xFFFFFF, 0.8);
+    ground.rect(0, 0, content.width, content.height);
+}
+
 void VSChartObj::layoutContainer()
 {
     const Rect content = getContentBounds();
@@ -450,6 +489,7 @@ void VSChartObj::updateDisplayList(double width, double height)
     VSFloatableObj::updateDisplayList(width, height);
     layoutThumbnail();
     layoutCover();
+    layoutNotice();
     layoutContainer();
 }
 

@@ -8,7 +8,8 @@
 
 namespace platform {
 class Bitmap;
-}
+class Label;
+}  // namespace platform
 
 namespace fl {
 
@@ -173,6 +174,8 @@ private:
     void setDirty(bool dirty);
     platform::Size coverSize() const;
     void layoutCover();
+    void showNotice(bool shows);
+    void layoutNotice();
 
     bool areDetailsAllowed() const;
     void addDetailsAction(Actions& actions);
@@ -213,6 +216,8 @@ private:
     // The info that an explicit refresh brings doesn't make the chart out of date.
     bool expectsRefresh_ = false;
     Ref<GlassPane> cover_;
+    // Says that the picture could not be loaded.
+    Ref<platform::Label> notice_;
 
     Ref<ShowChartDetailsAction> detailsAction_;
     bool wantsDetails_ = false;

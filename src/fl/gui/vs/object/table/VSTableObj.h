@@ -152,6 +152,7 @@ private:
     Actions rowActions(CellPlace place);
 
     bool isFormColumn(int col) const;
+    void showColumn(int col);
     void prepareFormCell(FormTableCell& cell, bool isEditable);
     void panePressed(Event& press) { clearEditors(true, &press); }
 

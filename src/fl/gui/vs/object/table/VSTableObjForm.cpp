@@ -13,6 +13,8 @@
 #include "platform/control/input/TextControl.h"
 #include "platform/display/Frames.h"
 
+#include <numeric>
+
 namespace fl {
 
 bool VSTableObj::isFormMode() const
@@ -62,8 +64,27 @@ void VSTableObj::setPending(bool pending)
     BaseTable::setPending(pending || (changes && changes->awaitsRows()));
 }
 
+// A column that is cut at an edge comes whole into sight, as far as there is room.
+void VSTableObj::showColumn(int col)
+{
+    const std::vector<double>& widths = columnWidths();
+    if (col < 0 || col >= int(widths.size()))
+        return;
+    const double left = std::accumulate(widths.begin(), widths.begin() + col, 0.0);
+    const double right = left + widths[std::size_t(col)];
+    TableScroller::Axis& across = scroller().horizontal;
+    const int before = across.value();
+    if (right > before + width())
+        across.moveTo(platform::toInt32(platform::up(right - width())));
+    if (left < across.value())
+        across.moveTo(platform::toInt32(left));
+    if (across.value() != before)
+        paintData();
+}
+
 void VSTableObj::startEditing(CellPlace place)
 {
+    showColumn(place.col);
     TableCell* cell = cells().find(place);
     if (cell && cell->isVisible() && !isPending() && isInteractiveEnabled() && !isPaintFormat())
         cell->startEditing();

@@ -21,6 +21,7 @@ ValueEditor::ValueEditor(bool multiline)
     textTA->setName(u"textTA");
     for (TextControl* input : std::initializer_list<TextControl*>{textTF.get(), textTA.get()}) {
         input->setTabStop(false);
+        input->borrowStyles(*this, {u"fontSize"});
         input->listen(on::focusIn, Handler(this, &ValueEditor::focusCame));
         input->listen(on::focusOut, Handler(this, &ValueEditor::focusLeaves));
         input->listen(on::keyFocusChange, Handler(this, &ValueEditor::focusLeaves));
