@@ -29,11 +29,11 @@ protected:
                                           request.address.contains("&password=")};
         };
     }
-    bool isAsked(const char* part) const
+    long timesAsked(const char* part) const
     {
         const auto& requests = phone.server.requests();
-        return std::any_of(requests.begin(), requests.end(),
-                           [=](const auto& request) { return request.address.contains(part); });
+        return std::count_if(requests.begin(), requests.end(),
+                             [=](const auto& request) { return request.address.contains(part); });
     }
 
     Phone phone;
@@ -54,7 +54,7 @@ TEST_F(LoginViewTest, TheLanguageIsRememberedForWhoTypesBeforeTheTextsCome)
     phone.harness.type(u"anna"_s);
     phone.server.release(0);
     ASSERT_TRUE(phone.waitFor(3));
-    EXPECT_TRUE(isAsked("&refresh_locale=de&"));
+    EXPECT_TRUE(timesAsked("&refresh_locale=de&"));
     EXPECT_TRUE(phone.harness.find(u"anna"_s));
 }
 
@@ -82,7 +82,7 @@ TEST_F(LoginViewTest, TheBusySignStaysUntilTheLoginIsAnsweredAndASecondTapSendsN
     ASSERT_TRUE(phone.waitFor(3));
     for (const char* step : {"checkSecurity", "&password="}) {
         phone.harness.tapText(u"Log In"_s);
-        ASSERT_TRUE(test::runUntil([&] { return isAsked(step); })) << step;
+        ASSERT_TRUE(test::runUntil([&] { return timesAsked(step); })) << step;
         phone.harness.step(2000);
         EXPECT_TRUE(phone.harness.find<LastingSpinner>());
         phone.server.release(phone.server.count() - 1);
@@ -91,7 +91,8 @@ TEST_F(LoginViewTest, TheBusySignStaysUntilTheLoginIsAnsweredAndASecondTapSendsN
         phone.harness.step(100);
         return !phone.harness.find<LastingSpinner>();
     }));
-    EXPECT_EQ(phone.server.count(), 5);
+    EXPECT_EQ(timesAsked("checkSecurity"), 1);
+    EXPECT_EQ(timesAsked("&password="), 1);
 }
 
 }  // namespace mobile

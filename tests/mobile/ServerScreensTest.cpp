@@ -71,6 +71,19 @@ TEST_F(ServerScreensTest, AFirstServerIsAskedFor)
     EXPECT_EQ(phone.server.count(), 0);
 }
 
+TEST_F(ServerScreensTest, ARefusedCertificateIsNamed)
+{
+    test::RecordingServer untrusted(test::RecordingServer::Security::badCertificate);
+    servers->addServer(u"Three", Text(untrusted.address()));
+    phone.show<ServerSettingView>(recordOf({{u"skipCommunication", true}, {u"backLabel", u"Log In"}}));
+    h().tapText(u"Log In"_s);
+    ASSERT_TRUE(test::runUntil([&] {
+        h().settle();
+        return h().find<MessageDialog>() != nullptr;
+    }));
+    EXPECT_TRUE(h().dump().contains(u"certificate"_s)) << qPrintable(h().dump());
+}
+
 TEST_F(ServerScreensTest, AServerCanBeChosenWhileTheOldOneIsSilent)
 {
     fl::ContextManager::setUri(Text(phone.server.address()));

@@ -215,6 +215,8 @@ TEST_F(PointerTest, WhoFollowsAPressSeesItsEnd)
     EXPECT_EQ(takeLog(), u"adragTaken aout aleave A50,50! B-50,50!");
     press();
     h.secondFinger(80, 50);
+    EXPECT_EQ(takeLog(), u"");
+    h.secondFinger(90, 50);
     EXPECT_EQ(takeLog(), u"A50,50! B-50,50!");
     h.liftSecondFinger();
     h.release();
@@ -256,9 +258,9 @@ TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
                     ends += pinch.step == PointerEvent::Step::end;
                 }));
     h.press(100, 100);
-    h.secondFinger(200, 100);
-    h.secondFinger(250, 100);
-    h.secondFinger(400, 100);
+    // It is a pinch once the fingers have moved apart.
+    for (const double second : {190, 199, 200, 250, 400})
+        h.secondFinger(second, 100);
     takeLog();
     h.liftSecondFinger();
     h.release();
@@ -270,6 +272,7 @@ TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
 
     // Whichever finger leaves ends the pinch.
     h.secondFinger(200, 100);
+    h.secondFinger(220, 100);
     h.release();
     h.secondFinger(400, 100);
     h.liftSecondFinger();

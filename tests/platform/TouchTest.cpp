@@ -5,6 +5,9 @@
 
 #include <gtest/gtest.h>
 
+#include <QGuiApplication>
+#include <QResizeEvent>
+
 using namespace platform;
 
 namespace {
@@ -102,4 +105,72 @@ TEST_P(TouchTest, TheLiftedPictureStaysUnderTheFinger)
     // The picture is back: the button lies lower now.
     glass.tap(dp(250, 620));
     EXPECT_EQ(taps, 2);
+}
+TEST_P(TouchTest, AFieldIsScrolledIntoSightWhenTheKeyboardTakesItsRoom)
+{
+    const auto page = sheet(dp(400), dp(2000));
+    const auto field = make<TextField>();
+    field->setEditable(true);
+    field->setActualSize(dp(100), dp(20));
+    field->move(dp(10), dp(650));
+    page->addChild(field);
+    const auto scroller = showScroller(page);
+    scroller->setExplicitSize(kNaN, kNaN);
+    scroller->setPercentWidth(100);
+    scroller->setPercentHeight(100);
+    h.settle();
+
+    glass.tap(dp(50, 660));
+    const QSize size(int(dp(400)), int(dp(350)));
+    QResizeEvent event(size, {int(dp(400)), int(dp(700))});
+    QGuiApplication::sendEvent(&glass.window(), &event);
+    h.settle();
+    EXPECT_GT(scroller->position().y, 0);
+    EXPECT_LE(field->localToStage({0, field->caretRect().bottom()}).y, dp(350));
+}
+
+TEST_P(TouchTest, AThumbThatRestsAtTheEdgeDisturbsNobody)
+{
+    const auto page = sheet(dp(400), dp(700));
+    const auto button = sheet(dp(100), dp(40));
+    button->move(dp(200), dp(200));
+    page->addChild(button);
+    int& taps = countTaps(*button);
+    int pinches = 0;
+    h.show(page);
+    h.stage().listen(on::pinch, Handler(page.get(), u"p", [&] { ++pinches; }));
+
+    glass.press(dp(5, 500), 1);
+    glass.rest(700);
+    glass.tap(dp(250, 220));
+    glass.tap(dp(250, 220));
+    glass.lift(1);
+    EXPECT_EQ(taps, 2);
+    EXPECT_EQ(pinches, 0);
+}
+
+TEST_P(TouchTest, TwoThumbsInQuickTurnTapBoth)
+{
+    const auto page = sheet(dp(400), dp(700));
+    const auto left = sheet(dp(100), dp(40)), right = sheet(dp(100), dp(40));
+    left->move(dp(20), dp(600));
+    right->move(dp(250), dp(600));
+    page->addChild(left);
+    page->addChild(right);
+    int& leftTaps = countTaps(*left);
+    int& rightTaps = countTaps(*right);
+    int pinches = 0;
+    h.show(page);
+    h.stage().listen(on::pinch, Handler(page.get(), u"p", [&] { ++pinches; }));
+
+    glass.press(dp(70, 620), 0);
+    glass.rest(50);
+    glass.press(dp(300, 620), 1);
+    glass.rest(30);
+    glass.lift(0);
+    glass.rest(40);
+    glass.lift(1);
+    EXPECT_EQ(leftTaps, 1);
+    EXPECT_EQ(rightTaps, 1);
+    EXPECT_EQ(pinches, 0);
 }

@@ -86,7 +86,7 @@ TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
     touch(Released, 10, 10, 9);
     touch(Released, 250, 100, 7);
     touch(Released, 100, 100, 4);
-    EXPECT_EQ(taken(), "press 100,100 pinch 150,100 pinch 175,100 pinch 175,100 release 100,100 ");
+    EXPECT_EQ(taken(), "press 100,100 pinch 175,100 pinch 175,100 release 100,100 ");
 }
 
 TEST_F(WindowTest, ItStaysOpenWhileSomebodyTakesThePressOfItsButton)

@@ -74,6 +74,7 @@ void Harness::press(double x, double y)
 void Harness::moveTo(double x, double y)
 {
     stage_->pointer().moveTo({x, y}, Pointer::Source::touch);
+    stage_->pointer().fingersMoved();
 }
 
 void Harness::release()
@@ -128,6 +129,7 @@ void Harness::secondFinger(double x, double y)
         stage_->pointer().secondFingerMove({x, y});
     else
         stage_->pointer().secondFingerDown({x, y});
+    stage_->pointer().fingersMoved();
     secondFingerDown_ = true;
     secondFingerPlace_ = {x, y};
 }

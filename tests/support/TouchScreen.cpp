@@ -33,10 +33,10 @@ void TouchScreen::press(Point at, int finger)
 
 void TouchScreen::moveTo(Point to, double duration, int finger)
 {
-    moveTo(std::map<int, Point>{{finger, to}}, duration);
+    moveTogether({{finger, to}}, duration);
 }
 
-void TouchScreen::moveTo(const std::map<int, Point>& to, double duration)
+void TouchScreen::moveTogether(const std::map<int, Point>& to, double duration)
 {
     const int steps = std::max(1, int(std::round(duration * samplesPerSecond / 1000)));
     const std::map<int, Finger> from = fingers_;
@@ -55,7 +55,7 @@ void TouchScreen::moveTo(const std::map<int, Point>& to, double duration)
 
 void TouchScreen::rest(double duration)
 {
-    moveTo(std::map<int, Point>{}, duration);
+    moveTogether({}, duration);
 }
 
 void TouchScreen::lift(int finger)

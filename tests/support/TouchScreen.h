@@ -30,7 +30,7 @@ public:
     void press(Point at, int finger = 0);
     // Evenly, in so many milliseconds.
     void moveTo(Point to, double duration, int finger = 0);
-    void moveTo(const std::map<int, Point>& to, double duration);
+    void moveTogether(const std::map<int, Point>& to, double duration);
     void rest(double duration);
     void lift(int finger = 0);
 

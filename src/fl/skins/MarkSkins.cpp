@@ -10,6 +10,7 @@ namespace fl {
 namespace {
 
 constexpr double kFocus = 14;
+constexpr double kSide = 13;
 
 }  // namespace
 
@@ -33,7 +34,11 @@ void OwnMarkSkin::drawMark(platform::Surface& surface, platform::Size size)
         drawDisc(surface, {0, 0, size.height, size.height}, cornerOf(size.height), fillColour(),
                  borderColour());
 
-    sign_->move(platform::down(place_.x * scale), platform::down(place_.y * scale));
+    const double share = hasFocus ? 1 : share_;
+    const double edge = size.height * (1 - share) / 2;
+    sign_->move(platform::down(edge + place_.x * scale * share),
+                platform::down(edge + place_.y * scale * share));
+    sign_->setScale(share);
     sign_->surface().clear();
     sign_->surface().fill(hasFocus ? 0 : markColour());
     sign_->surface().path(GUITool::scalePath(path_, scale));
@@ -41,16 +46,17 @@ void OwnMarkSkin::drawMark(platform::Surface& surface, platform::Size size)
 }
 
 CheckBoxSkin::CheckBoxSkin()
-    : OwnMarkSkin(u"M 9.2 0.1 L 4.05 6.55 L 3.15 5.0 L 0.05 5.0 L 4.6 9.7 L 12.05 0.1 L 9.2 0.1", {0, 1})
+    : OwnMarkSkin(u"M 9.2 0.1 L 4.05 6.55 L 3.15 5.0 L 0.05 5.0 L 4.6 9.7 L 12.05 0.1 L 9.2 0.1", {0, 1},
+                  0.75)
 {}
 
-double CheckBoxSkin::cornerOf(double) const
+double CheckBoxSkin::cornerOf(double side) const
 {
-    return 2 * host()->styleNumber(u"cornerRadius", 0);
+    return 2 * host()->styleNumber(u"cornerRadius", 0) * side / kSide;
 }
 
 RadioButton2Skin::RadioButton2Skin()
-    : OwnMarkSkin(u"M 2.5 0 Q 4.5 0.5 5 2.5 Q 4.5 4.5 2.5 5 Q 0.5 4.5 0 2.5 Q 0.5 0.5 2.5 0", {4, 4})
+    : OwnMarkSkin(u"M 2.5 0 Q 4.5 0.5 5 2.5 Q 4.5 4.5 2.5 5 Q 0.5 4.5 0 2.5 Q 0.5 0.5 2.5 0", {4, 4}, 1)
 {}
 
 }  // namespace fl

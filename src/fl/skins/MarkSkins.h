@@ -11,8 +11,10 @@ class OwnMarkSkin : public platform::MarkSkin
 {
     CLASS_NAME(OwnMarkSkin, platform::MarkSkin, "quorvane.fl.skins.OwnMarkSkin")
 protected:
-    // Paths, and where they stand, at scale 1.
-    OwnMarkSkin(const Text& sign, platform::Point place) : path_(sign), place_(place) {}
+    // A path, and where it stands, at scale 1; and the share of the ground that it takes.
+    OwnMarkSkin(const Text& sign, platform::Point place, double share)
+        : path_(sign), place_(place), share_(share)
+    {}
     // The corner of the ground, as the width of its ellipse.
     virtual double cornerOf(double side) const = 0;
 
@@ -22,6 +24,7 @@ protected:
 private:
     const Text path_;
     const platform::Point place_;
+    const double share_;
     Ref<platform::DisplayObject> sign_;
 };
 

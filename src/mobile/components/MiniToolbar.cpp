@@ -23,6 +23,8 @@ namespace {
 // A swipe down may begin so far above the bar.
 constexpr double kSwipeReach = 100;
 constexpr double kMoreWidth = 44;
+// Between buttons whose labels need the room.
+constexpr double kLeastGap = 4;
 
 bool isIOS()
 {
@@ -166,8 +168,8 @@ void MiniToolbar::updateDisplayList(double width, double height)
     double spare =
         std::max(width - double(buttons_.size()) * actionWidth() - (more_ ? more_->width() : 0), 0.0);
     // Room that nothing else needs goes to labels that would be cut.
-    const double needed =
-        (status_->takesRoom() ? status_->measuredWidth() : 0) + row_->elementCount() * buttonGap();
+    const double needed = (status_->takesRoom() ? status_->measuredWidth() : 0) +
+                          row_->elementCount() * kLeastGap * densityScale();
     for (const Ref<ActionButton>& button : buttons_) {
         const double extra = std::clamp(platform::up(button->labelWidth()) - actionWidth(), 0.0,
                                         std::max(spare - needed, 0.0));

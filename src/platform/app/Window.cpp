@@ -1,5 +1,6 @@
 #include "platform/app/Window.h"
 
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Component.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
@@ -23,6 +24,7 @@ namespace {
 constexpr double kLinesPerNotch = 3;
 constexpr int kUnitsPerNotch = 120;
 constexpr int kRoomBelowCaret = 8;
+constexpr double kHoldTime = 500;  // ms
 
 ModifierKeys modifiers(const QInputEvent& event)
 {
@@ -50,6 +52,12 @@ Rect caretOnStage()
     const TextReceiver* receiver = Keyboard::receiver();
     const Component* field = FocusManager::focused();
     return receiver && field ? mapped(field->toStage(), receiver->caretRect()) : Rect{};
+}
+
+void scrollToCaret()
+{
+    if (const TextReceiver* receiver = Keyboard::receiver())
+        scrollIntoSight(*FocusManager::focused(), receiver->caretRect());
 }
 
 }  // namespace
@@ -162,6 +170,8 @@ void Window::resizeEvent(QResizeEvent* event)
 {
     const double ratio = devicePixelRatio();
     stage_.resize(std::round(event->size().width() * ratio), std::round(event->size().height() * ratio));
+    // The system may have made room for its keyboard.
+    nextFrame({&stage_, &scrollToCaret});
 }
 
 bool Window::event(QEvent* event)
@@ -233,6 +243,7 @@ void Window::touchEvent(QTouchEvent* event)
     }
     for (const QEventPoint& point : event->points())
         finger(point, double(event->timestamp()));
+    stage_.pointer().fingersMoved();
     liftPicture();
 }
 
@@ -243,24 +254,54 @@ void Window::finger(const QEventPoint& point, double time)
     const Point at = toStage(mapFromGlobal(point.globalPosition()));
     const bool isDown = point.state() != QEventPoint::State::Released;
     if (point.state() == QEventPoint::State::Pressed) {
-        if (first_ < 0 && second_ < 0) {
-            first_ = point.id();
-            pointer.press(at, Pointer::Source::touch, {}, time);
-        } else if (second_ < 0) {
-            second_ = point.id();
-            pointer.secondFingerDown(at);
-        }
+        fingerDown(point.id(), at, time);
     } else if (point.id() == first_) {
         if (isDown)
             return pointer.moveTo(at, Pointer::Source::touch, {}, time);
         first_ = -1;
         pointer.release(at, Pointer::Source::touch, {}, time);
+        secondTakesOver(time);
     } else if (point.id() == second_) {
+        secondPlace_ = at;
         if (isDown)
             return pointer.secondFingerMove(at);
         second_ = -1;
         pointer.secondFingerUp(at);
     }
+}
+
+void Window::fingerDown(int id, Point at, double time)
+{
+    Pointer& pointer = stage_.pointer();
+    // A thumb that has lain still for so long only holds the device.
+    if (first_ >= 0 && second_ < 0 && pointer.isResting() && time - firstDown_ >= kHoldTime) {
+        first_ = -1;
+        pointer.cancel();
+    }
+    if (first_ < 0 && second_ < 0) {
+        first_ = id;
+        firstDown_ = time;
+        pointer.press(at, Pointer::Source::touch, {}, time);
+    } else if (second_ < 0) {
+        second_ = id;
+        secondPress_ = secondPlace_ = at;
+        secondTarget_ = pointer.target(at);
+        pointer.secondFingerDown(at);
+    }
+}
+
+// Two thumbs in quick turn: the one that came later makes a tap of its own, unless something else lies under
+// it now.
+void Window::secondTakesOver(double time)
+{
+    Pointer& pointer = stage_.pointer();
+    const Point way = secondPlace_ - secondPress_;
+    if (second_ < 0 || pointer.hasPinched() || std::hypot(way.x, way.y) >= pointer.reach() ||
+        secondTarget_ != pointer.target(secondPress_))
+        return;
+    first_ = std::exchange(second_, -1);
+    firstDown_ = time;
+    pointer.press(secondPress_, Pointer::Source::touch, {}, time);
 }
 
 void Window::keyPressEvent(QKeyEvent* event)

@@ -15,6 +15,7 @@ class QInputMethodQueryEvent;
 
 namespace platform {
 
+class Component;
 class Stage;
 
 // The system's window: shows the picture of the stage and hands it what the user does. The only place that
@@ -55,6 +56,9 @@ private:
     void compose(const QInputMethodEvent& event);
     void answer(QInputMethodQueryEvent& query) const;
     void finger(const QEventPoint& point, double time);
+    void fingerDown(int id, Point at, double time);
+    // The first finger has gone.
+    void secondTakesOver(double time);
 
     Stage& stage_;
     Announcer announcer_{*this};
@@ -63,6 +67,11 @@ private:
     // The fingers that count, by the system's ids; -1 for none.
     int first_ = -1;
     int second_ = -1;
+    double firstDown_ = 0;
+    // Where the second finger came down and is now, and what lay there.
+    Point secondPress_;
+    Point secondPlace_;
+    Weak<Component> secondTarget_;
     double coveredFrom_ = kNaN;
     // Stage pixels that the picture is moved up, so that the soft keyboard leaves the caret free.
     int lift_ = 0;

@@ -130,8 +130,12 @@ bool DragContest::take(bool horizontal, Point finger)
     if (std::abs(way) < reach)
         return false;
     const Ref<Component> chosen = choose(horizontal, way);
-    if (!chosen)
+    if (!chosen) {
+        // Should what answers swipes leave the finger after all, its way counts from here.
+        if (isAnySwipeOwned(horizontal))
+            (horizontal ? origin_.x : origin_.y) = horizontal ? finger.x : finger.y;
         return false;
+    }
 
     taken_ = chosen;
     stage_->pointer().takeDrag(*chosen);
@@ -156,6 +160,13 @@ Ref<Component> DragContest::choose(bool horizontal, double way) const
             puller = component;
     }
     return puller;
+}
+
+bool DragContest::isAnySwipeOwned(bool horizontal) const
+{
+    return std::any_of(armed_.begin(), armed_.end(), [&](const Weak<Component>& armed) {
+        return armed && isOwned(*armed.get(), horizontal);
+    });
 }
 
 // Whether something between the finger and the component answers swipes along the axis.

@@ -66,6 +66,7 @@ private:
     bool take(bool horizontal, Point finger);
     Ref<Component> choose(bool horizontal, double way) const;
     bool isOwned(const Component& draggable, bool horizontal) const;
+    bool isAnySwipeOwned(bool horizontal) const;
 
     Weak<Stage> stage_;
     std::vector<Weak<Component>> armed_;

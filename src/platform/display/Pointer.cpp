@@ -147,8 +147,12 @@ struct Pointer::State
     Point lastTapPlace;
     double lastTapTime = 0;
 
+    // Where the first finger is, also while it rests.
+    Point finger;
     bool secondDown = false;
+    bool isPinching = false;
     Point second;
+    Point middle;
     double fingersApart = 0;
 };
 
@@ -235,6 +239,7 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     if (std::exchange(s.down, false))
         s.followers.tellLost(*event(on::release));
     s.place = whole(at);
+    s.finger = at;
     s.time = time;
     s.keys = keys;
     s.isFinger = s.isResting = source == Source::touch;
@@ -273,6 +278,7 @@ void Pointer::moveTo(Point at, Source, ModifierKeys keys, double time)
 {
     Hold hold;
     State& s = *state_;
+    s.finger = at;
     s.time = time;
     s.keys = keys;
     if (whole(at) == s.place || rests(whole(at)))
@@ -284,7 +290,6 @@ void Pointer::moveTo(Point at, Source, ModifierKeys keys, double time)
     s.followers.tellMove(*move);
     if (!move->isStopped())
         sendTo(receiver(), move);
-    reportPinch();
 }
 
 // Notes how far the press has slipped.
@@ -314,12 +319,18 @@ double Pointer::slip() const
     return state_->slip;
 }
 
+bool Pointer::isResting() const
+{
+    return state_->down && state_->isResting;
+}
+
 void Pointer::release(Point at, Source source, ModifierKeys keys, double time)
 {
     Hold hold;
     if (!state_->down)
         return;
     moveTo(at, source, keys, time);
+    fingersMoved();
     endPress(false);
 }
 
@@ -413,12 +424,23 @@ void Pointer::countTap(const Ref<Component>& target)
     s.lastTapTime = s.pressTime;
 }
 
+Point Pointer::swipeWay() const
+{
+    const State& s = *state_;
+    const Point way = s.place - s.pressPlace;
+    const double part = std::max(std::abs(way.x), std::abs(way.y)) / (kSwipeWay * s.stage.densityScale());
+    const double passed = s.time - s.pressTime;
+    // After half of the time it must be on its way.
+    const bool isSlow = passed > kSwipeTime || (passed > kSwipeTime / 2 && part < passed / kSwipeTime);
+    return isSlow ? Point() : way;
+}
+
 void Pointer::reportSwipe(const Ref<Component>& target)
 {
     const State& s = *state_;
-    if (!target || s.time - s.pressTime > kSwipeTime)
+    const Point way = swipeWay();
+    if (!target)
         return;
-    const Point way = s.place - s.pressPlace;
     const double x = std::abs(way.x);
     const double y = std::abs(way.y);
     if (std::max(x, y) < kSwipeWay * s.stage.densityScale() || std::max(x, y) <= 2 * std::min(x, y))
@@ -457,16 +479,49 @@ void Pointer::contextMenu(Point at, ModifierKeys keys)
     sendTo(Ref<Component>(target(state_->place)), event(on::contextMenu));
 }
 
+// It only makes a pinch once it comes nearer or goes away: until then the first finger keeps its tap.
 void Pointer::secondFingerDown(Point at)
 {
-    Hold hold;
     State& s = *state_;
     if (!s.down)
         return;
     s.second = at;
     s.secondDown = true;
-    s.fingersApart = distance(s.place, at);
-    beginPinch(pinchTarget());
+    s.fingersApart = distance(s.finger, at);
+}
+
+void Pointer::secondFingerMove(Point at)
+{
+    state_->second = at;
+}
+
+void Pointer::secondFingerUp(Point at)
+{
+    secondFingerMove(at);
+    fingersMoved();
+    endPinch();
+}
+
+void Pointer::fingersMoved()
+{
+    Hold hold;
+    State& s = *state_;
+    const double apart = distance(s.finger, s.second);
+    if (!s.secondDown || apart == 0)
+        return;
+    if (!s.isPinching) {
+        if (std::abs(apart - s.fingersApart) < reach())
+            return;
+        s.isPinching = true;
+        s.fingersApart = apart;
+        s.middle = middle();
+        return beginPinch(Ref<Component>(target(middle())));
+    }
+    if (apart == s.fingersApart && middle() == s.middle)
+        return;
+    s.middle = middle();
+    sendPinch(Ref<Component>(target(s.middle)), PointerEvent::Step::update,
+              apart / std::exchange(s.fingersApart, apart));
 }
 
 // What the first finger had begun ends.
@@ -478,50 +533,25 @@ void Pointer::beginPinch(const Ref<Component>& target)
     sendPinch(target, PointerEvent::Step::begin, 1);
 }
 
-void Pointer::secondFingerMove(Point at)
-{
-    Hold hold;
-    state_->second = at;
-    reportPinch();
-}
-
-void Pointer::secondFingerUp(Point at)
-{
-    Hold hold;
-    secondFingerMove(at);
-    endPinch();
-}
-
 // With the first of the two fingers that leaves.
 void Pointer::endPinch()
 {
-    if (std::exchange(state_->secondDown, false))
-        sendPinch(pinchTarget(), PointerEvent::Step::end, 1);
+    const Ref<Component> target(this->target(middle()));
+    if (std::exchange(state_->isPinching, false))
+        sendPinch(target, PointerEvent::Step::end, 1);
+    state_->secondDown = false;
 }
 
-void Pointer::reportPinch()
-{
-    State& s = *state_;
-    const double apart = distance(s.place, s.second);
-    if (!s.secondDown || apart == s.fingersApart || apart == 0)
-        return;
-    const double factor = s.fingersApart > 0 ? apart / s.fingersApart : 1;
-    s.fingersApart = apart;
-    sendPinch(pinchTarget(), PointerEvent::Step::update, factor);
-}
-
-Ref<Component> Pointer::pinchTarget() const
+Point Pointer::middle() const
 {
     const State& s = *state_;
-    return Ref<Component>(target({(s.place.x + s.second.x) / 2, (s.place.y + s.second.y) / 2}));
+    return s.secondDown ? whole({(s.finger.x + s.second.x) / 2, (s.finger.y + s.second.y) / 2}) : s.place;
 }
 
 void Pointer::sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor)
 {
     const auto pinch = event(on::pinch);
-    // It happens between the fingers.
-    pinch->stage = {std::round((state_->place.x + state_->second.x) / 2),
-                    std::round((state_->place.y + state_->second.y) / 2)};
+    pinch->stage = middle();
     pinch->step = step;
     pinch->factor = factor;
     sendTo(target, pinch);

@@ -37,6 +37,8 @@ public:
     void secondFingerDown(Point at);
     void secondFingerMove(Point at);
     void secondFingerUp(Point at);
+    // After all fingers that moved together, since each alone would seem to pinch.
+    void fingersMoved();
     void leftWindow();
 
     // The last place, also after the finger has left.
@@ -45,6 +47,9 @@ public:
     bool isDown() const;
     // From the start of a pinch until the next press.
     bool hasPinched() const;
+    // How far the press under way has gone, as long as it may still end as a swipe; nowhere once it is too
+    // slow for one.
+    Point swipeWay() const;
     // The component that the pointer is over.
     Component* over() const;
 
@@ -69,6 +74,8 @@ public:
     double reach() const;
     // How far the press under way has slipped so far, in pixels of a screen of the lowest density.
     double slip() const;
+    // A finger lies where it was put.
+    bool isResting() const;
 
     // A scroller took the drag: `dragTaken`, `out` and `leave` go to the press target, and the release to the
     // scroller and up.
@@ -102,9 +109,9 @@ private:
     void countTap(const Ref<Component>& target);
     void reportSwipe(const Ref<Component>& target);
     void beginPinch(const Ref<Component>& target);
-    void reportPinch();
     void endPinch();
-    Ref<Component> pinchTarget() const;
+    // Between the fingers.
+    Point middle() const;
     void sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor);
     // A press or release of this pointer has been heard by an object on its way.
     void served(PointerEvent& event, Object& object);

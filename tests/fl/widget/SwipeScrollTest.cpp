@@ -1,6 +1,6 @@
 #include "fl/widget/base/SwipeScroll.h"
 #include "platform/control/pane/Scroller.h"
-#include "tests/support/Harness.h"
+#include "tests/support/TouchScreen.h"
 
 #include <gtest/gtest.h>
 
@@ -86,6 +86,25 @@ TEST_F(SwipeScrollTest, TheSheetMovesOnceTheTableIsAtItsEnd)
         drag(0, -60);
         EXPECT_EQ(scroller->position().y, 50 / zoom);
         harness->release();
+    }
+}
+
+// A wide table has nothing to move up or down.
+TEST_F(SwipeScrollTest, AFingerThatDriftsStillMovesTheSheet)
+{
+    for (const int density : {160, 480}) {
+        for (const double drift : {-2, 2}) {
+            show(density);
+            swipe->registerHScrollBar(across);
+            across->setValue(50);
+            scroller->setPosition({});
+            platform::TouchScreen glass(*harness);
+            glass.press({100, 190});
+            const double scale = density / 160.0;
+            glass.moveTo({100 + drift * scale, 190 - 60 * scale}, 200);
+            EXPECT_GT(scroller->position().y, 40 * scale) << drift;
+            glass.lift();
+        }
     }
 }
 

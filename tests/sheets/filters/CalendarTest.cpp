@@ -1,7 +1,9 @@
 #include "fl/gui/vs/object/calendar/AbstractCalendar.h"
 #include "fl/gui/vs/object/calendar/MonthCalendarCell.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/sheets/filters/Filters.h"
+#include "tests/support/TouchScreen.h"
 
 using namespace Qt::StringLiterals;
 
@@ -153,6 +155,35 @@ TEST_F(CalendarTest, PagesAndWeeksStayWithinTheData)
     EXPECT_EQ(sent(), u"w2024-2-3");
     EXPECT_EQ(marked(), u"10 11 12 13 14 15 16");
     sheet.harness.save(u"calendar-weeks"_s);
+}
+
+TEST_F(CalendarTest, ASwipeThatTurnsNoPageMovesTheSheet)
+{
+    sheet.open({calendar("Date")
+                    .set({{"currdate1", "2024-2"}})
+                    .add(element("range").addTexts({{"min", "2024-0-1"}, {"max", "2024-2-31"}})),
+                infoAt("Text", "End", {10, 3000, 50, 50})});
+    platform::TouchScreen glass(sheet.harness);
+    auto& scroller = *sheet.harness.find<platform::Scroller>();
+    const struct
+    {
+        const char* what;
+        double way, time;
+        bool turns;
+    } cases[] = {{"after the last month", -80, 150, false},
+                 {"to the month before", 80, 150, true},
+                 {"slowly", -80, 1000, false},
+                 {"to the month behind", -80, 150, true}};
+    for (const auto& one : cases) {
+        scroller.setPosition({});
+        sheet.settle();
+        const fl::CalendarPeriod before = page().selection().period();
+        const platform::Point from = page().localToStage({100, 100});
+        glass.swipe(from, {from.x, from.y + one.way}, one.time);
+        sheet.step(2000);
+        EXPECT_EQ(page().selection().period() != before, one.turns) << one.what;
+        EXPECT_EQ(scroller.position().y > 30, !one.turns) << one.what;
+    }
 }
 
 TEST_F(CalendarTest, ARangeWaitsForApply)

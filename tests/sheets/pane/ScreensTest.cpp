@@ -13,6 +13,7 @@
 #include "platform/control/pane/Scroller.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/pane/Sheets.h"
+#include "tests/support/TouchScreen.h"
 
 using namespace Qt::StringLiterals;
 
@@ -218,6 +219,19 @@ TEST(ScreensTest, AWaitShowsAfterASecondAndCanBeCancelledAfterThree)
     EXPECT_FALSE(sheet.harness.find<fl::LoadingButton>());
 }
 
+TEST(ScreensTest, TheFirstSheetShowsItsWaitAsSoonAsLaterOnes)
+{
+    ScriptedSheet sheet;
+    sheet.hold(u"texts"_s);
+    serveByPath(sheet);
+    ask(sheet, u"A");
+    sheet.harness.step(1050);
+    EXPECT_TRUE(sheet.harness.find<fl::LoadingButton>());
+    sheet.release();
+    EXPECT_TRUE(sheet.shows(u"Text of A"_s));
+    EXPECT_FALSE(sheet.harness.find<fl::LoadingButton>());
+}
+
 // ---- The bar.
 
 TEST(ScreensTest, TheBarOffersWhatTheSheetPermits)
@@ -349,6 +363,43 @@ TEST(ScreensTest, FingersPanAndZoom)
     };
     EXPECT_EQ(pan(true), 0);
     EXPECT_GT(pan(false), 50);
+}
+
+// They never keep quite the same distance.
+TEST(ScreensTest, TwoFingersSideBySideMoveAZoomedSheet)
+{
+    for (const int density : {160, 480}) {
+        const double dp = density / 160.0;
+        ScriptedSheet sheet(360 * dp, 640 * dp, density);
+        sheet.open({text("A", {100, 100, 50, 50}), text("End", {3000, 3000, 50, 50})});
+        sheet.pinch({180 * dp, 300 * dp}, 2);
+        const double zoom = sheet.pane().zoomScale();
+        const auto spot = [&] { return sheet.view(u"A"_s).localToStage({}); };
+
+        platform::TouchScreen glass(sheet.harness);
+        const platform::Point before = spot();
+        glass.press({150 * dp, 500 * dp}, 0);
+        glass.press({200 * dp, 500 * dp}, 1);
+        glass.moveTogether({{0, {150 * dp, 300 * dp}}, {1, {204 * dp, 300 * dp}}}, 300);
+        EXPECT_NEAR(spot().y - before.y, -200 * dp, 12 * dp);
+        glass.rest(200);
+        glass.lift(0);
+        glass.lift(1);
+        EXPECT_EQ(sheet.pane().zoomScale(), zoom);
+
+        // Apart and across: what lies between them goes with them.
+        sheet.step(1000);
+        glass.press({100 * dp, 300 * dp}, 0);
+        glass.press({150 * dp, 300 * dp}, 1);
+        glass.moveTogether({{0, {90 * dp, 300 * dp}}, {1, {160 * dp, 300 * dp}}}, 100);
+        const platform::Point between = sheet.pane().stageToLocal({125 * dp, 300 * dp});
+        glass.moveTogether({{0, {110 * dp, 200 * dp}}, {1, {200 * dp, 200 * dp}}}, 200);
+        const platform::Point now = sheet.pane().localToStage(between);
+        EXPECT_NEAR(now.x, 155 * dp, 3 * dp);
+        EXPECT_NEAR(now.y, 200 * dp, 3 * dp);
+        glass.lift(0);
+        glass.lift(1);
+    }
 }
 
 TEST(ScreensTest, OnlyASheetThatIsScaledToTheScreenFollowsATurn)

@@ -139,7 +139,7 @@ ScriptedServer::~ScriptedServer()
     fl::XMLWebHandler::closeAll();
     platform::setServerAddress(nullptr);
     fl::ContextManager::setUri({});
-    platform::TransitionCover::duration = 300;
+    platform::TransitionCover::duration = 150;
 }
 
 ScriptedSheet::ScriptedSheet(double width, double height, int density)
@@ -258,7 +258,12 @@ test::Answer ScriptedServer::serve(const test::ReceivedRequest& request)
         return {.body = sample::reply(sample::itemMap({{u"sessionId"_s, u"1"_s}}))};
     if (request.address.contains("op=asset"))
         return serveEvent({message.child(u"body").firstChild()});
-    return {.body = request.address.contains("op=flash") ? catalogueOf(message) : sample::reply()};
+    if (!request.address.contains("op=flash"))
+        return {.body = sample::reply()};
+    const bool isHeld = holds_.contains(u"texts"_s);
+    if (isHeld)
+        held_.push_back(server.count());
+    return {.body = catalogueOf(message), .isHeld = isHeld};
 }
 
 test::Answer ScriptedServer::serveEvent(const Sent& event)
@@ -434,14 +439,17 @@ void pinch(platform::Harness& harness, platform::Point around, double factor)
 {
     constexpr double kApart = 40;
     platform::Pointer& pointer = harness.stage().pointer();
-    harness.press(around.x - kApart, around.y);
-    pointer.secondFingerDown({around.x + kApart, around.y});
-    for (const double share : {0.5, 1.0}) {
-        const double apart = kApart * (1 + (factor - 1) * share);
-        harness.moveTo(around.x - apart, around.y);
+    const auto spread = [&](double apart) {
         pointer.secondFingerMove({around.x + apart, around.y});
+        harness.moveTo(around.x - apart, around.y);
         harness.step(16);
-    }
+    };
+    // What comes before it is a pinch doesn't count.
+    const double before = kApart - 6 * platform::densityScale();
+    harness.press(around.x - before, around.y);
+    pointer.secondFingerDown({around.x + before, around.y});
+    for (const double share : {0.0, 0.5, 1.0})
+        spread(kApart * (1 + (factor - 1) * share));
     pointer.secondFingerUp({around.x + kApart * factor, around.y});
     harness.release();
 }

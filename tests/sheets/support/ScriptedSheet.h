@@ -93,7 +93,7 @@ public:
     void fail(const QString& event);
     // The connection breaks at the next so many of these events, before the server has read them.
     void lose(const QString& event, int count = 3) { losses_[event] = count; }
-    // Answers to this event wait until `release`.
+    // Answers to this event wait until `release`; "texts" are those that a screen asks for before it opens.
     void hold(const QString& event) { holds_ << event; }
     void release();
     // Sends the client commands now, and comes to rest.

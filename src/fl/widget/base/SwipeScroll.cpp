@@ -52,11 +52,13 @@ void SwipeScroll::moved(PointerEvent& event)
     if (horizontal_.bar)
         horizontal_.bar->setEnabled(true);
     // A way that is clearly along one axis moves that one only.
-    if (down <= 2 * across)
+    const bool goesAcross = down <= 2 * across, goesDown = across <= 2 * down;
+    if (goesAcross)
         horizontal_.follow(finger.x);
-    if (across <= 2 * down)
+    if (goesDown)
         vertical_.follow(finger.y);
-    if (consumesMoves_ && (horizontal_.canMove(finger.x) || vertical_.canMove(finger.y)))
+    if (consumesMoves_ &&
+        ((goesAcross && horizontal_.canMove(finger.x)) || (goesDown && vertical_.canMove(finger.y))))
         event.stopNow();
 }
 

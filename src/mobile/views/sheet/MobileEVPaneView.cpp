@@ -134,6 +134,14 @@ void MobileEVPaneView::updateDisplayList(double width, double height)
 
 // ---- Opening and ending.
 
+// The first sheet after a start waits for texts, too.
+void MobileEVPaneView::executeCommunication()
+{
+    if (analyzerContext_ && !isDestroyed_)
+        analyzerContext_->startLoading();
+    View2::executeCommunication();
+}
+
 void MobileEVPaneView::populate()
 {
     const auto entry = data()->get(u"entry").object<fl::RepositoryEntry>();
@@ -208,6 +216,8 @@ void MobileEVPaneView::destroy()
 {
     if (std::exchange(isDestroyed_, true) || !analyzerContext_)
         return;
+    if (!analyzerContext_->isEventPending())
+        analyzerContext_->stopLoading();
     if (analyzerContext_->getEvpaneView() == this) {
         analyzerContext_->setCurrentContext({});
         analyzerContext_->setEvpaneView({});
@@ -242,12 +252,13 @@ void MobileEVPaneView::pinchBegan(PointerEvent& event)
         return;
     pane_->clearDataTipView();
     scroller_->stopMoving();
+    pinchedPlace_ = pane_->stageToLocal(event.stage);
     stage()->listen(on::pinch, Handler(this, &MobileEVPaneView::pinched), {.capture = true});
 }
 
 void MobileEVPaneView::pinched(PointerEvent& event)
 {
-    zoomTo(std::clamp(getScaleRadio() * event.factor, kLeastZoom, kMostZoom), event.stage);
+    show(pinchedPlace_, event.stage, std::clamp(getScaleRadio() * event.factor, kLeastZoom, kMostZoom));
     if (event.step != PointerEvent::Step::end)
         return;
     Stage::current()->unlisten(on::pinch, Handler(this, &MobileEVPaneView::pinched), true);
@@ -270,11 +281,15 @@ void MobileEVPaneView::resetZoom()
 
 void MobileEVPaneView::zoomTo(double scale, Point around)
 {
-    if (scale == getScaleRadio())
-        return;
-    const Point onSheet = pane_->stageToLocal(around), onScreen = scroller_->stageToLocal(around);
+    if (scale != getScaleRadio())
+        show(pane_->stageToLocal(around), around, scale);
+}
+
+void MobileEVPaneView::show(Point place, Point at, double scale)
+{
+    const Point onScreen = scroller_->stageToLocal(at);
     pane_->setScale(scale);
-    scroller_->setPosition({onSheet.x - onScreen.x / scale, onSheet.y - onScreen.y / scale});
+    scroller_->setPosition({place.x - onScreen.x / scale, place.y - onScreen.y / scale});
     scroller_->requestLayout();
 }
 

@@ -53,6 +53,9 @@ public:
 
 protected:
     void createChildren() override;
+    void executeCommunication() override;
+    // The sign that a sheet is loading stands for it.
+    void showBusyIndicator() override {}
     void updateDisplayList(double width, double height) override;
 
 private:
@@ -65,6 +68,8 @@ private:
     void doubleTapped(platform::PointerEvent& event);
     // What lies at this point of the stage stays there.
     void zoomTo(double scale, platform::Point around);
+    // Brings a place of the sheet to a point of the stage.
+    void show(platform::Point place, platform::Point at, double scale);
     void resetZoom();
     void freeze();
     void thaw();
@@ -74,6 +79,8 @@ private:
     const Ref<MiniToolbar> minitoolbar_;
     Ref<MobileExploreViewContext> analyzerContext_;
     Ref<fl::AssetEvent> openEvent_;
+    // Of the sheet: what lies between the fingers.
+    platform::Point pinchedPlace_;
     bool isDestroyed_ = false;
 };
 

@@ -339,4 +339,14 @@ bool Scroller::moveOn(Track& track, double passed)
     return true;
 }
 
+void scrollIntoSight(const Component& component, const Rect& part)
+{
+    for (Component* above = component.parent(); above; above = above->parent()) {
+        const auto* scroller = dynamic_cast<Scroller*>(above);
+        if (const Component* content = scroller ? scroller->content() : nullptr; component.isInside(content))
+            dynamic_cast<Scroller&>(*above).scrollTo(
+                mapped(content->toStage().inverted(), mapped(component.toStage(), part)));
+    }
+}
+
 }  // namespace platform

@@ -106,4 +106,7 @@ private:
     double lastFrame_ = 0;
 };
 
+// Moves the scrollers around a component as little as brings this part of it into sight.
+void scrollIntoSight(const Component& component, const Rect& part);
+
 }  // namespace platform

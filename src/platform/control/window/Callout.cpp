@@ -101,9 +101,22 @@ Point Callout::placeFor(const Rect& owner, Size size) const
     const auto kept = [](double place, double own, double room) {
         return std::round(std::max(0.0, std::min(place, room - own)));
     };
-    const double x = placeAlong(horizontal_, owner.x, owner.width, size.width, stage->width());
-    const double y = placeAlong(vertical_, owner.y, owner.height, size.height, stage->height());
+    double x = placeAlong(horizontal_, owner.x, owner.width, size.width, stage->width());
+    double y = placeAlong(vertical_, owner.y, owner.height, size.height, stage->height());
+    // The arrow doesn't reach the corners: they lie beyond the middle of the owner.
+    const auto reaching = [](double place, double own, double middle, double corner) {
+        return std::max(middle - own + corner, std::min(place, middle - corner));
+    };
+    if (y >= owner.bottom() || y + size.height <= owner.y)
+        x = reaching(x, size.width, owner.x + owner.width / 2, arrowMargin() * scaleX());
+    else if (x >= owner.right() || x + size.width <= owner.x)
+        y = reaching(y, size.height, owner.y + owner.height / 2, arrowMargin() * scaleY());
     return {kept(x, size.width, stage->width()), kept(y, size.height, stage->height())};
+}
+
+double Callout::arrowMargin() const
+{
+    return 2 * styleNumber(u"arrowLength", 0) + styleNumber(u"cornerRadius", 0);
 }
 
 Callout::Arrow Callout::arrowFor(const Rect& owner, const Rect& self) const

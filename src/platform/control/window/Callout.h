@@ -23,6 +23,8 @@ public:
     Arrow arrow() const { return arrow_; }
     // Where on its edge the arrow stands, from the callout's own corner.
     double arrowPlace() const { return arrowPlace_; }
+    // How near it comes to a corner.
+    double arrowMargin() const;
 
     void open(DisplayObject* owner, PopUps::Mode mode = PopUps::Mode::plain) override;
     void close(bool commit = false, const Value& data = {}) override;

@@ -67,7 +67,7 @@ void CalloutSkin::drawPaper(double width, double height, double inset, std::uint
     const bool isAcross = callout->arrow() == Arrow::up || callout->arrow() == Arrow::down;
     const double length = isAcross ? width : height;
     const double half = size.width / 2;
-    const double least = edge + corner + half;
+    const double least = callout->arrowMargin();
     const double at = std::max(least, std::min(callout->arrowPlace(), length - least));
     // Its sides move inwards with the paper's, so the tip moves further. The foot lies one pixel inside.
     const double tip = inset * std::hypot(half, size.height) / half;

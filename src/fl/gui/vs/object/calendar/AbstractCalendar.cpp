@@ -8,6 +8,8 @@
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/tip/Feedback.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -159,7 +161,10 @@ void AbstractCalendar::turn(int months)
 
 bool AbstractCalendar::ownsSwipe(bool horizontal) const
 {
-    return !horizontal && isInteractive();
+    // What turns no page moves the sheet.
+    const double way = stage() ? stage()->pointer().swipeWay().y : 0;
+    return !horizontal && way != 0 && isInteractive() &&
+           canTurn(way > 0 ? -monthsPerPage() : monthsPerPage());
 }
 
 void AbstractCalendar::swiped(platform::PointerEvent& event)

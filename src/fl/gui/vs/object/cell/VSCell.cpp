@@ -239,20 +239,34 @@ const TextLayout* VSCell::layout() const
     const Insets borders = bordersOf(format_);
     const double room = width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 -
                         2 * (kInset + sideMargin()) - leftIndent_ - rightIndent_;
-    const double wrapWidth = wraps() && width() > 0 ? room : kNaN;
+    // What a wrapped or a shortened text depends on.
+    const double wrapWidth = (wraps() || shortens_) && width() > 0 ? room : kNaN;
     const int length =
         int(std::min(double(content_.length()), mostCharacters(width(), height(), format.size)));
     if (!layout_ || !platform::sameNumber(wrapWidth, wrapWidth_) || length != laidOutLength_) {
         platform::FormattedText text = formattedText();
         if (text.text.length() > length)
             text.replace(length, int(text.text.length()), u"");
-        layout_ = std::make_unique<TextLayout>(TextLayout::recalled(text, format, wrapWidth));
+        const Text whole = text.text;
+        if (shortens_ && !wraps() && room > 0)
+            text = platform::shortened(text, format, room);
+        isShortened_ = !(text.text == whole);
+        layout_ =
+            std::make_unique<TextLayout>(TextLayout::recalled(text, format, wraps() ? wrapWidth : kNaN));
         laidOutLength_ = length;
         wrapWidth_ = wrapWidth;
         textIsNew_ = true;
     }
     layout_->alignIn(room);
     return layout_.get();
+}
+
+void VSCell::setShortens(bool shortens)
+{
+    if (std::exchange(shortens_, shortens) == shortens)
+        return;
+    layout_.reset();
+    changed();
 }
 
 void VSCell::setIndents(double left, double right)
@@ -502,8 +516,8 @@ void VSCell::chooseToolTip()
     if (tipIsFromOutside_)
         return;
     const double room = width() - 2 - 2 * sideMargin() - leftIndent_ - rightIndent_;
-    const bool isCut =
-        layout_ && !pictureIsLoaded_ && (layout_->width() > room || layout_->height() > height() + 2);
+    const bool isCut = layout_ && !pictureIsLoaded_ &&
+                       (isShortened_ || layout_->width() > room || layout_->height() > height() + 2);
     // Tips are markup, and a plain text must not be read as such.
     Component::setToolTip(!isCut ? Text() : html_ ? content_ : Tool::escapeHtmlText(formattedText().text));
 }

@@ -62,6 +62,8 @@ public:
     void setPaintingBG(bool paints);
     // The line styles of the object around, on the sides that the cell touches: the background stays inside.
     void setOuterBorders(const std::optional<Insets>& borders);
+    // One line that doesn't fit ends with "...".
+    void setShortens(bool shortens);
     // Keeps the text away from signs at its sides.
     void setIndents(double left, double right);
     // Both lines share one style. They show from the next repaint on.
@@ -186,6 +188,8 @@ private:
     mutable platform::TextFormat textFormat_;
     mutable double wrapWidth_ = kNaN;
     mutable int laidOutLength_ = 0;
+    mutable bool isShortened_ = false;
+    bool shortens_ = false;
     platform::Rect textBox_;
 
     Ref<UITextField2> field_;

@@ -30,6 +30,7 @@ Ref<VSCell> makeLabel()
     label->setPaintingBorder(false);
     // A press on a title opens drop-downs, also right after a double tap.
     label->setPassesPresses(true);
+    label->setShortens(true);
     return label;
 }
 

@@ -100,15 +100,16 @@ void TableScroller::place(const platform::Rect& body, double markScale)
     horizontal.bar_->move(body.x, body.bottom() + 1);
     horizontal.bar_->setActualSize(std::max(body.width, kShortestBar), ScrollBar::kThickness);
 
-    // Two marks make way for each other. The turned one stands on its lower left corner.
+    // Beside the last row, which they would cover. Two marks make way for each other, and the turned one
+    // stands on its lower left corner.
     const double size = kMarkSize * markScale;
     const double apart = vertical.isScrollable_ && horizontal.isScrollable_ ? size * 2 / 3 : 0;
     for (const Axis* axis : {&vertical, &horizontal}) {
         axis->mark_->setStyle(u"iconSize", size);
         axis->mark_->setActualSize(size, size);
     }
-    vertical.mark_->move(body.right() - size, body.bottom() - size - apart);
-    horizontal.mark_->move(body.right() - size - apart, body.bottom());
+    vertical.mark_->move(body.right(), body.bottom() - size - apart);
+    horizontal.mark_->move(body.right(), body.bottom());
     showBars();
 }
 
