@@ -111,9 +111,11 @@ TEST(ButtonsTest, RowsShowWhatIsChosenAndWhereEntriesAre)
         make<RepositoryEntry>(u"My Reports/Drafts/Visits", RepositoryEntry::VIEWSHEET, u"anna");
     list->setRowFactory([] { return make<RecentOpenFileItemRenderer>(); });
     list->setItems(listOf<Value>({entry}));
+    list->setWidth(600);
     h.settle();
     EXPECT_TRUE(h.find(u"My Reports/Drafts/Visits"_qs));
+    // What is left out is a part of the folder.
     list->setWidth(190);
     h.settle();
-    EXPECT_TRUE(h.find(u"My Rep.../Visits"_qs)) << qPrintable(h.dump());
+    EXPECT_TRUE(h.find(u"My Repor.../Visits"_qs)) << qPrintable(h.dump());
 }

@@ -114,7 +114,7 @@ TEST(PopUpsTest, ACalloutStaysByItsOwnerAndOnTheStage)
         {{400, 740}, Position::middle, Position::automatic, {350, 640}, Arrow::down},
         {{10, 300}, Position::middle, Position::automatic, {0, 340}, Arrow::up},
         {{400, 300}, Position::after, Position::middle, {500, 270}, Arrow::left},
-        {{400, 300}, Position::before, Position::start, {200, 300}, Arrow::right},
+        {{400, 300}, Position::before, Position::start, {200, 296}, Arrow::right},
         {{400, 300}, Position::middle, Position::middle, {350, 270}, Arrow::none},
     };
     for (const auto& c : cases) {
@@ -127,6 +127,19 @@ TEST(PopUpsTest, ACalloutStaysByItsOwnerAndOnTheStage)
         h.settle();
         callout->close();
     }
+
+    // The arrow reaches the middle of a small owner, too.
+    const auto icon = box(10, 10);
+    h.show(icon, 400, 300);
+    for (const Position position : {Position::start, Position::end}) {
+        callout->setPositions(position, Position::after);
+        callout->open(icon.get());
+        const double place = callout->arrowPlace();
+        EXPECT_EQ(callout->x() + place, 405);
+        EXPECT_GE(std::min(place, callout->width() - place), callout->arrowMargin());
+        callout->close();
+    }
+    callout->setPositions(Position::middle, Position::middle);
 
     const auto outer = make<Container>();
     outer->setScale(2);

@@ -290,8 +290,12 @@ TEST(ScreensTest, RecentFilesLeadToTheSheetsBefore)
     sheet.tap(u"Recent"_s);
     sheet.harness.save(u"recent"_s);
 
-    const platform::Point row =
-        sheet.harness.find(u"Orrin Vale Foods/Sales/Store Ranking"_s)->localToStage({20, 20});
+    const auto* ranking = sheet.harness.findWhere([](platform::DisplayObject& object) {
+        const Text shown = object.shownText();
+        return shown && shown.view().endsWith(u"/Store Ranking");
+    });
+    ASSERT_TRUE(ranking);
+    const platform::Point row = ranking->localToStage({20, 20});
     sheet.harness.press(row.x, row.y);
     sheet.step(1100);
     sheet.harness.release();

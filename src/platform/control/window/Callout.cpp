@@ -98,25 +98,37 @@ void Callout::placeAgain()
 Point Callout::placeFor(const Rect& owner, Size size) const
 {
     const Stage* stage = Stage::current();
-    const auto kept = [](double place, double own, double room) {
-        return std::round(std::max(0.0, std::min(place, room - own)));
+    const auto kept = [](double place, double own, double room, double beyond) {
+        return std::round(std::max(-beyond, std::min(place, room - own + beyond)));
     };
     double x = placeAlong(horizontal_, owner.x, owner.width, size.width, stage->width());
     double y = placeAlong(vertical_, owner.y, owner.height, size.height, stage->height());
-    // The arrow doesn't reach the corners: they lie beyond the middle of the owner.
-    const auto reaching = [](double place, double own, double middle, double corner) {
-        return std::max(middle - own + corner, std::min(place, middle - corner));
+    x = kept(x, size.width, stage->width(), 0);
+    y = kept(y, size.height, stage->height(), 0);
+
+    // The arrow doesn't reach the corners: they lie beyond the middle of the owner. For that the paper may
+    // come up to the edge of the stage.
+    const double corner = arrowMargin() * scaleX();
+    const double around = arrowSize().height * scaleX();
+    const auto reaching = [&](double place, double own, double middle, double room) {
+        return kept(std::max(middle - own + corner, std::min(place, middle - corner)), own, room, around);
     };
     if (y >= owner.bottom() || y + size.height <= owner.y)
-        x = reaching(x, size.width, owner.x + owner.width / 2, arrowMargin() * scaleX());
+        x = reaching(x, size.width, owner.x + owner.width / 2, stage->width());
     else if (x >= owner.right() || x + size.width <= owner.x)
-        y = reaching(y, size.height, owner.y + owner.height / 2, arrowMargin() * scaleY());
-    return {kept(x, size.width, stage->width()), kept(y, size.height, stage->height())};
+        y = reaching(y, size.height, owner.y + owner.height / 2, stage->height());
+    return {x, y};
+}
+
+Size Callout::arrowSize() const
+{
+    const auto* skin = dynamic_cast<const CalloutSkin*>(this->skin());
+    return skin ? skin->arrowSize() : Size();
 }
 
 double Callout::arrowMargin() const
 {
-    return 2 * styleNumber(u"arrowLength", 0) + styleNumber(u"cornerRadius", 0);
+    return arrowSize().height + styleNumber(u"cornerRadius", 0) + arrowSize().width / 2;
 }
 
 Callout::Arrow Callout::arrowFor(const Rect& owner, const Rect& self) const

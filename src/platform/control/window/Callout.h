@@ -40,6 +40,7 @@ protected:
 
 private:
     void placeAgain();
+    Size arrowSize() const;
 
     Position horizontal_ = Position::middle;
     Position vertical_ = Position::automatic;

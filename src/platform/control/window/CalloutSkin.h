@@ -10,13 +10,14 @@ namespace platform {
 class CalloutSkin : public Skin
 {
     CLASS_NAME(CalloutSkin, Skin, "quorvane.CalloutSkin")
+public:
+    // How wide its foot is, and how far it stands out. So much room is left around the paper.
+    virtual Size arrowSize() const;
+
 protected:
     void createChildren() override;
     void measure() override;
     void updateDisplayList(double width, double height) override;
-
-    // How wide its foot is, and how far it stands out. So much room is left around the paper.
-    virtual Size arrowSize() const;
 
 private:
     // All of it, smaller by so many pixels on every side.
