@@ -12,8 +12,10 @@ void AssetWebHandler::executeCommunication0()
     auto* change = as<RowChange>(observer_.object());
     if (!change)
         return attempt();
-    change->beforeAttempt([self = Ref<AssetWebHandler>(this)](RowChange::Found found) {
-        if (found == RowChange::Found::notDone)
+    // Rows must not be added twice by a server that is only slow.
+    const bool mayFollow = !(change->movesRows() && tryCount() > 0 && wasTimedOut());
+    change->beforeAttempt([self = Ref<AssetWebHandler>(this), mayFollow](RowChange::Found found) {
+        if (found == RowChange::Found::notDone && mayFollow)
             return self->attempt();
         // One that was done has no answer to read, and no failure to tell.
         self->finish(found == RowChange::Found::done ? UNKNOWN : COMMUNICATION_FAILED);

@@ -77,6 +77,7 @@ void XMLWebHandler::executeCommunication0()
     if (over_ && TimerContext::isTurnOn())
         loader->progress = [self](double loaded, double total) { self->progress(loaded, total); };
     state_ = UNKNOWN;
+    wasTimedOut_ = false;
     if (over_)
         registerLoader(loader);
     loaderTimer_ = make<Timer>(TIMEOUT, 1, Callback<>(this, &XMLWebHandler::timeOut));
@@ -96,6 +97,7 @@ void XMLWebHandler::timeOut()
         return;
     const Ref<XMLWebHandler> self(this);
     loader_->abort();
+    wasTimedOut_ = true;
     communicationOver(End::ioFailure);
 }
 

@@ -58,6 +58,8 @@ public:
     double uploadSize() const { return uploadSize_; }
     double downloadSize() const { return downloadSize_; }
     int tryCount() const { return tryCount_; }
+    // The last attempt was given up. The server may still be at work on it.
+    bool wasTimedOut() const { return wasTimedOut_; }
 
     // Requests and pictures under way, which `closeAll` ends without a word.
     static void registerLoader(const IRef<platform::Abortable>& load);
@@ -109,6 +111,7 @@ private:
     Ref<platform::HttpLoad> loader_;
     Ref<Timer> loaderTimer_;
     int tryCount_ = 0;
+    bool wasTimedOut_ = false;
     double uploadSize_ = 0;
     double downloadSize_ = 0;
 };

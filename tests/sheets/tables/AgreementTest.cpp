@@ -1,3 +1,4 @@
+#include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/PortalView.h"
 #include "mobile/views/sheet/MobileExploreView.h"
@@ -83,6 +84,12 @@ public:
         for (int row = 0; row < orders().getModel()->getRowCount(); ++row) {
             const QStringList texts = rowTexts(orders(), row);
             shown << texts.value(kArticle) + u' ' + texts.value(kQuantity).remove(u',');
+        }
+        for (const char* input : {"Shift", "Remark"}) {
+            const QString name = QString::fromLatin1(input);
+            stored << server.query(u"SELECT %1 FROM dispatch"_s.arg(name))[0][0].toString();
+            const auto* info = view(name).infoAs<fl::InputVSAssemblyInfo>();
+            shown << textOf(info->getEntered()->at(0)).string();
         }
         stored.sort();
         shown.sort();
@@ -183,7 +190,7 @@ private:
     void act()
     {
         const int rows = orders().getModel()->getRowCount();
-        const int kind = below(20);
+        const int kind = below(22);
         tapCell({kind < 13 && rows > 0 ? below(rows) : -1, kind < 10 ? kQuantity : below(4)});
         if (kind < 10)
             changeQuantity();
@@ -195,6 +202,25 @@ private:
             save();
         else if (kind < 19)
             leave();
+        else
+            enterInput();
+    }
+    void enterInput()
+    {
+        if (below(2)) {
+            const QString shift = QStringList{u"Early"_s, u"Late"_s, u"Night"_s}.at(below(3));
+            if (harness.find(shift)) {
+                harness.tapText(shift);
+                tell(u"chooses "_s + shift);
+            }
+            return;
+        }
+        harness.tap(view(u"Remark"_s));
+        if (!as<platform::TextField>(platform::FocusManager::focused()))
+            return;
+        const QString remark = u"remark %1"_s.arg(++lastQuantity_);
+        replaceText(remark);
+        tell(u"types "_s + remark);
     }
     void changeQuantity()
     {

@@ -237,6 +237,24 @@ TEST_F(Form, RowsAreAddedAndDeleted)
     EXPECT_EQ(columnText(table(), 0), "A||A2|A3|A4|A5||A6|A7|A8|A9");
 }
 
+TEST_F(Form, ASlowServerAddsARowOnce)
+{
+    serveRows(*this, 4, 30);
+    answer(u"LoadTableLensCountEvent"_s, {count(30)});
+    run({count(30)});
+    hold(kEdit);
+    act({0, 0}, u"Insert Row"_s);
+    step(130'000);
+    settle();
+    EXPECT_EQ(sent(kEdit).size(), 1u);
+    // By the time that the user agrees to try again, the server has done it.
+    answer(u"LoadTableLensCountEvent"_s, {count(31)});
+    tap(u"Yes"_s);
+    step(1000);
+    EXPECT_EQ(sent(kEdit).size(), 1u);
+    EXPECT_FALSE(shows(u"Yes"_s));
+}
+
 TEST_F(Form, ShowsNothingThatTheServerDidNotTake)
 {
     fail(kEdit);

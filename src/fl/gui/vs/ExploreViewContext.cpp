@@ -109,11 +109,13 @@ SheetChanges& ExploreViewContext::changesOf(const Text& id)
         const EVPane* sheet = pane();
         return sheet && sheet->isRowBeingEdited();
     };
-    changes = make<SheetChanges>(SheetChanges::Sheet{.send = {this, &ExploreViewContext::fireAssetEvent0},
-                                                     .takeBack = {this, takeBack},
-                                                     .refresh = {this, [this, id] { refreshSheet(id); }},
-                                                     .rowsAwaited = {this, rowsAwaited},
-                                                     .isRowBeingEdited = isRowBeingEdited});
+    changes = make<SheetChanges>(SheetChanges::Sheet{
+        .send = {this, &ExploreViewContext::fireAssetEvent0},
+        .takeBack = {this, takeBack},
+        .refresh = {this, [this, id] { refreshSheet(id); }},
+        .rowsAwaited = {this, rowsAwaited},
+        .isUserAsked = [context = Weak(this)] { return context && !context->alertPoped_.expired(); },
+        .isRowBeingEdited = isRowBeingEdited});
     return *changes;
 }
 
@@ -397,8 +399,14 @@ void ExploreViewContext::showCommunicationError()
     // The alert keeps the mark, since another message may take its place without an answer.
     const auto mark = std::make_shared<bool>();
     alertPoped_ = mark;
-    alertError(ContextManager::getString(u"viewer.flash.common.communicateError"),
-               {this, [this, mark](int) { alertPoped_.reset(); }});
+    alertError(
+        ContextManager::getString(u"viewer.flash.common.communicateError"),
+        {this, [this, mark](int) {
+             alertPoped_.reset();
+             // Changes may have been lost meanwhile.
+             if (std::ranges::any_of(changes_, [](const auto& account) { return account.second->hasLost(); }))
+                 askToSendLost();
+         }});
 }
 
 // The changes stay where they are until the answer. One that is never given leaves them to the next event.

@@ -81,7 +81,7 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
         return sendNow(event, observer, ++lastNumber_);
     put(event, observer);
     // The line may be there again.
-    if (hasLost())
+    if (hasLost() && !(sheet_.isUserAsked && sheet_.isUserAsked()))
         sendLostAgain();
     else
         sendWaiting();

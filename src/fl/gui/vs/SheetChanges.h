@@ -33,6 +33,8 @@ public:
         Callback<> refresh;
         // `awaitsRows` has changed.
         Callback<bool> rowsAwaited;
+        // The user hasn't said yet whether to send lost changes again.
+        std::function<bool()> isUserAsked;
         // The user is typing into a row. What would move it has to wait.
         std::function<bool()> isRowBeingEdited;
     };
