@@ -163,6 +163,28 @@ TEST(HttpTest, UntrustedOrMissingServersFail)
     EXPECT_EQ(third.heard, "s");
 }
 
+TEST(HttpTest, ALargeBodyIsTakenAsItComes)
+{
+    RecordingServer server;
+    const QByteArray body = QByteArray("0123456789").repeated(500'000);
+    server.prepare({.status = 302, .body = "It has moved.", .headers = {{"Location", "/there"}}});
+    server.prepare({.body = body});
+    Listener listener;
+    QByteArray taken;
+    int parts = 0;
+    listener.load->part = [&](const QByteArray& part) {
+        EXPECT_EQ(listener.load->status(), 200);
+        taken += part;
+        ++parts;
+    };
+    listener.load->get(requestTo(server, ""));
+    ASSERT_TRUE(runUntil([&] { return listener.hasEnded(); }));
+    EXPECT_EQ(listener.heard, "oc");
+    EXPECT_GT(parts, 2);
+    EXPECT_TRUE(taken == body);
+    EXPECT_EQ(listener.load->body(), "");
+}
+
 TEST(HttpTest, AbortIsSilentAndLetsGoOfEverything)
 {
     RecordingServer server;

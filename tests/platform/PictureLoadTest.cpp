@@ -1,4 +1,6 @@
 #include "platform/data/PictureDecoder.h"
+#include "platform/data/PictureMemory.h"
+#include "platform/display/Bitmap.h"
 #include "platform/net/PictureLoad.h"
 #include "tests/support/RecordingServer.h"
 #include "tests/support/RunUntil.h"
@@ -75,6 +77,38 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
     }
     EXPECT_EQ(decodePicture(encoded("PNG")).pixelColor(2, 1), QColor(255, 0, 0, 128));
     EXPECT_EQ(decodePicture(cases[3].bytes).pixelColor(3, 1), QColor(0, 0, 255));
+}
+
+TEST(PictureLoadTest, LargePicturesShareOneBoundAndKeepTheirSizes)
+{
+    const qsizetype before = PictureMemory::share();
+    QImage flat(6000, 5000, QImage::Format_RGB32);
+    flat.fill(Qt::blue);
+    QBuffer png;
+    flat.save(&png, "PNG");
+    flat = {};
+    const QByteArray wide =
+        drawing("<rect width='8000' height='4000' fill='#ff0000'/>", "width='8000' height='4000'");
+    {
+        std::vector<QImage> pictures;
+        qsizetype taken = 0;
+        for (int i = 0; i < 20; ++i) {
+            const bool isDrawing = i % 2 == 0;
+            pictures.push_back(decodePicture(isDrawing ? wide : png.data()));
+            const QImage& picture = pictures.back();
+            taken += picture.sizeInBytes();
+            const Size natural = make<Bitmap>(picture)->naturalSize();
+            EXPECT_DOUBLE_EQ(natural.width, isDrawing ? 8000 : 6000);
+            EXPECT_NEAR(natural.height, isDrawing ? 4000 : 5000, 20);
+            EXPECT_EQ(picture.pixelColor(picture.width() / 2, picture.height() / 2),
+                      isDrawing ? QColor(Qt::red) : QColor(Qt::blue));
+        }
+        EXPECT_LT(taken, 8 * before);
+        EXPECT_GT(pictures.back().width(), 200);
+        // What needs little has it all the same.
+        EXPECT_EQ(decodePicture(encoded("PNG")).size(), QSize(3, 2));
+    }
+    EXPECT_EQ(PictureMemory::share(), before);
 }
 
 TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)

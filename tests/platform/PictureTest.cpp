@@ -162,18 +162,32 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     EXPECT_TRUE(animation->read(test::blinkingGif(1)));
     EXPECT_EQ(log, (std::vector<Text>{u"complete"}));
     EXPECT_EQ(animation->frameCount(), 2);
-    EXPECT_EQ(animation->frame(2).delay, 100);
     EXPECT_EQ(animation->width(), 2);
-    harness.step(49);
+    EXPECT_EQ(at(1, 0), kRed);
+    // A frame of the screen passes after its first picture.
+    harness.step(10);
     EXPECT_EQ(animation->currentFrame(), 1);
-    EXPECT_EQ(harness.picture().pixel(1, 0), kRed);
-    harness.step(1);
+    harness.step(40);
     EXPECT_EQ(animation->currentFrame(), 2);
-    // Once more, and it rests at its last frame.
+    EXPECT_EQ(animation->delay(), 100);
+    EXPECT_EQ(at(1, 0), kBlue);
+
+    // It rests while nobody sees it.
+    animation->setVisible(false);
     harness.step(100);
     EXPECT_EQ(animation->currentFrame(), 1);
+    harness.settle();
+    harness.picture();
     harness.step(1000);
+    EXPECT_EQ(animation->currentFrame(), 1);
+    animation->setVisible(true);
+    EXPECT_EQ(at(1, 0), kRed);
+    harness.step(50);
+
+    // That was the second time, and it ends with its last frame.
     EXPECT_EQ(at(1, 0), kBlue);
+    harness.step(1000);
+    EXPECT_EQ(animation->currentFrame(), 2);
     EXPECT_FALSE(animation->isPlaying());
 
     animation->restart();

@@ -164,6 +164,18 @@ TEST_F(StoreTest, DamagedSecureStoreReadsAsEmptyAndIsKeptAside)
     EXPECT_EQ(SecureStore::own().get(u"a"), "3");
 }
 
+TEST_F(StoreTest, WhatAKilledSaveLeavesIsGoneAtTheNextStart)
+{
+    SecureStore::own().put(u"a", "1");
+    overwrite(QStringLiteral("secure.store.damaged"), "for a rescuer");
+    const QStringList whole = QDir(folder).entryList(QDir::Files);
+    const QString unfinished = kSecure + QStringLiteral(".aBcDeF");
+    overwrite(unfinished, "sealed passwords");
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "1");
+    EXPECT_EQ(QDir(folder).entryList(QDir::Files), whole);
+}
+
 TEST_F(StoreTest, SecureStoreDestroysNothingWhileItHasNoKey)
 {
     SecureStore::own().put(u"a", "1");

@@ -291,6 +291,7 @@ TEST(Xml, TreesThatExchangeNodesLetEachOtherGo)
 TEST(XmlLimitsTest, ADocumentOfTooManyElementsIsRefused)
 {
     EXPECT_FALSE(Xml::parse("<r>" + QByteArray("<a/>").repeated(3'000'000) + "</r>"));
+    EXPECT_FALSE(Xml::parse("<r>" + QByteArray("<a>x</a>").repeated(1'000'000) + "</r>"));
     EXPECT_TRUE(Xml::parse("<r>" + QByteArray("<a/>").repeated(1'000'000) + "</r>"));
 }
 

@@ -52,9 +52,35 @@ public:
             return {};
         return pathOf(folder, safe);
     }
+    bool extendFile(const Text& path, const QByteArray& content) override
+    {
+        QByteArray* file = at(path);
+        if (file)
+            *file += content;
+        return file;
+    }
+    Text renameFile(const Text& path, const Text& name) override
+    {
+        const Text folder = folderOf(path);
+        const QByteArray* file = at(path);
+        const Text renamed = file ? createFile(folder, name, *file) : Text();
+        if (renamed)
+            removeFile(path);
+        return renamed;
+    }
+    void removeFile(const Text& path) override { folders[folderOf(path)].erase(safeName(path)); }
 
     Text documents = u"/documents";
     std::map<Text, std::map<Text, QByteArray>> folders{{u"/documents", {}}};
+
+private:
+    static Text folderOf(const Text& path) { return Text(path.string().section(u'/', 0, -2)); }
+    QByteArray* at(const Text& path)
+    {
+        auto& files = folders[folderOf(path)];
+        const auto found = files.find(safeName(path));
+        return found == files.end() ? nullptr : &found->second;
+    }
 };
 
 class BrowserRecorder

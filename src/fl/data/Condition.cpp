@@ -9,6 +9,8 @@
 #include "fl/util/Texts.h"
 #include "fl/util/XSchema.h"
 
+#include <unordered_set>
+
 namespace fl {
 
 void AbstractCondition::setType(const Text& type)
@@ -88,6 +90,31 @@ constexpr QStringView kOperationKeys[] = {u"",
                                           u"",
                                           u"like"};
 
+// Tells for many values in a row whether an equal one was there, as `looseEquals` would for each pair.
+class SeenValues
+{
+public:
+    bool isNew(const Value& value)
+    {
+        const Text text = textOf(value);
+        if (value.isText())
+            return !objectTexts_.contains(text) && texts_.insert(text).second;
+        const auto isEqual = [&](const Value& other) { return looseEquals(other, value); };
+        if (texts_.contains(text) || std::ranges::any_of(objects_, isEqual))
+            return false;
+        objectTexts_.insert(text);
+        // More fields and variables than anybody names are not compared with each other.
+        if (objects_.size() < 200)
+            objects_.push_back(value);
+        return true;
+    }
+
+private:
+    std::unordered_set<Text> texts_;
+    std::vector<Value> objects_;
+    std::unordered_set<Text> objectTexts_;
+};
+
 Text operationText(int operation)
 {
     const bool isKnown = operation >= 0 && operation < int(std::size(kOperationKeys));
@@ -122,10 +149,29 @@ bool Condition::isSessionVariable(const Value& value, bool rolesOnly)
 
 void Condition::addValue(const Value& value)
 {
-    const Text name = variableName(value.text());
-    const Value added = name ? Value(newVariable(name, type_)) : value;
+    const Value added = withVariable(value);
     if (added && !containsValue(added))
         values_->add(added);
+}
+
+Value Condition::withVariable(const Value& value) const
+{
+    const Text name = variableName(value.text());
+    return name ? Value(newVariable(name, type_)) : value;
+}
+
+// A list of values to choose from may hold a whole column.
+void Condition::readValues(const Xml& parent)
+{
+    SeenValues seen;
+    for (const Value& value : *values_)
+        seen.isNew(value);
+    for (const Xml& element : named(parent, "condition_data")) {
+        const Value value = withVariable(parseConditionValue(element));
+        const bool isBound = operation_ == BETWEEN && values_->size() < 2;
+        if (value && (seen.isNew(value) || isBound))
+            values_->add(value);
+    }
 }
 
 bool Condition::containsValue(const Value& value) const
@@ -182,8 +228,7 @@ void Condition::describeCondition(Fields& f)
 {
     AbstractCondition::describeCondition(f);
     if (f.isReading()) {
-        for (const Xml& element : named(f.xml(), "condition_data"))
-            addValue(parseConditionValue(element));
+        readValues(f.xml());
     } else if (f.isWriting()) {
         for (const Value& value : *values_)
             writeConditionValue(f.xml(), value);

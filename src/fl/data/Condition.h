@@ -134,6 +134,8 @@ protected:
     virtual Value parseConditionValue(const Xml& element) const;
 
 private:
+    Value withVariable(const Value& value) const;
+    void readValues(const Xml& parent);
     Text valueText() const;
 
     Ref<ValueList> values_ = make<ValueList>();

@@ -35,6 +35,16 @@ bool TableDataPath::isSame(const TableDataPath& other) const
            row == other.row && path->items() == other.path->items();
 }
 
+QString TableDataPath::keyName() const
+{
+    QString name;
+    for (const double number : {type, level, index, double(col), double(row)})
+        name += numberText(number).string() + u' ';
+    for (const Text& part : *path)
+        name += (part ? QString::number(part.length()) : QString()) + u':' + part.string();
+    return name;
+}
+
 bool TableDataPath::equals(const Value& other) const
 {
     const Ref<TableDataPath> path = other.object<TableDataPath>();

@@ -2,6 +2,7 @@
 
 #include "fl/XMLCloneable.h"
 #include "fl/util/Comparable.h"
+#include "fl/util/NamedKey.h"
 
 namespace fl {
 
@@ -11,6 +12,7 @@ namespace fl {
 class TableDataPath : public XMLCloneable,
                       public Comparable,
                       public DataSerializable,
+                      public NamedKey,
                       public platform::HasText
 {
     CLASS_NAME(TableDataPath, XMLCloneable, "quorvane.fl.data.TableDataPath", "quorvane.report.TableDataPath")
@@ -41,6 +43,7 @@ public:
     // The same part, whatever its data type.
     bool isSame(const TableDataPath& other) const;
     bool equals(const Value& other) const override;
+    QString keyName() const override;
     double compareTo(const Value&) const override { return 0; }
 
     // What the user reads of a path: "Group Header-2", "Cell" and "A-B".

@@ -1,6 +1,20 @@
 #include "fl/util/SimpleMap.h"
 
+#include "fl/util/NamedKey.h"
+
 namespace fl {
+
+namespace {
+
+std::optional<QString> nameOf(const Value& key)
+{
+    if (key.isText())
+        return key.text().string();
+    const auto* named = as<NamedKey>(key.object());
+    return named ? std::optional(named->keyName()) : std::nullopt;
+}
+
+}  // namespace
 
 void SimpleMap::put(const Value& key, const Value& value)
 {
@@ -128,12 +142,18 @@ int SimpleMap::find(const Value& key) const
 {
     constexpr int kFew = 32;
     auto first = entries_.begin();
-    if (size() > kFew && key.isText()) {
-        for (; indexed_ < size() && entries_[std::size_t(indexed_)].key.isText(); ++indexed_) {
-            const QString name = entries_[std::size_t(indexed_)].key.text().string();
-            places_.insert(name, places_.value(name, indexed_));
+    const std::optional<QString> name = size() > kFew ? nameOf(key) : std::nullopt;
+    // The keys at the beginning that are of the same kind as the first one have places.
+    const bool areTexts = size() > 0 && first->key.isText();
+    if (name && key.isText() == areTexts) {
+        for (; indexed_ < size(); ++indexed_) {
+            const Value& other = entries_[std::size_t(indexed_)].key;
+            const std::optional<QString> otherName = nameOf(other);
+            if (!otherName || other.isText() != areTexts)
+                break;
+            places_.insert(*otherName, places_.value(*otherName, indexed_));
         }
-        if (const int place = places_.value(key.text().string(), -1); place >= 0)
+        if (const int place = places_.value(*name, -1); place >= 0)
             return place;
         first += indexed_;
     }

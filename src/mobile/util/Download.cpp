@@ -55,26 +55,57 @@ Text decoded(const QString& name)
     return Text(bytes.isValidUtf8() ? QString::fromUtf8(bytes) : QString::fromLatin1(bytes));
 }
 
-bool save(const platform::HttpLoad& load)
+// A file on its way to the disk. It has a passing name until it is whole, and goes when it never is.
+class IncomingFile : public Object
 {
-    // An answer that names no file is a page: a login form, or an excuse.
-    const std::vector<QByteArray> dispositions = load.header("Content-disposition");
-    const Text name =
-        dispositions.empty() ? Text() : attachmentName(Text(QString::fromUtf8(dispositions.back())));
-    if (load.status() >= 400 || !name)
-        return fail(kNotFetched);
+    CLASS_NAME(IncomingFile, Object, "quorvane.mobile.IncomingFile")
+public:
+    ~IncomingFile() override
+    {
+        if (path_)
+            Files::current().removeFile(path_);
+    }
 
-    Files& files = Files::current();
-    const Text folder = downloadFolder();
-    if (!folder)
-        return fail(kNoFolder);
-    const Text path = files.createFile(folder, getFileName(files.namesIn(folder), name), load.body());
-    if (!path)
-        return fail(kNotSaved);
-    Toast::makeText(name + u" " + ContextManager::getString(kSuccess) + u"\nSaved to " + path, kToastTime)
-        ->show();
-    return true;
-}
+    // Gives what went wrong, or none.
+    Text add(const platform::HttpLoad& load, const QByteArray& part)
+    {
+        Files& files = Files::current();
+        if (path_)
+            return files.extendFile(path_, part) ? Text() : kNotSaved;
+
+        // An answer that names no file is a page: a login form, or an excuse.
+        const std::vector<QByteArray> dispositions = load.header("Content-disposition");
+        name_ = dispositions.empty() ? Text() : attachmentName(Text(QString::fromUtf8(dispositions.back())));
+        if (!name_)
+            return kNotFetched;
+        folder_ = downloadFolder();
+        if (!folder_)
+            return kNoFolder;
+        path_ = files.createFile(folder_, freeName(u"export.part"), part);
+        return path_ ? Text() : kNotSaved;
+    }
+
+    bool finish()
+    {
+        if (!path_)
+            return fail(kNotFetched);
+        const Text path = Files::current().renameFile(path_, freeName(name_));
+        if (!path)
+            return fail(kNotSaved);
+        path_ = {};
+        Toast::makeText(name_ + u" " + ContextManager::getString(kSuccess) + u"\nSaved to " + path,
+                        kToastTime)
+            ->show();
+        return true;
+    }
+
+private:
+    Text freeName(const Text& name) const { return getFileName(Files::current().namesIn(folder_), name); }
+
+    Text name_;
+    Text folder_;
+    Text path_;
+};
 
 }  // namespace
 
@@ -87,7 +118,14 @@ void download(const Text& address, const Callback<bool>& ended)
         };
     };
     const auto load = make<platform::HttpLoad>();
-    load->complete = [load = load.get(), ended] { ended(save(*load)); };
+    const auto file = make<IncomingFile>();
+    load->part = [load = load.get(), file, ended](const QByteArray& part) {
+        if (const Text problem = file->add(*load, part)) {
+            load->abort();
+            ended(fail(problem));
+        }
+    };
+    load->complete = [file, ended] { ended(file->finish()); };
     load->ioFailure = failure(u"ioErrorHandler: ");
     load->securityFailure = failure(u"securityErrorHandler: ");
 

@@ -7,6 +7,7 @@
 #include "platform/base/TimerQueue.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
+#include "platform/store/SecureStore.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -127,6 +128,8 @@ int Application::run(int& argc, char** argv, const Program& program)
             running->bringToFront();
         invoke(handedOver);
     });
+    // The key store may ask the user first. With a window there would be others who want the store meanwhile.
+    SecureStore::own();
     running.emplace(program);
     QObject::connect(qt.get(), &QGuiApplication::applicationStateChanged, qt.get(),
                      [&](Qt::ApplicationState state) {

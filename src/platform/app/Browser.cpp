@@ -5,6 +5,7 @@
 
 #include <QDesktopServices>
 #include <QUrl>
+#include <QUrlQuery>
 
 namespace platform {
 
@@ -39,6 +40,19 @@ bool mayLeave(const QUrl& url)
     return scheme == u"mailto" || ((scheme == u"http" || scheme == u"https") && !url.host().isEmpty());
 }
 
+// Some mail programs take more from an address than the letter: files of the device, above all.
+void keepLetter(QUrl& mail)
+{
+    static const QStringList fields = {QStringLiteral("subject"), QStringLiteral("body"),
+                                       QStringLiteral("cc"), QStringLiteral("bcc")};
+    QUrlQuery letter;
+    for (const auto& [field, value] : QUrlQuery(mail).queryItems(QUrl::FullyEncoded)) {
+        if (fields.contains(QUrl::fromPercentEncoding(field.toLatin1()), Qt::CaseInsensitive))
+            letter.addQueryItem(field, value);
+    }
+    mail.setQuery(letter);
+}
+
 }  // namespace
 
 bool openAddress(const Text& address)
@@ -50,6 +64,8 @@ bool openAddress(const Text& address)
         trace(u"This address is not opened: " + address);
         return false;
     }
+    if (url.scheme() == u"mailto" && url.hasQuery())
+        keepLetter(url);
     if (hooks().open)
         hooks().open(Text(QString::fromLatin1(url.toEncoded())));
     else

@@ -1,5 +1,9 @@
 #include "platform/data/PictureDecoder.h"
 
+#include "platform/data/PictureMemory.h"
+
+#include <cmath>
+
 #include <QBuffer>
 #include <QImageReader>
 #include <QPainter>
@@ -16,6 +20,24 @@ constexpr int kMostLevels = 200;
 bool isReasonable(QSize size)
 {
     return !size.isEmpty() && qint64(size.width()) * size.height() <= kMostPixels;
+}
+
+// As large as there is room for.
+QSize sizeFor(QSize whole)
+{
+    constexpr double kPixelBytes = 4;
+    const double part = double(PictureMemory::share()) / (kPixelBytes * whole.width() * whole.height());
+    return part >= 1 ? whole : (QSizeF(whole) * std::sqrt(part)).toSize().expandedTo({1, 1});
+}
+
+QImage finished(QImage picture, QSize whole)
+{
+    if (picture.isNull())
+        return picture;
+    // What is painted fastest.
+    picture.convertTo(picture.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
+    picture.setDevicePixelRatio(double(picture.width()) / whole.width());
+    return PictureMemory::counted(std::move(picture));
 }
 
 // Qt would open the files that a drawing names, and follow its levels down to the end of the stack.
@@ -48,11 +70,12 @@ QImage paintDrawing(const QByteArray& bytes)
     QSvgRenderer drawing(bytes);
     if (!drawing.isValid() || !isReasonable(drawing.defaultSize()))
         return {};
-    QImage picture(drawing.defaultSize(), QImage::Format_ARGB32_Premultiplied);
+    QImage picture(sizeFor(drawing.defaultSize()), QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
     drawing.render(&painter);
-    return picture;
+    painter.end();
+    return finished(std::move(picture), drawing.defaultSize());
 }
 
 }  // namespace
@@ -69,12 +92,12 @@ QImage decodePicture(const QByteArray& bytes)
     if (format != "png" && format != "jpeg" && format != "gif")
         return {};
     // Read before any memory is taken for the picture itself.
-    if (!isReasonable(reader.size()))
+    const QSize whole = reader.size();
+    if (!isReasonable(whole))
         return {};
-    QImage picture = reader.read();
-    // What is painted fastest.
-    picture.convertTo(picture.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
-    return picture;
+    if (const QSize size = sizeFor(whole); size != whole)
+        reader.setScaledSize(size);
+    return finished(reader.read(), whole);
 }
 
 }  // namespace platform

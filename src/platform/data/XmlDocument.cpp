@@ -100,8 +100,9 @@ pugi::xml_node nextInTree(pugi::xml_node node, pugi::xml_node top)
 pugi::xml_parse_result XmlDocument::load(QByteArray bytes, unsigned options)
 {
     own_.bytes = std::move(bytes);
-    // An element of four bytes takes sixteen times as many in the tree. This is room for two million.
-    Pages::allow(128 << 20);
+    // An element of four bytes takes sixteen times as many in the tree, and what is made of its text far more.
+    // This is room for a million, or for half as many with a text.
+    Pages::allow(72 << 20);
     const pugi::xml_parse_result result = own_.tree.load_buffer_inplace(
         own_.bytes.data(), std::size_t(own_.bytes.size()), options, pugi::encoding_utf8);
     Pages::allow(SIZE_MAX);

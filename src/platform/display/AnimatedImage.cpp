@@ -1,5 +1,7 @@
 #include "platform/display/AnimatedImage.h"
 
+#include "platform/data/PictureDecoder.h"
+#include "platform/data/PictureMemory.h"
 #include "platform/display/InputEvents.h"
 #include "platform/net/PictureLoad.h"
 
@@ -13,10 +15,56 @@ namespace {
 // Files that name hardly any delay mean "as usual".
 constexpr double kShortestDelay = 20;
 constexpr double kUsualDelay = 100;
-// All frames together; what a file has beyond is left out.
-constexpr qsizetype kMostBytes = 128 * 1024 * 1024;
 
 }  // namespace
+
+// Hands out one frame after the other.
+class AnimatedImage::Film
+{
+public:
+    explicit Film(const QByteArray& gif) : memory_(bytesOf(gif))
+    {
+        file_.setData(gif);
+        rewind();
+    }
+
+    // What plays it: the file, the picture that the next frame is painted over, and a copy to show.
+    static qsizetype bytesOf(const QByteArray& gif)
+    {
+        QBuffer file;
+        file.setData(gif);
+        const QSize size = QImageReader(&file, "gif").size();
+        return gif.size() + 2 * 4 * qsizetype(size.width()) * size.height();
+    }
+
+    void rewind()
+    {
+        file_.close();
+        reader_ = std::make_unique<QImageReader>(&file_, "gif");
+    }
+    int frameCount() const { return reader_->imageCount(); }
+    // How often it starts again; -1 is endless.
+    int repeats() const { return reader_->loopCount(); }
+    QImage next()
+    {
+        QImage image = reader_->read();
+        image.convertTo(QImage::Format_ARGB32_Premultiplied);
+        return image;
+    }
+    // Of the frame that came last.
+    double delay() const
+    {
+        const double delay = reader_->nextImageDelay();
+        return delay < kShortestDelay ? kUsualDelay : delay;
+    }
+
+private:
+    const PictureMemory memory_;
+    QBuffer file_;
+    std::unique_ptr<QImageReader> reader_;
+};
+
+AnimatedImage::AnimatedImage() = default;
 
 AnimatedImage::~AnimatedImage()
 {
@@ -44,96 +92,108 @@ void AnimatedImage::load(const Text& address)
 bool AnimatedImage::read(const QByteArray& gif)
 {
     release();
-    QBuffer buffer;
-    buffer.setData(gif);
-    QImageReader reader(&buffer, "gif");
-    qsizetype bytes = 0;
-    while (bytes < kMostBytes) {
-        QImage image = reader.read();
-        if (image.isNull())
-            break;
-        image.convertTo(QImage::Format_ARGB32_Premultiplied);
-        bytes += image.sizeInBytes();
-        const double delay = reader.nextImageDelay();
-        frames_.push_back({std::move(image), delay < kShortestDelay ? kUsualDelay : delay});
+    if (gif.startsWith("GIF") && Film::bytesOf(gif) > PictureMemory::share()) {
+        image_ = decodePicture(gif);
+        frameCount_ = current_ = image_.isNull() ? 0 : 1;
+    } else {
+        film_ = std::make_unique<Film>(gif);
+        frameCount_ = film_->frameCount();
+        repeats_ = repeatsLeft_ = film_->repeats();
+        takeFrame(1);
     }
-    if (frames_.empty()) {
+    if (image_.isNull()) {
+        release();
         send(on::unreadable);
         return false;
     }
-    repeats_ = reader.loopCount();
     takeNaturalSize();
-    restart();
+    play();
+    frameShown();
     send(on::complete);
     return true;
 }
 
-const AnimatedImage::Frame& AnimatedImage::frame(int number) const
-{
-    if (number < 1 || number > frameCount())
-        detail::throwMissing("no such frame");
-    return frames_[number - 1];
-}
-
 void AnimatedImage::play()
 {
-    if (frames_.size() < 2 || isPlaying())
-        return;
-    timer_ = make<Timer>(frame(current_).delay, 1, Callback<>(this, [this] { showNext(); }));
-    timer_->start();
+    isPlaying_ = film_ && frameCount_ > 1;
+    surfaceChanged();
 }
 
 void AnimatedImage::stop()
 {
+    isPlaying_ = false;
     timer_.reset();
 }
 
 void AnimatedImage::restart()
 {
-    if (frames_.empty())
+    if (!film_)
         return;
     repeatsLeft_ = repeats_;
-    show(1);
+    stop();
+    play();
+    showFrame(1);
 }
 
 void AnimatedImage::release()
 {
     stop();
-    frames_.clear();
-    current_ = 0;
+    film_.reset();
+    image_ = {};
+    frameCount_ = current_ = 0;
     surfaceChanged();
 }
 
-void AnimatedImage::show(int number)
+bool AnimatedImage::takeFrame(int number)
 {
+    if (number == 1)
+        film_->rewind();
+    const QImage image = film_->next();
+    if (image.isNull())
+        return false;
+    image_ = image;
+    delay_ = film_->delay();
     current_ = number;
-    stop();
-    play();
+    return true;
+}
+
+bool AnimatedImage::showFrame(int number)
+{
+    if (!takeFrame(number))
+        return false;
     surfaceChanged();
     // Last: it may stop the animation.
     frameShown();
+    return true;
 }
 
 void AnimatedImage::showNext()
 {
-    const bool isLast = current_ == frameCount();
-    if (isLast && repeatsLeft_ == 0)
+    timer_.reset();
+    if (current_ < frameCount_ && showFrame(current_ + 1))
         return;
-    if (isLast && repeatsLeft_ > 0)
+    if (repeatsLeft_ == 0)
+        return stop();
+    if (repeatsLeft_ > 0)
         --repeatsLeft_;
-    show(isLast ? 1 : current_ + 1);
+    showFrame(1);
 }
 
 Size AnimatedImage::naturalSize() const
 {
-    return frames_.empty() ? Size()
-                           : Size{double(frames_[0].image.width()), double(frames_[0].image.height())};
+    const QSizeF size = image_.deviceIndependentSize();
+    return {size.width(), size.height()};
 }
 
 void AnimatedImage::paintContent(Canvas& canvas)
 {
-    if (current_ > 0)
-        paintImage(canvas, frame(current_).image, {0, 0, width(), height()}, isSmooth());
+    if (current_ == 0)
+        return;
+    paintImage(canvas, image_, {0, 0, width(), height()}, isSmooth());
+    if (!isPlaying_ || timer_)
+        return;
+    timer_ = make<Timer>(delay_, 1, Callback<>(this, [this] { showNext(); }));
+    timer_->start();
 }
 
 }  // namespace platform

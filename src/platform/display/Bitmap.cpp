@@ -34,6 +34,12 @@ void Bitmap::setImage(QImage image)
     surfaceChanged();
 }
 
+Size Bitmap::naturalSize() const
+{
+    const QSizeF size = image_.deviceIndependentSize();
+    return {size.width(), size.height()};
+}
+
 void Bitmap::setNineParts(const std::optional<Edges>& insets)
 {
     if (nineParts_ == insets)
@@ -46,8 +52,8 @@ bool Bitmap::hasNineParts() const
 {
     return nineParts_ &&
            std::min({nineParts_->left, nineParts_->top, nineParts_->right, nineParts_->bottom}) >= 0 &&
-           nineParts_->left + nineParts_->right <= image_.width() &&
-           nineParts_->top + nineParts_->bottom <= image_.height();
+           nineParts_->left + nineParts_->right <= Bitmap::naturalSize().width &&
+           nineParts_->top + nineParts_->bottom <= Bitmap::naturalSize().height;
 }
 
 void Bitmap::paintContent(Canvas& canvas)
@@ -56,8 +62,9 @@ void Bitmap::paintContent(Canvas& canvas)
         return paintImage(canvas, image_, {0, 0, width(), height()}, isSmooth());
 
     const Edges& in = *nineParts_;
-    const double fromX[] = {0, in.left, image_.width() - in.right, double(image_.width())};
-    const double fromY[] = {0, in.top, image_.height() - in.bottom, double(image_.height())};
+    const double ratio = image_.devicePixelRatio();
+    const double fromX[] = {0, in.left * ratio, image_.width() - in.right * ratio, double(image_.width())};
+    const double fromY[] = {0, in.top * ratio, image_.height() - in.bottom * ratio, double(image_.height())};
     const double toX[] = {0, in.left, width() - in.right, width()};
     const double toY[] = {0, in.top, height() - in.bottom, height()};
     QPainter& painter = canvas.painter();
@@ -81,7 +88,7 @@ void paintImage(Canvas& canvas, const QImage& image, const Rect& place, bool smo
     if (isUpright && isClose(place.width * toDevice.m11(), image.width()) &&
         isClose(place.height * toDevice.m22(), image.height())) {
         const Pixel corner = wholePixel(toDevice, {place.x, place.y});
-        canvas.plainPainter().drawImage(corner.x, corner.y, image);
+        canvas.plainPainter().drawImage(QRectF(corner.x, corner.y, image.width(), image.height()), image);
         return;
     }
     QPainter& painter = canvas.painter();

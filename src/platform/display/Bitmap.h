@@ -37,10 +37,11 @@ public:
     const QImage& image() const { return image_; }
     // All pixels in one go. An object at its natural size takes that of the new image.
     void setImage(QImage image);
-    Size naturalSize() const override { return {double(image_.width()), double(image_.height())}; }
+    // In pixels of the file that it came from; see `decodePicture`.
+    Size naturalSize() const override;
 
-    // Insets in pixels of the image: its corners keep their size, its edges stretch along themselves. Insets
-    // that don't fit the image stretch it whole.
+    // Insets in pixels of its natural size: its corners keep their size, its edges stretch along themselves.
+    // Insets that don't fit the image stretch it whole.
     const std::optional<Edges>& nineParts() const { return nineParts_; }
     void setNineParts(const std::optional<Edges>& insets);
 

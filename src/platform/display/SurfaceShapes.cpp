@@ -131,7 +131,8 @@ QBrush FillPattern::brush(const QRectF& box) const
     const QPointF centre = box.center();
     if (kind == Kind::bitmap) {
         QBrush brush(bitmap);
-        brush.setTransform(QTransform::fromTranslate(offset.x, offset.y));
+        const double ratio = bitmap.devicePixelRatio();
+        brush.setTransform(QTransform(1 / ratio, 0, 0, 1 / ratio, offset.x, offset.y));
         return brush;
     }
     if (kind == Kind::radial) {

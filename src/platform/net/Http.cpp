@@ -17,7 +17,7 @@ namespace platform {
 
 namespace {
 
-// Of an exported file, too; for a moment it stands in memory twice.
+// Of an exported file, too.
 constexpr qint64 kLargestBody = 128 << 20;
 constexpr int kMostRedirects = 10;
 
@@ -165,6 +165,8 @@ public:
         on(&QNetworkReply::metaDataChanged, [this] { open(); });
         on(&QNetworkReply::downloadProgress,
            [this](qint64 received, qint64 all) { progress(received, all); });
+        if (load_->part)
+            on(&QNetworkReply::readyRead, [this] { takePart(); });
         on(&QNetworkReply::finished, [this] { finish(); });
     }
 
@@ -209,10 +211,26 @@ private:
             load_->progress(double(received), all < 0 ? kNaN : double(all));
     }
 
-    void finish()
+    void readHead()
     {
         load_->status_ = reply_->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
         load_->headers_ = reply_->rawHeaderPairs();
+    }
+
+    // Whoever takes it may end the attempt.
+    void takePart()
+    {
+        readHead();
+        const Ref<HttpLoad> load = load_;
+        if (load->part && load->status_ >= 200 && load->status_ < 300)
+            load->part(reply_->readAll());
+    }
+
+    void finish()
+    {
+        takePart();
+        if (!load_)
+            return;
         load_->body_ = reply_->readAll();
 
         // A POST is never sent on.
@@ -294,6 +312,7 @@ void HttpLoad::dropCallbacks()
     // What they own may hold this load in turn.
     opened = nullptr;
     progress = nullptr;
+    part = nullptr;
     complete = nullptr;
     ioFailure = nullptr;
     securityFailure = nullptr;

@@ -33,8 +33,9 @@ struct HttpRequest
 };
 
 // One attempt is one request on the wire; the platform never repeats by itself. First `opened`, at most once,
-// then `progress` while somebody listens, then exactly one of `complete`, `ioFailure`, `securityFailure`.
-// `abort` is silent. A load lives until it has ended, whoever holds it, and then lets go of its callbacks.
+// then `progress` and `part` while somebody listens, then exactly one of `complete`, `ioFailure`,
+// `securityFailure`. `abort` is silent. A load lives until it has ended, whoever holds it, and then lets go
+// of its callbacks.
 class HttpLoad : public Object, public Abortable
 {
     CLASS_NAME(HttpLoad, Object, "quorvane.HttpLoad")
@@ -42,6 +43,8 @@ public:
     // Callbacks may come inside `post` and `get`: set them and finish the bookkeeping first.
     Callback<> opened;
     Callback<double, double> progress;  // bytes received, bytes in all or NaN
+    // Takes what a successful answer holds as it comes, at least one part; `body` stays empty then.
+    Callback<QByteArray> part;
     Callback<> complete;
     Callback<Text> ioFailure;  // what went wrong
     Callback<Text> securityFailure;

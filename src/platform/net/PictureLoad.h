@@ -27,7 +27,7 @@ public:
     bool isOpen() const { return bool(request_); }
     // As the server sent it, for whoever plays an animation.
     const QByteArray& bytes() const { return bytes_; }
-    // The first frame of an animation, a drawing at its own size.
+    // The first frame of an animation, a drawing at its own size; see `decodePicture`.
     const QImage& picture() const { return picture_; }
 
 private:

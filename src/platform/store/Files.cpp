@@ -72,6 +72,25 @@ Text Files::createFile(const Text& folder, const Text& name, const QByteArray& c
     return {};
 }
 
+bool Files::extendFile(const Text& path, const QByteArray& content)
+{
+    QFile file(path.string());
+    return file.open(QIODevice::Append | QIODevice::ExistingOnly) && file.write(content) == content.size() &&
+           file.flush();
+}
+
+Text Files::renameFile(const Text& path, const Text& name)
+{
+    const Text safe = safeName(name);
+    const Text renamed = pathOf(Text(QFileInfo(path.string()).path()), safe);
+    return safe && QFile::rename(path.string(), renamed.string()) ? renamed : Text();
+}
+
+void Files::removeFile(const Text& path)
+{
+    QFile::remove(path.string());
+}
+
 Text Files::pathOf(const Text& folder, const Text& name)
 {
     return Text(QDir(folder.string()).absoluteFilePath(name.string()));

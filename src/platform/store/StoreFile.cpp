@@ -34,8 +34,20 @@ void StoreFile::setFolder(const Text& folder)
     chosenFolder() = folder;
 }
 
+// A program that ends in the middle of `write` leaves what it has written until then, under a name that
+// begins with that of the file.
+void StoreFile::clearUp() const
+{
+    const QFileInfo own(path_.string());
+    const QStringList unfinished =
+        own.dir().entryList({own.fileName() + QStringLiteral(".??????")}, QDir::Files);
+    for (const QString& name : unfinished)
+        QFile::remove(own.dir().filePath(name));
+}
+
 std::optional<QByteArray> StoreFile::read() const
 {
+    clearUp();
     QFile file(path_.string());
     if (!file.exists())
         return QByteArray();

@@ -27,6 +27,8 @@ public:
     static void setFolder(const Text& folder);
 
 private:
+    void clearUp() const;
+
     Text path_;
 };
 

@@ -136,9 +136,14 @@ TEST_F(Arranging, APageIsAlignedInOneStepAndHasThreeRegions)
     EXPECT_THAT(editor().getObjects(), IsEmpty());
     EXPECT_TRUE(shows(u"Edit Footer"_s) && !shows(u"Edit Content"_s));
 
+    // The file is opened once, and none that nobody has asked for.
+    const Element file = command("ExportVS", {{"url", "op=file"}});
+    answer(u"ExportVSEvent"_s, {file, file});
     click(u"Preview"_s);
     EXPECT_THAT(sentNames(), ElementsAre(u"ExportVSEvent"));
     EXPECT_EQ(valuesOf(u"ExportVSEvent"_s, {"type", "previewPrintLayout"}), "desktop|true");
+    run({file});
+    EXPECT_THAT(browser.opened, ElementsAre(ContextManager::getUri() + u"?op=file"));
 }
 
 TEST_F(Arranging, AScreenHasGuidesAndIsPreviewedWithItsLayout)

@@ -49,6 +49,18 @@ TEST_F(TogglesTest, ValuesFillTheRowsOfAsFewColumnsAsLetThemFit)
     EXPECT_EQ(place(u"E"_s), (platform::Point{place(u"A"_s).x, place(u"A"_s).y + 36}));
 }
 
+TEST_F(TogglesTest, AWholeColumnOfValuesKeepsTogglesThatCanBeTouched)
+{
+    QStringList many;
+    for (int i = 0; i < 1000; ++i)
+        many << u"V%1"_s.arg(i);
+    sheet.open({listInput("CheckBox", "Some", {0, 0, 210, 72}, many)});
+    EXPECT_GE(toggle(u"V1"_s).x() - toggle(u"V0"_s).x(), 20);
+    EXPECT_FALSE(sheet.shows(u"V100"_s));
+    sheet.tap(toggle(u"V1"_s), {5, 5});
+    EXPECT_EQ(values(), "Some=v1");
+}
+
 TEST_F(TogglesTest, CheckBoxesSendAllCheckedValuesInTheOrderOfTheList)
 {
     sheet.open({checks({u"d"_s})});

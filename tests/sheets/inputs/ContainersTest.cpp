@@ -70,6 +70,27 @@ TEST_F(ContainersTest, APickedTabShowsItsChildBeforeTheServerHasAnswered)
     EXPECT_EQ(showing(u"A B"_s), "A");
 }
 
+TEST_F(ContainersTest, OfThousandsOfTabsEachCanBeReached)
+{
+    QStringList many;
+    for (int i = 0; i < 2000; ++i)
+        many << u"T%1"_s.arg(i);
+    Element strip = tabs("Tabs", many);
+    strip.children.back().text = u"T1500"_s;
+    sheet.open({strip});
+    sheet.view(u"Tabs"_s).setFocus();
+    sheet.harness.key(key::pageDown);
+    sheet.settle();
+    EXPECT_EQ(sheet.last(u"ChangeTabStateEvent"_s).text("compName"), u"T1501");
+    EXPECT_TRUE(sheet.shows(u"Page of T1501"_s));
+    EXPECT_FALSE(sheet.shows(u"Page of T0"_s));
+    sheet.tap(u"Page of T1501"_s);
+    sheet.harness.key(key::pageUp);
+    sheet.settle();
+    EXPECT_EQ(sheet.last(u"ChangeTabStateEvent"_s).text("compName"), u"T1500");
+    EXPECT_TRUE(sheet.shows(u"Page of T1500"_s));
+}
+
 TEST_F(ContainersTest, AChildShowsAndHidesWithAllThatItHolds)
 {
     sheet.open(

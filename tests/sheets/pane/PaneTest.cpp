@@ -14,6 +14,7 @@
 #include "mobile/MobileExploreViewContext.h"
 #include "platform/store/SharedStore.h"
 #include "tests/sheets/pane/Sheets.h"
+#include "tests/sheets/support/DialogRecorder.h"
 
 using namespace Qt::StringLiterals;
 
@@ -125,6 +126,37 @@ TEST_F(PaneTest, BadObjectsLeaveTheRestWorking)
     EXPECT_FALSE(sheet.harness.picture().isNull());
     // One for the class that nobody knows, one for that without a view.
     EXPECT_THAT(sheet.takeTraces(), testing::SizeIs(2));
+}
+
+TEST_F(PaneTest, OneThousandObjectsAreShownAndMoreAreRefusedWithAWord)
+{
+    fl::DialogRecorder dialogs;
+    std::vector<Element> infos;
+    for (int i = 0; i < 1005; ++i)
+        infos.push_back(info("Line", u"L%1"_s.arg(i)));
+    sheet.open(infos);
+    EXPECT_EQ(sheet.pane().getObjects().size(), 1000u);
+    EXPECT_EQ(dialogs.said, std::vector<Text>{u"This sheet has more objects than can be shown."});
+    // There is room again when others go.
+    sheet.run({remove("L0"), add(text("Last"))});
+    EXPECT_TRUE(sheet.pane().getObject(u"Last"));
+}
+
+TEST_F(PaneTest, AnswersThatBringTheirOwnRequestsAreSentInPace)
+{
+    const Element working =
+        sample::baseCommand("Message", {{"message", "Working"}, {"level", 7}})
+            .add(element("events").add(
+                element("assetContainer", {{"class", "quorvane.analytic.composition.event.CheckMVEvent"}})));
+    sheet.open();
+    sheet.answer(u"CheckMVEvent"_s, {working});
+    sheet.run({working});
+    const auto count = [&] { return sheet.sent(u"CheckMVEvent"_s).size(); };
+    const std::size_t first = count();
+    EXPECT_LE(first, 11u);
+    sheet.step(2000);
+    EXPECT_GT(count(), first);
+    EXPECT_LE(count(), first + 9);
 }
 
 TEST_F(PaneTest, ANewGridBeginsTheSheetAnew)

@@ -10,6 +10,7 @@
 #include "fl/data/ws/WorksheetInfo.h"
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
+#include "fl/gui/grid/SheetRoom.h"
 #include "fl/gui/ws/DependencyConnector.h"
 #include "fl/gui/ws/StatusBar.h"
 #include "fl/gui/ws/WSGrid.h"
@@ -171,7 +172,7 @@ std::vector<Ref<GridObject>> WSPane::gridObjects() const
 
 void WSPane::addObject(const Ref<WSAssemblyInfo>& info, int mode)
 {
-    if (getObject(info->getName()))
+    if (getObject(info->getName()) || !hasRoomBeside(*this, boxes_.size()))
         return;
     const char* view = viewOf(*info, mode);
     const auto box = view ? PaneParts::make<WSObject>(std::string("quorvane.fl.gui.ws.") + view) : nullptr;

@@ -4,9 +4,10 @@ namespace fl {
 
 bool ScaleBitmap::isValidGrid(const std::optional<Insets>& insets) const
 {
+    const platform::Size size = Bitmap::naturalSize();
     return insets && std::min({insets->top, insets->left, insets->bottom, insets->right}) >= 0 &&
-           std::int64_t(insets->left) + insets->right <= image().width() &&
-           std::int64_t(insets->top) + insets->bottom <= image().height();
+           double(insets->left) + insets->right <= size.width &&
+           double(insets->top) + insets->bottom <= size.height;
 }
 
 void ScaleBitmap::update(double width, double height)

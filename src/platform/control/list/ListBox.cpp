@@ -297,10 +297,12 @@ void ListBox::setSelectedIndices(const std::vector<int>& indices)
 bool ListBox::select(const std::vector<int>& indices)
 {
     std::vector<int> selection;
+    std::vector<bool> isTaken(static_cast<std::size_t>(itemCount()));
     for (const int index : indices) {
-        const bool isNew = std::find(selection.begin(), selection.end(), index) == selection.end();
-        if (isNew && index >= 0 && index < itemCount())
-            selection.push_back(index);
+        if (index < 0 || index >= itemCount() || isTaken[std::size_t(index)])
+            continue;
+        isTaken[std::size_t(index)] = true;
+        selection.push_back(index);
     }
     return std::exchange(selection_, selection) != selection_;
 }

@@ -122,7 +122,7 @@ public:
     }
 };
 
-// `info` is a `FileFormatInfo`.
+// `info` is a `FileFormatInfo`. Sent with an `ExportedFile` as its observer, which opens the file.
 class ExportVSEvent : public ViewsheetEvent, public QueryEvent
 {
     CLASS_NAME(ExportVSEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ExportVSEvent",

@@ -6,9 +6,41 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/AssetEntry.h"
+#include "fl/util/DeferredCalls.h"
 #include "fl/util/Elements.h"
+#include "platform/base/Clock.h"
 
 namespace fl {
+
+namespace {
+
+// Sends what an answer asks for by itself: now, or later when answers have asked for much lately. Four a
+// second, ten of them at once, and none that would wait longer than a minute.
+void sendInPace(AnalyzerContext& context, const Callback<>& send)
+{
+    constexpr double kPace = 250, kAtOnce = 2'500, kLongestWait = 60'000;
+    struct Pace
+    {
+        Weak<AnalyzerContext> context;
+        // When the next one may go out.
+        double next = -kAtOnce;
+    };
+    static Pace& pace = *new Pace();
+    if (pace.context.lock() != Ref(&context))
+        pace = {&context};
+
+    const double now = platform::Clock::now();
+    const double next = std::max(pace.next, now - kAtOnce) + kPace;
+    if (next - now > kLongestWait)
+        return trace(u"An answer asks for too many requests.");
+    pace.next = next;
+    if (next > now)
+        Tool::invokeLater([send] { send(); }, next - now);
+    else
+        send();
+}
+
+}  // namespace
 
 void MessageCommand::execute(AnalyzerContext& context)
 {
@@ -20,10 +52,15 @@ void MessageCommand::execute(AnalyzerContext& context)
     if (message.isFilled())
         context.showMessage(message, level, answered(context));
 
+    const auto send = [&](const Ref<AssetEvent>& event) {
+        sendInPace(context, {&context, [&context, event, observer = observer_] {
+                                 context.fireAssetEvent(event, observer);
+                             }});
+    };
     for (Ref<AssetEvent>& event : events_) {
         // Sent now, so that the answer doesn't send it again.
         if (event && event->getFlag(u"background"))
-            context.fireAssetEvent(std::exchange(event, {}), observer_);
+            send(std::exchange(event, {}));
     }
     if (!goesOn())
         observer_ = {};
@@ -31,7 +68,7 @@ void MessageCommand::execute(AnalyzerContext& context)
         return;
     for (const Ref<AssetEvent>& event : std::vector(events_)) {
         if (event)
-            context.fireAssetEvent(event, observer_);
+            send(event);
     }
     // An empty progress message ends the one that shows.
     if (events_.empty() && !message.isFilled())
@@ -154,7 +191,10 @@ void WSTrapMessageCommand::execute(AnalyzerContext& context)
 
 void ContinueCommand::execute(AnalyzerContext& context)
 {
-    context.continueEvent(getText(u"eid"), getText(u"__ID__"), observer_, getFlag(u"__init__"));
+    sendInPace(context, {&context, [&context, command = Ref(this)] {
+                             context.continueEvent(command->getText(u"eid"), command->getText(u"__ID__"),
+                                                   command->observer_, command->getFlag(u"__init__"));
+                         }});
     if (!context.isEventPending())
         context.stopLoading();
 }

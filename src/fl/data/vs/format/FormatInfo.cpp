@@ -2,13 +2,31 @@
 
 namespace fl {
 
+int FormatInfo::placeOf(const TableDataPath& path) const
+{
+    constexpr std::size_t kFew = 32;
+    if (entries_.size() <= kFew) {
+        const auto entry =
+            std::ranges::find_if(entries_, [&](const Entry& other) { return other.path->isSame(path); });
+        return entry == entries_.end() ? -1 : int(entry - entries_.begin());
+    }
+    for (; indexed_ < std::ssize(entries_); ++indexed_) {
+        const QString name = entries_[std::size_t(indexed_)].path->keyName();
+        places_.insert(name, places_.value(name, indexed_));
+    }
+    return places_.value(path.keyName(), -1);
+}
+
+void FormatInfo::forgetPlaces() const
+{
+    places_.clear();
+    indexed_ = 0;
+}
+
 Ref<VSCompositeFormat> FormatInfo::find(const TableDataPath& path) const
 {
-    for (const Entry& entry : entries_) {
-        if (entry.path->isSame(path))
-            return entry.format;
-    }
-    return {};
+    const int place = placeOf(path);
+    return place < 0 ? Ref<VSCompositeFormat>() : entries_[std::size_t(place)].format;
 }
 
 Ref<VSCompositeFormat> FormatInfo::getFormat(const TableDataPath& path, bool isAlone) const
@@ -23,20 +41,21 @@ Ref<VSCompositeFormat> FormatInfo::getFormat(const TableDataPath& path, bool isA
 
 void FormatInfo::setFormat(const Ref<TableDataPath>& path, const Ref<VSCompositeFormat>& format)
 {
-    const auto entry = std::find_if(entries_.begin(), entries_.end(),
-                                    [&](const Entry& entry) { return entry.path->isSame(*path); });
-    if (entry == entries_.end()) {
+    const int place = placeOf(*path);
+    if (place < 0) {
         if (format)
             entries_.push_back({path, format});
     } else if (format) {
-        entry->format = format;
+        entries_[std::size_t(place)].format = format;
     } else {
-        entries_.erase(entry);
+        entries_.erase(entries_.begin() + place);
+        forgetPlaces();
     }
 }
 
 std::vector<Ref<TableDataPath>> FormatInfo::getPaths() const
 {
+    forgetPlaces();
     std::vector<Ref<TableDataPath>> paths;
     for (const Entry& entry : entries_)
         paths.push_back(entry.path);

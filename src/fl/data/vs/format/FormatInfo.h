@@ -3,6 +3,8 @@
 #include "fl/data/TableDataPath.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 
+#include <QHash>
+
 namespace fl {
 
 // The formats of an object and of its parts, by data path, in the order in which they came.
@@ -17,7 +19,7 @@ public:
     Ref<VSCompositeFormat> getFormat(const TableDataPath& path, bool isAlone = true) const;
     // None removes it. An equal path keeps its place.
     void setFormat(const Ref<TableDataPath>& path, const Ref<VSCompositeFormat>& format);
-    // The paths themselves.
+    // The paths themselves. Whoever changes one does so before the next call.
     std::vector<Ref<TableDataPath>> getPaths() const;
 
     bool parseXML(const Xml& element) override;
@@ -32,9 +34,15 @@ private:
         Ref<VSCompositeFormat> format;
     };
 
+    // -1 where there is none.
+    int placeOf(const TableDataPath& path) const;
+    void forgetPlaces() const;
     Ref<VSCompositeFormat> find(const TableDataPath& path) const;
 
     std::vector<Entry> entries_;
+    // Of the first `indexed_` entries, by the names of their paths. Made when there are many.
+    mutable QHash<QString, int> places_;
+    mutable int indexed_ = 0;
 };
 
 }  // namespace fl

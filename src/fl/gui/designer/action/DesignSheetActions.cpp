@@ -8,6 +8,7 @@
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/designer/file/FileActions.h"
+#include "fl/gui/vs/command/PaneCommands.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -141,7 +142,7 @@ void PreviewVSAction::actionPerformed(Event*)
         const auto print = make<ExportVSEvent>(u"desktop", options);
         print->putFlag(u"previewPrintLayout", true);
         print->putObject(u"printlayout", layout);
-        return subject()->fireAssetEvent(print);
+        return subject()->fireAssetEvent(print, make<ExportedFile>(u"previewPrintLayout"));
     }
 
     const auto preview = make<PreviewViewsheetEvent>();

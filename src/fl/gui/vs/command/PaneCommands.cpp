@@ -1,6 +1,7 @@
 #include "fl/gui/vs/command/PaneCommands.h"
 
 #include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
 #include "fl/control/vs/ElementLists.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
@@ -9,7 +10,6 @@
 #include "fl/data/vs/input/NumericRangeVSAssemblyInfo.h"
 #include "fl/data/vs/output/RangeOutputVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
-#include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
@@ -155,12 +155,18 @@ void HighlightCommand::execute(VSContext& sheet)
         window->setProperty(u"closeItself", textOf(!as<TableVSAssemblyInfo>(dialog.info)));
 }
 
-void ExportVSCommand::execute(GridContext& sheet)
+Value ExportVSCommand::getData() const
 {
-    auto* viewsheet = dynamic_cast<VSContext*>(&sheet);
-    const bool isPrintLayout = viewsheet && as<PrintLayout>(viewsheet->getCurrentLayout());
-    GUITool::runCommand(isPrintLayout ? Text(u"previewPrintLayout") : Text(u"export"),
-                        ContextManager::getUri() + u"?" + getText(u"url"));
+    return recordOf({{u"exported", getText(u"url")}});
+}
+
+void ExportedFile::notify(const Text& name, const Value& body)
+{
+    const Ref<Record> data = name == ZandleConstants::DATA_MESSAGE ? body.record() : Ref<Record>();
+    if (!data || !data->has(u"exported") || !purpose_)
+        return;
+    GUITool::runCommand(std::exchange(purpose_, {}),
+                        ContextManager::getUri() + u"?" + data->get(u"exported").text());
 }
 
 }  // namespace fl

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/control/Contexts.h"
 #include "fl/control/vs/ViewsheetCommand.h"
 
 namespace fl {
@@ -74,14 +75,28 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Hands the address of the exported file to what surrounds the program. It may come for a worksheet too.
-class ExportVSCommand : public GridCommand
+// Brings the address of an exported file. Only an `ExportedFile` does something with it, so that a server
+// opens nothing unasked. It may come for a worksheet too.
+class ExportVSCommand : public GridCommand, public DataCommand
 {
     CLASS_NAME(ExportVSCommand, GridCommand, "quorvane.fl.control.vs.command.ExportVSCommand",
                "quorvane.analytic.composition.command.ExportVSCommand")
 public:
-    using GridCommand::execute;
-    void execute(GridContext& sheet) override;
+    Value getData() const override;
+};
+
+// Waits for the file of an `ExportVSEvent`, and hands its address to what surrounds the program, once.
+class ExportedFile : public Object, public WSObserver
+{
+    CLASS_NAME(ExportedFile, Object, "quorvane.fl.control.vs.command.ExportedFile")
+public:
+    // As what it is handed over: "export" or "previewPrintLayout".
+    explicit ExportedFile(const Text& purpose) : purpose_(purpose) {}
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    // None when it has come.
+    Text purpose_;
 };
 
 }  // namespace fl

@@ -7,6 +7,7 @@
 #include "fl/data/vs/table/VSTableLens.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/grid/SheetRoom.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
@@ -91,7 +92,8 @@ void EVPane::createObject(const Ref<VSAssemblyInfo>& info)
     if (maxModes_->isMaximised(name))
         return showMaxModeView(info);
 
-    const Ref<VSObject> view = getGrid() ? makeView(*info) : nullptr;
+    const Ref<VSObject> view =
+        getGrid() && hasRoomBeside(*this, views_->all().size()) ? makeView(*info) : nullptr;
     if (!view)
         return;
     views_->add(name, view);

@@ -18,6 +18,9 @@ namespace {
 // Between the arrows.
 constexpr double GAP = 3;
 constexpr double kPadding = 10;
+// At least so many tabs are made on either side, and at most.
+constexpr int kFewTabs = 50;
+constexpr int kMostTabs = 500;
 
 }  // namespace
 
@@ -43,6 +46,7 @@ VSTabBar::VSTabBar() : UIComponent2(false, false, true), bar_(make<TabBar2>())
     bar_->setStyle(u"tabStyleName", u"topTab");
     bar_->listen(on::change, Handler(this, u"picked", [this](Event& event) {
                      event.stop();
+                     selected_ = made_.first + bar_->selectedIndex();
                      send(on::change);
                  }));
     addChild(bar_);
@@ -55,18 +59,22 @@ void VSTabBar::setLabels(const std::vector<Text>& labels)
     if (labels_ == labels)
         return;
     labels_ = labels;
-    window_ = {};
-    bar_->setItems(make<ListObject<Text>>(labels));
-}
-
-int VSTabBar::selectedIndex() const
-{
-    return bar_->selectedIndex();
+    selected_ = std::min(selected_, int(labels.size()) - 1);
+    window_ = made_ = {};
+    makeTabs(0);
 }
 
 void VSTabBar::setSelectedIndex(int index)
 {
-    bar_->setSelectedIndex(index);
+    if (index < 0 || index >= std::ssize(labels_))
+        return;
+    selected_ = index;
+    bar_->setSelectedIndex(index < made_.last ? std::max(index - made_.first, -1) : -1);
+}
+
+TabButton* VSTabBar::selectedTab() const
+{
+    return bar_->getElementAt(selected_ - made_.first);
 }
 
 void VSTabBar::setForeground(double colour)
@@ -88,6 +96,21 @@ void VSTabBar::setEnabled(bool enabled)
 }
 
 // ---- Which tabs show.
+
+// All that can come into sight when that one is the first, or nearly so.
+void VSTabBar::makeTabs(int first)
+{
+    const int count = int(labels_.size());
+    const int most =
+        std::clamp(platform::toInt32(width() / (2 * kPadding * markScale_)), kFewTabs, kMostTabs);
+    if (made_.last > 0 && made_.first <= std::max(0, first - most) &&
+        made_.last >= std::min(count, first + most))
+        return;
+    made_ = {std::max(0, first - 2 * most), std::min(count, first + 2 * most)};
+    bar_->setItems(make<ListObject<Text>>(
+        std::vector<Text>(labels_.begin() + made_.first, labels_.begin() + made_.last)));
+    setSelectedIndex(selected_);
+}
 
 double VSTabBar::arrowRoom() const
 {
@@ -122,13 +145,16 @@ void VSTabBar::updateDisplayList(double width, double height)
 
 void VSTabBar::showWindow(bool moved)
 {
+    makeTabs(window_.first);
     const std::vector<double> widths = tabWidths();
-    const int count = int(widths.size());
+    const int count = int(labels_.size());
     const bool allFit = std::accumulate(widths.begin(), widths.end(), 0.0) <= width();
     wasMoved_ = moved && !allFit;
-    window_ = tabWindow(widths, width(), arrowRoom() + GAP, window_.first, wasMoved_);
-    for (int i = 0; i < count; ++i)
-        bar_->getElementAt(i)->setVisible(i >= window_.first && i < window_.last);
+    const TabWindow made =
+        tabWindow(widths, width(), arrowRoom() + GAP, window_.first - made_.first, wasMoved_);
+    for (int i = 0; i < std::ssize(widths); ++i)
+        bar_->getElementAt(i)->setVisible(i >= made.first && i < made.last);
+    window_ = {made_.first + made.first, made_.first + made.last};
 
     if (!leftArrow_ && window_ == TabWindow{0, count})
         return;
@@ -186,6 +212,9 @@ void VSTabBar::keyDownHandler0(const platform::KeyEvent& event)
     setSelectedIndex(index);
     if (index < window_.first)
         moveWindow(index - window_.first);
+    // One by one only over the last few.
+    if (window_.last + kFewTabs < index)
+        moveWindow(index - kFewTabs - window_.first);
     while (index >= window_.last && window_.first < index)
         moveWindow(1);
     send(on::change);
@@ -193,7 +222,7 @@ void VSTabBar::keyDownHandler0(const platform::KeyEvent& event)
 
 EntryReading VSTabBar::getAccessibilityProperties() const
 {
-    const TabButton* tab = bar_->getElementAt(selectedIndex());
+    const TabButton* tab = selectedTab();
     const Text name = tab && tab->label() ? tab->label() + u" " + ContextManager::getString(u"Selected")
                                           : ContextManager::getString(u"Tab bar");
     return {.name = name + u". ",

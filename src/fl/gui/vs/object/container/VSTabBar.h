@@ -7,6 +7,7 @@ namespace fl {
 
 class Button2;
 class TabBar2;
+class TabButton;
 
 // The tabs that show, from the first up to the one behind the last.
 struct TabWindow
@@ -22,7 +23,7 @@ struct TabWindow
 TabWindow tabWindow(const std::vector<double>& widths, double room, double reserve, int first, bool moved);
 
 // A strip of tabs. Two arrows bring those into sight that don't fit, one at a time. `change` tells that the
-// user has picked one.
+// user has picked one. There may be thousands: only those around the ones in sight have buttons.
 class VSTabBar : public UIComponent2
 {
     CLASS_NAME(VSTabBar, UIComponent2, "quorvane.fl.gui.vs.object.VSTabBar")
@@ -31,7 +32,7 @@ public:
 
     // Other labels than before bring the first tab into sight; the same ones, as many earlier tabs as fit.
     void setLabels(const std::vector<Text>& labels);
-    int selectedIndex() const;
+    int selectedIndex() const { return selected_; }
     void setSelectedIndex(int index);
     void setForeground(double colour);
     // Paddings and arrows grow with the fonts of a sheet.
@@ -47,6 +48,8 @@ protected:
     void paint() override;
 
 private:
+    TabButton* selectedTab() const;
+    void makeTabs(int first);
     double arrowRoom() const;
     std::vector<double> tabWidths();
     void showWindow(bool moved);
@@ -57,6 +60,9 @@ private:
     Ref<Button2> leftArrow_;
     Ref<Button2> rightArrow_;
     std::vector<Text> labels_;
+    int selected_ = 0;
+    // Those that have buttons.
+    TabWindow made_;
     TabWindow window_;
     // Until the labels are set again, the window stays where an arrow put it.
     bool wasMoved_ = false;

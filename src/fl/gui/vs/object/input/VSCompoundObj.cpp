@@ -31,6 +31,9 @@ namespace {
 
 // Where the title stands in the line around the group.
 constexpr double kTitleInset = 12;
+// A mark and a letter: what is narrower can be neither read nor touched.
+constexpr double kNarrowestColumn = 20;
+constexpr int kMostToggles = 5'000;
 
 // The list says "null" for the value that is none.
 bool standsFor(const Text& value, const Text& chosen)
@@ -90,7 +93,8 @@ ToggleGrid::Look VSCompoundObj::gridLook(int valueCount) const
 {
     ToggleGrid::Look look;
     const double rows = platform::down((height() - grid_->y()) / getDataRowHeight());
-    look.columns = rows >= 1 ? std::max(1, platform::toInt32(platform::up(valueCount / rows))) : 1;
+    const double widest = std::max(1.0, platform::down(width() / (kNarrowestColumn * markScaleOf(*this))));
+    look.columns = rows >= 1 ? platform::toInt32(std::clamp(platform::up(valueCount / rows), 1.0, widest)) : 1;
     look.slot = {width() / look.columns, getDataRowHeight()};
 
     const Ref<VSCompositeFormat> detail = detailFormat();
@@ -116,8 +120,9 @@ void VSCompoundObj::showCells()
     const List<Text> labels = info.getLabels();
     const ToggleGrid::Look look = gridLook(values->size());
     const double room = platform::up(height() / look.slot.height) * look.columns;
-    const int count =
-        labels->size() == values->size() ? platform::toInt32(std::min<double>(values->size(), room)) : 0;
+    const int count = labels->size() == values->size()
+                          ? platform::toInt32(std::min<double>({double(values->size()), room, kMostToggles}))
+                          : 0;
 
     std::vector<Cell> formatted = cells();
     std::erase_if(formatted, [](const Cell& cell) { return !cell.isSelected; });

@@ -9,7 +9,8 @@ class RadioGroup;
 
 namespace fl {
 
-// A titled group with one toggle for each value of a list. The values take as few columns as let them fit.
+// A titled group with one toggle for each value of a list. The values take as few columns as let them fit; of
+// more values than there is room for, the first ones show.
 class VSCompoundObj : public VSCompositeObj, public virtual VSCompound
 {
     CLASS_NAME(VSCompoundObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSCompoundObj")

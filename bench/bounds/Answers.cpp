@@ -1,0 +1,339 @@
+#include "bench/bounds/Bounds.h"
+#include "bench/mobile/Sheet.h"
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/data/Condition.h"
+#include "fl/data/vs/format/FormatInfo.h"
+#include "mobile/util/Download.h"
+#include "platform/app/Browser.h"
+#include "platform/display/Picture.h"
+#include "platform/net/Http.h"
+#include "platform/store/Files.h"
+#include "platform/store/StoreFile.h"
+#include "sample/kit/wire/Look.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <QBuffer>
+#include <QDir>
+#include <QSaveFile>
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+using namespace platform;
+using bench::Sheet;
+using bench::turn;
+using bench::turnsUntil;
+using sample::Element;
+using sample::element;
+
+namespace {
+
+constexpr int kMany = 3'000;
+
+Element object(const char* kind, const QString& name, const Rect& box)
+{
+    return element("assemblyInfo",
+                   {{"class", u"quorvane.uql.viewsheet.internal.%1VSAssemblyInfo"_s.arg(QLatin1String(kind))},
+                    {"x", int(box.x / 70)},
+                    {"y", int(box.y / 18)},
+                    {"width", 3},
+                    {"height", 5},
+                    {"pixelOffX", int(box.x) % 70},
+                    {"pixelOffY", int(box.y) % 18},
+                    {"pixelWidth", box.width},
+                    {"pixelHeight", box.height}})
+        .addTexts({{"name", name}, {"absoluteName", name}})
+        .add(element("formatInfo", {{"class", "quorvane.uql.viewsheet.FormatInfo"}}));
+}
+
+QStringList numbered(const QString& word, int count)
+{
+    QStringList all;
+    for (int i = 0; i < count; ++i)
+        all << word + QString::number(i);
+    return all;
+}
+
+// Opens these objects, as the answer to one request does.
+void open(Sheet& sheet, const std::vector<Element>& objects, const char* command = "AddVSObject")
+{
+    sample::Answer answer(false);
+    for (const Element& each : objects)
+        Sheet::addCommand(answer, command, each);
+    const QByteArray reply = answer.toReply();
+    turn([&] { sheet.carryOut(reply); });
+}
+
+void openMany(const char* kind)
+{
+    std::vector<Element> objects;
+    for (int i = 0; i < kMany; ++i)
+        objects.push_back(object(kind, QLatin1String(kind) + QString::number(i),
+                                 {i % 10 * 204.0, i / 10 % 15 * 100.0, 200, 90}));
+    Sheet sheet;
+    open(sheet, objects);
+}
+
+void openChoices(const char* kind, const Rect& box)
+{
+    constexpr int kValues = 100'000;
+    Sheet sheet;
+    open(sheet, {object(kind, u"Choices"_s, box)
+                     .set({{"dataType", "string"}})
+                     .addList("labels", "label", numbered(u"Label "_s, kValues))
+                     .addList("values", "value", numbered(u"value "_s, kValues))});
+}
+
+void showMarkup(const QString& piece)
+{
+    constexpr int kTimes = 20'000;
+    Sheet sheet;
+    open(sheet, {object("Text", u"Note"_s, {0, 0, 1000, 700})
+                     .addTexts({{"text", u"<html>"_s + piece.repeated(kTimes) + u"</html>"_s}})});
+}
+
+QByteArray flatPng(int side)
+{
+    QImage picture(side, side, QImage::Format_RGB32);
+    picture.fill(Qt::blue);
+    QBuffer png;
+    picture.save(&png, "PNG");
+    return png.data();
+}
+
+// The server has drawings under ".svg" and photographs under any other address.
+QByteArray servePicture(const QByteArray& address)
+{
+    static const QByteArray png = flatPng(5'700);
+    return address.contains(".svg") ? QByteArray(
+                                          "<svg xmlns='http://www.w3.org/2000/svg' width='8000' "
+                                          "height='8000'><circle cx='4000' cy='4000' r='3000'/></svg>")
+                                    : png;
+}
+
+void showPictures(const QString& kind)
+{
+    constexpr int kPictures = 30;
+    const Sheet sheet;
+    int shown = 0;
+    std::vector<Ref<Picture>> pictures;
+    for (int i = 0; i < kPictures; ++i) {
+        const auto picture = pictures.emplace_back(make<Picture>());
+        picture->listen(on::complete, Handler(picture.get(), u"count", [&] { ++shown; }));
+        picture->setExplicitSize(400, 300);
+        picture->move(i % 5 * 410, i / 5 * 310);
+        sheet.stage->application().addElement(picture);
+        picture->setSource(Text(bench::serverAddress() + u"?image="_s + QString::number(i) + kind));
+    }
+    turnsUntil([&] { return shown == kPictures; });
+    turn([&] {
+        Frames::run();
+        sheet.stage->renderer().paint();
+    });
+}
+
+// The folder of the user's documents is a passing one.
+class Documents : public Files
+{
+public:
+    Documents() { replace(this); }
+    ~Documents() override { replace(nullptr); }
+    Text documentsFolder() const override { return Text(folder_.path()); }
+
+private:
+    QTemporaryDir folder_;
+};
+
+// Each request is answered by a progress message that brings the next one. "?count" tells how many there
+// were.
+QByteArray serveProgress(const QByteArray& address)
+{
+    static int requests = 0;
+    if (address.contains("?count"))
+        return QByteArray::number(requests);
+    ++requests;
+    Element message = sample::baseCommand("Message", {{"message", "Working"}, {"level", 7}});
+    message.add(element("events").add(
+        element("assetContainer", {{"class", "quorvane.analytic.composition.event.CheckMVEvent"}})));
+    sample::Answer answer(false);
+    answer.add(std::move(message));
+    return answer.toReply();
+}
+
+QByteArray serveExport(const QByteArray&)
+{
+    static const QByteArray file(125 << 20, 'x');
+    return file;
+}
+
+}  // namespace
+
+BOUND(boldWords, "a note with 20,000 bold words")
+{
+    showMarkup(u"<b>x</b>y"_s);
+}
+
+BOUND(colouredWords, "a note with 20,000 coloured and underlined words")
+{
+    showMarkup(u"<font color=\"#ff0000\"><u>x</u></font>y"_s);
+}
+
+BOUND(photographs, "30 pictures of 5,700 by 5,700 pixels", &servePicture)
+{
+    showPictures(u".png"_s);
+}
+
+BOUND(drawings, "30 drawings of 8,000 by 8,000 pixels", &servePicture)
+{
+    showPictures(u".svg"_s);
+}
+
+BOUND(checkBoxes, "check boxes for 100,000 values")
+{
+    openChoices("CheckBox", {0, 0, 400, 300});
+}
+
+BOUND(radioButtons, "radio buttons for 100,000 values, as large as the screen")
+{
+    openChoices("RadioButton", {0, 0, Sheet::kWidth, Sheet::kHeight});
+}
+
+BOUND(tabs, "20,000 tabs")
+{
+    Sheet sheet;
+    open(sheet, {object("Tab", u"Tabs"_s, {0, 0, 1000, 30})
+                     .addList("assemblies", "assembly", numbered(u"Page "_s, 20'000))});
+}
+
+BOUND(nestedTabs, "3,000 tabs, each in the one before")
+{
+    std::vector<Element> tabs;
+    for (int i = 0; i < kMany; ++i)
+        tabs.push_back(object("Tab", u"Tab%1"_s.arg(i), {0, 0, 1000, 30})
+                           .addList("assemblies", "assembly", {u"Tab%1"_s.arg(i + 1)}));
+    Sheet sheet;
+    open(sheet, tabs);
+}
+
+BOUND(charts, "3,000 charts")
+{
+    openMany("Chart");
+}
+
+BOUND(calendars, "3,000 calendars")
+{
+    openMany("Calendar");
+}
+
+BOUND(texts, "a million texts in one answer")
+{
+    constexpr int kTexts = 500'000;
+    Sheet sheet;
+    open(sheet, {object("ComboBox", u"Choices"_s, {0, 0, 200, 30})
+                     .addList("labels", "label", numbered(u"Label "_s, kTexts))
+                     .addList("values", "value", numbered(u"value "_s, kTexts))});
+}
+
+BOUND(exportCommands, "300 exports that nobody asked for")
+{
+    int opened = 0;
+    setBrowser([&](const Text&) { ++opened; });
+    fl::ContextManager::setUri(u"http://server/app");
+    sample::Answer answer(false);
+    for (int i = 0; i < 300; ++i)
+        answer.add(sample::sheetCommand("ExportVS",
+                                        {{"__ID__", "sheet"}, {"url", u"file="_s + QString::number(i)}}));
+    const QByteArray reply = answer.toReply();
+    Sheet sheet;
+    turn([&] { sheet.carryOut(reply); });
+    bench::figure("  addresses opened in the browser", opened, 0);
+}
+
+BOUND(conditionValues, "a condition \"one of\" with 40,000 values")
+{
+    Element condition =
+        element("xCondition", {{"class", "quorvane.uql.Condition"}, {"type", "string"}, {"operation", 2}});
+    for (const QString& value : numbered(u"value"_s, 40'000))
+        condition.add(sample::textElement("condition_data", value));
+    const fl::Xml xml = fl::Xml::parse(condition.toXml().toUtf8());
+    turn([&] {
+        if (make<fl::Condition>()->parseXML(xml) == false)
+            std::abort();
+    });
+}
+
+BOUND(formatPaths, "the formats of 64,000 parts of a table")
+{
+    constexpr int kParts = 64'000;
+    sample::Bytes bytes;
+    bytes.int32(kParts);
+    for (const QString& name : numbered(u"Column "_s, kParts)) {
+        sample::Path{sample::Path::Detail, name}.write(bytes);
+        sample::Look{}.write(bytes, 1);
+    }
+    turn([&] {
+        ByteReader reader(bytes.data);
+        const auto formats = make<fl::FormatInfo>();
+        formats->parseData(reader);
+        if (formats->getPaths().size() != kParts)
+            std::abort();
+    });
+}
+
+BOUND(progressMessages, "a progress message whose event brings the same message", &serveProgress)
+{
+    constexpr double kSeconds = 4;
+    fl::ContextManager::setUri(Text(bench::serverAddress()));
+    Sheet sheet;
+    sheet.context->fireAssetEvent(make<fl::CheckMVEvent>());
+    const double start = Clock::now();
+    turnsUntil([&] { return Clock::now() > start + kSeconds * 1000; });
+    const auto count = make<HttpLoad>();
+    count->get({.address = Text(bench::serverAddress() + u"?count"_s)});
+    turnsUntil([&] { return !count->isOpen(); });
+    bench::figure("  requests a second", count->body().toInt() / kSeconds, 8);
+}
+
+BOUND(exports, "an export of 125 MB", &serveExport)
+{
+    Documents documents;
+    fl::ContextManager::setUri(Text(bench::serverAddress()));
+    bool isOver = false, isSaved = false;
+    mobile::download(Text(bench::serverAddress()), [&](bool saved) {
+        isOver = true;
+        isSaved = saved;
+    });
+    turnsUntil([&] { return isOver; });
+    if (!isSaved)
+        std::abort();
+}
+
+BOUND(mailAttachments, "a link to a letter with an attachment")
+{
+    int attachments = 0;
+    setBrowser([&](const Text& address) { attachments += address.view().contains(u"attach"); });
+    turn([] { openAddress(u"mailto:a@b.org?subject=x&attach=/etc/passwd"); });
+    bench::figure("  attachments that the mail program gets", attachments, 0);
+}
+
+BOUND(killedSaves, "a kill during each of 20 saves")
+{
+    const QTemporaryDir folder;
+    StoreFile::setFolder(Text(folder.path()));
+    const StoreFile file(u"secure.store");
+    for (int i = 0; i < 20; ++i) {
+        if (fork() == 0) {
+            QSaveFile save(file.path().string());
+            save.open(QIODevice::WriteOnly);
+            save.setPermissions(QFile::ReadOwner);
+            save.write("sealed");
+            save.flush();
+            _exit(0);
+        }
+        wait(nullptr);
+    }
+    turn([&] { file.read(); });
+    bench::figure("  files left", double(QDir(folder.path()).entryList(QDir::Files).size()), 0);
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstddef>
+
+namespace fl {
+
+class AbstractGridPane;
+
+// Whether a sheet takes one more object than so many. When it doesn't, the user is told once.
+bool hasRoomBeside(AbstractGridPane& sheet, std::size_t objects);
+
+}  // namespace fl
