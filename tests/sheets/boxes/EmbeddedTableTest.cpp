@@ -248,6 +248,34 @@ TEST_F(EmbeddedTableTest, ARefusedEditShowsTheOldTextAndItsAlertKeepsTheKeys)
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=0 y=2"));
 }
 
+TEST_F(EmbeddedTableTest, TheButtonOfAColumnComesBehindTheEdit)
+{
+    for (const char* icon : {"sortIcon", "visibleIcon"}) {
+        ws.click(cell(0, 0));
+        ws.harness.type(u"a"_s + QLatin1String(icon));
+        const Point header = table.getHeaders()[0]->localToStage({35, 9});
+        ws.harness.hover(header.x, header.y);
+        ws.rest();
+        ws.click(QLatin1String(icon));
+        const std::vector<std::string> events = ws.taken();
+        ASSERT_EQ(events.size(), 2u) << icon;
+        EXPECT_THAT(events.front(), testing::StartsWith("EditTableDataOver")) << icon;
+    }
+}
+
+TEST_F(EmbeddedTableTest, ARefusedEditLeavesTheOthers)
+{
+    ws.answer(u"EditTableDataOverEvent"_s, {message(0)});
+    ws.click(cell(0, 0));
+    type("first", key::enter);
+    ws.answer(u"EditTableDataOverEvent"_s, {message(5, "No number")});
+    type("second", key::enter);
+    ws.step(600);
+    EXPECT_TRUE(ws.shows(u"first"_s));
+    EXPECT_FALSE(ws.shows(u"second"_s));
+    EXPECT_TRUE(ws.shows(u"1.0"_s));
+}
+
 TEST_F(EmbeddedTableTest, TheLastRowStays)
 {
     ws.fill(u"E", 3, 1);

@@ -1,13 +1,16 @@
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
 
 #include "fl/ZandleConstants.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/ws/action/BoxActions.h"
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/util/DeferredCalls.h"
+#include "fl/util/EventQueue.h"
 #include "fl/widget/menu/MenuItems.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/text/UITextField2.h"
@@ -125,7 +128,7 @@ Ref<platform::Component> WSEmbeddedTable::createCellComponent(int row, int col)
 
 void WSEmbeddedTable::setColumnInfo(const Ref<ItemList>& infos)
 {
-    forgetSent();
+    std::erase_if(typed_, [](const auto& edit) { return edit.second.isAccepted; });
     dataCells().clear();
     WSDataTable::setColumnInfo(infos);
 }
@@ -133,7 +136,7 @@ void WSEmbeddedTable::setColumnInfo(const Ref<ItemList>& infos)
 void WSEmbeddedTable::decorate(WSCell::Look& look, int row, int col) const
 {
     if (const auto edit = typed_.find({row, col}); edit != typed_.end())
-        look.text = edit->second;
+        look.text = edit->second.text;
 }
 
 void WSEmbeddedTable::resetContent()
@@ -300,11 +303,13 @@ void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)
     hideEditor();
 }
 
-// The buttons of a toolbar take no focus, and what they send must come behind the edit.
+// Buttons take no focus, and what they send must come behind the edit. Those of the table's own columns are
+// among them.
 void WSEmbeddedTable::pressHeard(PointerEvent& event)
 {
     const auto* target = as<platform::DisplayObject>(event.target);
-    if (target && target->isInside(this))
+    if (target && (target->isInside(editor_.get()) || target->isInside(&scrollBar()) ||
+                   (target->isInside(this) && dataCells().placeAt(event.stage))))
         return;
     stopEditing();
     if (stage())
@@ -334,9 +339,10 @@ void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
     if (!getContext() || cell.row >= getRowCount() || cell.col >= getColumnCount())
         return;
     sendWaiting();
-    typed_[cell] = text;
+    typed_[cell] = {text, ++lastNumber_};
     waiting_ = cell;
-    sending_ = Tool::invokeLater2({this, &WSEmbeddedTable::sendWaiting}, kSendDelay);
+    EventQueue::getEventQueue().addEvent(u"WSEmbeddedTable_" + textOf(lastNumber_) + getName(),
+                                         {this, &WSEmbeddedTable::sendWaiting}, kSendDelay);
     cancel(releasing_);
     isAccepted_ = false;
     setKeepScrollPos(true);
@@ -347,29 +353,37 @@ void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
 
 void WSEmbeddedTable::sendWaiting()
 {
-    cancel(sending_);
-    const std::optional<Cell> cell = std::exchange(waiting_, {});
-    if (cell && getContext())
-        getContext()->fireAssetEvent(
-            make<EditTableDataOverEvent>(getName(), typed_[*cell], Position(cell->col, cell->row + 1)),
-            Ref<WSEmbeddedTable>(this));
-}
-
-void WSEmbeddedTable::forgetSent()
-{
-    std::erase_if(typed_, [&](const auto& edit) { return edit.first != waiting_; });
-}
-
-void WSEmbeddedTable::notify(const Text& name, const Value& body)
-{
-    if (name != ZandleConstants::LEVEL_MESSAGE)
+    const std::optional<Cell> waiting = std::exchange(waiting_, {});
+    if (!waiting || !getContext())
         return;
-    if (looseEquals(body, ZandleConstants::OK)) {
-        isAccepted_ = !waiting_;
+    const Cell cell = *waiting;
+    const Text text = typed_[cell].text;
+    const int number = typed_[cell].number;
+    // A warning, too, says that the table doesn't hold it.
+    const auto answered = [=, this](const Value& level) {
+        editEnded(cell, number, looseEquals(level, ZandleConstants::OK));
+    };
+    const auto ended = [=, this](bool gotThrough) {
+        if (!gotThrough)
+            editEnded(cell, number, false);
+    };
+    getContext()->fireAssetEvent(
+        make<EditTableDataOverEvent>(getName(), text, Position(cell.col, cell.row + 1)),
+        make<Outcome>(Callback<bool>(this, ended),
+                      make<AnswerObserver>(u"level", Callback<const Value&>(this, answered))));
+}
+
+void WSEmbeddedTable::editEnded(const Cell& cell, int number, bool isAccepted)
+{
+    const auto edit = typed_.find(cell);
+    const bool isLatest = edit != typed_.end() && edit->second.number == number;
+    if (isAccepted) {
+        if (isLatest)
+            edit->second.isAccepted = true;
+        isAccepted_ = number == lastNumber_;
         releaseLater();
-    } else {
-        // What the server has refused is not what the table holds.
-        forgetSent();
+    } else if (isLatest) {
+        typed_.erase(edit);
         paintData();
     }
 }

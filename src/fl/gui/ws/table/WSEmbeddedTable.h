@@ -1,6 +1,5 @@
 #pragma once
 
-#include "fl/control/Contexts.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 
 #include <map>
@@ -31,7 +30,7 @@ private:
 
 // The box of a table whose data the user types. One editor lies over the cell that is being edited, and what
 // was typed shows at once, before the server has it.
-class WSEmbeddedTable : public WSDataTable, public WSObserver
+class WSEmbeddedTable : public WSDataTable
 {
     CLASS_NAME(WSEmbeddedTable, WSDataTable, "quorvane.fl.gui.ws.WSEmbeddedTable")
 public:
@@ -43,7 +42,6 @@ public:
     // Afterwards no edit waits any more: an event that is sent next comes behind it.
     void stopEditing() override;
     void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
-    void notify(const Text& name, const Value& body) override;
 
     void setColumnInfo(const Ref<ItemList>& infos) override;
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
@@ -85,20 +83,27 @@ private:
 
     void commit(const Cell& cell, const Text& text);
     void sendWaiting();
-    void forgetSent();
+    void editEnded(const Cell& cell, int number, bool isAccepted);
     void releaseLater();
 
     const Ref<ValueEditor> editor_;
     std::optional<Cell> edited_;
     // Where the editor is about to go after Enter or Tab.
     std::optional<Cell> next_;
-    // Until the server sends the rows anew.
-    std::map<Cell, Text> typed_;
+    struct Typed
+    {
+        Text text;
+        // Counts all edits: a cell may be typed over before the answer.
+        int number;
+        bool isAccepted = false;
+    };
+    // Until the server has accepted them and sends the rows anew, or refuses them.
+    std::map<Cell, Typed> typed_;
+    int lastNumber_ = 0;
     // The one of them that is not sent yet.
     std::optional<Cell> waiting_;
-    // The server has said OK since the last edit.
+    // The server has accepted the last edit.
     bool isAccepted_ = false;
-    Ref<Timer> sending_;
     Ref<Timer> moving_;
     Ref<Timer> releasing_;
 };
