@@ -32,7 +32,7 @@ namespace {
 // Where the title stands in the line around the group.
 constexpr double kTitleInset = 12;
 // A mark and a letter: what is narrower can be neither read nor touched.
-constexpr double kNarrowestColumn = 20;
+constexpr double kNarrowestColumn = 35;
 constexpr int kMostToggles = 5'000;
 
 // The list says "null" for the value that is none.
