@@ -116,7 +116,8 @@ void MobileEVPane::navigate(const platform::ClassInfo* screen, const Ref<Record>
 
 void MobileEVPane::showMaxModeView(const Ref<fl::VSAssemblyInfo>& info)
 {
-    if (maximised_ && maximised_->isMaxMode() && maximised_->getName() == info->getAbsoluteName())
+    if (maximised_ && maximised_->isMaxMode() && maximised_->getName() == info->getAbsoluteName() &&
+        maximised_->canShow(*info))
         return refreshVSObject(*maximised_.get(), info);
 
     // A chart asks for a picture of that size as soon as it is made.

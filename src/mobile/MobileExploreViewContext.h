@@ -24,6 +24,9 @@ public:
     MobileEVPaneView* getEvpaneView() const;
     void setEvpaneView(MobileEVPaneView* view);
 
+    // Whether an equal event waits for its answer.
+    bool isOnItsWay(const fl::AssetEvent& event) const { return inFlight().hasEqual(event); }
+
     // False while the screen on top can't reach the server: no request goes out.
     bool isViewLoaded() const override { return viewLoaded_; }
     void setViewLoaded(bool loaded) { viewLoaded_ = loaded; }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/control/Contexts.h"
+#include "fl/control/Outcome.h"
 
 #include <deque>
 #include <unordered_map>
@@ -9,13 +9,11 @@
 namespace fl {
 
 // Waits for an answer that may come too late to be of use. Its commands are not run then.
-class ExpiringObserver : public WSObserver
+class ExpiringObserver : public Outcome
 {
 public:
+    using Outcome::Outcome;
     virtual bool hasExpired() const = 0;
-
-protected:
-    ~ExpiringObserver() = default;
 };
 
 // Passes what it is told to several observers.

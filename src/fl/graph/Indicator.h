@@ -28,6 +28,7 @@ public:
     // Of the legend that it belongs to.
     virtual Text getAestheticType() const { return u""; }
 
+    platform::Point startPoint() const { return start_; }
     virtual void setStartPoint(platform::Point point) { start_ = point; }
     virtual void paint(platform::Surface& surface, platform::Point point) = 0;
     // The drag ended there. True when the chart has changed.

@@ -59,6 +59,30 @@ std::vector<Ref<Indicator>> ResizeGrid::getIndicators(double x, double y) const
     return found;
 }
 
+std::vector<ResizeGrid::Handle> ResizeGrid::alike(const Indicator& handle) const
+{
+    std::vector<Handle> found;
+    std::ranges::copy_if(handles_, std::back_inserter(found), [&](const Handle& each) {
+        return &each.indicator->classInfo() == &handle.classInfo() &&
+               each.indicator->getMouseMode() == handle.getMouseMode() &&
+               each.indicator->getAestheticType() == handle.getAestheticType();
+    });
+    return found;
+}
+
+Ref<Indicator> ResizeGrid::successorOf(const Indicator& handle, const ResizeGrid& earlier) const
+{
+    const std::vector<Handle> before = earlier.alike(handle), now = alike(handle);
+    for (std::size_t i = 0; before.size() == now.size() && i < now.size(); ++i) {
+        if (before[i].indicator != &handle)
+            continue;
+        now[i].indicator->setStartPoint(handle.startPoint() + platform::Point{now[i].box.x, now[i].box.y} -
+                                        platform::Point{before[i].box.x, before[i].box.y});
+        return now[i].indicator;
+    }
+    return {};
+}
+
 void ResizeGrid::scrolled(double h, double v)
 {
     if (!area_ || !area_->getPlotArea())

@@ -22,6 +22,9 @@ public:
                const Ref<ChartDescriptor>& descriptor);
 
     std::vector<Ref<Indicator>> getIndicators(double x, double y) const;
+    // What has taken the place of a handle of an earlier grid, dragged as far as that was; none when the
+    // chart has other handles now.
+    Ref<Indicator> successorOf(const Indicator& handle, const ResizeGrid& earlier) const;
     // The handles of the facets move with the plot.
     void scrolled(double h, double v);
 
@@ -36,6 +39,8 @@ private:
         Ref<Indicator> indicator;
     };
 
+    // The handles of the same kind, in their order.
+    std::vector<Handle> alike(const Indicator& handle) const;
     void addDivider();
     void addLegend(const Ref<LegendArea>& legend, int option);
     void addAxis(const AxisArea* axis, bool isVertical, bool isBeforePlot);

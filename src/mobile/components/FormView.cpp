@@ -1,6 +1,7 @@
 #include "mobile/components/FormView.h"
 
 #include "fl/ContextManager.h"
+#include "fl/control/Outcome.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/components/ButtonLabel.h"
@@ -30,6 +31,14 @@ Ref<Container> makeColumn()
 
 }  // namespace
 
+// Lives in the record, and knows the form that was last made from it.
+struct FormView::Progress : Object
+{
+    Weak<FormView> form;
+    bool isUnderWay = false;
+    bool isOver = false;
+};
+
 FormView::FormView(const Text& title, std::vector<Text> keys)
     : form_(make<Form>()), titleKey_(title), keys_(std::move(keys))
 {}
@@ -53,6 +62,11 @@ void FormView::createChildren()
     build();
     // Until the texts come, their keys stand for them.
     localize();
+
+    progress().form = this;
+    setUnderWay(progress().isUnderWay);
+    if (isOver())
+        close();
 }
 
 List<Text> FormView::getIDs() const
@@ -86,6 +100,8 @@ void FormView::leaving(Leaving kind)
 {
     if (kind == Leaving::push)
         saveEdit();
+    else
+        progress().isOver = true;
 }
 
 void FormView::leadBack(const Text& key)
@@ -202,6 +218,41 @@ void FormView::close()
 {
     if (navigator())
         navigator()->popScreen(*this);
+}
+
+FormView::Progress& FormView::progress() const
+{
+    if (!data()->has(u"progress"))
+        data()->put(u"progress", make<Progress>());
+    return *data()->get(u"progress").object<Progress>();
+}
+
+void FormView::submit(const Ref<fl::AssetEvent>& event, const IRef<fl::WSObserver>& observer)
+{
+    setUnderWay(true);
+    pane()->fireAssetEvent(
+        event, make<fl::Outcome>([self = Ref(this)](bool) { self->setUnderWay(false); }, observer));
+}
+
+void FormView::setUnderWay(bool isUnderWay)
+{
+    progress().isUnderWay = isUnderWay;
+    if (const Ref<FormView> form = progress().form.lock()) {
+        form->applyDis().setTakesPointer(!isUnderWay);
+        form->applyDis().setStyleName(isUnderWay ? Name(u"waitingButton") : Name());
+    }
+}
+
+void FormView::finish()
+{
+    progress().isOver = true;
+    if (const Ref<FormView> form = progress().form.lock())
+        form->close();
+}
+
+bool FormView::isOver() const
+{
+    return progress().isOver;
 }
 
 void FormView::alert(const Text& key)

@@ -5,8 +5,10 @@
 #include <vector>
 
 namespace fl {
+class AssetEvent;
 class EVPane;
-}
+class WSObserver;
+}  // namespace fl
 namespace platform {
 class Label;
 }
@@ -61,12 +63,24 @@ protected:
     void close();
     static void alert(const Text& key);
 
+    // What the form is for takes a while. It stays usable meanwhile, so it may be covered and made anew.
+    // Sends an event; OK rests until the whole answer has come.
+    void submit(const Ref<fl::AssetEvent>& event, const IRef<fl::WSObserver>& observer);
+    void setUnderWay(bool isUnderWay);
+    // It is done, and the form goes: from below a chooser as soon as it would come back.
+    void finish();
+    // Done or cancelled.
+    bool isOver() const;
+
     void createChildren() override;
     void leaving(Leaving kind) override;
     void applyHandler(platform::PointerEvent&) override { close(); }
     void backwardHandler(platform::PointerEvent&) override { close(); }
 
 private:
+    struct Progress;
+
+    Progress& progress() const;
     Ref<StyleLabel> makeRow(const Text& key, const Callback<>& tapped = {});
 
     const Ref<Form> form_;

@@ -239,6 +239,22 @@ TEST_F(CalculatedFields, ANewOneGetsAFreeNameAndAFormula)
                                testing::Not(testing::HasSubstr("Detail=\"false\""))));
 }
 
+TEST_F(CalculatedFields, ANewOneBelongsToTheSheetOnWhichItWasAskedFor)
+{
+    editCrosstab();
+    const QString sheet = pane().getID().string();
+    serveFields({});
+    hold(u"GetColumnSelectionEvent"_s);
+    choose(middleOf(u"Orders"_s), u"New Calculated Field"_s);
+    openViewsheet({}, u"Sales/Q2"_s);
+    release();
+    click(u"OK"_s);
+    harness.find<platform::TextArea>()->setText(u"1");
+    click(u"OK"_s);
+    EXPECT_NE(pane().getID(), Text(sheet));
+    EXPECT_EQ(last(u"ModifyCalculateFieldEvent"_s).text("__ID__"), sheet);
+}
+
 TEST_F(CalculatedFields, OneIsEditedUnderItsOwnNameAndRemovedAfterAQuestion)
 {
     editCrosstab();

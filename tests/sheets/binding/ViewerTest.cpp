@@ -132,6 +132,9 @@ TEST_F(Viewer, AWorkbookIsChosenAndSentUp)
     platform::Files::replace(before);
     harness.save(u"chooser"_s);
     EXPECT_FALSE(shows(u"notes.txt"_s));
+    // An answer takes a button away, and with it the toolbar is made anew.
+    pane().setPermission(u"Email");
+    pane().resetActions();
     click(u"plan.v2.xlsx"_s);
     click(u"Open"_s);
     EXPECT_EQ(valuesOf(u"ImportXLSOverEvent"_s, {"vid", "type"}), "vs1|xlsx");

@@ -307,4 +307,24 @@ TEST_F(ChartTouchTest, AFingerDragsAHandleOnlyAfterItHasTappedIt)
     EXPECT_EQ(look.child(u"legendsDescriptor").attribute(u"preferredSize"), u"0.3,1"_s);
 }
 
+TEST_F(ChartTouchTest, AHandleThatIsDraggedWhileTheChartChangesChangesTheNewOne)
+{
+    tree.content = {0, 0, 300, 300};
+    tree.legend = {300, 0, 100, 300};
+    tree.legendItems = 2;
+    show();
+    tapAt(303, 200);
+    harness.drag(onStage({303, 200}), onStage({290, 200}));
+    info = Element::parse(info.toXml().replace(u"Region"_s, u"Product"_s).toUtf8());
+    filter();
+    const Point end = onStage({280, 200});
+    harness.moveTo(end.x, end.y);
+    harness.release();
+    settle();
+
+    const Element sentInfo = last(u"EditPropertyOverEvent"_s).object(u"info"_s);
+    EXPECT_EQ(sentInfo.child(u"chartDescriptor").attribute(u"preferredWidth"), u"280"_s);
+    EXPECT_TRUE(sentInfo.toXml().contains(u"Product"_s));
+}
+
 }  // namespace mobile

@@ -69,6 +69,19 @@ TEST(AssetTreeTest, WhatIsOpenSelectedAndScrolledToOutlivesANewModel)
     EXPECT_EQ(composer.rows().scroller().position().y, 0);
 }
 
+TEST(AssetTreeTest, ANameThatIsBeingTypedOutlivesANewModel)
+{
+    Composer composer;
+    composer.click(composer.row(u"Returns"_s));
+    composer.key(kF2);
+    composer.harness.type(u"Refun"_s);
+    composer.show(repository(manySheets(3)));
+    composer.harness.type(u"ds"_s);
+    composer.key(key::enter);
+    EXPECT_EQ(composer.last(u"RenameAssetEvent"_s).text("name"), u"Refunds");
+    EXPECT_THAT(composer.sent(u"OpenSheetEvent"_s), IsEmpty());
+}
+
 TEST(AssetTreeTest, SourcesAndCubesShowOnlyBesideAWorksheet)
 {
     Composer composer;

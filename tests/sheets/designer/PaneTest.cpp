@@ -13,6 +13,33 @@ namespace {
 
 const QString kDrop = u"DragVSAssetEvent"_s;
 
+TEST(Texts, TypedIntoACellAreMadeWhateverComesNext)
+{
+    const std::pair<const char*, std::function<void(Designer&)>> ways[] = {
+        {"another object", [](Designer& designer) { designer.click(u"A"_s); }},
+        {"the button Save", [](Designer& designer) { designer.click(u"Save"_s); }},
+        {"its tab is closed", [](Designer& designer) {
+             designer.designer().closeTab(false);
+             designer.rest();
+         }}};
+    for (const auto& [name, leave] : ways) {
+        Designer designer({text("A", {350, 36, 100, 36})});
+        designer.doubleClick(designer.inCell(4, 7));
+        designer.harness.type(u"Hello"_s);
+        leave(designer);
+        ASSERT_FALSE(designer.sent().empty()) << name;
+        EXPECT_EQ(designer.sentNames().front(), u"NewTextEvent") << name;
+        EXPECT_TRUE(says(designer.sent().front(), {{"data", "Hello"}, {"x", 4}, {"y", 7}})) << name;
+    }
+
+    Designer designer;
+    designer.doubleClick(designer.inCell(4, 7));
+    designer.harness.type(u"Hello"_s);
+    designer.key(platform::key::escape);
+    designer.click(designer.inCell(8, 9));
+    EXPECT_THAT(designer.sentNames(), IsEmpty());
+}
+
 TEST(Drops, OnAnEmptyCellNameThatCell)
 {
     Designer designer;

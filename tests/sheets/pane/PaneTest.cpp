@@ -13,6 +13,7 @@
 #include "fl/widget/window/RemoteWindow.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "platform/store/SharedStore.h"
+#include "sample/kit/wire/Reply.h"
 #include "tests/sheets/pane/Sheets.h"
 #include "tests/sheets/support/DialogRecorder.h"
 
@@ -24,6 +25,14 @@ using namespace script;
 using testing::ElementsAre;
 
 namespace {
+
+QStringList allKinds()
+{
+    return u"Text Image Gauge Thermometer Line Rectangle Oval Slider Spinner CheckBox RadioButton ComboBox "
+           "TextInput Submit Upload Tab GroupContainer Viewsheet Annotation AnnotationLine "
+           "AnnotationRectangle SelectionList SelectionTree CurrentSelection Calendar TimeSlider Table "
+           "EmbeddedTable Crosstab CalcTable Chart"_s.split(u' ');
+}
 
 class PaneTest : public testing::Test
 {
@@ -73,6 +82,31 @@ TEST_F(PaneTest, ViewsComeChangeAndGo)
     EXPECT_FALSE(sheet.pane().getObject(u"B"));
 }
 
+TEST_F(PaneTest, ALateAnswerLeavesAnObjectOfAnotherKindAlone)
+{
+    std::vector<Element> infos;
+    for (const QString& kind : allKinds())
+        infos.push_back(info(kind, kind));
+    sheet.open(infos);
+
+    for (const QString& late : allKinds()) {
+        SCOPED_TRACE(qPrintable(late));
+        for (const Word& message : {"RefreshVSObject", "LoadTableLens"}) {
+            Commands answers;
+            for (const QString& kind : allKinds()) {
+                if (kind == late)
+                    continue;
+                answers.push_back(command(message, {{"name", kind}, {"start", 0}, {"num", 0}}));
+                sample::put(answers.back(), "info", info(late, kind));
+            }
+            sheet.run(answers);
+        }
+    }
+    for (const QString& kind : allKinds())
+        EXPECT_TRUE(sheet.view(kind).getAssemblyInfo()->classInfo().bareName() ==
+                    kind.toStdString() + "VSAssemblyInfo");
+}
+
 TEST_F(PaneTest, ContainersGiveTheirRankToWhatTheyHold)
 {
     sheet.open({text("Top").set({{"zIndex", 5}}), text("Child").set({{"zIndex", 9}}),
@@ -102,12 +136,7 @@ TEST_F(PaneTest, BadObjectsLeaveTheRestWorking)
         container("Tab", "Ping", {u"Pong"_s, u"Ping"_s}),
         container("GroupContainer", "Pong", {u"Ping"_s}),
         info("Viewsheet", "Loop").addList("childAssemblies", "childAssembly", {u"Loop"_s})};
-    const QStringList kinds =
-        u"Text Image Gauge Thermometer Line Rectangle Oval Slider Spinner CheckBox RadioButton ComboBox "
-        "TextInput Submit Upload Tab GroupContainer Viewsheet Annotation AnnotationLine "
-        "AnnotationRectangle SelectionList SelectionTree CurrentSelection Calendar TimeSlider Table "
-        "EmbeddedTable Crosstab CalcTable Chart"_s.split(u' ');
-    for (const QString& kind : kinds) {
+    for (const QString& kind : allKinds()) {
         for (const char* size : {"0", "NaN", "1000000000", "-1000000000"}) {
             infos.push_back(info(kind, kind + QString::fromLatin1(size))
                                 .set({{"x", 6}, {"width", size}, {"height", size}, {"zIndex", size}})
@@ -249,16 +278,24 @@ TEST_F(PaneTest, ValuesOfASubmitThatFailedWaitAgain)
     EXPECT_EQ(waiting(), u"");
 }
 
-TEST_F(PaneTest, CtrlSSavesTheBookmarkOfWhoMay)
+TEST_F(PaneTest, CtrlSSavesTheBookmarkThatTheSheetShowsOfWhoMay)
 {
-    sheet.gridKeys = {{u"__permission__"_s, u"Viewsheet_Write"_s}};
+    Element all = sample::itemList({});
+    for (const char* name : {"(Home)", "North"})
+        all.add(element("bookmarkInfo", {{"class", "quorvane.uql.viewsheet.VSBookmarkInfo"}})
+                    .addTexts({{"name", name}, {"type", 0}, {"owner", "admin"}, {"readOnly", true}}));
+    Element list = sample::sheetCommand("GetBookmarks");
+    sample::put(list, "bookmarks", all);
+    sample::put(list, "defaultBookmark", sample::textList({u"North"_s, u"admin"_s}));
+    sheet.answer(u"GetBookmarksEvent"_s, {list});
     sheet.open();
     sheet.pane().getGrid()->setFocus();
     sheet.harness.key('S', {.ctrl = true});
+    sheet.settle();
     fl::ContextManager::put(u"principal", u"anonymous");
     sheet.harness.key('S', {.ctrl = true});
     sheet.settle();
-    EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, "name"), u"(Home)");
+    EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, "name"), u"North");
 }
 
 // ---- Data tips.
@@ -313,15 +350,16 @@ TEST_F(PaneTest, CutsAndPastes)
     EXPECT_TRUE(says(sheet.last(u"CopyVSAssemblyEvent"_s),
                      {{"sourceID", kSheet}, {"x", 2}, {"y", 3}, {"cut", false}}));
 
-    // Out of its tab first.
+    // Out of its tab first, however long that takes.
+    sheet.hold(u"ChangeVSTabEvent"_s);
     sheet.forgetSent();
     first->setSelectedObject(first->getObject(u"B"), false);
     first->cutObjects();
     EXPECT_FALSE(first->getObject(u"A")->copySource());
     first->pasteObjects(fl::Position(1, 1));
-    sheet.step(250);
+    sheet.step(5000);
     EXPECT_THAT(sheet.sentNames(), ElementsAre(u"ChangeVSTabEvent"));
-    sheet.step(50);
+    sheet.release();
     EXPECT_THAT(sheet.sentNames(), ElementsAre(u"ChangeVSTabEvent", u"CopyVSAssemblyEvent"));
     EXPECT_FALSE(first->supportsPaste());
 

@@ -124,6 +124,28 @@ TEST(ScreensTest, ASheetThatWasLeftWhileItOpenedCanBeOpenedAgainAtOnce)
     EXPECT_TRUE(sheet.shows(u"Text of A"_s));
 }
 
+TEST(ScreensTest, ALinkedSheetThatNeverOpensLeadsBackToTheOneBefore)
+{
+    ScriptedSheet sheet;
+    serveByPath(sheet);
+    ask(sheet, u"A");
+    const auto serve = sheet.server.otherwise;
+    sheet.server.otherwise = [&](const test::ReceivedRequest& request) {
+        test::Answer answer = serve(request);
+        if (request.document().contains("OpenViewsheetEvent"))
+            answer.drop = test::Answer::Drop::read;
+        return answer;
+    };
+    ask(sheet, u"B");
+    EXPECT_TRUE(sheet.shows(u"Text of A"_s) && sheet.shows(u"A"_s));
+    EXPECT_FALSE(sheet.shows(u"B"_s));
+    EXPECT_EQ(sheet.pane().getID(), u"A");
+
+    sheet.server.otherwise = serve;
+    ask(sheet, u"B");
+    EXPECT_TRUE(sheet.shows(u"Text of B"_s));
+}
+
 TEST(ScreensTest, ScreensAboveTheHostLeaveItsSheetOpen)
 {
     ScriptedSheet sheet;

@@ -143,7 +143,7 @@ protected:
     void returnToTheSheet()
     {
         for (int i = 0; i < 20 && !isOut(); ++i) {
-            // A linked sheet whose answers were all lost stays blank, and is left.
+            // A sheet whose answers were all lost stays blank when there is none before it, and is left.
             if (isOnTheSheet() && client.pane().getID())
                 return;
             h.find(u"OK"_s) && !platform::PopUps::open().empty() ? h.tapText(u"OK"_s) : void(h.back());

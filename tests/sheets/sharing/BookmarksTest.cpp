@@ -61,8 +61,58 @@ TEST_F(BookmarksTest, ABookmarkThatDoesNotOpenIsNotCurrent)
     EXPECT_TRUE(
         fl::keysOf(lastSent()).starts_with("action=goto name=Q1 owner=bob type=1 readOnly=true propWidth="));
     EXPECT_EQ(current(), u"Q1/bob");
-    pane->answerLevel(fl::ZandleConstants::ERROR);
+    pane->finish(fl::ZandleConstants::ERROR);
     EXPECT_EQ(current(), u"Q1/ann");
+}
+
+TEST_F(BookmarksTest, ASaveGoesIntoNoOtherBookmarkThanTheSheetShows)
+{
+    const auto choose = [&](const char* label) {
+        open();
+        tap(label);
+        return pane->sent.size() - 1;
+    };
+    const auto mayBeSaved = [&] {
+        open();
+        const std::size_t before = pane->sent.size();
+        tap("Save Current Bookmark");
+        const bool isSaved = pane->sent.size() > before;
+        if (isOpen())
+            harness.back();
+        return isSaved;
+    };
+
+    // Before anybody has told which it is.
+    harness.tap(*button);
+    harness.settle();
+    tap("Save Current Bookmark");
+    EXPECT_TRUE(isOpen());
+    EXPECT_EQ(pane->sent.size(), 1);
+    harness.back();
+
+    // Its message is none that the server refuses.
+    choose("Q1(bob)");
+    EXPECT_FALSE(mayBeSaved());
+    pane->finish(fl::ZandleConstants::WARNING, 2);
+    EXPECT_EQ(current(), u"Q1/bob");
+
+    // Two that don't open leave the one that does.
+    const std::size_t first = choose("(Home)"), second = choose("Q1");
+    pane->finish({}, first);
+    EXPECT_EQ(current(), u"Q1/ann");
+    pane->finish({}, second);
+    EXPECT_EQ(current(), u"Q1/bob");
+
+    // A new one whose answer comes late, when another has been opened.
+    const std::size_t added = choose("Save As New Bookmark");
+    tap("OK");
+    EXPECT_FALSE(mayBeSaved());
+    const std::size_t opened = choose("Q1");
+    pane->finish(fl::ZandleConstants::OK, opened);
+    pane->finish(fl::ZandleConstants::OK, added + 1);
+    EXPECT_EQ(current(), u"Q1/ann");
+    EXPECT_TRUE(mayBeSaved());
+    EXPECT_EQ(lastSent().getText(u"owner"), u"ann");
 }
 
 TEST_F(BookmarksTest, WhatMayNotBeWrittenIsNotSaved)
@@ -75,6 +125,7 @@ TEST_F(BookmarksTest, WhatMayNotBeWrittenIsNotSaved)
     EXPECT_TRUE(dialogs.said.empty());
 
     tap("(Home)");
+    pane->finish(fl::ZandleConstants::OK);
     open();
     tap("Save Current Bookmark");
     EXPECT_EQ(dialogs.last(), u"viewer.viewsheet.bookmark.save.noPermission");
@@ -127,8 +178,13 @@ TEST_F(BookmarksTest, AnEditCountsOnlyOnceTheServerHasTakenIt)
     EXPECT_FALSE(isOnTop<BookmarkView>());
     EXPECT_EQ(fl::keysOf(lastSent()), "action=edit name=Q2 oldName=Q1 owner=ann type=2 readOnly=false");
 
-    pane->answerLevel(fl::ZandleConstants::ERROR);
+    pane->finish(fl::ZandleConstants::ERROR);
     EXPECT_EQ(current(), u"Q1/ann");
-    pane->answerLevel(fl::ZandleConstants::INFO);
+    button->setVisible(true);
+    open();
+    tapIcon("Q1", kEdit);
+    row("Name").setText(u"Q2");
+    tap("OK");
+    pane->finish(fl::ZandleConstants::INFO);
     EXPECT_EQ(current(), u"Q2/ann");
 }

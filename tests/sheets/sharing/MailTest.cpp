@@ -90,13 +90,51 @@ TEST_F(MailTest, AMailKeepsAllThroughItsChoosersAndStaysUntilItIsSent)
     EXPECT_EQ(options->getFormat(), 0);
     EXPECT_EQ(textOf(options->getSelectedBookmarks()), u"(Home)");
 
-    pane->answerLevel(fl::ZandleConstants::ERROR);
+    pane->finish(fl::ZandleConstants::ERROR);
     EXPECT_TRUE(isOnTop<EmailView>());
+    tap("OK");
     pane->answerLevel(fl::ZandleConstants::OK);
     EXPECT_FALSE(isOnTop<EmailView>());
     // A second answer closes no other screen.
     pane->answerLevel(fl::ZandleConstants::OK);
     EXPECT_TRUE(isOnTop<View2>());
+}
+
+TEST_F(MailTest, AFormThatWasSentGoesOnlyOnceAlsoFromBelowAChooser)
+{
+    const Ref<platform::Record> mail = recordOf({{u"to", u"eve"}, {u"from", u"ann@corp.c"}});
+    show<EmailView>(mail);
+    tap("OK");
+    const std::size_t sent = pane->sent.size() - 1;
+    tap("Mail To");
+    pane->finish(fl::ZandleConstants::OK, sent);
+    EXPECT_TRUE(isOnTop<EmailBurst>());
+    tap("Email");
+    EXPECT_FALSE(isOnTop<EmailView>());
+
+    // Its second OK, before the answer, sends no other.
+    show<EmailView>(recordOf({{u"to", u"eve"}, {u"from", u"ann@corp.c"}}));
+    tap("OK");
+    tap("Mail To");
+    tap("Email");
+    const std::size_t before = pane->sent.size();
+    tap("OK");
+    EXPECT_EQ(pane->sent.size(), before);
+}
+
+TEST_F(MailTest, ATaskIsMadeAlsoWhileAChooserCoversItsFormAndAfterAWarning)
+{
+    show<ScheduleView>(recordOf({{u"emailAddress", u"bob"}}));
+    input().setText(u"Q1");
+    tap("OK");
+    const std::size_t asked = pane->sent.size() - 1;
+    tap("Period");
+    const fl::Observer waiting = pane->sent.at(asked).observer;
+    waiting->notify(fl::ZandleConstants::LEVEL_MESSAGE, fl::ZandleConstants::WARNING);
+    answerBookmarks(waiting);
+    EXPECT_EQ(lastSent().getText(u"taskName"), u"Task 1");
+    tap("Schedule");
+    EXPECT_FALSE(isOnTop<ScheduleView>());
 }
 
 TEST_F(MailTest, RecipientsAreNotLostWhileTheUsersAreMissing)
@@ -191,6 +229,7 @@ TEST_F(MailTest, AScheduleNamesTheUsersOwnNewBookmark)
     answerBookmarks();
     ASSERT_EQ(pane->sent.size(), 1);
     EXPECT_EQ(lastSent().getText(u"name"), u"Q1");
+    pane->finish({});
 
     tap("OK");
     answerBookmarks();

@@ -67,7 +67,8 @@ protected:
     }
 
     // The home bookmark, one of a colleague's and one of Ann's of the same name; the last is the default.
-    void answerBookmarks()
+    void answerBookmarks() { answerBookmarks(pane->last().observer); }
+    void answerBookmarks(const fl::Observer& observer)
     {
         const auto bookmarks = make<fl::ItemList>();
         bookmarks->addItem(make<fl::VSBookmarkInfo>(u"(Home)", 0, true, u"admin"));
@@ -75,7 +76,8 @@ protected:
         bookmarks->addItem(make<fl::VSBookmarkInfo>(u"Q1", 0, true, u"ann"));
         const auto standard = make<fl::ItemList>();
         standard->addAllItems(listOf<Value>({u"Q1", u"ann"}));
-        pane->answerData(listOf<Value>({bookmarks, standard, u"getBookmarks", u"Task 1"}));
+        observer->notify(fl::ZandleConstants::DATA_MESSAGE,
+                         listOf<Value>({bookmarks, standard, u"getBookmarks", u"Task 1"}));
         harness.settle();
     }
 

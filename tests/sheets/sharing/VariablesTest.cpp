@@ -96,7 +96,7 @@ TEST_F(VariablesTest, EntriesOutlastTheChooserAndTheFormStaysUntilTheyAreTaken)
     EXPECT_EQ(fl::keysOf(lastSent()), "name=n recursive=true");
     EXPECT_EQ(sentValues(), "[[a^b],[s,j,3],[true],[{ts '2024-05-01 9:001'}]]");
 
-    pane->answerLevel(fl::ZandleConstants::ERROR);
+    pane->finish(fl::ZandleConstants::ERROR);
     tap("Clear");
     tap("OK");
     EXPECT_EQ(sentValues(), "[[],[],[],[]]");

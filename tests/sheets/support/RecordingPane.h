@@ -2,6 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/control/AssetEvent.h"
+#include "fl/control/Outcome.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -44,6 +45,17 @@ public:
         Observer(last().observer)->notify(ZandleConstants::DATA_MESSAGE, data);
     }
     void answerLevel(int level) { Observer(last().observer)->notify(ZandleConstants::LEVEL_MESSAGE, level); }
+
+    // All that is said to an event, by its number or else the last: a level, or nothing when its answer is
+    // lost. Nobody waits for it then.
+    void finish(std::optional<int> level, std::optional<std::size_t> event = {})
+    {
+        const Observer observer = std::exchange(sent.at(event.value_or(sent.size() - 1)).observer, {});
+        if (level)
+            observer->notify(ZandleConstants::LEVEL_MESSAGE, *level);
+        if (auto* outcome = as<Outcome>(observer.object()))
+            outcome->setAnswered(bool(level));
+    }
 
     std::vector<Sent> sent;
 };

@@ -61,6 +61,16 @@ TEST_F(DetailTable, AsksOnceForTheCountAndThenOnlyForRowsInSight)
     EXPECT_EQ(std::size_t(table().cells().childCount()), cells);
 }
 
+TEST_F(DetailTable, RowsThatTheServerLacksAreAskedForOnce)
+{
+    show(4, 1000);
+    serveRows(*this, 4, 150);
+    forgetSent();
+    scrollTo(300);
+    EXPECT_EQ(valuesOf(last(u"LoadTableLensEvent"_s), {"start", "num"}), "300|100");
+    EXPECT_EQ(sent().size(), 1u);
+}
+
 TEST_F(DetailTable, SaysWhereItIsScrolledTo)
 {
     show(4, 251);

@@ -9,7 +9,9 @@
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/tip/ToolTip2.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Style.h"
 
 namespace fl {
@@ -22,6 +24,22 @@ namespace {
 Text addressOfIcon(const Text& name)
 {
     return name ? ContextManager::getUri() + u"?op=resource&type=vstoolbar&name=" + name : Text();
+}
+
+// What is being typed is a change once its field has lost the focus, which the buttons of a toolbar don't
+// take.
+void endTyping()
+{
+    const Component* field = platform::Keyboard::receiver() ? platform::FocusManager::focused() : nullptr;
+    if (!field)
+        return;
+    Component* around = field->parent();
+    while (around && !(around->canFocus() && around->focusPart() == around))
+        around = around->parent();
+    if (around)
+        around->setFocus();
+    else
+        platform::FocusManager::clearFocus();
 }
 
 IApplication2* shortcutTable()
@@ -65,9 +83,10 @@ Value AnalyzerAction::getStyle(const Text& name) const
 
 void AnalyzerAction::run(Event* event)
 {
+    const Ref<AnalyzerAction> keep = this;
+    endTyping();
     if (!isEnabled())
         return;
-    const Ref<AnalyzerAction> keep = this;
     try {
         actionPerformed(event);
     } catch (const std::exception& error) {

@@ -16,23 +16,24 @@ constexpr int kMostRows = 1 << 30;
 
 }  // namespace
 
-class AssetTableModel::Request : public Object, public ExpiringObserver
+class AssetTableModel::Request : public ExpiringObserver
 {
 public:
-    Request(AssetTableModel* model, int start) : model_(model), start_(start) {}
-    // No answer will come any more: a block that didn't is asked for again when it is next needed.
-    ~Request() override
-    {
-        if (model_ && !model_->blocks_.contains(start_))
-            model_->requested_.erase(start_);
-    }
+    Request(AssetTableModel* model, int start)
+        : ExpiringObserver(Callback<bool>(model,
+                                          [model, start](bool isAnswered) {
+                                              // It is asked for again when it is next needed. An answer
+                                              // without rows is one, too: the table may end before its count.
+                                              if (!isAnswered)
+                                                  model->requested_.erase(start);
+                                          })),
+          model_(model)
+    {}
 
     bool hasExpired() const override { return !model_ || !model_->sheet_; }
-    void notify(const Text&, const Value&) override {}
 
 private:
     Weak<AssetTableModel> model_;
-    int start_;
 };
 
 bool AssetTableModel::Place::isHeld() const

@@ -55,8 +55,10 @@ BookmarkCallout::BookmarkCallout(fl::EVPane* pane)
     bookmarkList_->listen(MobileEvent::LIST_ITEM_DELETE, Handler(this, &BookmarkCallout::deleteBookmark));
     bookmarkList_->listen(MobileEvent::LIST_ITEM_SETDEFAULT,
                           Handler(this, &BookmarkCallout::setDefaultBookmark));
-    if (pane)
-        pane->listen(fl::EVPane::CLOSE_CALLOUT, Handler(this, u"close", [this] { close(); }));
+    if (!pane)
+        return;
+    pane->listen(fl::EVPane::CLOSE_CALLOUT, Handler(this, u"close", [this] { close(); }));
+    pane->listen(fl::EVPane::BOOKMARK_CHANGE, Handler(this, &BookmarkCallout::showCurrent));
 }
 
 void BookmarkCallout::createChildren()
@@ -88,7 +90,7 @@ void BookmarkCallout::createChildren()
     addElement(column);
     setWidth(styleNumber(u"calloutWidth"));
     localize();
-    enableButtons();
+    showCurrent();
 }
 
 List<Text> BookmarkCallout::getIDs() const
@@ -109,9 +111,8 @@ void BookmarkCallout::localize()
 void BookmarkCallout::open(platform::DisplayObject* owner, platform::PopUps::Mode mode)
 {
     GlassyCallout::open(owner, mode);
-    // The current one may be another since the list was made.
-    if (!known_.bookmarks.empty())
-        populateBookmarkList();
+    // A tap that came to nothing has left its mark.
+    showCurrent();
     const auto event = make<fl::GetBookmarksEvent>();
     event->putFlag(u"mobile", true);
     pane_->fireAssetEvent(event, this);
@@ -121,7 +122,7 @@ void BookmarkCallout::notify(const Text& name, const Value& body)
 {
     if (name == ZandleConstants::LEVEL_MESSAGE && body == ZandleConstants::OK && pane_)
         pane_->setAnnotationChanged(false);
-    const std::optional<BookmarkReply> reply = BookmarkReply::of(name, body);
+    const std::optional<fl::BookmarkReply> reply = fl::BookmarkReply::of(name, body);
     if (!reply || !pane_)
         return;
     known_.bookmarks = reply->bookmarks;
@@ -137,45 +138,19 @@ void BookmarkCallout::notify(const Text& name, const Value& body)
 void BookmarkCallout::populateBookmarkList()
 {
     const auto rows = make<ValueList>();
-    const int standard = indexOf(known_.defaultName, known_.defaultOwner);
+    const int standard = known_.indexOf(known_.defaultName, known_.defaultOwner);
     for (const Bookmark& bookmark : known_.bookmarks) {
-        rows->add(recordOf({{u"label", labelOf(*bookmark, principal())},
+        rows->add(recordOf({{u"label", labelOf(*bookmark, fl::principal())},
                             {u"isHome", bookmark->name == VSBookmarkInfo::HOME},
                             {u"isDefault", rows->size() == standard},
-                            {u"isShowOwner", bookmark->owner != principal()}}));
+                            {u"isShowOwner", bookmark->owner != fl::principal()}}));
     }
     bookmarkList_->setItems(rows);
     bookmarkList_->setRequestedRowCount(std::clamp(rows->size(), 1, kMostRows));
 
     if (!pane_->getCurrentBookmark())
-        pane_->setCurrentBookmark(bookmarkAt(firstBookmarkIndex()));
-    if (const Bookmark& current = pane_->getCurrentBookmark())
-        bookmarkList_->setSelectedIndex(indexOf(current->name, current->owner));
-    enableButtons();
-}
-
-// The one that the sheet was opened with: that which its entry names, else the default, else the home
-// bookmark.
-int BookmarkCallout::firstBookmarkIndex() const
-{
-    int index = -1;
-    if (const Ref<fl::AssetEntry> entry = pane_->getEntry()) {
-        const Text name = entry->getObjProperty(u"bookmarkName");
-        if (const Text number = entry->getObjProperty(u"bookmarkIndex"))
-            index = platform::toInt32(platform::readInt(number));
-        else if (name != VSBookmarkInfo::HOME)
-            index = indexOf(name, entry->getObjProperty(u"bookmarkUser"));
-    }
-    return index != -1 ? index : std::max(0, indexOf(known_.defaultName, known_.defaultOwner));
-}
-
-int BookmarkCallout::indexOf(const Text& name, const Text& owner) const
-{
-    for (int i = 0; const Bookmark bookmark = bookmarkAt(i); ++i) {
-        if (bookmark->name == name && bookmark->owner == owner)
-            return i;
-    }
-    return -1;
+        pane_->setCurrentBookmark(known_.opened(*pane_.get()));
+    showCurrent();
 }
 
 BookmarkCallout::Bookmark BookmarkCallout::bookmarkAt(int index) const
@@ -189,19 +164,16 @@ BookmarkCallout::Bookmark BookmarkCallout::bookmarkOf(const Event& event) const
     return bookmarkAt(platform::toInt32(event.data.record()->get(u"index").number()));
 }
 
-void BookmarkCallout::enableButtons()
+void BookmarkCallout::showCurrent()
 {
     const auto enable = [](ButtonLabel& button, bool enabled) {
         button.setEnabled(enabled);
         button.setStyleName(enabled ? Name(u"bookmarkButton") : Name(u"disabledBookmarkButton"));
     };
-    const Bookmark current = pane_ ? pane_->getCurrentBookmark() : nullptr;
-    const bool isLocked = current && current->name != VSBookmarkInfo::HOME &&
-                          current->owner != MobileTool::getPricipal() &&
-                          current->type != VSBookmarkInfo::PRIVATE && current->readOnly;
-    const bool isKnown = principal() != u"anonymous";
-    enable(*newBookmarkBtn_, isKnown);
-    enable(*saveBookmarkBtn_, isKnown && !isLocked);
+    enable(*newBookmarkBtn_, fl::principal() != u"anonymous");
+    enable(*saveBookmarkBtn_, pane_ && fl::VSUtil::maySaveBookmark(*pane_.get()));
+    if (const Bookmark current = pane_ ? pane_->getCurrentBookmark() : nullptr)
+        bookmarkList_->setSelectedIndex(known_.indexOf(current->name, current->owner));
 }
 
 // What the user does. A question may outlast the callout, so its answer holds it.
@@ -213,27 +185,12 @@ void BookmarkCallout::openBookmark()
     if (!bookmark || !pane_)
         return;
     if (!pane_->isAnnotationChanged())
-        return goTo(bookmark);
+        return fl::VSUtil::openBookmark(bookmark, *pane_.get(), this);
     AlertManager::confirm(ContextManager::getString(kModifiedQuestion), false,
                           [self = Ref(this), bookmark](int answer) {
                               if (answer == Answer::YES && self->pane_)
-                                  self->goTo(bookmark);
+                                  fl::VSUtil::openBookmark(bookmark, *self->pane_.get(), self);
                           });
-}
-
-void BookmarkCallout::goTo(const Bookmark& bookmark)
-{
-    // Else the next save would write over a bookmark that was never shown.
-    fl::EVPane* pane = pane_.get();
-    const Callback<> goBack(pane, [pane, bookmark, before = pane->getCurrentBookmark()] {
-        if (pane->getCurrentBookmark() == bookmark)
-            pane->setCurrentBookmark(before);
-    });
-    pane_->setCurrentBookmark(bookmark);
-    const Ref<fl::EditBookmarkEvent> event = eventFor(u"goto", *bookmark);
-    event->putNumber(u"propWidth", pane_->getScaleWidth());
-    event->putNumber(u"propHeight", pane_->getScaleHeight());
-    pane_->fireAssetEvent(event, fl::VSUtil::undoOnFailure(goBack, this));
 }
 
 void BookmarkCallout::saveBookmark()

@@ -1,12 +1,8 @@
 #pragma once
 
 #include "fl/control/Contexts.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "mobile/components/GlassyCallout.h"
-#include "mobile/views/sharing/BookmarkReply.h"
-
-namespace fl {
-class EVPane;
-}
 
 namespace mobile {
 
@@ -34,14 +30,11 @@ private:
     using Bookmark = Ref<fl::VSBookmarkInfo>;
 
     void populateBookmarkList();
-    int firstBookmarkIndex() const;
-    int indexOf(const Text& name, const Text& owner) const;
     Bookmark bookmarkAt(int index) const;
     Bookmark bookmarkOf(const Event& event) const;
-    void enableButtons();
+    void showCurrent();
 
     void openBookmark();
-    void goTo(const Bookmark& bookmark);
     void saveBookmark();
     void addBookmark();
     void editBookmark(Event& event);
@@ -53,7 +46,7 @@ private:
     const Ref<ButtonLabel> newBookmarkBtn_;
     const Ref<ButtonLabel> saveBookmarkBtn_;
     const Ref<BookmarkList> bookmarkList_;
-    BookmarkReply known_;
+    fl::BookmarkReply known_;
 };
 
 }  // namespace mobile

@@ -5,6 +5,7 @@
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/Texts.h"
@@ -95,24 +96,22 @@ void BookmarkView::applyHandler(platform::PointerEvent&)
     if (!fl::VSUtil::isValidBookmarkName(info_->name, *pane()))
         return;
 
+    // A new one is current, and so is the current one under its new name.
+    const Ref<VSBookmarkInfo>& current = pane()->getCurrentBookmark();
+    const bool becomesCurrent =
+        !old || (current && current->name == old->name && current->owner == old->owner);
     pane()->fireAssetEvent(
         make<fl::EditBookmarkEvent>(old ? Text(u"edit") : Text(u"add"), info_->name, old ? old->name : Text(),
                                     nullptr, info_->owner, info_->type, info_->readOnly),
-        this);
+        becomesCurrent ? pane()->currentBookmark().ask(info_, this) : fl::Observer(this));
     close();
 }
 
 void BookmarkView::notify(const Text& name, const Value& body)
 {
-    if (name != ZandleConstants::LEVEL_MESSAGE ||
-        (body != ZandleConstants::OK && body != ZandleConstants::INFO))
-        return;
-    const Ref<VSBookmarkInfo> old = original();
-    const Ref<VSBookmarkInfo> current = pane()->getCurrentBookmark();
-    if (!old)
+    if (!original() && name == ZandleConstants::LEVEL_MESSAGE &&
+        (body == ZandleConstants::OK || body == ZandleConstants::INFO))
         pane()->setAnnotationChanged(false);
-    if (!old || (current && current->name == old->name && current->owner == old->owner))
-        pane()->setCurrentBookmark(info_);
 }
 
 void BookmarkShareTypeView::build()

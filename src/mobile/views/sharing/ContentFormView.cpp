@@ -4,11 +4,11 @@
 #include "fl/data/vs/FileFormatInfo.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "mobile/components/ChoiceList.h"
 #include "mobile/components/StyleLabel.h"
 #include "mobile/util/CatalogKeys.h"
 #include "mobile/util/RecentFiles.h"
-#include "mobile/views/sharing/BookmarkReply.h"
 
 namespace mobile {
 
@@ -40,7 +40,7 @@ void ContentFormView::populate()
 
 void ContentFormView::notify(const Text& name, const Value& body)
 {
-    const std::optional<BookmarkReply> reply = BookmarkReply::of(name, body);
+    const std::optional<fl::BookmarkReply> reply = fl::BookmarkReply::of(name, body);
     if (!reply)
         return;
     std::vector<Text> labels;

@@ -5,13 +5,13 @@
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/data/Identities.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/util/ItemList.h"
 #include "fl/util/Texts.h"
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/components/ChoiceList.h"
 #include "mobile/components/StyleLabel.h"
 #include "mobile/util/MobileTool.h"
-#include "mobile/views/sharing/BookmarkReply.h"
 #include "platform/control/Look.h"
 #include "platform/control/input/TextInput.h"
 
@@ -25,7 +25,7 @@ const Text kInvalid = u"viewer.mailto.invalidRecipients";
 
 bool listsUsers()
 {
-    return principal() != u"anonymous";
+    return fl::principal() != u"anonymous";
 }
 
 }  // namespace

@@ -144,16 +144,16 @@ void EmailView::applyHandler(platform::PointerEvent&)
 {
     if (!verify())
         return;
-    pane()->fireAssetEvent(make<fl::EmailEvent>(saved(u"to"), saved(u"cc"), from_->text(), subject_->text(),
-                                                msg_->text(), asLinkSwitch_->isSelected(), options()),
-                           this);
+    submit(make<fl::EmailEvent>(saved(u"to"), saved(u"cc"), from_->text(), subject_->text(), msg_->text(),
+                                asLinkSwitch_->isSelected(), options()),
+           this);
 }
 
 void EmailView::notify(const Text& name, const Value& body)
 {
     ContentFormView::notify(name, body);
     if (name == fl::ZandleConstants::LEVEL_MESSAGE && body == fl::ZandleConstants::OK)
-        close();
+        finish();
 }
 
 }  // namespace mobile

@@ -5,7 +5,6 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Texts.h"
-#include "mobile/components/ButtonLabel.h"
 #include "mobile/util/Download.h"
 #include "mobile/util/Query.h"
 
@@ -38,20 +37,14 @@ Text ExportVSView::address() const
 
 void ExportVSView::applyHandler(platform::PointerEvent&)
 {
-    if (isDownloading_ || !hasContent())
+    if (!hasContent())
         return;
-    setDownloading(true);
-    download(address(), {this, [this](bool isSaved) {
-                             setDownloading(false);
-                             if (isSaved)
-                                 close();
-                         }});
-}
-
-void ExportVSView::setDownloading(bool downloads)
-{
-    isDownloading_ = downloads;
-    applyDis().setStyleName(downloads ? Name(u"waitingButton") : Name());
+    setUnderWay(true);
+    download(address(), [self = Ref(this)](bool isSaved) {
+        self->setUnderWay(false);
+        if (isSaved)
+            self->finish();
+    });
 }
 
 }  // namespace mobile

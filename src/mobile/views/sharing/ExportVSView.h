@@ -18,9 +18,6 @@ protected:
 
 private:
     Text address() const;
-    void setDownloading(bool downloads);
-
-    bool isDownloading_ = false;
 };
 
 }  // namespace mobile

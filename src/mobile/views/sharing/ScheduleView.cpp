@@ -7,6 +7,7 @@
 #include "fl/data/vs/SchedulePieces.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/Codings.h"
@@ -17,7 +18,6 @@
 #include "mobile/util/CatalogKeys.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/RecentFiles.h"
-#include "mobile/views/sharing/BookmarkReply.h"
 #include "mobile/views/sharing/EmailBurst.h"
 #include "mobile/views/sharing/PeriodView.h"
 #include "platform/control/Look.h"
@@ -133,8 +133,8 @@ void ScheduleView::addBookmarkRows()
     currentBookmark_ = choiceRow(u"Use Current Bookmark", [this] { useCurrentBookmark(true); });
     addSection(u"Choose Bookmark", {newBookmark_, nameRow_, currentBookmark_});
 
-    const bool mayAdd =
-        principal() && principal() != u"anonymous" && !pane()->getPermission().view().contains(u"Bookmark");
+    const bool mayAdd = fl::principal() && fl::principal() != u"anonymous" &&
+                        !pane()->getPermission().view().contains(u"Bookmark");
     newBookmark_->setDisable(!mayAdd);
     useCurrentBookmark(!mayAdd || data()->get(u"currentBookmark").flag());
     if (const Text name = data()->get(u"bookmarkName").text())
@@ -214,31 +214,29 @@ void ScheduleView::askForBookmarks()
     list->putFlag(u"schedule", true);
     isAsking_ = true;
     if (currentBookmark_->isSelected())
-        return pane()->fireAssetEvent(list, this);
-    pane()->fireAssetEvent(
-        make<fl::EditBookmarkEvent>(u"add", newBookmarkName(), Text(), list, MobileTool::getPricipal(),
-                                    VSBookmarkInfo::PRIVATE, true),
-        this);
+        return submit(list, this);
+    submit(make<fl::EditBookmarkEvent>(u"add", newBookmarkName(), Text(), list, MobileTool::getPricipal(),
+                                       VSBookmarkInfo::PRIVATE, true),
+           this);
 }
 
 void ScheduleView::notify(const Text& name, const Value& body)
 {
     // A list that follows a refused bookmark may hold an older one of that name.
-    if (name == ZandleConstants::LEVEL_MESSAGE &&
-        (body == ZandleConstants::WARNING || body == ZandleConstants::ERROR))
+    if (name == ZandleConstants::LEVEL_MESSAGE && body == ZandleConstants::ERROR)
         isAsking_ = false;
-    const std::optional<BookmarkReply> reply = BookmarkReply::of(name, body);
-    if (!reply || !std::exchange(isAsking_, false) || !isOnStage())
+    const std::optional<fl::BookmarkReply> reply = fl::BookmarkReply::of(name, body);
+    if (!reply || !std::exchange(isAsking_, false) || isOver())
         return;
 
     if (const Ref<platform::SharedStore> store = ContextManager::getShared())
         period_.remember(*store);
     pane()->fireAssetEvent(make<fl::SaveScheduleEvent>(reply->taskName, makeAction(chosenBookmark(*reply)),
                                                        period_.toCondition()));
-    close();
+    finish();
 }
 
-Ref<VSBookmarkInfo> ScheduleView::chosenBookmark(const BookmarkReply& reply) const
+Ref<VSBookmarkInfo> ScheduleView::chosenBookmark(const fl::BookmarkReply& reply) const
 {
     const bool isNew = !currentBookmark_->isSelected();
     if (!isNew && pane()->getCurrentBookmark())

@@ -5,13 +5,12 @@
 #include "mobile/views/sharing/Period.h"
 
 namespace fl {
+struct BookmarkReply;
 class VSBookmarkInfo;
 class ViewsheetAction;
 }  // namespace fl
 
 namespace mobile {
-
-struct BookmarkReply;
 
 // What is wrong with the recipients of a task, for the user to read; none when nothing is. They are names of
 // users, addresses, or "name:address", parted by "," or ";".
@@ -46,7 +45,7 @@ private:
     Text newBookmarkName() const;
 
     void askForBookmarks();
-    Ref<fl::VSBookmarkInfo> chosenBookmark(const BookmarkReply& reply) const;
+    Ref<fl::VSBookmarkInfo> chosenBookmark(const fl::BookmarkReply& reply) const;
     Ref<fl::ViewsheetAction> makeAction(const Ref<fl::VSBookmarkInfo>& bookmark) const;
 
     Period period_;
@@ -56,7 +55,7 @@ private:
     Ref<StyleLabel> expandTablesSwitch_;
     Ref<StyleLabel> periodChooseBtn_;
     Ref<StyleLabel> editTimeGroup_;
-    // From OK until the bookmarks have come, or the server has refused.
+    // From OK until the task is sent, or the server has refused its bookmark.
     bool isAsking_ = false;
 };
 

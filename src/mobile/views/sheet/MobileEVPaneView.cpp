@@ -120,6 +120,10 @@ void MobileEVPaneView::becomeCurrent()
         return;
     analyzerContext_->setEvpaneView(this);
     analyzerContext_->setCurrentContext(pane_);
+    if (isLost_)
+        openingEnded();
+    else if (auto* host = pane_->getID() ? platform::findAncestor<MobileExploreView>(this) : nullptr)
+        host->paneViewReturned(*this);
 }
 
 void MobileEVPaneView::updateDisplayList(double width, double height)
@@ -174,6 +178,26 @@ Ref<fl::AssetEvent> MobileEVPaneView::makeOpenEvent() const
     if (!event->getObject(u"parameters"))
         event->putObject(u"parameters", data()->get(u"parameters"));
     return event;
+}
+
+MobileEVPaneView::Opening::~Opening()
+{
+    const Ref<MobileEVPaneView> asker = screen.lock();
+    if (asker)
+        asker->openingEnded();
+    // One that asked for the same sheet meanwhile has relied on this answer.
+    const Ref<MobileExploreViewContext> context = MobileTool::exploreViewContext();
+    const Ref<MobileEVPaneView> front = context ? context->getEvpaneView() : nullptr;
+    if (front && front != asker && front->waitsFor(event))
+        front->openingEnded();
+}
+
+// A sheet that nobody will open gives way to the one before.
+void MobileEVPaneView::openingEnded()
+{
+    isLost_ = !pane_->getID() && !analyzerContext_->isOnItsWay(*openEvent_);
+    if (isLost_ && !isDestroyed_ && navigator() && navigator()->canGoBack())
+        navigator()->popScreen(*this);
 }
 
 bool MobileEVPaneView::waitsFor(const Ref<fl::AssetEvent>& event) const

@@ -29,6 +29,8 @@ public:
         CLASS_NAME(Opening, Object, "quorvane.mobile.views.MobileEVPaneView.Opening")
     public:
         Opening(MobileEVPaneView& screen, const Ref<fl::AssetEvent>& event) : screen(&screen), event(event) {}
+        // No answer can come any more.
+        ~Opening() override;
         void notify(const Text& name, const Value& body) override {}
 
         const Weak<MobileEVPaneView> screen;
@@ -60,6 +62,7 @@ protected:
 
 private:
     Ref<fl::AssetEvent> makeOpenEvent() const;
+    void openingEnded();
     void becomeCurrent();
     void relay(Event& event);
 
@@ -81,6 +84,7 @@ private:
     Ref<fl::AssetEvent> openEvent_;
     // Of the sheet: what lies between the fingers.
     platform::Point pinchedPlace_;
+    bool isLost_ = false;
     bool isDestroyed_ = false;
 };
 

@@ -316,6 +316,18 @@ void MobileExploreView::paneViewCreated(MobileEVPaneView& view)
     paneViews_.emplace_back(&view);
 }
 
+void MobileExploreView::paneViewReturned(const MobileEVPaneView& view)
+{
+    const Value entry = view.data()->get(u"entry");
+    // One with a form was closed when it was left.
+    if (!analyzerContext_->getContext(view.context().getID()))
+        return replaceBy(recordOf({{u"entry", entry},
+                                   {u"parameters", view.data()->get(u"parameters")},
+                                   {u"context", analyzerContext_}}));
+    sheetTitle_ = entry.object<fl::RepositoryEntry>()->getLabel();
+    buildActions();
+}
+
 void MobileExploreView::leaving(Leaving kind)
 {
     if (kind != Leaving::push)

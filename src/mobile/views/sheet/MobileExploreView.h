@@ -39,6 +39,8 @@ public:
     // Gives way to a new host with this data, together with all that lies above it.
     void replaceBy(const Ref<Record>& data);
     void paneViewCreated(MobileEVPaneView& view);
+    // The one above it has never opened.
+    void paneViewReturned(const MobileEVPaneView& view);
     // The server has nothing left that the user could lose with the sheet, which is closed.
     void sheetClosed() { std::exchange(goOn_, {})(); }
     // The user doesn't want to wait any longer for what is still on its way.

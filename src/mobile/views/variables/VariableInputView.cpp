@@ -46,9 +46,6 @@ Ref<ValueList> VariableInputView::answers() const
 // Dates and times come first, each in a block of its own.
 void VariableInputView::build()
 {
-    if (data()->has(u"isTaken"))
-        return close();
-
     std::vector<Ref<StyleLabel>> others;
     for (const Value& each : answers()->items()) {
         const auto answer = each.object<VariableAnswer>();
@@ -167,18 +164,15 @@ void VariableInputView::applyHandler(platform::PointerEvent&)
     const auto values = make<platform::ListObject<Ref<fl::VariableValue>>>();
     for (const Field& field : fields_)
         values->add(field.answer->toValue());
-    pane()->fireAssetEvent(make<fl::CollectParametersOverEvent>(values, data()->get(u"name").text(),
-                                                                data()->get(u"recursive").flag()),
-                           this);
+    submit(make<fl::CollectParametersOverEvent>(values, data()->get(u"name").text(),
+                                                data()->get(u"recursive").flag()),
+           this);
 }
 
 void VariableInputView::notify(const Text& name, const Value& body)
 {
-    if (name != fl::ZandleConstants::LEVEL_MESSAGE || body != fl::ZandleConstants::OK)
-        return;
-    // A chooser or the server's next question may cover the form by now; it then goes when it comes back.
-    data()->put(u"isTaken", true);
-    close();
+    if (name == fl::ZandleConstants::LEVEL_MESSAGE && body == fl::ZandleConstants::OK)
+        finish();
 }
 
 // Below this screen lies the viewsheet, which can't go on without an answer.

@@ -34,10 +34,12 @@ Tree::Tree()
 
 void Tree::setRoot(const Xml& root)
 {
+    const std::optional<Typing> typing = pauseEdit();
     openNodes_.clear();
     root_ = root;
     replaceItems({}, {});
     elementsChanged();
+    resumeEdit(typing);
 }
 
 void Tree::setShowsRoot(bool shows)
@@ -57,10 +59,10 @@ void Tree::elementsChanged()
     else
         for (const Xml& item : elements(root_))
             collect(item, 0, *rows);
-    if (editor_)
-        editor_->close(false);
+    const std::optional<Typing> typing = pauseEdit();
     replaceItems(rows, {});
     setSelectedNodes(selected);
+    resumeEdit(typing);
 }
 
 void Tree::collect(const Xml& item, int depth, ValueList& rows) const
@@ -283,6 +285,30 @@ void Tree::edit(int index)
     editedRow_ = index;
     editor.open();
     send(make<EditEvent>(on::editBegin, index));
+}
+
+std::optional<Tree::Typing> Tree::pauseEdit()
+{
+    if (!isEditing())
+        return {};
+    const Xml item = itemAt(editedRow_);
+    const TextField& field = editor_->field();
+    const Typing typing{item, keyOf(item), field.text(), field.anchor(), field.caret()};
+    editor_->close(false);
+    return typing;
+}
+
+void Tree::resumeEdit(const std::optional<Typing>& typing)
+{
+    for (int i = 0; typing && i < itemCount(); ++i) {
+        if (typing->key ? keyOf(itemAt(i)) != typing->key : itemAt(i) != typing->item)
+            continue;
+        showIndex(i);
+        validateNow(*this);
+        edit(i);
+        editor().setText(typing->text);
+        return editor().field().select(typing->anchor, typing->caret);
+    }
 }
 
 void Tree::textTyped()

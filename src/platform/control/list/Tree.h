@@ -3,6 +3,7 @@
 #include "platform/control/list/ListBox.h"
 #include "platform/data/Xml.h"
 
+#include <optional>
 #include <unordered_set>
 
 namespace platform {
@@ -113,6 +114,18 @@ protected:
     bool selectsAtPress() const override { return true; }
 
 private:
+    // What is being typed into the row of an item, while the rows are made anew.
+    struct Typing
+    {
+        Xml item;
+        Text key;
+        Text text;
+        int anchor;
+        int caret;
+    };
+
+    std::optional<Typing> pauseEdit();
+    void resumeEdit(const std::optional<Typing>& typing);
     void collect(const Xml& item, int depth, ValueList& rows) const;
     void markOpen(const Xml& item, bool open);
     void keyHeard(KeyEvent& event);

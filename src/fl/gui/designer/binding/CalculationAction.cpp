@@ -75,12 +75,19 @@ bool isOfAggregates(const Ref<DataRef>& ref)
     return field && !field->isBaseOnDetail();
 }
 
+// The one in front when its tree offers the action. Another one may be when an answer comes.
+Weak<Object> sheetOf(const CalculatedField& field)
+{
+    return field.context ? field.context->getCurrentContext().object() : nullptr;
+}
+
 }  // namespace
 
 CalculationAction::CalculationAction(bool edit, const CalculatedField& field)
     : AnalyzerAction(edit ? Text(u"Edit") : Text(u"New Calculated Field")),
       edit_(edit),
       context_(field.context),
+      sheet_(sheetOf(field)),
       entry_(field.entry),
       vsname_(field.objectName),
       observer_(field.observer.object()),
@@ -116,8 +123,13 @@ void CalculationAction::actionPerformed(Event*)
     if (RemoveCalcAction::isCube(sourceEntry(), fieldEntry()))
         openMeasureDialog();
     else
-        context_->fireAssetEvent(make<GetColumnSelectionEvent>(tableName(), false, true, true, vsname_),
-                                 this);
+        send(make<GetColumnSelectionEvent>(tableName(), false, true, true, vsname_), this);
+}
+
+void CalculationAction::send(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (auto* sheet = as<GridContext>(sheet_.get()))
+        sheet->fireAssetEvent(event, observer);
 }
 
 void CalculationAction::notify(const Text& name, const Value& body)
@@ -126,7 +138,7 @@ void CalculationAction::notify(const Text& name, const Value& body)
         win_.lock()->popDown();
 
     const auto selection = body.object<ColumnSelection>();
-    if (name != ZandleConstants::DATA_MESSAGE || !selection || !context_)
+    if (name != ZandleConstants::DATA_MESSAGE || !selection || !context_ || !sheet_)
         return;
     sqlMergeable_ = selection->getProperty(u"sqlMergeable") == u"true";
     for (const Ref<ColumnSelection>& list : {columns_, aggregates_, allcolumns_})
@@ -218,12 +230,9 @@ void CalculationAction::openEditor(const Text& name)
                self->finish(*edited, Observer(argument(given, 1).object()), argument(given, 2).flag());
     });
     const auto changeAggregate = make<platform::Call>([self](const Value& given) {
-        if (self->context_) {
-            self->context_->fireAssetEvent(
-                make<ModifyAggregateFieldEvent>(self->tableName(), argument(given, 0), argument(given, 1),
-                                                self->vsname_),
-                Observer(argument(given, 2).object()));
-        }
+        self->send(make<ModifyAggregateFieldEvent>(self->tableName(), argument(given, 0), argument(given, 1),
+                                                   self->vsname_),
+                   Observer(argument(given, 2).object()));
         return Value();
     });
     const auto updateAggregates = make<platform::Call>([self](const Value& given) {
@@ -245,7 +254,7 @@ void CalculationAction::openEditor(const Text& name)
                                                                   .aggregates = aggregates_,
                                                                   .sqlMergeable = sqlMergeable_,
                                                                   .isNewExpression = !edit_,
-                                                                  .context = context_->getCurrentContext(),
+                                                                  .context = IRef<GridContext>(sheet_.get()),
                                                                   .createCalcField = true});
 }
 
@@ -261,9 +270,9 @@ bool CalculationAction::finish(const FormulaField& formula, const Observer& edit
     field->setBaseOnDetail(!isAggregate_);
 
     const bool checksTrap = checks && edit_ && isOfLogicalModel(*entry_);
-    context_->fireAssetEvent(make<ModifyCalculateFieldEvent>(tableName(), field, false, !edit_, formerName(),
-                                                             vsname_, checksTrap, dimtype_),
-                             make<BothObservers>(Observer(observer_.lock()), editor));
+    send(make<ModifyCalculateFieldEvent>(tableName(), field, false, !edit_, formerName(), vsname_, checksTrap,
+                                         dimtype_),
+         make<BothObservers>(Observer(observer_.lock()), editor));
     return true;
 }
 
@@ -302,7 +311,7 @@ Ref<CalculateRef> CalculationAction::editedMeasure(const Text& path) const
 
 RemoveCalcAction::RemoveCalcAction(const CalculatedField& field)
     : AnalyzerAction(u"Remove"),
-      context_(field.context),
+      sheet_(sheetOf(field)),
       entry_(field.entry),
       vsname_(field.objectName),
       observer_(field.observer.object())
@@ -311,12 +320,12 @@ RemoveCalcAction::RemoveCalcAction(const CalculatedField& field)
 void RemoveCalcAction::actionPerformed(Event*)
 {
     const auto remove = [self = Ref<RemoveCalcAction>(this), this](int answer) {
-        if (answer != Answer::YES || !context_)
+        auto* sheet = as<GridContext>(sheet_.get());
+        if (answer != Answer::YES || !sheet)
             return;
-        context_->fireAssetEvent(
-            make<ModifyCalculateFieldEvent>(getTableName({}, entry_), Value(), true, false,
-                                            entry_->getObjProperty(u"attribute"), vsname_),
-            Observer(observer_.lock()));
+        sheet->fireAssetEvent(make<ModifyCalculateFieldEvent>(getTableName({}, entry_), Value(), true, false,
+                                                              entry_->getObjProperty(u"attribute"), vsname_),
+                              Observer(observer_.lock()));
     };
     AlertManager::confirm(ContextManager::getString(u"common.composition.tree.deleteCalField"), false,
                           remove);

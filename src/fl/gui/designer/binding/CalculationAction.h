@@ -30,6 +30,7 @@ public:
     void notify(const Text& name, const Value& body) override;
 
 private:
+    void send(const Ref<AssetEvent>& event, const Observer& observer);
     Ref<AssetEntry> sourceEntry() const { return edit_ ? nullptr : entry_; }
     Ref<AssetEntry> fieldEntry() const { return edit_ ? entry_ : nullptr; }
     Text tableName() const;
@@ -49,6 +50,7 @@ private:
 
     const bool edit_;
     const Weak<AnalyzerContext> context_;
+    const Weak<Object> sheet_;
     const Ref<AssetEntry> entry_;
     const Text vsname_;
     const Weak<Object> observer_;
@@ -83,7 +85,7 @@ public:
     static bool isCube(const Ref<AssetEntry>& source, const Ref<AssetEntry>& field);
 
 private:
-    const Weak<AnalyzerContext> context_;
+    const Weak<Object> sheet_;
     const Ref<AssetEntry> entry_;
     const Text vsname_;
     const Weak<Object> observer_;

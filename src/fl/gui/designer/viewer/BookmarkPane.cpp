@@ -7,14 +7,16 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/designer/viewer/BookmarkActions.h"
 #include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Bookmarks.h"
-#include "fl/util/ItemList.h"
 #include "fl/widget/list/List2.h"
 #include "fl/widget/list/ListItemRenderer2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Surface.h"
+
+#include <span>
 
 namespace fl {
 
@@ -75,7 +77,8 @@ BookmarkPane::BookmarkPane(EVPane* pane)
     list_->hideVScrollBar();
     list_->listen(on::enter, Handler(list_.get(), &List2::showVScrollBar));
     list_->listen(on::leave, Handler(list_.get(), &List2::hideVScrollBar));
-    updateSaveRows();
+    pane->listen(EVPane::BOOKMARK_CHANGE, Handler(this, &BookmarkPane::showCurrent));
+    showCurrent();
 }
 
 BookmarkPane::~BookmarkPane() = default;
@@ -107,41 +110,37 @@ void BookmarkPane::notify(const Text& name, const Value& body)
 {
     if (!context_ || !context_->getEntry() || !context_->getAnalyzerContext())
         return;
-    if (name == ZandleConstants::DATA_MESSAGE && body.list())
-        takeList(*body.list());
+    if (const std::optional<BookmarkReply> reply = BookmarkReply::of(name, body))
+        takeList(*reply);
     else if (name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
         confirmed();
 }
 
-void BookmarkPane::takeList(const ValueList& data)
+void BookmarkPane::takeList(const BookmarkReply& reply)
 {
-    const auto itemsAt = [&](int index) {
-        const Ref<ItemList> list = index < data.size() ? data.at(index).object<ItemList>() : nullptr;
-        return list ? list->toArray() : make<ValueList>();
-    };
-    home_ = make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin");
-    others_.clear();
-    const Ref<ValueList> all = itemsAt(0), preferred = itemsAt(1);
-    for (const Value& item : *all) {
-        const Bookmark bookmark = item.object<VSBookmarkInfo>();
-        if (bookmark && bookmark->name == VSBookmarkInfo::HOME)
-            home_ = bookmark;
-        else if (bookmark)
-            others_.push_back(bookmark);
-    }
-    defaultName_ = preferred->size() > 1 ? preferred->at(0).text() : Text();
-    defaultOwner_ = preferred->size() > 1 ? preferred->at(1).text() : Text();
+    known_ = reply;
+    if (std::vector<Bookmark>& all = known_.bookmarks;
+        all.empty() || all.front()->name != VSBookmarkInfo::HOME)
+        all.insert(all.begin(),
+                   make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin"));
     populateBookmarkList();
-    selectBookmark();
+
+    // One that was deleted leaves the sheet at Home.
+    const Bookmark current = context_->getCurrentBookmark();
+    if (!current)
+        context_->setCurrentBookmark(known_.opened(*context_.get()));
+    else if (context_->currentBookmark().isSettled() && !known_.find(current->name, current->owner))
+        context_->setCurrentBookmark(known_.bookmarks.front());
+    showCurrent();
 }
 
 void BookmarkPane::populateBookmarkList()
 {
     showRow(*saveAsNewRow_, u"Save As New Bookmark");
     showRow(*saveRow_, u"Save Current Bookmark");
-    homeRow_->setItems(listOf<Value>({rowOf(home_)}));
+    homeRow_->setItems(listOf<Value>({rowOf(known_.bookmarks.front())}));
     const auto rows = make<ValueList>();
-    for (const Bookmark& bookmark : others_)
+    for (const Bookmark& bookmark : std::span(known_.bookmarks).subspan(1))
         rows->add(rowOf(bookmark));
     list_->setItems(rows);
     list_->setHeight(kRowHeight * std::min(rows->size(), VISIBLE_BOOKMARK_COUNT));
@@ -149,28 +148,11 @@ void BookmarkPane::populateBookmarkList()
 
 Value BookmarkPane::rowOf(const Bookmark& bookmark) const
 {
-    if (bookmark == home_)
-        return recordOf(
-            {{u"label", ContextManager::getString(VSBookmarkInfo::HOME)}, {u"bookmark", bookmark}});
-    const Text owner = bookmark->owner == currentUser_ ? Text(u"") : u"(" + bookmark->owner + u")";
-    return recordOf({{u"label", bookmark->name + owner},
-                     {u"isDefault", bookmark->name == defaultName_ && bookmark->owner == defaultOwner_},
-                     {u"bookmark", bookmark}});
-}
-
-void BookmarkPane::selectBookmark()
-{
-    // Places shift as bookmarks come and go, so a bookmark that is known counts before its place does.
-    const Bookmark known = context_->getCurrentBookmark();
-    int place = known ? placeOf(known->name, known->owner) : currentPlace();
-
-    // A viewer opens a sheet at the user's default bookmark, unless it was asked for Home.
-    const bool wantsHome =
-        entryProperty(u"isDefaultBookmark") == u"true" ||
-        (entryProperty(u"bookmarkName") == VSBookmarkInfo::HOME && entryProperty(u"bookmarkUser"));
-    if (!known && place == kHome && !wantsHome && context_->getAnalyzerContext()->isViewer())
-        place = placeOf(defaultName_, defaultOwner_);
-    makeCurrent(place);
+    return recordOf(
+        {{u"label", labelOf(*bookmark, currentUser_)},
+         {u"isDefault", bookmark->name != VSBookmarkInfo::HOME && bookmark->name == known_.defaultName &&
+                            bookmark->owner == known_.defaultOwner},
+         {u"bookmark", bookmark}});
 }
 
 void BookmarkPane::confirmed()
@@ -188,54 +170,19 @@ void BookmarkPane::confirmed()
         context->resetTitle(design->getID(), design->getEntry()->getName());
 }
 
-// ---- The current one.
-
-int BookmarkPane::placeOf(const Text& name, const Text& owner) const
+// The entry remembers it, too: as its place behind Home.
+void BookmarkPane::showCurrent()
 {
-    const auto found = std::find_if(others_.begin(), others_.end(), [&](const Bookmark& each) {
-        return each->name == name && each->owner == owner;
-    });
-    return found == others_.end() ? kHome : int(found - others_.begin());
-}
-
-BookmarkPane::Bookmark BookmarkPane::bookmarkAt(int place) const
-{
-    return place == kHome ? home_ : others_[std::size_t(place)];
-}
-
-Text BookmarkPane::entryProperty(const Text& name) const
-{
-    return context_->getEntry()->getObjProperty(name);
-}
-
-int BookmarkPane::currentPlace() const
-{
-    const Text stored = entryProperty(u"bookmarkIndex");
-    if (!stored)
-        return placeOf(entryProperty(u"bookmarkName"), entryProperty(u"bookmarkUser"));
-    const double place = platform::readInt(stored);
-    return place >= 0 && place < double(others_.size()) ? int(place) : kHome;
-}
-
-void BookmarkPane::makeCurrent(int place)
-{
-    if (!context_ || !context_->getEntry())
-        return;
-    context_->getEntry()->setObjProperty(u"isDefaultBookmark", textOf(place == kHome));
-    context_->getEntry()->setObjProperty(u"bookmarkIndex", textOf(place));
-    current_ = bookmarkAt(place);
-    context_->setCurrentBookmark(current_);
-    homeRow_->setSelectedIndex(place == kHome ? 0 : -1);
-    list_->setSelectedIndex(place);
-    updateSaveRows();
-}
-
-void BookmarkPane::updateSaveRows()
-{
-    const bool mayOverwrite = !current_ || current_ == home_ || current_->owner == currentUser_ ||
-                              current_->type == VSBookmarkInfo::PRIVATE || !current_->readOnly;
+    const Bookmark current = context_ ? context_->getCurrentBookmark() : nullptr;
+    if (current && context_->getEntry() && !known_.bookmarks.empty()) {
+        const int place = std::max(0, known_.indexOf(current->name, current->owner)) - 1;
+        context_->getEntry()->setObjProperty(u"isDefaultBookmark", textOf(place < 0));
+        context_->getEntry()->setObjProperty(u"bookmarkIndex", textOf(place));
+        homeRow_->setSelectedIndex(place < 0 ? 0 : -1);
+        list_->setSelectedIndex(place);
+    }
     saveAsNewRow_->setEnabled(!isAnonymous(currentUser_));
-    saveRow_->setEnabled(!isAnonymous(currentUser_) && mayOverwrite);
+    saveRow_->setEnabled(context_ && VSUtil::maySaveBookmark(*context_.get()));
     const Text keys = ContextManager::isIE() ? Text(u"(Ctrl + Alt + S)") : Text(u"(Ctrl + S)");
     saveRow_->setToolTip(saveRow_->isEnabled() ? ContextManager::getString(u"Save Current Bookmark") + keys
                                                : Text());
@@ -257,7 +204,9 @@ void BookmarkPane::saveAsNew()
             given && given->size() > 2 ? given->at(2).object<VSBookmarkInfo>() : nullptr;
         if (self && bookmark && given->at(0) == ZandleConstants::DATA_MESSAGE && given->at(1).list()) {
             self->notify(ZandleConstants::DATA_MESSAGE, given->at(1));
-            self->makeCurrent(self->placeOf(bookmark->name, bookmark->owner));
+            if (const Bookmark saved = self->known_.find(bookmark->name, bookmark->owner);
+                saved && self->context_)
+                self->context_->setCurrentBookmark(saved);
         }
         return Value();
     };
@@ -272,30 +221,27 @@ void BookmarkPane::saveClicked(ItemClickEvent&)
         if (answer == Answer::YES)
             saveAsNew();
     });
-    if (context_ && current_)
-        VSUtil::saveBookmark(*current_, *context_.get(), this, insteadAsNew, make<GetBookmarksEvent>());
+    if (const Bookmark current = context_ ? context_->getCurrentBookmark() : nullptr)
+        VSUtil::saveBookmark(*current, *context_.get(), this, insteadAsNew, make<GetBookmarksEvent>());
 }
 
 void BookmarkPane::bookmarkClicked(ItemClickEvent& click)
 {
     const Bookmark bookmark = click.item.record()->get(u"bookmark").object<VSBookmarkInfo>();
     close();
-    if (!context_ || !context_->isAnnotationChanged())
-        return goTo(bookmark);
+    if (!context_)
+        return;
+    const Callback<> open(this, [this, bookmark] {
+        if (context_)
+            VSUtil::openBookmark(bookmark, *context_.get(), this, make<GetBookmarksEvent>());
+    });
+    if (!context_->isAnnotationChanged())
+        return open();
     AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.bookmark.modified"), false,
-                          {this, [this, bookmark](int answer) {
-                               if (answer == Answer::YES)
-                                   goTo(bookmark);
-                           }});
-}
-
-void BookmarkPane::goTo(const Bookmark& bookmark)
-{
-    // Else the next save would go into a bookmark that the sheet doesn't show.
-    const Callback<> stay(this,
-                          [this, before = current_] { makeCurrent(placeOf(before->name, before->owner)); });
-    makeCurrent(placeOf(bookmark->name, bookmark->owner));
-    edit(u"goto", *bookmark, VSUtil::undoOnFailure(stay, this));
+                          [open](int answer) {
+                              if (answer == Answer::YES)
+                                  open();
+                          });
 }
 
 void BookmarkPane::openMenu(Event& event)
@@ -316,8 +262,8 @@ void BookmarkPane::openMenu(Event& event)
         });
         menu->customItems.push_back(item);
     };
-    const bool isOwn = bookmark != home_ && bookmark->owner == currentUser_;
-    add(u"Set As Default", true, [=, this] { edit(u"setDefault", *bookmark, this); });
+    const bool isOwn = bookmark->name != VSBookmarkInfo::HOME && bookmark->owner == currentUser_;
+    add(u"Set As Default", true, [=, this] { edit(u"setDefault", *bookmark); });
     add(u"Properties", isOwn, [=, this] {
         const auto action = make<BookmarkPropertyAction>(context_.get());
         action->setBookmarkInfo(bookmark);
@@ -333,11 +279,11 @@ void BookmarkPane::remove(const Bookmark& bookmark)
         ContextManager::getString(u"viewer.viewsheet.bookmark.deleteSelected") + u" " + bookmark->name + u"?";
     AlertManager::confirm(question, false, {this, [this, bookmark](int answer) {
                                                 if (answer == Answer::YES)
-                                                    edit(u"delete", *bookmark, this);
+                                                    edit(u"delete", *bookmark);
                                             }});
 }
 
-void BookmarkPane::edit(const Text& action, const VSBookmarkInfo& bookmark, const Observer& observer)
+void BookmarkPane::edit(const Text& action, const VSBookmarkInfo& bookmark)
 {
     if (!context_)
         return;
@@ -346,8 +292,8 @@ void BookmarkPane::edit(const Text& action, const VSBookmarkInfo& bookmark, cons
     event->putNumber(u"propWidth", context_->getScaleWidth());
     event->putNumber(u"propHeight", context_->getScaleHeight());
     if (action == u"delete")
-        event->putObject(u"homeBkmkInfo", home_);
-    context_->fireAssetEvent(event, observer);
+        event->putObject(u"homeBkmkInfo", known_.bookmarks.front());
+    context_->fireAssetEvent(event, this);
 }
 
 }  // namespace fl

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "fl/control/Contexts.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/widget/base/Groups.h"
 
 namespace fl {
 
-class EVPane;
 class ItemClickEvent;
 class List2;
-class VSBookmarkInfo;
 
 // The bookmarks of a sheet below the two ways to save one. A click goes to a bookmark; the menu of its row
 // deletes it, makes it the default or edits it.
@@ -35,31 +34,21 @@ protected:
 
 private:
     using Bookmark = Ref<VSBookmarkInfo>;
-    static constexpr int kHome = -1;
 
     Ref<List2> addList(void (BookmarkPane::*clicked)(ItemClickEvent&));
-    void takeList(const ValueList& data);
+    void takeList(const BookmarkReply& reply);
     void populateBookmarkList();
-    void selectBookmark();
     Value rowOf(const Bookmark& bookmark) const;
     void confirmed();
-
-    // Places count from the first after Home; `kHome` also for one that isn't there.
-    int placeOf(const Text& name, const Text& owner) const;
-    Bookmark bookmarkAt(int place) const;
-    int currentPlace() const;
-    Text entryProperty(const Text& name) const;
-    void makeCurrent(int place);
-    void updateSaveRows();
+    void showCurrent();
 
     void saveAsNewClicked(ItemClickEvent&);
     void saveClicked(ItemClickEvent&);
     void bookmarkClicked(ItemClickEvent& click);
     void saveAsNew();
-    void goTo(const Bookmark& bookmark);
     void openMenu(Event& event);
     void remove(const Bookmark& bookmark);
-    void edit(const Text& action, const VSBookmarkInfo& bookmark, const Observer& observer);
+    void edit(const Text& action, const VSBookmarkInfo& bookmark);
     void close() { send(NOTIFY_POPDOWN); }
 
     const Weak<EVPane> context_;
@@ -69,11 +58,7 @@ private:
     Ref<List2> homeRow_;
     Ref<List2> list_;
 
-    Bookmark home_;
-    std::vector<Bookmark> others_;
-    Bookmark current_;
-    Text defaultName_;
-    Text defaultOwner_;
+    BookmarkReply known_;
 };
 
 }  // namespace fl

@@ -105,13 +105,13 @@ ImportXLSAction::ImportXLSAction(AnalyzerContext* context)
     : ActionOn(context, u"Import", u"Ctrl+I", false, u"fl.action.importXLSDes")
 {}
 
-ImportXLSAction::~ImportXLSAction() = default;
-
 void ImportXLSAction::actionPerformed(Event*)
 {
     pane_ = subject() ? EVPane::current(*subject()) : nullptr;
     if (pane_)
-        FileChooser::choose(u"XLS files", u"*.xls;*.xlsx", {this, &ImportXLSAction::upload});
+        FileChooser::choose(
+            u"XLS files", u"*.xls;*.xlsx",
+            [self = Ref(this)](const Text& name, const QByteArray& content) { self->upload(name, content); });
 }
 
 void ImportXLSAction::upload(const Text& name, const QByteArray& content)
@@ -126,10 +126,10 @@ void ImportXLSAction::upload(const Text& name, const QByteArray& content)
     request.address = ContextManager::getUploadUri() + u"?op=viewsheetweb&operation=uploadXLS&vid=" +
                       Tool::byteEncode(pane_->getID()) +
                       (principal ? u"&__principal__=" + Tool::byteEncode(principal) : Text(u""));
-    upload_ = make<platform::HttpLoad>();
-    upload_->complete = {this, [this, name] { uploaded(name); }};
-    upload_->ioFailure = upload_->securityFailure = {this, &ImportXLSAction::failed};
-    upload_->post(request);
+    const auto load = make<platform::HttpLoad>();
+    load->complete = [self = Ref(this), name] { self->uploaded(name); };
+    load->ioFailure = load->securityFailure = [self = Ref(this)](const Text&) { self->failed(); };
+    load->post(request);
 }
 
 void ImportXLSAction::uploaded(const Text& name)
@@ -140,7 +140,7 @@ void ImportXLSAction::uploaded(const Text& name)
             make<ImportXLSOverEvent>(pane_->getID(), Text(name.string().section(u'.', -1).toLower())));
 }
 
-void ImportXLSAction::failed(Text)
+void ImportXLSAction::failed()
 {
     closeAlert();
     AlertManager::alert(ContextManager::getString(u"Please check the xls file content"));

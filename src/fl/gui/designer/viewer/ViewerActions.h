@@ -2,10 +2,6 @@
 
 #include "fl/gui/action/AnalyzerAction.h"
 
-namespace platform {
-class HttpLoad;
-}
-
 // What only the toolbar of the desktop viewer does with a sheet.
 namespace fl {
 
@@ -69,24 +65,23 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Sends up a workbook that the user chooses, for the sheet that was in front when he asked.
+// Sends up a workbook that the user chooses, for the sheet that was in front when he asked. It lives until
+// that is done, also when the toolbar has other actions by then.
 class ImportXLSAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(ImportXLSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ImportXLSAction")
 
 public:
     explicit ImportXLSAction(AnalyzerContext* context);
-    ~ImportXLSAction() override;
     void actionPerformed(Event* event = nullptr) override;
 
 private:
     void upload(const Text& name, const QByteArray& content);
     void uploaded(const Text& name);
-    void failed(Text reason);
+    void failed();
     void closeAlert();
 
     Weak<EVPane> pane_;
-    Ref<platform::HttpLoad> upload_;
     Weak<Alert2> uploadingAlert_;
 };
 

@@ -29,6 +29,8 @@ void LoadTableLensCommand::execute(VSContext& sheet)
     const Text name = getText(u"name");
     const Ref<VSObject> view = EVPane::of(sheet).getObject(name);
     const auto info = getObject(u"info").object<VSAssemblyInfo>();
+    if (view && info && !view->canShow(*info))
+        return;
     if (view && info) {
         // An info that comes with rows lacks the script.
         if (const Ref<VSAssemblyInfo>& old = view->getAssemblyInfo(); old && old->getScript())

@@ -7,7 +7,6 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
-#include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
@@ -25,6 +24,7 @@
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/pane/LayoutHistory.h"
@@ -32,6 +32,7 @@
 #include "fl/gui/vs/pane/PreviewBar.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/gui/vs/pane/VSGrid.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "platform/control/pane/DividedBox.h"
 #include "platform/display/Frames.h"
@@ -96,6 +97,7 @@ EVPane::EVPane()
       maxModes_(make<MaxModes>(*this)),
       layoutHistory_(std::make_unique<LayoutHistory>()),
       devices_(make<MobileDeviceListener>()),
+      bookmark_(make<CurrentBookmark>(Callback<>(this, [this] { send(BOOKMARK_CHANGE); }))),
       childrenIDs_(listOf<Text>({})),
       stackTimer_(make<Timer>(kStackDelay, 1, Callback<>(this, &EVPane::restack))),
       appSize_(applicationSize())
@@ -488,20 +490,28 @@ void EVPane::noteAnnotationChange(const AssetEvent& event)
         getGrid()->requestMeasure();
 }
 
+CurrentBookmark& EVPane::currentBookmark() const
+{
+    return *bookmark_;
+}
+
+const Ref<VSBookmarkInfo>& EVPane::getCurrentBookmark() const
+{
+    return bookmark_->get();
+}
+
+void EVPane::setCurrentBookmark(const Ref<VSBookmarkInfo>& bookmark)
+{
+    bookmark_->set(bookmark);
+}
+
 void EVPane::keyPressed(platform::KeyEvent& event)
 {
     if (!event.ctrl || event.code != 'S' || !isPreviewPane())
         return;
     event.stopNow();
-    const Text principal = ContextManager::get(u"principal").text().orElse(u"admin");
-    if (permission_.view().contains(u"AllBookmark") || principal == u"anonymous")
-        return;
-    const Ref<VSBookmarkInfo> bookmark =
-        bookmark_ ? bookmark_
-                  : make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin");
-    if (bookmark->name == VSBookmarkInfo::HOME || bookmark->owner == principal || !bookmark->readOnly ||
-        bookmark->type == VSBookmarkInfo::PRIVATE)
-        VSUtil::saveBookmark(*bookmark, *this);
+    if (!permission_.view().contains(u"AllBookmark") && principal() != u"anonymous")
+        VSUtil::saveCurrentBookmark(*this);
 }
 
 // ---- What waits for a submit button.

@@ -7,6 +7,7 @@
 namespace fl {
 
 class AnalyzerAction;
+class CurrentBookmark;
 class DataTips;
 class DataTipView;
 class DetailSplit;
@@ -56,6 +57,8 @@ public:
     inline static const Name FREEZE = u"freeze";
     // The screen that showed the pane has ended: callouts that belong to it close.
     inline static const Name CLOSE_CALLOUT = u"closeCallout";
+    // Another bookmark is current, or may be saved now.
+    inline static const Name BOOKMARK_CHANGE = u"bookmarkChange";
     // The property that `on::propertyChange` names when a pinch has ended.
     inline static const Name ZOOM_SCALE = u"zoomScale";
 
@@ -113,8 +116,9 @@ public:
     void setChildrenIDs(const List<Text>& ids) override { childrenIDs_ = ids; }
     double getRScaleFont() const override { return fontScale_; }
     void setRScaleFont(double scale) override;
-    const Ref<VSBookmarkInfo>& getCurrentBookmark() const { return bookmark_; }
-    void setCurrentBookmark(const Ref<VSBookmarkInfo>& bookmark) { bookmark_ = bookmark; }
+    CurrentBookmark& currentBookmark() const;
+    const Ref<VSBookmarkInfo>& getCurrentBookmark() const;
+    void setCurrentBookmark(const Ref<VSBookmarkInfo>& bookmark);
     // Since a bookmark was last saved or opened.
     bool isAnnotationChanged() const { return isAnnotationChanged_; }
     void setAnnotationChanged(bool changed) { isAnnotationChanged_ = changed; }
@@ -355,7 +359,7 @@ private:
     void markSelected(int mark);
     void clearMarks(int marks);
     List<Text> markedNames(int mark);
-    bool leaveTabs(const List<Text>& names);
+    bool leaveTabs(const List<Text>& names, const Callback<>& left);
     platform::Shape& feedbackShape(Ref<platform::Shape>& shape);
 
     const std::unique_ptr<SheetViews> views_;
@@ -366,6 +370,7 @@ private:
     const Ref<MaxModes> maxModes_;
     const std::unique_ptr<LayoutHistory> layoutHistory_;
     const Ref<MobileDeviceListener> devices_;
+    const Ref<CurrentBookmark> bookmark_;
     std::vector<Ref<FormatProvider>> formatProviders_;
 
     int mode_ = 0;
@@ -376,7 +381,6 @@ private:
     Ref<AssetEntry> baseEntry_;
     Ref<LayoutInfo> layoutInfo_;
     Ref<AbstractLayout> currentLayout_;
-    Ref<VSBookmarkInfo> bookmark_;
     List<Text> childrenIDs_;
     double fontScale_ = 1;
     double zoomScale_ = 1;

@@ -13,15 +13,12 @@
 #include "fl/gui/vs/pane/LayoutHistory.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
-#include "fl/util/DeferredCalls.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "platform/display/Pointer.h"
 
 namespace fl {
 
 namespace {
-
-// Gives the server the time to take an object out of its tab.
-constexpr double kAfterLeavingTab = 300;
 
 // The one pane of the application whose views are marked as copied or cut.
 Weak<EVPane>& copyPane()
@@ -263,25 +260,27 @@ List<Text> EVPane::markedNames(int mark)
     return names;
 }
 
-// Whether any of them stood in a tab that stays behind.
-bool EVPane::leaveTabs(const List<Text>& names)
+// False when none of them stood in a tab that stays behind. Else it tells when the server knows that they
+// have left.
+bool EVPane::leaveTabs(const List<Text>& names, const Callback<>& left)
 {
-    bool hasLeft = false;
+    Observer whenLeft;
     for (const Text& name : *names) {
         const Ref<VSObject> tab = getTabContainer(name);
         if (!tab || names->contains(tab->getName()))
             continue;
         const auto event = make<ChangeVSTabEvent>(tab->getName(), name, AssetEvent::MOVE_OUT_TAB);
         event->setID(getID());
-        getAnalyzerContext()->fireAssetEvent(event);
-        hasLeft = true;
+        if (!whenLeft)
+            whenLeft = make<AnswerObserver>(Text(), Callback<const Value&>(), left);
+        getAnalyzerContext()->fireAssetEvent(event, whenLeft);
 
         Views others = tab->getChildren();
         std::erase(others, getBaseObject(name));
         if (!others.empty())
             others.front()->setVisible(true);
     }
-    return hasLeft;
+    return bool(whenLeft);
 }
 
 void EVPane::pasteObjects(const std::optional<Position>& position)
@@ -297,7 +296,6 @@ void EVPane::pasteObjects(const std::optional<Position>& position)
     const bool isCut = !names->isEmpty();
     if (!isCut)
         names = source->markedNames(COPY);
-    const bool hasLeftTab = isCut && source->leaveTabs(names);
 
     // The originals of another sheet go only when the copies are there.
     const Callback<bool> copied(this, [this, names, id = source->getID()](bool isSuccessful) {
@@ -308,12 +306,12 @@ void EVPane::pasteObjects(const std::optional<Position>& position)
     });
     const auto copy =
         make<CopyVSAssemblyEvent>(names, cell.value_or(Position(5, 10)), source->getID(), isCut);
-    if (isCut && source != this)
-        fireAssetEvent(copy, make<Outcome>(copied));
-    else if (hasLeftTab)
-        Tool::invokeLater(Callback<>(this, [this, copy] { fireAssetEvent(copy); }), kAfterLeavingTab);
-    else
-        fireAssetEvent(copy);
+    const bool movesAcross = isCut && source != this;
+    const Callback<> send(this, [=, this] {
+        fireAssetEvent(copy, movesAcross ? Observer(make<Outcome>(copied)) : Observer());
+    });
+    if (!isCut || !source->leaveTabs(names, send))
+        send();
 
     for (const Text& name : *names) {
         if (auto* chart = as<VSChart>(getBaseObject(name)); chart && isCut)

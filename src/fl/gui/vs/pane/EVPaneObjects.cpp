@@ -75,7 +75,7 @@ void EVPane::addObject(const Ref<VSAssemblyInfo>& info, int)
     createGrid();
 
     if (const Ref<VSObject> known = views_->find(name)) {
-        if (known->getAssemblyInfo()->classInfo().serverName() == info->classInfo().serverName()) {
+        if (known->canShow(*info)) {
             if (!as<ViewsheetVSAssemblyInfo>(info))
                 getGrid()->componentsPane().addChild(known);
             return refreshObject(info);
@@ -132,6 +132,8 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
 
 void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, bool clone)
 {
+    if (!view.canShow(*given))
+        return;
     const Ref<VSAssemblyInfo> info = clone ? cloneOf(given) : given;
     const bool concernsContainers =
         view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);

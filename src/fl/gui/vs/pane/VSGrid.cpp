@@ -8,9 +8,9 @@
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/widget/text/TextInput2.h"
 #include "fl/widget/tools/GUITool.h"
 #include "platform/control/Cursors.h"
+#include "platform/control/input/InPlaceEditor.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -52,7 +52,6 @@ void VSGrid::clear()
 {
     SGrid::clear();
     textEditor_.reset();
-    cell_.reset();
     templateLines_.reset();
 }
 
@@ -70,8 +69,6 @@ void VSGrid::pressed(Event& event)
         return;
     context()->clearSelectedObjects();
     context()->clearFormatProviders();
-    if (cell_)
-        commitEditor();
 }
 
 void VSGrid::fillMenu()
@@ -208,52 +205,34 @@ void VSGrid::openEditor(Event& event)
     if (event.target != &componentsPane() || platform::Cursors::current() != 0 || !cell)
         return;
     if (!textEditor_) {
-        textEditor_ = make<TextInput2>();
+        textEditor_ = make<platform::InPlaceEditor>();
         textEditor_->setName(u"TextEditor");
         textEditor_->listen(on::change, Handler(this, &VSGrid::editorTyped));
-        textEditor_->listen(on::keyDown, Handler(this, &VSGrid::editorKeyPressed));
-        textEditor_->listen(on::enterKey, Handler(this, &VSGrid::commitEditor));
+        textEditor_->listen(on::changing, Handler(this, &VSGrid::addText));
     }
+    textEditor_->close(true);
     componentsPane().addChild(textEditor_);
-    cell_ = cell;
+    cell_ = *cell;
     span_ = 1;
     const int col = int(cell->x), row = int(cell->y);
     textEditor_->move(cols().start(col), rows().start(row) - 1);
     textEditor_->setExplicitSize(cols().size(col), rows().size(row) + 2);
     textEditor_->setText(u"");
-    textEditor_->setVisible(true);
-    textEditor_->setFocus();
+    textEditor_->open();
 }
 
 void VSGrid::editorTyped()
 {
-    if (!cell_)
-        return;
     const double needed =
         platform::measureText(textEditor_->text(), textEditor_->field().format()).width + 10;
-    while (needed >= textEditor_->width() && int(cell_->x) + span_ < cols().count())
-        textEditor_->setWidth(textEditor_->width() + cols().size(int(cell_->x) + span_++));
+    while (needed >= textEditor_->width() && int(cell_.x) + span_ < cols().count())
+        textEditor_->setWidth(textEditor_->width() + cols().size(int(cell_.x) + span_++));
 }
 
-void VSGrid::editorKeyPressed(KeyEvent& event)
+void VSGrid::addText()
 {
-    if (event.code == key::escape)
-        closeEditor();
-}
-
-void VSGrid::closeEditor()
-{
-    cell_.reset();
-    textEditor_->setVisible(false);
-    setFocus();
-}
-
-void VSGrid::commitEditor()
-{
-    const std::optional<Position> cell = cell_;
-    closeEditor();
-    if (cell && textEditor_->text().isFilled())
-        context()->fireAssetEvent(make<NewTextEvent>(textEditor_->text(), span_, *cell));
+    if (textEditor_->text().isFilled())
+        context()->fireAssetEvent(make<NewTextEvent>(textEditor_->text(), span_, cell_));
 }
 
 }  // namespace fl

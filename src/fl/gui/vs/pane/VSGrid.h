@@ -2,10 +2,13 @@
 
 #include "fl/gui/grid/SGrid.h"
 
+namespace platform {
+class InPlaceEditor;
+}
+
 namespace fl {
 
 class EVPane;
-class TextInput2;
 class VSObject;
 
 // The canvas of a viewsheet. A press between the objects ends the selection. In a designer the arrow keys
@@ -39,13 +42,11 @@ private:
 
     void openEditor(Event& event);
     void editorTyped();
-    void editorKeyPressed(platform::KeyEvent& event);
-    void closeEditor();
-    void commitEditor();
+    void addText();
 
-    Ref<TextInput2> textEditor_;
-    // That the editor is open on, and how many columns it covers.
-    std::optional<Position> cell_;
+    Ref<platform::InPlaceEditor> textEditor_;
+    // That the editor was opened on, and how many columns it covers.
+    Position cell_;
     int span_ = 1;
     Ref<platform::Shape> templateLines_;
 };

@@ -8,7 +8,10 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/widget/window/AlertManager.h"
 
 #include <QDateTime>
@@ -17,28 +20,6 @@
 namespace fl {
 
 namespace {
-
-// Hears whether the server says no.
-class Refusal : public Object, public WSObserver
-{
-    CLASS_NAME(Refusal, Object, "quorvane.fl.gui.vs.Refusal")
-public:
-    Refusal(const Callback<>& refused, const Observer& next) : refused_(refused), next_(next) {}
-
-    void notify(const Text& name, const Value& body) override
-    {
-        const bool isNo = body == ZandleConstants::WARNING || body == ZandleConstants::ERROR ||
-                          body == ZandleConstants::OVERRIDE;
-        if (name == ZandleConstants::LEVEL_MESSAGE && isNo)
-            refused_();
-        if (next_)
-            next_->notify(name, body);
-    }
-
-private:
-    const Callback<> refused_;
-    const Observer next_;
-};
 
 bool mayWrite(const VSBookmarkInfo& bookmark, const EVPane& pane)
 {
@@ -68,13 +49,23 @@ bool VSUtil::isValidBookmarkName(const Text& name, const EVPane& pane)
     return moment.match(name.string()).hasMatch() || pane.isValidName(name, false, true, false);
 }
 
-Observer VSUtil::undoOnFailure(const Callback<>& undo, const Observer& next)
+void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, const Observer& observer,
+                          const Ref<GetBookmarksEvent>& list)
 {
-    const auto ended = [undo](bool isAnswered) {
-        if (!isAnswered)
-            undo();
-    };
-    return make<Outcome>(ended, make<Refusal>(undo, next));
+    const auto event = make<EditBookmarkEvent>(u"goto", bookmark->name, Text(), list, bookmark->owner,
+                                               bookmark->type, bookmark->readOnly);
+    event->putNumber(u"propWidth", pane.getScaleWidth());
+    event->putNumber(u"propHeight", pane.getScaleHeight());
+    pane.fireAssetEvent(event, pane.currentBookmark().ask(bookmark, observer));
+}
+
+bool VSUtil::maySaveBookmark(const EVPane& pane)
+{
+    const Ref<VSBookmarkInfo>& bookmark = pane.getCurrentBookmark();
+    const Text user = principal().orElse(u"admin");
+    return bookmark && pane.currentBookmark().isSettled() && user != u"anonymous" &&
+           (bookmark->name == VSBookmarkInfo::HOME || bookmark->owner == user ||
+            bookmark->type == VSBookmarkInfo::PRIVATE || !bookmark->readOnly);
 }
 
 void VSUtil::saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer,
@@ -90,12 +81,33 @@ void VSUtil::saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Ob
             answered ? answered : saveAsNew);
     }
 
-    const Callback<> markAgain(&pane, [&pane] { pane.setAnnotationChanged(true); });
-    const Observer waiting = pane.isAnnotationChanged() ? undoOnFailure(markAgain, observer) : observer;
+    const Callback<bool> saved(&pane, [&pane](bool isSaved) {
+        if (!isSaved)
+            pane.setAnnotationChanged(true);
+    });
+    const Observer waiting = pane.isAnnotationChanged() ? make<Outcome>(saved, observer) : observer;
     pane.setAnnotationChanged(false);
     pane.fireAssetEvent(make<EditBookmarkEvent>(u"save", bookmark.name, Text(), list, bookmark.owner,
                                                 bookmark.type, bookmark.readOnly),
                         waiting);
+}
+
+void VSUtil::saveCurrentBookmark(EVPane& pane)
+{
+    if (pane.getCurrentBookmark()) {
+        if (maySaveBookmark(pane))
+            saveBookmark(*pane.getCurrentBookmark(), pane);
+        return;
+    }
+    const Callback<const Value&> listed(&pane, [&pane](const Value& data) {
+        const std::optional<BookmarkReply> reply = BookmarkReply::of(ZandleConstants::DATA_MESSAGE, data);
+        if (!pane.getCurrentBookmark() && reply)
+            pane.setCurrentBookmark(reply->opened(pane));
+        if (maySaveBookmark(pane))
+            saveBookmark(*pane.getCurrentBookmark(), pane);
+    });
+    pane.fireAssetEvent(make<GetBookmarksEvent>(),
+                        make<AnswerObserver>(ZandleConstants::DATA_MESSAGE, listed));
 }
 
 void VSUtil::fireBookmarkPropertyAction(EVPane& pane, const Value& callback)

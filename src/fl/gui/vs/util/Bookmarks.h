@@ -15,14 +15,18 @@ Text getCurrentData();
 // A refused name shows why.
 bool isValidBookmarkName(const Text& name, const EVPane& pane);
 
-// The observer for a change that is taken as done before the server has answered: `undo` runs when the
-// request fails or is refused. `next` hears all that it does.
-Observer undoOnFailure(const Callback<>& undo, const Observer& next);
+// Goes to a bookmark, which is current from then on. With `list` the answer brings the bookmarks, too.
+void openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, const Observer& observer = {},
+                  const Ref<GetBookmarksEvent>& list = {});
 
+// Whether the user may save the state of the sheet in its current bookmark now.
+bool maySaveBookmark(const EVPane& pane);
 // Saves the state of the sheet in a bookmark. Who may not write the home bookmark is asked whether to make a
 // new one instead; with `answered` the caller does that itself. With `list` the answer brings the bookmarks.
 void saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer = {},
                   const Callback<int>& answered = {}, const Ref<GetBookmarksEvent>& list = {});
+// Saves it in the current one, if the user may. When nobody knows that yet, the server is asked first.
+void saveCurrentBookmark(EVPane& pane);
 // Opens the dialog for a new bookmark, in a program that has one; it is handed the `platform::Call`.
 void fireBookmarkPropertyAction(EVPane& pane, const Value& callback = {});
 

@@ -96,7 +96,8 @@ public:
     bool isInResizeZone() const;
     bool isColumnResize() const;
     void editNext(int index);
-    void editExpression(const Ref<ColumnInfo>& column, bool isRetry = false);
+    // The server names a new column before it sends it.
+    void editExpression(const Ref<ColumnInfo>& column);
     // Takes over what is being typed into a cell.
     virtual void stopEditing() {}
 
@@ -154,6 +155,7 @@ private:
     // Indexes of columns.
     std::vector<int> selected_;
     int remembered_ = -1;
+    Ref<ColumnInfo> awaitedExpression_;
     Ref<DataCells> cells_;
     const Ref<platform::ScrollBar> bar_;
     // Tells that there are more rows, once the pointer has left.

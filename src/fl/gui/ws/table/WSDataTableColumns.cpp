@@ -9,7 +9,7 @@
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSCompositeTable.h"
 #include "fl/gui/ws/table/WSDataTable.h"
-#include "fl/util/DeferredCalls.h"
+#include "platform/display/Frames.h"
 
 namespace fl {
 
@@ -75,6 +75,10 @@ void WSDataTable::initColumnHeaders()
         header.setActualSize(edges[i + 1] - edges[i], getHeight(headerRow(), headerRow() + 1));
     }
     selectColumn(remembered_);
+    if (awaitedExpression_ && indexOf(awaitedExpression_) >= 0) {
+        const Ref<ColumnInfo> column = std::exchange(awaitedExpression_, {});
+        platform::nextFrame({this, [this, column] { editExpression(column); }});
+    }
 }
 
 // ---- The selected ones.
@@ -177,17 +181,15 @@ void WSDataTable::editNext(int index)
     headers_[std::size_t(next)]->startEditing();
 }
 
-void WSDataTable::editExpression(const Ref<ColumnInfo>& column, bool isRetry)
+void WSDataTable::editExpression(const Ref<ColumnInfo>& column)
 {
     const int index = indexOf(column);
-    if (index >= 0 && index < int(headers_.size())) {
-        selectColumn(index);
-        headers_[std::size_t(index)]->setNewExpression(true);
-        headers_[std::size_t(index)]->editExpression();
-    } else if (!isRetry) {
-        // The server names a new column before it sends it.
-        Tool::invokeLater({this, [this, column] { editExpression(column, true); }}, 300);
-    }
+    awaitedExpression_ = index < 0 ? column : nullptr;
+    if (index < 0 || index >= int(headers_.size()))
+        return;
+    selectColumn(index);
+    headers_[std::size_t(index)]->setNewExpression(true);
+    headers_[std::size_t(index)]->editExpression();
 }
 
 void WSDataTable::dragEnter(PointerEvent& event)

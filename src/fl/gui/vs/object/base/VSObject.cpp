@@ -149,6 +149,11 @@ AssemblyInfo* VSObject::getAssemblyInfo0() const
     return info_.get();
 }
 
+bool VSObject::canShow(const VSAssemblyInfo& info) const
+{
+    return !info_ || info_->classInfo().serverName() == info.classInfo().serverName();
+}
+
 Text VSObject::getName() const
 {
     return info_ ? info_->getAbsoluteName().orElse(u"") : Text(u"");

@@ -45,6 +45,8 @@ public:
     {
         return dynamic_cast<T*>(info_.object());
     }
+    // Whether an info is of its kind. A late one may mean another object, which had its name before.
+    bool canShow(const VSAssemblyInfo& info) const;
     // Shown in the next frame.
     virtual void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) { info_ = info; }
     // Shows the present info anew, as soon as the view is on the stage.

@@ -103,7 +103,7 @@ void ChartContainer::setChartArea(const Ref<ChartArea>& area)
 {
     area_ = area;
     chartSize_ = {area->getBounds().width, area->getBounds().height};
-    handles_->forget();
+    handles_->renew();
     matchLegends();
     assignAreas();
     layoutParts();
@@ -208,7 +208,7 @@ void ChartContainer::reset()
 void ChartContainer::clear()
 {
     chart_ = nullptr;
-    handles_->forget();
+    handles_->renew();
     for (ChartUIComponent* part : partsAndCorners())
         part->clear();
     selectionLegends_.clear();

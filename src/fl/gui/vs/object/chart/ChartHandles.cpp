@@ -126,12 +126,27 @@ void ChartHandles::leave()
         setCurrent({});
 }
 
-void ChartHandles::forget()
+void ChartHandles::renew()
 {
+    if (isDragging_ && container_->chart())
+        return takeOver();
     endDrag();
     setCurrent({});
     grid_.reset();
     info_.reset();
+}
+
+// What is dragged belongs to the chart as it is now, or the next event would bring the old one back.
+void ChartHandles::takeOver()
+{
+    const std::optional<ResizeGrid> before = std::exchange(grid_, {});
+    info_.reset();
+    const ResizeGrid* now = grid();
+    setCurrent(now && before ? now->successorOf(*current_, *before) : nullptr);
+    if (current_)
+        current_->paint(surface(), pointer());
+    else
+        endDrag();
 }
 
 void ChartHandles::pressed()
@@ -171,6 +186,8 @@ void ChartHandles::endDrag()
 
 void ChartHandles::released(platform::PointerEvent& event)
 {
+    if (isDragging_ && container_->chart() && info_ != container_->chart()->getChartAssemblyInfo())
+        takeOver();
     const bool isMeant = !event.cancelledTouch && !Stage::current()->pointer().dragOwner();
     const bool hasChanged = isDragging_ && isMeant && current_->updateInfos(pointer().x, pointer().y);
     endDrag();

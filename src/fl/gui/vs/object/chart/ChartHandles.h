@@ -28,8 +28,8 @@ public:
     void hovered(platform::PointerEvent& event);
     // No handle is current, unless it is being dragged.
     void leave();
-    // The tree of areas is another.
-    void forget();
+    // The tree of areas is another. A handle that is being dragged goes on in it.
+    void renew();
 
 protected:
     void constructed() override;
@@ -43,6 +43,7 @@ private:
     void pressed();
     void dragged(Event& event);
     void released(platform::PointerEvent& event);
+    void takeOver();
     void endDrag();
 
     Weak<ChartContainer> container_;
