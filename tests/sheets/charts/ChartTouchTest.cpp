@@ -162,6 +162,11 @@ TEST_F(ChartTouchTest, ALongPressShowsTheTipAndItsMarkupLoadsNothing)
     EXPECT_EQ(tipAfterLongPress(280, 10), u""_s);
     EXPECT_TRUE(tipAfterLongPress(170, 200).startsWith(u"<b>Total"_s));
     EXPECT_TRUE(fetched.filter(u"spy"_s).isEmpty());
+
+    // What the author wrote is markup, what stands in the data isn't.
+    tree.bars[0].customTip = u"<b>Total</b>"_s;
+    show();
+    EXPECT_EQ(tipAfterLongPress(120, 200), u"<b>Total</b>\nRegion: &#60;East&#62;<br>Sales: 12"_s);
 }
 
 TEST_F(ChartTouchTest, APressOnALinkOffersItAndGoesOn)

@@ -12,6 +12,7 @@ class TextVSAssemblyInfo : public ClickableOutputVSAssemblyInfo,
                "quorvane.uql.viewsheet.internal.TextVSAssemblyInfo")
 public:
     const Text& getText() const { return text_.runtime; }
+    void setText(const Text& text) { text_.runtime = text; }
     const Text& getTextValue() const { return text_.design; }
     void setTextValue(const Text& text) { text_.design = text; }
     // Whether the text decides how high the object is.

@@ -2,6 +2,7 @@
 
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTipView.h"
@@ -88,7 +89,11 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
     const auto tip = make<DataTipView>(name, &pane_);
     tip->setAlpha(hasGround ? alpha : 0);
     for (const Ref<VSObject>& original : originals) {
-        const Ref<VSObject> view = pane_.createVSObject(original->getAssemblyInfo(), true);
+        const Ref<VSAssemblyInfo> info = cloneOf(original->getAssemblyInfo());
+        // A copy of a text has none until the server sends it, and an answer may leave a child out.
+        if (auto* text = as<TextVSAssemblyInfo>(info))
+            text->setText(original->infoAs<TextVSAssemblyInfo>()->getText());
+        const Ref<VSObject> view = pane_.createVSObject(info);
         if (asker->infoAs<TipVSAssemblyInfo>()) {
             view->setTipViewMode(true);
             view->setTipViewAlpha(alpha);

@@ -151,7 +151,8 @@ void Axis::createIcons()
             view->fireAssetEvent(make<SortAxisEvent>(view->getName(), op, field));
         };
         const double scale = markScaleOf(*view);
-        sortButton_ = addIcon(u"sort" + axis->getSortOp() + u"Icon", u"Sort",
+        const Text icon = u"sort" + axis->getSortOp() + u"Icon";
+        sortButton_ = addIcon(style(Name(icon)) ? icon : Text(u"sortIcon"), u"Sort",
                               {kSortButton.width * scale, kSortButton.height * scale}, {view, sort});
     }
     const ChartVSAssemblyInfo* info = view->getChartAssemblyInfo();

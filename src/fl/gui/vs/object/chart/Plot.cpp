@@ -378,7 +378,10 @@ Text Plot::getCurrentToolTip() const
     const Text tip = lastVO_ ? lastVO_->getToolTip() : Text();
     if (!Tool::trimString(tip).isFilled())
         return {};
-    return lastVO_->isCustomToolTip() ? tip : Tool::replaceStr(Tool::escapeHtmlText(tip), u"\n", u"<br>");
+    // Only what the author wrote is markup.
+    const Text values = lastVO_->getNormalToolTip();
+    return Text(tip.view().chopped(values.length())) +
+           Tool::replaceStr(Tool::escapeHtmlText(values), u"\n", u"<br>");
 }
 
 void Plot::longPressHandler()

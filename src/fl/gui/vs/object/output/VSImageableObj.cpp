@@ -79,6 +79,9 @@ void VSImageableObj::processInfoChanged()
     VSOutputObj::processInfoChanged();
     if (isStale_ && (isVisible() || isFloating()))
         loadImage();
+    // Until the next one has come, the old picture takes the new size.
+    if (front_ && front_->isVisible())
+        layoutImage(*front_);
     holder_->setFilters(infoAs<OutputVSAssemblyInfo>()->isShadow() ? std::vector<platform::Filter>{kShadow}
                                                                    : std::vector<platform::Filter>());
 }
@@ -204,14 +207,6 @@ void VSRangeOutputObj::paneChanged(platform::PropertyEvent& event)
         return;
     markStale();
     requestLayout();
-}
-
-void VSRangeOutputObj::processInfoChanged()
-{
-    VSImageableObj::processInfoChanged();
-    // Until the next one has come, the old picture fills the new size.
-    if (Picture* image = getCurrentImage())
-        layoutImage(*image);
 }
 
 Text VSRangeOutputObj::getImageURL() const

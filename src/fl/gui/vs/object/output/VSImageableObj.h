@@ -76,7 +76,6 @@ protected:
 
     Text getImageURL() const override;
     void createChildren() override;
-    void processInfoChanged() override;
 
 private:
     void paneChanged(platform::PropertyEvent& event);
