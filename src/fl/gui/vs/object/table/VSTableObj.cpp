@@ -59,7 +59,7 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
 {
     if (!takesBlock(lens))
         return;
-    const bool areOthers = getModel() && start == 0 && !changes_->isUnderWay();
+    const bool areOthers = getModel() && start == 0 && namesRows() && !changes_->isUnderWay();
     if (areOthers)
         rowsGoing();
     if (!getModel() || start == 0) {
