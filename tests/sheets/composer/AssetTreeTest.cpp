@@ -437,6 +437,14 @@ TEST(AssetTreeTest, ASearchFollowsTheRepositoryWhileItsResultShows)
     ASSERT_EQ(composer.sent(u"SearchTreeEvent"_s).size(), 2u);
     EXPECT_THAT(Composer::paths(composer.last(u"SearchTreeEvent"_s).xml), ElementsAre(u"Sales"));
 
+    // A change here fills the folders that are open in the repository.
+    DialogRecorder dialogs;
+    composer.click(composer.row(u"Returns"_s));
+    composer.key(key::del);
+    dialogs.answer(Answer::YES);
+    composer.rest();
+    EXPECT_THAT(Composer::paths(composer.last(u"RemoveAssetEvent"_s).object("event")), Contains(u"/"));
+
     composer.forgetSent();
     const platform::DisplayObject* refresh = composer.harness.findWhere([](platform::DisplayObject& each) {
         return as<TitleButton>(&each) && as<TitleButton>(&each)->toolTip() == u"Refresh Tree";

@@ -38,7 +38,8 @@ struct SharedDialog
             context.getRoot()->listen(on::removedFromStage, Handler(window.get(), &RemoteWindow::popDown),
                                       {.keep = true});
         }
-        context.clearTransaction();
+        // What was copied may be for the sheet that comes of it.
+        context.clearTransaction(true);
         window->setProperty(u"context", Ref(&context));
         return window;
     }

@@ -53,6 +53,7 @@ AssetPane::AssetPane()
 
     assetTree_->setEditable(!ContextManager::isLayoutMode());
     searchTree_->setDropAllowed(false);
+    searchTree_->setRepository(assetTree_.get());
     treeContainer_->addElement(assetTree_);
     treeContainer_->addElement(searchTree_);
     treeContainer_->setPercentWidth(100);

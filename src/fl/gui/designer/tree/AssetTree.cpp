@@ -112,7 +112,7 @@ void AssetTree::validateTreeDisplayList()
 
 Ref<RefreshTreeEvent> AssetTree::refreshEvent() const
 {
-    return make<RefreshTreeEvent>(getExpandedNodes());
+    return make<RefreshTreeEvent>((repository_ ? *repository_.get() : *this).getExpandedNodes());
 }
 
 void AssetTree::fireEvent(const Ref<AssetEntry>&)

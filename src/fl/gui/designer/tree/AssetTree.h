@@ -42,8 +42,10 @@ public:
     void setSelectedNodes(const std::vector<Xml>& rows);
     void validateTreeDisplayList();
 
-    // What goes with each change.
+    // What goes with each change. It names the open folders of the repository, of which this tree may show
+    // only what was found.
     Ref<RefreshTreeEvent> refreshEvent() const;
+    void setRepository(AssetTree* tree) { repository_ = tree; }
     void fireEvent(const Ref<AssetEntry>& opened) override;
     List<Text> getIDs() const override;
     void localize() override;
@@ -77,6 +79,7 @@ private:
         make<platform::DragTrigger>(Callback<>(this, &AssetTree::startDrag), 3);
     Ref<Timer> edgeTimer_;
     std::vector<Ref<AssetEntry>> revealed_;
+    Weak<AssetTree> repository_;
     int selectedAtPress_ = -1;
     bool editable_ = true;
     bool dropAllowed_ = true;
