@@ -191,6 +191,29 @@ TEST(BoxesTest, TheDeleteKeyTakesTheSelectedColumnsAndOnlyWithoutThemTheBox)
     EXPECT_THAT(ws.taken(), ElementsAre("RemoveAssembly names=T"));
 }
 
+TEST(BoxesTest, SeveralColumnsArriveTogetherAndInTheirOrder)
+{
+    Composer ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1}, 6);
+    const auto header = [&](int index, double x) {
+        return table.getHeaders()[std::size_t(index)]->localToStage({x, 9});
+    };
+    ws.click(header(1, 20));
+    ws.drag(header(2, 20), header(4, 55), {.ctrl = true});
+    EXPECT_THAT(ws.taken(), ElementsAre("SetColumnIndex tname=T oindex=1 index=4",
+                                        "SetColumnIndex tname=T oindex=1 index=4"));
+}
+
+TEST(BoxesTest, TheDialogsOfTheToolbarKeepWhatWasCopied)
+{
+    Composer ws;
+    ws.click(ws.titleOf(ws.addTable(u"T", {1, 1})));
+    ws.key('C', {.ctrl = true});
+    ws.click(u"Save As"_s);
+    ws.key(key::escape);
+    EXPECT_TRUE(ws.worksheet().supportsPaste());
+}
+
 TEST(BoxesTest, WhatOnlyAServersDialogCanDoSaysThatItIsNotAvailable)
 {
     Composer ws;

@@ -60,6 +60,16 @@ TEST_F(EmbeddedTableTest, EnterAndTabGoOnPastExpressionsAndAroundTheEnd)
     EXPECT_TRUE(ws.shows(u"c"_s));
 }
 
+TEST_F(EmbeddedTableTest, TabGoesOnFromTheLastColumnThatTheBoxHasRoomFor)
+{
+    ws.fill(u"E", 4);
+    ws.click(cell(0, 2));
+    type("a", key::tab);
+    type("b", key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=2 y=1",
+                                        "EditTableDataOver tname=E data=b x=0 y=2"));
+}
+
 TEST_F(EmbeddedTableTest, KeysOfTheEditorAreNotThoseOfTheBoxAndEscapeSendsNothing)
 {
     ws.click(cell(0, 0));

@@ -144,8 +144,18 @@ TEST(WorksheetPaneTest, ColumnsAreSelectedRenamedResizedMovedJoinedAndDraggedOut
     ws.harness.type(u"x"_s);
     ws.harness.key(key::escape);
     ws.settle();
-    EXPECT_EQ(ws.sent(u"RenameColumnEvent"_s).size(), 1u);
     EXPECT_FALSE(ws.shows(u"x"_s));
+    // Neither does a name that is emptied before that, nor one that stays.
+    for (const auto& keys : {std::vector<int>{key::del, key::escape}, {key::enter}}) {
+        ws.harness.step(1000);
+        for (int tap = 0; tap < 2; ++tap)
+            ws.tap(*b.getHeaders().front(), {12, 9});
+        for (const int code : keys)
+            ws.harness.key(code);
+        ws.settle();
+        EXPECT_FALSE(ws.shows(u"designer.property.emptyNullError"_s));
+    }
+    EXPECT_EQ(ws.sent(u"RenameColumnEvent"_s).size(), 1u);
     ws.harness.save(u"worksheet-tables"_s);
 }
 

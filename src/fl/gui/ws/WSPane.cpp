@@ -296,8 +296,10 @@ void WSPane::loadTableData(const Text& name, int mode, double start, double coun
 
 void WSPane::setTableDataCount(const Text& name, double count)
 {
-    if (const Ref<WSDataTable> table = getTable(name); table && count >= 0)
-        table->setCount(int(std::min<double>(count, std::numeric_limits<int>::max() / 2)));
+    for (const Ref<WSDataTable>& table : tablesCalled(name)) {
+        if (count >= 0)
+            table->setCount(int(std::min<double>(count, std::numeric_limits<int>::max() / 2)));
+    }
 }
 
 void WSPane::loadTableDataCount(const Text& name, bool known)
@@ -308,14 +310,30 @@ void WSPane::loadTableDataCount(const Text& name, bool known)
 
 void WSPane::setTableRowsExceeded(const Text& name, const Text& message)
 {
-    if (const Ref<WSDataTable> table = getTable(name))
+    for (const Ref<WSDataTable>& table : tablesCalled(name))
         table->setRowsExceededMax(message);
 }
 
 void WSPane::setTableRowsTruncated(const Text& name, bool truncated)
 {
-    if (const Ref<WSDataTable> table = getTable(name))
+    for (const Ref<WSDataTable>& table : tablesCalled(name))
         table->setRowTruncated(truncated);
+}
+
+// A table in another one's box asks by its own name, and rows come for its full one.
+std::vector<Ref<WSDataTable>> WSPane::tablesCalled(const Text& name) const
+{
+    std::vector<Ref<WSDataTable>> tables;
+    const auto collect = [&](const Ref<WSDataTable>& table) {
+        if (table && (table->getName() == name || table->getFullName() == name))
+            tables.push_back(table);
+    };
+    for (const Ref<WSObject>& box : boxes_) {
+        collect(Ref(as<WSDataTable>(box)));
+        if (const auto* composite = as<WSCompositeTable>(box))
+            std::ranges::for_each(composite->getSubTables(), collect);
+    }
+    return tables;
 }
 
 // ---- The selection.

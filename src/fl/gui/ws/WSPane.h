@@ -134,6 +134,7 @@ protected:
     void dropTreeEntries(const std::vector<Ref<AssetEntry>>& entries, platform::DragEvent& event) override;
 
 private:
+    std::vector<Ref<WSDataTable>> tablesCalled(const Text& name) const;
     struct Dialog;
 
     void dropBox(WSObject& box);

@@ -172,37 +172,44 @@ void ColumnDrop::drop(PointerEvent& event)
     }
 }
 
+// One after the other, each behind the one before it.
 void ColumnDrop::moveColumns(const TableColumnTransferable& payload, const Target& target)
 {
-    for (int k = 0; k < payload.getColumnInfos()->size(); ++k) {
-        const int from = table_.indexOf(payload.getColumnInfos()->at(k));
-        if (from < 0 || from == target.column)
+    std::vector<int> order(std::size_t(table_.getColumnCount()));
+    std::iota(order.begin(), order.end(), 0);
+    const auto placeOf = [&](int column) { return int(std::ranges::find(order, column) - order.begin()); };
+
+    int before = target.column;
+    bool isLeft = target.isLeft;
+    for (const Ref<ColumnInfo>& column : *payload.getColumnInfos()) {
+        const int moved = table_.indexOf(column);
+        if (moved < 0)
             continue;
-        int to = target.column + k;
-        if (target.isLeft && from < to)
-            --to;
-        else if (!target.isLeft && from > to)
-            ++to;
-        table_.selectLater(to);
-        table_.getContext()->fireAssetEvent(make<SetColumnIndexEvent>(table_.getName(), from, to));
-        carryWidths(table_.cells().col + from, table_.cells().col + to);
+        if (moved != target.column) {
+            const int from = placeOf(moved);
+            order.erase(order.begin() + from);
+            const int to = placeOf(before) + !isLeft;
+            order.insert(order.begin() + to, moved);
+            table_.selectLater(to);
+            if (from != to)
+                table_.getContext()->fireAssetEvent(make<SetColumnIndexEvent>(table_.getName(), from, to));
+        }
+        before = moved;
+        isLeft = false;
     }
+    carryWidths(order);
 }
 
-// The widths of the grid's columns go along with those of the table.
-void ColumnDrop::carryWidths(int from, int to)
+void ColumnDrop::carryWidths(const std::vector<int>& order)
 {
     WSPane& pane = *table_.getContext();
-    const auto carry = [&](int source, int target) {
-        if (pane.getColWidth(source) != pane.getColWidth(target))
-            pane.getGrid()->fireResizeEvent(AssetEvent::GRID_COL_RESIZE, listOf<Value>({target}),
-                                            pane.getColWidth(source));
-    };
-    for (int i = to; i < from; ++i)
-        carry(i, i + 1);
-    for (int i = from; i < to; ++i)
-        carry(i + 1, i);
-    carry(from, to);
+    const int first = table_.cells().col;
+    for (int place = 0; place < std::ssize(order); ++place) {
+        const double width = pane.getColWidth(first + order[std::size_t(place)]);
+        if (pane.getColWidth(first + place) != width)
+            pane.getGrid()->fireResizeEvent(AssetEvent::GRID_COL_RESIZE, listOf<Value>({first + place}),
+                                            width);
+    }
 }
 
 }  // namespace fl

@@ -42,7 +42,9 @@ private:
     void showIndicator(const Target& target, bool isJoin);
     void clearIndicator();
     void moveColumns(const TableColumnTransferable& payload, const Target& target);
-    void carryWidths(int from, int to);
+    // The widths of the grid's columns go along with those of the table: each place gets that of the column
+    // that stood at the given one.
+    void carryWidths(const std::vector<int>& order);
 
     // Its owner.
     WSDataTable& table_;

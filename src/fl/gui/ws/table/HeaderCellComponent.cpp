@@ -195,25 +195,30 @@ void HeaderCellComponent::makeButtons(const std::vector<Button>& buttons)
                                        {u"sortAscendingIcon", u"Sort"},  {u"sortDescendingIcon", u"Sort"},
                                        {u"visibleIcon", u"Visibility"},  {u"invisibleIcon", u"Visibility"},
                                        {u"aggregateIcon", u"Aggregate"}, {u"groupIcon", u"Group"}};
-    if (buttons_ == buttons)
-        return;
-    buttons_ = buttons;
-    buttonBox_->removeAllChildren();
+    if (buttons_ != buttons) {
+        buttons_ = buttons;
+        buttonBox_->removeAllChildren();
+        for (const Button kind : buttons) {
+            const Name icon = looks[int(kind)].icon;
+            const auto button = make<TitleButton>();
+            button->setId(icon.text());
+            button->setStyleName(u"headerButton");
+            button->setIcon(style(icon));
+            button->listen(on::click, Handler(this, u"run", [this, kind](Event& event) {
+                               event.stop();
+                               run(kind);
+                           }));
+            buttonBox_->addChild(button);
+        }
+    }
+    // They may be those of another column by now.
     const auto* range = dynamic_cast<const AbstractRangeRef*>(column_->getColumnRef()->getDataRef().get());
-    for (const Button kind : buttons) {
-        const ButtonLook& look = looks[int(kind)];
-        const auto button = make<TitleButton>();
-        button->setId(look.icon.text());
-        button->setStyleName(u"headerButton");
-        button->setIcon(style(look.icon));
-        button->setToolTip(look.tip              ? ContextManager::getString(look.tip)
-                           : range->getDataRef() ? range->getDataRef()->getName()
-                                                 : Text());
-        button->listen(on::click, Handler(this, u"run", [this, kind](Event& event) {
-                           event.stop();
-                           run(kind);
-                       }));
-        buttonBox_->addChild(button);
+    for (std::size_t i = 0; i < buttons_.size(); ++i) {
+        const Text& tip = looks[int(buttons_[i])].tip;
+        static_cast<TitleButton&>(*buttonBox_->children()[i])
+            .setToolTip(tip                   ? ContextManager::getString(tip)
+                        : range->getDataRef() ? range->getDataRef()->getName()
+                                              : Text());
     }
 }
 
@@ -408,18 +413,20 @@ bool HeaderCellComponent::stopEditing(bool cancels)
     if (content().hasFocus())
         table_.getContext()->getGrid()->setFocus();
     requestLayout();
+    if (cancels)
+        return false;
     if (name.isEmpty()) {
         AlertManager::alert(ContextManager::getString(u"designer.property.emptyNullError"),
                             ContextManager::getString(u"Error"));
         return false;
     }
-    const bool isValid = table_.tableInfo().isEmbedded() ||
-                         AlertManager::isValidIdentifier(name, false, true, true, AlertManager::COLUMN_NAME);
-    if (cancels || !isValid)
+    if (name == column_->getHeader())
+        return true;
+    if (!table_.tableInfo().isEmbedded() &&
+        !AlertManager::isValidIdentifier(name, false, true, true, AlertManager::COLUMN_NAME))
         return false;
     // A tab that is closed before the answer is there asks whether to save.
-    if (name != column_->getHeader())
-        table_.getContext()->setChanged(true);
+    table_.getContext()->setChanged(true);
     table_.getContext()->fireAssetEvent(renameEvent(table_, column_, name));
     return true;
 }

@@ -217,7 +217,8 @@ void WSEmbeddedTable::keyAhead(platform::KeyEvent& event)
 
 void WSEmbeddedTable::moveEditor(Cell cell)
 {
-    const int columns = getColumnCount();
+    // Behind the box's edge there is nothing to type in.
+    const int columns = std::min(getColumnCount(), dataCells().renderedColumns());
     const auto editableFrom = [&](int col) {
         while (col < columns && !isColumnEditable(col))
             ++col;
