@@ -6,6 +6,7 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
 #include "fl/data/AssetEntry.h"
+#include "fl/data/vs/FileFormatInfo.h"
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/CloseTabAction.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
@@ -18,8 +19,11 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/util/DeferredCalls.h"
+#include "fl/widget/base/Groups.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/text/Label2.h"
+#include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/util/Download.h"
 #include "mobile/util/LoginHandler.h"
@@ -28,11 +32,13 @@
 #include "platform/control/Progress.h"
 #include "platform/control/pane/DividedBox.h"
 #include "platform/control/window/ToolTips.h"
+#include "platform/display/Frames.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Style.h"
 #include "platform/store/Files.h"
 #include "sample/host/dialogs/Form.h"
+#include "sample/host/dialogs/SharingDialogs.h"
 
 namespace host {
 
@@ -104,24 +110,105 @@ void Host::constructed()
 {
     Application2::constructed();
     ContextManager::setRoot(this);
+    platform::Application& application = platform::Application::current();
+    application.listen(platform::on::invoked,
+                       Handler(this, u"open", [this](Event& event) { openViewsheet(event.data.text()); }));
     // It has to end with its window, while there still are timers.
-    platform::Application::current().listen(platform::on::aboutToExit,
-                                            Handler(this, u"end", [] { ContextManager::setRoot({}); }));
+    application.listen(platform::on::aboutToExit, Handler(this, u"end", [] { ContextManager::setRoot({}); }));
 }
 
 void Host::createChildren()
 {
     Application2::createChildren();
     tips_ = make<platform::ToolTips>(*stage());
-    make<mobile::LoginHandler>()->executeCommunication(
-        {this, [this](XMLWebHandler& request) { loggedIn(request); }});
+    logIn();
+}
+
+void Host::logIn(const Text& user, const Text& password)
+{
+    make<mobile::LoginHandler>(user, password)->executeCommunication({this, [this](XMLWebHandler& request) {
+                                                                          loggedIn(request);
+                                                                      }});
+}
+
+void Host::showLogin()
+{
+    const auto explanation = make<Label2>();
+    explanation->setText(u"The server at " + options_.server + u" doesn't answer, or asks for a login.");
+    const auto user = make<TextInput2>();
+    const auto password = make<TextInput2>();
+    password->field().setMasked(true);
+    const auto button = make<Button2>();
+    button->setLabel(u"Log In");
+    button->listen(platform::on::tap, Handler(this, u"logIn", [=, this] {
+                       // Without a name nothing is asked.
+                       user->text().isFilled() ? logIn(user->text(), password->text()) : logIn();
+                   }));
+    const auto page = make<VGroup2>();
+    arrangeRows(*page);
+    for (const Ref<platform::Component>& row : std::initializer_list<Ref<platform::Component>>{
+             explanation, labelled(u"User", user), labelled(u"Password", password), button})
+        page->addElement(row);
+    addElement(page);
+}
+
+void Host::logInAgain()
+{
+    const auto isUnsaved = [](const IRef<GridContext>& sheet) { return sheet->isChanged(); };
+    if (std::ranges::none_of(context_->getContexts(), isUnsaved))
+        return logout();
+    AlertManager::confirm(u"What isn't saved will be lost. Log in again?", false,
+                          {this, [this](int answer) {
+                               if (answer == Answer::YES)
+                                   logout();
+                           }});
+}
+
+void Host::logout()
+{
+    isLoggedOut_ = true;
+    startAnewSoon();
+}
+
+// Whoever asks for it may stand in what goes.
+void Host::startAnewSoon()
+{
+    platform::nextFrame(Callback<>(this, &Host::startAnew));
+}
+
+void Host::startAnew()
+{
+    // It was asked for twice.
+    if (!context_)
+        return;
+    isReady_ = false;
+    for (const Ref<AnalyzerAction>& action : std::exchange(shortcuts_, {}))
+        action->deregisterShortcut();
+    if (const Ref<AnalyzerAction> action = std::exchange(closeTab_, {}))
+        action->deregisterShortcut();
+    for (const IRef<GridContext>& sheet : context_->getContexts())
+        AbstractGridPane::of(sheet.get())->clear();
+    removeElements();
+    panes_.clear();
+    trees_ = nullptr;
+    toolbars_ = nullptr;
+    tabs_ = nullptr;
+    context_ = nullptr;
+    logIn();
+}
+
+void Host::removeElements()
+{
+    while (elementCount() > 0)
+        removeElement(elementAt(0));
 }
 
 void Host::loggedIn(const XMLWebHandler& request)
 {
+    removeElements();
     if (request.getState() != XMLWebHandler::TRANSACTION_SUCCESSFUL)
-        return AlertManager::alert(u"The server at " + options_.server +
-                                   u" doesn't answer, or asks for a login.");
+        return showLogin();
+    isLoggedOut_ = false;
     if (options_.kind == Kind::designer)
         buildDesigner();
     else if (options_.kind == Kind::viewer)
@@ -189,8 +276,13 @@ void Host::buildDesigner()
     top->setPaddingRight(12);
     top->setHorizontalScrollPolicy(u"off");
     top->setVerticalScrollPolicy(u"off");
+    // What reloading is to a page: the designer stays as it is when its session has ended.
+    const auto again = make<Button2>();
+    again->setLabel(u"Log In Again");
+    again->listen(platform::on::tap, Handler(this, &Host::logInAgain));
     top->addElement(toolbars_);
     top->addElement(sign);
+    top->addElement(again);
     addElement(top);
     const auto line = make<platform::Separator>();
     line->setPercentWidth(100);
@@ -210,7 +302,7 @@ void Host::buildDesigner()
 // The window's own button does what the toolbar's does: the context asks about what isn't saved.
 bool Host::closeSheetsFirst()
 {
-    if (tabs_->getTabCount() == 0)
+    if (!tabs_ || tabs_->getTabCount() == 0)
         return false;
     // A window that is open wants its answer first.
     if (!activedWindow())
@@ -257,16 +349,28 @@ void Host::begin()
     context_->fireAssetEvent(make<RefreshEmailEvent>());
     if (trees_)
         context_->fireAssetEvent(refreshOfTree(*context_));
-    if (options_.viewsheet) {
-        const auto open = make<OpenViewsheetEvent>(
-            make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, options_.viewsheet));
-        open->putNumber(u"propWidth", width() - (trees_ ? kSideWidth : 0));
-        context_->fireAssetEvent(open);
-    }
+    isReady_ = true;
+    if (options_.viewsheet)
+        openViewsheet(std::exchange(options_.viewsheet, {}));
     // With its dialog for the wizard, without for the designer that the wizard has left for.
     if (options_.kind == Kind::wizard || startParameter(u"createWorksheetOnOpen") == u"true")
         make<NewWorksheetAction>(context_.get(), options_.kind == Kind::wizard)->actionPerformed();
+    options_.parameters.erase(u"createWorksheetOnOpen");
+    if (const Ref<AssetEntry> worksheet = std::exchange(worksheet_, {}))
+        context_->fireAssetEvent(make<NewViewsheetEvent>(worksheet));
     send(READY);
+}
+
+void Host::openViewsheet(const Text& path)
+{
+    if (!isReady_) {
+        options_.viewsheet = path;
+        return;
+    }
+    const auto open =
+        make<OpenViewsheetEvent>(make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, path));
+    open->putNumber(u"propWidth", width() - (trees_ ? kSideWidth : 0));
+    context_->fireAssetEvent(open);
 }
 
 List<Text> Host::getIDs() const
@@ -336,8 +440,26 @@ bool Host::call(const Text& function, const std::vector<Text>& arguments)
     const auto told = make<Event>(PAGE_COMMAND);
     told->data = arguments.size() > 1 ? arguments[0] + u" " + arguments[1] : arguments[0];
     send(told);
-    exitWhenHeard(kExitPatience);
+    if (worksheet_)
+        becomeDesigner();
+    else
+        exitWhenHeard(kExitPatience);
     return true;
+}
+
+// Printing shows the viewsheet as a PDF, which the system's browser prints.
+std::optional<Text> Host::ask(const Text& function, const std::vector<Value>& arguments)
+{
+    const EVPane* sheet = EVPane::of(context_->getCurrentContext().get());
+    if (function == u"popViewsheet") {
+        AlertManager::alert(u"This host has only one window.", u"", u"info");
+        return Text();
+    }
+    if (function != u"printViewsheet" || !sheet)
+        return {};
+    DesktopHostUtil::runCommand(u"previewPrintLayout",
+                                exportAddress(*sheet, FileFormatInfo::EXPORT_TYPE_PDF) + u"&print=true");
+    return Text();
 }
 
 // The server is still to hear that the last sheet has closed.
@@ -367,9 +489,15 @@ bool Host::replace(const Text& address)
     const auto told = make<Event>(PAGE_COMMAND);
     told->data = u"replace " + address;
     send(told);
-    AlertManager::alert(u"A blank worksheet is made in the designer: start this program without --wizard.",
-                        u"", u"info");
+    options_.parameters[u"createWorksheetOnOpen"] = u"true";
+    becomeDesigner();
     return true;
+}
+
+void Host::becomeDesigner()
+{
+    options_.kind = Kind::designer;
+    startAnewSoon();
 }
 
 }  // namespace host

@@ -14,6 +14,7 @@ class ToolTips;
 }  // namespace platform
 
 namespace fl {
+class AssetEntry;
 class DefaultAnalyzerContext;
 class EATreePane;
 class TabbedPane;
@@ -58,9 +59,17 @@ public:
     Ref<fl::AnalyzerContext> context() const override;
     const Ref<fl::TabbedPane>& tabs() const { return tabs_; }
 
+    // Asks for the address of a second start, too.
+    void openViewsheet(const Text& path);
+    // Once the wizard has saved its worksheet, a viewsheet begins on it.
+    void setWizardsWorksheet(const Ref<fl::AssetEntry>& entry) { worksheet_ = entry; }
+
     Text startParameter(const Text& name) const override;
+    bool isShowingLogin() const override { return isLoggedOut_; }
+    void logout() override;
     void setFontFamily(const Text& family) override;
     bool call(const Text& function, const std::vector<Text>& arguments) override;
+    std::optional<Text> ask(const Text& function, const std::vector<platform::Value>& arguments) override;
     bool replace(const Text& address) override;
     // Into the documents folder, without asking.
     void save(const Text& proposedName, const QByteArray& content) override;
@@ -75,7 +84,15 @@ protected:
     void escaped(platform::KeyEvent& event) override {}
 
 private:
+    void logIn(const Text& user = {}, const Text& password = {});
     void loggedIn(const fl::XMLWebHandler& request);
+    void showLogin();
+    void logInAgain();
+    // Without the sheets of the old session, which the server has forgotten.
+    void startAnew();
+    void startAnewSoon();
+    void becomeDesigner();
+    void removeElements();
     void buildDesigner();
     void buildViewer();
     void buildWizard();
@@ -87,7 +104,10 @@ private:
     // The keys that the tips of the toolbar in front promise.
     void followToolbar();
 
-    const Options options_;
+    Options options_;
+    bool isLoggedOut_ = false;
+    bool isReady_ = false;
+    Ref<fl::AssetEntry> worksheet_;
     Ref<platform::ToolTips> tips_;
     Ref<fl::TabbedViewContext> context_;
     Ref<fl::TabbedPane> tabs_;

@@ -13,6 +13,8 @@ using platform::Text;
 namespace {
 
 Host::Options options;
+// Of the viewsheet to open. A second start hands it to the first.
+QByteArray path;
 
 // False when the arguments can't be understood.
 bool readOptions(int argc, char** argv)
@@ -35,9 +37,8 @@ bool readOptions(int argc, char** argv)
                    : parser.isSet(u"wizard"_s) ? Host::Kind::wizard
                                                : Host::Kind::designer;
     options.server = Text(parser.value(u"server"_s));
-    if (parser.isSet(u"open"_s))
-        options.viewsheet = Text(parser.value(u"open"_s));
-    else if (options.kind == Host::Kind::viewer)
+    path = parser.value(u"open"_s).toLocal8Bit();
+    if (path.isEmpty() && options.kind == Host::Kind::viewer)
         options.viewsheet = u"Company Overview";
     // So that the window goes with a viewer's last tab.
     options.parameters[u"windowId"] = u"host";
@@ -62,10 +63,11 @@ int main(int argc, char** argv)
             stderr);
         return 2;
     }
-    int taken = 1;
+    char* arguments[] = {argv[0], path.data(), nullptr};
+    int taken = path.isEmpty() ? 1 : 2;
     const Text name = options.kind == Host::Kind::viewer   ? Text(u"Quorvane Viewer")
                       : options.kind == Host::Kind::wizard ? Text(u"Quorvane Wizard")
                                                            : Text(u"Quorvane Designer");
     return platform::Application::current().run(
-        taken, argv, {.name = name, .version = u"12.1.0", .size = {1440, 900}, .root = &makeRoot});
+        taken, arguments, {.name = name, .version = u"12.1.0", .size = {1440, 900}, .root = &makeRoot});
 }

@@ -241,6 +241,11 @@ HttpAnswer SampleServer::answerTransfer(const Call& call)
         const auto rows = session->second.details.find(parameter("vid"));
         if (parameter("operation") == u"exportWorksheet" && rows != session->second.details.end())
             return {.body = workbookOf(rows->second.name, rows->second.listing, store_.data)};
+        const auto worksheet = session->second.worksheets.find(parameter("vid"));
+        if (parameter("operation") == u"uploadData" && worksheet != session->second.worksheets.end()) {
+            worksheet->second.upload = call.body;
+            return {};
+        }
         const auto sheet = session->second.sheets.find(parameter("vid"));
         // Pictures that were still on their way when it was closed are nobody's loss.
         if (sheet == session->second.sheets.end())

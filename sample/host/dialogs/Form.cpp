@@ -11,9 +11,12 @@
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "platform/display/Frames.h"
+#include "sample/host/dialogs/ImportDialog.h"
 #include "sample/host/dialogs/JoinDialog.h"
 #include "sample/host/dialogs/PropertyDialog.h"
+#include "sample/host/dialogs/SharingDialogs.h"
 #include "sample/host/dialogs/SheetDialogs.h"
+#include "sample/host/dialogs/TableDialogs.h"
 #include "sample/host/dialogs/VariablesDialog.h"
 
 namespace host {
@@ -46,6 +49,14 @@ void addDialogs()
     DialogModules::add(composer + u"SaveWorksheetDialog", SaveWorksheetDialog::kClass);
     DialogModules::add(composer + u"InnerJoinDialog", JoinDialog::kClass);
     DialogModules::add(composer + u"VariableInputDialog", VariablesDialog::kClass);
+    DialogModules::add(composer + u"ImportCSVDialog", ImportDialog::kClass);
+    DialogModules::add(composer + u"TablePropertyDialog", TableDialog::kClass);
+    DialogModules::add(composer + u"ConcatenationTypeDialog", StackDialog::kClass);
+    DialogModules::add(composer + u"ColumnTypeDialog", ColumnTypeDialog::kClass);
+    DialogModules::add(designer + u"ExportDialog", ExportDialog::kClass);
+    DialogModules::add(designer + u"EmailDialog", EmailDialog::kClass);
+    DialogModules::add(designer + u"ScheduleDialog", ScheduleDialog::kClass);
+    DialogModules::add(designer + u"BookmarkPropertyDialog", BookmarkDialog::kClass);
     DialogModules::add(designer + u"NewViewsheetDialog", NewViewsheetDialog::kClass);
     DialogModules::add(designer + u"SaveViewsheetDialog", SaveViewsheetDialog::kClass);
     for (const char16_t* kind : {u"CalcTable",       u"Calendar",   u"CheckBox",

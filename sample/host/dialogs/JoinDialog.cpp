@@ -14,12 +14,19 @@ namespace host {
 
 using namespace fl;
 
+namespace {
+
+constexpr int kOperations[] = {Operator::INNER_JOIN, Operator::LEFT_JOIN, Operator::RIGHT_JOIN,
+                               Operator::FULL_JOIN};
+
+}  // namespace
+
 void JoinDialog::fill()
 {
     const Ref<ValueList> names = property(u"names").list();
-    if (!names || names->size() != 2 || property(u"tname").text()) {
+    if (!names || names->size() != 2) {
         closed();
-        return AlertManager::alert(u"This dialog only makes a new join of two tables.", u"", u"info");
+        return AlertManager::alert(u"This dialog joins two tables.", u"", u"info");
     }
 
     const auto sheet = property(u"context").object<WSPane>();
@@ -40,14 +47,33 @@ void JoinDialog::fill()
         for (const Side& side : sides_)
             side.choice->setSelectedItem(*shared);
     }
+    if (const Ref<Operator> joined = presentCondition()) {
+        const auto choose = [](const Side& side, const Ref<DataRef>& column) {
+            const auto place =
+                std::ranges::find_if(side.columns, [&](const auto& own) { return own->equals(column); });
+            side.choice->setSelectedIndex(int(place - side.columns.begin()));
+        };
+        choose(left, joined->getLeftAttribute());
+        choose(right, joined->getRightAttribute());
+        kept_->setSelectedIndex(int(std::ranges::find(kOperations, joined->getOperation()) - kOperations));
+    }
+}
+
+// None for a new join.
+Ref<Operator> JoinDialog::presentCondition() const
+{
+    const Ref<ValueList> joins = property(u"operators").list();
+    if (!property(u"tname").text() || !joins || joins->isEmpty())
+        return {};
+    // From the tree, each join comes with a list.
+    const auto conditions = joins->at(0).object<platform::AnyList>();
+    return (conditions ? conditions->valueAt(0) : joins->at(0)).object<Operator>();
 }
 
 void JoinDialog::accept()
 {
     if (!kept_)
         return;
-    constexpr int kOperations[] = {Operator::INNER_JOIN, Operator::LEFT_JOIN, Operator::RIGHT_JOIN,
-                                   Operator::FULL_JOIN};
     const auto chosen = [](const Side& side) {
         return side.columns.at(std::size_t(side.choice->selectedIndex()));
     };
@@ -58,11 +84,21 @@ void JoinDialog::accept()
     condition->setLeftAttribute(chosen(left));
     condition->setRightTable(right.table);
     condition->setRightAttribute(chosen(right));
+    auto* sheet = as<WSPane>(property(u"context").object());
+    if (const Ref<Operator> before = presentCondition()) {
+        const auto only = [](const Value& item) {
+            const auto list = make<ItemList>();
+            list->addItem(item);
+            return list;
+        };
+        return sheet->fireAssetEvent(
+            make<EditJoinTypeOverEvent>(only(left.table), only(right.table), property(u"tname").text(), true,
+                                        only(condition), only(before)),
+            this);
+    }
     const auto conditions = make<TableAssemblyOperator>();
     conditions->addOperator(condition);
-    property(u"context")
-        .object<WSPane>()
-        ->fireAssetEvent(make<EditInnerJoinOverEvent>(left.table, right.table, conditions), this);
+    sheet->fireAssetEvent(make<EditInnerJoinOverEvent>(left.table, right.table, conditions), this);
 }
 
 }  // namespace host

@@ -6,11 +6,12 @@
 
 namespace fl {
 class DataRef;
-}
+class Operator;
+}  // namespace fl
 
 namespace host {
 
-// A new join of two tables, by one column of each.
+// A join of two tables, by one column of each: a new one, or one that is there.
 class JoinDialog : public Form
 {
     CLASS_NAME(JoinDialog, Form, "quorvane.sample.JoinDialog")
@@ -27,6 +28,8 @@ private:
         std::vector<Text> names;
         platform::Weak<fl::ComboBox2> choice;
     };
+
+    Ref<fl::Operator> presentCondition() const;
 
     std::array<Side, 2> sides_;
     platform::Weak<fl::ComboBox2> kept_;

@@ -5,26 +5,34 @@
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/gui/designer/shell/WorksheetWizardContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
+#include "sample/host/Host.h"
 
 namespace host {
 
 using namespace fl;
 
+namespace {
+
+// The sample server runs no query that somebody writes, so the kind before it isn't offered.
+constexpr int kFirstKind = WorksheetTypeChoice::UPLOADED_FILE;
+
+}  // namespace
+
 int NewWorksheetDialog::getWorksheetType() const
 {
-    return kind_ ? kind_->selectedIndex() : -1;
+    return kind_ ? kind_->selectedIndex() + kFirstKind : -1;
 }
 
 void NewWorksheetDialog::fill()
 {
-    // In the order of their numbers.
-    kind_ = addChoice(u"Start with", {u"Database Query", u"Upload File", u"Blank Worksheet"});
+    kind_ = addChoice(u"Start with", {u"Upload File", u"Blank Worksheet"});
 }
 
 void NewWorksheetDialog::accept()
@@ -102,6 +110,12 @@ void SaveWorksheetDialog::fill()
 Ref<AssetEvent> SaveWorksheetDialog::saveEvent(GridContext& sheet, const Text& name,
                                                const Value& folder) const
 {
+    if (as<WorksheetWizardContext>(sheet.getAnalyzerContext())) {
+        const Text above = folder.object<AssetEntry>()->getPath();
+        dynamic_cast<Host&>(AppHost::get())
+            .setWizardsWorksheet(make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::WORKSHEET,
+                                                  above == u"/" ? name : above + u"/" + name));
+    }
     return make<SaveWorksheetEvent>(name, folder, property(u"closeWS").flag(), property(u"openWS").flag(),
                                     false, refreshOfTree(*sheet.getAnalyzerContext()));
 }

@@ -6,28 +6,33 @@ namespace sample {
 
 namespace {
 
-void writeColumnRef(Bytes& bytes, const Field& field)
+void writeColumnRef(Bytes& bytes, const Field& field, const Column& column)
 {
-    bytes.int32(1).flag(true).flag(true).flag(true).text(field.dataType());
-    bytes.text("quorvane.uql.erm.AttributeRef")
-        .absent()
-        .text(field.name)
-        .int32(0)
-        .absent(2)
-        .text("")
-        .absent(3);
+    // Each part that may be missing follows a flag, and its view ends it.
+    bytes.int32(column.width).flag(!column.isHidden).flag(true).flag(true).text(field.dataType());
+    if (column.isComputed)
+        bytes.text("quorvane.uql.erm.ExpressionRef")
+            .absent()
+            .present()
+            .text(field.name)
+            .text(column.formula)
+            .int32(0);
+    else
+        bytes.text("quorvane.uql.erm.AttributeRef").absent().text(field.name).int32(0).absent(2);
+    bytes.text("").absent(3);
 }
 
-void writeColumns(Bytes& bytes, const QString& name, const Listing& listing)
+void writeColumns(Bytes& bytes, const QString& name, const Listing& listing, const QList<Column>& columns)
 {
     bytes.text("list").int32(listing.fields.size());
     for (qsizetype column = 0; column < listing.fields.size(); ++column) {
         const Field& field = listing.fields[column];
-        writeColumnRef(bytes.flag(true).text(name).text(field.name).flag(false).present(), field);
+        writeColumnRef(bytes.flag(true).text(name).text(field.name).flag(false).present(), field,
+                       columns.value(column));
         if (column == listing.sortedBy)
             writeColumnRef(
                 bytes.present().int32(listing.isDescending ? 2 : 1).text("quorvane.uql.asset.ColumnRef"),
-                field);
+                field, columns.value(column));
         else
             bytes.absent();
         bytes.absent(2).text("");
@@ -62,7 +67,7 @@ void BoxRows::show(Answer& answer, Database& data, int start) const
                                       {"completed", start > 1 || rows.size() < kBlockRows}});
     Bytes form = binaryKeys(command);
     if (start == 1)
-        writeColumns(form.present(), name, listing);
+        writeColumns(form.present(), name, listing, columns);
     else
         form.absent();
     writeRows(form.present(), listing.fields, rows);

@@ -1,5 +1,7 @@
 #include "sample/kit/compose/Boxes.h"
 
+#include "sample/kit/compose/Formula.h"
+#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/objects/Infos.h"
 #include "sample/kit/store/Assets.h"
 
@@ -21,32 +23,103 @@ struct Kind
     int type;
 };
 
-const Kind kKinds[] = {
-    {"Bound", "PhysicalBound", 1}, {"Embedded", "Embedded", 256}, {"Composite", "RelationalJoin", 1024}};
-
-Element infoOf(const Table& table)
+Kind kindOf(const Table& table)
 {
-    const Kind& kind = kKinds[table.kind];
-    Element columns = element("ColumnSelection");
-    for (const Column& column : table.columns)
-        columns.add(columnRefOf({column.name, {}, column.format}));
+    static const Kind kinds[] = {{"Bound", "PhysicalBound", 1},
+                                 {"Embedded", "Embedded", 256},
+                                 {"Composite", "RelationalJoin", 1024},
+                                 {"Composite", "Concatenated", 8},
+                                 {"Mirror", "Mirror", 64},
+                                 {"Rotated", "Rotated", 128},
+                                 {"Embedded", "SnapshotEmbedded", 256}};
+    static const QHash<int, int> types = {
+        {Link::Merge, 2}, {Link::Cross, 4}, {Link::Intersect, 32}, {Link::Minus, 16}};
+    Kind kind = kinds[table.kind];
+    if (!table.links.isEmpty())
+        kind.type = types.value(table.links.front().operation, kind.type);
+    return kind;
+}
+
+// In columns of the grid. A stack has a column of its own for its links.
+int widthOf(const Tables& tables, const Table& table)
+{
+    if (!table.showsParts())
+        return table.width();
+    int sum = 0;
+    int widest = 0;
+    for (const QString& part : table.parts) {
+        sum += tableOf(tables, part).width();
+        widest = std::max(widest, tableOf(tables, part).width());
+    }
+    return table.kind == Table::Stacked ? widest + 1 : sum;
+}
+
+Element infoOf(const Tables& tables, const Table& table);
+
+Element linkOf(const Tables& tables, const Table& table, qsizetype index)
+{
+    const QString& before = table.parts[index];
+    const QString& after = table.parts[index + 1];
+    const Link& link = table.links[index];
+    Element operation = element("operator", {{"operation", int(link.operation)},
+                                             {"distinct", link.isDistinct},
+                                             {"leftTable", before},
+                                             {"rightTable", after}});
+    const auto columnOf = [&](const Origin& origin) {
+        const QList<Column>& columns = tableOf(tables, origin.table).columns;
+        const Column& column = *std::ranges::find(columns, origin.column, &Column::id);
+        return columnRefOf({column.name, {}, column.format});
+    };
+    if (link.hasColumns())
+        operation.add(element("leftColumn").add(columnOf(link.left)))
+            .add(element("rightColumn").add(columnOf(link.right)));
+    return element("pairOperator")
+        .add(element("pair").addTexts({{"leftTableAssembly", before}, {"rightTableAssembly", after}}))
+        .add(element("tableAssemblyOperator").add(operation));
+}
+
+void addParts(Element& info, const Tables& tables, const Table& table)
+{
+    Element parts = element("subTableInfos");
+    for (const QString& part : table.parts)
+        parts.add(infoOf(tables, tableOf(tables, part)));
+    Element links = element("operators");
+    for (qsizetype i = 0; i < table.links.size(); ++i)
+        links.add(linkOf(tables, table, i));
+    info.add(parts).add(links).addList("iconized", "table", table.iconizedParts);
+}
+
+Element infoOf(const Tables& tables, const Table& table)
+{
+    const Kind kind = kindOf(table);
+    Element all = element("ColumnSelection");
+    Element shown = element("ColumnSelection");
+    for (const Column& column : table.columns) {
+        const Element ref = refOf(table, column);
+        all.add(ref);
+        if (!column.isHidden)
+            shown.add(ref);
+    }
     Element info = element(
         "assemblyInfo",
         {{"class", u"quorvane.uql.asset.internal.%1TableAssemblyInfo"_s.arg(QLatin1String(kind.info))},
          {"x", table.cell.x()},
          {"y", table.cell.y()},
-         {"width", table.columns.size()},
+         {"width", widthOf(tables, table)},
          {"height", table.height},
-         {"live", true},
-         {"hierarchical", false},
+         {"live", table.view == Table::Live},
+         {"hierarchical", table.view == Table::Parts},
+         {"distinct", table.isDistinct},
+         {"iconized", table.isIconized},
          {"count", table.typed.size()}});
     info.addTexts({{"name", table.name},
                    {"class", u"quorvane.uql.asset.%1TableAssembly"_s.arg(QLatin1String(kind.assembly))}});
-    info.add(element("normalColumnSelection").add(columns))
-        .add(element("crosstabColumnSelection").add(columns));
+    info.add(element("normalColumnSelection").add(all)).add(element("crosstabColumnSelection").add(shown));
     if (table.kind == Table::Bound)
         info.add(element("source").add(element("sourceInfo", {{"type", 4}})
                                            .addTexts({{"prefix", kDataSource}, {"source", table.source}})));
+    if (table.view == Table::Parts)
+        addParts(info, tables, table);
     return info;
 }
 
@@ -56,37 +129,61 @@ Element nodeOf(const Tables& tables, const Table& table, const QString& above)
     Element tip = element("ToolTipContainer");
     if (table.kind == Table::Bound)
         tip.addTexts({{"source", kDataSource + u'.' + table.source}});
-    if (table.kind == Table::Joined) {
-        const auto side = [&](int part, qsizetype column) {
-            return table.parts[part] + u'.' + tableOf(tables, table.parts[part]).columns[column].name;
+    if (table.kind == Table::Joined && table.links.front().hasColumns()) {
+        const auto side = [&](const Origin& origin) {
+            const QList<Column>& columns = tableOf(tables, origin.table).columns;
+            return origin.table + u'.' + std::ranges::find(columns, origin.column, &Column::id)->name;
         };
-        tip.addTexts({{"join", side(0, table.match.left) + u" = "_s + side(1, table.match.right)}});
+        tip.addTexts({{"join", side(table.links.front().left) + u" = "_s + side(table.links.front().right)}});
     }
     std::vector<Element> parts;
     for (const QString& part : table.parts)
         parts.push_back(nodeOf(tables, tableOf(tables, part), path));
-    return treeNode(element("TableAssemblyEntry", {{"type", kKinds[table.kind].type}})
+    return treeNode(element("TableAssemblyEntry", {{"type", kindOf(table).type}})
                         .addTexts({{"name", table.name}, {"path", path}})
                         .add(tip),
                     parts);
 }
 
-bool isUsed(const Tables& tables, const Table& table)
+// The same for two that show the same rows under the same headers.
+QString contentOf(const Tables& tables, const QString& name)
 {
-    return std::ranges::any_of(tables, [&](const Table& other) { return other.parts.contains(table.name); });
+    const auto table = std::ranges::find(tables, name, &Table::name);
+    if (table == tables.end())
+        return {};
+    QString content = boxListingOf(tables, *table).ordered().key();
+    for (const Column& column : table->columns)
+        content +=
+            u"\n%1 %2 %3 %4"_s.arg(Word(column.isHidden), Word(column.width), column.formula, column.name);
+    return content;
 }
 
 }  // namespace
+
+Element refOf(const Table& table, const Column& column)
+{
+    Element ref = columnRefOf({column.name, {}, column.format})
+                      .set({{"visible", !column.isHidden}, {"width", column.width}});
+    if (column.isComputed) {
+        Element& inner = ref.children.front();
+        inner = element("dataRef",
+                        {{"class", "quorvane.uql.erm.ExpressionRef"}, {"name", column.name}, {"refType", 0}});
+        inner.text = typedOf(table, column.formula);
+    }
+    return ref;
+}
 
 Element entryOf(const Worksheet& sheet)
 {
     return assetEntry(sheet.isNamed ? Scope::Global : Scope::Temporary, Asset::Worksheet, sheet.path);
 }
 
-void showGrid(Answer& answer, const Worksheet& sheet)
+void showGrid(Answer& answer, const Worksheet& sheet, bool asksForFile)
 {
-    Element grid = baseCommand(
-        "InitGrid", {{"initing", true}, {"editable", sheet.isNamed}, {"__permission__", kNoQueries}});
+    Element grid = baseCommand("InitGrid", {{"initing", true},
+                                            {"editable", sheet.isNamed},
+                                            {"uploadFile", asksForFile},
+                                            {"__permission__", kNoQueries}});
     put(grid, "entry", entryOf(sheet));
     answer.add(withGrid(grid, sheet.id, kGrid, kCell));
 
@@ -98,30 +195,37 @@ void showGrid(Answer& answer, const Worksheet& sheet)
 void showBoxes(Answer& answer, Worksheet& sheet, const QString& name)
 {
     const Tables before = std::exchange(sheet.sent, sheet.tables);
-    for (const Table& table : before) {
-        if (std::ranges::count(sheet.tables, table.name, &Table::name) == 0)
-            answer.add(baseCommand("RemoveWSObject", {{"__ID__", sheet.id}, {"name", table.name}}));
+    const auto isKept = [&](const Table& old, const Table& table) {
+        return old.name == table.name && kindOf(old).assembly == kindOf(table).assembly &&
+               old.showsParts() == table.showsParts();
+    };
+    // One that is to show its parts, or is of another kind, is another box for the client.
+    for (const Table& old : before) {
+        if (std::ranges::none_of(sheet.tables, std::bind_front(isKept, old)))
+            answer.add(baseCommand("RemoveWSObject", {{"__ID__", sheet.id}, {"name", old.name}}));
     }
     for (const Table& table : std::as_const(sheet.tables)) {
-        const auto old = std::ranges::find(before, table.name, &Table::name);
+        const auto old = std::ranges::find_if(before, [&](const Table& old) { return isKept(old, table); });
         const bool isNew = old == before.end();
-        const bool hasOtherRows =
-            isNew || table.name == name || old->columns != table.columns ||
-            listingOf(before, *old).query.key() != listingOf(sheet.tables, table).query.key();
-        if (!hasOtherRows && *old == table)
-            continue;
-
+        const Element info = infoOf(sheet.tables, table);
         if (isNew) {
             Element added = baseCommand("AddWSObject", {{"__ID__", sheet.id}, {"mode", kDesignMode}});
-            put(added, "info", infoOf(table));
+            put(added, "info", info);
             answer.add(added);
         }
         // Only this brings the lines to what it is made of.
-        Element refreshed = baseCommand("RefreshWSObject", {{"__ID__", sheet.id}});
-        put(refreshed, "info", infoOf(table));
-        answer.add(refreshed.addList("destinations", "destination", table.parts));
-        if (hasOtherRows)
-            answer.add(baseCommand("InitTableData", {{"__ID__", sheet.id}, {"name", table.name}}));
+        if (isNew || table.name == name || info.toXml() != infoOf(before, *old).toXml()) {
+            Element refreshed = baseCommand("RefreshWSObject", {{"__ID__", sheet.id}});
+            put(refreshed, "info", info);
+            answer.add(refreshed.addList("destinations", "destination", table.parts));
+        }
+        for (const QString& part : table.showsParts() ? table.parts : QStringList{table.name}) {
+            if (isNew || table.name == name || part == name ||
+                contentOf(before, part) != contentOf(sheet.tables, part))
+                answer.add(baseCommand(
+                    "InitTableData",
+                    {{"__ID__", sheet.id}, {"name", part == table.name ? part : table.name + u'/' + part}}));
+        }
     }
     showTableTree(answer, sheet.tables);
     answer.setPoints(sheet.history.size(), sheet.point, sheet.savedPoint);
@@ -129,7 +233,29 @@ void showBoxes(Answer& answer, Worksheet& sheet, const QString& name)
 
 BoxRows rowsOf(const Worksheet& sheet, const QString& name)
 {
-    return {sheet.id, name, kDesignMode, listingOf(sheet.tables, tableOf(sheet.tables, name))};
+    const Table& table = tableOf(sheet.tables, name.section(u'/', -1));
+    BoxRows rows{sheet.id, name, kDesignMode, boxListingOf(sheet.tables, table), table.columns};
+    for (Column& column : rows.columns)
+        column.formula = typedOf(table, column.formula);
+    return rows;
+}
+
+void askForFile(Answer& answer, const Worksheet& sheet, const QString& name)
+{
+    Element command = baseCommand("RefreshWSObject", {{"__ID__", sheet.id}, {"uploadFile", true}});
+    put(command, "info", infoOf(sheet.tables, tableOf(sheet.tables, name)));
+    answer.add(command);
+}
+
+void offerJoin(Answer& answer, const Worksheet& sheet, const QString& name)
+{
+    const Table& table = tableOf(sheet.tables, name);
+    Element command = baseCommand("EditJoinType", {{"__ID__", sheet.id}, {"tname", name}});
+    put(command, "tables", itemList({textList(table.parts)}));
+    put(command, "alltables", textList(table.parts));
+    const Element link = linkOf(sheet.tables, table, 0);
+    answer.add(command.add(
+        element("operators").add(element("join").add(link.child(u"tableAssemblyOperator").firstChild()))));
 }
 
 // What a join is made of stands below it.

@@ -2,63 +2,17 @@
 
 #include "sample/kit/wire/Fault.h"
 
+#include <QRect>
+
 using namespace Qt::StringLiterals;
 
 namespace sample {
 
 namespace {
 
-// In SQL the columns go by their places, "c0", "c1" ..., so that no name that a user gives gets there.
-Query selecting(const QStringList& columns, const QString& from, const QVariantList& values = {})
+QRect cellsOf(const Table& table)
 {
-    QStringList named;
-    for (const QString& column : columns)
-        named << column + u" AS c"_s + QString::number(named.size());
-    return {u"SELECT %1 FROM %2"_s.arg(named.join(u", "_s), from), values};
-}
-
-QStringList numbered(const QString& prefix, qsizetype first, qsizetype count)
-{
-    QStringList names;
-    for (qsizetype i = 0; i < count; ++i)
-        names << prefix + QString::number(first + i);
-    return names;
-}
-
-Query typedRows(const Table& table)
-{
-    const QString row = u"(%1)"_s.arg(QStringList(table.columns.size(), u"?"_s).join(u','));
-    QVariantList values;
-    for (const QStringList& cells : table.typed)
-        values << QVariantList(cells.begin(), cells.end());
-    return selecting(numbered(u"column"_s, 1, table.columns.size()),
-                     u"(VALUES %1)"_s.arg(QStringList(table.typed.size(), row).join(u',')), values);
-}
-
-Query queryOf(const Tables& tables, const Table& table)
-{
-    if (table.kind == Table::Embedded)
-        return typedRows(table);
-    if (table.kind == Table::Bound) {
-        QStringList columns;
-        for (const Column& column : table.columns)
-            columns << quoted(column.origin);
-        return selecting(columns, quoted(table.source));
-    }
-
-    static const QHash<int, QString> joins = {{Match::Inner, u"INNER"_s},
-                                              {Match::Left, u"LEFT"_s},
-                                              {Match::Right, u"RIGHT"_s},
-                                              {Match::Full, u"FULL"_s}};
-    const Table& left = tableOf(tables, table.parts[0]);
-    const Table& right = tableOf(tables, table.parts[1]);
-    const Query l = queryOf(tables, left);
-    const Query r = queryOf(tables, right);
-    return selecting(
-        numbered(u"l.c"_s, 0, left.columns.size()) + numbered(u"r.c"_s, 0, right.columns.size()),
-        u"(%1) l %2 JOIN (%3) r ON l.c%4 = r.c%5"_s.arg(l.sql, joins[table.match.operation], r.sql,
-                                                        Word(table.match.left), Word(table.match.right)),
-        l.values + r.values);
+    return {table.cell, QSize(table.width(), table.height)};
 }
 
 }  // namespace
@@ -71,6 +25,52 @@ qsizetype Table::indexOf(const QString& column) const
     return found - columns.begin();
 }
 
+QList<Column> Table::shownColumns() const
+{
+    QList<Column> shown = columns;
+    shown.removeIf([](const Column& column) { return column.isHidden; });
+    return shown;
+}
+
+int Table::width() const
+{
+    int width = 0;
+    for (const Column& column : columns)
+        width += column.width;
+    return width;
+}
+
+void Table::addColumn(const QString& wanted, const QString& format, const QList<Origin>& origins)
+{
+    const auto isTaken = [&](const QString& name) {
+        return std::ranges::any_of(columns, [&](const Column& column) {
+            return column.name.compare(name, Qt::CaseInsensitive) == 0;
+        });
+    };
+    Column column{wanted, format, 0, origins};
+    for (int number = 2; isTaken(column.name); ++number)
+        column.name = wanted + QString::number(number);
+    for (const Column& other : std::as_const(columns))
+        column.key = std::max(column.key, other.key + 1);
+    columns << column;
+}
+
+void Table::rename(const QHash<QString, QString>& names)
+{
+    const auto take = [&](QString& old) { old = names.value(old, old); };
+    take(name);
+    for (QString& part : parts)
+        take(part);
+    for (Column& column : columns) {
+        for (Origin& origin : column.origins)
+            take(origin.table);
+    }
+    for (Link& link : links) {
+        take(link.left.table);
+        take(link.right.table);
+    }
+}
+
 const Table& tableOf(const Tables& tables, const QString& name)
 {
     const auto found = std::ranges::find(tables, name, &Table::name);
@@ -79,23 +79,22 @@ const Table& tableOf(const Tables& tables, const QString& name)
     return *found;
 }
 
-Listing listingOf(const Tables& tables, const Table& table)
+bool isUsed(const Tables& tables, const Table& table)
 {
-    Listing listing{{}, queryOf(tables, table), Listing::kAsTheyCome};
-    for (const Column& column : table.columns)
-        listing.fields << Field{column.name, quoted(column.name), column.format};
-    return listing;
+    return std::ranges::any_of(tables, [&](const Table& other) { return other.parts.contains(table.name); });
 }
 
-Source stored(Database& data, const Tables& tables, const Table& table, const QString& as)
+Tables withParts(const Tables& tables, const QStringList& names)
 {
-    const Listing listing = listingOf(tables, table);
-    QStringList declared;
-    for (const Field& field : listing.fields)
-        declared << field.sql + u' ' + field.format;
-    data.runAll({{u"CREATE TABLE %1 (%2)"_s.arg(as, declared.join(u", "_s))},
-                 {u"INSERT INTO %1 %2"_s.arg(as, listing.query.sql), listing.query.values}});
-    return {table.name, as, listing.fields};
+    Tables all;
+    for (const QString& name : names) {
+        const Table& table = tableOf(tables, name);
+        for (const Table& each : withParts(tables, table.parts) << table) {
+            if (!all.contains(each))
+                all << each;
+        }
+    }
+    return all;
 }
 
 QString Worksheet::freeName(const QString& name) const
@@ -104,6 +103,26 @@ QString Worksheet::freeName(const QString& name) const
     for (int number = 2; std::ranges::count(tables, free, &Table::name) > 0; ++number)
         free = name + QString::number(number);
     return free;
+}
+
+void Worksheet::remove(const QStringList& names)
+{
+    tables.removeIf([&](const Table& table) { return names.contains(table.name); });
+    for (const Table& table : std::as_const(tables)) {
+        for (const QString& part : table.parts) {
+            if (names.contains(part))
+                throw Fault{u"%1 can't be removed: %2 is made of it."_s.arg(part, table.name)};
+        }
+    }
+}
+
+void Worksheet::place(Table table)
+{
+    const auto standsInTheWay = [&](const Table& other) { return cellsOf(other).intersects(cellsOf(table)); };
+    for (auto other = std::ranges::find_if(tables, standsInTheWay); other != tables.end();
+         other = std::ranges::find_if(tables, standsInTheWay))
+        table.cell.setY(cellsOf(*other).bottom() + 3);
+    tables << table;
 }
 
 void Worksheet::remember()

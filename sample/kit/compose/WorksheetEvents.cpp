@@ -1,7 +1,7 @@
-#include "sample/kit/compose/Boxes.h"
+#include "sample/kit/compose/Editing.h"
+#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/store/Assets.h"
-#include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
 
@@ -15,44 +15,9 @@ constexpr int kUsualHeight = kHeadRows + 6;
 constexpr int kMostColumns = 50;
 constexpr int kMostRows = 150;
 
-Worksheet& worksheetOf(const Exchange& x, const QString& id)
-{
-    const auto found = x.session.worksheets.find(id);
-    if (found == x.session.worksheets.end())
-        throw Fault{u"This worksheet is no longer open."_s};
-    return found->second;
-}
-
-// An edit that is refused leaves nothing behind, also none of what the client shows ahead of the answer.
-template <void (*edit)(const Exchange&, Worksheet&)>
-void editing(const Exchange& x)
-{
-    Worksheet& sheet = worksheetOf(x, x.id);
-    try {
-        edit(x, sheet);
-    } catch (const Fault&) {
-        sheet.step(0);
-        showBoxes(x.answer, sheet, x.event.text("tname"));
-        throw;
-    }
-    sheet.remember();
-    showBoxes(x.answer, sheet, x.event.text("tname"));
-    x.answer.add(message(Level::Ok));
-}
-
 QPoint onGrid(QPoint cell)
 {
     return {std::clamp(cell.x(), 0, kMostColumns), std::clamp(cell.y(), 0, kMostRows)};
-}
-
-QPoint cellOf(const Event& event)
-{
-    return {event.number("x"), event.number("y")};
-}
-
-QString attributeOf(const Element& columnRef)
-{
-    return columnRef.child(u"dataRef").attribute(u"attribute");
 }
 
 // ---- Its life.
@@ -62,14 +27,14 @@ void open(const Exchange& x, const QString& path, bool isNamed)
     const QString id = u"worksheet-%1"_s.arg(++x.store.sheetsOpened);
     const Worksheet opened{id, path, isNamed, isNamed ? x.store.worksheets[path] : Tables()};
     Worksheet& sheet = x.session.worksheets.emplace(id, opened).first->second;
-    showGrid(x.answer, sheet);
+    showGrid(x.answer, sheet, x.event.isOn("uploadFile"));
     showBoxes(x.answer, sheet);
 }
 
 void create(const Exchange& x)
 {
-    if (x.event.isOn("newSqlQuery") || x.event.isOn("uploadFile"))
-        refuse(x, u"queries and uploaded files"_s);
+    if (x.event.isOn("newSqlQuery"))
+        refuse(x, u"queries"_s);
     open(x, untitled(x.store), false);
 }
 
@@ -133,7 +98,7 @@ void drop(const Exchange& x, Worksheet& sheet)
                 source.table};
     for (const Field& field : source.fields) {
         if (isOf(entries.front(), Asset::PhysicalTable) || wanted.contains(field.name))
-            table.columns << Column{field.name, field.format, field.name};
+            table.addColumn(field.name, field.format, {{source.table, field.sql}});
     }
     if (table.columns.isEmpty())
         throw Fault{u"%1 has no such column."_s.arg(source.name)};
@@ -142,66 +107,23 @@ void drop(const Exchange& x, Worksheet& sheet)
 
 void embed(const Exchange& x, Worksheet& sheet)
 {
-    if (x.event.isOn("uploadFile"))
-        refuse(x, u"uploaded files"_s);
     Table table{Table::Embedded,
                 sheet.freeName(u"Data"_s),
                 {},
                 onGrid(cellOf(x.event)),
                 std::clamp(x.event.number("h"), kHeadRows + 1, kMostRows)};
     for (int column = 1; column <= std::clamp(x.event.number("w"), 1, kMostColumns); ++column)
-        table.columns << Column{u"Column%1"_s.arg(column), u"text"_s};
+        table.addColumn(u"Column%1"_s.arg(column), u"text"_s, {});
     table.typed.fill(QStringList(table.columns.size(), u""_s), table.height - kHeadRows);
     sheet.tables << table;
 }
 
-bool hasColumn(const Table& table, const QString& name)
+void newEmbedded(const Exchange& x)
 {
-    return std::ranges::any_of(table.columns, [&](const Column& column) {
-        return column.name.compare(name, Qt::CaseInsensitive) == 0;
-    });
-}
-
-// It goes below all the others.
-void join(Worksheet& sheet, const Event& event, const Element& leftColumn, const Element& rightColumn,
-          Match::Operation operation)
-{
-    const Table left = sheet.table(event.text("lname"));
-    const Table right = sheet.table(event.text("rname"));
-    Table joined{Table::Joined,
-                 sheet.freeName(u"Join"_s),
-                 {},
-                 {std::min(left.cell.x(), right.cell.x()), 0},
-                 kUsualHeight};
-    joined.parts = {left.name, right.name};
-    joined.match = {left.indexOf(attributeOf(leftColumn)), right.indexOf(attributeOf(rightColumn)),
-                    operation};
-    for (const Column& column : left.columns + right.columns) {
-        QString name = column.name;
-        for (int number = 2; hasColumn(joined, name); ++number)
-            name = column.name + QString::number(number);
-        joined.columns << Column{name, column.format};
-    }
-    for (const Table& table : std::as_const(sheet.tables))
-        joined.cell.setY(std::max(joined.cell.y(), table.cell.y() + table.height + 2));
-    sheet.tables << joined;
-}
-
-void joinByDrag(const Exchange& x, Worksheet& sheet)
-{
-    join(sheet, x.event, x.event.object("linfo"), x.event.object("rinfo"), Match::Inner);
-}
-
-void joinByDialog(const Exchange& x, Worksheet& sheet)
-{
-    const Element& conditions = x.event.object("operator");
-    const Element& condition = conditions.firstChild();
-    const int operation = wholeNumber(condition.attribute(u"operation"));
-    if (conditions.children.size() != 1 ||
-        !QList<int>{Match::Inner, Match::Left, Match::Right, Match::Full}.contains(operation))
-        refuse(x, u"anything but one pair of equal columns"_s);
-    join(sheet, x.event, condition.child(u"leftColumn").firstChild(),
-         condition.child(u"rightColumn").firstChild(), Match::Operation(operation));
+    editing<embed>(x);
+    const Worksheet& sheet = worksheetOf(x, x.id);
+    if (x.event.isOn("uploadFile"))
+        askForFile(x.answer, sheet, sheet.tables.back().name);
 }
 
 void move(const Exchange& x, Worksheet& sheet)
@@ -219,58 +141,60 @@ void resize(const Exchange& x, Worksheet& sheet)
 
 void remove(const Exchange& x, Worksheet& sheet)
 {
-    const QStringList names = x.event.text("names").split(u'/');
-    sheet.tables.removeIf([&](const Table& table) { return names.contains(table.name); });
-    for (const Table& table : std::as_const(sheet.tables)) {
-        for (const QString& part : table.parts) {
-            if (names.contains(part))
-                throw Fault{u"%1 can't be removed: %2 is made of it."_s.arg(part, table.name)};
-        }
+    sheet.remove(x.event.text("names").split(u'/'));
+}
+
+void rename(Worksheet& sheet, const QString& from, const QString& to)
+{
+    const QString name = checkedName(to);
+    if (name == tableOf(sheet.tables, from).name)
+        return;
+    if (sheet.freeName(name) != name)
+        throw Fault{u"The worksheet has a table %1 already."_s.arg(name)};
+    for (Table& table : sheet.tables)
+        table.rename({{from, name}});
+}
+
+void renameTable(const Exchange& x, Worksheet& sheet)
+{
+    rename(sheet, x.event.text("oname"), x.event.text("nname"));
+}
+
+void setProperties(const Exchange& x, Worksheet& sheet)
+{
+    const Element& info = x.event.object("tableInfo");
+    const QString name = info.child(u"name").text;
+    sheet.table(name).isDistinct = info.attribute(u"distinct") == u"true";
+    rename(sheet, name, x.event.text("nname"));
+}
+
+template <Table::View view>
+void show(const Exchange& x, Worksheet& sheet)
+{
+    sheet.table(x.event.text("tname")).view = view;
+}
+
+void iconize(const Exchange& x, Worksheet& sheet)
+{
+    const QString name = x.event.text("name");
+    const QString parent = x.event.text("parent");
+    if (parent.isEmpty()) {
+        sheet.table(name).isIconized = x.event.isOn("iconized");
+        return;
     }
+    QStringList& iconized = sheet.table(parent).iconizedParts;
+    iconized.removeAll(name);
+    if (x.event.isOn("iconized"))
+        iconized << name;
 }
 
-// ---- Columns and cells.
-
-void renameColumn(const Exchange& x, Worksheet& sheet)
+// One below the other.
+void arrange(const Exchange&, Worksheet& sheet)
 {
-    Table& table = sheet.table(x.event.text("tname"));
-    const QString name = checkedName(x.event.text("alias"));
-    Column& column = table.columns[table.indexOf(attributeOf(x.event.object("cinfo").child(u"dataRef")))];
-    column.name.clear();
-    if (hasColumn(table, name))
-        throw Fault{u"%1 has a column %2 already."_s.arg(table.name, name)};
-    column.name = name;
-}
-
-Table& embeddedTable(Worksheet& sheet, const QString& name, int row)
-{
-    Table& table = sheet.table(name);
-    if (row < 0 || row >= table.typed.size())
-        throw Fault{u"%1 has no such row to type in."_s.arg(name)};
-    return table;
-}
-
-void type(const Exchange& x, Worksheet& sheet)
-{
-    const QPoint cell = cellOf(x.event) - QPoint(0, 1);
-    QStringList& row = embeddedTable(sheet, x.event.text("tname"), cell.y()).typed[cell.y()];
-    if (cell.x() < 0 || cell.x() >= row.size())
-        throw Fault{u"There is no such column."_s};
-    row[cell.x()] = x.event.text("data");
-}
-
-void changeRows(const Exchange& x, Worksheet& sheet)
-{
-    if (x.event.text("type") != u"row")
-        refuse(x, u"columns"_s);
-    const int row = x.event.number("index", -1);
-    Table& table = embeddedTable(sheet, x.event.text("name"), row);
-    if (x.event.name() == u"InsertDataEvent")
-        table.typed.insert(row + !x.event.isOn("insert"), QStringList(table.columns.size(), u""_s));
-    else if (table.typed.size() > 1)
-        table.typed.removeAt(row);
-    else
-        throw Fault{u"The last row can't be removed."_s};
+    for (Table table : std::exchange(sheet.tables, {})) {
+        table.cell = {0, 1};
+        sheet.place(table);
+    }
 }
 
 void undo(const Exchange&, Worksheet& sheet)
@@ -301,6 +225,25 @@ void sendTableTree(const Exchange& x)
 
 }  // namespace
 
+Worksheet& worksheetOf(const Exchange& x, const QString& id)
+{
+    const auto found = x.session.worksheets.find(id);
+    if (found == x.session.worksheets.end())
+        throw Fault{u"This worksheet is no longer open."_s};
+    return found->second;
+}
+
+QPoint cellOf(const Event& event)
+{
+    return {event.number("x"), event.number("y")};
+}
+
+QString nameIn(const Element& columnRef)
+{
+    const Element& inner = columnRef.child(u"dataRef");
+    return inner.attribute(u"attribute").isEmpty() ? inner.attribute(u"name") : inner.attribute(u"attribute");
+}
+
 Handlers composerHandlers()
 {
     return {{u"NewWorksheet"_s, create},
@@ -311,24 +254,32 @@ Handlers composerHandlers()
 
 Handlers worksheetHandlers()
 {
-    return {{u"SaveWorksheet"_s, save},
-            {u"CloseWorksheet"_s, [](const Exchange& x) { x.session.worksheets.erase(x.id); }},
-            {u"TouchAsset"_s, ignore},
-            {u"LoadTableData"_s, sendRows},
-            {u"LoadTableDataCount"_s, sendCount},
-            {u"DragAsset"_s, editing<drop>},
-            {u"NewEmbeddedTable"_s, editing<embed>},
-            {u"JoinTable"_s, editing<joinByDrag>},
-            {u"EditInnerJoinOver"_s, editing<joinByDialog>},
-            {u"MoveAssembly"_s, editing<move>},
-            {u"ResizeAssembly"_s, editing<resize>},
-            {u"RemoveAssembly"_s, editing<remove>},
-            {u"RenameColumn"_s, editing<renameColumn>},
-            {u"EditTableDataOver"_s, editing<type>},
-            {u"InsertData"_s, editing<changeRows>},
-            {u"DeleteData"_s, editing<changeRows>},
-            {u"Undo"_s, editing<undo>},
-            {u"Redo"_s, editing<redo>}};
+    Handlers all = columnHandlers();
+    all.insert(combiningHandlers());
+    all.insert(importHandlers());
+    all.insert({{u"SaveWorksheet"_s, save},
+                {u"CloseWorksheet"_s, [](const Exchange& x) { x.session.worksheets.erase(x.id); }},
+                {u"TouchAsset"_s, ignore},
+                {u"LoadTableData"_s, sendRows},
+                {u"LoadTableDataCount"_s, sendCount},
+                {u"DragAsset"_s, editing<drop>},
+                {u"NewEmbeddedTable"_s, newEmbedded},
+                {u"MoveAssembly"_s, editing<move>},
+                {u"ResizeAssembly"_s, editing<resize>},
+                {u"RemoveAssembly"_s, editing<remove>},
+                {u"RenameAssembly"_s, editing<renameTable>},
+                {u"EditTablePropertyOver"_s, editing<setProperties>},
+                {u"Default"_s, editing<show<Table::Plain>>},
+                {u"LivePreview"_s, editing<show<Table::Live>>},
+                {u"Composition"_s, editing<show<Table::Parts>>},
+                {u"IconizeAssembly"_s, editing<iconize>},
+                {u"Layout"_s, editing<arrange>},
+                {u"ResizeWorksheet"_s, resizeGrid},
+                // There are none.
+                {u"ResetVariables"_s, ignore},
+                {u"Undo"_s, editing<undo>},
+                {u"Redo"_s, editing<redo>}});
+    return all;
 }
 
 }  // namespace sample

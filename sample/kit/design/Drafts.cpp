@@ -1,5 +1,6 @@
 #include "sample/kit/design/Drafts.h"
 
+#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/events/Showing.h"
 #include "sample/kit/objects/Infos.h"

@@ -55,20 +55,72 @@ Element viewsheetNode(const Exchange& x, const QString& path)
     return treeNode(entry.set({{"type", int(Asset::RepositoryFolder)}}), nodes);
 }
 
+// Those of a folder come before those beside it.
+std::vector<Element> worksheetNodes(const Store& store, const QString& folder)
+{
+    std::vector<Element> folders;
+    std::vector<Element> sheets;
+    for (const QString& path : store.worksheets.keys()) {
+        const QString name = path.mid(folder.size());
+        if (!path.startsWith(folder) || name.isEmpty() || name.chopped(1).contains(u'/'))
+            continue;
+        if (name.endsWith(u'/'))
+            folders.push_back(treeNode(assetEntry(Scope::Global, Asset::Folder, path.chopped(1)),
+                                       worksheetNodes(store, path)));
+        else
+            sheets.push_back(treeNode(assetEntry(Scope::Global, Asset::Worksheet, path)));
+    }
+    folders.insert(folders.end(), sheets.begin(), sheets.end());
+    return folders;
+}
+
 // The tree is small, so all of it goes, whichever folders are open.
+std::vector<Element> roots(const Exchange& x)
+{
+    return {treeNode(assetEntry(Scope::Query, Asset::Folder, u"/"_s), {dataSourceNode(x.store)}),
+            treeNode(assetEntry(Scope::Global, Asset::Folder, u"/"_s), worksheetNodes(x.store, {})),
+            viewsheetNode(x, u"/"_s), viewsheetNode(x, kOwnFolder)};
+}
+
 Element treeCommand(const Exchange& x, const Word& name)
 {
-    std::vector<Element> worksheets;
-    for (const QString& path : x.store.worksheets.keys())
-        worksheets.push_back(treeNode(assetEntry(Scope::Global, Asset::Worksheet, path)));
-    const Element tree =
-        assetTree({treeNode(assetEntry(Scope::Query, Asset::Folder, u"/"_s), {dataSourceNode(x.store)}),
-                   treeNode(assetEntry(Scope::Global, Asset::Folder, u"/"_s), worksheets),
-                   viewsheetNode(x, u"/"_s), viewsheetNode(x, kOwnFolder)});
-    return command(u"quorvane.report.composition.command."_s + name).add(element("model").add(tree));
+    return command(u"quorvane.report.composition.command."_s + name)
+        .add(element("model").add(assetTree(roots(x))));
+}
+
+// Leaves what has the text in its name, with all that is in it, and the way there.
+bool findIn(Element& node, const QString& text)
+{
+    const QString path = node.child(u"entry").firstChild().child(u"path").text;
+    if (path.section(u'/', -1).contains(text, Qt::CaseInsensitive))
+        return true;
+    Element& nodes = *std::ranges::find(node.children, u"nodes"_s, &Element::name);
+    std::erase_if(nodes.children, [&](Element& inside) { return !findIn(inside, text); });
+    return !nodes.children.empty();
+}
+
+void search(const Exchange& x)
+{
+    std::vector<Element> found = roots(x);
+    std::erase_if(found, [&](Element& root) {
+        const Element& entry = root.child(u"entry").firstChild();
+        const bool isSource = entry.attribute(u"scope") == Word(int(Scope::Query));
+        const bool isLeftOut = isSource                     ? x.event.isOn("queryDisable")
+                               : isOf(entry, Asset::Folder) ? x.event.isOn("wsDisable")
+                                                            : false;
+        return isLeftOut || !findIn(root, x.event.text("searchString"));
+    });
+    Element result = baseCommand("SearchTree");
+    put(result, "model", assetTree(found));
+    x.answer.add(result);
 }
 
 }  // namespace
+
+void showTree(const Exchange& x)
+{
+    x.answer.add(treeCommand(x, "RefreshTreeCommand"));
+}
 
 Source sourceOf(Store& store, const Element& entry)
 {
@@ -100,7 +152,8 @@ QString pathToSave(const Exchange& x, const QString& path, bool isNamed)
     const QString name = checkedName(x.event.text("name"));
     const QString folder = pathOf(parent);
     const bool holdsViewsheets = x.event.name() == u"SaveViewsheetEvent";
-    if (holdsViewsheets ? !x.store.repository.isFolder(folder) : folder != u"/")
+    if (holdsViewsheets ? !x.store.repository.isFolder(folder)
+                        : folder != u"/" && !x.store.worksheets.contains(folder + u'/'))
         throw Fault{u"There is no folder \"%1\"."_s.arg(folder)};
     return folder == u"/" ? name : folder + u'/' + name;
 }
@@ -119,7 +172,7 @@ void showSaved(const Exchange& x, const Element& entry, Element closing, bool cl
     Element reset = baseCommand("ResetSheet", {{"__ID__", x.id}, {"editable", true}});
     put(reset, "entry", entry);
     x.answer.add(reset);
-    x.answer.add(treeCommand(x, "RefreshTreeCommand"));
+    showTree(x);
     x.answer.add(message(Level::Ok));
     x.answer.setText("lastModified", QDateTime::currentDateTime().toString(u"yyyy-MM-dd HH:mm"));
     if (opens)
@@ -130,15 +183,18 @@ void showSaved(const Exchange& x, const Element& entry, Element closing, bool cl
 
 Handlers assetHandlers()
 {
-    return {
-        {u"RefreshTree"_s, [](const Exchange& x) { x.answer.add(treeCommand(x, "RefreshTreeCommand")); }},
-        {u"RefreshTree2"_s, [](const Exchange& x) { x.answer.add(treeCommand(x, "RefreshTreeCommand2")); }},
-        // They ask for what there is none of.
-        {u"RefreshDateRange"_s, ignore},
-        {u"RefreshVSDateRange"_s, ignore},
-        {u"GetVSTreeGrayFields"_s, ignore},
-        {u"CollectConnectionParams"_s, ignore},
-        {u"CheckNotHitMV"_s, ignore}};
+    Handlers all = repositoryHandlers();
+    all.insert(
+        {{u"RefreshTree"_s, showTree},
+         {u"RefreshTree2"_s, [](const Exchange& x) { x.answer.add(treeCommand(x, "RefreshTreeCommand2")); }},
+         {u"SearchTree"_s, search},
+         // They ask for what there is none of.
+         {u"RefreshDateRange"_s, ignore},
+         {u"RefreshVSDateRange"_s, ignore},
+         {u"GetVSTreeGrayFields"_s, ignore},
+         {u"CollectConnectionParams"_s, ignore},
+         {u"CheckNotHitMV"_s, ignore}});
+    return all;
 }
 
 }  // namespace sample

@@ -12,6 +12,11 @@ Source sourceOf(Store& store, const Element& entry);
 QString checkedName(const QString& name);
 QString untitled(Store& store);
 
+// The repository as it is now.
+void showTree(const Exchange& exchange);
+// What has changed it.
+Handlers repositoryHandlers();
+
 // Where the event wants its sheet saved: under `path` unless it brings a name. Throws when that leads
 // nowhere.
 QString pathToSave(const Exchange& exchange, const QString& path, bool isNamed);
@@ -22,6 +27,8 @@ void showSaved(const Exchange& exchange, const Element& entry, Element closing, 
 
 // True when the event opens a viewsheet that an author has saved.
 bool opensDesign(const Exchange& exchange, const QString& path);
+// Gives rows or columns of a sheet's grid another size.
+void resizeGrid(const Exchange& exchange);
 // Opens rows on a sheet of their own, or shows them anew where that id is open. The grid has its entry.
 void showDetails(const Exchange& exchange, const QString& id, Element grid, const Details& details,
                  Words more = {});

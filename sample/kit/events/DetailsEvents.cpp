@@ -71,14 +71,6 @@ void sort(const Exchange& x)
     x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
 }
 
-void resizeColumn(const Exchange& x)
-{
-    Element resized = baseCommand(
-        "ResizeGrid",
-        {{"__ID__", x.id}, {"resizeType", x.event.text("type")}, {"newLength", x.event.text("length")}});
-    x.answer.add(resized.add(x.event.xml.child(u"resizeNodes")));
-}
-
 void moveColumn(const Exchange& x)
 {
     Details& details = detailsOf(x);
@@ -101,6 +93,14 @@ void offerExport(const Exchange& x)
 }
 
 }  // namespace
+
+void resizeGrid(const Exchange& x)
+{
+    Element resized = baseCommand(
+        "ResizeGrid",
+        {{"__ID__", x.id}, {"resizeType", x.event.text("type")}, {"newLength", x.event.text("length")}});
+    x.answer.add(resized.add(x.event.xml.child(u"resizeNodes")));
+}
 
 void showDetails(const Exchange& x, const QString& id, Element grid, const Details& details, Words more)
 {
@@ -142,7 +142,7 @@ Handlers detailsHandlers()
              [](const Exchange& x) { rowsOf(x).show(x.answer, x.store.data, x.event.number("start")); }},
             {u"LoadTableDataCount"_s, [](const Exchange& x) { rowsOf(x).showCount(x.answer, x.store.data); }},
             {u"SortColumn"_s, sort},
-            {u"ResizeWorksheet"_s, resizeColumn},
+            {u"ResizeWorksheet"_s, resizeGrid},
             {u"SetColumnIndex"_s, moveColumn},
             {u"ExportWSTable"_s, offerExport},
             {u"SetColumnWidths"_s, [](const Exchange&) {}},

@@ -2,6 +2,7 @@
 
 #include "sample/kit/compose/Worksheet.h"
 #include "sample/kit/design/Design.h"
+#include "sample/kit/sheet/Listing.h"
 #include "sample/kit/store/Repository.h"
 
 #include <functional>
@@ -64,7 +65,7 @@ struct Store
     // By the paths of their dashboards.
     QHash<QString, QList<Bookmark>> bookmarks;
     QList<Receipt> received;
-    // What authors have saved, by its path.
+    // What authors have saved, by its path. Folders of worksheets have one that ends with a slash.
     QMap<QString, Tables> worksheets;
     QMap<QString, SavedDesign> viewsheets;
     int sheetsOpened = 0;

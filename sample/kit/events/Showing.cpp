@@ -66,7 +66,8 @@ void showSheet(Answer& answer, const Sheet& sheet, bool isNew)
                                             {"viewWidth", sheet.screen.width - kSeam},
                                             {"viewHeight", sheet.height - kSeam},
                                             {"__vsexporttype__", "Excel,PDF"},
-                                            {"__permission__", "Viewsheet_Write"},
+                                            // A viewer neither designs nor takes workbooks here.
+                                            {"__permission__", "Viewsheet_Write;Edit;ImportXLS"},
                                             {"_rscaleFont_", sheet.screen.scale}});
     put(grid, "entry", sheet.entry.name.isEmpty() ? assetEntryOf(sheet.path, sheet.user) : sheet.entry);
     const int rows = sheet.height / kRowHeight + 1;

@@ -92,7 +92,9 @@ HttpAnswer exportOf(const Transfer& t)
             .headers = {{"Content-Type",
                          isWorkbook ? "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet"
                                     : "application/pdf"},
-                        {"Content-disposition", "attachment; filename*=\"utf-8'en-us'" + name + '"'}}};
+                        // A browser prints what it shows.
+                        {"Content-disposition", (t.parameter("print") == u"true" ? "inline" : "attachment") +
+                                                    QByteArray("; filename*=\"utf-8'en-us'" + name + '"')}}};
 }
 
 }  // namespace

@@ -35,7 +35,8 @@ Field Field::parse(const QString& line)
 
 bool Field::isNumber() const
 {
-    return QStringList{u"integer"_s, u"decimal"_s, u"money"_s, u"short"_s, u"percent"_s}.contains(format);
+    return QStringList{u"number"_s, u"integer"_s, u"decimal"_s, u"money"_s, u"short"_s, u"percent"_s}
+        .contains(format);
 }
 
 QString Field::show(const QVariant& value) const
@@ -43,6 +44,8 @@ QString Field::show(const QVariant& value) const
     if (value.toString().isEmpty())
         return isNumber() ? u"–"_s : QString();
     const double number = value.toDouble();
+    if (format == u"number")
+        return QString::number(number, 'g', 15);
     if (format == u"integer")
         return kEnglish.toString(number, 'f', 0);
     if (format == u"decimal")

@@ -14,8 +14,8 @@ struct Field
 
     QString name;
     QString sql;
-    // "integer", "decimal", "money", "short", "percent", "month", "quarter", "date", "secret"; anything else
-    // is a text.
+    // "number" as it is, "integer", "decimal", "money", "short", "percent", "month", "quarter", "date",
+    // "secret"; anything else is a text.
     QString format = {};
     // At least so wide in a table; 0 leaves it to the format.
     int width = 0;

@@ -30,7 +30,7 @@ qsizetype Listing::count(Database& data) const
         .toLongLong();
 }
 
-Rows Listing::rows(Database& data, qsizetype start, qsizetype count) const
+Query Listing::ordered() const
 {
     // Rows that are equal so far need an order too, or one could stand in two blocks.
     const QString direction = isDescending ? u" DESC"_s : QString();
@@ -41,9 +41,16 @@ Rows Listing::rows(Database& data, qsizetype start, qsizetype count) const
         order << QString::number(group);
     if (groups == 0)
         order << u"rowid"_s + direction;
-    Rows rows = data.run({u"%1 %2 LIMIT ? OFFSET ?"_s.arg(
-                              query.sql, order.isEmpty() ? QString() : u"ORDER BY "_s + order.join(u", "_s)),
-                          query.values + QVariantList{count, start}, query.variables});
+    return {order.isEmpty() ? query.sql : u"%1 ORDER BY %2"_s.arg(query.sql, order.join(u", "_s)),
+            query.values, query.variables};
+}
+
+Rows Listing::rows(Database& data, qsizetype start, qsizetype count) const
+{
+    Query block = ordered();
+    block.sql += u" LIMIT ? OFFSET ?"_s;
+    block.values << count << start;
+    Rows rows = data.run(block);
     for (QVariantList& row : rows) {
         const QVariantList selected = row;
         for (qsizetype i = 0; i < places.size(); ++i)

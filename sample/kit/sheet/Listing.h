@@ -24,6 +24,8 @@ struct Listing
     // Ascending, then descending, then as it was.
     void sortNext(qsizetype column);
     void move(qsizetype from, qsizetype to);
+    // The whole query, with its order.
+    Query ordered() const;
     qsizetype count(Database& data) const;
     Rows rows(Database& data, qsizetype start = 0, qsizetype count = -1) const;
 };

@@ -43,7 +43,7 @@ QStringList Repository::pathsIn(const QString& path) const
     QStringList paths;
     for (const QString& name : QDir(onDisk(path)).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
         paths << before + name;
-    for (const QString& saved : saved_) {
+    for (const QString& saved : saved_.keys()) {
         if (saved == before + saved.section(u'/', -1))
             paths << saved;
     }
@@ -92,12 +92,17 @@ Element Repository::entry(const QString& path, const QString& user) const
 
 bool Repository::isDashboard(const QString& path) const
 {
-    return saved_.contains(path) || !fileOf(path).isEmpty();
+    return saved_.value(path, Saved::Folder) == Saved::Dashboard || !fileOf(path).isEmpty();
 }
 
 bool Repository::isFolder(const QString& path) const
 {
-    return !onDisk(path).isEmpty() && QDir(onDisk(path)).exists() && !isDashboard(path);
+    return (saved_.contains(path) || isOnDisk(path)) && !isDashboard(path);
+}
+
+bool Repository::isOnDisk(const QString& path) const
+{
+    return !onDisk(path).isEmpty() && QDir(onDisk(path)).exists();
 }
 
 QString Repository::onDisk(const QString& path) const

@@ -2,11 +2,24 @@
 
 #include "sample/kit/wire/Element.h"
 
-#include <QSet>
+#include <QMap>
 
 namespace sample {
 
 inline const QString kOwnFolder = QStringLiteral("My Reports");
+
+// What has the path, or lies below it, gets the new one; without one it is dropped.
+template <class Map>
+void movePaths(Map& byPath, const QString& path, const QString& newPath)
+{
+    for (const QString& old : byPath.keys()) {
+        if (old != path && !old.startsWith(path + u'/'))
+            continue;
+        const auto moved = byPath.take(old);
+        if (!newPath.isEmpty())
+            byPath.insert(newPath + old.mid(path.size()), moved);
+    }
+}
 
 // The tree of folders and dashboards that the client browses, read from the disk at each question. A folder
 // that holds a file "dashboard.txt" is a dashboard, any other one a folder. What lies in "My Reports" belongs
@@ -28,8 +41,12 @@ public:
     QStringList pathsIn(const QString& path) const;
     bool isDashboard(const QString& path) const;
     bool isFolder(const QString& path) const;
-    // A dashboard that an author has made. It has no file.
-    void addSaved(const QString& path) { saved_.insert(path); }
+    // Whether it lies on the server's disk, where authors change nothing.
+    bool isOnDisk(const QString& path) const;
+    // A dashboard or a folder that an author has made.
+    void addSaved(const QString& path) { saved_.insert(path, Saved::Dashboard); }
+    void addFolder(const QString& path) { saved_.insert(path, Saved::Folder); }
+    void move(const QString& path, const QString& newPath) { movePaths(saved_, path, newPath); }
 
 private:
     Element entry(const QString& path, const QString& user) const;
@@ -37,7 +54,8 @@ private:
     QString onDisk(const QString& path) const;
 
     QString root_;
-    QSet<QString> saved_;
+    enum class Saved { Dashboard, Folder };
+    QMap<QString, Saved> saved_;
 };
 
 // How the client names the sheet behind a path: as a text, and as an entry.

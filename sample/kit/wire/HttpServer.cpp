@@ -8,6 +8,7 @@ namespace {
 
 constexpr char kEndOfHead[] = "\r\n\r\n";
 constexpr int kEndLength = 4;
+constexpr qsizetype kMostBytes = 32 << 20;
 
 // Takes one whole request out of what has arrived. False while some of it is missing.
 bool takeRequest(QByteArray& received, HttpRequest& request)
@@ -113,6 +114,8 @@ void HttpServer::read(QTcpSocket& socket, QByteArray& received)
         return;
     }
     received += socket.readAll();
+    if (received.size() > kMostBytes)
+        return socket.abort();
     for (HttpRequest request; takeRequest(received, request); request = {})
         serve_(request, HttpReply(&socket));
 }

@@ -4,7 +4,10 @@
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSTitlePane.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSCompositeTable.h"
 #include "fl/gui/ws/table/WSDataTable.h"
+#include "fl/widget/button/TitleButton.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "tests/sheets/stories/Author.h"
 
 using namespace Qt::StringLiterals;
@@ -57,6 +60,37 @@ struct ComposerStory : testing::Test
         for (const QVariantList& row : server.query(sql))
             rows << row.front().toString();
         return rows;
+    }
+
+    // A button of a column's header, or of the title before the first one. It shows while the pointer rests
+    // there.
+    void press(const Text& table, int column, const Text& icon)
+    {
+        const platform::Component& header = column < 0
+                                                ? static_cast<platform::Component&>(box(table).getTitlePane())
+                                                : *box(table).getHeaders()[std::size_t(column)];
+        const Point at = header.localToStage({header.width() / 2, header.height() / 2});
+        author.harness.hover(at.x, at.y);
+        const platform::DisplayObject* button =
+            author.harness.findWhere([&](platform::DisplayObject& object) {
+                const auto* title = dynamic_cast<TitleButton*>(&object);
+                return title && (title->id() == icon || title->toolTip() == icon) && object.isInside(&header);
+            });
+        ASSERT_TRUE(button) << qPrintable(icon.string());
+        author.click(button->localToStage({button->width() / 2, button->height() / 2}));
+    }
+    void view(const Text& table, const QString& mode)
+    {
+        const Point title = titleOf(table);
+        author.harness.hover(title.x, title.y);
+        const platform::DisplayObject* button =
+            author.harness.findWhere([&](platform::DisplayObject& object) {
+                return dynamic_cast<TitleButton*>(&object) && object.isInside(&box(table)) &&
+                       dynamic_cast<TitleButton&>(object).toolTip().string().startsWith(u"Change View");
+            });
+        ASSERT_TRUE(button);
+        author.click(button->localToStage({button->width() / 2, button->height() / 2}));
+        author.click(mode);
     }
 
     void dropOrdersAndBudgets()
@@ -195,6 +229,118 @@ TEST_F(ComposerStory, WhatIsRefusedChangesNothingAndOnlyWhatIsSavedLosesItsStar)
     author.click(u"OK"_s);
     author.answerAlert(u"Yes"_s);
     EXPECT_FALSE(author.shows(u"Folder"_s));
+}
+
+TEST_F(ComposerStory, ColumnsAreHiddenRenamedSortedAndMoved)
+{
+    dropOrdersAndBudgets();
+    press(u"orders", 5, u"visibleIcon");
+    press(u"orders", 2, u"sortIcon");
+    press(u"orders", 2, u"sortAscendingIcon");
+    author.harness.save(u"columns-1-hidden-and-sorted"_s);
+    EXPECT_THAT(rowsOf(u"orders", {2}), ElementsAre(u"900", u"120", u"75", u"60", u"40"));
+
+    author.doubleClick(box(u"budgets").getHeaders().back()->localToStage({20, 10}));
+    author.write(u"Limit"_s);
+    author.key(key::enter);
+    const auto& headers = box(u"orders").getHeaders();
+    author.drag(headers[0]->localToStage({20, 10}), headers[3]->localToStage({80, 10}));
+    author.harness.save(u"columns-2-moved"_s);
+    EXPECT_THAT(headersOf(u"orders"),
+                ElementsAre(u"Supplier", u"Quantity", u"Price", u"Article", u"Due", u"Urgent", u"Code"));
+
+    author.drag(box(u"orders").getHeaders()[0]->localToStage({20, 10}),
+                box(u"budgets").getHeaders()[0]->localToStage({20, 10}));
+    // A join goes on by what the columns are, not by their names or places.
+    author.doubleClick(box(u"orders").getHeaders()[0]->localToStage({20, 10}));
+    author.write(u"Maker"_s);
+    author.key(key::enter);
+    author.click(titleOf(u"Join"));
+    author.click(u"Preview"_s);
+    author.harness.save(u"columns-3-preview"_s);
+    EXPECT_THAT(headersOf(u"Join"), ElementsAre(u"Supplier", u"Quantity", u"Price", u"Article", u"Due",
+                                                u"Code", u"Supplier2", u"Limit"));
+    EXPECT_EQ(rowsOf(u"Join", {0}).size(), 5);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(ComposerStory, ColumnsAreComputed)
+{
+    dropOrdersAndBudgets();
+    author.click(titleOf(u"orders"));
+    press(u"orders", -1, u"Create Expression");
+    author.write(u"Sum"_s);
+    author.harness.save(u"computed-1-name"_s);
+    author.key(key::enter);
+    author.rest();
+    author.write(u"Quantity * Price / 2"_s);
+    author.harness.save(u"computed-2-formula"_s);
+    author.click(u"OK"_s);
+    author.harness.save(u"computed-3"_s);
+    EXPECT_THAT(rowsOf(u"orders", {7}), ElementsAre(u"870", u"246", u"495", u"240", u"240"));
+
+    author.chooseAt(box(u"orders").getHeaders()[2]->localToStage({20, 10}), u"New Range Column..."_s);
+    author.write(u"Size"_s);
+    author.key(key::enter);
+    EXPECT_THAT(rowsOf(u"orders", {8}), ElementsAre(u"100", u"0", u"900", u"0", u"0"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(ComposerStory, TablesAreStackedMirroredRotatedAndCopied)
+{
+    dropOrdersAndBudgets();
+    author.click(titleOf(u"budgets"));
+    author.key('C', {.ctrl = true});
+    author.click(author.inCell(8, 12));
+    author.key('V', {.ctrl = true});
+    ASSERT_THAT(boxes(), ElementsAre(u"orders", u"budgets", u"budgets2"));
+
+    author.click(titleOf(u"budgets"));
+    author.click(titleOf(u"budgets2"), {.ctrl = true});
+    author.choose(u"Concatenate Table"_s, u"Union"_s);
+    ASSERT_EQ(boxes().back(), u"Union");
+    EXPECT_EQ(rowsOf(u"Union", {0}).size(), 3);
+    view(u"Union", u"Composition"_s);
+    author.harness.save(u"stacks-1-composition"_s);
+    author.click(titleOf(u"budgets"));
+    author.chooseAt(titleOf(u"budgets"), u"Rotate"_s);
+    author.click(titleOf(u"budgets"));
+    author.chooseAt(titleOf(u"budgets"), u"Mirror"_s);
+    author.harness.save(u"stacks-2-derived"_s);
+    EXPECT_THAT(headersOf(u"budgets Rotated"),
+                ElementsAre(u"Supplier", u"Holt Timber", u"Inkline", u"Packwell"));
+    EXPECT_THAT(rowsOf(u"budgets Rotated", {1, 2}), ElementsAre(u"€4,000|€1,000"));
+
+    // On another worksheet they bring what they are made of.
+    author.click(titleOf(u"Union"));
+    author.key('C', {.ctrl = true});
+    author.click(u"New Worksheet"_s);
+    author.key('V', {.ctrl = true});
+    author.harness.save(u"stacks-3-pasted"_s);
+    EXPECT_THAT(boxes(), UnorderedElementsAre(u"budgets", u"budgets2", u"Union"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(ComposerStory, ATableInsideABoxHasAllItsRows)
+{
+    author.click(u"New Worksheet"_s);
+    author.unfold({u"Data Source"_s, u"Samples"_s});
+    author.drag(author.onRow(u"meters"_s), author.inCell(0, 1));
+    author.drag(author.onRow(u"budgets"_s), author.inCell(8, 1));
+    author.click(titleOf(u"meters"));
+    author.click(titleOf(u"budgets"), {.ctrl = true});
+    author.choose(u"Join Table"_s, u"Cross Join"_s);
+    EXPECT_EQ(box(u"Join").getRowCount(), 3000);
+    view(u"Join", u"Composition"_s);
+    author.step(1000);
+    const auto& join = dynamic_cast<WSCompositeTable&>(box(u"Join"));
+    ASSERT_EQ(join.getSubTables().size(), 2u);
+    EXPECT_EQ(join.getSubTables().front()->getRowCount(), 1000);
+    join.getSubTables().front()->scrollBar().userMove(990);
+    author.step(1000);
+    author.harness.save(u"composition-scrolled"_s);
+    EXPECT_EQ(join.getSubTables().front()->getModel()->getValueAt(999, 0), u"M-1000");
+    EXPECT_THAT(server.errors, IsEmpty());
 }
 
 }  // namespace

@@ -35,6 +35,14 @@ TEST(HostProgram, ShowsTheRepositoryAndRunsADashboard)
     EXPECT_TRUE(server.asked.contains(u"RefreshTreeEvent"_s));
     EXPECT_THAT(server.asked.filter(u"adhoc"_s) + server.errors, IsEmpty());
     EXPECT_EQ(program.state(), QProcess::Running);
+
+    // A second start opens its viewsheet in the first.
+    QProcess second;
+    second.setProcessEnvironment(environment);
+    server.asked.clear();
+    second.start(test::builtFile(u"sample/designerhost"), {u"--open"_s, u"Tamsin Energy/Grid Load"_s});
+    EXPECT_TRUE(test::runUntil([&] { return server.asked.contains(u"OpenViewsheetEvent"_s); }));
+    EXPECT_TRUE(test::runUntil([&] { return second.state() == QProcess::NotRunning; }));
     program.kill();
     program.waitForFinished();
 }
@@ -80,14 +88,99 @@ TEST(DesktopViewer, AsksForVariablesAndClosesWithoutThem)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
-TEST(Wizard, SaysThatTheSampleServerRunsNoQueries)
+TEST(DesktopViewer, ExportsMailsSchedulesBookmarksAndPrints)
 {
     Sample server;
+    Author viewer(server, {.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"});
+    platform::FilesRecorder files;
+    platform::BrowserRecorder browser;
+    viewer.rest();
+
+    viewer.key('E', {.ctrl = true});
+    viewer.harness.save(u"viewer-export"_s);
+    viewer.choose(u"Format"_s, u"PDF"_s);
+    viewer.click(u"OK"_s);
+    viewer.step(1000);
+    const auto isExport = [](const auto& folder) {
+        return !folder.second.empty() && folder.second.begin()->second.startsWith("%PDF");
+    };
+    EXPECT_TRUE(std::ranges::any_of(files.folders, isExport));
+
+    viewer.key('M', {.ctrl = true});
+    viewer.write(u"anna, bruno@example.com"_s);
+    viewer.harness.save(u"viewer-mail"_s);
+    viewer.click(u"OK"_s);
+    viewer.key('U', {.ctrl = true});
+    viewer.write(u"anna"_s);
+    viewer.choose(u"Period"_s, u"Every Monday"_s);
+    viewer.harness.save(u"viewer-schedule"_s);
+    viewer.click(u"OK"_s);
+    ASSERT_EQ(server.received().size(), 2);
+    EXPECT_EQ(server.received()[0].texts[u"to"_s], u"anna, bruno@example.com");
+    EXPECT_EQ(server.received()[1].texts[u"dashboard"_s], u"Company Overview");
+    viewer.answerAlert(u"OK"_s);
+
+    viewer.click(u"Bookmark"_s);
+    viewer.harness.save(u"viewer-bookmarks"_s);
+    viewer.click(u"Save As New Bookmark"_s);
+    viewer.write(u"Morning"_s);
+    viewer.harness.save(u"viewer-bookmark"_s);
+    viewer.click(u"OK"_s);
+    viewer.click(u"Bookmark"_s);
+    EXPECT_TRUE(viewer.shows(u"Morning"_s));
+    viewer.key(platform::key::escape);
+
+    viewer.key('P', {.ctrl = true});
+    ASSERT_EQ(browser.opened.size(), 1u);
+    EXPECT_TRUE(browser.opened[0].string().contains(u"operation=exportViewsheet"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST(Wizard, MakesADashboardOfAFile)
+{
+    Sample server;
+    QTemporaryDir documents;
+    QFile file(documents.filePath(u"Costs.csv"_s));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write("Depot,Cost\nAshgate,12.5\nFenwick,7\n");
+    file.close();
+    platform::FilesRecorder files;
+    files.documents = Text(documents.path());
+
     Author wizard(server, {.kind = Host::Kind::wizard});
-    wizard.harness.save(u"wizard"_s);
+    wizard.harness.save(u"wizard-1"_s);
     wizard.click(u"OK"_s);
-    EXPECT_TRUE(wizard.shows(
-        u"The sample server does not serve NewWorksheetEvent for queries and uploaded files."_s));
+    wizard.harness.save(u"wizard-2-file"_s);
+    wizard.click(u"Choose ..."_s);
+    wizard.click(u"Costs.csv"_s);
+    wizard.harness.save(u"wizard-3-choosing"_s);
+    wizard.click(u"Open"_s);
+    wizard.click(u"OK"_s);
+    wizard.write(u"Costs"_s);
+    wizard.harness.save(u"wizard-4-saving"_s);
+    wizard.click(u"OK"_s);
+    wizard.step(1000);
+    wizard.harness.save(u"wizard-5-dashboard"_s);
+    ASSERT_EQ(wizard.tabTitles().size(), 1);
+    EXPECT_TRUE(wizard.hasRow(u"Cost"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST(Host, LogsInAgainAfterTheServerHasForgottenIt)
+{
+    Sample server;
+    Author author(server);
+    author.click(u"New Worksheet"_s);
+    server.endSessions();
+    author.click(u"New Worksheet"_s);
+    author.harness.save(u"session-ended"_s);
+    author.answerAlert(u"OK"_s);
+    author.click(u"Log In Again"_s);
+    author.rest();
+    author.harness.save(u"session-begun"_s);
+    EXPECT_THAT(author.tabTitles(), IsEmpty());
+    author.click(u"New Worksheet"_s);
+    EXPECT_EQ(author.tabTitles().size(), 1);
 }
 
 }  // namespace

@@ -1,0 +1,251 @@
+#include "sample/kit/compose/TableQuery.h"
+
+#include "sample/kit/wire/Fault.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+constexpr int kMostRotatedRows = 49;
+
+Query queryOf(const Tables& tables, const Table& table);
+
+QString columnOf(const Table& joined, const Origin& origin)
+{
+    return u"t%1."_s.arg(joined.parts.indexOf(origin.table)) + origin.column;
+}
+
+// One value holds them all, as a list of lists.
+Query typedRows(const Table& table)
+{
+    QJsonArray rows;
+    for (const QStringList& cells : table.typed)
+        rows.append(QJsonArray::fromStringList(cells));
+    QStringList cells;
+    for (const Column& column : table.columns) {
+        if (column.isComputed)
+            continue;
+        const Field field{column.name, {}, column.format};
+        const QString cell = u"value ->> %1"_s.arg(column.key);
+        cells << (field.isNumber() ? u"CAST(nullif(%1, '') AS REAL)"_s.arg(cell) : cell) + u" AS "_s +
+                     column.id();
+    }
+    return {u"(SELECT %1 FROM json_each(?))"_s.arg(cells.join(u", "_s)),
+            {QString::fromUtf8(QJsonDocument(rows).toJson(QJsonDocument::Compact))}};
+}
+
+Query joinedRows(const Tables& tables, const Table& table)
+{
+    static const QHash<int, QString> joins = {{Link::Inner, u"INNER"_s}, {Link::Left, u"LEFT"_s},
+                                              {Link::Right, u"RIGHT"_s}, {Link::Full, u"FULL"_s},
+                                              {Link::Merge, u"FULL"_s},  {Link::Cross, u"CROSS"_s}};
+    Query all;
+    QStringList numbers;
+    for (qsizetype i = 0; i < table.parts.size(); ++i) {
+        const Query part = queryOf(tables, tableOf(tables, table.parts[i]));
+        const Link link = table.links.value(i - 1);
+        if (i > 0)
+            all.sql += u" %1 JOIN "_s.arg(joins[link.operation]);
+        // A merge puts rows side by side that stand at the same place.
+        const bool isNumbered = table.links.value(0).operation == Link::Merge;
+        all.sql += (isNumbered ? u"(SELECT *, row_number() OVER () AS n FROM (%1)) t%2"_s : u"(%1) t%2"_s)
+                       .arg(part.sql, Word(i));
+        all.values += part.values;
+        if (i > 0 && link.hasColumns())
+            all.sql += u" ON %1 = %2"_s.arg(columnOf(table, link.left), columnOf(table, link.right));
+        else if (i > 0 && isNumbered)
+            all.sql += u" ON coalesce(%1, NULL) = t%2.n"_s.arg(numbers.join(u", "_s), Word(i));
+        numbers << u"t%1.n"_s.arg(i);
+    }
+    return all;
+}
+
+Query stackedRows(const Tables& tables, const Table& table)
+{
+    static const QHash<int, QString> operations = {
+        {Link::Union, u"UNION"_s}, {Link::Intersect, u"INTERSECT"_s}, {Link::Minus, u"EXCEPT"_s}};
+    Query all;
+    for (qsizetype i = 0; i < table.parts.size(); ++i) {
+        const Query part = queryOf(tables, tableOf(tables, table.parts[i]));
+        QStringList columns;
+        for (const Column& column : table.columns) {
+            if (!column.isComputed)
+                columns << column.origins[i].column + u" AS "_s + column.id();
+        }
+        const Link link = table.links.value(i - 1);
+        if (i > 0)
+            all.sql += u' ' + operations[link.operation] +
+                       (link.isDistinct || link.operation != Link::Union ? u" "_s : u" ALL "_s);
+        all.sql += u"SELECT %1 FROM (%2)"_s.arg(columns.join(u", "_s), part.sql);
+        all.values += part.values;
+    }
+    return {u'(' + all.sql + u')', all.values};
+}
+
+Query rotatedRows(const Tables& tables, const Table& table)
+{
+    const Table& source = tableOf(tables, table.parts.front());
+    const Query rows = queryOf(tables, source);
+    QStringList selections;
+    QVariantList values = rows.values;
+    for (const Column& column : source.shownColumns().mid(1)) {
+        QStringList cells = {u"? AS r0"_s};
+        values << column.name;
+        for (qsizetype row = 1; row < table.columns.size(); ++row)
+            cells << u"max(CASE n WHEN %1 THEN %2 END) AS r%1"_s.arg(Word(row), column.id());
+        selections << u"SELECT %1 FROM numbered"_s.arg(cells.join(u", "_s));
+    }
+    return {u"(WITH numbered AS MATERIALIZED (SELECT *, row_number() OVER () AS n FROM (%1)) %2)"_s.arg(
+                rows.sql, selections.join(u" UNION ALL "_s)),
+            values};
+}
+
+Query rowsBelow(const Tables& tables, const Table& table)
+{
+    switch (table.kind) {
+        case Table::Bound:
+        case Table::Uploaded:
+            return {quoted(table.source)};
+        case Table::Embedded:
+            return typedRows(table);
+        case Table::Joined:
+        case Table::Mirror:
+            return joinedRows(tables, table);
+        case Table::Stacked:
+            return stackedRows(tables, table);
+        case Table::Rotated:
+            return rotatedRows(tables, table);
+    }
+    return {};
+}
+
+QString sqlOf(const Table& table, const Column& column)
+{
+    if (table.kind == Table::Joined || table.kind == Table::Mirror)
+        return columnOf(table, column.origins.front());
+    return table.kind == Table::Embedded || table.kind == Table::Stacked ? column.id()
+                                                                         : column.origins.front().column;
+}
+
+// All its columns, by their ids.
+Query queryOf(const Tables& tables, const Table& table)
+{
+    QStringList held;
+    QStringList all;
+    for (const Column& column : table.columns) {
+        if (!column.isComputed)
+            held << sqlOf(table, column) + u" AS "_s + column.id();
+        // Rows that differ in nothing that shows are equal.
+        const bool counts = !table.isDistinct || !column.isHidden;
+        const QString value = column.isComputed ? column.formula : column.id();
+        all << (counts && !value.isEmpty() ? value : u"NULL"_s) + u" AS "_s + column.id();
+    }
+    const Query below = rowsBelow(tables, table);
+    return {u"SELECT %1 %2 FROM (SELECT %3 FROM %4)"_s.arg(table.isDistinct ? u"DISTINCT"_s : u"ALL"_s,
+                                                           all.join(u", "_s), held.join(u", "_s), below.sql),
+            below.values};
+}
+
+Listing select(const Tables& tables, const Table& table, const QList<Column>& columns)
+{
+    Listing listing{{}, queryOf(tables, table), Listing::kAsTheyCome};
+    QStringList ids;
+    for (const Column& column : columns) {
+        if (column.key == table.sortedBy)
+            listing.sortedBy = ids.size();
+        ids << column.id();
+        listing.fields << Field{column.name, quoted(column.name), column.format};
+    }
+    listing.isDescending = table.isDescending;
+    listing.query.sql = u"SELECT %1 FROM (%2)"_s.arg(ids.join(u", "_s), listing.query.sql);
+    return listing;
+}
+
+// A row that only shows what kinds of data there are.
+Query exampleOf(const Fields& fields)
+{
+    QStringList places;
+    QVariantList values;
+    for (const Field& field : fields) {
+        places << u"?"_s;
+        values << (field.isNumber() ? QVariant(999) : field.format == u"date" ? u"2000-12-31"_s : u"xxxxx"_s);
+    }
+    return {u"SELECT "_s + places.join(u", "_s), values};
+}
+
+}  // namespace
+
+Listing listingOf(const Tables& tables, const Table& table)
+{
+    return select(tables, table, table.shownColumns());
+}
+
+Listing boxListingOf(const Tables& tables, const Table& table)
+{
+    Listing listing = select(tables, table, table.columns);
+    if (table.view == Table::Plain && table.kind != Table::Embedded)
+        listing.query = exampleOf(listing.fields);
+    return listing;
+}
+
+Source stored(Database& data, const Tables& tables, const Table& table, const QString& as)
+{
+    const Listing listing = listingOf(tables, table);
+    const Query rows = listing.ordered();
+    QStringList declared;
+    for (const Field& field : listing.fields)
+        declared << field.sql + u' ' + field.format;
+    data.runAll({{u"CREATE TABLE %1 (%2)"_s.arg(as, declared.join(u", "_s))},
+                 {u"INSERT INTO %1 %2"_s.arg(as, rows.sql), rows.values}});
+    return {table.name, as, listing.fields};
+}
+
+void join(Table& joined, const Tables& parts, const QList<Link>& links)
+{
+    joined.links = links;
+    for (const Table& part : parts) {
+        joined.parts << part.name;
+        for (const Column& column : part.shownColumns())
+            joined.addColumn(column.name, column.format, {{part.name, column.id()}});
+    }
+}
+
+void stack(Table& stacked, const Tables& parts, const QList<Link>& links)
+{
+    stacked.links = links;
+    for (const Column& column : parts.front().shownColumns())
+        stacked.addColumn(column.name, column.format, {});
+    for (const Table& part : parts) {
+        const QList<Column> columns = part.shownColumns();
+        if (columns.size() != stacked.columns.size())
+            throw Fault{u"%1 and %2 differ in their number of columns."_s.arg(parts.front().name, part.name)};
+        stacked.parts << part.name;
+        for (qsizetype i = 0; i < columns.size(); ++i)
+            stacked.columns[i].origins << Origin{part.name, columns[i].id()};
+    }
+}
+
+void rotate(Table& rotated, const Tables& tables, const Table& table, Database& data)
+{
+    Listing listing = listingOf(tables, table);
+    listing.sortedBy = -1;
+    const Rows rows = listing.rows(data, 0, kMostRotatedRows + 1);
+    if (listing.fields.size() < 2 || rows.size() > kMostRotatedRows)
+        throw Fault{u"Only a table of two columns or more, and of %1 rows at most, can be rotated."_s.arg(
+            kMostRotatedRows)};
+    rotated.parts = {table.name};
+    rotated.addColumn(listing.fields.front().name, u"text"_s, {{table.name, u"r0"_s}});
+    const bool isUniform = std::ranges::all_of(
+        listing.fields.mid(1), [&](const Field& field) { return field.format == listing.fields[1].format; });
+    for (qsizetype row = 0; row < rows.size(); ++row)
+        rotated.addColumn(listing.fields.front().show(rows[row].front()),
+                          isUniform ? listing.fields[1].format : u"text"_s,
+                          {{table.name, u"r%1"_s.arg(row + 1)}});
+}
+
+}  // namespace sample

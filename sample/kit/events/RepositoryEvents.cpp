@@ -1,0 +1,128 @@
+#include "sample/kit/compose/Editing.h"
+#include "sample/kit/events/Authoring.h"
+#include "sample/kit/store/Assets.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+// Viewsheets and worksheets have folders of their own, whose paths may be the same.
+bool isOfViewsheets(const Element& entry)
+{
+    return isOf(entry, Asset::Viewsheet) || isOf(entry, Asset::RepositoryFolder);
+}
+
+bool exists(const Store& store, const QString& path, bool isOfViewsheets)
+{
+    if (isOfViewsheets)
+        return store.repository.isDashboard(path) || store.repository.isFolder(path);
+    return store.worksheets.contains(path) || store.worksheets.contains(path + u'/');
+}
+
+// The path of a name in that folder. Throws when it is taken.
+QString freePath(const Exchange& x, const QString& folder, const QString& name, bool isOfViewsheets)
+{
+    const QString path = folder == u"/" || folder.isEmpty() ? name : folder + u'/' + name;
+    if (exists(x.store, path, isOfViewsheets))
+        throw Fault{u"%1 exists already."_s.arg(path)};
+    return path;
+}
+
+// What lies in the repository's files is everybody's.
+QString changeablePath(const Exchange& x, const Element& entry)
+{
+    const QString path = pathOf(entry);
+    if (path == u"/" || !exists(x.store, path, isOfViewsheets(entry)))
+        throw Fault{u"There is no %1 that could be changed."_s.arg(path)};
+    if (isOfViewsheets(entry) && x.store.repository.isOnDisk(path))
+        throw Fault{u"%1 lies on the server's disk, and can't be changed."_s.arg(path)};
+    return path;
+}
+
+// Nobody may find a sheet gone that is open in another window.
+void relocate(const Exchange& x, const Element& entry, const QString& newPath)
+{
+    const QString path = changeablePath(x, entry);
+    if (isOfViewsheets(entry)) {
+        x.store.repository.move(path, newPath);
+        movePaths(x.store.viewsheets, path, newPath);
+        movePaths(x.store.bookmarks, path, newPath);
+    } else {
+        movePaths(x.store.worksheets, path, newPath);
+    }
+}
+
+void finish(const Exchange& x)
+{
+    showTree(x);
+    x.answer.add(message(Level::Ok));
+}
+
+void addFolder(const Exchange& x)
+{
+    const Element& parent = x.event.object("parent");
+    const bool isOfViewsheets = sample::isOfViewsheets(parent);
+    const QString path = freePath(x, pathOf(parent), checkedName(x.event.text("name")), isOfViewsheets);
+    if (isOfViewsheets)
+        x.store.repository.addFolder(path);
+    else
+        x.store.worksheets[path + u'/'] = {};
+    finish(x);
+}
+
+void rename(const Exchange& x)
+{
+    const Element& entry = x.event.object("entry");
+    const QString path = changeablePath(x, entry);
+    relocate(
+        x, entry,
+        freePath(x, path.section(u'/', 0, -2), checkedName(x.event.text("name")), isOfViewsheets(entry)));
+    finish(x);
+}
+
+void move(const Exchange& x)
+{
+    const QString folder = pathOf(x.event.object("parent"));
+    const std::vector<Element>& entries = x.event.xml.child(u"entries").children;
+    // All of them or none.
+    for (const Element& entry : entries) {
+        const QString path = changeablePath(x, entry);
+        if (folder == path || folder.startsWith(path + u'/'))
+            throw Fault{u"%1 can't be moved into itself."_s.arg(path)};
+        freePath(x, folder, path.section(u'/', -1), isOfViewsheets(entry));
+    }
+    for (const Element& entry : entries)
+        relocate(x, entry, freePath(x, folder, pathOf(entry).section(u'/', -1), isOfViewsheets(entry)));
+    finish(x);
+}
+
+void remove(const Exchange& x)
+{
+    relocate(x, x.event.object("entry"), {});
+    finish(x);
+}
+
+// A table that was dragged from its worksheet, with those that it is made of.
+void addTable(const Exchange& x)
+{
+    const Worksheet& sheet = worksheetOf(x, x.id);
+    const QString path =
+        freePath(x, pathOf(x.event.object("parent")), checkedName(x.event.text("wname")), false);
+    x.store.worksheets[path] = withParts(sheet.tables, {x.event.text("name")});
+    finish(x);
+}
+
+}  // namespace
+
+Handlers repositoryHandlers()
+{
+    return {{u"AddFolder"_s, addFolder},
+            {u"RenameAsset"_s, rename},
+            {u"ChangeAsset"_s, move},
+            {u"RemoveAsset"_s, remove},
+            {u"AddAsset"_s, addTable}};
+}
+
+}  // namespace sample

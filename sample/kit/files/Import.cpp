@@ -1,0 +1,249 @@
+#include "sample/kit/files/Import.h"
+
+#include "sample/kit/wire/Fault.h"
+
+#include <zlib.h>
+
+#include <QDateTime>
+#include <QHash>
+#include <QRegularExpression>
+#include <QStringDecoder>
+#include <QTimeZone>
+#include <QXmlStreamReader>
+#include <QtEndian>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+constexpr qsizetype kMostRows = 20'000;
+constexpr qsizetype kMostColumns = 50;
+constexpr quint32 kMostBytes = 64 << 20;
+
+using Cells = QList<QStringList>;
+
+void setCell(Cells& cells, qsizetype row, qsizetype column, const QString& text)
+{
+    if (text.isEmpty())
+        return;
+    if (row >= kMostRows || column >= kMostColumns)
+        throw Fault{
+            u"Only files of up to %1 rows and %2 columns are read."_s.arg(kMostRows).arg(kMostColumns)};
+    if (cells.size() <= row)
+        cells.resize(row + 1);
+    if (cells[row].size() <= column)
+        cells[row].resize(column + 1);
+    cells[row][column] = text;
+}
+
+// ---- Workbooks.
+
+// The numbers in the file's lists of its parts. Throws beyond the end.
+template <class Number>
+quint32 numberAt(const QByteArray& file, qsizetype at)
+{
+    if (at < 0 || at + qsizetype(sizeof(Number)) > file.size())
+        throw Fault{u"This workbook is damaged."_s};
+    return qFromLittleEndian<Number>(file.constData() + at);
+}
+
+QByteArray inflated(const QByteArray& packed, quint32 size)
+{
+    if (size > kMostBytes)
+        throw Fault{u"This workbook is too large."_s};
+    QByteArray plain(size, '\0');
+    z_stream stream{};
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.constData()));
+    stream.avail_in = uInt(packed.size());
+    stream.next_out = reinterpret_cast<Bytef*>(plain.data());
+    stream.avail_out = size;
+    // The parts have no head of their own.
+    inflateInit2(&stream, -MAX_WBITS);
+    const int result = inflate(&stream, Z_FINISH);
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END || stream.avail_out > 0)
+        throw Fault{u"This workbook is damaged."_s};
+    return plain;
+}
+
+// Empty when there is no such part.
+QByteArray partOf(const QByteArray& file, const QByteArray& name)
+{
+    const qsizetype end = file.lastIndexOf("PK\x05\x06");
+    qsizetype entry = numberAt<quint32>(file, end + 16);
+    for (quint32 left = numberAt<quint16>(file, end + 10); left > 0; --left) {
+        const quint32 nameLength = numberAt<quint16>(file, entry + 28);
+        if (file.mid(entry + 46, nameLength) == name) {
+            const quint32 start = numberAt<quint32>(file, entry + 42);
+            const QByteArray held = file.mid(
+                start + 30 + numberAt<quint16>(file, start + 26) + numberAt<quint16>(file, start + 28),
+                numberAt<quint32>(file, entry + 20));
+            return numberAt<quint16>(file, entry + 10) == 0
+                       ? held
+                       : inflated(held, numberAt<quint32>(file, entry + 24));
+        }
+        entry += 46 + nameLength + numberAt<quint16>(file, entry + 30) + numberAt<quint16>(file, entry + 32);
+    }
+    return {};
+}
+
+// The texts that cells name by their places. One may be in several pieces.
+QStringList sharedTexts(const QByteArray& document)
+{
+    QStringList texts;
+    QXmlStreamReader xml(document);
+    while (!xml.atEnd()) {
+        xml.readNext();
+        if (xml.isStartElement() && xml.name() == u"si")
+            texts << QString();
+        else if (xml.isStartElement() && xml.name() == u"t" && !texts.isEmpty())
+            texts.back() += xml.readElementText();
+    }
+    return texts;
+}
+
+// The places of the styles that show a number as a date.
+QSet<QString> dateStyles(const QByteArray& document)
+{
+    static const QRegularExpression fixed(u"\"[^\"]*\"|\\[[^]]*\\]"_s);
+    QSet<int> formats = {14, 15, 16, 17, 22};
+    QSet<QString> styles;
+    int style = -1;
+    QXmlStreamReader xml(document);
+    while (!xml.atEnd()) {
+        xml.readNext();
+        const int format = xml.attributes().value("numFmtId"_L1).toInt();
+        const QString code = xml.attributes().value("formatCode"_L1).toString().remove(fixed).toLower();
+        if (xml.isStartElement() && xml.name() == u"numFmt" && (code.contains(u'y') || code.contains(u'd')))
+            formats << format;
+        else if (xml.isStartElement() && xml.name() == u"cellXfs")
+            style = 0;
+        else if (xml.isEndElement() && xml.name() == u"cellXfs")
+            break;
+        else if (xml.isStartElement() && xml.name() == u"xf" && style >= 0 && ++style &&
+                 formats.contains(format))
+            styles << QString::number(style - 1);
+    }
+    return styles;
+}
+
+// Days since the end of 1899.
+QString dateOf(double days)
+{
+    const QDateTime moment =
+        QDateTime(QDate(1899, 12, 30), {}, QTimeZone::utc()).addSecs(qint64(std::round(days * 86'400)));
+    return moment.toString(moment.time().msecsSinceStartOfDay() == 0 ? u"yyyy-MM-dd"_s
+                                                                     : u"yyyy-MM-dd HH:mm"_s);
+}
+
+// "AB12" is column 27, counted from 0.
+qsizetype columnIn(QStringView place)
+{
+    qsizetype column = 0;
+    for (const QChar letter : place) {
+        if (letter.isLetter() && column <= kMostColumns)
+            column = column * 26 + letter.toUpper().unicode() - 'A' + 1;
+    }
+    return column - 1;
+}
+
+Cells workbookCells(const QByteArray& file)
+{
+    const QStringList texts = sharedTexts(partOf(file, "xl/sharedStrings.xml"));
+    const QSet<QString> dates = dateStyles(partOf(file, "xl/styles.xml"));
+    Cells cells;
+    qsizetype row = -1;
+    qsizetype column = -1;
+    QString type;
+    QString style;
+    QXmlStreamReader xml(partOf(file, "xl/worksheets/sheet1.xml"));
+    while (!xml.atEnd()) {
+        xml.readNext();
+        if (!xml.isStartElement())
+            continue;
+        if (xml.name() == u"row") {
+            const int number = xml.attributes().value("r"_L1).toInt();
+            row = number > 0 ? number - 1 : row + 1;
+            column = -1;
+        } else if (xml.name() == u"c") {
+            const QStringView place = xml.attributes().value("r"_L1);
+            column = place.isEmpty() ? column + 1 : columnIn(place);
+            type = xml.attributes().value("t"_L1).toString();
+            style = xml.attributes().value("s"_L1).toString();
+        } else if ((xml.name() == u"v" || xml.name() == u"t") && row >= 0 && column >= 0) {
+            const QString text = xml.readElementText();
+            setCell(cells, row, column,
+                    type == u"s"                              ? texts.value(text.toInt())
+                    : type == u"b"                            ? (text == u"1" ? u"true"_s : u"false"_s)
+                    : type == u"e"                            ? QString()
+                    : type.isEmpty() && dates.contains(style) ? dateOf(text.toDouble())
+                                                              : text);
+        }
+    }
+    if (xml.hasError())
+        throw Fault{u"This workbook can't be read."_s};
+    return cells;
+}
+
+// ---- Texts.
+
+// The one that stands most often in the first line.
+QChar separatorOf(const QString& text)
+{
+    const QString line = text.section(u'\n', 0, 0);
+    return std::max({QChar(u','), QChar(u';'), QChar(u'\t')},
+                    [&](QChar a, QChar b) { return line.count(a) < line.count(b); });
+}
+
+// Between quotes, separators and line ends belong to the cell, and a quote stands twice.
+Cells textCells(const QByteArray& file)
+{
+    QStringDecoder decode(QStringDecoder::Utf8);
+    QString text = decode(file);
+    if (decode.hasError())
+        text = QString::fromLatin1(file);
+    const QChar separator = separatorOf(text);
+    Cells cells;
+    QString cell;
+    bool isQuoted = false;
+    qsizetype row = 0;
+    qsizetype column = 0;
+    for (qsizetype i = 0; i <= text.size(); ++i) {
+        const QChar letter = i < text.size() ? text[i] : u'\n';
+        if (letter == u'"' && isQuoted && i + 1 < text.size() && text[i + 1] == u'"') {
+            cell += text[++i];
+        } else if (letter == u'"' && (isQuoted || cell.isEmpty())) {
+            isQuoted = !isQuoted;
+        } else if (!isQuoted && (letter == separator || letter == u'\n')) {
+            setCell(cells, row, column, cell.trimmed());
+            cell.clear();
+            column = letter == separator ? column + 1 : 0;
+            row += letter == u'\n';
+        } else {
+            cell += letter;
+        }
+    }
+    if (isQuoted)
+        throw Fault{u"A quotation mark of this text is never closed."_s};
+    return cells;
+}
+
+}  // namespace
+
+QList<QStringList> cellsOf(const QByteArray& file)
+{
+    Cells cells = file.startsWith("PK") ? workbookCells(file) : textCells(file);
+    cells.removeIf([](const QStringList& row) { return row.isEmpty(); });
+    if (cells.isEmpty())
+        throw Fault{u"There is nothing in this file."_s};
+    qsizetype width = 0;
+    for (const QStringList& row : std::as_const(cells))
+        width = std::max(width, row.size());
+    for (QStringList& row : cells)
+        row.resize(width, u""_s);
+    return cells;
+}
+
+}  // namespace sample

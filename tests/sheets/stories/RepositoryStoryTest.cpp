@@ -1,0 +1,91 @@
+#include "fl/gui/ws/WSPane.h"
+#include "tests/sheets/stories/Author.h"
+
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+namespace host {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+namespace key = platform::key;
+
+struct RepositoryStory : testing::Test
+{
+    void saveAs(const QString& name, const QString& folder = {})
+    {
+        author.click(u"New Worksheet"_s);
+        author.click(u"Save"_s);
+        author.write(name);
+        if (!folder.isEmpty())
+            author.choose(u"Folder"_s, folder);
+        author.click(u"OK"_s);
+        author.closeTab();
+    }
+    void addFolder(const QString& above, const QString& name)
+    {
+        author.chooseAt(author.onRow(above), u"New Folder"_s);
+        author.write(name);
+        author.key(key::enter);
+    }
+
+    Sample server;
+    Author author{server};
+};
+
+TEST_F(RepositoryStory, FoldersAreMadeFilledRenamedSearchedAndRemoved)
+{
+    addFolder(u"Global Worksheet"_s, u"Plans"_s);
+    saveAs(u"Purchases"_s);
+    saveAs(u"Routes"_s, u"Plans"_s);
+    author.unfold({u"Global Worksheet"_s, u"Plans"_s});
+    ASSERT_TRUE(author.hasRow(u"Routes"_s));
+    author.drag(author.onRow(u"Purchases"_s), author.onRow(u"Plans"_s));
+    author.harness.save(u"repository-1-moved"_s);
+
+    author.click(author.onRow(u"Plans"_s));
+    author.key(key::f1 + 1);
+    author.write(u"Planning"_s);
+    author.key(key::enter);
+    author.harness.save(u"repository-2-renamed"_s);
+    EXPECT_FALSE(author.hasRow(u"Plans"_s));
+    author.unfold({u"Planning"_s});
+
+    author.click(u"searchTF"_s);
+    author.write(u"rout"_s);
+    author.key(key::enter);
+    author.harness.save(u"repository-3-found"_s);
+    author.doubleClick(author.onRow(u"Routes"_s));
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Routes"));
+    author.closeTab();
+
+    // What changes among the results leaves the repository as open as it was.
+    author.click(author.onRow(u"Routes"_s));
+    author.key(key::del);
+    author.answerAlert(u"Yes"_s);
+    author.click(u"searchTF"_s);
+    author.write({});
+    author.key(key::del);
+    author.key(key::enter);
+    author.harness.save(u"repository-4-removed"_s);
+    EXPECT_THAT(server.errors, IsEmpty());
+    EXPECT_FALSE(author.hasRow(u"Routes"_s));
+    EXPECT_TRUE(author.hasRow(u"Purchases"_s));
+}
+
+TEST_F(RepositoryStory, WhatLiesOnTheServersDiskStays)
+{
+    author.unfold({u"Global Viewsheet"_s});
+    author.click(author.onRow(u"Company Overview"_s));
+    author.key(key::del);
+    author.answerAlert(u"Yes"_s);
+    author.harness.save(u"repository-refused"_s);
+    EXPECT_THAT(server.errors,
+                ElementsAre(u"error: Company Overview lies on the server's disk, and can't be changed."));
+    EXPECT_TRUE(author.hasRow(u"Company Overview"_s));
+}
+
+}  // namespace
+}  // namespace host
