@@ -89,7 +89,8 @@ Tables withParts(const Tables& tables, const QStringList& names)
     Tables all;
     for (const QString& name : names) {
         const Table& table = tableOf(tables, name);
-        for (const Table& each : withParts(tables, table.parts) << table) {
+        const Tables needed = withParts(tables, table.parts);
+        for (const Table& each : needed + Tables{table}) {
             if (!all.contains(each))
                 all << each;
         }

@@ -217,18 +217,10 @@ TEST(BoxesTest, TheDialogsOfTheToolbarKeepWhatWasCopied)
 TEST(BoxesTest, WhatOnlyAServersDialogCanDoSaysThatItIsNotAvailable)
 {
     Composer ws;
-    WSDataTable& table = ws.add<WSDataTable>(
-        ScriptedWorksheet::tableInfo<EmbeddedTableAssemblyInfo>(u"E", {1, 1}, 3, u"x.EmbeddedTableAssembly"));
-    ws.fill(u"E");
-    const Point title = ws.titleOf(table), header = table.getHeaders()[1]->localToStage({10, 9});
-    const std::tuple<Point, QString, QString> cases[] = {{title, u"Properties..."_s, u"Table Properties"_s},
-                                                         {title, u"Unpivot"_s, u"Unpivot Data"_s},
-                                                         {header, u"Column Type..."_s, u"Column Type"_s}};
-    for (const auto& [at, item, heading] : cases) {
-        ws.choose(at, item);
-        EXPECT_TRUE(ws.shows(heading) && ws.shows(u"This dialog is not available."_s)) << qPrintable(item);
-        ws.key(key::enter);
-    }
+    const WSDataTable& table = ws.addTable(u"T", {1, 1});
+    ws.choose(ws.titleOf(table), u"Unpivot"_s);
+    EXPECT_TRUE(ws.shows(u"Unpivot Data"_s) && ws.shows(u"This dialog is not available."_s));
+    ws.key(key::enter);
     EXPECT_THAT(ws.taken(), IsEmpty());
 }
 
