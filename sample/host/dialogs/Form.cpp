@@ -11,8 +11,10 @@
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "platform/display/Frames.h"
+#include "sample/host/binding/ChartPane.h"
 #include "sample/host/dialogs/ImportDialog.h"
 #include "sample/host/dialogs/JoinDialog.h"
+#include "sample/host/dialogs/NoteDialog.h"
 #include "sample/host/dialogs/PropertyDialog.h"
 #include "sample/host/dialogs/SharingDialogs.h"
 #include "sample/host/dialogs/SheetDialogs.h"
@@ -59,6 +61,8 @@ void addDialogs()
     DialogModules::add(designer + u"BookmarkPropertyDialog", BookmarkDialog::kClass);
     DialogModules::add(designer + u"NewViewsheetDialog", NewViewsheetDialog::kClass);
     DialogModules::add(designer + u"SaveViewsheetDialog", SaveViewsheetDialog::kClass);
+    DialogModules::add(designer + u"graph/ChartEditModule", ChartPane::kClass);
+    DialogModules::add(designer + u"RichTextDialog", NoteDialog::kClass);
     for (const char16_t* kind : {u"CalcTable",       u"Calendar",   u"CheckBox",
                                  u"ComboBox",        u"Crosstab",   u"CurrentSelection",
                                  u"Cylinder",        u"Gauge",      u"GroupContainer",

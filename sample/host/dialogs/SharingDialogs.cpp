@@ -8,6 +8,7 @@
 #include "fl/data/vs/SchedulePieces.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Texts.h"
@@ -15,7 +16,6 @@
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/util/Download.h"
-#include "mobile/views/sharing/BookmarkReply.h"
 #include "mobile/views/sharing/Period.h"
 #include "platform/store/SharedStore.h"
 
@@ -128,7 +128,7 @@ void ScheduleDialog::accept()
 
 void ScheduleDialog::notify(const Text& name, const Value& body)
 {
-    const std::optional<mobile::BookmarkReply> reply = mobile::BookmarkReply::of(name, body);
+    const std::optional<fl::BookmarkReply> reply = fl::BookmarkReply::of(name, body);
     if (!reply || !std::exchange(isAsking_, false) || !sheet())
         return FileForm::notify(name, body);
 

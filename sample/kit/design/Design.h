@@ -28,10 +28,6 @@ struct Draft
     Design design;
     // Until it is first saved, its path is only a title.
     bool isNamed = false;
-    // -1 when undoing and redoing no longer lead to it.
-    qsizetype savedPoint = 0;
-    // The objects that the client has.
-    QStringList shown = {};
 };
 
 QRect placeOf(const Object& object);

@@ -111,8 +111,8 @@ void save(const Exchange& x)
     x.store.repository.addSaved(path);
     sheet.path = path;
     draft.isNamed = true;
-    draft.savedPoint = sheet.point;
-    x.answer.setPoints(std::ssize(sheet.history), sheet.point, draft.savedPoint);
+    sheet.savedPoint = sheet.point;
+    showPoints(x.answer, sheet);
     showSaved(x, entryOf(sheet, draft), sheetCommand("CloseViewsheet", {{"__ID__", x.id}}),
               x.event.isOn("closeVS"), x.event.isOn("openVS"));
 }
@@ -124,7 +124,7 @@ void close(const Exchange& x)
 }
 
 // A sheet that only runs has no tables to offer.
-void sendSources(const Exchange& x)
+Element sourcesOf(const Exchange& x)
 {
     std::vector<Element> tables;
     for (const Source& source :
@@ -136,14 +136,31 @@ void sendSources(const Exchange& x)
                                                   {{"assembly", source.name},
                                                    {"attribute", field.name},
                                                    {"dtype", field.dataType()},
-                                                   {"refType", 0}})));
+                                                   {"refType", 0},
+                                                   {"cube.column.type", int(field.isNumber())}})));
         tables.push_back(
             treeNode(assetEntry(Scope::Query, Asset::Table, path, {{"assembly", source.name}}), columns));
     }
-    Element tree = sheetCommand("SetWSTreeModel");
+    return assetTree(tables);
+}
+
+// For the toolbox, or for the pane that edits one table.
+void sendSources(const Exchange& x)
+{
+    const QString table = x.event.text("assembly");
+    Element tree =
+        table.isEmpty() ? sheetCommand("SetWSTreeModel") : sheetCommand("SetWSTreeModel", {{"name", table}});
     // None of the columns is greyed out.
     put(tree, "gfields", itemList({}));
-    x.answer.add(tree.add(assetTree(tables)));
+    x.answer.add(tree.add(sourcesOf(x)));
+}
+
+// For the panes that edit a crosstab or a chart.
+void sendFields(const Exchange& x)
+{
+    Element tree = sheetCommand("GetVSTreeModel", {{"__ID__", x.id}});
+    put(tree, "model", sourcesOf(x));
+    x.answer.add(tree);
 }
 
 // What a print layout copies its own texts from.
@@ -170,28 +187,11 @@ Draft& draftOf(const Exchange& x)
 void showDraft(const Exchange& x, const QStringList& names)
 {
     Sheet& sheet = x.sheet();
-    Draft& draft = draftOf(x);
     sheet.layOut();
-    const QStringList before = std::exchange(draft.shown, {});
-    for (const Object& object : sheet.objects)
-        draft.shown << object.name;
-
-    for (const QString& name : before) {
-        if (!draft.shown.contains(name))
-            x.answer.add(sheetCommand("RemoveVSObject", {{"__ID__", x.id}, {"name", name}}));
-    }
     for (const QString& name : names)
         sheet.sent.remove(name);
-    for (const Object& object : sheet.objects) {
-        if (!before.contains(object.name))
-            addObject(x.answer, sheet, object);
-    }
-    for (const Object& object : sheet.objects) {
-        if (!before.contains(object.name) && object.isTable())
-            showRows(x.answer, sheet, object);
-    }
     showChanges(x.answer, sheet);
-    x.answer.setPoints(std::ssize(sheet.history), sheet.point, draft.savedPoint);
+    showPoints(x.answer, sheet);
 }
 
 bool opensDesign(const Exchange& x, const QString& path)
@@ -216,6 +216,7 @@ Handlers designerHandlers()
     return {
         {u"NewViewsheet"_s, create},
         {u"SetWSTreeModel"_s, sendSources},
+        {u"RefreshTableTree"_s, sendFields},
         {u"LoadInfoDictionary"_s, sendInfoDictionary},
         {u"GetDevices"_s,
          [](const Exchange& x) {
@@ -226,7 +227,10 @@ Handlers designerHandlers()
 
 Handlers draftHandlers()
 {
-    Handlers all = editHandlers();
+    // It runs while it is edited.
+    Handlers all = objectHandlers();
+    all.insert(detailsHandlers());
+    all.insert(editHandlers());
     all.insert({{u"SaveViewsheet"_s, save},
                 {u"CloseViewsheet"_s, close},
                 {u"PreviewViewsheet"_s,
@@ -236,8 +240,6 @@ Handlers draftHandlers()
                 {u"VSRefresh"_s, [](const Exchange& x) { showDraft(x); }},
                 {u"TouchAsset"_s, ignore},
                 {u"RefreshAnnotation"_s, ignore}});
-    for (const QString& name : {u"LoadTableLens"_s, u"LoadTableLensCount"_s})
-        all[name] = objectHandlers()[name];
     return all;
 }
 

@@ -1,8 +1,15 @@
+#include "sample/kit/design/Arranging.h"
+#include "sample/kit/design/Bindings.h"
 #include "sample/kit/design/Drafts.h"
+#include "sample/kit/design/Toolbox.h"
 #include "sample/kit/events/Authoring.h"
+#include "sample/kit/objects/Charts.h"
+#include "sample/kit/objects/Selections.h"
 #include "sample/kit/objects/Tables.h"
 #include "sample/kit/store/Assets.h"
 #include "sample/kit/wire/Fault.h"
+
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -10,41 +17,13 @@ namespace sample {
 
 namespace {
 
-// Of the toolbox, by the numbers that end their paths. Sizes are in cells.
-const struct Tool
-{
-    const char* number;
-    const char* kind;
-    const char* name;
-    QSize cells;
-} kTools[] = {{"111", "text", "Text", {2, 1}}, {"101", "table", "Table", {4, 6}}};
-
 // The client shows many an edit ahead of the answer, so what an event names is always sent back.
 QStringList namedIn(const Event& event)
 {
     QStringList names = {event.object("info").child(u"absoluteName").text};
-    for (const char* key : {"name", "names", "tname", "moved"})
+    for (const char* key : {"name", "names", "tname", "moved", "tableName"})
         names << event.text(key).split(u'/');
     return names;
-}
-
-// A group is as large as its members, and goes when fewer than two are left.
-void fitGroups(Sheet& sheet)
-{
-    for (qsizetype i = std::ssize(sheet.objects) - 1; i >= 0; --i) {
-        Object& group = sheet.objects[i];
-        if (!group.is("group"))
-            continue;
-        const std::vector<const Object*> members = sheet.childrenOf(group);
-        QRect all;
-        for (const Object* member : members)
-            all |= placeOf(*member);
-        setPlace(group, all);
-        if (members.size() == 1)
-            sheet.object(members.front()->name).set("in", group.get("in"));
-        if (members.size() < 2)
-            sheet.objects.erase(sheet.objects.begin() + i);
-    }
 }
 
 // An edit that is refused leaves nothing behind.
@@ -59,27 +38,12 @@ void editing(const Exchange& x)
         showDraft(x, namedIn(x.event));
         throw;
     }
-    fitGroups(sheet);
-    const qsizetype before = sheet.point;
+    fitContainers(sheet);
     sheet.remember();
-    if (sheet.point > before && draftOf(x).savedPoint > before)
-        draftOf(x).savedPoint = -1;
     showDraft(x, namedIn(x.event));
     x.answer.add(message(Level::Ok));
     // Previews are out of date.
     x.answer.setText("autorefresh.value", true);
-}
-
-QPoint pixelsOf(int columns, int rows)
-{
-    constexpr int kMost = 1000;
-    return {std::clamp(columns, -kMost, kMost) * kColumnWidth, std::clamp(rows, -kMost, kMost) * kRowHeight};
-}
-
-QRect cellsAt(QPoint corner, int columns, int rows)
-{
-    const QPoint size = pixelsOf(columns, rows);
-    return {corner, QSize(size.x(), size.y())};
 }
 
 QPoint cornerOf(const Event& event)
@@ -87,202 +51,166 @@ QPoint cornerOf(const Event& event)
     return pixelsOf(event.number("x"), event.number("y"));
 }
 
-QString numberedName(const Sheet& sheet, const Word& stem)
+// "7X1" in cells.
+QPoint offsetOf(const Event& event)
 {
-    for (int number = 1;; ++number) {
-        if (const QString name = stem + QString::number(number);
-            std::ranges::count(sheet.objects, name, &Object::name) == 0)
-            return name;
-    }
+    const QString text = event.text("off");
+    return pixelsOf(wholeNumber(text.section(u'X', 0, 0)), wholeNumber(text.section(u'X', 1)));
 }
-
-Object& add(Sheet& sheet, const Tool& tool, QPoint corner)
-{
-    Object object{Word(tool.kind), numberedName(sheet, tool.name)};
-    setPlace(object, cellsAt(corner, tool.cells.width(), tool.cells.height()));
-    object.set("text", object.is("text") ? tool.name : "");
-    return sheet.objects.emplace_back(object);
-}
-
-// Members go along, and grow with their group.
-void place(Sheet& sheet, Object& object, const QRect& to)
-{
-    const QRect from = placeOf(object);
-    setPlace(object, to);
-    const QRect at = placeOf(object);
-    const auto across = [&](int length) { return length * at.width() / from.width(); };
-    const auto down = [&](int length) { return length * at.height() / from.height(); };
-    for (const Object* member : sheet.childrenOf(object)) {
-        const QRect old = placeOf(*member).translated(-from.topLeft());
-        place(sheet, sheet.object(member->name),
-              {at.x() + across(old.x()), at.y() + down(old.y()), across(old.width()), down(old.height())});
-    }
-}
-
-// ---- Columns.
-
-struct Wanted
-{
-    QString attribute;
-    QString alias = {};
-};
 
 // A table grows so that its columns have room.
-void bind(const Exchange& x, Object& table, const QString& sourceName, const QList<Wanted>& wanted)
+void bindTable(const Exchange& x, Object& table, const Binding& binding)
 {
-    const QList<Source>& sources = draftOf(x).design.sources;
-    const auto source = std::ranges::find(sources, sourceName, &Source::name);
-    if (source == sources.end() && !wanted.isEmpty())
-        throw Fault{u"This viewsheet has no table \"%1\"."_s.arg(sourceName)};
-
-    // The client knows a column that was renamed by its new name.
-    const Fields before = table.get("source") == sourceName ? table.fields("column") : Fields();
-    const Fields known = wanted.isEmpty() ? Fields() : before + source->fields;
-    const QStringList lines = table.all("column");
-    table.set("column", {});
+    bind(table, binding, draftOf(x).design.sources);
     int width = 0;
-    for (const auto& [attribute, alias] : wanted) {
-        if (indexOf(known, attribute) < 0)
-            throw Fault{u"%1 has no column \"%2\"."_s.arg(sourceName, attribute)};
-        const Field& field = known[indexOf(known, attribute)];
-        const QString name = alias.isEmpty() ? field.name : checkedName(alias);
-        table.settings.emplace_back(u"column"_s, QStringList{name, field.sql, field.format}.join(u" | "_s));
+    for (const Field& field : table.fields("column"))
         width += field.leastWidth();
-    }
-    table.set("source", wanted.isEmpty() ? QString() : source->name);
-    table.set("from", wanted.isEmpty() ? QString() : source->table);
-    if (table.all("column") == lines)
-        return;
-    table.keep("widths", {});
     QRect box = placeOf(table);
     box.setWidth(std::max(box.width(), (width + kColumnWidth - 1) / kColumnWidth * kColumnWidth));
     setPlace(table, box);
 }
 
-void takeColumns(const Exchange& x, Object& table, const Element& info)
-{
-    table.set("title", info.child(u"titleInfo").child(u"titleValue").text);
-    // The widths that it was given must go on following its size.
-    if (x.event.name() == u"EditPropertyOverEvent" && !x.event.text("oindex").isEmpty())
-        applyTableInfo(table, info);
+// ---- Drops.
 
-    QList<Wanted> wanted;
-    for (const Element& column : info.child(u"ColumnSelection").children) {
-        if (column.name == u"dataRef")
-            wanted << Wanted{column.child(u"dataRef").attribute(u"attribute"), column.child(u"alias").text};
+// Several columns become a table; one becomes the selection that fits it.
+Object& addColumns(const Exchange& x, Sheet& sheet, const std::vector<Element>& entries, QPoint corner)
+{
+    Binding binding{propertyOf(entries.front(), u"assembly")};
+    QList<Binding::Use>& columns = binding.uses[u"column"_s];
+    Fields dropped;
+    for (const Source& source : std::as_const(draftOf(x).design.sources)) {
+        for (const Field& field : source.name == binding.source ? source.fields : Fields()) {
+            const auto names = [&](const Element& entry) {
+                return propertyOf(entry, u"attribute") == field.name;
+            };
+            if (!isOf(entries.front(), Asset::Table) && std::ranges::none_of(entries, names))
+                continue;
+            dropped << field;
+            columns << Binding::Use{field.name};
+        }
     }
-    bind(x, table, info.child(u"sourceInfo").child(u"source").text, wanted);
+    if (dropped.isEmpty())
+        throw Fault{u"This viewsheet has no such column."_s};
+    if (dropped.size() != 1 || isOf(entries.front(), Asset::Table)) {
+        Object& table = addTool(sheet, Tool::Table, corner);
+        bindTable(x, table, binding);
+        return table;
+    }
+    const bool hasOrder = dropped.front().isNumber() || dropped.front().format == u"date";
+    Object& filter = addTool(sheet, hasOrder ? Tool::RangeSlider : Tool::SelectionList, corner);
+    bind(filter, binding, draftOf(x).design.sources);
+    filter.set("title", dropped.front().name);
+    return filter;
 }
 
-// ---- Objects.
+Object& addEntries(const Exchange& x, Sheet& sheet, const std::vector<Element>& entries, QPoint corner)
+{
+    const Element& first = entries.front();
+    if (isOf(first, Asset::Component) || isOf(first, Asset::Shape))
+        return addTool(sheet, Tool(wholeNumber(first.child(u"path").text.section(u'/', -1))), corner);
+    if (!isOf(first, Asset::Column) && !isOf(first, Asset::Table))
+        refuse(x, u"anything but columns, tables and the toolbox"_s);
+    return addColumns(x, sheet, entries, corner);
+}
 
 void drop(const Exchange& x, Sheet& sheet)
 {
     const std::vector<Element>& entries = x.event.xml.child(u"entries").children;
-    if (const QString option = x.event.text("option");
-        entries.empty() || (!option.isEmpty() && option != u"move"))
-        refuse(x, u"anything but a place of its own"_s);
+    if (entries.empty())
+        throw Fault{u"Nothing was dropped."_s};
+    const QString name =
+        addEntries(x, sheet, entries,
+                   cornerOf(x.event) + QPoint(x.event.number("pixelX"), x.event.number("pixelY")))
+            .name;
+    if (const QString container = x.event.text("cname"); !container.isEmpty())
+        return stack(sheet, {name}, container, x.event.number("idx"));
 
-    const Element& first = entries.front();
-    const QString number = first.child(u"path").text.section(u'/', -1);
-    for (const Tool& tool : kTools) {
-        if (isOf(first, Asset::Component) && number == Word(tool.number)) {
-            add(sheet, tool, cornerOf(x.event) + QPoint(x.event.number("pixelX"), x.event.number("pixelY")));
-            return;
-        }
-    }
-    if (!isOf(first, Asset::Column) && !isOf(first, Asset::Table))
-        refuse(x, u"anything but texts and tables"_s);
-
-    const QString table = propertyOf(first, u"assembly");
-    QList<Wanted> wanted;
-    for (const Source& source : std::as_const(draftOf(x).design.sources)) {
-        for (const Field& field : source.name == table ? source.fields : Fields()) {
-            const auto names = [&](const Element& entry) {
-                return propertyOf(entry, u"attribute") == field.name;
-            };
-            if (isOf(first, Asset::Table) || std::ranges::any_of(entries, names))
-                wanted << Wanted{field.name};
-        }
-    }
-    bind(x, add(sheet, kTools[1], cornerOf(x.event)), table, wanted);
+    const QString option = x.event.text("option"), target = x.event.text("target");
+    Object& object = sheet.object(name);
+    if (option == u"right")
+        place(sheet, object,
+              placeOf(object).translated(placeOf(sheet.object(target)).right() + 1 - placeOf(object).x(), 0));
+    else if (option == u"down")
+        place(
+            sheet, object,
+            placeOf(object).translated(0, placeOf(sheet.object(target)).bottom() + 1 - placeOf(object).y()));
+    else if (option == u"group")
+        stack(sheet, {name}, target);
+    else if (option == u"colocate")
+        putBehindTabs(sheet, {name}, target);
 }
 
 void type(const Exchange& x, Sheet& sheet)
 {
-    Object& text = add(sheet, kTools[0], cornerOf(x.event));
+    Object& text = addTool(sheet, Tool::Text, cornerOf(x.event));
     setPlace(text, cellsAt(cornerOf(x.event), x.event.number("span", 1), 1));
     text.set("text", x.event.text("data"));
 }
+
+// ---- Places.
 
 void move(const Exchange& x, Sheet& sheet)
 {
     const QPoint by = x.event.isOn("pixel")
                           ? QPoint(x.event.number("x") % 10'000, x.event.number("y") % 10'000)
                           : cornerOf(x.event);
-    const QStringList names = x.event.text("name").split(u'/');
-    for (const QString& name : names) {
-        Object& object = sheet.object(name);
-        if (!names.contains(object.get("in")))
-            place(sheet, object, placeOf(object).translated(by));
-    }
+    moveBy(sheet, x.event.text("name").split(u'/'), by);
 }
 
+// Behind tabs the tabs grow.
 void resize(const Exchange& x, Sheet& sheet)
 {
     Object& object = sheet.object(x.event.text("tname"));
     const QPoint corner = x.event.text("x").isEmpty() ? placeOf(object).topLeft() : cornerOf(x.event);
-    place(sheet, object, cellsAt(corner, x.event.number("width", 1), x.event.number("height", 1)));
+    const QRect to = cellsAt(corner, x.event.number("width", 1), x.event.number("height", 1));
+    if (object.has("in") && sheet.object(object.get("in")).is("tabs"))
+        place(sheet, sheet.object(object.get("in")), to.adjusted(0, -kTabBarHeight, 0, 0));
+    else
+        place(sheet, object, to);
 }
 
-void rename(const Exchange& x, Sheet& sheet, const QString& from, const QString& wanted)
+// Beside the pointer, and out of its container until the author presses elsewhere.
+void popUp(const Exchange& x, Object& filter, QPoint cell)
 {
-    const QString to = checkedName(wanted);
-    if (to == from)
-        return;
-    if (to.contains(u'.') || std::ranges::count(sheet.objects, to, &Object::name) > 0)
-        throw Fault{u"The name %1 is taken, or holds a full stop."_s.arg(to)};
-    for (const Object* member : sheet.childrenOf(sheet.object(from)))
-        sheet.object(member->name).set("in", to);
-    sheet.object(from).name = to;
-    // Its view stays, and its places in the layouts follow.
-    std::ranges::replace(draftOf(x).shown, from, to);
-    x.answer.add(sheetCommand("RenameVSObject", {{"__ID__", x.id}, {"oname", from}, {"nname", to}}));
+    const QString inCell = x.event.text("offsetPixel");
+    takeOut(filter);
+    filter.set("popup", "yes");
+    setPlace(filter,
+             {cell + QPoint(wholeNumber(inCell.section(u'X', 0, 0)), wholeNumber(inCell.section(u'X', 1))),
+              placeOf(filter).size()});
 }
 
-// Of all that an info says, the server keeps the place, the name, the script, a text, and a table's columns.
-void takeInfo(const Exchange& x, Sheet& sheet)
+void addFilter(const Exchange& x, Sheet& sheet)
 {
-    const Element& info = x.event.object("info");
-    Object& object = sheet.object(info.child(u"absoluteName").text);
-    const auto number = [&](QStringView name) { return wholeNumber(info.attribute(name)) % 10'000; };
-    if (!info.child(u"bindingInfo").child(u"table").text.isEmpty())
-        refuse(x, u"texts that show data"_s);
+    const Element& entry = x.event.xml.child(u"entry").firstChild();
+    if (propertyOf(entry, u"sourceType") != u"-1")
+        refuse(x, u"filters on a measure"_s);
+    popUp(x, addColumns(x, sheet, {entry}, {}), cornerOf(x.event));
+}
 
-    object.set("script", info.child(u"script").text);
-    if (object.isTable()) {
-        takeColumns(x, object, info);
-    } else {
-        const QPoint corner =
-            pixelsOf(number(u"x"), number(u"y")) + QPoint(number(u"pixelOffX"), number(u"pixelOffY"));
-        place(sheet, object, {corner, QSize(number(u"pixelWidth"), number(u"pixelHeight"))});
+void layOut(const Exchange& x, Sheet& sheet)
+{
+    const QStringList names = x.event.text("moved").split(u'/', Qt::SkipEmptyParts);
+    const QString option = x.event.text("option"), target = x.event.text("target");
+    if (option == u"group")
+        return stack(sheet, names, target, x.event.number("place", -1));
+    if (option == u"colocate")
+        return putBehindTabs(sheet, names, target);
+    if (x.event.isOn("adhocFilter"))
+        return popUp(x, sheet.object(names.value(0)), offsetOf(x.event));
+    for (const QString& name : names) {
+        Object& object = sheet.object(name);
+        if (object.has("in") && !sheet.object(object.get("in")).is("group"))
+            takeOut(object);
     }
-    if (object.is("text"))
-        object.set("text", info.child(u"textValue").text);
-    rename(x, sheet, QString(object.name), info.child(u"name").text);
+    moveBy(sheet, names, offsetOf(x.event));
 }
 
-void takeName(const Exchange& x, Sheet& sheet)
+void changeTab(const Exchange& x, Sheet& sheet)
 {
-    rename(x, sheet, x.event.text("oname"), x.event.text("nname"));
-}
-
-void format(const Exchange& x, Sheet& sheet)
-{
-    const Element& part = x.event.object("dataPath");
-    const Format chosen = Format::read(x.event.object("format").child(u"userFormat").firstChild());
-    for (const QString& name : x.event.text("names").split(u'/'))
-        sheet.object(name).setFormat(part.name.isEmpty() ? Path{Path::Whole} : Path::read(part), chosen);
+    if (x.event.text("type") != u"MOVE_OUT_TAB")
+        refuse(x, x.event.text("type"));
+    takeOut(sheet.object(x.event.text("sourceObjName")));
 }
 
 // It lies behind all the others.
@@ -304,9 +232,176 @@ void remove(const Exchange& x, Sheet& sheet)
         if (names.contains(object.get("in")) && x.event.isOn("removeChildren"))
             names << object.name;
         else if (names.contains(object.get("in")))
-            object.set("in", {});
+            takeOut(object);
     }
     std::erase_if(sheet.objects, [&](const Object& object) { return names.contains(object.name); });
+}
+
+void changeLayer(const Exchange& x, Sheet& sheet)
+{
+    moveToLayer(sheet, x.event.text("names"), x.event.number("idxes"));
+}
+
+void lock(const Exchange& x, Sheet& sheet)
+{
+    x.object("name").set("locked", x.event.isOn("locked") ? "yes" : "");
+}
+
+// ---- Copies.
+
+// With what they hold, and with their columns where this sheet has the table, too.
+void paste(const Exchange& x, Sheet& sheet)
+{
+    static const QRegularExpression number(u"\\d*$"_s);
+    const Exchange from{x.event, x.store, x.session, x.answer, x.event.text("sourceID")};
+    QStringList copied;
+    for (const Element& object : x.event.xml.child(u"objects").children)
+        copied << object.child(u"name").text;
+    Objects copies;
+    QRect all;
+    for (const Object& object : from.sheet().objects) {
+        if (!copied.contains(object.name) && !copied.contains(object.get("in")))
+            continue;
+        if (object.has("source") &&
+            std::ranges::count(draftOf(x).design.sources, object.get("from"), &Source::table) == 0)
+            throw Fault{u"This viewsheet doesn't have the table of %1."_s.arg(object.name)};
+        copied << object.name;
+        copies.push_back(object);
+        all |= placeOf(object);
+    }
+    QHash<QString, QString> names;
+    for (Object& copy : copies) {
+        const QString name = numberedName(sheet, QString(copy.name).remove(number));
+        names[copy.name] = name;
+        copy.name = name;
+        copy.set("in", names.value(copy.get("in")));
+        setPlace(copy, placeOf(copy).translated(cornerOf(x.event) - all.topLeft()));
+        sheet.objects.push_back(copy);
+    }
+}
+
+// ---- Names, texts and columns.
+
+void rename(const Exchange& x, Sheet& sheet, const QString& from, const QString& wanted)
+{
+    const QString to = checkedName(wanted);
+    if (to == from)
+        return;
+    if (to.contains(u'.') || std::ranges::count(sheet.objects, to, &Object::name) > 0)
+        throw Fault{u"The name %1 is taken, or holds a full stop."_s.arg(to)};
+    for (const Object* member : sheet.childrenOf(sheet.object(from)))
+        sheet.object(member->name).set("in", to);
+    sheet.object(from).name = to;
+    // Its view stays, and its places in the layouts follow.
+    sheet.shown[to] = sheet.shown.take(from);
+    x.answer.add(sheetCommand("RenameVSObject", {{"__ID__", x.id}, {"oname", from}, {"nname", to}}));
+}
+
+QRect placeIn(const Element& info, bool isInPixels)
+{
+    const auto number = [&](QStringView name) { return wholeNumber(info.attribute(name)) % 10'000; };
+    const QPoint corner = pixelsOf(number(u"x"), number(u"y"));
+    if (!isInPixels)
+        return cellsAt(corner, number(u"width"), number(u"height"));
+    return {corner + QPoint(number(u"pixelOffX"), number(u"pixelOffY")),
+            QSize(number(u"pixelWidth"), number(u"pixelHeight"))};
+}
+
+// As shares of the line's box, which may shrink on another screen.
+void takeEnds(Object& line, const Element& info)
+{
+    const QRect box = placeOf(line);
+    const auto share = [&](QStringView name, int length) {
+        return QString::number(std::clamp(wholeNumber(info.attribute(name)) / double(length), 0.0, 1.0));
+    };
+    line.set("ends", QStringList{share(u"startPosX", box.width()), share(u"startPosY", box.height()),
+                                 share(u"endPosX", box.width()), share(u"endPosY", box.height())}
+                         .join(u' '));
+}
+
+// An info holds all that there is about an object. What differs from the one that the client had is the edit.
+void takeInfo(const Exchange& x, Sheet& sheet)
+{
+    const Element& info = x.event.object("info");
+    Object& object = sheet.object(info.child(u"absoluteName").text);
+    const Element before = infoOf(sheet, object);
+    const auto takeText = [&](const char* key, const auto& textIn) {
+        if (textIn(info) != textIn(before))
+            object.set(key, textIn(info));
+    };
+    takeText("script", [](const Element& each) { return each.child(u"script").text; });
+    takeText("title", [](const Element& each) { return each.child(u"titleInfo").child(u"titleValue").text; });
+    takeText("text", [](const Element& each) {
+        return each.child(u"textValue").text + each.child(u"labelName").text;
+    });
+    const bool isInPixels = !info.attribute(u"pixelWidth").isEmpty();
+    if (const QRect from = placeIn(before, isInPixels), to = placeIn(info, isInPixels);
+        from != to && !object.isTable())
+        place(sheet, object,
+              placeOf(object).adjusted(to.left() - from.left(), to.top() - from.top(),
+                                       to.right() - from.right(), to.bottom() - from.bottom()));
+    if (object.is("calendar"))
+        applyCalendar(object, info);
+    if (object.is("chart"))
+        takeChartFormats(object, info);
+    if (object.is("line"))
+        takeEnds(object, info);
+    // The widths that it was given must go on following its size.
+    if (object.isTable() && x.event.name() == u"EditPropertyOverEvent" && !x.event.text("oindex").isEmpty())
+        applyTableInfo(object, info);
+
+    if (const Binding binding = bindingIn(object, info); binding != bindingIn(object, before)) {
+        if (object.isTable())
+            bindTable(x, object, binding);
+        else
+            bind(object, binding, draftOf(x).design.sources);
+    }
+    rename(x, sheet, QString(object.name), info.child(u"name").text);
+}
+
+void takeName(const Exchange& x, Sheet& sheet)
+{
+    rename(x, sheet, x.event.text("oname"), x.event.text("nname"));
+}
+
+void format(const Exchange& x, Sheet& sheet)
+{
+    const Element& part = x.event.object("dataPath");
+    const Format chosen = Format::read(x.event.object("format").child(u"userFormat").firstChild());
+    for (const QString& name : x.event.text("names").split(u'/'))
+        sheet.object(name).setFormat(part.name.isEmpty() ? Path{Path::Whole} : Path::read(part), chosen);
+}
+
+void removeColumns(const Exchange& x, Sheet& sheet)
+{
+    Object& table = x.object("tableName");
+    Binding binding = bindingIn(table, infoOf(sheet, table));
+    for (int i = 0; !x.event.object(u"column%1"_s.arg(i)).name.isEmpty(); ++i)
+        binding.uses[u"column"_s].removeAll({nameIn(x.event.object(u"column%1"_s.arg(i)))});
+    bindTable(x, table, binding);
+}
+
+// A list of a container becomes a slider, and a slider a list.
+void convert(const Exchange& x, Sheet&)
+{
+    Object& object = x.object("name");
+    if (!object.is("list") && !object.is("range"))
+        refuse(x, object.name);
+    object.kind = object.is("list") ? u"range"_s : u"list"_s;
+    object.state.clear();
+}
+
+void convertToFreehand(const Exchange& x, Sheet& sheet)
+{
+    Object& table = sheet.object(x.event.object("info").child(u"absoluteName").text);
+    if (!table.isTable())
+        refuse(x, table.name);
+    for (auto& [key, line] : table.settings)
+        key = key == u"row" ? u"column"_s : key;
+    table.kind = u"freehand"_s;
+    table.state.clear();
+    if (!table.has("source"))
+        bind(table, {}, {});
 }
 
 void undo(const Exchange& x, Sheet& sheet)
@@ -327,8 +422,20 @@ Handlers editHandlers()
             {u"NewText"_s, editing<type>},
             {u"MoveVSAssembly"_s, editing<move>},
             {u"ResizeVSAssembly"_s, editing<resize>},
+            {u"ResizeLineVSAssembly"_s, editing<takeInfo>},
+            {u"VSLayout"_s, editing<layOut>},
+            {u"AdhocFilter"_s, editing<addFilter>},
+            {u"ChangeVSTab"_s, editing<changeTab>},
+            {u"ChangeLayerIndex"_s, editing<changeLayer>},
+            {u"ChangeLock"_s, editing<lock>},
+            {u"CopyVSAssembly"_s, editing<paste>},
             {u"EditPropertyOver"_s, editing<takeInfo>},
             {u"ApplyVSAssemblyInfo"_s, editing<takeInfo>},
+            {u"ChangeChartData"_s, editing<takeInfo>},
+            {u"ChangeChartAesthetic"_s, editing<takeInfo>},
+            {u"DeleteVSColumn"_s, editing<removeColumns>},
+            {u"ConvertCSComponent"_s, editing<convert>},
+            {u"ConvertToCalcTable"_s, editing<convertToFreehand>},
             {u"RenameVSAssembly"_s, editing<takeName>},
             {u"ChangeFormat"_s, editing<format>},
             {u"GroupVSAssembly"_s, editing<group>},

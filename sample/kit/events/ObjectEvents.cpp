@@ -71,6 +71,18 @@ void sendMoreChoices(const Exchange& x)
     x.answer.add(sheetCommand("GetSelectionMore"), form);
 }
 
+void sendNodes(const Exchange& x)
+{
+    const QStringList paths = x.event.text("ppaths").split(u',', Qt::SkipEmptyParts);
+    std::vector<Element> nodes;
+    for (const QString& path : paths)
+        nodes.push_back(nodeAt(x.sheet(), x.object("name"), path));
+    Element command = sheetCommand("GetSelectionNodes");
+    put(command, "paths", textList(paths));
+    put(command, "nodes", itemList(std::move(nodes)));
+    x.answer.add(command);
+}
+
 void openInContainer(const Exchange& x)
 {
     const QStringList names = x.event.text("children").split(u'/', Qt::SkipEmptyParts);
@@ -94,6 +106,20 @@ void moveInContainer(const Exchange& x)
     commit(x, container.name);
 }
 
+void addNote(const Exchange& x)
+{
+    writeNote(x.sheet(), x.event);
+    x.answer.add(message(Level::Ok));
+    commit(x);
+}
+
+void removeNotes(const Exchange& x)
+{
+    for (const QString& name : x.event.text("names").split(u'/'))
+        removeNote(x.sheet(), name);
+    commit(x);
+}
+
 void applyInfo(const Exchange& x)
 {
     Object& object = senderOf(x);
@@ -106,7 +132,7 @@ void applyInfo(const Exchange& x)
             "ResetDataIndex",
             {{"__ID__", x.id}, {"name", object.name}, {"oindex", x.event.number("oindex")}, {"ocindex", 0}}));
     } else if (object.is("notebox") || object.is("noteline")) {
-        moveNote(x.sheet(), object, info);
+        changeNote(x.sheet(), object, info);
     } else if (object.is("upload")) {
         object.keepText("value", info.attribute(u"fileName"));
     } else {
@@ -248,11 +274,14 @@ void sendChartAreas(const Exchange& x)
 {
     const Object& chart = x.object("name");
     const QSize size = sizeOf(x.event.text("requiredSize"), chart.box.size());
-    const QByteArray tree = areaTreeOf({x.sheet(), chart, size, scaleFor(x.sheet(), chart, size)});
+    // Without areas the client shows where the first fields can be dropped.
+    const bool isBound = !x.sheet().isDesigned || chart.has("source");
+    const QByteArray tree =
+        isBound ? areaTreeOf({x.sheet(), chart, size, scaleFor(x.sheet(), chart, size)}) : QByteArray();
     const QByteArray info = infoOf(x.sheet(), chart).toXml().toUtf8();
     const Element command = sheetCommand("SetChartArea", {{"__ID__", x.id}});
     Bytes form = binaryKeys(command);
-    form.present().int32(tree.size()).raw(tree).absent(2).present();
+    (isBound ? form.present().int32(tree.size()).raw(tree) : form.absent()).absent(2).present();
     form.flag(!(chart.kept("zoom") + chart.kept("excluded")).isEmpty()).flag(!chart.kept("brush").isEmpty());
     x.answer.add(command, form.int32(info.size()).raw(info));
 }
@@ -341,11 +370,14 @@ Handlers objectHandlers()
         {u"ApplySelectionList"_s, select},
         {u"SortSelection"_s, sortOrSearch},
         {u"GetSelectionMore"_s, sendMoreChoices},
+        {u"GetSelectionNodes"_s, sendNodes},
         {u"ChangeCSComponentStatus"_s, openInContainer},
         {u"UpdateCurrentSelection"_s, moveInContainer},
         {u"ApplyVSAssemblyInfo"_s, applyInfo},
         {u"EditPropertyOver"_s, applyInfo},
         {u"ResizeLineVSAssembly"_s, applyInfo},
+        {u"AddAnnotation"_s, addNote},
+        {u"RemoveVSAssembly"_s, removeNotes},
         {u"SetInputObjectValue"_s, [](const Exchange& x) { commit(x, takeValue(x.sheet(), x.event).name); }},
         {u"OnClick"_s, click},
         {u"CheckFormData"_s, checkForms},

@@ -58,8 +58,9 @@ bool takeScreen(Sheet& sheet, const Event& event)
     return sheet.screen.width != old.width;
 }
 
-void showSheet(Answer& answer, const Sheet& sheet, bool isNew)
+void showSheet(Answer& answer, Sheet& sheet, bool isNew)
 {
+    sheet.shown.clear();
     // The client adds as much to a sheet that is larger than its screen.
     constexpr int kSeam = 20;
     Element grid = baseCommand("InitGrid", {{"initing", isNew},
@@ -98,6 +99,7 @@ void addObject(Answer& answer, Sheet& sheet, const Object& object)
 {
     Element info = infoOf(sheet, object);
     sheet.sent[object.name] = fingerprintOf(sheet, object, info);
+    sheet.shown[object.name] = object.kind;
     Element command = sheetCommand("AddVSObject", {{"__ID__", sheet.id}, {"mode", modeOf(sheet)}});
     put(command, "info", std::move(info));
     answer.add(std::move(command));
@@ -118,6 +120,24 @@ void addObjects(Answer& answer, Sheet& sheet)
 void showChanges(Answer& answer, Sheet& sheet, const QString& name)
 {
     sheet.sent.remove(name);
+    // One that has become another kind needs another view.
+    sheet.shown.removeIf([&](const std::pair<const QString&, QString&>& old) {
+        const bool isGone = std::ranges::none_of(sheet.objects, [&](const Object& object) {
+            return object.name == old.first && object.kind == old.second;
+        });
+        if (isGone)
+            answer.add(sheetCommand("RemoveVSObject", {{"__ID__", sheet.id}, {"name", old.first}}));
+        return isGone;
+    });
+    const QHash<QString, QString> before = sheet.shown;
+    for (const Object& object : sheet.objects) {
+        if (!before.contains(object.name) && !object.is("variable"))
+            addObject(answer, sheet, object);
+    }
+    for (const Object& object : sheet.objects) {
+        if (!before.contains(object.name) && object.isTable())
+            showRows(answer, sheet, object);
+    }
     for (const Object& object : sheet.objects) {
         if (object.is("variable") || sheet.isHidden(object))
             continue;
@@ -166,7 +186,7 @@ void showRowCount(Answer& answer, const Sheet& sheet, const Object& table)
 void showPoints(Answer& answer, const Sheet& sheet)
 {
     // A viewer has nothing to save, so each point counts as the saved one.
-    answer.setPoints(std::ssize(sheet.history), sheet.point, sheet.point);
+    answer.setPoints(std::ssize(sheet.history), sheet.point, sheet.isEdited ? sheet.savedPoint : sheet.point);
 }
 
 void commit(const Exchange& x, const QString& sender)

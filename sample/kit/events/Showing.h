@@ -10,12 +10,13 @@ bool takeScreen(Sheet& sheet, const Event& event);
 // The commands that bring a client's sheet up to date.
 
 // Its grid and its options; a grid that the client has already loses its objects.
-void showSheet(Answer& answer, const Sheet& sheet, bool isNew);
+void showSheet(Answer& answer, Sheet& sheet, bool isNew);
 void showOptions(Answer& answer, const Sheet& sheet);
 // Without its rows.
 void addObject(Answer& answer, Sheet& sheet, const Object& object);
 void addObjects(Answer& answer, Sheet& sheet);
-// The objects that differ from what the client has, and the one of that name in any case.
+// The objects that have come, gone or changed since the client heard of them, and the one of that name in any
+// case.
 void showChanges(Answer& answer, Sheet& sheet, const QString& name = {});
 void showAll(Answer& answer, Sheet& sheet);
 void showRows(Answer& answer, const Sheet& sheet, const Object& table, qsizetype start = 0);

@@ -45,11 +45,15 @@ void Crosstab::readValues(const Fields& groups)
 
 void Crosstab::collect(Side& side) const
 {
+    side.points << Point();
+    // An author has yet to give it levels.
+    if (side.levels.front().name.isEmpty())
+        return;
     for (const Point& point : values_.keys()) {
         if (point.size() == 2 * side.levels.size() && point[point.size() - 2] == side.levels.back().name)
-            side.points << point;
+            side.points.insert(side.points.size() - 1, point);
     }
-    std::ranges::sort(side.points, [&](const Point& a, const Point& b) {
+    std::ranges::sort(side.points.begin(), side.points.end() - 1, [&](const Point& a, const Point& b) {
         const qsizetype level = (std::ranges::mismatch(a, b).in1 - a.begin()) / 2;
         if (level == side.levels.size())
             return false;
@@ -60,7 +64,11 @@ void Crosstab::collect(Side& side) const
         };
         return order & Descending ? keyOf(b) < keyOf(a) : keyOf(a) < keyOf(b);
     });
-    side.points << Point();
+}
+
+QString Crosstab::totalOf(const Side& side) const
+{
+    return &side == &columns_ && side.levels.front().name.isEmpty() ? measure_.name : u"Total"_s;
 }
 
 Fields Crosstab::columns() const
@@ -68,7 +76,7 @@ Fields Crosstab::columns() const
     Fields columns = rows_.levels;
     for (const Point& point : columns_.points) {
         columns << measure_;
-        columns.back().name = point.isEmpty() ? u"Total"_s : point.back();
+        columns.back().name = point.isEmpty() ? totalOf(columns_) : point.back();
     }
     return columns;
 }
@@ -79,7 +87,7 @@ Cell Crosstab::headerOf(const Side& side, qsizetype place, qsizetype level) cons
     const Field& field = side.levels[level];
     const Point point = side.points[place].mid(0, 2 * level + 2);
     if (point.isEmpty())
-        return {level == 0 ? u"Total"_s : QString(),
+        return {level == 0 ? totalOf(side) : QString(),
                 isOnTop ? headerLookOf(measure_) : totalLookOf(field),
                 {Path::Total, field.name}};
 

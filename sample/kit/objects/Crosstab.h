@@ -27,6 +27,8 @@ private:
 
     void readValues(const Fields& groups);
     void collect(Side& side) const;
+    // The name of what sums a side up; alone, a column of numbers is called by its measure.
+    QString totalOf(const Side& side) const;
     Cell headerOf(const Side& side, qsizetype place, qsizetype level) const;
 
     const Sheet& sheet_;

@@ -1,5 +1,6 @@
 #include "sample/kit/objects/Infos.h"
 
+#include "sample/kit/objects/Charts.h"
 #include "sample/kit/objects/Inputs.h"
 #include "sample/kit/objects/Notes.h"
 #include "sample/kit/objects/Selections.h"
@@ -55,6 +56,13 @@ void describeOutput(Info& info)
                                  {"value", escaped(linkOf(info.sheet, line))}}));
     info.add(links).setDesigned({{"popOption", int(object.has("pop"))}});
     info.addTexts({{"popComponent", object.get("pop")}, {"popComponentValue", object.get("pop")}});
+    if (object.has("source")) {
+        const auto [column, formula] = columnAndFormula(object.field("value").name);
+        info.add(
+            element("bindingInfo", {{"class", "quorvane.uql.viewsheet.ScalarBindingInfo"}})
+                .addTexts(
+                    {{"table", object.get("source")}, {"columnValue", column}, {"aggregateValue", formula}}));
+    }
     info.dress(lookOf(object));
 }
 
@@ -85,8 +93,8 @@ void describeMeter(Info& info)
 {
     describeOutput(info);
     const QVariant value = valueOf(info.sheet, info.object);
-    const QList<double> range = info.object.numbers("range");
-    info.set({{"value", value.toDouble()}, {"min", range.value(0)}, {"max", range.value(1, 100)}});
+    const auto [least, most] = scaleOf(info.sheet, info.object);
+    info.set({{"value", value.toDouble()}, {"min", least}, {"max", most}});
     info.addTexts({{"displayValue", value.toString()}});
 }
 
@@ -101,11 +109,12 @@ void describeShape(Info& info)
 void describeLine(Info& info)
 {
     const QRect& box = info.object.box;
+    const QList<double> ends = info.object.numbers("ends");
     info.setDesigned({{"lineStyle", kThinLine}, {"beginStyle", 0}, {"endStyle", 0}});
-    info.set({{"startPosX", 0},
-              {"startPosY", box.height() / 2},
-              {"endPosX", box.width()},
-              {"endPosY", box.height() / 2}});
+    info.set({{"startPosX", int(ends.value(0, 0) * box.width())},
+              {"startPosY", int(ends.value(1, 0.5) * box.height())},
+              {"endPosX", int(ends.value(2, 1) * box.width())},
+              {"endPosY", int(ends.value(3, 0.5) * box.height())}});
     info.dress({.ink = colourOf(info.object, colour::kLine)});
 }
 
@@ -181,36 +190,6 @@ void describeEmbeddedSheet(Info& info)
     info.dress({});
 }
 
-void describeChart(Info& info)
-{
-    const auto refsOf = [](const Word& name, const Fields& fields, bool areMeasures) {
-        Element refs = element(name);
-        for (const Field& field : fields) {
-            Element ref = areMeasures ? measureRefOf(field) : dimensionRefOf(field);
-            refs.add(ref.set({{"class", u"quorvane.uql.viewsheet.graph.VSChart%1Ref"_s.arg(
-                                            areMeasures ? u"Aggregate" : u"Dimension")}}));
-        }
-        return refs;
-    };
-    const Fields levels = levelsOf(info.object, "x");
-    const Fields measures = {info.object.field("measure")};
-    info.bind();
-    info.add(element("chartDescriptor")
-                 .add(element("legendsDescriptor", {{"border", 0},
-                                                    {"rtborder", 0},
-                                                    {"borderColor", colour::kPaper},
-                                                    {"rtborderColor", colour::kPaper},
-                                                    {"option", 1}})));
-    info.add(element("VSChartInfo", {{"class", "quorvane.uql.viewsheet.graph.VSChartInfo"},
-                                     {"chartType", 0},
-                                     {"separated", true}})
-                 .add(refsOf("xrefs", levels, false))
-                 .add(refsOf("yrefs", measures, true))
-                 .add(refsOf("rxrefs", levels, false))
-                 .add(refsOf("ryrefs", measures, true)));
-    info.dress(kCard);
-}
-
 struct Kind
 {
     // The first part of its class.
@@ -274,6 +253,8 @@ Info::Info(const Sheet& sheet, const Object& object, const QString& kind)
     place(object.box);
     if (object.has("script"))
         addTexts({{"script", object.get("script")}});
+    if (object.isOn("locked"))
+        set({{"islocked", true}});
 
     QStringList notes;
     for (const Object& note : sheet.objects) {
@@ -320,11 +301,15 @@ void Info::dressAsCard()
         {Path::Title});
 }
 
+QString Info::sourceOf() const
+{
+    return object.get(sheet.isDesigned ? "source" : "from");
+}
+
 void Info::bind()
 {
-    if (object.has("from"))
-        add(element("sourceInfo", {{"type", 7}})
-                .addTexts({{"prefix", ""}, {"source", object.get("source", object.get("from"))}}));
+    if (const QString source = sourceOf(); !source.isEmpty())
+        add(element("sourceInfo", {{"type", 7}}).addTexts({{"prefix", ""}, {"source", source}}));
     setDesigned({{"tipOption", int(object.has("tip"))}, {"flyClick", object.has("flyover")}});
     addTexts({{"tipView", object.get("tip")}, {"tipViewValue", object.get("tip")}});
     addList("flyoverViews", "flyoverView", object.all("flyover"));
@@ -361,14 +346,6 @@ Element ownInfoOf(const Sheet& sheet)
 {
     return element("assemblyInfo", {{"class", "quorvane.uql.viewsheet.internal.ViewsheetVSAssemblyInfo"}})
         .addTexts({{"name", sheet.title()}});
-}
-
-Element columnRefOf(const Field& field)
-{
-    return element("dataRef", {{"class", "quorvane.uql.asset.ColumnRef"}, {"dataType", field.dataType()}})
-        .add(
-            element("dataRef",
-                    {{"class", "quorvane.uql.erm.AttributeRef"}, {"attribute", field.name}, {"refType", 0}}));
 }
 
 QString linkOf(const Sheet& sheet, const QString& line, const QString& value)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "sample/kit/objects/Refs.h"
 #include "sample/kit/sheet/Sheet.h"
 #include "sample/kit/wire/Look.h"
 
@@ -21,14 +22,15 @@ struct Info : Element
     void dress(const Look& look, const Path& path = {Path::Whole});
     // On paper, below its title.
     void dressAsCard();
-    // Where its data comes from, and which objects follow the finger on it.
+    // The table that its data comes from, as the client knows it.
+    QString sourceOf() const;
+    // That, and which objects follow the finger on it.
     void bind();
 
     const Sheet& sheet;
     const Object& object;
 };
 
-Element columnRefOf(const Field& field);
 // What the client follows for a line "link = Label | dashboard or address | Field". The dashboard gets the
 // field's value as a parameter; in an address it takes the place of "{}".
 QString linkOf(const Sheet& sheet, const QString& line, const QString& value = {});

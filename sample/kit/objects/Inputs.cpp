@@ -41,7 +41,18 @@ void describeChoice(Info& info)
     const QStringList choices = info.sheet.valuesOf(object.get("choices"));
     const bool isDate = object.get("editor") == u"date";
     describeInput(info, isDate ? "date" : "string");
-    info.set({{"sourceType", 1}}).addList("values", "value", choices).addList("labels", "label", choices);
+    // An author's may take its values from a column.
+    enum Source { Written = 1, Column = 2 };
+    info.set({{"sourceType", int(info.sheet.isDesigned ? Column : Written)}})
+        .addList("values", "value", choices)
+        .addList("labels", "label", choices);
+    if (object.has("source")) {
+        const Element column = columnRefOf(object.field("column"));
+        info.add(element("bindingInfo", {{"class", "quorvane.uql.viewsheet.ListBindingInfo"}})
+                     .addTexts({{"table", object.get("source")}})
+                     .add(element("labelColumn").add(column))
+                     .add(element("valueColumn").add(column)));
+    }
     if (object.is("checks"))
         info.addList("selectedObjects", "selectedObject", object.kept("value"));
     else

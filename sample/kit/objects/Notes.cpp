@@ -1,6 +1,13 @@
 #include "sample/kit/objects/Notes.h"
 
-#include "sample/kit/wire/Event.h"
+#include "sample/kit/objects/Tables.h"
+#include "sample/kit/sheet/Listing.h"
+#include "sample/kit/wire/Coding.h"
+#include "sample/kit/wire/Fault.h"
+
+#include <QTextDocumentFragment>
+
+using namespace Qt::StringLiterals;
 
 namespace sample {
 
@@ -48,6 +55,33 @@ Places placesOf(const Sheet& sheet, const Object& note)
             end};
 }
 
+// Of the data that a note is about, as the client counts; -1 for a note on the whole object. None when that
+// data doesn't show.
+std::optional<int> rowOf(const Sheet& sheet, const Object& note)
+{
+    const Points data = keptPoints(note, "data");
+    const Object& owner = sheet.object(note.get("on"));
+    if (data.isEmpty())
+        return -1;
+    if (owner.is("chart")) {
+        const Listing listing = listingOf(sheet, owner);
+        const Rows rows = listing.rows(sheet.data);
+        for (int row = 0; row < rows.size(); ++row) {
+            if (pointOf(listing.fields, rows[row], listing.groups) == data.front())
+                return row;
+        }
+        return {};
+    }
+    constexpr int kRowsToSearch = 1000;
+    const Cells cells = blockOf(sheet, owner, 0, kRowsToSearch).cells;
+    const int column = note.keptText("column").toInt();
+    for (int row = 0; row < std::ssize(cells); ++row) {
+        if (column < std::ssize(cells[row]) && cells[row][column].point == data.front())
+            return row;
+    }
+    return {};
+}
+
 const Object& noteOf(const Info& info)
 {
     return info.sheet.object(info.object.get("note"));
@@ -67,7 +101,8 @@ void showWithNotes(Info& info, const QRect& box)
 {
     const Object& note = info.object.is("note") ? info.object : noteOf(info);
     const bool isShown = (info.sheet.showsNotes || info.object.is("note")) &&
-                         !isBehindATab(info.sheet, info.sheet.object(note.get("on")));
+                         !isBehindATab(info.sheet, info.sheet.object(note.get("on"))) &&
+                         rowOf(info.sheet, note);
     info.place(box);
     for (Element& child : info.children) {
         if (child.name == u"visible")
@@ -84,12 +119,15 @@ void describeNote(Info& info)
     showWithNotes(info, line);
     info.set({{"line", info.object.name + Word("Line")},
               {"rectangle", info.object.name + Word("Box")},
-              {"type", 1},
-              {"row", -1},
-              {"col", -1},
+              {"type", info.object.kept("data").isEmpty() ? 1 : 2},
+              {"row", rowOf(info.sheet, info.object).value_or(-1)},
+              {"col", info.object.keptText("column", -1)},
               {"available", true},
               {"relativeOffX", offset.x()},
               {"relativeOffY", offset.y()}});
+    if (const QString measure = info.object.get("measure"); !measure.isEmpty())
+        info.add(element("cellValue", {{"type", 2}})
+                     .add(element("AnnotationCellValue").addTexts({{"measureName", measure}})));
     info.dress({});
 }
 
@@ -113,7 +151,43 @@ void describeNoteBox(Info& info)
     info.dress({.size = 12, .ink = colour::kWarning, .ground = 0xFFF8E6, .wraps = true});
 }
 
-void moveNote(Sheet& sheet, const Object& part, const Element& info)
+void writeNote(Sheet& sheet, const Event& event)
+{
+    const Object& owner = sheet.object(event.text("baseAssembly"));
+    int number = 1;
+    while (std::ranges::count(sheet.objects, u"Note%1"_s.arg(number), &Object::name) > 0)
+        ++number;
+    Object note{u"note"_s, u"Note%1"_s.arg(number)};
+    note.set("on", owner.name);
+    note.set("text", QTextDocumentFragment::fromHtml(unescaped(event.text("content"))).toPlainText());
+    const double x = double(event.number("x") - owner.box.x()) / owner.box.width();
+    const double y = double(event.number("y") - owner.box.y()) / owner.box.height();
+    note.set("point", u"%1 %2"_s.arg(x).arg(y));
+    note.set("box", u"%1 %2 160 48"_s.arg(x + 0.05).arg(y + 0.1));
+    if (const int row = event.number("row", -1), column = event.number("col", -1);
+        owner.is("chart") && row >= 0) {
+        const Listing listing = listingOf(sheet, owner);
+        const Rows rows = listing.rows(sheet.data, row, 1);
+        if (rows.isEmpty())
+            throw Fault{u"%1 no longer shows that point."_s.arg(owner.name)};
+        keepPoints(note, "data", {pointOf(listing.fields, rows.front(), listing.groups)});
+        note.set("measure", event.text("measureName"));
+    } else if (owner.isTable() && column >= 0) {
+        keepPoints(note, "data", {pointAt(sheet, owner, row - hasHeaderAbove(owner), column)});
+        note.keepText("column", column);
+    }
+    addNote(sheet.objects, note);
+}
+
+void removeNote(Sheet& sheet, const QString& name)
+{
+    if (!sheet.object(name).is("note"))
+        throw Fault{u"%1 is no note."_s.arg(name)};
+    std::erase_if(sheet.objects,
+                  [&](const Object& each) { return each.name == name || each.get("note") == name; });
+}
+
+void changeNote(Sheet& sheet, const Object& part, const Element& info)
 {
     const auto number = [&](QStringView name) {
         return double(std::clamp(wholeNumber(info.attribute(name)), -100'000, 100'000));
@@ -130,6 +204,8 @@ void moveNote(Sheet& sheet, const Object& part, const Element& info)
         numbers << Word(number(u"pixelWidth") / sheet.screen.scale)
                 << Word(number(u"pixelHeight") / sheet.screen.scale);
     note.keep(part.is("notebox") ? "box" : "point", numbers);
+    if (part.is("notebox"))
+        note.set("text", QTextDocumentFragment::fromHtml(info.attribute(u"content")).toPlainText());
 }
 
 }  // namespace sample

@@ -1,6 +1,7 @@
 #include "sample/kit/objects/Selections.h"
 
 #include "sample/kit/sheet/Listing.h"
+#include "sample/kit/wire/Event.h"
 #include "sample/kit/wire/Fault.h"
 
 #include <QSet>
@@ -98,6 +99,15 @@ void keepMatches(std::vector<Choice>& choices, const QString& search)
     std::erase_if(choices, [&](const Choice& choice) { return !matches(choice) && choice.children.empty(); });
 }
 
+void closeNodes(std::vector<Choice>& choices)
+{
+    for (Choice& choice : choices) {
+        choice.isClosed = !choice.children.empty() && !(choice.state & Choice::Selected);
+        if (choice.isClosed)
+            choice.children.clear();
+    }
+}
+
 Points leavesOf(const std::vector<Choice>& choices)
 {
     Points leaves;
@@ -123,7 +133,7 @@ Points pointsOf(const Element& list, const Fields& levels, const Point& parent =
 
 Element valueElementOf(const Choice& choice, double scale)
 {
-    Element value = element("VSValue", {{"class", choice.children.empty() && !choice.point.isEmpty()
+    Element value = element("VSValue", {{"class", !choice.isNode() && !choice.point.isEmpty()
                                                       ? "quorvane.uql.viewsheet.SelectionValue"
                                                       : "quorvane.uql.viewsheet.CompositeSelectionValue"},
                                         {"state", choice.state},
@@ -151,7 +161,8 @@ void writeValue(Bytes& bytes, const Choice& choice, bool isNode, double scale)
 void describeSelection(Info& info)
 {
     const Object& object = info.object;
-    info.addTexts({{"table", object.get("from")}}).set({{"sourceType", 7}});
+    info.addTexts({{"table", info.sourceOf()}})
+        .set({{"sourceType", 7}, {"adhocFilter", object.isOn("popup")}});
     info.setDesigned({{"submitOnChange", !object.isOn("waits")}, {"singleSelection", object.isOn("single")}});
     const bool isContained = object.has("in") && info.sheet.object(object.get("in")).is("filters");
     if (!isContained)
@@ -214,7 +225,7 @@ void Choices::write(Bytes& bytes, double scale) const
 {
     bytes.float64(0).float64(1).int32(std::ssize(values));
     for (const Choice& choice : values)
-        writeValue(bytes.text(choice.children.empty() ? "s" : "c"), choice, !choice.children.empty(), scale);
+        writeValue(bytes.text(choice.isNode() ? "c" : "s"), choice, choice.isNode(), scale);
     kValue.write(bytes.int32(loaded).int32(omitted).int32(1).int32(0), scale);
 }
 
@@ -222,6 +233,8 @@ Choices shownChoices(const Sheet& sheet, const Object& object, qsizetype start)
 {
     std::vector<Choice> all = allChoices(sheet, object);
     keepMatches(all, object.keptText("search"));
+    if (object.is("tree") && object.keptText("search").isEmpty() && leavesOf(all).size() > kPage)
+        closeNodes(all);
     const qsizetype count = std::ssize(all);
     start = std::clamp<qsizetype>(start, 0, count);
     const qsizetype wanted = object.is("tree") ? count
@@ -229,6 +242,18 @@ Choices shownChoices(const Sheet& sheet, const Object& object, qsizetype start)
                                                : object.keptText("loaded", kPage).toInt();
     const qsizetype end = std::clamp(wanted, start, count);
     return {{all.begin() + start, all.begin() + end}, end, count - end};
+}
+
+Element nodeAt(const Sheet& sheet, const Object& tree, const QString& path)
+{
+    Choice node{.children = allChoices(sheet, tree)};
+    for (const QString& place : path.split(u'.')) {
+        const int index = wholeNumber(place, -1);
+        if (index < 0 || index >= std::ssize(node.children))
+            throw Fault{u"%1 has no such node."_s.arg(tree.name)};
+        node = Choice(node.children[index]);
+    }
+    return valueElementOf(node, sheet.screen.scale);
 }
 
 void writeChoices(Bytes& bytes, const Sheet& sheet, const Object& object)
@@ -299,7 +324,8 @@ void describeCalendar(Info& info)
             .run(select(info.sheet, object, {{{}, u"MIN(%1)"_s.arg(column)}, {{}, u"MAX(%1)"_s.arg(column)}},
                         {}))
             .front();
-    const QString last = calendarDay(ends[1]).section(u'-', 0, 1);
+    const QString last =
+        calendarDay(ends[1].isNull() ? QVariant(QDate::currentDate()) : ends[1]).section(u'-', 0, 1);
     describeSelection(info);
     info.setDesigned({{"type", 1},
                       {"mode", object.keptText("mode", 1)},
@@ -309,7 +335,8 @@ void describeCalendar(Info& info)
               {"currdate1", object.keptText("first", last)},
               {"currdate2", object.keptText("second", last)}});
     info.add(columnRefOf(object.field("column"))).addList("dates", "date", object.kept("dates"));
-    info.add(element("range").addTexts({{"min", calendarDay(ends[0])}, {"max", calendarDay(ends[1])}}));
+    if (!ends[0].isNull())
+        info.add(element("range").addTexts({{"min", calendarDay(ends[0])}, {"max", calendarDay(ends[1])}}));
     info.dressAsCard();
     info.dress({.size = 13, .isBold = true, .align = Look::Centre | Look::Middle}, {Path::CalendarTitle});
     for (const Path::Type days : {Path::MonthCalendar, Path::YearCalendar})

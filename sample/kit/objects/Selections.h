@@ -18,6 +18,10 @@ struct Choice
     double measure = 0;
     QString measureLabel = {};
     std::vector<Choice> children = {};
+    // A node of a large tree: its children come when the user opens it.
+    bool isClosed = false;
+
+    bool isNode() const { return isClosed || !children.empty(); }
 };
 
 // One page of them.
@@ -33,6 +37,8 @@ struct Choices
 
 // What a list or a tree shows: the pages that have been fetched, or the one from `start` on.
 Choices shownChoices(const Sheet& sheet, const Object& object, qsizetype start = 0);
+// A node of a tree with its children, by its places from the top down: "0.2". Throws when there is none.
+Element nodeAt(const Sheet& sheet, const Object& tree, const QString& path);
 // What follows the info of a list or a tree in a binary answer.
 void writeChoices(Bytes& bytes, const Sheet& sheet, const Object& object);
 

@@ -149,14 +149,18 @@ void describeCrosstab(Info& info)
 
 void describeFreehand(Info& info)
 {
-    describeGrid(info, listingOf(info.sheet, info.object).fields);
-    info.set({{"hrow", 1}, {"hcol", 1}, {"trow", 1}, {"tcol", 0}});
+    const Listing listing = listingOf(info.sheet, info.object);
+    describeGrid(info, listing.fields);
+    info.set({{"hrow", 1}, {"hcol", 1}, {"trow", int(listing.groups > 0)}, {"tcol", 0}});
 }
 
 Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetype count)
 {
     if (!table.isTable())
         throw Fault{u"%1 has no rows."_s.arg(table.name)};
+    // An author has yet to bind it.
+    if (sheet.isDesigned && !table.has("source"))
+        return {};
     if (table.is("crosstab")) {
         const Crosstab crosstab(sheet, table);
         return pageOf(namesOf(crosstab.columns()), crosstab.cells(), start, count);
@@ -175,8 +179,9 @@ Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetyp
     for (const QVariantList& row :
          listing.rows(sheet.data, std::max<qsizetype>(start - 1, 0), count - (start == 0)))
         block.cells.push_back(cellsOf(sheet, table, listing, row));
-    block.rowCount = 1 + listing.count(sheet.data) + table.is("freehand");
-    if (table.is("freehand") && start < block.rowCount && start + count >= block.rowCount)
+    const bool hasTotal = table.is("freehand") && listing.groups > 0;
+    block.rowCount = 1 + listing.count(sheet.data) + hasTotal;
+    if (hasTotal && start < block.rowCount && start + count >= block.rowCount)
         block.cells.push_back(totalOf(sheet, table, listing));
     for (std::vector<Cell>& row : block.cells) {
         for (Cell& cell : row)
@@ -185,9 +190,14 @@ Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetyp
     return block;
 }
 
+bool hasHeaderAbove(const Object& table)
+{
+    return !table.is("crosstab") && !table.is("freehand");
+}
+
 Point pointAt(const Sheet& sheet, const Object& table, int row, int column)
 {
-    row += !table.is("crosstab") && !table.is("freehand");
+    row += hasHeaderAbove(table);
     const Block block = blockOf(sheet, table, std::max(row, 0), 1);
     if (block.cells.empty() || column < 0 || column >= block.names.size())
         throw Fault{u"%1 has no such cell."_s.arg(table.name)};
@@ -231,29 +241,6 @@ void sortTable(const Sheet& sheet, Object& table, const QString& column)
     }
     if (table.is("form"))
         sortDraft(table, index, listing.isDescending);
-}
-
-Element dimensionRefOf(const Field& field)
-{
-    return element("dataRef",
-                   {{"class", "quorvane.uql.viewsheet.VSDimensionRef"}, {"order", 1}, {"refType", 0}})
-        .addTexts({{"groupValue", field.name},
-                   {"groupRValue", field.name},
-                   {"fullName", field.name},
-                   {"view", field.name},
-                   {"dtype", "string"}});
-}
-
-Element measureRefOf(const Field& field)
-{
-    return element("dataRef", {{"class", "quorvane.uql.viewsheet.VSAggregateRef"}, {"refType", 0}})
-        .addTexts({{"refValue", field.name},
-                   {"refRValue", field.name},
-                   {"fullName", field.name},
-                   {"view", field.name},
-                   {"formulaValue", "None"},
-                   {"dtype", "double"},
-                   {"aggregateDtype", "double"}});
 }
 
 }  // namespace sample

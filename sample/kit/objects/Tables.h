@@ -15,14 +15,13 @@ void describeFreehand(Info& info);
 
 // Of any of them.
 Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetype count = kBlockRows);
-// The data of a cell, as the client counts it: only a plain table has its header above row 0.
+// A plain table has its header above row 0, as the client counts.
+bool hasHeaderAbove(const Object& table);
+// The data of a cell, as the client counts it.
 Point pointAt(const Sheet& sheet, const Object& table, int row, int column);
 
 // Takes the widths of the columns, and a crosstab's order, from the info that a client sends.
 void applyTableInfo(Object& table, const Element& info);
 void sortTable(const Sheet& sheet, Object& table, const QString& column);
-
-Element dimensionRefOf(const Field& field);
-Element measureRefOf(const Field& field);
 
 }  // namespace sample

@@ -1,3 +1,4 @@
+#include "sample/kit/objects/Charts.h"
 #include "sample/kit/pictures/Chart.h"
 #include "sample/kit/pictures/Painting.h"
 #include "sample/kit/wire/Look.h"
@@ -11,6 +12,28 @@ namespace {
 // What is not brushed.
 constexpr int kPale = 0xDCE2E8;
 
+// One text of the chart: as it is, and with what an author has chosen for it.
+struct Style
+{
+    Style(const Chart& chart, const Path& path, int size, int ink, bool isBold = false)
+        : font(chart.font(size, isBold)), ink(ink)
+    {
+        const Format chosen = chart.object.formatOf(path);
+        if (chosen.parts & Format::Ink)
+            this->ink = chosen.ink;
+        // "SansSerif-BOLDITALIC-12"
+        const QStringList words = chosen.font.split(u'-');
+        if (words.size() < 3)
+            return;
+        font = chart.font(std::clamp(words[2].toInt(), 6, 72), words[1].contains(u"BOLD"));
+        font.setItalic(words[1].contains(u"ITALIC"));
+        font.setUnderline(words[1].contains(u"UNDERLINE"));
+    }
+
+    QFont font;
+    int ink;
+};
+
 int colourOfSeries(qsizetype series)
 {
     static constexpr int colours[] = {colour::kAccent, 0x45A8A0, 0xE3A63F, 0xCB6552,
@@ -22,14 +45,14 @@ void paintAxes(QPainter& painter, const Chart& chart)
 {
     const double unit = chart.scale;
     const double hair = std::max(std::floor(unit * 0.75), 1.0);
-    const QFont font = chart.font(12);
     const QRectF plot = chart.plot;
+    const Style measure(chart, axisPath(chart.measure.name), 11, colour::kQuiet);
     for (const auto& [text, at] : chart.ticks) {
         const double y = std::min(std::round(at), plot.bottom() - hair);
         painter.fillRect(QRectF(plot.x(), y, plot.width(), hair), colourOf(colour::kHairline));
         const double top = std::min(at - 7 * unit, plot.bottom() - 14 * unit);
         write(painter, {double(chart.left.x()), top, chart.left.width() - 6 * unit, 14 * unit},
-              Qt::AlignRight, text, chart.font(11), colour::kQuiet);
+              Qt::AlignRight, text, measure.font, measure.ink);
     }
     const QRectF row(chart.bottom.topLeft(), QSizeF(chart.bottom.width(), chart.labelHeight));
     for (const auto& [text, at] : chart.ticksAcross)
@@ -38,11 +61,13 @@ void paintAxes(QPainter& painter, const Chart& chart)
     if (chart.type == Chart::Points) {
         const QString names =
             QStringLiteral("%1 by %2").arg(chart.measure.name, chart.object.field("across").name);
-        write(painter, row.translated(0, row.height() - 4 * unit), Qt::AlignHCenter, names, font,
+        write(painter, row.translated(0, row.height() - 4 * unit), Qt::AlignHCenter, names, chart.font(12),
               colour::kQuiet);
     }
     for (const std::vector<Chart::Label>& labels : chart.labels) {
         const bool isOuter = &labels != &chart.labels.back();
+        const Style style(chart, axisPath(chart.levels[&labels - &chart.labels.front()].name), 12,
+                          colour::kQuiet);
         const bool areAllDrawn = std::ranges::all_of(labels, &Chart::Label::isDrawn);
         for (const Chart::Label& label : labels) {
             if (isOuter)
@@ -51,8 +76,8 @@ void paintAxes(QPainter& painter, const Chart& chart)
                     colourOf(colour::kLine));
             const double more = areAllDrawn ? -unit : 100 * unit;
             if (label.isDrawn)
-                write(painter, label.box.adjusted(-more, 0, more, 0), Qt::AlignHCenter, label.text, font,
-                      colour::kQuiet);
+                write(painter, label.box.adjusted(-more, 0, more, 0), Qt::AlignHCenter, label.text,
+                      style.font, style.ink);
         }
     }
     painter.fillRect(QRectF(row.x(), row.y(), row.width(), hair), colourOf(colour::kLine));
@@ -139,8 +164,9 @@ void paintPoints(QPainter& painter, const Chart& chart)
 void paint(QPainter& painter, const Chart& chart)
 {
     painter.setRenderHint(QPainter::Antialiasing);
-    write(painter, chart.title, Qt::AlignLeft, chart.object.get("title", chart.object.name),
-          chart.font(14, true), colour::kInk);
+    const Style title(chart, {Path::Title}, 14, colour::kInk, true);
+    write(painter, chart.title, Qt::AlignLeft, chart.object.get("title", chart.object.name), title.font,
+          title.ink);
     paintLegend(painter, chart);
     if (chart.marks.empty()) {
         write(painter, chart.plot, Qt::AlignHCenter, QStringLiteral("No data"), chart.font(13),

@@ -90,8 +90,7 @@ Reading readingOf(const Sheet& sheet, const Object& meter)
 {
     const Field field = meter.field("value");
     const QVariant value = valueOf(sheet, meter);
-    const QList<double> range = meter.numbers("range");
-    const double least = range.value(0), most = range.value(1, 100);
+    const auto [least, most] = scaleOf(sheet, meter);
     const bool warns = meter.has("warn") && value.toDouble() >= meter.numbers("warn").value(0);
     return {most > least ? std::clamp((value.toDouble() - least) / (most - least), 0.0, 1.0) : 0,
             meter.get("text", "{}").replace(QStringLiteral("{}"), field.show(value)),

@@ -170,6 +170,18 @@ QVariant valueOf(const Sheet& sheet, const Object& object)
     return sheet.data.valueOf(select(sheet, object, {object.field("value")}, conditionOf(sheet, object)));
 }
 
+std::pair<double, double> scaleOf(const Sheet& sheet, const Object& meter)
+{
+    const QList<double> range = meter.numbers("range");
+    if (!range.isEmpty())
+        return {range.value(0), range.value(1, 100)};
+    const double all = sheet.data.valueOf(select(sheet, meter, {meter.field("value")}, {})).toDouble();
+    if (!(all > 0))
+        return {all, all < 0 ? 0 : 100};
+    const double power = std::pow(10, std::floor(std::log10(all)));
+    return {0, power * (all <= 2 * power ? 2 : all <= 5 * power ? 5 : 10)};
+}
+
 std::pair<QDate, QDate> daysOf(const QString& token)
 {
     const QStringList parts = token.mid(1).split(u'-');

@@ -41,6 +41,9 @@ Query select(const Sheet& sheet, const Object& object, const Fields& fields, con
 // The one value of an object's field "value".
 QVariant valueOf(const Sheet& sheet, const Object& object);
 
+// The ends of a meter's scale; without a line "range" they are round, and hold the value of all rows.
+std::pair<double, double> scaleOf(const Sheet& sheet, const Object& meter);
+
 // The first and the last day of one of a calendar's "d2024-2-15", "w2024-2-3", "m2024-2" and "y2024". Months
 // count from 0, weeks are the rows of a month from Sunday on. Throws for anything else.
 std::pair<QDate, QDate> daysOf(const QString& token);

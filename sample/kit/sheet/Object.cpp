@@ -53,14 +53,6 @@ void addOnCard(Objects& objects, Object object)
     objects.push_back(object);
 }
 
-// For the client a note is three objects.
-void addNote(Objects& objects, const Object& note)
-{
-    objects.push_back(note);
-    objects.push_back(made("noteline", note.name + u"Line"_s, {{"note", note.name}}));
-    objects.push_back(made("notebox", note.name + u"Box"_s, {{"note", note.name}}));
-}
-
 void addEmbedded(Objects& objects, const Object& sheet, Objects inside)
 {
     objects.push_back(sheet);
@@ -201,6 +193,13 @@ Look Object::formatted(Look look, const Path& path) const
     if (path.type != Path::Whole)
         look.inherited.take(formatOf({Path::Whole}), ~Format::Lines);
     return look;
+}
+
+void addNote(Objects& objects, const Object& note)
+{
+    objects.push_back(note);
+    objects.push_back(made("noteline", note.name + u"Line"_s, {{"note", note.name}}));
+    objects.push_back(made("notebox", note.name + u"Box"_s, {{"note", note.name}}));
 }
 
 void Object::keep(const Word& key, const QStringList& values)

@@ -63,6 +63,8 @@ struct Object
 };
 using Objects = std::vector<Object>;
 
+// For the client a note is three objects.
+void addNote(Objects& objects, const Object& note);
 // The objects of a dashboard's file, with those that captions, notes and embedded sheets bring along. Throws
 // a `Fault` that says what is wrong with the file.
 Objects readObjects(const Repository& repository, const QString& path);

@@ -95,6 +95,8 @@ void Sheet::remember()
     };
     if (point >= 0 && std::ranges::equal(objects, history[point], isSame))
         return;
+    if (savedPoint > point)
+        savedPoint = -1;
     history.resize(++point);
     history.push_back(objects);
 }

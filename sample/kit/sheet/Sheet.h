@@ -34,7 +34,11 @@ struct Sheet
     // Earlier and later states of the objects; the one at `point` is the present.
     std::vector<Objects> history = {};
     qsizetype point = -1;
-    // What the client has of each object, to tell which ones have changed.
+    // Of one that is edited: where it was saved, or -1 when undoing and redoing no longer lead there.
+    qsizetype savedPoint = 0;
+    // The kinds of the objects that the client has, by their names.
+    QHash<QString, QString> shown = {};
+    // What it has of each, to tell which ones have changed.
     QHash<QString, QString> sent = {};
 
     QString title() const { return path.section(u'/', -1); }

@@ -21,6 +21,7 @@ enum class Asset {
     Component = 2048,
     PhysicalColumn = 2304,
     RepositoryFolder = 4097,
+    Shape = 16384,
 };
 
 Element assetEntry(Scope scope, Asset type, const QString& path, Words properties = {});

@@ -88,7 +88,8 @@ Element& Element::setDesigned(Words more)
 
 Element& Element::add(Element child)
 {
-    children.push_back(std::move(child));
+    if (!child.name.isEmpty())
+        children.push_back(std::move(child));
     return *this;
 }
 

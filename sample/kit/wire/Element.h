@@ -49,6 +49,7 @@ struct Element
     Element& set(Words attributes);
     // What an author sets and the server evaluates stands twice: as `name` and as `nameValue`.
     Element& setDesigned(Words attributes);
+    // A nameless one is left out.
     Element& add(Element child);
     Element& addTexts(Words children);
     // `<name><item>text</item>...</name>`

@@ -286,13 +286,11 @@ TEST(DesignerStory, OnAWorksheetWithAPreviewThatFollowsAndEditsThatAreRefused)
     EXPECT_THAT(namesOn(author.pane()), UnorderedElementsAre(u"Table1", u"Text1"));
     author.click(u"Untitled-2*"_s);
 
-    author.drag(author.onRow(u"Gauge"_s), author.inCell(8, 1));
-    author.answerAlert(u"OK"_s);
     author.chooseAt(author.middleOf(u"Text1"_s), u"Properties..."_s);
     author.write(u"Table1"_s);
     author.click(u"Apply"_s);
     author.key(key::enter);
-    ASSERT_EQ(server.errors.size(), 2);
+    ASSERT_EQ(server.errors.size(), 1);
     EXPECT_THAT(namesOn(author.pane()), UnorderedElementsAre(u"Table1", u"Text1"));
 
     // The dialog is still there, and finds its object under each new name.
@@ -309,7 +307,7 @@ TEST(DesignerStory, OnAWorksheetWithAPreviewThatFollowsAndEditsThatAreRefused)
 
     author.click(u"Preview Untitled-2"_s);
     EXPECT_THAT(namesOn(author.pane()), ElementsAre(u"Note"));
-    EXPECT_EQ(server.errors.size(), 2) << qPrintable(server.errors.join(u'\n'));
+    EXPECT_EQ(server.errors.size(), 1) << qPrintable(server.errors.join(u'\n'));
 }
 
 }  // namespace

@@ -9,8 +9,8 @@
 
 namespace fl {
 
-FieldEditPane::FieldEditPane(const Ref<platform::Component>& tree)
-    : title_(make<Label2>()), closeBtn_(make<TitleButton>())
+FieldEditPane::FieldEditPane(const Ref<platform::Component>& tree, const Text& title)
+    : titleKey_(title), title_(make<Label2>()), closeBtn_(make<TitleButton>())
 {
     title_->setPercentWidth(100);
     closeBtn_->setName(u"ExitEditing");
@@ -56,7 +56,7 @@ void FieldEditPane::populate()
     if (!sheet())
         return;
     const auto catalog = make<CatalogHandler>();
-    catalog->putAll(listOf<Text>({u"Edit Table", u"Exit Editing", u"Convert To Measure",
+    catalog->putAll(listOf<Text>({titleKey_, u"Exit Editing", u"Convert To Measure",
                                   u"Convert To Dimension", u"viewer.viewsheet.chart.sourceChanged"}));
     catalog->executeCommunication({this, [this](XMLWebHandler&) { localize(); }});
     closeBtn_->setIcon(style(u"closeIcon"));
@@ -65,7 +65,7 @@ void FieldEditPane::populate()
 
 void FieldEditPane::localize()
 {
-    title_->setText(ContextManager::getString(u"Edit Table"));
+    title_->setText(ContextManager::getString(titleKey_));
     closeBtn_->setToolTip(ContextManager::getString(u"Exit Editing"));
 }
 

@@ -25,7 +25,8 @@ public:
     void populate() override;
 
 protected:
-    explicit FieldEditPane(const Ref<platform::Component>& tree);
+    // The title is a key of the catalogue.
+    explicit FieldEditPane(const Ref<platform::Component>& tree, const Text& title = u"Edit Table");
 
     // Of the object; none without one.
     EVPane* sheet() const;
@@ -37,6 +38,7 @@ private:
     void close();
 
     Weak<VSObject> vsobject_;
+    const Text titleKey_;
     const Ref<Label2> title_;
     const Ref<TitleButton> closeBtn_;
 };

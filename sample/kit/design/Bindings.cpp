@@ -1,0 +1,150 @@
+#include "sample/kit/design/Bindings.h"
+
+#include "sample/kit/events/Authoring.h"
+#include "sample/kit/objects/Refs.h"
+#include "sample/kit/wire/Fault.h"
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+
+namespace {
+
+using Uses = QList<Binding::Use>;
+
+constexpr const char* kKeys[] = {"column", "row", "x", "colour", "measure", "value"};
+const QString kNoRows = u"(SELECT NULL WHERE 0)"_s;
+
+// What a kind can't do without, and what stands there until it is bound: a group without a name, or a value
+// that is none.
+const struct Need
+{
+    const char* kind;
+    const char* key;
+    const char* line;
+} kNeeds[] = {
+    {"chart", "x", "| ''"},         {"chart", "measure", "| NULL"},     {"crosstab", "row", "| ''"},
+    {"crosstab", "column", "| ''"}, {"crosstab", "measure", "| NULL"},  {"list", "column", "| NULL"},
+    {"tree", "column", "| NULL"},   {"range", "column", "| NULL"},      {"calendar", "column", "| NULL"},
+    {"gauge", "value", "| NULL"},   {"thermometer", "value", "| NULL"}, {"cylinder", "value", "| NULL"},
+    {"scale", "value", "| NULL"}};
+
+Uses usesIn(const Element& refs)
+{
+    Uses uses;
+    for (const Element& ref : refs.children) {
+        if (ref.name == u"dataRef" || ref.name == u"VSAestheticRef")
+            uses << Binding::Use{nameIn(ref), ref.child(u"alias").text};
+    }
+    return uses;
+}
+
+Uses only(const Element& ref)
+{
+    return ref.name.isEmpty() ? Uses() : Uses{{nameIn(ref)}};
+}
+
+// Of the axes of a chart, only one takes dimensions here, and the other the measure.
+Binding chartIn(const Element& info)
+{
+    const Element& fields = info.child(u"VSChartInfo");
+    const auto isMeasure = [](const Element& ref) {
+        return ref.attribute(u"class").endsWith(u"AggregateRef");
+    };
+    const Element &across = fields.child(u"xrefs"), &up = fields.child(u"yrefs");
+    if (std::ranges::any_of(across.children, isMeasure) || !std::ranges::all_of(up.children, isMeasure) ||
+        up.children.size() > 1)
+        throw Fault{u"Charts here have their dimensions on the x axis, and one measure on the y axis."_s};
+    for (const QStringView role : {u"shape", u"size", u"text"}) {
+        if (!fields.child(role).children.empty())
+            throw Fault{u"Here a chart shows a field by its colour only."_s};
+    }
+    return {info.child(u"sourceInfo").child(u"source").text,
+            {{u"x"_s, usesIn(across)},
+             {u"measure"_s, usesIn(up)},
+             {u"colour"_s, only(fields.child(u"color").firstChild().child(u"dataRef"))}}};
+}
+
+}  // namespace
+
+Binding bindingIn(const Object& object, const Element& info)
+{
+    const QString source = info.child(u"sourceInfo").child(u"source").text;
+    const Element& cells = info.child(u"VSCrosstabInfo");
+    const Element& range = info.child(u"timeInfo");
+    const Element& output = info.child(u"bindingInfo");
+    if (object.is("chart"))
+        return chartIn(info);
+    if (object.is("crosstab"))
+        return {source,
+                {{u"row"_s, usesIn(cells.child(u"rowheaders"))},
+                 {u"column"_s, usesIn(cells.child(u"colheaders"))},
+                 {u"measure"_s, usesIn(cells.child(u"aggregates"))}}};
+    if (object.isTable())
+        return {source, {{u"column"_s, usesIn(info.child(u"ColumnSelection"))}}};
+    if (object.is("tree"))
+        return {info.child(u"table").text, {{u"column"_s, usesIn(info.child(u"dataRefs"))}}};
+    if (object.is("range"))
+        return {info.child(u"table").text,
+                {{u"column"_s, only(range.child(u"dataRef")) + usesIn(range.child(u"dataRefs"))}}};
+    if (object.isSelection())
+        return {info.child(u"table").text, {{u"column"_s, only(info.child(u"dataRef"))}}};
+    if (!output.child(u"labelColumn").name.isEmpty())
+        return {output.child(u"table").text, {{u"column"_s, usesIn(output.child(u"labelColumn"))}}};
+    if (output.child(u"columnValue").text.isEmpty())
+        return {};
+    return {output.child(u"table").text,
+            {{u"value"_s,
+              {{summaryName(output.child(u"columnValue").text, output.child(u"aggregateValue").text)}}}}};
+}
+
+void bind(Object& object, const Binding& binding, const QList<Source>& sources)
+{
+    const bool isBound = std::ranges::any_of(binding.uses, [](const Uses& uses) { return !uses.isEmpty(); });
+    const auto source = std::ranges::find(sources, binding.source, &Source::name);
+    if (isBound && source == sources.end())
+        throw Fault{u"This viewsheet has no table \"%1\"."_s.arg(binding.source)};
+    if (binding.uses.value(u"measure"_s).size() > 1)
+        throw Fault{u"%1 can show one measure only."_s.arg(object.name)};
+
+    // The client knows a column that was renamed by its new name.
+    Fields known;
+    for (const char* key : kKeys)
+        known << (isBound && object.get("source") == source->name ? object.fields(key) : Fields());
+    known << (isBound ? source->fields : Fields());
+    for (const char* key : kKeys) {
+        object.set(key, {});
+        const Uses uses = binding.uses.value(Word(key));
+        for (const auto& [name, alias] : uses) {
+            const Field field = fieldNamed(name, known);
+            object.settings.emplace_back(
+                Word(key),
+                QStringList{alias.isEmpty() ? name : checkedName(alias), field.sql, field.format}.join(
+                    u" | "_s));
+        }
+        // All levels are open.
+        if (object.is("chart") || object.is("crosstab"))
+            object.keep(Word(key) + u" depth"_s,
+                        uses.size() > 1 ? QStringList(Word(uses.size() - 1)) : QStringList());
+    }
+    object.set("source", isBound ? source->name : QString());
+    object.set("from", isBound ? source->table : QString());
+    if (object.is("combo") || object.is("radios") || object.is("checks"))
+        object.set("choices", isBound ? u"SELECT DISTINCT %1 FROM %2 ORDER BY 1"_s.arg(
+                                            object.field("column").sql, quoted(source->table))
+                                      : QString());
+    // What an author has written gives way to the value.
+    if (object.has("value"))
+        object.set("text", {});
+    for (const Need& need : kNeeds) {
+        if (!object.is(need.kind))
+            continue;
+        if (!object.has(need.key))
+            object.set(need.key, need.line);
+        object.set("from", object.get("from", kNoRows));
+    }
+    for (const char* gone : {"selected", "range", "dates", "brush", "zoom", "excluded", "widths"})
+        object.keep(gone, {});
+}
+
+}  // namespace sample

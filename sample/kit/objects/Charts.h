@@ -1,0 +1,14 @@
+#pragma once
+
+#include "sample/kit/objects/Infos.h"
+
+namespace sample {
+
+void describeChart(Info& info);
+
+// What an author can format in a chart: its title, and the labels of each field on an axis.
+Path axisPath(const QString& field);
+// Takes these formats, and the chart's own, from the info that a client sends.
+void takeChartFormats(Object& chart, const Element& info);
+
+}  // namespace sample

@@ -1,0 +1,360 @@
+#include "fl/data/vs/output/RangeOutputVSAssemblyInfo.h"
+#include "fl/graph/region/ChartArea.h"
+#include "fl/gui/designer/layout/LayoutCanvas.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSDataTable.h"
+#include "mobile/MobileExploreViewContext.h"
+#include "mobile/data/ServerManager.h"
+#include "mobile/util/MobileTool.h"
+#include "tests/mobile/Client.h"
+#include "tests/sheets/stories/Author.h"
+
+using namespace Qt::StringLiterals;
+
+namespace host {
+namespace {
+
+using namespace fl;
+using platform::Point;
+using testing::IsEmpty;
+
+struct Elements : testing::Test
+{
+    void begin(const QString& data = u"Samples/orders"_s)
+    {
+        author.click(u"New Viewsheet"_s);
+        author.choose(u"Data"_s, data);
+        author.click(u"OK"_s);
+    }
+    Point within(const QString& name, double x, double y)
+    {
+        const VSObject& view = author.view(name);
+        return view.localToStage({x < 0 ? view.width() + x : x, y < 0 ? view.height() + y : y});
+    }
+
+    Sample server;
+    Author author{server};
+};
+
+// From nothing to a dashboard that somebody uses on a phone, by mouse and by finger alone.
+struct Story : Elements
+{
+    WSDataTable& box(const Text& name) { return *author.worksheet().getTable(name); }
+    Point headerOf(const Text& table, std::size_t column)
+    {
+        return box(table).getHeaders()[column]->localToStage({20, 10});
+    }
+
+    void joinTables()
+    {
+        author.click(u"New Worksheet"_s);
+        author.unfold({u"Data Source"_s, u"Samples"_s});
+        author.drag(author.onRow(u"orders"_s), author.inCell(0, 1));
+        author.drag(author.onRow(u"budgets"_s), author.inCell(8, 1));
+        author.drag(headerOf(u"orders", 1), headerOf(u"budgets", 0));
+        author.doubleClick(headerOf(u"Join", 2));
+        author.write(u"Pieces"_s);
+        author.key(platform::key::enter);
+        author.click(u"Save"_s);
+        author.write(u"Purchases"_s);
+        author.harness.save(u"story-1-worksheet"_s);
+        author.click(u"OK"_s);
+        ASSERT_THAT(author.tabTitles(), testing::ElementsAre(u"Purchases"));
+    }
+
+    void makeObjects()
+    {
+        begin(u"Purchases"_s);
+        const std::tuple<QString, int, int> tools[] = {
+            {u"Text"_s, 0, 0},          {u"Chart"_s, 0, 2},
+            {u"Crosstab"_s, 7, 2},      {u"Selection List"_s, 13, 2},
+            {u"Range Slider"_s, 0, 11}, {u"Gauge"_s, 7, 10}};
+        for (const auto& [label, col, row] : tools)
+            author.drag(author.onRow(label), author.inCell(col, row));
+        author.unfold({u"Join"_s});
+        const std::tuple<QString, QString, int, int> drops[] = {
+            {u"Supplier"_s, u"Crosstab1"_s, 6, 100},  {u"Pieces"_s, u"Crosstab1"_s, -30, 100},
+            {u"Urgent"_s, u"Crosstab1"_s, -30, 50},   {u"Supplier"_s, u"SelectionList1"_s, 30, 80},
+            {u"Price"_s, u"RangeSlider1"_s, 100, 30}, {u"Pieces"_s, u"Gauge1"_s, 60, 60}};
+        for (const auto& [column, object, x, y] : drops)
+            author.drag(author.onRow(column), within(object, x, y));
+        author.click(within(u"Chart1"_s, 210, 144));
+        author.drag(author.onRow(u"Supplier"_s), within(u"Chart1"_s, 210, -54));
+        author.drag(author.onRow(u"Pieces"_s), within(u"Chart1"_s, 10, 100));
+        author.click(u"ExitEditing"_s);
+        author.harness.save(u"story-2-bound"_s);
+        ASSERT_THAT(server.errors, IsEmpty());
+    }
+
+    void formatAndArrange()
+    {
+        author.doubleClick(author.middleOf(u"Text1"_s));
+        author.write(u"Purchases"_s);
+        author.click(author.inCell(17, 16));
+        author.click(u"Text1"_s);
+        author.click(u"Bold"_s);
+        author.click(author.inCell(17, 16));
+        author.click(u"Gauge1"_s);
+        author.drag(within(u"Gauge1"_s, 24, 0), within(u"Gauge1"_s, 24, 0) + Point{140, 0});
+        author.drag(within(u"Crosstab1"_s, -1, -1), within(u"Crosstab1"_s, -1, -1) + Point{0, -36});
+        author.click(author.inCell(17, 16));
+        author.harness.save(u"story-3-arranged"_s);
+    }
+
+    void layOutAndSave()
+    {
+        author.choose(u"Master"_s, u"Phone"_s);
+        int top = 10;
+        for (const QString& name :
+             {u"Text1"_s, u"SelectionList1"_s, u"Gauge1"_s, u"Crosstab1"_s, u"Chart1"_s}) {
+            author.drag(author.onRow(name),
+                        author.harness.find<LayoutCanvas>()->localToStage({10., double(top)}));
+            top += 110;
+        }
+        author.harness.save(u"story-4-phone"_s);
+        author.click(u"Save"_s);
+        author.write(u"At Work"_s);
+        author.choose(u"Folder"_s, u"Quenby Freight"_s);
+        author.click(u"OK"_s);
+        author.harness.save(u"story-5-saved"_s);
+        ASSERT_TRUE(author.tabTitles().contains(u"At Work"_s));
+    }
+
+    double piecesOf(const QString& supplier)
+    {
+        return server
+            .query(u"SELECT SUM(Quantity) FROM orders JOIN budgets USING (Supplier) WHERE Supplier LIKE ?"_s,
+                   {supplier})
+            .front()
+            .front()
+            .toDouble();
+    }
+};
+
+void expectNumbers(mobile::Client& client, double pieces, std::size_t bars)
+{
+    const EVPane& pane = *EVPane::current(*mobile::MobileTool::exploreViewContext());
+    const auto valueOf = [&] { return pane.getObject(u"Gauge1")->infoAs<GaugeVSAssemblyInfo>()->getValue(); };
+    ASSERT_TRUE(client.waitFor([&] { return valueOf() == pieces; })) << valueOf();
+    EXPECT_TRUE(client.shows(QLocale(QLocale::English).toString(pieces, 'f', 0)));
+    const auto* chart = platform::as<VSChartObj>(pane.getObject(u"Chart1"));
+    ASSERT_TRUE(client.waitFor([&] {
+        const auto* plot = chart->getChartArea() ? chart->getChartArea()->getPlotArea() : nullptr;
+        return plot && plot->getAllAreas().size() == bars;
+    }));
+}
+
+TEST_F(Story, FromTwoTablesToATapThatChangesAllNumbers)
+{
+    ASSERT_NO_FATAL_FAILURE(joinTables());
+    ASSERT_NO_FATAL_FAILURE(makeObjects());
+    ASSERT_NO_FATAL_FAILURE(formatAndArrange());
+    ASSERT_NO_FATAL_FAILURE(layOutAndSave());
+
+    for (const bool isPhone : {true, false}) {
+        mobile::Client client(isPhone ? 1080 : 2048, isPhone ? 1920 : 1536, isPhone ? 480 : 320);
+        mobile::ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
+        client.start();
+        client.tap(u"Quenby Freight"_s);
+        client.tap(u"At Work"_s);
+        ASSERT_TRUE(client.shows(u"Packwell"_s));
+        ASSERT_NO_FATAL_FAILURE(expectNumbers(client, piecesOf(u"%"_s), 3));
+        client.harness.save(isPhone ? u"story-6-phone"_s : u"story-6-tablet"_s);
+        client.tap(u"Packwell"_s);
+        ASSERT_NO_FATAL_FAILURE(expectNumbers(client, piecesOf(u"Packwell"_s), 1));
+        client.harness.save(isPhone ? u"story-7-phone"_s : u"story-7-tablet"_s);
+        EXPECT_THAT(client.harness.traces(), IsEmpty());
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, EachOfTheToolboxLiesWhereItWasDropped)
+{
+    begin();
+    const std::tuple<QString, QString, int, int> tools[] = {
+        {u"Chart"_s, u"Chart1"_s, 0, 0},
+        {u"Crosstab"_s, u"Crosstab1"_s, 6, 0},
+        {u"Freehand Table"_s, u"FreehandTable1"_s, 12, 0},
+        {u"Selection List"_s, u"SelectionList1"_s, 0, 9},
+        {u"Selection Tree"_s, u"SelectionTree1"_s, 3, 9},
+        {u"Range Slider"_s, u"RangeSlider1"_s, 6, 9},
+        {u"Calendar"_s, u"Calendar1"_s, 6, 12},
+        {u"Selection Container"_s, u"SelectionContainer1"_s, 13, 9},
+        {u"Text"_s, u"Text1"_s, 11, 9},
+        {u"Image"_s, u"Image1"_s, 0, 16},
+        {u"Gauge"_s, u"Gauge1"_s, 3, 17},
+        {u"Slider"_s, u"Slider1"_s, 6, 7},
+        {u"Spinner"_s, u"Spinner1"_s, 11, 10},
+        {u"Check Box"_s, u"CheckBox1"_s, 11, 11},
+        {u"Radio Button"_s, u"RadioButton1"_s, 11, 15},
+        {u"Combo Box"_s, u"ComboBox1"_s, 13, 17},
+        {u"Text Input"_s, u"TextInput1"_s, 15, 17},
+        {u"Submit"_s, u"Submit1"_s, 13, 18},
+        {u"Upload"_s, u"Upload1"_s, 15, 18},
+        {u"Line"_s, u"Line1"_s, 12, 7},
+        {u"Rectangle"_s, u"Rectangle1"_s, 0, 6},
+        {u"Oval"_s, u"Oval1"_s, 3, 6},
+    };
+    for (const auto& [label, name, col, row] : tools)
+        author.drag(author.onRow(label), author.inCell(col, row));
+    author.harness.save(u"elements-1-made"_s);
+    for (const auto& [label, name, col, row] : tools) {
+        const Ref<VSObject> view = author.pane().getObject(Text(name));
+        EXPECT_TRUE(view && view->getGridPosition() == Position(col, row)) << qPrintable(name);
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, EachTakesColumnsAndComputesAtOnce)
+{
+    begin();
+    const std::tuple<QString, int, int> tools[] = {
+        {u"Chart"_s, 0, 0},           {u"Crosstab"_s, 6, 0},
+        {u"Selection List"_s, 12, 0}, {u"Selection Tree"_s, 0, 9},
+        {u"Range Slider"_s, 3, 9},    {u"Calendar"_s, 3, 12},
+        {u"Gauge"_s, 12, 7},          {u"Selection Container"_s, 8, 9},
+        {u"Combo Box"_s, 0, 17},      {u"Check Box"_s, 13, 12},
+        {u"Text"_s, 13, 17}};
+    for (const auto& [label, col, row] : tools)
+        author.drag(author.onRow(label), author.inCell(col, row));
+    author.unfold({u"orders"_s});
+    const std::tuple<QString, QString, int, int> drops[] = {
+        {u"Supplier"_s, u"Crosstab1"_s, 6, 100},
+        {u"Quantity"_s, u"Crosstab1"_s, -30, 100},
+        {u"Urgent"_s, u"Crosstab1"_s, -30, 50},
+        {u"Supplier"_s, u"SelectionList1"_s, 30, 80},
+        {u"Supplier"_s, u"SelectionTree1"_s, 30, 80},
+        {u"Article"_s, u"SelectionTree1"_s, 30, 120},
+        {u"Quantity"_s, u"RangeSlider1"_s, 100, 30},
+        {u"Due"_s, u"Calendar1"_s, 100, 100},
+        {u"Quantity"_s, u"Gauge1"_s, 60, 60},
+        {u"Supplier"_s, u"SelectionContainer1"_s, 100, 100},
+        {u"Price"_s, u"SelectionContainer1"_s, 100, 20},
+        {u"Article"_s, u"ComboBox1"_s, 20, 20},
+        {u"Supplier"_s, u"CheckBox1"_s, 20, 60},
+        {u"Price"_s, u"Text1"_s, 20, 20}};
+    for (const auto& [column, object, x, y] : drops)
+        author.drag(author.onRow(column), within(object, x, y));
+    author.click(within(u"Chart1"_s, 210, 144));
+    author.harness.save(u"elements-2-chart"_s);
+    author.drag(author.onRow(u"Supplier"_s), within(u"Chart1"_s, 210, -54));
+    author.drag(author.onRow(u"Quantity"_s), within(u"Chart1"_s, 10, 100));
+    author.drag(author.onRow(u"Urgent"_s), within(u"Chart1"_s, 210, 100));
+    author.harness.save(u"elements-2-bound"_s);
+
+    const auto sumOf = [&](const QString& column, const QString& condition = u"1"_s) {
+        return QLocale(QLocale::English)
+            .toString(server.query(u"SELECT SUM(%1) FROM orders WHERE %2"_s.arg(column, condition))
+                          .front()
+                          .front()
+                          .toDouble(),
+                      'f', column == u"Price" ? 1 : 0);
+    };
+    for (const QString& text :
+         {sumOf(u"Quantity"_s), sumOf(u"Quantity"_s, u"Urgent = 'true'"_s), sumOf(u"Price"_s)})
+        EXPECT_TRUE(author.shows(text)) << qPrintable(text);
+    const auto* chart = platform::as<VSChartObj>(author.pane().getObject(u"Chart1"));
+    ASSERT_TRUE(chart->getChartArea() && chart->getChartArea()->getPlotArea());
+    EXPECT_EQ(chart->getChartArea()->getPlotArea()->getAllAreas().size(), 4u);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, AreArrangedInTabsAndContainersConvertedCopiedAndRemoved)
+{
+    begin();
+    author.drag(author.onRow(u"Selection List"_s), author.inCell(0, 1));
+    author.drag(author.onRow(u"Table"_s), author.inCell(4, 1));
+    author.drag(author.onRow(u"Selection Container"_s), author.inCell(9, 1));
+    author.unfold({u"orders"_s});
+    author.drag(author.onRow(u"Price"_s), within(u"SelectionList1"_s, 30, 80));
+    // The dialog proposes the place that fits.
+    author.drag(author.onRow(u"Crosstab"_s), author.inCell(4, 4));
+    author.harness.save(u"elements-3-asking"_s);
+    author.click(u"OK"_s);
+    EXPECT_EQ(author.view(u"Crosstab1"_s).getContainer(), author.pane().getObject(u"Tab1").get());
+    author.click(u"SelectionList1"_s);
+    author.drag(within(u"SelectionList1"_s, 40, 0), within(u"SelectionContainer1"_s, 60, 60));
+    author.click(u"OK"_s);
+    author.harness.save(u"elements-3-grouped"_s);
+    EXPECT_EQ(author.view(u"SelectionList1"_s).getContainer(),
+              author.pane().getObject(u"SelectionContainer1").get());
+
+    author.chooseAt(within(u"SelectionList1"_s, 20, 10), u"Convert to Range Slider"_s);
+    author.harness.save(u"elements-3-converted"_s);
+    EXPECT_EQ(author.view(u"SelectionList1"_s).getAssemblyInfo()->getViewName(), u"VSTimeSlider");
+
+    author.click(u"Tab1"_s);
+    author.key('C', {.ctrl = true});
+    author.key('V', {.ctrl = true});
+    author.harness.save(u"elements-3-copied"_s);
+    EXPECT_TRUE(author.pane().getObject(u"Tab2"));
+    author.click(u"Undo"_s);
+    EXPECT_FALSE(author.pane().getObject(u"Tab2"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+// Down to the labels of an axis.
+TEST_F(Elements, AChartIsFormatted)
+{
+    begin();
+    author.drag(author.onRow(u"Chart"_s), author.inCell(0, 0));
+    author.click(within(u"Chart1"_s, 210, 144));
+    author.drag(author.onRow(u"Supplier"_s), within(u"Chart1"_s, 210, -54));
+    author.drag(author.onRow(u"Quantity"_s), within(u"Chart1"_s, 10, 100));
+    author.click(u"ExitEditing"_s);
+    author.click(within(u"Chart1"_s, 110, -16));
+    author.harness.save(u"elements-4-axis"_s);
+    author.click(u"Bold"_s);
+    author.click(u"Font Color"_s);
+    author.write(u"B23B3B"_s);
+    author.key(platform::key::enter);
+    author.harness.save(u"elements-4-formatted"_s);
+    // As the server has kept it.
+    const platform::Xml holder("holder");
+    const QByteArray info =
+        author.view(u"Chart1"_s).getAssemblyInfo()->writeXML(holder).child("VSChartInfo").write();
+    EXPECT_THAT(info.toStdString(), testing::HasSubstr(std::to_string(0xB23B3B)));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, TheNodesOfALargeTreeComeWhenTheyAreOpened)
+{
+    begin(u"Samples/meters"_s);
+    author.drag(author.onRow(u"Selection Tree"_s), author.inCell(1, 1));
+    author.unfold({u"meters"_s});
+    author.drag(author.onRow(u"District"_s), within(u"SelectionTree1"_s, 30, 80));
+    author.drag(author.onRow(u"Meter"_s), within(u"SelectionTree1"_s, 30, 120));
+    author.harness.save(u"elements-6-closed"_s);
+    const QString first = server.query(u"SELECT Meter FROM meters ORDER BY District, Meter LIMIT 1"_s)
+                              .front()
+                              .front()
+                              .toString();
+    EXPECT_FALSE(author.shows(first));
+    author.click(within(u"SelectionTree1"_s, 10, 54));
+    author.harness.save(u"elements-6-open"_s);
+    EXPECT_TRUE(author.shows(first));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, ANoteIsWrittenOnATable)
+{
+    begin();
+    author.drag(author.onRow(u"orders"_s), author.inCell(1, 1));
+    author.click(u"Preview"_s);
+    author.rightClick(author.middleOf(u"Labels"_s));
+    author.harness.save(u"elements-5-cell"_s);
+    author.key(platform::key::escape);
+    author.chooseAt(within(u"Table1"_s, 40, 18), u"Annotate Component"_s);
+    author.write(u"Ask for more"_s);
+    author.harness.save(u"elements-5-writing"_s);
+    author.click(u"OK"_s);
+    author.harness.save(u"elements-5-written"_s);
+    EXPECT_TRUE(author.shows(u"Ask for more"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+}  // namespace
+}  // namespace host
