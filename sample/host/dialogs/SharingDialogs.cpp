@@ -179,7 +179,7 @@ void BookmarkDialog::accept()
         return;
     const Ref<VSBookmarkInfo> old = original();
     edited_ = make<VSBookmarkInfo>(typed(name_), kAccesses[std::max(access_->selectedIndex(), 0)],
-                                   !old || old->readOnly, old ? old->owner : mobile::principal());
+                                   !old || old->readOnly, old ? old->owner : fl::principal());
     sheet->fireAssetEvent(
         make<EditBookmarkEvent>(old ? Text(u"edit") : Text(u"add"), edited_->name, old ? old->name : Text(),
                                 make<GetBookmarksEvent>(), edited_->owner, edited_->type, edited_->readOnly),

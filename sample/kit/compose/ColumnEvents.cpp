@@ -17,7 +17,7 @@ constexpr int kMostWidth = 20;
 // The one that a client's column info describes.
 Column& columnOf(Table& table, const Element& info)
 {
-    return table.columns[table.indexOf(nameIn(info.child(u"dataRef")))];
+    return table.columns[table.indexOf(columnNameIn(info.child(u"dataRef")))];
 }
 
 void rename(const Exchange& x, Worksheet& sheet)
@@ -141,7 +141,7 @@ void setExpression(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tname"));
     const Element& ref = x.event.object("column");
-    Column& column = table.columns[table.indexOf(nameIn(ref))];
+    Column& column = table.columns[table.indexOf(columnNameIn(ref))];
     if (!column.isComputed)
         throw Fault{u"%1 isn't computed."_s.arg(column.name)};
     column.formula = formulaOf(table, ref.child(u"dataRef").text.trimmed());
@@ -154,7 +154,7 @@ void setExpression(const Exchange& x, Worksheet& sheet)
 void addRange(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tname"));
-    const Column column = table.columns[table.indexOf(nameIn(x.event.object("column")))];
+    const Column column = table.columns[table.indexOf(columnNameIn(x.event.object("column")))];
     if (column.format == u"date")
         return addComputed(table, x.event.text("name"), u"strftime('%Y', %1)"_s.arg(column.id()));
     const Listing listing = boxListingOf(sheet.tables, table);

@@ -47,7 +47,7 @@ void addJoin(Worksheet& sheet, const Tables& parts, const Link& link)
 
 Origin originOf(const Table& table, const Element& columnRef)
 {
-    return {table.name, table.columns[table.indexOf(nameIn(columnRef))].id()};
+    return {table.name, table.columns[table.indexOf(columnNameIn(columnRef))].id()};
 }
 
 void joinByDrag(const Exchange& x, Worksheet& sheet)

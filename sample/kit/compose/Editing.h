@@ -30,7 +30,7 @@ void editing(const Exchange& x)
 QPoint cellOf(const Event& event);
 
 // The name in a client's reference to a column, which may be a computed one.
-QString nameIn(const Element& columnRef);
+QString columnNameIn(const Element& columnRef);
 
 // What changes columns and cells, and what makes new tables of others.
 Handlers columnHandlers();

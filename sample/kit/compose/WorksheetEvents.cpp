@@ -238,7 +238,7 @@ QPoint cellOf(const Event& event)
     return {event.number("x"), event.number("y")};
 }
 
-QString nameIn(const Element& columnRef)
+QString columnNameIn(const Element& columnRef)
 {
     const Element& inner = columnRef.child(u"dataRef");
     return inner.attribute(u"attribute").isEmpty() ? inner.attribute(u"name") : inner.attribute(u"attribute");

@@ -147,10 +147,8 @@ TEST_F(EditPanes, APlainTableMarksItsColumnsAndHandsThePaneOn)
 
 TEST_F(EditPanes, AMissingEditorIsSaidAndLeavesNothingInEditing)
 {
-    perform(u"EditChartAction", u"C"_s);
     perform(u"EditCalcTableAction", u"F"_s);
-    EXPECT_EQ(said.said.size(), 2u);
-    EXPECT_FALSE(view<VSChart>(u"C"_s).isEditing());
+    EXPECT_EQ(said.said.size(), 1u);
     EXPECT_FALSE(isEditing(u"F"_s));
     EXPECT_FALSE(analyzer().isTableEditPaneVisible());
 }

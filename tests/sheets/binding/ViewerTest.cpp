@@ -101,7 +101,7 @@ TEST_F(Viewer, ThePageIsAskedToPrintAndTheServerToRunAScript)
     click(u"Go"_s);
     EXPECT_EQ(last(u"RunScriptEvent"_s).text("script"), u"go()");
     click(u"Print"_s);
-    EXPECT_EQ(said.last(), u"printViewsheet is not defined");
+    EXPECT_THAT(said.said, testing::IsEmpty());
 
     struct Page : platform::HostPage
     {

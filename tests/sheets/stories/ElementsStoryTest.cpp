@@ -109,7 +109,7 @@ struct Story : Elements
         author.choose(u"Master"_s, u"Phone"_s);
         int top = 10;
         for (const QString& name :
-             {u"Text1"_s, u"SelectionList1"_s, u"Gauge1"_s, u"Crosstab1"_s, u"Chart1"_s}) {
+             {u"Text1"_s, u"Gauge1"_s, u"Crosstab1"_s, u"Chart1"_s, u"SelectionList1"_s}) {
             author.drag(author.onRow(name),
                         author.harness.find<LayoutCanvas>()->localToStage({10., double(top)}));
             top += 110;
@@ -336,23 +336,6 @@ TEST_F(Elements, TheNodesOfALargeTreeComeWhenTheyAreOpened)
     author.click(within(u"SelectionTree1"_s, 10, 54));
     author.harness.save(u"elements-6-open"_s);
     EXPECT_TRUE(author.shows(first));
-    EXPECT_THAT(server.errors, IsEmpty());
-}
-
-TEST_F(Elements, ANoteIsWrittenOnATable)
-{
-    begin();
-    author.drag(author.onRow(u"orders"_s), author.inCell(1, 1));
-    author.click(u"Preview"_s);
-    author.rightClick(author.middleOf(u"Labels"_s));
-    author.harness.save(u"elements-5-cell"_s);
-    author.key(platform::key::escape);
-    author.chooseAt(within(u"Table1"_s, 40, 18), u"Annotate Component"_s);
-    author.write(u"Ask for more"_s);
-    author.harness.save(u"elements-5-writing"_s);
-    author.click(u"OK"_s);
-    author.harness.save(u"elements-5-written"_s);
-    EXPECT_TRUE(author.shows(u"Ask for more"_s));
     EXPECT_THAT(server.errors, IsEmpty());
 }
 

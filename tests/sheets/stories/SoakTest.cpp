@@ -144,7 +144,12 @@ private:
     Point onATree() { return on(*host, isA<TreeRow>); }
     Point onAButton(const DisplayObject& within)
     {
-        return on(within, isA<platform::Button, TitleButton, VSMenuItem, platform::ListRow>);
+        return on(within, [](const DisplayObject& object) {
+            // It is what reloading is to a page: nothing stays.
+            const auto* button = as<const platform::Button>(&object);
+            return isA<platform::Button, TitleButton, VSMenuItem, platform::ListRow>(object) &&
+                   !(button && button->label() == u"Log In Again");
+        });
     }
 
     // ---- What.
