@@ -128,7 +128,7 @@ void QuorvaneMobile::navigateToNextView(ClassToken screen, const Ref<Record>& da
 {
     // The splash waits for it.
     stage()->send(make<MobileEvent>(on::complete));
-    navigator_->replace(screen, data, {Transition::Kind::zoomOut});
+    navigator_->replaceAll(screen, data, {Transition::Kind::zoomOut});
     const auto texts = make<fl::CatalogHandler>();
     texts->putAll(getIDs());
     texts->executeCommunication([](XMLWebHandler&) {});

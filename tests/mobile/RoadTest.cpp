@@ -132,6 +132,12 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     for (const char16_t* event : {u"LoadFaceIDsEvent", u"RefreshEmailEvent", u"GetBuildInCalcsEvent"})
         EXPECT_TRUE(asked.contains(QStringView(event)));
 
+    // Neither the login nor the servers lie below it.
+    EXPECT_TRUE(client.waitFor([] { return fl::ContextManager::hasString(u"mobile.exit.confirm"); }));
+    EXPECT_TRUE(client.harness.back());
+    ASSERT_TRUE(shows(u"Leave the app?"_s));
+    client.tap(u"No"_s);
+
     // Down into a folder, up with the arrow, and down again.
     client.tap(u"Orrin Vale Foods"_s);
     client.tap(u"Sales"_s);

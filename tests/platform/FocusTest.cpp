@@ -8,6 +8,7 @@
 #include <QKeyEvent>
 
 using namespace platform;
+using namespace Qt::StringLiterals;
 
 namespace {
 
@@ -206,6 +207,49 @@ TEST_F(FocusTest, KeysComeWithTheirCodesAndCharacters)
     EXPECT_EQ(ups, 0);
     Keyboard::handle(QKeyEvent(QEvent::KeyRelease, Qt::Key_A, Qt::NoModifier));
     EXPECT_EQ(ups, 1);
+}
+
+TEST_F(FocusTest, AReleaseGoesWhereItsPressWasHeard)
+{
+    const auto first = add(u"first"), second = add(u"second");
+    QString heard;
+    for (Component* each : std::initializer_list<Component*>{first.get(), second.get(), &harness.stage()}) {
+        each->listen(on::keyUp,
+                     Handler(each, u"up", [&heard, each] { heard += each->name().string() + u' '; }));
+        each->listen(on::keyDown, Handler(each, u"down", [each](Event& event) {
+                         auto& key = static_cast<KeyEvent&>(event);
+                         if (key.code == key::enter || key.code == key::ctrl)
+                             key.take(*each);
+                     }));
+    }
+    const Text stage = harness.stage().name();
+    const struct
+    {
+        int code;
+        bool moves;
+        QString heard;
+    } cases[] = {
+        {'A', false, u"first "_s + stage.string()},
+        // Whoever got the focus meanwhile knows nothing of the press.
+        {'A', true, stage.string()},
+        {key::enter, false, u"first"_s},
+        {key::enter, true, u"first"_s},
+        // What changes other keys is everybody's.
+        {key::ctrl, true, u"second "_s + stage.string()},
+    };
+    for (const auto& c : cases) {
+        first->setFocus();
+        Keyboard::press(c.code, 0, {});
+        EXPECT_EQ(Keyboard::isHeldBy(*first), c.code == key::enter);
+        if (c.moves)
+            second->setFocus();
+        Keyboard::release(c.code, 0, {});
+        EXPECT_FALSE(Keyboard::isHeldBy(*first));
+        EXPECT_EQ(std::exchange(heard, {}).trimmed(), c.heard) << c.code;
+    }
+    // Pressed in another program.
+    Keyboard::release(key::escape, 0, {});
+    EXPECT_EQ(heard, u"");
 }
 
 TEST_F(FocusTest, TextsReachTheEditableFieldWithTheFocusOnly)

@@ -1,4 +1,5 @@
 #include "platform/control/list/ListBox.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Surface.h"
 #include "tests/support/Harness.h"
 
@@ -104,4 +105,24 @@ TEST_F(ListBoxTest, KeysMoveTheSelection)
     h.key(key::end);
     EXPECT_EQ(list->selectedIndex(), 999);
     EXPECT_TRUE(list->rowAt(999));
+}
+
+TEST_F(ListBoxTest, WhereATapDoesSomethingArrowsOnlyLeadToARow)
+{
+    for (const bool marksSeveral : {false, true}) {
+        list->setMultiple(marksSeveral);
+        list->setTapsByKeys(!marksSeveral);
+        list->setSelectedIndex(-1);
+        list->setFocus();
+        for (const int code : {key::down, key::down, key::down, key::up})
+            h.key(code);
+        EXPECT_EQ(log, u"");
+        h.key(key::enter);
+        EXPECT_EQ(list->selectedIndex(), 1);
+        h.key(key::down);
+        h.key(key::space);
+        EXPECT_EQ(list->selectedIndices(), marksSeveral ? std::vector({1, 2}) : std::vector{2});
+        EXPECT_EQ(std::exchange(log, {}), u"change change ");
+        FocusManager::clearFocus();
+    }
 }

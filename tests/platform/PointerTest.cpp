@@ -2,6 +2,7 @@
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
+#include <numeric>
 
 using namespace platform;
 
@@ -278,6 +279,40 @@ TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
     h.liftSecondFinger();
     EXPECT_EQ(factors.size(), 2u);
     EXPECT_EQ(ends, 2);
+}
+
+TEST_F(PointerTest, PartsOfAWheelsLineAddUp)
+{
+    double way = 0;
+    int lines = 0, notches = 0;
+    h.stage().listen(on::wheel, Handler(&h.stage(), u"wheel", [&](Event& event) {
+                         const auto& wheel = static_cast<PointerEvent&>(event);
+                         way += wheel.delta;
+                         lines += wheel.lines;
+                         notches += wheel.notches;
+                     }));
+    const struct
+    {
+        std::vector<double> turns;
+        int lines, notches;
+    } cases[] = {
+        {{3}, 3, 1},
+        {{-6}, -6, -2},
+        {std::vector(30, 0.1), 3, 1},
+        {std::vector(29, -0.1), -2, 0},
+        // Back again: what was no line yet is forgotten.
+        {{0.5}, 0, 0},
+        {{0.5, 2}, 3, 1},
+        {{2, 2, 2}, 6, 2},
+    };
+    for (const auto& c : cases) {
+        way = lines = notches = 0;
+        for (const double turn : c.turns)
+            h.wheel(10, 10, turn);
+        EXPECT_NEAR(way, std::accumulate(c.turns.begin(), c.turns.end(), 0.0), 1e-9);
+        EXPECT_EQ(lines, c.lines) << c.turns.size();
+        EXPECT_EQ(notches, c.notches) << c.turns.size();
+    }
 }
 
 TEST_F(PointerTest, AHandlerMayRemoveItsOwnScreen)

@@ -200,3 +200,35 @@ TEST(ScrollBarTest, ItsThumbIsAFifthOfAnInchLongAtEveryDensity)
         EXPECT_EQ(thumb.size(), QSize(density / 40, density / 5));
     }
 }
+
+TEST_F(ScrollerTest, WhatAKeyLeadsToComesIntoSight)
+{
+    const auto inner = sheet(300, 900), outer = sheet(400, 2000);
+    const auto list = make<Scroller>();
+    list->setExplicitSize(300, 200);
+    list->move(0, 1000);
+    list->setContent(inner);
+    outer->addChild(list);
+    const auto around = scroller(outer);
+    Ref<Component> stops[3];
+    for (int i = 0; i < 3; ++i) {
+        stops[i] = sheet(100, 40);
+        stops[i]->move(20, i == 0 ? 20 : i * 400);
+        stops[i]->setCanFocus(true);
+        (i == 0 ? outer : inner)->addChild(stops[i]);
+    }
+    for (const int stop : {0, 1, 2, 1, 0}) {
+        while (!stops[stop]->hasFocus())
+            h.key(key::tab);
+        const Rect place = mapped(stops[stop]->toStage(), {0, 0, 100, 40});
+        EXPECT_EQ(place.intersected({0, 0, 400, 400}), place) << stop;
+        if (stop > 0) {
+            const Rect window = mapped(list->toStage(), {0, 0, 300, 200});
+            EXPECT_EQ(place.intersected(window), place) << stop;
+        }
+    }
+    // A press is where it is.
+    around->setPosition({0, 500});
+    stops[0]->setFocus();
+    EXPECT_EQ(around->position().y, 500);
+}

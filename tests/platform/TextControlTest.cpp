@@ -135,6 +135,9 @@ TEST(TextControlTest, AnAreaScrollsWhatDoesNotFit)
     harness.wheel(20, 20, -3);
     EXPECT_EQ(area->field().scrollLine(), 3);
     EXPECT_EQ(bar->value(), 3);
+    for (int i = 0; i < 10; ++i)
+        harness.wheel(20, 20, 0.1);
+    EXPECT_EQ(area->field().scrollLine(), 2);
     bar->userMove(1);
     EXPECT_EQ(area->field().scrollLine(), 1);
     area->setFocus();

@@ -322,7 +322,7 @@ void LoginView::loginOver(const XMLWebHandler& request)
     if (!(version == MobileConstants::MOBILE_APPLICATION_VERSION))
         return refuseVersion(version);
     storeInfo();
-    navigator()->replace({&PortalView::kClass}, {}, {Transition::Kind::zoomOut});
+    navigator()->replaceAll({&PortalView::kClass}, {}, {Transition::Kind::zoomOut});
 }
 
 void LoginView::refuseVersion(const Text& version)

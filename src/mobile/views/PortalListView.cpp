@@ -26,6 +26,7 @@ void PortalListView::createChildren()
     addChild(pull_);
 
     list_ = make<platform::ListBox>();
+    list_->setTapsByKeys(true);
     list_->setPercentWidth(100);
     list_->setPercentHeight(100);
     list_->setRowHeight(styleNumber(u"rowHeight"));

@@ -47,6 +47,7 @@ List<Text> ServerSettingView::getIDs() const
 void ServerSettingView::createChildren()
 {
     serverList_ = make<platform::ListBox>();
+    serverList_->setTapsByKeys(true);
     serverList_->setPercentHeight(100);
     serverList_->setRowFactory([] { return make<ServerItemRender>(); });
     serverList_->setRowHeight(std::round(kRowPart * std::min(stage()->width(), stage()->height())));
@@ -164,8 +165,8 @@ void ServerSettingView::logInAnonymously()
     make<LoginHandler>()->executeCommunication(
         {this, [this](const XMLWebHandler& request) {
              const bool isIn = request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL;
-             navigator()->replace({isIn ? &PortalView::kClass : &LoginView::kClass}, {},
-                                  {Transition::Kind::zoomOut});
+             navigator()->replaceAll({isIn ? &PortalView::kClass : &LoginView::kClass}, {},
+                                     {Transition::Kind::zoomOut});
          }});
 }
 

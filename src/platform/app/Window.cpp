@@ -318,6 +318,7 @@ void Window::focusOutEvent(QFocusEvent*)
 {
     first_ = second_ = -1;
     stage_.pointer().cancel();
+    Keyboard::forgetHeldKeys();
     stage_.send(on::lostFocus);
 }
 

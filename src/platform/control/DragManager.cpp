@@ -122,7 +122,7 @@ private:
     {
         if (event.code != key::escape)
             return;
-        event.stop();
+        event.take(*this);
         picture_->setVisible(false);
         if (const Ref<Component> accepted = std::exchange(accepted_, {}).lock())
             tell(accepted, on::dragExit, DragAction::none);

@@ -17,7 +17,7 @@ const Name kRing = u"focusRing";
 void FocusRing::serve(Component& host)
 {
     host.listen(on::focusIn, Handler(&host, kRing, [&host](Event& event) {
-                    if (event.target == &host && dynamic_cast<FocusEvent&>(event).byKey)
+                    if (event.target == host.focusPart() && dynamic_cast<FocusEvent&>(event).byKey)
                         show(host);
                 }));
 }
@@ -34,9 +34,9 @@ void FocusRing::show(Component& focused)
     ring->draw();
 }
 
-void FocusRing::hide(Event& event)
+void FocusRing::hide()
 {
-    if (event.target == parent())
+    if (parent() && !parent()->focusPart()->hasFocus())
         parent()->removeChild(this);
 }
 
@@ -50,9 +50,14 @@ void FocusRing::draw()
     const double corner = 2 * (host->styleNumber(u"cornerRadius", 0) + edge);
     setTakesPointer(false);
     surface().clear();
-    surface().lineStyle({.width = line, .colour = rgb24(host->styleNumber(u"focusColor")), .snapped = true});
-    surface().roundRect(-edge, -edge, host->width() + 2 * edge - line, host->height() + 2 * edge - line,
-                        corner, corner);
+    const auto ring = [&](double width, std::uint32_t colour) {
+        surface().lineStyle({.width = width, .colour = colour, .snapped = true});
+        surface().roundRect(-edge, -edge, host->width() + 2 * edge - line, host->height() + 2 * edge - line,
+                            corner, corner);
+    };
+    // The rim sets it off from a ground of its own colour.
+    ring(2 * line, 0xFFFFFF);
+    ring(line, rgb24(host->styleNumber(u"focusColor")));
 }
 
 }  // namespace platform

@@ -16,7 +16,7 @@ public:
 
 private:
     void draw();
-    void hide(Event& event);
+    void hide();
 };
 
 }  // namespace platform

@@ -278,6 +278,12 @@ void Component::setTabIndex(int index)
         rules().tabIndex = index;
 }
 
+void Component::bringIntoSight(const Rect& part)
+{
+    if (parent())
+        parent()->bringIntoSight(mapped(toParent(), part));
+}
+
 void Component::setFocus()
 {
     if (FocusManager* manager = focusManager())

@@ -124,6 +124,9 @@ public:
     Text toolTip() const;
     void setToolTip(const Text& tip);
 
+    // A part of it, in its own coordinates. Whatever scrolls around it moves as little as that takes.
+    virtual void bringIntoSight(const Rect& part);
+
     // Answers swipes along an axis itself, so that no outer scroller takes a drag there.
     virtual bool ownsSwipe(bool horizontal) const { return false; }
 

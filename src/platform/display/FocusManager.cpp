@@ -1,6 +1,7 @@
 #include "platform/display/FocusManager.h"
 
 #include "platform/display/Keyboard.h"
+#include "platform/display/Stage.h"
 
 #include <algorithm>
 
@@ -43,6 +44,13 @@ void moveFocus(const Ref<Component>& to, bool byKey)
     if (to && focusedNow() == to)
         to->send(focusEvent(on::focusIn, from, byKey));
     Keyboard::updateSoftKeyboard();
+}
+
+// With the ring around it.
+void showWithRing(Component& component)
+{
+    const double ring = 8 * component.stage()->densityScale();
+    component.bringIntoSight({-ring, -ring, component.width() + 2 * ring, component.height() + 2 * ring});
 }
 
 bool isReachable(const Component& component)
@@ -127,10 +135,12 @@ void FocusManager::setFocus(Component* component, bool byKey)
         other->deactivate();
     if (!isActive() || !component)
         return;
-    if (component->isEnabled())
-        moveFocus(component->focusPart(), byKey);
-    else
-        passOn(*component);
+    if (!component->isEnabled())
+        return passOn(*component);
+    const Ref<Component> kept(component);
+    moveFocus(component->focusPart(), byKey);
+    if (byKey && component->isOnStage())
+        showWithRing(*component);
 }
 
 Component* FocusManager::next(const Component* after, bool backwards) const

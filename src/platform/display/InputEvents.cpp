@@ -22,6 +22,8 @@ Ref<Event> PointerEvent::copy() const
     copy->number = number;
     copy->time = time;
     copy->delta = delta;
+    copy->lines = lines;
+    copy->notches = notches;
     copy->factor = factor;
     copy->step = step;
     copy->dx = dx;
@@ -72,6 +74,8 @@ Ref<Event> KeyEvent::copy() const
     copy->ctrl = ctrl;
     copy->shift = shift;
     copy->alt = alt;
+    copy->repeats = repeats;
+    copy->owner = owner;
     return copy;
 }
 

@@ -103,8 +103,11 @@ public:
     bool cancelledTouch = false;
     // Grows by one with every press, move and release, so that who was kept from some can tell.
     long number = 0;
-    // Lines, 3 a notch, up is positive.
+    // `wheel`, up is positive. The exact way in lines, 3 a notch; a touch pad turns by parts of one.
     double delta = 0;
+    // The lines and notches that have become whole with this turn, for whoever can't move by parts.
+    int lines = 0;
+    int notches = 0;
     // `pinch`: the factor since the last report. `swipe`: -1, 0 or 1 on each axis.
     double factor = 1;
     enum class Step { begin, update, end } step = Step::update;
@@ -139,12 +142,20 @@ public:
 
     Ref<Event> copy() const override;
 
+    // On a press: the key does something here. Nobody further up hears the press, and nobody but the owner
+    // the release. Ctrl, Shift and Alt are never anyone's own.
+    void take(Object& owner);
+
     int code;
     // The letter itself with Ctrl too; 0 for function keys and arrows.
     char16_t character;
     bool ctrl = false;
     bool shift = false;
     bool alt = false;
+    // On a press: the key is held and says so again.
+    bool repeats = false;
+    // On a release: who took the press.
+    Ref<Object> owner;
 };
 
 class FocusEvent : public Event

@@ -4,6 +4,8 @@
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
+#include <map>
+
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QKeyEvent>
@@ -60,7 +62,8 @@ char16_t keyCharacter(const QKeyEvent& event)
     const bool isLetter = event.key() >= Qt::Key_A && event.key() <= Qt::Key_Z;
     if (isLetter && event.modifiers() & Qt::ControlModifier)
         return char16_t(event.modifiers() & Qt::ShiftModifier ? event.key() : event.key() + 32);
-    return event.text().size() == 1 ? event.text().at(0).unicode() : u'\0';
+    // Delete comes with one that stands for nothing.
+    return event.text().size() == 1 && event.key() != Qt::Key_Delete ? event.text().at(0).unicode() : u'\0';
 }
 
 ModifierKeys modifiers(const QKeyEvent& event)
@@ -69,18 +72,60 @@ ModifierKeys modifiers(const QKeyEvent& event)
             bool(event.modifiers() & Qt::AltModifier)};
 }
 
-bool sendKey(Name type, int code, char16_t character, ModifierKeys keys)
+Ref<KeyEvent> keyEvent(Name type, int code, char16_t character, ModifierKeys keys)
 {
     const Ref<KeyEvent> event = make<KeyEvent>(type, code, character);
     event->ctrl = keys.ctrl;
     event->shift = keys.shift;
     event->alt = keys.alt;
+    return event;
+}
+
+struct HeldKey
+{
+    Weak<Component> target;
+    bool isTaken = false;
+    Weak<Object> owner;
+};
+
+// Those that are down, by their codes.
+std::map<int, HeldKey>& heldKeys()
+{
+    static auto& keys = *new std::map<int, HeldKey>();
+    return keys;
+}
+
+bool isModifier(int code)
+{
+    return code == key::shift || code == key::ctrl || code == key::alt;
+}
+
+Component* receiverNow()
+{
     Component* focused = FocusManager::focused();
-    const Ref<Component> target(focused ? focused : Stage::current());
-    return !target || target->send(event);
+    return focused ? focused : Stage::current();
+}
+
+// The innermost one that the press has reached, too.
+Component* receiverOfBoth(const Component* pressed)
+{
+    Component* receiver = pressed ? receiverNow() : nullptr;
+    while (receiver && !pressed->isInside(receiver))
+        receiver = receiver->parent();
+    return receiver;
 }
 
 }  // namespace
+
+void KeyEvent::take(Object& owner)
+{
+    stop();
+    const auto held = heldKeys().find(code);
+    if (repeats || isModifier(code) || held == heldKeys().end())
+        return;
+    held->second.isTaken = true;
+    held->second.owner = &owner;
+}
 
 QVariant TextReceiver::inputAnswer(Qt::InputMethodQuery) const
 {
@@ -109,7 +154,10 @@ void Keyboard::handle(const QKeyEvent& event)
 bool Keyboard::press(int code, char16_t character, ModifierKeys keys)
 {
     Hold hold;
-    if (!sendKey(on::keyDown, code, character, keys))
+    const Ref<Component> target(receiverNow());
+    const Ref<KeyEvent> event = keyEvent(on::keyDown, code, character, keys);
+    event->repeats = !heldKeys().try_emplace(code, HeldKey{.target = target}).second;
+    if (target && !target->send(event))
         return false;
     if (code == key::tab && FocusManager::active())
         FocusManager::active()->moveByKey(code, keys.shift);
@@ -119,7 +167,31 @@ bool Keyboard::press(int code, char16_t character, ModifierKeys keys)
 void Keyboard::release(int code, char16_t character, ModifierKeys keys)
 {
     Hold hold;
-    sendKey(on::keyUp, code, character, keys);
+    const Ref<KeyEvent> event = keyEvent(on::keyUp, code, character, keys);
+    const auto node = heldKeys().extract(code);
+    const HeldKey held = node ? node.mapped() : HeldKey();
+    if (held.isTaken) {
+        event->owner = held.owner.lock();
+        event->bubbles = false;
+        if (event->owner)
+            event->owner->send(event);
+        return;
+    }
+    // Who acts on Ctrl, Shift or Alt may have got the focus while it was down.
+    const Ref<Component> target(isModifier(code) ? receiverNow() : receiverOfBoth(held.target.get()));
+    if (target)
+        target->send(event);
+}
+
+bool Keyboard::isHeldBy(const Object& owner)
+{
+    return std::any_of(heldKeys().begin(), heldKeys().end(),
+                       [&](const auto& held) { return held.second.owner.get() == &owner; });
+}
+
+void Keyboard::forgetHeldKeys()
+{
+    heldKeys().clear();
 }
 
 void Keyboard::commit(const Text& text)

@@ -11,6 +11,7 @@ class QVariant;
 namespace platform {
 
 class Component;
+class Object;
 struct ModifierKeys;
 
 // What takes text: an editable field. The soft keyboard shows while one has the focus.
@@ -34,6 +35,10 @@ protected:
 };
 
 // The road of the keys from the window to the focused object, or to the stage when nobody has the focus.
+//
+// It knows of each key that is down who heard its press, and who took it (`KeyEvent::take`): the release goes
+// to the owner alone, else to those who heard the press as well. So a key that opens or closes something does
+// nothing in what the focus has come to meanwhile.
 class Keyboard
 {
 public:
@@ -44,6 +49,10 @@ public:
     // the target's own affair. False when it was cancelled.
     static bool press(int code, char16_t character, ModifierKeys keys);
     static void release(int code, char16_t character, ModifierKeys keys);
+    // Whether a key that this object took is still down.
+    static bool isHeldBy(const Object& owner);
+    // The window has lost the keys: it won't hear of their releases.
+    static void forgetHeldKeys();
     // Text that came without keys; dropped when no field has the focus.
     static void commit(const Text& text);
     static void compose(const Text& text, int caret);

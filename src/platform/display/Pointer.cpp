@@ -116,6 +116,8 @@ struct Pointer::State
 {
     explicit State(Stage& stage) : stage(stage) {}
 
+    bool isAtLastTap() const;
+
     Stage& stage;
     Point place;
     double time = 0;
@@ -143,9 +145,13 @@ struct Pointer::State
     Point pressPlace{kNaN, kNaN};
     double pressTime = 0;
 
+    // What the wheel has turned beyond the last whole notch, in lines.
+    double turned = 0;
+
     Weak<Component> lastTapped;
     Point lastTapPlace;
     double lastTapTime = 0;
+    double doubleTapTime = kNaN;
 
     // Where the first finger is, also while it rests.
     Point finger;
@@ -409,13 +415,25 @@ void Pointer::endPress(bool cancelled)
         call();
 }
 
+bool Pointer::State::isAtLastTap() const
+{
+    return distance(pressPlace, lastTapPlace) <= kReach * stage.densityScale();
+}
+
+bool Pointer::isThirdPress() const
+{
+    const State& s = *state_;
+    return s.down && s.pressTime - s.doubleTapTime <= kDoubleTapTime && s.isAtLastTap();
+}
+
 void Pointer::countTap(const Ref<Component>& target)
 {
     State& s = *state_;
-    const bool isSecond = s.lastTapped.lock() == target && s.pressTime - s.lastTapTime <= kDoubleTapTime &&
-                          distance(s.pressPlace, s.lastTapPlace) <= kReach * s.stage.densityScale();
+    const bool isSecond =
+        s.lastTapped.lock() == target && s.pressTime - s.lastTapTime <= kDoubleTapTime && s.isAtLastTap();
     if (isSecond) {
         s.lastTapped = nullptr;
+        s.doubleTapTime = s.pressTime;
         sendTo(target, event(on::doubleTap));
         return;
     }
@@ -453,6 +471,16 @@ void Pointer::reportSwipe(const Ref<Component>& target)
     sendTo(target, swipe);
 }
 
+namespace {
+
+// A touch pad's parts of a line add up to whole ones but for a rounding error.
+int wholes(double way)
+{
+    return int(way + std::copysign(1e-6, way));
+}
+
+}  // namespace
+
 void Pointer::wheel(Point at, double lines, ModifierKeys keys)
 {
     Hold hold;
@@ -467,7 +495,12 @@ void Pointer::wheel(Point at, double lines, ModifierKeys keys)
         return;
     }
     const auto wheel = event(on::wheel);
+    const double before = s.turned * lines < 0 ? 0 : s.turned;
+    const double now = before + lines;
     wheel->delta = lines;
+    wheel->lines = wholes(now) - wholes(before);
+    wheel->notches = wholes(now / kWheelNotch);
+    s.turned = now - wheel->notches * kWheelNotch;
     sendTo(target, wheel);
 }
 

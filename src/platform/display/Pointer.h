@@ -50,6 +50,8 @@ public:
     // How far the press under way has gone, as long as it may still end as a swipe; nowhere once it is too
     // slow for one.
     Point swipeWay() const;
+    // The press under way follows a double tap on the same spot: in a text, it means all of it.
+    bool isThirdPress() const;
     // The component that the pointer is over.
     Component* over() const;
 

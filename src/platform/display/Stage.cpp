@@ -2,6 +2,7 @@
 
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Style.h"
@@ -50,8 +51,10 @@ Stage::Stage()
 
 Stage::~Stage()
 {
-    if (currentStage == this)
-        currentStage = nullptr;
+    if (currentStage != this)
+        return;
+    currentStage = nullptr;
+    Keyboard::forgetHeldKeys();
 }
 
 void Stage::constructed()

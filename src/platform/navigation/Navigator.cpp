@@ -57,6 +57,15 @@ void Navigator::replace(ClassToken screen, const Ref<Record>& data, Transition t
     });
 }
 
+void Navigator::replaceAll(ClassToken screen, const Ref<Record>& data, Transition transition)
+{
+    ask(transition, [this, screen, data] {
+        while (!stack_.empty())
+            removeTop(Screen::Leaving::replace);
+        add(screen, data);
+    });
+}
+
 void Navigator::ask(Transition transition, std::function<void()> run)
 {
     steps_.push_back({std::move(run), transition});

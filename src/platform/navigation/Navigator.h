@@ -21,6 +21,8 @@ public:
     void popAll(Transition transition = {Transition::Kind::slide, Transition::Way::right});
     // The first screen when there is none.
     void replace(ClassToken screen, const Ref<Record>& data = {}, Transition transition = {});
+    // It becomes the only one.
+    void replaceAll(ClassToken screen, const Ref<Record>& data = {}, Transition transition = {});
 
     Screen* active() const { return active_.get(); }
     bool canGoBack() const { return stack_.size() > 1; }

@@ -112,8 +112,11 @@ void TextEditor::scrollToCaret()
 
 void TextEditor::press(const PointerEvent& event)
 {
+    Stage* stage = field_.stage();
+    if (stage && stage->pointer().isThirdPress())
+        return field_.selectAll();
     moveTo(field_.layout().placeAt(event.local() - field_.origin()), event.shift);
-    if (Stage* stage = field_.stage())
+    if (stage)
         stage->pointer().follow(field_, Handler(&field_, u"drag", [this](Event& move) {
                                     drag(dynamic_cast<PointerEvent&>(move));
                                 }));
@@ -161,7 +164,7 @@ void TextEditor::key(const KeyEvent& event)
         command(event);
     else if (event.code == key::enter)
         enter();
-    else if (event.character >= u' ' && event.character != 127)
+    else if (event.character >= u' ')
         insert(Text(QString(QChar(event.character))));
 }
 

@@ -22,10 +22,9 @@ protected:
     {
         return [this](int answer) { answers.push_back(answer); };
     }
-    // The first press after an alert opened means nothing.
     void tapButton(const QString& label)
     {
-        harness.tap(1, 1);
+        harness.step(500);
         harness.tapText(label);
     }
     void show(int flags, int defaultButton = Answer::OK)
@@ -57,8 +56,11 @@ TEST_F(AlertsTest, ATapAnswersOnceItWasSeen)
     harness.show(field);
 
     show(Answer::YES | Answer::NO);
+    // Still a part of the gesture that opened it.
     harness.tapText(QStringLiteral("Yes"));
+    harness.tap(1, 1);
     EXPECT_TRUE(answers.empty());
+    harness.step(500);
     harness.tapText(QStringLiteral("Yes"));
     EXPECT_EQ(lastAnswer(), Answer::YES);
     EXPECT_FALSE(harness.find<Alert2>());
@@ -84,7 +86,7 @@ TEST_F(AlertsTest, LongAnswersAreInReachOnANarrowPhone)
     harness.stage().resize(320, 480);
     TrapAlert::show(answered());
     harness.settle();
-    harness.tap(1, 1);
+    harness.step(500);
     for (const char* label : {"Undo the whole change of this dashboard", "Keep and Continue"}) {
         const platform::DisplayObject* button = harness.find(QString::fromLatin1(label));
         ASSERT_TRUE(button);

@@ -212,7 +212,7 @@ TEST_F(ComboBox2Test, KeysThatOpenAndCloseTheListStayWithIt)
     combo->setFocus();
     harness.key(key::down);
     EXPECT_TRUE(combo->isOpen());
-    EXPECT_EQ(logged(), u"u");
+    EXPECT_EQ(logged(), u"");
     harness.key('B');
     harness.key('B');
     EXPECT_EQ(combo->selectedIndex(), 0);
@@ -228,7 +228,7 @@ TEST_F(ComboBox2Test, KeysThatOpenAndCloseTheListStayWithIt)
     EXPECT_FALSE(combo->isOpen());
     harness.step(300);
     platform::Keyboard::release(key::escape, 27, {});
-    EXPECT_EQ(logged(), u"u");
+    EXPECT_EQ(logged(), u"");
     harness.key(key::escape);
     EXPECT_EQ(logged(), u"du");
 }

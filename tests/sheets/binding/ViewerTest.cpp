@@ -55,6 +55,17 @@ protected:
     Text current() const { return pane().getCurrentBookmark()->name; }
 };
 
+TEST_F(Viewer, ADateInputTakesNoKeysUnasked)
+{
+    openViewsheet(
+        {infoAt("TextInput", "In", {10, 10, 200, 30})
+             .add(element("ColumnOption", {{"class", "quorvane.uql.viewsheet.DateColumnOption"}}))});
+    EXPECT_FALSE(view(u"In"_s).hasFocus());
+    harness.save(u"viewer-date"_s);
+    click(view(u"In"_s).localToStage({20, 15}));
+    EXPECT_TRUE(view(u"In"_s).hasFocus());
+}
+
 TEST_F(Viewer, PermissionsAndTheAuthorTakeButtonsAway)
 {
     const struct

@@ -2,6 +2,7 @@
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/graph/PlotDescriptor.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
+#include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
 #include "fl/widget/image/Image2.h"
@@ -100,6 +101,19 @@ TEST_F(ChartTouchTest, ActionsNameTheSelectedData)
     perform(u"Exclude Data"_s);
     EXPECT_EQ(keysOf(u"ZoomEvent"_s),
               u"name=Chart selected=Sales^INDEX:7 exclude=true rangeSelection=true"_s);
+}
+
+TEST_F(ChartTouchTest, ARangeBringsTheToolbarToTheChart)
+{
+    open({info, infoAt("SelectionList", "Other", {0, 320, 200, 60})});
+    perform(u"Multi-select"_s);
+    tap(view(u"Other"_s), {20, 8});
+    step(600);
+    ASSERT_EQ(pane().getMiniToolbar()->parentObj(), &view(u"Other"_s));
+    dragOver({280, 20}, {150, 70});
+    EXPECT_EQ(selected(), u"Sales^INDEX:7"_s);
+    EXPECT_EQ(pane().getMiniToolbar()->parentObj(), &chart());
+    EXPECT_TRUE(pane().getMiniToolbar()->isShowing());
 }
 
 TEST_F(ChartTouchTest, AFingerThatSlipsStillSelects)

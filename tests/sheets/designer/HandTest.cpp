@@ -97,6 +97,15 @@ INSTANTIATE_TEST_SUITE_P(Kinds, Hand,
                                          "Rectangle", "Oval"),
                          [](const auto& kind) { return kind.param; });
 
+TEST(HandOnHolders, KeysGroupWhatIsSelected)
+{
+    Designer designer({info("Text", "A", {2, 5, 2, 2}), info("Image", "B", {4, 7, 2, 2})});
+    designer.click(u"A"_s);
+    designer.click(u"B"_s, {.ctrl = true});
+    designer.key('G', {.ctrl = true});
+    EXPECT_EQ(designer.last(u"GroupVSAssemblyEvent"_s).text("names"), u"A/B");
+}
+
 TEST(HandOnHolders, AGroupMovesAsOneAndGivesItsMembersToASecondClick)
 {
     Designer designer({holder("GroupContainer", "Group", {u"A"_s, u"B"_s}, {2, 5, 4, 4}),

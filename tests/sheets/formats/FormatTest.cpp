@@ -97,9 +97,32 @@ TEST_F(Formats, ASizeIsAppliedOnceByEnterOrByAChoice)
     key(key::down);
     key(key::enter);
     EXPECT_THAT(take(&Format::font), ElementsAre(u"SansSerif-PLAIN-14"));
+    click(middleOf(u"Font Size"_s) - Point{10, 0});
     key(key::down);
     click(u"24"_s);
     EXPECT_THAT(take(&Format::font), ElementsAre(u"SansSerif-PLAIN-24"));
+}
+
+TEST_F(Formats, ASizeIsWrittenOverTheOldOneAndTheNextKeysAreForTheSheet)
+{
+    start({formatted("A", 0, font(ZandleFont(u"Arial", 14)))}, {u"A"_s});
+    click(middleOf(u"Font Size"_s) - Point{10, 0});
+    harness.type(u"24"_s);
+    key(key::enter);
+    EXPECT_THAT(take(&Format::font), ElementsAre(u"Arial-PLAIN-24"));
+    // The server takes it back, as after an undo.
+    run({refresh(formatted("A", 0, font(ZandleFont(u"Arial", 14))))});
+    rest();
+    EXPECT_EQ(box(u"Font Size").text(), u"14");
+    key(key::del);
+    EXPECT_EQ(sent().back().name(), u"RemoveVSAssemblyEvent"_s);
+
+    select({u"B"_s});
+    click(u"Font Color"_s);
+    click(middleOf(u"rgbInput"_s) + Point{-60, 60});
+    EXPECT_EQ(sentNames(), QStringList(u"ChangeFormatEvent"_s));
+    key(key::del);
+    EXPECT_EQ(sent().back().name(), u"RemoveVSAssemblyEvent"_s);
 }
 
 TEST_F(Formats, RecentFontsStandAboveTheOthers)

@@ -266,7 +266,8 @@ TEST(DesignerTest, TheButtonOfATabClosesThatTabOnce)
     Studio studio;
     for (const QString& name : {u"A"_s, u"B"_s, u"C"_s})
         studio.openWorksheet(name);
-    studio.click(closeButtonOf(studio, 0));
+    // The next tab comes under the second click.
+    studio.doubleClick(closeButtonOf(studio, 0));
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"B", u"C"));
 
     studio.harness.key('W', {.ctrl = true});

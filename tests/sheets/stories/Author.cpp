@@ -89,9 +89,8 @@ void Author::write(const QString& text)
 
 void Author::answerAlert(const QString& button)
 {
-    const Point at = middleOf(button);
-    click(at);
-    click(at);
+    step(500);
+    click(button);
 }
 
 void Author::closeTab()

@@ -32,7 +32,7 @@ public:
     void chooseAt(platform::Point at, const QString& item);
     // In place of what stands in the field that has the focus.
     void write(const QString& text);
-    // A fresh alert takes no notice of the first press.
+    // Once it was seen.
     void answerAlert(const QString& button);
     void closeTab();
 };

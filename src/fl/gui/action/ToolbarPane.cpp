@@ -43,7 +43,8 @@ ToolbarPane::ToolbarPane()
     setPaddingRight(5);
     setPaddingTop(1);
     setPaddingBottom(6);
-    setHorizontalScrollPolicy(u"off");
+    // In a narrow window the last buttons are behind its edge.
+    setHorizontalScrollPolicy(u"auto");
     setVerticalScrollPolicy(u"off");
 }
 

@@ -12,6 +12,7 @@
 namespace fl {
 
 namespace on = platform::on;
+using platform::Point;
 using platform::ScrollBar;
 using platform::Size;
 
@@ -160,6 +161,20 @@ void GridScrollpane::setVerticalScrollPosition(double position)
     placeGrid();
     if (grid_->pane() && position < maximum_.y)
         grid_->pane()->send(ZandleConstants::SCROLL_PANE);
+}
+
+void GridScrollpane::bringIntoSight(const platform::Rect& part)
+{
+    const auto way = [](double begin, double length, double room) {
+        return std::min(begin, std::max(0.0, begin + length - room));
+    };
+    const Point before = position_;
+    if (horizontalBar_) {
+        setHorizontalScrollPosition(position_.x + way(part.x, part.width, width() - barRoom().width));
+        setVerticalScrollPosition(position_.y + way(part.y, part.height, height() - barRoom().height));
+    }
+    Container2::bringIntoSight(
+        {part.x + before.x - position_.x, part.y + before.y - position_.y, part.width, part.height});
 }
 
 void GridScrollpane::placeGrid()

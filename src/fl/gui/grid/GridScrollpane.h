@@ -33,6 +33,7 @@ public:
     // While a press that began on a bar lasts.
     bool isScrolling() const { return isScrolling_; }
 
+    void bringIntoSight(const platform::Rect& part) override;
     // After the canvas was moved, sized or scaled.
     void updateGridLabels();
     void clear();

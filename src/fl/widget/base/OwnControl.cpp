@@ -27,6 +27,16 @@ void own::consumeKeys(Component& component, bool consumes)
         GUITool::removeKeyEventBlocker(component);
 }
 
+void own::keepDialogKeys(Component& component)
+{
+    component.listen(platform::on::keyDown,
+                     Handler(&component, u"keepDialogKeys", [&component](Event& event) {
+                         auto& key = dynamic_cast<platform::KeyEvent&>(event);
+                         if (GUITool::isDialogKey(key))
+                             key.take(component);
+                     }));
+}
+
 void own::registerMnemonic(Component& component)
 {
     if (component.isOnStage())

@@ -12,6 +12,8 @@ namespace own {
 
 void consumeMouse(platform::Component& component, bool consumes);
 void consumeKeys(platform::Component& component, bool consumes);
+// Of a control that has a use for Enter and Escape itself: they leave it neither.
+void keepDialogKeys(platform::Component& component);
 void registerMnemonic(platform::Component& component);
 void deregisterMnemonic(platform::Component& component);
 bool holdsFocus(const platform::Component& component);

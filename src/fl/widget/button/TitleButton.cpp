@@ -46,8 +46,8 @@ TitleButton::TitleButton(int type, bool mouseConsumed, bool keysConsumed, bool t
     setChildrenTakePointer(false);
     setChildrenCanFocus(false);
     listen(on::release, Handler(this, &TitleButton::releaseHeard), {.capture = true});
-    listen(on::keyDown, Handler(this, &TitleButton::keyHeard));
-    listen(on::keyUp, Handler(this, &TitleButton::keyHeard));
+    listen(on::keyDown, Handler(this, &TitleButton::keyPressed));
+    listen(on::keyUp, Handler(this, &TitleButton::keyReleased));
     listen(on::focusIn, Handler(this, &TitleButton::provideAccessibility));
     platform::FocusRing::serve(*this);
 }
@@ -214,8 +214,6 @@ void TitleButton::defaultAction(Event& event)
             tip = make<PlacedTip>([place = localToStage({0, height()})](platform::Size) { return place; });
     }
     UIComponent2::defaultAction(event);
-    if (event.type == on::focusOut)
-        heldKey_ = 0;
     if (!isEnabled())
         return;
     if (event.type == on::enter)
@@ -235,20 +233,16 @@ void TitleButton::releaseHeard()
     setPhase(look::up);
 }
 
-void TitleButton::keyHeard(platform::KeyEvent& event)
+void TitleButton::keyPressed(platform::KeyEvent& event)
 {
-    const bool presses = event.code == key::enter || event.code == key::space;
-    if (!presses || !isEnabled())
+    if (isEnabled() && (event.code == key::enter || event.code == key::space))
+        event.take(*this);
+}
+
+void TitleButton::keyReleased(platform::KeyEvent& event)
+{
+    if (event.owner != this || !isEnabled() || !hasFocus())
         return;
-    if (event.type == on::keyDown) {
-        heldKey_ = event.code;
-        if (event.code == key::enter)
-            event.stop();
-        return;
-    }
-    if (std::exchange(heldKey_, 0) != event.code)
-        return;
-    event.stop();
     if (toggle_)
         setSelected(!selected_);
     actionPerformed(&event);

@@ -89,7 +89,8 @@ private:
     void showSubscript(double width, double height);
     void setPhase(Name phase);
     void releaseHeard();
-    void keyHeard(platform::KeyEvent& event);
+    void keyPressed(platform::KeyEvent& event);
+    void keyReleased(platform::KeyEvent& event);
 
     Ref<platform::Icon> picture_;
     Ref<platform::Component> component_;
@@ -103,8 +104,6 @@ private:
     Name phase_;
     double imageSize_ = -1;
     int type_;
-    // Only what was pressed on the button acts on it.
-    int heldKey_ = 0;
     bool titleVisible_ = true;
     bool toggle_ = false;
     bool selected_ = false;

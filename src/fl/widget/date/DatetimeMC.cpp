@@ -34,6 +34,7 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
       pop_(make<DropDown>()),
       time_(make<TimeMC>())
 {
+    dateChooser_->setPercentWidth(100);
     dateChooser_->listen(on::change, Handler(this, &DatetimeMC::dateChooserChange));
     dateChooser_->listen(on::keyDown, Handler(this, &DatetimeMC::chooserKeyDown), {.capture = true});
     dateChooser_->listen(on::focusOut, Handler(this, &DatetimeMC::chooserFocusOut));
@@ -49,7 +50,6 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
     addChild(time_);
 
     datelist().listen(on::keyDown, Handler(this, &DatetimeMC::dateListKeyDown));
-    listen(on::keyUp, Handler(this, &DatetimeMC::keyReleased), {.capture = true});
     setCanFocus(true);
     setTabStop(true);
     listen(on::keyFocusChange, Handler(this, &DatetimeMC::tabbed));
@@ -187,7 +187,7 @@ void DatetimeMC::chooserKeyDown(platform::KeyEvent& event)
     const bool takesBack = event.code == key::escape || event.code == key::tab;
     if (!takesBack && event.code != key::enter)
         return;
-    swallowedKey_ = event.code;
+    event.take(*this);
     event.cancel();
     event.stopNow();
     setFocus();
@@ -210,13 +210,7 @@ void DatetimeMC::dateListKeyDown(platform::KeyEvent& event)
     if (opens && !pop_->isOpen())
         changeChooserVisible();
     if (event.code == key::enter || event.code == key::escape)
-        swallowedKey_ = event.code;
-}
-
-void DatetimeMC::keyReleased(platform::KeyEvent& event)
-{
-    if (std::exchange(swallowedKey_, 0) == event.code)
-        event.stopNow();
+        event.take(*this);
 }
 
 // Focus: it is one stop for Tab, which then goes through its fields from left to right.

@@ -55,7 +55,6 @@ private:
     bool hasTime() const;
     void dateChooserChange(Event& event);
     void chooserKeyDown(platform::KeyEvent& event);
-    void keyReleased(platform::KeyEvent& event);
     void chooserFocusOut(platform::FocusEvent& event);
     void tabbed(platform::FocusEvent& event);
     std::vector<platform::Component*> fields() const;
@@ -68,8 +67,6 @@ private:
     Ref<TimeMC> time_;
     // When the calendar opened, for those who change their mind.
     QDate lastSelectedDate_;
-    // Its press was ours, and so is its release.
-    int swallowedKey_ = 0;
 };
 
 }  // namespace fl

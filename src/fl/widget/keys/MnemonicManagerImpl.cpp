@@ -9,9 +9,6 @@ namespace {
 
 namespace key = platform::key;
 
-// The letter of a shortcut is released after it ran: that activates no control.
-constexpr double kAfterAction = 300;  // milliseconds
-
 // What a text is registered under; "" when it stands for no key.
 Text keyOf(const Text& mnemonic)
 {
@@ -61,14 +58,6 @@ bool isTyping(const Event& event)
 {
     const auto* field = as<platform::TextReceiver>(event.target);
     return field && field->isEditable();
-}
-
-// A plain letter that a list looks up itself.
-bool isLookedUp(const platform::KeyEvent& event)
-{
-    const std::string_view name = event.target->classInfo().bareName();
-    const auto has = [&](std::string_view part) { return name.find(part) != name.npos; };
-    return !event.alt && (has("List") || has("ComboBox") || has("Tree"));
 }
 
 Text namesOf(const std::vector<Weak<Object>>& list)
@@ -176,22 +165,20 @@ bool MnemonicManagerImpl::processMnemonicAction(platform::KeyEvent& event)
     const bool hasRun = first != list.end();
     if (hasRun) {
         const IRef<IMnemonicAction> action(first->get());
+        // Its letter is released after it has run: that activates no control.
+        event.take(*action.object());
+        event.stopNow();
         action->actionPerformed(&event);
     }
     if (list.size() > std::size_t(hasRun))
         trace(u"Consume any keyboard events which triggered by a duplicated mnemonic action of the char:" +
               platform::numberText(event.character));
-    if (hasRun) {
-        event.stopNow();
-        actionTime_ = platform::Clock::now();
-    }
     return hasRun;
 }
 
 bool MnemonicManagerImpl::processMnemonicComponent(platform::KeyEvent& event)
 {
-    if (platform::Clock::now() - actionTime_ < kAfterAction || event.ctrl || event.code < 33 ||
-        event.code > 126 || isLookedUp(event) || isTyping(event))
+    if (event.ctrl || event.code < 33 || event.code > 126 || isTyping(event))
         return false;
     std::vector<Weak<Object>>* known = listOf(components_, keyOf(Text(QString(QChar(event.character)))));
     if (!known)

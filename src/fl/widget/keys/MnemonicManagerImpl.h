@@ -60,7 +60,6 @@ private:
 
     Entries components_;
     Entries actions_;
-    double actionTime_ = kNaN;
 };
 
 }  // namespace fl

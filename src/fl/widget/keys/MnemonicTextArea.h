@@ -13,6 +13,7 @@ public:
     explicit MnemonicTextArea(bool mouseConsumed = false, bool keysConsumed = true)
     {
         consume(mouseConsumed, keysConsumed);
+        own::keepDialogKeys(*this);
     }
 
     // Selects the whole text.

@@ -19,8 +19,6 @@ namespace key = platform::key;
 namespace {
 
 constexpr platform::Size kMeasured{140, 22};
-// So long after it closed the list, a key is let go for its own sake.
-constexpr double kReleaseTime = 300;
 
 const Name kCallout = u"callout";
 const Name kDropDown = u"dropDown";
@@ -37,7 +35,6 @@ ComboBox2::ComboBox2(bool mouseConsumed, bool keysConsumed)
     // For the text that is being typed.
     own::consumeKeys(*this, true);
     setItems(make<ValueList>());
-    listen(on::keyUp, Handler(this, &ComboBox2::keyReleased));
     listen(on::wheel, Handler(this, u"wheel", [this] { close(); }));
 }
 
@@ -148,6 +145,8 @@ void ComboBox2::calloutTapped(platform::PointerEvent& event)
 
 void ComboBox2::partAdded(Name name, platform::DisplayObject& part)
 {
+    if (name == kDataGroup)
+        dynamic_cast<platform::Component&>(part).borrowStyles(*this, {u"fontSize"});
     OwnControl::partAdded(name, part);
     if (name == kCallout && callout()) {
         part.listen(IChoiceCallout::SPINNER_CHANGE, Handler(this, &ComboBox2::wheelTurned));
@@ -208,7 +207,11 @@ void ComboBox2::measure()
     OwnControl::measure();
     setMeasured(kMeasured.width, kMeasured.height);
     auto* list = part<platform::ListBox>(kDataGroup);
-    if (list && list->minWidth() > dropDownMaxWidth_)
+    if (!list)
+        return;
+    // A mouse needs no rows for a finger.
+    list->setStyle(u"rowHeight", std::max(kMeasured.height, 2 * styleNumber(u"fontSize")));
+    if (list->minWidth() > dropDownMaxWidth_)
         list->setMinWidth(dropDownMaxWidth_);
 }
 
@@ -224,26 +227,16 @@ void ComboBox2::updateDisplayList(double width, double height)
 
 void ComboBox2::keyHeard(platform::KeyEvent& event)
 {
-    const bool closes = event.code == key::enter || event.code == key::escape;
-    closingKey_ = isOpen() && closes ? event.code : 0;
-    closingTime_ = platform::Clock::now();
     const bool opens =
         !isOpen() && (event.code == key::up || event.code == key::down || event.code == key::enter);
     if (event.code != key::f1 + 3 && !opens)
         return OwnControl::keyHeard(event);
-    event.stop();
+    event.take(*this);
     event.cancel();  // the field would take Enter as the end
     if (isOpen())
         close();
     else
         open();
-}
-
-void ComboBox2::keyReleased(platform::KeyEvent& event)
-{
-    const bool isOurs = std::exchange(closingKey_, 0) == event.code;
-    if (isOurs && platform::Clock::now() - closingTime_ < kReleaseTime)
-        event.stopNow();
 }
 
 bool ComboBox2::isKeyboardEventConsumed() const

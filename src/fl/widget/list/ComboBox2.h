@@ -69,7 +69,6 @@ private:
     IChoiceCallout* callout() const;
     void wheelTurned(Event& event);
     void calloutTapped(platform::PointerEvent& event);
-    void keyReleased(platform::KeyEvent& event);
     void dimParts();
     void updateTip();
 
@@ -80,9 +79,6 @@ private:
     bool hasEverTyped_ = false;
     bool textChangeOn_ = true;
     bool inputFireEvent_ = true;
-    // The key that closed the list, and when it went down.
-    int closingKey_ = 0;
-    double closingTime_ = 0;
 };
 
 }  // namespace fl

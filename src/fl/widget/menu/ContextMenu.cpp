@@ -24,8 +24,10 @@ void ContextMenu::open(platform::Component& owner)
         return;
     menu->popUp(&owner);
     const auto escape = [open = menu.get()](Event& event) {
-        if (open->popped() && dynamic_cast<platform::KeyEvent&>(event).code == platform::key::escape) {
-            event.stopNow();
+        auto& key = dynamic_cast<platform::KeyEvent&>(event);
+        if (open->popped() && key.code == platform::key::escape) {
+            key.take(*open);
+            key.stopNow();
             open->popDown();
         }
     };

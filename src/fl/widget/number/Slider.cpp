@@ -366,7 +366,8 @@ void Slider::wheelTurned(PointerEvent& event)
     if (!isEnabled() || !hasFocus())
         return;
     event.stop();
-    step(getValue() + (event.delta > 0 ? scale_.increment : -scale_.increment));
+    if (event.notches != 0)
+        step(getValue() + (event.notches > 0 ? scale_.increment : -scale_.increment));
 }
 
 void Slider::keyDownListener(platform::KeyEvent& event)

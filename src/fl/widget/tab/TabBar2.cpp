@@ -1,6 +1,7 @@
 #include "fl/widget/tab/TabBar2.h"
 
 #include "fl/skins/TabButtonSkin.h"
+#include "fl/widget/tip/FieldTip.h"
 
 namespace fl {
 
@@ -77,8 +78,13 @@ void TabButton::partAdded(Name name, platform::DisplayObject& part)
     MarkupControl::partAdded(name, part);
     if (name == kButtonHolder)
         showCloseButton();
-    if (name == kLabelDisplay && !std::isnan(foreground_))
+    auto* display = name == kLabelDisplay ? as<platform::TextField>(&part) : nullptr;
+    if (!display)
+        return;
+    if (!std::isnan(foreground_))
         setForeground(foreground_);
+    display->listen(platform::on::updateComplete,
+                    Handler(this, u"tip", [this, display] { setToolTip(tipOf(*display, {})); }));
 }
 
 platform::Size ButtonBarHorizontalLayout2::measure(platform::Container& bar)

@@ -34,7 +34,6 @@ TextInput2::TextInput2(bool mouseConsumed, bool keysConsumed, bool autoCommit, c
     listen(on::press, Handler(this, &TextInput2::closeList));
     // Before the text and its owners hear of them.
     listen(on::keyDown, Handler(this, &TextInput2::keyPressed), {.capture = true});
-    listen(on::keyUp, Handler(this, &TextInput2::keyReleased), {.capture = true});
     listen(on::enterKey, Handler(this, &TextInput2::enterHeard), {.capture = true});
     listen(on::keyFocusChange, Handler(this, &TextInput2::leavingByKey));
     listen(on::focusOut, Handler(this, &TextInput2::focusLeft));
@@ -156,17 +155,11 @@ void TextInput2::keyPressed(platform::KeyEvent& event)
         event.cancel();
         event.stopNow();
     } else if (event.code == key::escape || (event.code == key::enter && highlighted())) {
-        swallowedKey_ = event.code;
+        event.take(*this);
         event.stopNow();
         if (event.code == key::escape)
             closeList();
     }
-}
-
-void TextInput2::keyReleased(platform::KeyEvent& event)
-{
-    if (std::exchange(swallowedKey_, 0) == event.code)
-        event.stopNow();
 }
 
 // Also from a soft keyboard, which has no keys.

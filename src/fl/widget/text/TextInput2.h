@@ -46,7 +46,6 @@ private:
 
     void typed();
     void keyPressed(platform::KeyEvent& event);
-    void keyReleased(platform::KeyEvent& event);
     void enterHeard();
     void leavingByKey();
     void focusLeft();
@@ -57,8 +56,6 @@ private:
     InputHistory history_;
     Text variableTip_;
     Ref<HistoryPopupList> list_;
-    // Its press was ours, and so is its release.
-    int swallowedKey_ = 0;
     bool autoCommit_;
 };
 
@@ -68,6 +65,13 @@ class HistoryTextInput : public TextInput2
     CLASS_NAME(HistoryTextInput, TextInput2, "quorvane.fl.widget.HistoryTextInput")
 public:
     using TextInput2::TextInput2;
+
+protected:
+    void constructed() override
+    {
+        TextInput2::constructed();
+        own::keepDialogKeys(*this);
+    }
 };
 
 }  // namespace fl

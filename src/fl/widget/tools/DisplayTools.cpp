@@ -29,15 +29,6 @@ constexpr const Name* kMouseEvents[] = {&on::press,   &on::move,  &on::out,  &on
                                         &on::release, &on::wheel, &on::click};
 constexpr const Name* kKeyEvents[] = {&on::keyDown, &on::keyUp};
 
-// These confirm and close with keys that a dialog around them listens for.
-bool passesOn(const Object& component, const platform::KeyEvent& event)
-{
-    constexpr std::string_view kFields[] = {"TextInput2", "UITextField2", "ComboBox2", "NumericStepper2"};
-    const bool isField = std::find(std::begin(kFields), std::end(kFields),
-                                   component.classInfo().bareName()) != std::end(kFields);
-    return isField && (event.code == key::enter || event.code == key::escape);
-}
-
 void consumeEvent(Event& event)
 {
     const auto* component = dynamic_cast<const Component*>(event.current.get());
@@ -47,7 +38,7 @@ void consumeEvent(Event& event)
     if (!control)
         return;
     const auto* key = dynamic_cast<const platform::KeyEvent*>(&event);
-    const bool isConsumed = key ? control->isKeyboardEventConsumed() && !passesOn(*component, *key)
+    const bool isConsumed = key ? control->isKeyboardEventConsumed() && !GUITool::isDialogKey(*key)
                                 : control->isMouseEventConsumed();
     if (isConsumed)
         event.stop();
@@ -240,6 +231,11 @@ int GUITool::getTabIndex(const Component& component)
     const double z = layered ? layered->getZIndex() : 0;
     return platform::toInt32(100 + std::max(place.y, 0.0) * 100 + std::max(place.x, 0.0) * 5 +
                              std::max(z, 0.0));
+}
+
+bool GUITool::isDialogKey(const platform::KeyEvent& event)
+{
+    return event.code == key::enter || event.code == key::escape;
 }
 
 bool GUITool::isActionableKeyEvent(const platform::KeyEvent& event)

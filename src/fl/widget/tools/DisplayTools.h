@@ -67,6 +67,8 @@ bool isOnScrollBar(const platform::Component* component);
 
 // From top to bottom, then from left to right, then by the z-index.
 int getTabIndex(const platform::Component& component);
+// Enter and Escape: what lies around a control listens for them, unless the control has taken them.
+bool isDialogKey(const platform::KeyEvent& event);
 // Not one of those that only change what others do, or edit a text.
 bool isActionableKeyEvent(const platform::KeyEvent& event);
 bool isNavigateKey(const platform::KeyEvent& event);

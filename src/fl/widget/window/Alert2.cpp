@@ -53,29 +53,8 @@ int answerOf(const Text& name)
 constexpr int kButtons = Answer::OK | Answer::YES | Answer::BACKGROUND | Answer::NO | Answer::OVERRIDE |
                          Answer::REFRESH | Answer::CANCEL;
 
-// Swallows the next press, whichever alert it is for.
-class FirstPress : public Object
-{
-    CLASS_NAME(FirstPress, Object, "quorvane.fl.widget.FirstPress")
-public:
-    static void watch(bool on)
-    {
-        static const Ref<FirstPress>& watch = *new Ref<FirstPress>(make<FirstPress>());
-        Stage* stage = Stage::current();
-        const Handler handler(watch.get(), &FirstPress::swallow);
-        if (on)
-            stage->listen(on::press, handler, {.capture = true, .priority = 1});
-        else if (stage)
-            stage->unlisten(on::press, handler, true);
-    }
-
-private:
-    void swallow(Event& press)
-    {
-        press.stopNow();
-        watch(false);
-    }
-};
+// As long as the rest of the gesture that opened an alert may take.
+constexpr double kUnseen = 500;
 
 }  // namespace
 
@@ -106,7 +85,6 @@ Alert2::Alert2(const AlertMessage& message) : message_(message)
     setLayout(column);
     listen(on::close, Handler(this, &Alert2::closePressed));
     listen(on::creationComplete, Handler(this, &Alert2::created));
-    listen(on::keyDown, Handler(this, &Alert2::keyPressed));
     listen(on::keyUp, Handler(this, &Alert2::keyReleased));
 }
 
@@ -119,7 +97,14 @@ void Alert2::open(platform::DisplayObject* parent, const Callback<int>& closeHan
     Stage::current()->listen(on::resize, Handler(this, &Alert2::fitStage));
     if (!centerOver(*this, parent))
         platform::PopUps::center(*this);
-    FirstPress::watch(true);
+    openedAt_ = platform::Clock::now();
+    Stage::current()->listen(on::press, Handler(this, &Alert2::pressAhead), {.capture = true, .priority = 1});
+}
+
+void Alert2::pressAhead(Event& press)
+{
+    if (platform::Clock::now() - openedAt_ < kUnseen)
+        press.stopNow();
 }
 
 // Answers that don't fit beside each other stand below each other: each must be in reach.
@@ -201,18 +186,12 @@ void Alert2::created()
     }));
 }
 
-void Alert2::keyPressed(platform::KeyEvent& event)
-{
-    enterDown_ = enterDown_ || event.code == key::enter;
-}
-
-// The Enter that opened the alert is released in it, and means nothing here.
 void Alert2::keyReleased(platform::KeyEvent& event)
 {
     if (event.code == key::escape) {
         event.stopNow();
         escaped();
-    } else if (event.code == key::enter && std::exchange(enterDown_, false) && defaultButton_) {
+    } else if (event.code == key::enter && defaultButton_) {
         event.stopNow();
         defaultButton_->actionPerformed();
     }
@@ -242,11 +221,12 @@ void Alert2::finish(int answer)
 {
     if (!platform::PopUps::isOpen(*this))
         return;
+    if (Stage* stage = Stage::current())
+        stage->unlisten(on::press, Handler(this, &Alert2::pressAhead), true);
     setVisible(false);
     const Callback<int> handler = std::exchange(closeHandler_, {});
     handler(answer);
     WinManager::removePopUp(*this);
-    FirstPress::watch(false);
 }
 
 // Traps.

@@ -32,7 +32,7 @@ public:
 // The system's own message box: a message with an icon, and buttons for the answers. A code of `Answer` tells
 // how it was closed.
 //
-// It ignores the first press after it opened, wherever that falls: nobody answers what he hasn't seen.
+// For half a second after it opened no press counts, wherever that falls: nobody answers what he hasn't seen.
 class Alert2 : public OwnControl<platform::TitleWindow>, public IMnemonicManager, public IAlert
 {
     CLASS_NAME(Alert2, platform::TitleWindow, "quorvane.fl.widget.Alert2")
@@ -66,9 +66,9 @@ protected:
 
 private:
     void fitStage();
+    void pressAhead(Event& press);
     void closePressed();
     void created();
-    void keyPressed(platform::KeyEvent& event);
     void keyReleased(platform::KeyEvent& event);
 
     MnemonicManagerImpl mnemonics_{*this};
@@ -76,7 +76,7 @@ private:
     Callback<int> closeHandler_;
     Ref<platform::Container> buttons_;
     Weak<AlertButton> defaultButton_;
-    bool enterDown_ = false;
+    double openedAt_ = 0;
 };
 
 // Asks whether to go on although the server found a trap in a binding: Undo or Keep and Continue, or Yes or

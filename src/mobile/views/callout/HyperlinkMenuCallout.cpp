@@ -57,6 +57,7 @@ void HyperlinkMenuCallout::createChildren()
     const double widest = platform::widthOfLabels(labels.get(), {}, sample->format()) + padding.left +
                           padding.right + platform::Label::kAround.width;
 
+    hyperlinkList_->setTapsByKeys(true);
     hyperlinkList_->setItems(labels);
     hyperlinkList_->setRowFactory([] { return make<HyperlinkItemRenderer>(); });
     hyperlinkList_->setRowHeight(styleNumber(u"rowHeight"));

@@ -22,6 +22,7 @@ LocalesCallout::LocalesCallout(const Ref<ValueList>& locales) : list_(make<platf
     setStyle(u"glassAlpha", 0);
     list_->setRowFactory([] { return make<platform::LabelRow>(); });
     list_->setRowHeight(kRowHeight * platform::densityScale());
+    list_->setTapsByKeys(true);
     list_->listen(on::change, Handler(this, &LocalesCallout::chosen));
     setDataProvider(locales);
 }

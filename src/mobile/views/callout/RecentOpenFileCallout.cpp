@@ -32,6 +32,7 @@ RecentOpenFileCallout::RecentOpenFileCallout() : list_(make<platform::ListBox>()
     list_->setItems(earlier);
     list_->setRowHeight(kRowHeight * densityScale());
     list_->setExplicitSize(kWidth * densityScale(), RECENT_FILE_COUNT * kRowHeight * densityScale());
+    list_->setTapsByKeys(true);
     list_->listen(on::change, Handler(this, &RecentOpenFileCallout::chosen));
     list_->listen(on::press, Handler(this, &RecentOpenFileCallout::pressed), {.capture = true});
     fl::Tool::addLongPressListener(*list_, {this, &RecentOpenFileCallout::showTip});

@@ -298,9 +298,8 @@ void MobileExploreView::popTop()
 void MobileExploreView::goHome()
 {
     leaveFor({this, [this] {
-                  navigator()->popAll();
-                  navigator()->replace({&PortalView::kClass}, {},
-                                       {Transition::Kind::cover, Transition::Way::right});
+                  navigator()->replaceAll({&PortalView::kClass}, {},
+                                          {Transition::Kind::cover, Transition::Way::right});
               }});
 }
 

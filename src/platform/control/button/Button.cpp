@@ -4,6 +4,7 @@
 #include "platform/control/FocusRing.h"
 #include "platform/control/Look.h"
 #include "platform/control/button/ButtonSkin.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Picture.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -32,8 +33,8 @@ Button::Button(const Text& label) : label_(label)
     setCanFocus(true);
     setHitWhole(true);
     setChildrenTakePointer(false);
-    listen(on::keyDown, Handler(this, &Button::keyHeard));
-    listen(on::keyUp, Handler(this, &Button::keyHeard));
+    listen(on::keyDown, Handler(this, &Button::keyPressed));
+    listen(on::keyUp, Handler(this, &Button::keyReleased));
     listen(on::removedFromStage, Handler(this, &Button::leftStage));
     FocusRing::serve(*this);
 }
@@ -95,6 +96,11 @@ void Button::styleChanged(Name key)
         showIcon();
 }
 
+bool Button::isDown() const
+{
+    return (isHeld_ && isInside_) || (hasFocus() && Keyboard::isHeldBy(*this));
+}
+
 Name Button::skinState() const
 {
     return look::stateOf(isEnabled(), isDown(), isOver());
@@ -112,9 +118,7 @@ void Button::defaultAction(Event& event)
         isInside_ = true;
     else if (event.type == on::leave)
         isInside_ = isOver_ = false;
-    else if (event.type == on::focusOut)
-        heldKey_ = 0;
-    if (skinState() != before)
+    if (skinState() != before || event.type == on::focusOut)
         skinStateChanged();
 }
 
@@ -142,7 +146,6 @@ void Button::letGo()
 void Button::leftStage()
 {
     isInside_ = isOver_ = false;
-    heldKey_ = 0;
     timer_.reset();
     skinStateChanged();
 }
@@ -154,23 +157,26 @@ void Button::repeat()
         send(on::buttonDown);
 }
 
-void Button::keyHeard(KeyEvent& event)
+void Button::keyPressed(KeyEvent& event)
 {
     const bool presses = event.code == key::space || (event.code == key::enter && takesEnter());
     if (event.target != this || !isEnabled() || !presses)
         return;
-    if (event.type == on::keyDown) {
-        event.stop();
-        if (std::exchange(heldKey_, event.code) == event.code)
-            return;
-        skinStateChanged();
-        send(on::buttonDown);
-    } else if (heldKey_ == event.code) {
-        event.stop();
-        heldKey_ = 0;
-        skinStateChanged();
+    event.take(*this);
+    if (event.repeats)
+        return;
+    skinStateChanged();
+    send(on::buttonDown);
+}
+
+void Button::keyReleased(KeyEvent& event)
+{
+    if (event.owner != this)
+        return;
+    skinStateChanged();
+    // Who moves on with the key still down has changed his mind.
+    if (isEnabled() && hasFocus())
         activate();
-    }
 }
 
 }  // namespace platform

@@ -38,8 +38,8 @@ protected:
 
     // Whether Enter clicks it, as the space bar does.
     virtual bool takesEnter() const { return true; }
-    // Pressed, and the finger is still over it.
-    bool isDown() const { return (isHeld_ && isInside_) || heldKey_; }
+    // Pressed, and the finger is still over it; or held by a key.
+    bool isDown() const;
     // Under a mouse; a finger that was lifted is over nothing.
     bool isOver() const { return isOver_; }
 
@@ -49,11 +49,11 @@ private:
     void letGo();
     void leftStage();
     void repeat();
-    void keyHeard(KeyEvent& event);
+    void keyPressed(KeyEvent& event);
+    void keyReleased(KeyEvent& event);
 
     Text label_;
     Ref<Timer> timer_;
-    int heldKey_ = 0;
     bool repeats_ = false;
     bool isHeld_ = false;
     bool isInside_ = false;

@@ -11,7 +11,6 @@ InPlaceEditor::InPlaceEditor()
     setTakesRoom(false);
     setVisible(false);
     listen(on::keyDown, Handler(this, &InPlaceEditor::keyHeard));
-    listen(on::keyUp, Handler(this, &InPlaceEditor::keyHeard));
     listen(on::focusOut, Handler(this, u"leave", [this] { close(true); }));
     // What is done in the editor is not done to the row or cell below it.
     for (const Name type : {on::press, on::click, on::doubleTap})
@@ -20,9 +19,7 @@ InPlaceEditor::InPlaceEditor()
     listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     listen(on::enterKey, Handler(this, u"enter", [this](Event& event) {
                event.stop();
-               // From a soft keyboard no key comes with it.
-               if (heldKey_ != key::enter)
-                   close(true);
+               close(true);
            }));
 }
 
@@ -31,7 +28,6 @@ void InPlaceEditor::open()
     if (isOpen_ || !isOnStage())
         return;
     isOpen_ = true;
-    heldKey_ = 0;
     setVisible(true);
     field().selectAll();
     setFocus();
@@ -66,19 +62,11 @@ bool InPlaceEditor::close(bool commit)
     return true;
 }
 
+// Windows and lists around it act on keys, too.
 void InPlaceEditor::keyHeard(KeyEvent& event)
 {
-    // Windows and lists around it act on releases, too.
-    if (event.type == on::keyDown) {
-        heldKey_ = event.code;
-        return;
-    }
-    event.stop();
-    if (std::exchange(heldKey_, 0) != event.code)
-        return;
-    if (event.code == key::enter)
-        close(true);
-    else if (event.code == key::escape)
+    event.take(*this);
+    if (event.code == key::escape)
         close(false);
 }
 

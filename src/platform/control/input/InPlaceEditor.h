@@ -23,8 +23,6 @@ public:
 private:
     void keyHeard(KeyEvent& event);
 
-    // Only what was pressed in the editor acts in it.
-    int heldKey_ = 0;
     bool isOpen_ = false;
 };
 

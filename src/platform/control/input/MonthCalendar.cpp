@@ -257,7 +257,7 @@ void MonthCalendar::keyHeard(KeyEvent& event)
         default:
             return;
     }
-    event.stop();
+    event.take(*this);
     userSelects(selected_.isValid() ? to : from, true);
 }
 

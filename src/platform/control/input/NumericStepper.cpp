@@ -150,7 +150,7 @@ void NumericStepper::keyHeard(KeyEvent& event)
 {
     if (event.code != key::up && event.code != key::down)
         return;
-    event.stop();
+    event.take(*this);
     userStep(event.code == key::up ? 1 : -1);
 }
 

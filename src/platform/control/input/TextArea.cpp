@@ -57,11 +57,12 @@ void TextArea::barMoved(Event& event)
 
 void TextArea::wheelTurned(PointerEvent& event)
 {
-    const int before = field().scrollLine();
-    field().setScrollLine(before - int(event.delta));
+    const int line = field().scrollLine();
     // What has reached its end leaves the wheel to those around it.
-    if (field().scrollLine() != before)
-        event.stop();
+    if (event.delta > 0 ? line == 0 : line == field().maxScrollLine())
+        return;
+    event.stop();
+    field().setScrollLine(line - event.lines);
 }
 
 }  // namespace platform

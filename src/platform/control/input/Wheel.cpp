@@ -21,7 +21,6 @@ constexpr double kStepTime = 180;
 // down evenly from the speed that it had.
 constexpr double kThrow = 400;
 constexpr double kPullPart = 0.5;
-constexpr double kWheelNotch = 3;
 
 }  // namespace
 
@@ -268,14 +267,15 @@ void Wheel::wheelTurned(PointerEvent& event)
     if (!isEnabled())
         return;
     event.stop();
-    turnTo((isCoasting() ? glide_.to : place_) - event.delta / kWheelNotch, kStepTime);
+    if (event.notches != 0)
+        turnTo((isCoasting() ? glide_.to : place_) - event.notches, kStepTime);
 }
 
 void Wheel::keyHeard(KeyEvent& event)
 {
     if (!isEnabled() || (event.code != key::up && event.code != key::down))
         return;
-    event.stop();
+    event.take(*this);
     turnTo((isCoasting() ? glide_.to : place_) + (event.code == key::up ? -1 : 1), kStepTime);
 }
 

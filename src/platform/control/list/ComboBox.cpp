@@ -245,7 +245,7 @@ void ComboBox::keyHeard(KeyEvent& event)
                 return;
             searchFor(event.character);
     }
-    event.stop();
+    event.take(*this);
 }
 
 void ComboBox::moveBy(int rows)

@@ -1,5 +1,6 @@
 #include "platform/control/list/ListBox.h"
 
+#include "platform/control/FocusRing.h"
 #include "platform/control/Look.h"
 #include "platform/control/list/Items.h"
 #include "platform/data/Numbers.h"
@@ -53,6 +54,11 @@ ListBox::ListBox() : factory_([] { return make<ListRow>(); })
     listen(on::press, Handler(this, &ListBox::pressHeard));
     listen(on::release, Handler(this, &ListBox::releaseHeard), {.capture = true});
     listen(on::keyDown, Handler(this, &ListBox::keyHeard));
+    listen(on::focusOut, Handler(this, u"cursor", [this] {
+               if (cursor_ >= 0)
+                   leadTo(-1);
+           }));
+    FocusRing::serve(*this);
 }
 
 void ListBox::createChildren()
@@ -401,11 +407,12 @@ void ListBox::userSelects(int index, bool ctrl, bool shift)
 void ListBox::keyHeard(KeyEvent& event)
 {
     const auto* field = dynamic_cast<const TextReceiver*>(event.target.get());
-    if ((field && field->isEditable()) || (multiple_ && !usesModifiers_) || itemCount() == 0)
+    if ((field && field->isEditable()) || itemCount() == 0)
         return;
 
     const int page = std::max(1, int(scroller_->height() / rowHeight()) - 1);
-    const int now = selection_.empty() ? -1 : selection_.back();
+    const bool taps = tapsByKeys_ || (multiple_ && !usesModifiers_);
+    const int now = taps ? cursor_ : selection_.empty() ? -1 : selection_.back();
     int next = now;
     switch (event.code) {
         case key::up:
@@ -426,16 +433,48 @@ void ListBox::keyHeard(KeyEvent& event)
         case key::end:
             next = itemCount() - 1;
             break;
+        case key::space:
+        case key::enter:
+            if (taps && cursor_ >= 0) {
+                event.take(*this);
+                if (!event.repeats)
+                    userSelects(cursor_);
+                return;
+            }
+            [[fallthrough]];
         default:
-            if (event.character && !event.ctrl && !event.alt && findKey(event.character))
-                event.stop();
+            if (taps || !event.character || event.ctrl || event.alt)
+                return;
+            // A plain letter looks for a row, and is no shortcut here.
+            if (findKey(event.character) || event.character > u' ')
+                event.take(*this);
             return;
     }
-    event.stop();
+    event.take(*this);
     next = std::clamp(next, 0, itemCount() - 1);
-    if (next != now)
+    if (taps)
+        leadTo(next);
+    else if (next != now)
         userSelects(next, false, event.shift);
     showIndex(next);
+}
+
+void ListBox::leadTo(int index)
+{
+    cursor_ = index;
+    if (!cursorMark_) {
+        cursorMark_ = make<Shape>();
+        cursorMark_->setTakesPointer(false);
+    }
+    sheet_->addChild(cursorMark_);
+    cursorMark_->setVisible(index >= 0);
+    const double line = 2 * lineWidth(*this);
+    const double corner = 2 * styleNumber(u"cornerRadius", 0);
+    Surface& surface = cursorMark_->surface();
+    surface.clear();
+    surface.lineStyle({.width = line, .colour = rgb24(styleNumber(u"focusColor")), .snapped = true});
+    surface.roundRect(0, 0, sheet_->width() - line, rowHeight() - line, corner, corner);
+    cursorMark_->move(0, std::max(index, 0) * rowHeight());
 }
 
 bool ListBox::findKey(char16_t letter)

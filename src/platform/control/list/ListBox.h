@@ -82,6 +82,9 @@ public:
     // For many choices with a keyboard at hand: a tap selects one row alone, with Ctrl it adds or takes away,
     // with Shift it selects all up to the row.
     void setUsesModifiers(bool uses) { usesModifiers_ = uses; }
+    // For choices that open something at once: arrows only lead to a row, and Space and Enter do what a tap
+    // on it does. It is always so where taps mark several rows.
+    void setTapsByKeys(bool taps) { tapsByKeys_ = taps; }
     // -1 for none; an index past the end selects nothing.
     int selectedIndex() const { return selection_.empty() ? -1 : selection_.front(); }
     void setSelectedIndex(int index) { setSelectedIndices({index}); }
@@ -141,10 +144,12 @@ private:
     void pressHeard(PointerEvent& event);
     void releaseHeard(PointerEvent& event);
     void keyHeard(KeyEvent& event);
+    void leadTo(int index);
 
     Ref<Scroller> scroller_;
     Ref<Component> sheet_;
     Ref<Shape> dropMark_;
+    Ref<Shape> cursorMark_;
     Ref<ValueList> items_;
     RowFactory factory_;
     std::function<void(ListRow&)> rowHook_;
@@ -154,9 +159,12 @@ private:
     int requestedRows_ = 0;
     // Where a selection with Shift begins.
     int anchor_ = 0;
+    // Where the arrows have led.
+    int cursor_ = -1;
     Align verticalAlign_ = Align::start;
     bool multiple_ = false;
     bool usesModifiers_ = false;
+    bool tapsByKeys_ = false;
     bool recycles_ = true;
     bool itemsStale_ = false;
     bool tapOnSelection_ = false;

@@ -173,7 +173,7 @@ void Tree::keyHeard(KeyEvent& event)
     const Xml item = itemAt(selectedIndex());
     if (!item || isEditing() || (event.code != key::left && event.code != key::right))
         return;
-    event.stop();
+    event.take(*this);
     const bool opens = event.code == key::right;
     if (isBranch(item) && isOpen(item) != opens)
         return userOpens(item, opens, &event);

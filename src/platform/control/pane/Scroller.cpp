@@ -220,6 +220,22 @@ void Scroller::scrollTo(const Rect& rect)
         {nearestPosition(horizontal_, rect.x, rect.width), nearestPosition(vertical_, rect.y, rect.height)});
 }
 
+void Scroller::bringIntoSight(const Rect& part)
+{
+    if (!content_)
+        return Component::bringIntoSight(part);
+    const Point begin = content_->stageToLocal(localToStage({part.x, part.y}));
+    const Point end = content_->stageToLocal(localToStage({part.right(), part.bottom()}));
+    const Rect inside{begin.x, begin.y, end.x - begin.x, end.y - begin.y};
+    Rect aim = inside;
+    if (horizontal_.axis == Axis::off)
+        aim = {horizontal_.position, aim.y, 0, aim.height};
+    if (vertical_.axis == Axis::off)
+        aim = {aim.x, vertical_.position, aim.width, 0};
+    scrollTo(aim);
+    Component::bringIntoSight(mapped(content_->toParent(), inside).intersected({0, 0, width(), height()}));
+}
+
 void Scroller::barMoved()
 {
     setPosition({horizontal_.bar->value(), vertical_.bar->value()});

@@ -38,6 +38,7 @@ public:
     Size contentSize() const;
     // Moves as little as shows the whole rectangle, in the content's coordinates.
     void scrollTo(const Rect& rect);
+    void bringIntoSight(const Rect& part) override;
 
     // For boxes and windows: what is smaller than the view fills it, and what is larger is cut only while a
     // bar shows.

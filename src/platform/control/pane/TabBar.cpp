@@ -87,7 +87,7 @@ void TabBar::keyHeard(KeyEvent& event)
 {
     if (event.code != key::left && event.code != key::right)
         return;
-    event.stop();
+    event.take(*this);
     const int way = event.code == key::left ? -1 : 1;
     int index = selected_ + way;
     while (buttonAt(index) && !(buttonAt(index)->isVisible() && buttonAt(index)->isEnabled()))

@@ -58,43 +58,41 @@ private:
     const Weak<FontAction> action_;
 };
 
-// Its rows are low enough for fifteen to drop down.
-class ToolbarCombo : public ComboBox2
+class SizeBox : public ComboBox2
 {
-    CLASS_NAME(ToolbarCombo, ComboBox2, "quorvane.fl.gui.vs.action.ToolbarCombo")
+    CLASS_NAME(SizeBox, ComboBox2, "quorvane.fl.gui.vs.action.SizeBox")
 protected:
     void partAdded(Name name, platform::DisplayObject& part) override
     {
-        if (auto* list = as<platform::ListBox>(&part))
-            list->borrowStyles(*this, {u"rowHeight", u"fontSize"});
-        ComboBox2::partAdded(name, part);
-    }
-};
-
-class SizeBox : public ToolbarCombo
-{
-    CLASS_NAME(SizeBox, ToolbarCombo, "quorvane.fl.gui.vs.action.SizeBox")
-protected:
-    void partAdded(Name name, platform::DisplayObject& part) override
-    {
-        if (auto* input = as<platform::TextInput>(&part))
+        if (auto* input = as<platform::TextInput>(&part)) {
             input->field().setPermitted(u"0-9-");
-        ToolbarCombo::partAdded(name, part);
+            input->listen(platform::on::press, Handler(this, u"press", [this] { isEntered_ = false; }));
+            input->listen(platform::on::focusIn, Handler(this, u"enter", [this] { isEntered_ = true; }));
+            input->listen(platform::on::tap, Handler(this, u"select", [this, field = &input->field()] {
+                              if (std::exchange(isEntered_, false))
+                                  field->selectAll();
+                          }));
+        }
+        ComboBox2::partAdded(name, part);
     }
 
     // Enter is for what was typed, and opens no list.
     void keyHeard(platform::KeyEvent& event) override
     {
         if (isOpen() || event.code != platform::key::enter)
-            return ToolbarCombo::keyHeard(event);
+            return ComboBox2::keyHeard(event);
         event.stop();
         event.cancel();
     }
+
+private:
+    // Whoever clicks into it writes another size, in place of the one that stands there.
+    bool isEntered_ = false;
 };
 
-class FontList : public ToolbarCombo
+class FontList : public ComboBox2
 {
-    CLASS_NAME(FontList, ToolbarCombo, "quorvane.fl.gui.vs.action.FontList")
+    CLASS_NAME(FontList, ComboBox2, "quorvane.fl.gui.vs.action.FontList")
 
 public:
     Weak<FontAction> action;
@@ -105,7 +103,7 @@ protected:
         if (auto* list = as<platform::ListBox>(&part))
             list->setRowFactory([action = action] { return make<FontRenderer>(action.get()); });
 
-        ToolbarCombo::partAdded(name, part);
+        ComboBox2::partAdded(name, part);
     }
 };
 
@@ -245,7 +243,10 @@ Ref<ComboBox2> FontSizeAction::createBox()
 
 void FontSizeAction::actionPerformed(Event* event)
 {
-    if (const auto* key = as<platform::KeyEvent>(event); !key || key->code == platform::key::enter)
+    // An Enter that the list took has chosen already.
+    const auto* key = as<platform::KeyEvent>(event);
+
+    if (!key || (key->code == platform::key::enter && !key->owner))
         FontSettingAction::actionPerformed(event);
 }
 

@@ -2,12 +2,27 @@
 
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/gui/designer/toolbar/DropDownControl.h"
+#include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/button/TitleButton.h"
+#include "platform/display/FocusManager.h"
 
 namespace fl {
+
+namespace {
+
+// The choice is made: the next keys are for the sheet, and not for the control that offered it.
+void giveKeysTo(EVPane& pane)
+{
+    const platform::Component* focused = platform::FocusManager::focused();
+
+    if (!focused || !focused->isInside(&pane))
+        pane.getGrid()->setFocus();
+}
+
+}  // namespace
 
 FormatAction::FormatAction(AnalyzerContext* context, const Text& label, const Text& mnemonic, bool toggle,
                            const Text& description)
@@ -73,6 +88,7 @@ void FormatAction::actionPerformed(Event* event)
     if (const Ref<FormatContainer> format = isEnabled() ? currentFormat() : nullptr) {
         ensureFont(*format);
         apply(*format);
+        giveKeysTo(*pane());
     }
 }
 
@@ -81,6 +97,7 @@ void FormatAction::editorChanged()
     if (const Ref<FormatContainer> format = isEnabled() ? currentFormat() : nullptr) {
         apply(*format);
         ensureFont(*format);
+        giveKeysTo(*pane());
     }
 }
 

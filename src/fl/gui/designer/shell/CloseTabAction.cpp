@@ -73,7 +73,9 @@ void CloseTabAction::constructed()
 
 Ref<Object> CloseTabAction::clone() const
 {
-    return make<CloseTabAction>(subject());
+    const auto copy = make<CloseTabAction>(subject());
+    copy->lastRun_ = lastRun_;
+    return copy;
 }
 
 bool CloseTabAction::isEnabled() const
@@ -84,9 +86,9 @@ bool CloseTabAction::isEnabled() const
 void CloseTabAction::actionPerformed(Event* event)
 {
     const double now = platform::Clock::now();
-    if (!subject() || (lastRun_ && now - *lastRun_ < kRest))
+    if (!subject() || now - *lastRun_ < kRest)
         return;
-    lastRun_ = now;
+    *lastRun_ = now;
 
     // The questions are about the tab whose button it was.
     subject()->setClosing(true);

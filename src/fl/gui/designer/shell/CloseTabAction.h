@@ -28,7 +28,8 @@ private:
     void close();
 
     std::vector<Ref<platform::Component>> buttons_;
-    std::optional<double> lastRun_;
+    // Shared with the copies, one for each tab.
+    std::shared_ptr<double> lastRun_ = std::make_shared<double>(kNaN);
 };
 
 }  // namespace fl

@@ -2,6 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/gui/designer/action/ArrangeActions.h"
 #include "fl/gui/designer/action/DeleteVSObjectAction.h"
 #include "fl/gui/designer/layout/LayoutEditActions.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
@@ -146,7 +147,8 @@ void DefaultAnalyzerContext::setShortcuts()
         shortcuts_ = {make<LayoutUndoAction>(this), make<LayoutRedoAction>(this),
                       make<DeleteLayoutObjectAction>(designPane()->getLayoutPane().get())};
     else if (designPane())
-        shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this), make<DeleteVSObjectAction>(this)};
+        shortcuts_ = {make<VSUndoAction>(this), make<VSRedoAction>(this), make<DeleteVSObjectAction>(this),
+                      make<GroupComponentAction>(this), make<UngroupAction>(this)};
     else
         shortcuts_ = {make<UndoAction>(this), make<RedoAction>(this), make<DeleteKeyAction>(this)};
     for (const Ref<AnalyzerAction>& action : shortcuts_)

@@ -2,6 +2,7 @@
 
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/window/PopUpable.h"
+#include "platform/control/FocusRing.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -17,6 +18,7 @@ DropDownControl::DropDownControl(int otherKey, bool mouseConsumed, bool keysCons
     listen(on::tap, Handler(this, u"toggle", [this] { actionPerformed(); }));
     listen(on::keyUp, Handler(this, &DropDownControl::keyReleased));
     listen(on::removedFromStage, Handler(this, &DropDownControl::close));
+    platform::FocusRing::serve(*this);
 }
 
 DropDownControl::~DropDownControl() = default;

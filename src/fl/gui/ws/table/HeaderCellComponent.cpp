@@ -68,8 +68,7 @@ HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_
     listen(on::press, Handler(this, &HeaderCellComponent::pressed));
     listen(on::release, Handler(this, &HeaderCellComponent::released));
     listen(on::doubleTap, Handler(this, &HeaderCellComponent::doubleTapped));
-    for (const Name& type : {on::keyDown, on::keyUp})
-        listen(type, Handler(this, &HeaderCellComponent::keyHeard), {.capture = true});
+    listen(on::keyDown, Handler(this, &HeaderCellComponent::keyHeard), {.capture = true});
     content().listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     content().listen(on::focusOut, Handler(this, u"left", [this] { stopEditing(); }));
     Tool::addLongPressListener(content(), {this, &HeaderCellComponent::showTip});
@@ -394,9 +393,9 @@ void HeaderCellComponent::keyHeard(platform::KeyEvent& event)
     const bool ends = event.code == key::enter || event.code == key::tab || event.code == key::escape;
     if (!isEditing() || !ends)
         return;
-    event.stop();
+    event.take(*this);
     event.cancel();
-    if (event.type == on::keyDown && stopEditing(event.code == key::escape) && event.code == key::tab)
+    if (stopEditing(event.code == key::escape) && event.code == key::tab)
         table_.editNext(index_);
 }
 

@@ -358,7 +358,7 @@ void WSDataTable::wheelTurned(PointerEvent& event)
     if (!bar_->isVisible())
         return;
     event.stop();
-    bar_->userMove(bar_->value() - platform::away(event.delta));
+    bar_->userMove(bar_->value() - event.lines);
 }
 
 void WSDataTable::tellScrollStatus()

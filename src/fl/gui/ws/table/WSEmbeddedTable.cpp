@@ -300,7 +300,7 @@ void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)
 {
     if (event.code != platform::key::escape)
         return;
-    event.stop();
+    event.take(*this);
     hideEditor();
 }
 

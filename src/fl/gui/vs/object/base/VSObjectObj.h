@@ -164,6 +164,7 @@ protected:
     virtual void thisClicked(platform::PointerEvent& event);
     // After `thisClicked`: the toolbar shows this object's actions.
     virtual void showMobileMinibarClick(platform::PointerEvent& event);
+    void takeMobileMinibar();
     virtual void thisRollOver(platform::PointerEvent& event);
     virtual void thisRollOut(platform::PointerEvent& event);
     virtual void submitAfterUpload(const Ref<OnClickEvent>& event);

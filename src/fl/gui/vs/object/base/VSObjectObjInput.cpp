@@ -200,6 +200,11 @@ ObjectToolbar* VSObjectObj::getMiniToolbar() const
 
 void VSObjectObj::showMobileMinibarClick(PointerEvent&)
 {
+    takeMobileMinibar();
+}
+
+void VSObjectObj::takeMobileMinibar()
+{
     ObjectToolbar* toolbar = getMiniToolbar();
     if (!toolbar)
         return;

@@ -216,8 +216,10 @@ void VSCell::keyPressed(platform::KeyEvent& event)
         return;
     const bool ends =
         event.code == key::escape || event.code == key::tab || (event.code == key::enter && !wraps());
-    if (ends || (event.code >= key::left && event.code <= key::down))
+    if (ends || (event.code >= key::left && event.code <= key::down)) {
+        event.take(*this);
         event.stopNow();
+    }
     if (ends) {
         event.cancel();
         stopEditing(event, event.code != key::escape);

@@ -270,6 +270,8 @@ void Plot::selectAreas0(Choice choice)
     }
     isRange_ = !choice.isTap && !choice.toggles;
     selectionChanged();
+    if (isRange_)
+        chart()->rangeSelected();
     if (TipUtil::hasFlyoverViews(chart()))
         TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()));
 }

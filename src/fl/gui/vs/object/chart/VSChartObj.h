@@ -115,6 +115,8 @@ public:
     Actions getActions() override;
     Actions getMobileActions() override;
     void resetActions() override { refreshMobileActions(); }
+    // No tap tells of it, so the chart takes the selection and the toolbar by itself.
+    void rangeSelected();
     bool isShowDetail() const override;
     // Before there is an action for the details: they open as soon as there is.
     void setShowDetail(bool shows) override { wantsDetails_ = shows; }

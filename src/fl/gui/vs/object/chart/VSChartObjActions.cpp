@@ -9,6 +9,7 @@
 #include "fl/gui/vs/object/chart/Axis.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/DeferredCalls.h"
 
 namespace fl {
@@ -54,6 +55,13 @@ Actions VSChartObj::getActions()
         addDrillActions(actions);
     addSortActions(actions);
     return actions;
+}
+
+void VSChartObj::rangeSelected()
+{
+    if (EVPane* pane = getVSContext())
+        pane->clearSelectedObjects(this);
+    takeMobileMinibar();
 }
 
 Actions VSChartObj::getMobileActions()

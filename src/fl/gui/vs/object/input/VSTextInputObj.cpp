@@ -54,6 +54,9 @@ void VSTextInputObj::makeEditor()
 
     platform::Component& editor = editor_->component();
     editor.setCanFocus(false);
+    // In a table it is there to be typed into; here it may only stand there.
+    if (auto* date = as<DateCellEditing>(&editor))
+        date->setNeedFocus(false);
     editor.listen(on::focusIn, Handler(this, u"typing", [this] { showPlaceholder(false); }));
     if (TextControl* input = editor_->getTextInput()) {
         input->listen(on::keyUp, Handler(this, &VSTextInputObj::keyReleased));

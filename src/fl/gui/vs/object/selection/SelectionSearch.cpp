@@ -115,7 +115,7 @@ void SelectionSearch::keyPressed(platform::KeyEvent& event)
 {
     if (event.code != platform::key::enter && event.code != platform::key::escape)
         return;
-    event.stop();
+    event.take(*this);
     if (event.code == platform::key::enter)
         hide();
     else

@@ -158,7 +158,9 @@ void TableScroller::wheelTurned(PointerEvent& event)
     if (!axis.bar_->isVisible())
         return;
     event.stop();
-    axis.moveTo(axis.value() - toInt32(platform::away(event.delta)));
+    if (event.lines == 0)
+        return;
+    axis.moveTo(axis.value() - event.lines);
     scrolled_(axis);
 }
 
