@@ -5,6 +5,7 @@
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/TableAssemblyInfo.h"
+#include "fl/gui/vs/command/PaneCommands.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 
 namespace fl {
@@ -94,7 +95,8 @@ void ExportWSTableAction::actionPerformed(Event*)
 {
     if (subject() && !subject()->getObjects().empty())
         subject()->fireAssetEvent(
-            make<ExportWSTableEvent>(subject()->getObjects().front()->getName(), fileName_, u"true"));
+            make<ExportWSTableEvent>(subject()->getObjects().front()->getName(), fileName_, u"true"),
+            make<ExportedFile>(u"export"));
 }
 
 }  // namespace fl
