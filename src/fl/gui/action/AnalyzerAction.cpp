@@ -84,7 +84,10 @@ Value AnalyzerAction::getStyle(const Text& name) const
 void AnalyzerAction::run(Event* event)
 {
     const Ref<AnalyzerAction> keep = this;
-    endTyping();
+    // Unless it is the action's own field.
+    const Component* focused = platform::FocusManager::focused();
+    if (!focused || !getComponent() || !focused->isInside(getComponent()))
+        endTyping();
     if (!isEnabled())
         return;
     try {
