@@ -85,7 +85,7 @@ private:
     enum class State { waiting, underWay, lost };
     struct Change
     {
-        // Events count up in the order in which they were made, and in that in which they went out.
+        // Counts up in the order in which events are made.
         int number;
         Ref<AssetEvent> event;
         // Held while no request holds it.
@@ -96,11 +96,12 @@ private:
         // Adds or deletes rows of this table.
         Text movedTable;
         State state = State::waiting;
+        // Counts up in the order in which changes go out, which may be another one.
         int sent = 0;
         Weak<Outcome> outcome;
     };
     using Changes = std::deque<Change>;
-    // What answers it may bring other rows.
+    // Its answer may bring other rows.
     static bool movesRows(const Change& change);
     struct Latest
     {
