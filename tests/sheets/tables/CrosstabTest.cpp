@@ -22,7 +22,7 @@ Element crosstabInfo(const platform::Rect& cells = {0, 0, 4, 12})
     const auto dimension = [](const char* name) { return sample::dimensionRefOf({.name = Word(name)}); };
     for (const QString& kind : {QString(), u"runtime_"_s}) {
         binding
-            .add(element(kind + u"aggregates"_s).add(sample::measureRefOf({.name = u"Sales (net)"_s})))
+            .add(element(kind + u"aggregates"_s).add(sample::measureRefOf({.name = u"Sum(Sales (net))"_s})))
             .add(element(kind + u"rowheaders"_s).add(dimension("Region")))
             .add(element(kind + u"colheaders"_s).add(dimension("Year")).add(dimension("Quarter")));
     }
@@ -174,7 +174,7 @@ TEST_F(Crosstab, MeasureSortsUpDownAndByHeadersAgain)
         const Element& region =
             sort.object("info").child(u"VSCrosstabInfo").child(u"rowheaders").firstChild();
         EXPECT_EQ(region.attribute(u"order"), QStringView(order));
-        EXPECT_EQ(region.child(u"sortByColValue").text, u"Sales (net)");
+        EXPECT_EQ(region.child(u"sortByColValue").text, u"Sum(Sales (net))");
     }
     act({0, 2}, u"Sort Column"_s);
     EXPECT_EQ(binding().getColHeaders()->at(0)->getOrder(), 2);
@@ -202,7 +202,7 @@ TEST_F(Crosstab, ValueTellsItsHeaders)
 {
     show();
     EXPECT_EQ(table().getCellTip(cellAt(table(), {4, 2})),
-              u"Region: A4\nYear: C\nQuarter: C1\nSales (net): C4");
+              u"Region: A4\nYear: C\nQuarter: C1\nSum(Sales (net)): C4");
 }
 
 TEST_F(Crosstab, HiddenTitleGivesUpItsRowAndTheActions)
