@@ -156,14 +156,15 @@ void addRange(const Exchange& x, Worksheet& sheet)
     Table& table = sheet.table(x.event.text("tname"));
     const Column column = table.columns[table.indexOf(columnNameIn(x.event.object("column")))];
     if (column.format == u"date")
-        return addComputed(table, x.event.text("name"), u"strftime('%Y', %1)"_s.arg(column.id()));
+        return addComputed(table, x.event.text("name"), u"year(%1)"_s.arg(column.id()));
     const Listing listing = boxListingOf(sheet.tables, table);
     const double most = x.store.data
                             .valueOf({u"SELECT max(abs(%1)) FROM (%2)"_s.arg(column.id(), listing.query.sql),
                                       listing.query.values})
                             .toDouble();
-    const Word step = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(most, 1.0)))));
-    addComputed(table, x.event.text("name"), u"floor(%1 * 1.0 / %2) * %2"_s.arg(column.id(), step));
+    const double step = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(most, 1.0)))));
+    addComputed(table, x.event.text("name"),
+                u"floor(%1 / %2) * %2"_s.arg(column.id(), QString::number(step, 'f', 0)));
 }
 
 // No query of a user's own is merged into another one here.

@@ -14,6 +14,20 @@ namespace {
 const std::pair<QString, QString> kWords[] = {
     {u"year("_s, u"strftime('%Y', "_s}, {u"floor("_s, u"floor("_s}, {u"/"_s, u"* 1.0 /"_s}};
 
+const std::pair<QString, QString>* wordAt(QStringView text)
+{
+    const auto word =
+        std::ranges::find_if(kWords, [&](const auto& each) { return text.startsWith(each.first); });
+    return word == std::end(kWords) ? nullptr : word;
+}
+
+// Blanks, a number or a sign; empty for anything else.
+QString signAt(QStringView text)
+{
+    static const QRegularExpression plain(u"\\A(\\s+|\\d+(\\.\\d+)?|[-+*()])"_s);
+    return plain.match(text.toString()).captured();
+}
+
 // The longest name that the text goes on with.
 const Column* columnAt(const Table& table, QStringView text)
 {
@@ -30,27 +44,22 @@ const Column* columnAt(const Table& table, QStringView text)
 
 QString formulaOf(const Table& table, const QString& typed)
 {
-    static const QRegularExpression plain(u"\\A(\\s+|\\d+(\\.\\d+)?|[-+*()])"_s);
     QString formula;
     QStringView rest = typed;
     while (!rest.isEmpty()) {
-        const auto word =
-            std::ranges::find_if(kWords, [&](const auto& each) { return rest.startsWith(each.first); });
-        const QString sign = plain.match(rest.toString()).captured();
-        if (const Column* column = columnAt(table, rest)) {
-            formula += column->id();
-            rest = rest.sliced(column->name.size());
-        } else if (word != std::end(kWords)) {
-            formula += word->second;
-            rest = rest.sliced(word->first.size());
-        } else if (!sign.isEmpty()) {
-            formula += sign;
-            rest = rest.sliced(sign.size());
-        } else {
+        const Column* column = columnAt(table, rest);
+        const auto* word = wordAt(rest);
+        const QString taken = column ? column->name : word ? word->first : signAt(rest);
+        const QString kept = column ? column->id() : taken;
+        // Two that touch would read as one.
+        const bool touches = !formula.isEmpty() && formula.back().isDigit() && !kept.isEmpty() &&
+                             kept.front().isLetterOrNumber();
+        if (taken.isEmpty() || touches)
             throw Fault{
                 u"The sample server computes with columns, numbers, + - * / ( ), year(...) and "
                 "floor(...), but not with \"%1\"."_s.arg(rest)};
-        }
+        formula += kept;
+        rest = rest.sliced(taken.size());
     }
     return formula;
 }
@@ -58,19 +67,35 @@ QString formulaOf(const Table& table, const QString& typed)
 QString typedOf(const Table& table, const QString& formula)
 {
     static const QRegularExpression id(u"\\bc\\d+\\b"_s);
-    QString typed = formula;
-    for (const auto& [word, sql] : kWords)
-        typed.replace(sql, word);
     QString named;
     qsizetype at = 0;
-    for (auto ids = id.globalMatch(typed); ids.hasNext();) {
+    for (auto ids = id.globalMatch(formula); ids.hasNext();) {
         const QRegularExpressionMatch match = ids.next();
         const auto column = std::ranges::find(table.columns, match.captured(), &Column::id);
-        named += typed.sliced(at, match.capturedStart() - at) +
+        named += formula.sliced(at, match.capturedStart() - at) +
                  (column == table.columns.end() ? match.captured() : column->name);
         at = match.capturedEnd();
     }
-    return named + typed.sliced(at);
+    return named + formula.sliced(at);
+}
+
+Query valueOf(const QString& formula)
+{
+    static const QRegularExpression id(u"\\Ac\\d+"_s);
+    Query value;
+    QStringView rest = formula;
+    while (!rest.isEmpty()) {
+        const auto* word = wordAt(rest);
+        const QString column = id.match(rest.toString()).captured();
+        const QString sign = signAt(rest);
+        const bool isNumber = !sign.isEmpty() && sign.front().isDigit();
+        if (isNumber)
+            value.values << sign.toDouble();
+        // Parted, since two signs could begin a comment.
+        value.sql += u' ' + (word ? word->second : isNumber ? u"?"_s : column + sign);
+        rest = rest.sliced(word ? word->first.size() : column.size() + sign.size());
+    }
+    return value;
 }
 
 }  // namespace sample

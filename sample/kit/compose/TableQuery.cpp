@@ -1,5 +1,6 @@
 #include "sample/kit/compose/TableQuery.h"
 
+#include "sample/kit/compose/Formula.h"
 #include "sample/kit/wire/Fault.h"
 
 #include <QJsonArray>
@@ -137,18 +138,21 @@ Query queryOf(const Tables& tables, const Table& table)
 {
     QStringList held;
     QStringList all;
+    QVariantList values;
     for (const Column& column : table.columns) {
         if (!column.isComputed)
             held << sqlOf(table, column) + u" AS "_s + column.id();
         // Rows that differ in nothing that shows are equal.
         const bool counts = !table.isDistinct || !column.isHidden;
-        const QString value = column.isComputed ? column.formula : column.id();
-        all << (counts && !value.isEmpty() ? value : u"NULL"_s) + u" AS "_s + column.id();
+        const Query value = column.isComputed ? valueOf(column.formula) : Query{column.id()};
+        const bool isNothing = !counts || value.sql.isEmpty();
+        all << (isNothing ? u"NULL"_s : value.sql) + u" AS "_s + column.id();
+        values << (isNothing ? QVariantList() : value.values);
     }
     const Query below = rowsBelow(tables, table);
     return {u"SELECT %1 %2 FROM (SELECT %3 FROM %4)"_s.arg(table.isDistinct ? u"DISTINCT"_s : u"ALL"_s,
                                                            all.join(u", "_s), held.join(u", "_s), below.sql),
-            below.values};
+            values + below.values};
 }
 
 Listing select(const Tables& tables, const Table& table, const QList<Column>& columns)
