@@ -37,8 +37,8 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Style.h"
 #include "platform/store/Files.h"
+#include "sample/host/dialogs/Dialogs.h"
 #include "sample/host/dialogs/Form.h"
-#include "sample/host/dialogs/SharingDialogs.h"
 
 namespace host {
 
@@ -154,8 +154,8 @@ void Host::showLogin()
 
 void Host::logInAgain()
 {
-    const auto isUnsaved = [](const IRef<GridContext>& sheet) { return sheet->isChanged(); };
-    if (std::ranges::none_of(context_->getContexts(), isUnsaved))
+    const auto* designer = as<DefaultAnalyzerContext>(context_);
+    if (!designer || !designer->hasUnsavedWork())
         return logout();
     AlertManager::confirm(u"What isn't saved will be lost. Log in again?", false,
                           {this, [this](int answer) {

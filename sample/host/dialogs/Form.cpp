@@ -11,15 +11,6 @@
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "platform/display/Frames.h"
-#include "sample/host/binding/ChartPane.h"
-#include "sample/host/dialogs/ImportDialog.h"
-#include "sample/host/dialogs/JoinDialog.h"
-#include "sample/host/dialogs/NoteDialog.h"
-#include "sample/host/dialogs/PropertyDialog.h"
-#include "sample/host/dialogs/SharingDialogs.h"
-#include "sample/host/dialogs/SheetDialogs.h"
-#include "sample/host/dialogs/TableDialogs.h"
-#include "sample/host/dialogs/VariablesDialog.h"
 
 namespace host {
 
@@ -42,39 +33,6 @@ void collect(const AssetTreeNode& node, std::vector<Ref<AssetEntry>>& entries)
 }
 
 }  // namespace
-
-void addDialogs()
-{
-    const Text composer = u"/quorvane/fl/gui/ws/dialog/";
-    const Text designer = u"/quorvane/fl/gui/vs/dialog/";
-    DialogModules::add(composer + u"NewWorksheetDialog", NewWorksheetDialog::kClass);
-    DialogModules::add(composer + u"SaveWorksheetDialog", SaveWorksheetDialog::kClass);
-    DialogModules::add(composer + u"InnerJoinDialog", JoinDialog::kClass);
-    DialogModules::add(composer + u"VariableInputDialog", VariablesDialog::kClass);
-    DialogModules::add(composer + u"ImportCSVDialog", ImportDialog::kClass);
-    DialogModules::add(composer + u"TablePropertyDialog", TableDialog::kClass);
-    DialogModules::add(composer + u"ConcatenationTypeDialog", StackDialog::kClass);
-    DialogModules::add(composer + u"ColumnTypeDialog", ColumnTypeDialog::kClass);
-    DialogModules::add(designer + u"ExportDialog", ExportDialog::kClass);
-    DialogModules::add(designer + u"EmailDialog", EmailDialog::kClass);
-    DialogModules::add(designer + u"ScheduleDialog", ScheduleDialog::kClass);
-    DialogModules::add(designer + u"BookmarkPropertyDialog", BookmarkDialog::kClass);
-    DialogModules::add(designer + u"NewViewsheetDialog", NewViewsheetDialog::kClass);
-    DialogModules::add(designer + u"SaveViewsheetDialog", SaveViewsheetDialog::kClass);
-    DialogModules::add(designer + u"graph/ChartEditModule", ChartPane::kClass);
-    DialogModules::add(designer + u"RichTextDialog", NoteDialog::kClass);
-    for (const char16_t* kind : {u"CalcTable",       u"Calendar",   u"CheckBox",
-                                 u"ComboBox",        u"Crosstab",   u"CurrentSelection",
-                                 u"Cylinder",        u"Gauge",      u"GroupContainer",
-                                 u"Image",           u"Line",       u"Oval",
-                                 u"RadioButton",     u"Rect",       u"SelectionList",
-                                 u"SelectionTree",   u"Slider",     u"SlidingScale",
-                                 u"Spinner",         u"Submit",     u"Tab",
-                                 u"TableView",       u"TextInput",  u"Text",
-                                 u"Thermometer",     u"TimeSlider", u"Upload",
-                                 u"ViewsheetObject", u"graph/Chart"})
-        DialogModules::add(designer + Text(QStringView(kind)) + u"PropertyDialog", PropertyDialog::kClass);
-}
 
 Ref<platform::Component> labelled(const Text& label, const Ref<platform::Component>& control)
 {
@@ -173,6 +131,14 @@ RemoteWindow& Form::frame() const
 Value Form::property(const Text& name) const
 {
     return frame().getProperty(name);
+}
+
+void Form::post(const Ref<AssetEvent>& event)
+{
+    for (const Text& name : {Text(u"context"), Text(u"__context__")}) {
+        if (auto* sheet = as<GridContext>(property(name).object()))
+            return sheet->fireAssetEvent(event, this);
+    }
 }
 
 void Form::addRow(const Text& label, const Ref<platform::Component>& control)

@@ -21,9 +21,6 @@ using platform::Ref;
 using platform::Text;
 using platform::Value;
 
-// Puts the dialogs of this folder in place of the server's modules.
-void addDialogs();
-
 // A label, and beside it a control that takes the rest of the width.
 Ref<platform::Component> labelled(const Text& label, const Ref<platform::Component>& control);
 // The column that such rows stand in.
@@ -53,6 +50,8 @@ protected:
 
     fl::RemoteWindow& frame() const;
     Value property(const Text& name) const;
+    // To the sheet that it was opened for; to nobody once that has closed.
+    void post(const Ref<fl::AssetEvent>& event);
     // The label is a key of the catalogue, and the control's name.
     template <class Control>
     Ref<Control> addRow(const Text& label)

@@ -1,5 +1,3 @@
-#include "sample/host/dialogs/ImportDialog.h"
-
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/ws/event/DialogEvents.h"
@@ -12,69 +10,91 @@
 #include "fl/widget/button/CheckBox2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/net/Http.h"
+#include "sample/host/dialogs/Dialogs.h"
+#include "sample/host/dialogs/Form.h"
 
 namespace host {
 
 using namespace fl;
+using platform::Weak;
 
-void ImportDialog::fill()
-{
-    content_.clear();
-    file_ = addRow<Button2>(u"File");
-    file_->setLabel(u"Choose ...");
-    file_->listen(platform::on::tap, Handler(this, &ImportDialog::chooseFile));
-    hasNames_ = addRow<CheckBox2>(u"First row");
-    hasNames_->setLabel(u"Holds the names of the columns");
-    hasNames_->setSelected(true);
-}
+namespace {
 
-void ImportDialog::chooseFile()
+// Fills a table of a worksheet from a workbook or a text file.
+class ImportDialog : public Form
 {
-    FileChooser::choose(u"Upload File", u"*.xlsx;*.csv;*.tsv;*.txt",
-                        {this, [this](const Text& name, const QByteArray& content) {
-                             content_ = content;
-                             if (file_)
-                                 file_->setLabel(name);
-                         }});
-}
+    CLASS_NAME(ImportDialog, Form, "quorvane.sample.ImportDialog")
 
-void ImportDialog::accept()
-{
-    const auto sheet = property(u"context").object<WSPane>();
-    if (content_.isEmpty())
-        return chooseFile();
-    if (!sheet)
-        return;
-    platform::HttpRequest request;
-    request.address = ContextManager::getUploadUri() + u"?op=viewsheetweb&operation=uploadData&vid=" +
-                      Tool::byteEncode(sheet->getID());
-    request.body = content_;
-    request.contentType = "application/octet-stream";
-    upload_ = make<platform::HttpLoad>();
-    upload_->complete = {this, &ImportDialog::uploaded};
-    upload_->ioFailure =
-        upload_->securityFailure = {this, [](const Text& reason) { AlertManager::alert(reason); }};
-    upload_->post(request);
-}
+    // The wizard goes on to save the worksheet.
+    void notify(const Text& name, const Value& body) override
+    {
+        const auto sheet = property(u"context").object<WSPane>();
+        const Ref<AnalyzerContext> context = sheet ? sheet->getAnalyzerContext() : nullptr;
+        Form::notify(name, body);
+        auto* wizard = as<WorksheetWizardContext>(context);
+        if (wizard && name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
+            wizard->showSaveWorksheetDialog();
+    }
 
-void ImportDialog::uploaded()
-{
-    const auto sheet = property(u"context").object<WSPane>();
-    if (!sheet || !hasNames_)
-        return;
-    const auto options = make<CSVInfo>();
-    options->setFirstRowAsHeader(hasNames_->isSelected());
-    sheet->fireAssetEvent(make<ImportCSVOverEvent>(property(u"tname").text(), sheet->getID(), options), this);
-}
+    void fill() override
+    {
+        content_.clear();
+        file_ = addRow<Button2>(u"File");
+        file_->setLabel(u"Choose ...");
+        file_->listen(platform::on::tap, Handler(this, &ImportDialog::chooseFile));
+        hasNames_ = addRow<CheckBox2>(u"First row");
+        hasNames_->setLabel(u"Holds the names of the columns");
+        hasNames_->setSelected(true);
+    }
+    void accept() override
+    {
+        const auto sheet = property(u"context").object<WSPane>();
+        if (content_.isEmpty())
+            return chooseFile();
+        if (!sheet)
+            return;
+        platform::HttpRequest request;
+        request.address = ContextManager::getUploadUri() + u"?op=viewsheetweb&operation=uploadData&vid=" +
+                          Tool::byteEncode(sheet->getID());
+        request.body = content_;
+        request.contentType = "application/octet-stream";
+        upload_ = make<platform::HttpLoad>();
+        upload_->complete = {this, &ImportDialog::uploaded};
+        upload_->ioFailure =
+            upload_->securityFailure = {this, [](const Text& reason) { AlertManager::alert(reason); }};
+        upload_->post(request);
+    }
 
-void ImportDialog::notify(const Text& name, const Value& body)
+    void chooseFile()
+    {
+        FileChooser::choose(u"Upload File", u"*.xlsx;*.csv;*.tsv;*.txt",
+                            {this, [this](const Text& name, const QByteArray& content) {
+                                 content_ = content;
+                                 if (file_)
+                                     file_->setLabel(name);
+                             }});
+    }
+    void uploaded()
+    {
+        const auto sheet = property(u"context").object<WSPane>();
+        if (!sheet || !hasNames_)
+            return;
+        const auto options = make<CSVInfo>();
+        options->setFirstRowAsHeader(hasNames_->isSelected());
+        post(make<ImportCSVOverEvent>(property(u"tname").text(), sheet->getID(), options));
+    }
+
+    QByteArray content_;
+    Weak<Button2> file_;
+    Weak<CheckBox2> hasNames_;
+    Ref<platform::HttpLoad> upload_;
+};
+
+}  // namespace
+
+void addImportDialog()
 {
-    const auto sheet = property(u"context").object<WSPane>();
-    const Ref<AnalyzerContext> context = sheet ? sheet->getAnalyzerContext() : nullptr;
-    Form::notify(name, body);
-    auto* wizard = as<WorksheetWizardContext>(context);
-    if (wizard && name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
-        wizard->showSaveWorksheetDialog();
+    DialogModules::add(kComposerDialogs + u"ImportCSVDialog", ImportDialog::kClass);
 }
 
 }  // namespace host

@@ -1,45 +1,67 @@
-#include "sample/host/dialogs/NoteDialog.h"
-
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Boxed.h"
+#include "fl/widget/window/AlertManager.h"
 #include "platform/control/input/TextArea.h"
+#include "sample/host/dialogs/Dialogs.h"
+#include "sample/host/dialogs/Form.h"
 
 #include <QTextDocumentFragment>
 
 namespace host {
 
 using namespace fl;
+using platform::Weak;
 
-void NoteDialog::fill()
-{
-    text_ = addRow<platform::TextArea>(u"Text").get();
-    text_->setHeight(96);
-    const auto note = property(u"__info__").object<AnnotationRectangleVSAssemblyInfo>();
-    text_->setText(note ? Text(QTextDocumentFragment::fromHtml(note->getContent().string()).toPlainText())
-                        : property(u"preContent").text());
-}
+namespace {
 
-void NoteDialog::accept()
+// The text of a note: a new one on an object or a piece of its data, or one that is there.
+class NoteDialog : public Form
 {
-    const auto pane = property(u"__context__").object<EVPane>();
-    const auto info = property(u"__info__").object<VSAssemblyInfo>();
-    if (!text_ || !pane || !info)
-        return;
-    const Text content(text_->text().string().toHtmlEscaped());
-    if (auto* note = as<AnnotationRectangleVSAssemblyInfo>(info)) {
-        note->setContent(content);
-        return pane->fireAssetEvent(make<EditPropertyOverEvent>(info), this);
+    CLASS_NAME(NoteDialog, Form, "quorvane.sample.NoteDialog")
+
+    void fill() override
+    {
+        if (!property(u"__info__").object()) {
+            closed();
+            return AlertManager::alert(u"Here a note belongs to an object. Open the menu of one.", u"",
+                                       u"info");
+        }
+        text_ = addRow<platform::TextArea>(u"Text").get();
+        text_->setHeight(96);
+        const auto note = property(u"__info__").object<AnnotationRectangleVSAssemblyInfo>();
+        text_->setText(note ? Text(QTextDocumentFragment::fromHtml(note->getContent().string()).toPlainText())
+                            : property(u"preContent").text());
     }
-    const Value position = property(u"position");
-    const auto* place = unboxed<Position>(position);
-    const auto event = make<AddAnnotationEvent>(place ? std::optional(*place) : std::nullopt, std::nullopt,
-                                                property(u"type").number(), content, info->getAbsoluteName(),
-                                                property(u"row").number(), property(u"col").number());
-    event->putObject(u"measureName", property(u"measureName").text());
-    pane->fireAssetEvent(event, this);
+    void accept() override
+    {
+        const auto info = property(u"__info__").object<VSAssemblyInfo>();
+        if (!text_ || !info)
+            return;
+        const Text content(text_->text().string().toHtmlEscaped());
+        if (auto* note = as<AnnotationRectangleVSAssemblyInfo>(info)) {
+            note->setContent(content);
+            return post(make<EditPropertyOverEvent>(info));
+        }
+        const Value position = property(u"position");
+        const auto* place = unboxed<Position>(position);
+        const auto event = make<AddAnnotationEvent>(
+            place ? std::optional(*place) : std::nullopt, std::nullopt, property(u"type").number(), content,
+            info->getAbsoluteName(), property(u"row").number(), property(u"col").number());
+        event->putObject(u"measureName", property(u"measureName").text());
+        post(event);
+    }
+
+    Weak<platform::TextArea> text_;
+};
+
+}  // namespace
+
+void addNoteDialog()
+{
+    DialogModules::add(kDesignerDialogs + u"RichTextDialog", NoteDialog::kClass);
 }
 
 }  // namespace host

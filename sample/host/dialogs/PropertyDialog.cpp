@@ -1,8 +1,7 @@
-#include "sample/host/dialogs/PropertyDialog.h"
-
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/designer/property/StylePropertyDialog.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Texts.h"
@@ -11,6 +10,7 @@
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/input/TextArea.h"
+#include "sample/host/dialogs/Dialogs.h"
 #include "sample/host/dialogs/Form.h"
 
 namespace host {
@@ -24,7 +24,7 @@ template <class Control>
 class TextPane : public VGroup2, public virtual IDesignPane
 {
 public:
-    explicit TextPane(PropertyDialog& dialog) : dialog_(dialog) { arrangeRows(*this); }
+    explicit TextPane(StylePropertyDialog& dialog) : dialog_(dialog) { arrangeRows(*this); }
 
     void setFocusIndex(double index) override { control_->setTabIndex(platform::toInt32(index)); }
     double getFocusIndex() const override { return control_->tabIndex(); }
@@ -34,14 +34,17 @@ public:
     void initFocus() override { control_->setFocus(); }
 
 protected:
-    PropertyDialog& dialog_;
+    StylePropertyDialog& dialog_;
     const Ref<Control> control_ = make<Control>();
 };
 
 class NamePane : public TextPane<TextInput2>
 {
 public:
-    explicit NamePane(PropertyDialog& dialog) : TextPane(dialog) { addElement(labelled(u"Name", control_)); }
+    explicit NamePane(StylePropertyDialog& dialog) : TextPane(dialog)
+    {
+        addElement(labelled(u"Name", control_));
+    }
 
     void populate() override { control_->setText(dialog_.info() ? dialog_.info()->getName() : Text()); }
     bool update() override
@@ -57,7 +60,7 @@ public:
 class ScriptPane : public TextPane<platform::TextArea>
 {
 public:
-    explicit ScriptPane(PropertyDialog& dialog) : TextPane(dialog)
+    explicit ScriptPane(StylePropertyDialog& dialog) : TextPane(dialog)
     {
         control_->setName(u"ScriptText");
         control_->setPercentWidth(100);
@@ -80,34 +83,55 @@ public:
     }
 };
 
+// The name and the script of any object, on a tab each.
+class PropertyDialog : public StylePropertyDialog, public WSObserver
+{
+    CLASS_NAME(PropertyDialog, StylePropertyDialog, "quorvane.sample.PropertyDialog")
+
+    void notify(const Text& name, const Value& body) override
+    {
+        if (name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
+            closed();
+    }
+
+    void createChildren() override
+    {
+        tabbedPane = make<TabbedPane>();
+        tabbedPane->setMinWidth(400);
+        tabbedPane->setMinHeight(180);
+        addElement(tabbedPane);
+        const auto addTab = [&](const Ref<platform::Component>& pane, const Text& key) {
+            tabbedPane->addTab(
+                pane, {.title = ContextManager::getString(key), .id = ContextManager::getString(key)});
+        };
+        addTab(make<NamePane>(*this), u"General");
+        addTab(make<ScriptPane>(*this), u"Script");
+        StylePropertyDialog::createChildren();
+    }
+    // The server finds the object by its absolute name, which is still the old one.
+    void okClicked() override
+    {
+        if (context() && info() && update())
+            context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()), this);
+    }
+};
+
 }  // namespace
 
-void PropertyDialog::createChildren()
+void addPropertyDialogs()
 {
-    tabbedPane = make<TabbedPane>();
-    tabbedPane->setMinWidth(400);
-    tabbedPane->setMinHeight(180);
-    addElement(tabbedPane);
-    const auto addTab = [&](const Ref<platform::Component>& pane, const Text& key) {
-        tabbedPane->addTab(pane,
-                           {.title = ContextManager::getString(key), .id = ContextManager::getString(key)});
-    };
-    addTab(make<NamePane>(*this), u"General");
-    addTab(make<ScriptPane>(*this), u"Script");
-    StylePropertyDialog::createChildren();
-}
-
-// The server finds the object by its absolute name, which is still the old one.
-void PropertyDialog::okClicked()
-{
-    if (context() && info() && update())
-        context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()), this);
-}
-
-void PropertyDialog::notify(const Text& name, const Value& body)
-{
-    if (name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
-        closed();
+    for (const char16_t* kind : {u"CalcTable",       u"Calendar",   u"CheckBox",
+                                 u"ComboBox",        u"Crosstab",   u"CurrentSelection",
+                                 u"Cylinder",        u"Gauge",      u"GroupContainer",
+                                 u"Image",           u"Line",       u"Oval",
+                                 u"RadioButton",     u"Rect",       u"SelectionList",
+                                 u"SelectionTree",   u"Slider",     u"SlidingScale",
+                                 u"Spinner",         u"Submit",     u"Tab",
+                                 u"TableView",       u"TextInput",  u"Text",
+                                 u"Thermometer",     u"TimeSlider", u"Upload",
+                                 u"ViewsheetObject", u"graph/Chart"})
+        DialogModules::add(kDesignerDialogs + Text(QStringView(kind)) + u"PropertyDialog",
+                           PropertyDialog::kClass);
 }
 
 }  // namespace host

@@ -1,10 +1,10 @@
-#include "sample/host/dialogs/SheetDialogs.h"
-
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/gui/designer/action/DesignSheetActions.h"
+#include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/WorksheetWizardContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Texts.h"
@@ -13,127 +13,168 @@
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "sample/host/Host.h"
+#include "sample/host/dialogs/Dialogs.h"
+#include "sample/host/dialogs/Form.h"
 
 namespace host {
 
 using namespace fl;
+using platform::Weak;
 
 namespace {
 
 // The sample server runs no query that somebody writes, so the kind before it isn't offered.
 constexpr int kFirstKind = WorksheetTypeChoice::UPLOADED_FILE;
 
-}  // namespace
-
-int NewWorksheetDialog::getWorksheetType() const
+class NewWorksheetDialog : public Form, public WorksheetTypeChoice
 {
-    return kind_ ? kind_->selectedIndex() + kFirstKind : -1;
-}
+    CLASS_NAME(NewWorksheetDialog, Form, "quorvane.sample.NewWorksheetDialog")
 
-void NewWorksheetDialog::fill()
-{
-    kind_ = addChoice(u"Start with", {u"Upload File", u"Blank Worksheet"});
-}
+    int getWorksheetType() const override { return kind_ ? kind_->selectedIndex() + kFirstKind : -1; }
 
-void NewWorksheetDialog::accept()
-{
-    frame().send(platform::on::change);
-    closed();
-}
+    void fill() override { kind_ = addChoice(u"Start with", {u"Upload File", u"Blank Worksheet"}); }
+    void accept() override
+    {
+        frame().send(platform::on::change);
+        closed();
+    }
 
-void EntryForm::addEntryChoice(const Text& label, AnalyzerContext& context, bool (*test)(const AssetEntry&))
-{
-    entries_.clear();
-    choice_ = addChoice(label, {});
-    findEntries(context, test, [this](const Entries& entries) {
-        entries_ = entries;
-        const auto labels = make<ValueList>();
-        for (const Ref<AssetEntry>& entry : entries)
-            labels->add(entry->isRoot() ? entry->getDescription() : entry->getPath());
-        if (choice_)
-            choice_->setItems(labels);
-    });
-}
+    Weak<ComboBox2> kind_;
+};
 
-Ref<AssetEntry> EntryForm::chosenEntry() const
+// A form with a choice among entries of the repository.
+class EntryForm : public Form
 {
-    const auto place = std::size_t(choice_ ? choice_->selectedIndex() : -1);
-    return place < entries_.size() ? entries_[place] : nullptr;
-}
+    CLASS_NAME(EntryForm, Form, "quorvane.sample.EntryForm")
 
-Ref<AssetEntry> NewViewsheetDialog::getAssetEntry() const
-{
-    return chosenEntry();
-}
-
-void NewViewsheetDialog::fill()
-{
-    addEntryChoice(u"Data", *property(u"context").object<AnalyzerContext>(),
-                   [](const AssetEntry& entry) { return entry.isWorksheet() || entry.isPhysicalTable(); });
-}
-
-void NewViewsheetDialog::accept()
-{
-    if (!chosenEntry())
-        return;
-    frame().send(platform::on::change);
-    closed();
-}
-
-void SaveDialog::addNameAndFolder(GridContext& sheet, bool (*isFolder)(const AssetEntry&))
-{
-    sheet_ = dynamic_cast<Object*>(&sheet);
-    name_ = addRow<TextInput2>(u"Name");
-    name_->setText(sheet.getEntry()->getName());
-    addEntryChoice(u"Folder", *sheet.getAnalyzerContext(), isFolder);
-}
-
-void SaveDialog::accept()
-{
-    auto* sheet = as<GridContext>(sheet_.get());
-    if (!sheet || !name_ || !chosenEntry())
-        return;
-    const Text name = Tool::trimString(name_->text());
-    if (AlertManager::isValidIdentifier(name, false, true, true, AlertManager::SHEET_NAME))
-        sheet->fireAssetEvent(saveEvent(*sheet, name, chosenEntry()), this);
-}
-
-void SaveWorksheetDialog::fill()
-{
-    if (const IRef<WSContext> sheet = property(u"context").object<AnalyzerContext>()->getCurrentWSContext()) {
-        addNameAndFolder(*sheet, [](const AssetEntry& entry) {
-            return entry.getType() == AssetEntry::FOLDER && entry.getScope() != AssetEntry::QUERY_SCOPE;
+protected:
+    void addEntryChoice(const Text& label, AnalyzerContext& context, bool (*test)(const AssetEntry&))
+    {
+        entries_.clear();
+        choice_ = addChoice(label, {});
+        findEntries(context, test, [this](const Entries& entries) {
+            entries_ = entries;
+            const auto labels = make<ValueList>();
+            for (const Ref<AssetEntry>& entry : entries)
+                labels->add(entry->isRoot() ? entry->getDescription() : entry->getPath());
+            if (choice_)
+                choice_->setItems(labels);
         });
     }
-}
-
-Ref<AssetEvent> SaveWorksheetDialog::saveEvent(GridContext& sheet, const Text& name,
-                                               const Value& folder) const
-{
-    if (as<WorksheetWizardContext>(sheet.getAnalyzerContext())) {
-        const Text above = folder.object<AssetEntry>()->getPath();
-        dynamic_cast<Host&>(AppHost::get())
-            .setWizardsWorksheet(make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::WORKSHEET,
-                                                  above == u"/" ? name : above + u"/" + name));
+    // None until the server has answered.
+    Ref<AssetEntry> chosenEntry() const
+    {
+        const auto place = std::size_t(choice_ ? choice_->selectedIndex() : -1);
+        return place < entries_.size() ? entries_[place] : nullptr;
     }
-    return make<SaveWorksheetEvent>(name, folder, property(u"closeWS").flag(), property(u"openWS").flag(),
-                                    false, refreshOfTree(*sheet.getAnalyzerContext()));
-}
 
-void SaveViewsheetDialog::fill()
-{
-    addNameAndFolder(*property(u"__context__").object<EVPane>(),
-                     [](const AssetEntry& entry) { return entry.isRepositoryFolder(); });
-}
+private:
+    Weak<ComboBox2> choice_;
+    Entries entries_;
+};
 
-Ref<AssetEvent> SaveViewsheetDialog::saveEvent(GridContext& sheet, const Text& name,
-                                               const Value& folder) const
+class NewViewsheetDialog : public EntryForm, public AssetEntryChooser
 {
-    const auto save =
-        make<SaveViewsheetEvent>(name, folder, property(u"_closevs_").flag(), property(u"_openvs_").flag(),
-                                 nullptr, refreshOfTree(*sheet.getAnalyzerContext()));
-    save->putObject(u"layoutInfo", EVPane::of(&sheet)->getLayoutInfo());
-    return save;
+    CLASS_NAME(NewViewsheetDialog, EntryForm, "quorvane.sample.NewViewsheetDialog")
+
+    Ref<AssetEntry> getAssetEntry() const override { return chosenEntry(); }
+
+    void fill() override
+    {
+        addEntryChoice(u"Data", *property(u"context").object<AnalyzerContext>(), [](const AssetEntry& entry) {
+            return entry.isWorksheet() || entry.isPhysicalTable();
+        });
+    }
+    void accept() override
+    {
+        if (!chosenEntry())
+            return;
+        frame().send(platform::on::change);
+        closed();
+    }
+};
+
+class SaveDialog : public EntryForm
+{
+    CLASS_NAME(SaveDialog, EntryForm, "quorvane.sample.SaveDialog")
+
+protected:
+    void addNameAndFolder(GridContext& sheet, bool (*isFolder)(const AssetEntry&))
+    {
+        sheet_ = dynamic_cast<Object*>(&sheet);
+        name_ = addRow<TextInput2>(u"Name");
+        name_->setText(sheet.getEntry()->getName());
+        addEntryChoice(u"Folder", *sheet.getAnalyzerContext(), isFolder);
+    }
+    virtual Ref<AssetEvent> saveEvent(GridContext& sheet, const Text& name, const Value& folder) const = 0;
+    void accept() override
+    {
+        auto* sheet = as<GridContext>(sheet_.get());
+        if (!sheet || !name_ || !chosenEntry())
+            return;
+        const Text name = Tool::trimString(name_->text());
+        if (AlertManager::isValidIdentifier(name, false, true, true, AlertManager::SHEET_NAME))
+            sheet->fireAssetEvent(saveEvent(*sheet, name, chosenEntry()), this);
+    }
+
+private:
+    Weak<platform::Object> sheet_;
+    Weak<TextInput2> name_;
+};
+
+class SaveWorksheetDialog : public SaveDialog
+{
+    CLASS_NAME(SaveWorksheetDialog, SaveDialog, "quorvane.sample.SaveWorksheetDialog")
+
+    void fill() override
+    {
+        if (const IRef<WSContext> sheet =
+                property(u"context").object<AnalyzerContext>()->getCurrentWSContext()) {
+            addNameAndFolder(*sheet, [](const AssetEntry& entry) {
+                return entry.getType() == AssetEntry::FOLDER && entry.getScope() != AssetEntry::QUERY_SCOPE;
+            });
+        }
+    }
+    Ref<AssetEvent> saveEvent(GridContext& sheet, const Text& name, const Value& folder) const override
+    {
+        if (as<WorksheetWizardContext>(sheet.getAnalyzerContext())) {
+            const Text above = folder.object<AssetEntry>()->getPath();
+            dynamic_cast<Host&>(AppHost::get())
+                .setWizardsWorksheet(make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::WORKSHEET,
+                                                      above == u"/" ? name : above + u"/" + name));
+        }
+        return make<SaveWorksheetEvent>(name, folder, property(u"closeWS").flag(), property(u"openWS").flag(),
+                                        false, refreshOfTree(*sheet.getAnalyzerContext()));
+    }
+};
+
+class SaveViewsheetDialog : public SaveDialog
+{
+    CLASS_NAME(SaveViewsheetDialog, SaveDialog, "quorvane.sample.SaveViewsheetDialog")
+
+    void fill() override
+    {
+        addNameAndFolder(*property(u"__context__").object<EVPane>(),
+                         [](const AssetEntry& entry) { return entry.isRepositoryFolder(); });
+    }
+    Ref<AssetEvent> saveEvent(GridContext& sheet, const Text& name, const Value& folder) const override
+    {
+        const auto save = make<SaveViewsheetEvent>(name, folder, property(u"_closevs_").flag(),
+                                                   property(u"_openvs_").flag(), nullptr,
+                                                   refreshOfTree(*sheet.getAnalyzerContext()));
+        save->putObject(u"layoutInfo", EVPane::of(&sheet)->getLayoutInfo());
+        return save;
+    }
+};
+
+}  // namespace
+
+void addSheetDialogs()
+{
+    DialogModules::add(kComposerDialogs + u"NewWorksheetDialog", NewWorksheetDialog::kClass);
+    DialogModules::add(kComposerDialogs + u"SaveWorksheetDialog", SaveWorksheetDialog::kClass);
+    DialogModules::add(kDesignerDialogs + u"NewViewsheetDialog", NewViewsheetDialog::kClass);
+    DialogModules::add(kDesignerDialogs + u"SaveViewsheetDialog", SaveViewsheetDialog::kClass);
 }
 
 }  // namespace host

@@ -1,5 +1,3 @@
-#include "sample/host/dialogs/VariablesDialog.h"
-
 #include "fl/control/vs/event/ParameterEvents.h"
 #include "fl/control/ws/VariableValue.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
@@ -10,100 +8,116 @@
 #include "fl/widget/list/List2.h"
 #include "fl/widget/text/TextInput2.h"
 #include "mobile/views/variables/VariableAnswer.h"
+#include "sample/host/dialogs/Dialogs.h"
+#include "sample/host/dialogs/Form.h"
 
 namespace host {
 
 using namespace fl;
 using mobile::VariableAnswer;
 
-VariablesDialog::VariablesDialog() = default;
-VariablesDialog::~VariablesDialog() = default;
+namespace {
 
-void VariablesDialog::fill()
+// Asks for the variables of a viewsheet, a worksheet or a connection.
+class VariablesDialog : public Form
 {
-    answers_.clear();
-    readers_.clear();
-    for (const Value& variable : *property(u"variables").list()) {
-        if (const Ref<VariableAnswer> answer = VariableAnswer::of(variable.object<VariableInfo>()))
-            addVariable(answers_.emplace_back(answer));
-    }
-}
+    CLASS_NAME(VariablesDialog, Form, "quorvane.sample.VariablesDialog")
 
-void VariablesDialog::addVariable(const Ref<VariableAnswer>& answer)
-{
-    const auto addInput = [&](Text VariableAnswer::*part) {
-        const auto input = addRow<TextInput2>(answer->label());
-        input->setText((*answer).*part);
-        input->field().setMasked(answer->kind() == VariableAnswer::Kind::masked);
-        readers_.push_back([=] { (*answer).*part = input->text(); });
-    };
-    const std::vector<Text> choices = answer->choices();
-
-    switch (answer->kind()) {
-        case VariableAnswer::Kind::text:
-        case VariableAnswer::Kind::masked:
-            return addInput(&VariableAnswer::text);
-        case VariableAnswer::Kind::moment:
-            if (answer->hasDate())
-                addInput(&VariableAnswer::date);
-            if (answer->hasTime())
-                addInput(&VariableAnswer::time);
-            return;
-        case VariableAnswer::Kind::flag: {
-            const auto box = addRow<CheckBox2>(answer->label());
-            box->setSelected(answer->text == u"true");
-            return readers_.push_back([=] { answer->text = platform::textOf(box->isSelected()); });
-        }
-        case VariableAnswer::Kind::oneChoice: {
-            const Ref<ComboBox2> box = addChoice(answer->label(), choices);
-            if (!answer->chosen().empty())
-                box->setSelectedIndex(answer->chosen().front());
-            return readers_.push_back([=] { answer->choose({box->selectedIndex()}); });
-        }
-        case VariableAnswer::Kind::severalChoices: {
-            constexpr int kMostRows = 6;
-            const auto list = addRow<List2>(answer->label());
-            list->setMultiple(true);
-            list->setItems(make<ValueList>(std::vector<Value>(choices.begin(), choices.end())));
-            list->setRowCount(std::min(list->length(), kMostRows));
-            list->setSelectedIndices(answer->chosen());
-            return readers_.push_back([=] { answer->choose(list->selectedIndices()); });
+    void fill() override
+    {
+        answers_.clear();
+        readers_.clear();
+        for (const Value& variable : *property(u"variables").list()) {
+            if (const Ref<VariableAnswer> answer = VariableAnswer::of(variable.object<VariableInfo>()))
+                addVariable(answers_.emplace_back(answer));
         }
     }
-}
+    void accept() override
+    {
+        for (const auto& read : readers_)
+            read();
+        const auto values = make<ListObject<Ref<VariableValue>>>();
+        for (const Ref<VariableAnswer>& answer : answers_)
+            values->add(answer->toValue());
 
-void VariablesDialog::accept()
-{
-    for (const auto& read : readers_)
-        read();
-    const auto values = make<ListObject<Ref<VariableValue>>>();
-    for (const Ref<VariableAnswer>& answer : answers_)
-        values->add(answer->toValue());
-
-    const bool isRecursive = property(u"recursive").flag();
-    auto* sheet = as<GridContext>(property(u"context").object());
-    if (EVPane::of(sheet)) {
-        sheet->fireAssetEvent(make<CollectParametersOverEvent>(values, property(u"name").text(), isRecursive),
-                              this);
-    } else if (sheet) {
-        sheet->fireAssetEvent(make<CollectVariablesOverEvent>(values, property(u"vname").text(), isRecursive),
-                              this);
-    } else if (const auto event = property(u"event").object<AssetEvent>()) {
-        // What the connection held up goes out again, with the values in it.
-        for (const Ref<VariableValue>& value : *values)
-            event->putObject(value->name,
-                             value->values && !value->values->isEmpty() ? value->values->at(0) : Text());
-        property(u"acontext").object<AnalyzerContext>()->fireAssetEvent(event);
+        const bool isRecursive = property(u"recursive").flag();
+        auto* sheet = as<GridContext>(property(u"context").object());
+        if (EVPane::of(sheet)) {
+            post(make<CollectParametersOverEvent>(values, property(u"name").text(), isRecursive));
+        } else if (sheet) {
+            post(make<CollectVariablesOverEvent>(values, property(u"vname").text(), isRecursive));
+        } else if (const auto event = property(u"event").object<AssetEvent>()) {
+            // What the connection held up goes out again, with the values in it.
+            for (const Ref<VariableValue>& value : *values)
+                event->putObject(value->name,
+                                 value->values && !value->values->isEmpty() ? value->values->at(0) : Text());
+            property(u"acontext").object<AnalyzerContext>()->fireAssetEvent(event);
+            closed();
+        }
+    }
+    // A sheet that can't open without an answer is closed.
+    void cancel() override
+    {
+        const IRef<GridContext> sheet(property(u"closeSheet").flag() ? property(u"context").object()
+                                                                     : nullptr);
         closed();
+        if (sheet)
+            sheet->getAnalyzerContext()->closePane(sheet->getID());
     }
-}
 
-void VariablesDialog::cancel()
+    void addVariable(const Ref<VariableAnswer>& answer)
+    {
+        const auto addInput = [&](Text VariableAnswer::*part) {
+            const auto input = addRow<TextInput2>(answer->label());
+            input->setText((*answer).*part);
+            input->field().setMasked(answer->kind() == VariableAnswer::Kind::masked);
+            readers_.push_back([=] { (*answer).*part = input->text(); });
+        };
+        const std::vector<Text> choices = answer->choices();
+
+        switch (answer->kind()) {
+            case VariableAnswer::Kind::text:
+            case VariableAnswer::Kind::masked:
+                return addInput(&VariableAnswer::text);
+            case VariableAnswer::Kind::moment:
+                if (answer->hasDate())
+                    addInput(&VariableAnswer::date);
+                if (answer->hasTime())
+                    addInput(&VariableAnswer::time);
+                return;
+            case VariableAnswer::Kind::flag: {
+                const auto box = addRow<CheckBox2>(answer->label());
+                box->setSelected(answer->text == u"true");
+                return readers_.push_back([=] { answer->text = platform::textOf(box->isSelected()); });
+            }
+            case VariableAnswer::Kind::oneChoice: {
+                const Ref<ComboBox2> box = addChoice(answer->label(), choices);
+                if (!answer->chosen().empty())
+                    box->setSelectedIndex(answer->chosen().front());
+                return readers_.push_back([=] { answer->choose({box->selectedIndex()}); });
+            }
+            case VariableAnswer::Kind::severalChoices: {
+                constexpr int kMostRows = 6;
+                const auto list = addRow<List2>(answer->label());
+                list->setMultiple(true);
+                list->setItems(make<ValueList>(std::vector<Value>(choices.begin(), choices.end())));
+                list->setRowCount(std::min(list->length(), kMostRows));
+                list->setSelectedIndices(answer->chosen());
+                return readers_.push_back([=] { answer->choose(list->selectedIndices()); });
+            }
+        }
+    }
+
+    std::vector<Ref<VariableAnswer>> answers_;
+    // Each takes what a control shows into its answer.
+    std::vector<std::function<void()>> readers_;
+};
+
+}  // namespace
+
+void addVariablesDialog()
 {
-    const IRef<GridContext> sheet(property(u"closeSheet").flag() ? property(u"context").object() : nullptr);
-    closed();
-    if (sheet)
-        sheet->getAnalyzerContext()->closePane(sheet->getID());
+    DialogModules::add(kComposerDialogs + u"VariableInputDialog", VariablesDialog::kClass);
 }
 
 }  // namespace host

@@ -392,6 +392,13 @@ bool DefaultAnalyzerContext::mayHaveChanged(GridContext& sheet) const
            (!sheet.isPreviewPane() && std::ranges::any_of(inFlight().ofSheet(sheet.getID()), mayChange));
 }
 
+bool DefaultAnalyzerContext::hasUnsavedWork() const
+{
+    return std::ranges::any_of(getContexts(), [&](const IRef<GridContext>& sheet) {
+        return mayHaveChanged(*sheet) || hasNewAnnotations(*sheet);
+    });
+}
+
 void DefaultAnalyzerContext::askBeforeClosing(const Text& id, bool closesAll)
 {
     const IRef<GridContext> sheet = getContext(id);

@@ -68,6 +68,8 @@ public:
     void closeTab(bool closeWindow = false) override;
     void closePane(const Text& id, const Ref<AssetEntry>& entry = {}, bool clearCache = false) override;
     void closeEA() override;
+    // Whether a sheet has anything that ends with it, or that may yet turn out to be a change.
+    bool hasUnsavedWork() const;
 
     // ---- Toolbars.
     void resetActions() override;
