@@ -1,8 +1,8 @@
 #include "sample/kit/SampleServer.h"
 
 #include "sample/kit/events/Events.h"
+#include "sample/kit/events/Transfers.h"
 #include "sample/kit/files/Export.h"
-#include "sample/kit/files/Transfers.h"
 #include "sample/kit/store/Files.h"
 #include "sample/kit/wire/Fault.h"
 

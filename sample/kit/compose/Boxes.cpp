@@ -16,25 +16,25 @@ constexpr QSize kGrid{60, 200};
 constexpr QSize kCell{96, 22};
 
 // What the client calls a kind of table: its info, its class, and its type in the tree.
-struct Kind
+struct ClientKind
 {
     const char* info;
     const char* assembly;
     int type;
 };
 
-Kind kindOf(const Table& table)
+ClientKind kindOf(const Table& table)
 {
-    static const Kind kinds[] = {{"Bound", "PhysicalBound", 1},
-                                 {"Embedded", "Embedded", 256},
-                                 {"Composite", "RelationalJoin", 1024},
-                                 {"Composite", "Concatenated", 8},
-                                 {"Mirror", "Mirror", 64},
-                                 {"Rotated", "Rotated", 128},
-                                 {"Embedded", "SnapshotEmbedded", 256}};
+    static const ClientKind kinds[] = {{"Bound", "PhysicalBound", 1},
+                                       {"Embedded", "Embedded", 256},
+                                       {"Composite", "RelationalJoin", 1024},
+                                       {"Composite", "Concatenated", 8},
+                                       {"Mirror", "Mirror", 64},
+                                       {"Rotated", "Rotated", 128},
+                                       {"Embedded", "SnapshotEmbedded", 256}};
     static const QHash<int, int> types = {
         {Link::Merge, 2}, {Link::Cross, 4}, {Link::Intersect, 32}, {Link::Minus, 16}};
-    Kind kind = kinds[table.kind];
+    ClientKind kind = kinds[table.kind];
     if (!table.links.isEmpty())
         kind.type = types.value(table.links.front().operation, kind.type);
     return kind;
@@ -91,7 +91,7 @@ void addParts(Element& info, const Tables& tables, const Table& table)
 
 Element infoOf(const Tables& tables, const Table& table)
 {
-    const Kind kind = kindOf(table);
+    const ClientKind kind = kindOf(table);
     Element all = element("ColumnSelection");
     Element shown = element("ColumnSelection");
     for (const Column& column : table.columns) {

@@ -2,7 +2,7 @@
 
 #include "sample/kit/compose/Worksheet.h"
 #include "sample/kit/sheet/Listing.h"
-#include "sample/kit/store/Source.h"
+#include "sample/kit/sheet/Source.h"
 
 namespace sample {
 

@@ -77,13 +77,13 @@ void moveBy(Sheet& sheet, const QStringList& names, QPoint offset)
 
 void stack(Sheet& sheet, const QStringList& names, const QString& container, int row)
 {
-    if (!sheet.object(container).is("filters"))
+    if (!sheet.object(container).is(Kind::Filters))
         throw Fault{u"%1 is no container of selections."_s.arg(container)};
     QStringList order;
     for (const Object* child : sheet.childrenOf(sheet.object(container)))
         order << child->name;
     for (const QString& name : names) {
-        if (const Object& object = sheet.object(name); !object.isSelection() || object.is("calendar"))
+        if (const Object& object = sheet.object(name); !object.isSelection() || object.is(Kind::Calendar))
             throw Fault{u"%1 can't lie in a container of selections."_s.arg(name)};
         order.removeAll(name);
         order.insert(row < 0 ? order.size() : std::min<qsizetype>(row, order.size()), name);
@@ -95,9 +95,9 @@ void stack(Sheet& sheet, const QStringList& names, const QString& container, int
 void putBehindTabs(Sheet& sheet, const QStringList& names, const QString& target)
 {
     QString tabs = target;
-    if (const Object& other = sheet.object(target); !other.is("tabs")) {
+    if (const Object& other = sheet.object(target); !other.is(Kind::Tabs)) {
         tabs = numberedName(sheet, "Tab");
-        Object object{u"tabs"_s, tabs, {{u"in"_s, other.get("in")}}};
+        Object object{Kind::Tabs, tabs, {{u"in"_s, other.get("in")}}};
         setPlace(object, placeOf(other).adjusted(0, 0, 0, kTabBarHeight));
         sheet.objects.insert(std::ranges::find(sheet.objects, target, &Object::name), object);
         putInto(sheet, target, tabs);
@@ -128,13 +128,13 @@ void fitContainers(Sheet& sheet)
 {
     for (qsizetype i = std::ssize(sheet.objects) - 1; i >= 0; --i) {
         Object& holder = sheet.objects[i];
-        if (!holder.is("group") && !holder.is("tabs"))
+        if (!holder.is(Kind::Group, Kind::Tabs))
             continue;
         const std::vector<const Object*> members = sheet.childrenOf(holder);
         QRect all;
         for (const Object* member : members)
             all |= placeOf(*member);
-        if (holder.is("group"))
+        if (holder.is(Kind::Group))
             setPlace(holder, all);
         if (members.size() == 1)
             sheet.object(members.front()->name).set("in", holder.get("in"));
@@ -142,9 +142,9 @@ void fitContainers(Sheet& sheet)
             sheet.objects.erase(sheet.objects.begin() + i);
     }
     for (Object& holder : sheet.objects) {
-        if (!holder.is("tabs") && !holder.is("filters"))
+        if (!holder.is(Kind::Tabs, Kind::Filters))
             continue;
-        const QRect room = placeOf(holder).adjusted(0, holder.is("tabs") ? kTabBarHeight : 0, 0, 0);
+        const QRect room = placeOf(holder).adjusted(0, holder.is(Kind::Tabs) ? kTabBarHeight : 0, 0, 0);
         for (const Object* member : sheet.childrenOf(holder))
             place(sheet, sheet.object(member->name), room);
     }

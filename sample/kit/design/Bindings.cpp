@@ -19,15 +19,22 @@ const QString kNoRows = u"(SELECT NULL WHERE 0)"_s;
 // that is none.
 const struct Need
 {
-    const char* kind;
+    Kind kind;
     const char* key;
     const char* line;
-} kNeeds[] = {
-    {"chart", "x", "| ''"},         {"chart", "measure", "| NULL"},     {"crosstab", "row", "| ''"},
-    {"crosstab", "column", "| ''"}, {"crosstab", "measure", "| NULL"},  {"list", "column", "| NULL"},
-    {"tree", "column", "| NULL"},   {"range", "column", "| NULL"},      {"calendar", "column", "| NULL"},
-    {"gauge", "value", "| NULL"},   {"thermometer", "value", "| NULL"}, {"cylinder", "value", "| NULL"},
-    {"scale", "value", "| NULL"}};
+} kNeeds[] = {{Kind::Chart, "x", "| ''"},
+              {Kind::Chart, "measure", "| NULL"},
+              {Kind::Crosstab, "row", "| ''"},
+              {Kind::Crosstab, "column", "| ''"},
+              {Kind::Crosstab, "measure", "| NULL"},
+              {Kind::List, "column", "| NULL"},
+              {Kind::Tree, "column", "| NULL"},
+              {Kind::Range, "column", "| NULL"},
+              {Kind::Calendar, "column", "| NULL"},
+              {Kind::Gauge, "value", "| NULL"},
+              {Kind::Thermometer, "value", "| NULL"},
+              {Kind::Cylinder, "value", "| NULL"},
+              {Kind::Scale, "value", "| NULL"}};
 
 Uses usesIn(const Element& refs)
 {
@@ -73,18 +80,18 @@ Binding bindingIn(const Object& object, const Element& info)
     const Element& cells = info.child(u"VSCrosstabInfo");
     const Element& range = info.child(u"timeInfo");
     const Element& output = info.child(u"bindingInfo");
-    if (object.is("chart"))
+    if (object.is(Kind::Chart))
         return chartIn(info);
-    if (object.is("crosstab"))
+    if (object.is(Kind::Crosstab))
         return {source,
                 {{u"row"_s, usesIn(cells.child(u"rowheaders"))},
                  {u"column"_s, usesIn(cells.child(u"colheaders"))},
                  {u"measure"_s, usesIn(cells.child(u"aggregates"))}}};
     if (object.isTable())
         return {source, {{u"column"_s, usesIn(info.child(u"ColumnSelection"))}}};
-    if (object.is("tree"))
+    if (object.is(Kind::Tree))
         return {info.child(u"table").text, {{u"column"_s, usesIn(info.child(u"dataRefs"))}}};
-    if (object.is("range"))
+    if (object.is(Kind::Range))
         return {info.child(u"table").text,
                 {{u"column"_s, only(range.child(u"dataRef")) + usesIn(range.child(u"dataRefs"))}}};
     if (object.isSelection())
@@ -123,13 +130,13 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
                     u" | "_s));
         }
         // All levels are open.
-        if (object.is("chart") || object.is("crosstab"))
+        if (object.is(Kind::Chart, Kind::Crosstab))
             object.keep(Word(key) + u" depth"_s,
                         uses.size() > 1 ? QStringList(Word(uses.size() - 1)) : QStringList());
     }
     object.set("source", isBound ? source->name : QString());
     object.set("from", isBound ? source->table : QString());
-    if (object.is("combo") || object.is("radios") || object.is("checks"))
+    if (object.is(Kind::Combo, Kind::Radios, Kind::Checks))
         object.set("choices", isBound ? u"SELECT DISTINCT %1 FROM %2 ORDER BY 1"_s.arg(
                                             object.field("column").sql, quoted(source->table))
                                       : QString());

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "sample/kit/sheet/Object.h"
-#include "sample/kit/store/Source.h"
+#include "sample/kit/sheet/Source.h"
 
 namespace sample {
 

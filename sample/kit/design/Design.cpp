@@ -10,9 +10,6 @@ namespace sample {
 
 namespace {
 
-constexpr int kFarthest = 20'000;
-constexpr int kMargin = 12;
-
 // Widths in dp.
 const struct Device
 {
@@ -44,34 +41,6 @@ std::optional<QRect> placeIn(const Element& layout, const Objects& objects, cons
 }
 
 }  // namespace
-
-QRect placeOf(const Object& object)
-{
-    const QList<double> at = object.numbers("at");
-    return {int(at.value(0)), int(at.value(1)), int(at.value(2)), int(at.value(3))};
-}
-
-void setPlace(Object& object, const QRect& place)
-{
-    object.set("at", u"%1 %2 %3 %4"_s.arg(std::clamp(place.x(), 0, kFarthest))
-                         .arg(std::clamp(place.y(), 0, kFarthest))
-                         .arg(std::clamp(place.width(), 1, kFarthest))
-                         .arg(std::clamp(place.height(), 1, kFarthest)));
-}
-
-int scaleToFit(Objects& objects, Screen& screen)
-{
-    QRect all(0, 0, 1, 1);
-    for (const Object& object : objects)
-        all |= placeOf(object);
-    screen.scale = std::min(screen.density, 1.0 * screen.width / (all.width() + kMargin));
-    for (Object& object : objects) {
-        const QRect at = placeOf(object);
-        object.box = {screen.pixels(at.x()), screen.pixels(at.y()), screen.pixels(at.width()),
-                      screen.pixels(at.height())};
-    }
-    return screen.pixels(all.height() + kMargin);
-}
 
 Element devices()
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "sample/kit/sheet/Layout.h"
-#include "sample/kit/store/Source.h"
+#include "sample/kit/sheet/Source.h"
 
 namespace sample {
 
@@ -14,6 +14,8 @@ struct Design
     QList<Source> sources;
     // As the client wrote them.
     Element layouts;
+    // Whether a column is offered as a measure, by its path, where the author has changed that.
+    QHash<QString, bool> measures = {};
 };
 
 struct SavedDesign
@@ -29,11 +31,6 @@ struct Draft
     // Until it is first saved, its path is only a title.
     bool isNamed = false;
 };
-
-QRect placeOf(const Object& object);
-void setPlace(Object& object, const QRect& place);
-// Gives each object its box, and says how high the sheet is. One that is too wide for the screen shrinks.
-int scaleToFit(Objects& objects, Screen& screen);
 
 // The kinds of screens that there are layouts for, and the empty layout that a new sheet has for each.
 Element devices();

@@ -127,17 +127,20 @@ void close(const Exchange& x)
 Element sourcesOf(const Exchange& x)
 {
     std::vector<Element> tables;
-    for (const Source& source :
-         x.session.drafts.contains(x.id) ? draftOf(x).design.sources : QList<Source>()) {
+    const Design design = x.session.drafts.contains(x.id) ? draftOf(x).design : Design();
+    for (const Source& source : design.sources) {
         const QString path = u"/baseWorksheet/"_s + source.name;
         std::vector<Element> columns;
-        for (const Field& field : source.fields)
-            columns.push_back(treeNode(assetEntry(Scope::Query, Asset::Column, path + u'/' + field.name,
+        for (const Field& field : source.fields) {
+            const QString column = path + u'/' + field.name;
+            const bool isMeasure = design.measures.value(column, field.isNumber());
+            columns.push_back(treeNode(assetEntry(Scope::Query, Asset::Column, column,
                                                   {{"assembly", source.name},
                                                    {"attribute", field.name},
                                                    {"dtype", field.dataType()},
                                                    {"refType", 0},
-                                                   {"cube.column.type", int(field.isNumber())}})));
+                                                   {"cube.column.type", int(isMeasure)}})));
+        }
         tables.push_back(
             treeNode(assetEntry(Scope::Query, Asset::Table, path, {{"assembly", source.name}}), columns));
     }
@@ -163,12 +166,22 @@ void sendFields(const Exchange& x)
     x.answer.add(tree);
 }
 
+// The author wants to drag a column as the other kind of field.
+void convertField(const Exchange& x)
+{
+    constexpr int kToMeasure = 1;
+    draftOf(x).design.measures[u"/baseWorksheet/%1/%2"_s.arg(x.event.object("sinfo").child(u"source").text,
+                                                             x.event.text("convertRef"))] =
+        x.event.number("convertType") == kToMeasure;
+    sendFields(x);
+}
+
 // What a print layout copies its own texts from.
 void sendInfoDictionary(const Exchange& x)
 {
     Element dictionary = sheetCommand("LoadInfoDictionary");
-    for (const QString& name : {u"Text"_s, u"Image"_s}) {
-        const Sheet sheet = sheetOf(x, {}, {}, {{name.toLower(), name, {{u"text"_s, name}}}});
+    for (const auto& [kind, name] : {std::pair(Kind::Text, u"Text"_s), {Kind::Image, u"Image"_s}}) {
+        const Sheet sheet = sheetOf(x, {}, {}, {{kind, name, {{u"text"_s, name}}}});
         put(dictionary, name, infoOf(sheet, sheet.objects.front()));
     }
     x.answer.add(dictionary);
@@ -237,6 +250,7 @@ Handlers draftHandlers()
                  [](const Exchange& x) {
                      preview(x, x.id, u"__PREVIEW_VIEWSHEET__%1"_s.arg(++x.store.sheetsOpened));
                  }},
+                {u"ConvertTableRef"_s, convertField},
                 {u"VSRefresh"_s, [](const Exchange& x) { showDraft(x); }},
                 {u"TouchAsset"_s, ignore},
                 {u"RefreshAnnotation"_s, ignore}});

@@ -163,7 +163,7 @@ void resize(const Exchange& x, Sheet& sheet)
     Object& object = sheet.object(x.event.text("tname"));
     const QPoint corner = x.event.text("x").isEmpty() ? placeOf(object).topLeft() : cornerOf(x.event);
     const QRect to = cellsAt(corner, x.event.number("width", 1), x.event.number("height", 1));
-    if (object.has("in") && sheet.object(object.get("in")).is("tabs"))
+    if (object.has("in") && sheet.object(object.get("in")).is(Kind::Tabs))
         place(sheet, sheet.object(object.get("in")), to.adjusted(0, -kTabBarHeight, 0, 0));
     else
         place(sheet, object, to);
@@ -200,7 +200,7 @@ void layOut(const Exchange& x, Sheet& sheet)
         return popUp(x, sheet.object(names.value(0)), offsetOf(x.event));
     for (const QString& name : names) {
         Object& object = sheet.object(name);
-        if (object.has("in") && !sheet.object(object.get("in")).is("group"))
+        if (object.has("in") && !sheet.object(object.get("in")).is(Kind::Group))
             takeOut(object);
     }
     moveBy(sheet, names, offsetOf(x.event));
@@ -222,7 +222,7 @@ void group(const Exchange& x, Sheet& sheet)
         if (!names.contains(sheet.object(member).get("in")))
             sheet.object(member).set("in", name);
     }
-    sheet.objects.insert(sheet.objects.begin(), {u"group"_s, name});
+    sheet.objects.insert(sheet.objects.begin(), {Kind::Group, name});
 }
 
 void remove(const Exchange& x, Sheet& sheet)
@@ -340,11 +340,11 @@ void takeInfo(const Exchange& x, Sheet& sheet)
         place(sheet, object,
               placeOf(object).adjusted(to.left() - from.left(), to.top() - from.top(),
                                        to.right() - from.right(), to.bottom() - from.bottom()));
-    if (object.is("calendar"))
+    if (object.is(Kind::Calendar))
         applyCalendar(object, info);
-    if (object.is("chart"))
+    if (object.is(Kind::Chart))
         takeChartFormats(object, info);
-    if (object.is("line"))
+    if (object.is(Kind::Line))
         takeEnds(object, info);
     // The widths that it was given must go on following its size.
     if (object.isTable() && x.event.name() == u"EditPropertyOverEvent" && !x.event.text("oindex").isEmpty())
@@ -385,9 +385,9 @@ void removeColumns(const Exchange& x, Sheet& sheet)
 void convert(const Exchange& x, Sheet&)
 {
     Object& object = x.object("name");
-    if (!object.is("list") && !object.is("range"))
+    if (!object.is(Kind::List, Kind::Range))
         refuse(x, object.name);
-    object.kind = object.is("list") ? u"range"_s : u"list"_s;
+    object.kind = object.is(Kind::List) ? Kind::Range : Kind::List;
     object.state.clear();
 }
 
@@ -398,7 +398,7 @@ void convertToFreehand(const Exchange& x, Sheet& sheet)
         refuse(x, table.name);
     for (auto& [key, line] : table.settings)
         key = key == u"row" ? u"column"_s : key;
-    table.kind = u"freehand"_s;
+    table.kind = Kind::Freehand;
     table.state.clear();
     if (!table.has("source"))
         bind(table, {}, {});

@@ -45,7 +45,7 @@ void showRowsBehind(const Exchange& x)
     const Sheet& sheet = x.sheet();
     const Object& object = x.object("name");
     const QString keys = x.event.text("value");
-    Points points = object.is("chart") ? pointsOf(sheet, object, keys) : Points();
+    Points points = object.is(Kind::Chart) ? pointsOf(sheet, object, keys) : Points();
     for (const QString& cell : object.isTable() ? keys.split(u',', Qt::SkipEmptyParts) : QStringList())
         points << pointAt(sheet, object, wholeNumber(cell.section(u'X', 1)),
                           wholeNumber(cell.section(u'X', 0, 0)));

@@ -26,7 +26,7 @@ std::vector<Object*> formsBehind(Sheet& sheet, const Object& object)
     std::vector<Object*> forms;
     for (Object& form : sheet.objects) {
         const bool filters = object.isSelection() && object.get("from") == form.get("from");
-        if (form.is("form") && (filters || form.get("where").contains(u':' + object.name)))
+        if (form.is(Kind::Form) && (filters || form.get("where").contains(u':' + object.name)))
             forms.push_back(&form);
     }
     return forms;
@@ -124,16 +124,16 @@ void applyInfo(const Exchange& x)
 {
     Object& object = senderOf(x);
     const Element& info = x.event.object("info");
-    if (object.is("calendar")) {
+    if (object.is(Kind::Calendar)) {
         applyCalendar(object, info);
     } else if (object.isTable()) {
         applyTableInfo(object, info);
         x.answer.add(sheetCommand(
             "ResetDataIndex",
             {{"__ID__", x.id}, {"name", object.name}, {"oindex", x.event.number("oindex")}, {"ocindex", 0}}));
-    } else if (object.is("notebox") || object.is("noteline")) {
+    } else if (object.is(Kind::NoteBox, Kind::NoteLine)) {
         changeNote(x.sheet(), object, info);
-    } else if (object.is("upload")) {
+    } else if (object.is(Kind::Upload)) {
         object.keepText("value", info.attribute(u"fileName"));
     } else {
         refuse(x, object.name);
@@ -173,7 +173,7 @@ void click(const Exchange& x)
 {
     const Object& object = x.object("name");
     // Links and pop-ups are the client's own business.
-    if (!object.is("submit"))
+    if (!object.is(Kind::Submit))
         return;
     for (const Element& queued : x.event.xml.child(u"events").children)
         takeValue(x.sheet(), Event(queued));
@@ -227,7 +227,7 @@ void editEmbedded(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
     Object& table = x.object("tableName");
-    if (!table.is("embedded"))
+    if (!table.is(Kind::Embedded))
         refuse(x, table.name);
     keepOriginal(sheet, table);
     Object edited = table;
@@ -349,7 +349,7 @@ void point(const Exchange& x)
 {
     Object& source = x.object("objName");
     const QString keys = x.event.text("conds");
-    Points points = source.is("chart") ? pointsOf(x.sheet(), source, keys) : Points();
+    Points points = source.is(Kind::Chart) ? pointsOf(x.sheet(), source, keys) : Points();
     for (const QString& cell : source.isTable() ? keys.split(u';', Qt::SkipEmptyParts) : QStringList())
         points << pointAt(x.sheet(), source, wholeNumber(cell.section(u'X', 0, 0)),
                           wholeNumber(cell.section(u'X', 1)));

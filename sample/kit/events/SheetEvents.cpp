@@ -21,8 +21,8 @@ QStringList takeParameters(Sheet& sheet, const Event& event)
         const auto object = std::ranges::find(sheet.objects, name, &Object::name);
         if (object == sheet.objects.end())
             continue;
-        if (object->is("list") || object->is("tree"))
-            keepPoints(*object, "selected", {{object->field("column").name, value}});
+        if (object->is(Kind::List, Kind::Tree))
+            keepPoints(*object, "selected", {{{object->field("column").name, value}}});
         else
             setInput(sheet, *object, {value});
         names << name;
@@ -65,7 +65,7 @@ void openSheet(const Exchange& x, const QString& path)
 
     Element prompts = element("infos");
     for (const Object& object : sheet.objects) {
-        if (object.is("variable") && !given.contains(object.name))
+        if (object.is(Kind::Variable) && !given.contains(object.name))
             prompts.add(promptOf(sheet, object));
     }
     // Nothing of a dashboard goes out unless all of it does.

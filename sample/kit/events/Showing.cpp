@@ -19,10 +19,10 @@ int modeOf(const Sheet& sheet)
 QString fingerprintOf(const Sheet& sheet, const Object& object, const Element& info)
 {
     QString print = info.toXml();
-    if (!object.isTable() && !object.is("chart"))
+    if (!object.isTable() && !object.is(Kind::Chart))
         return print;
     print += listingOf(sheet, object).query.key() + Word(sheet.data.version());
-    if (object.is("chart")) {
+    if (object.is(Kind::Chart)) {
         const Condition brush = brushedAround(sheet, object);
         print += Query{brush.sql, brush.values}.key();
     }
@@ -33,7 +33,7 @@ void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Ele
 {
     // Forced, since a chart would else keep its picture after an update that no touch has caused.
     Element command = sheetCommand("RefreshVSObject", {{"__ID__", sheet.id}, {"refresh", "force"}});
-    if (answer.isBinary() && (object.is("list") || object.is("tree"))) {
+    if (answer.isBinary() && (object.is(Kind::List, Kind::Tree))) {
         Bytes form = binaryKeys(command, 1);
         form.text("info").flag(false).text(info.attribute(u"class")).raw(inPieces(info.toXml()));
         writeChoices(form, sheet, object);
@@ -83,13 +83,11 @@ void showSheet(Answer& answer, Sheet& sheet, bool isNew)
 
 void showOptions(Answer& answer, const Sheet& sheet)
 {
-    const auto holds = [&](const Word& kind) {
-        return std::ranges::count(sheet.objects, QString(kind), &Object::kind) > 0;
-    };
+    const auto holds = [&](Kind kind) { return std::ranges::count(sheet.objects, kind, &Object::kind) > 0; };
     Element options = sheetCommand("SetViewsheetInfo", {{"__ID__", sheet.id},
                                                         {"__annotation__", sheet.showsNotes},
-                                                        {"__annotated__", holds("note")},
-                                                        {"formTable", holds("form")}});
+                                                        {"__annotated__", holds(Kind::Note)},
+                                                        {"formTable", holds(Kind::Form)}});
     put(options, "info", viewsheetInfoOf(sheet));
     put(options, "assemblyInfo", ownInfoOf(sheet));
     answer.add(std::move(options));
@@ -108,7 +106,7 @@ void addObject(Answer& answer, Sheet& sheet, const Object& object)
 void addObjects(Answer& answer, Sheet& sheet)
 {
     for (const Object& object : sheet.objects) {
-        if (!object.is("variable"))
+        if (!object.is(Kind::Variable))
             addObject(answer, sheet, object);
     }
     for (const Object& object : sheet.objects) {
@@ -121,7 +119,7 @@ void showChanges(Answer& answer, Sheet& sheet, const QString& name)
 {
     sheet.sent.remove(name);
     // One that has become another kind needs another view.
-    sheet.shown.removeIf([&](const std::pair<const QString&, QString&>& old) {
+    sheet.shown.removeIf([&](const std::pair<const QString&, Kind&>& old) {
         const bool isGone = std::ranges::none_of(sheet.objects, [&](const Object& object) {
             return object.name == old.first && object.kind == old.second;
         });
@@ -129,9 +127,9 @@ void showChanges(Answer& answer, Sheet& sheet, const QString& name)
             answer.add(sheetCommand("RemoveVSObject", {{"__ID__", sheet.id}, {"name", old.first}}));
         return isGone;
     });
-    const QHash<QString, QString> before = sheet.shown;
+    const QHash<QString, Kind> before = sheet.shown;
     for (const Object& object : sheet.objects) {
-        if (!before.contains(object.name) && !object.is("variable"))
+        if (!before.contains(object.name) && !object.is(Kind::Variable))
             addObject(answer, sheet, object);
     }
     for (const Object& object : sheet.objects) {
@@ -139,7 +137,7 @@ void showChanges(Answer& answer, Sheet& sheet, const QString& name)
             showRows(answer, sheet, object);
     }
     for (const Object& object : sheet.objects) {
-        if (object.is("variable") || sheet.isHidden(object))
+        if (object.is(Kind::Variable) || sheet.isHidden(object))
             continue;
         const Element info = infoOf(sheet, object);
         const QString print = fingerprintOf(sheet, object, info);

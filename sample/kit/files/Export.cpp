@@ -48,10 +48,10 @@ QList<Table> tablesOf(const Sheet& sheet, qsizetype mostRows)
         if (object.has("value")) {
             tables.front().fields << object.field("value");
             tables.front().rows.front() << valueOf(sheet, object);
-        } else if (object.isTable() || object.is("chart")) {
+        } else if (object.isTable() || object.is(Kind::Chart)) {
             tables << tableOf(object.get("title", object.name), listingOf(sheet, object), sheet.data,
                               mostRows);
-            tables.back().chart = object.is("chart") ? &object : nullptr;
+            tables.back().chart = object.is(Kind::Chart) ? &object : nullptr;
         }
     }
     if (tables.front().fields.isEmpty())

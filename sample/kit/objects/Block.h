@@ -12,6 +12,8 @@ struct Cell
     Path path = {};
     // The data that it stands for.
     Point point = {};
+    // Of a cell that shows one, for the formats of an author.
+    std::optional<double> number = {};
     // What an editor starts from; none in a cell that can't be edited.
     std::optional<QString> value = {};
     // A label and what the client follows, for each.

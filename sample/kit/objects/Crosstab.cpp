@@ -50,17 +50,17 @@ void Crosstab::collect(Side& side) const
     if (side.levels.front().name.isEmpty())
         return;
     for (const Point& point : values_.keys()) {
-        if (point.size() == 2 * side.levels.size() && point[point.size() - 2] == side.levels.back().name)
+        if (point.size() == side.levels.size() && point.back().field == side.levels.back().name)
             side.points.insert(side.points.size() - 1, point);
     }
     std::ranges::sort(side.points.begin(), side.points.end() - 1, [&](const Point& a, const Point& b) {
-        const qsizetype level = (std::ranges::mismatch(a, b).in1 - a.begin()) / 2;
+        const qsizetype level = std::ranges::mismatch(a, b).in1 - a.begin();
         if (level == side.levels.size())
             return false;
         const int order = orderOf(object_, side.levels[level].name);
         const auto keyOf = [&](const Point& point) {
-            return std::pair(order & ByValue ? values_[point.mid(0, 2 * level + 2)].toDouble() : 0,
-                             point[2 * level + 1]);
+            return std::pair(order & ByValue ? values_[point.first(level + 1)].toDouble() : 0,
+                             point[level].value);
         };
         return order & Descending ? keyOf(b) < keyOf(a) : keyOf(a) < keyOf(b);
     });
@@ -76,7 +76,7 @@ Fields Crosstab::columns() const
     Fields columns = rows_.levels;
     for (const Point& point : columns_.points) {
         columns << measure_;
-        columns.back().name = point.isEmpty() ? totalOf(columns_) : point.back();
+        columns.back().name = point.isEmpty() ? totalOf(columns_) : point.back().value;
     }
     return columns;
 }
@@ -85,13 +85,13 @@ Cell Crosstab::headerOf(const Side& side, qsizetype place, qsizetype level) cons
 {
     const bool isOnTop = &side == &columns_;
     const Field& field = side.levels[level];
-    const Point point = side.points[place].mid(0, 2 * level + 2);
+    const Point point = side.points[place].mid(0, level + 1);
     if (point.isEmpty())
         return {level == 0 ? totalOf(side) : QString(),
                 isOnTop ? headerLookOf(measure_) : totalLookOf(field),
                 {Path::Total, field.name}};
 
-    Cell cell{field.show(point.back()),
+    Cell cell{field.show(point.back().value),
               isOnTop ? headerLookOf(measure_) : cellLookOf(field),
               {Path::GroupHeader, field.name, int(level)},
               point};
@@ -128,6 +128,8 @@ Cells Crosstab::cells() const
                             isTotal ? totalLookOf(measure_) : cellLookOf(measure_),
                             {isTotal ? Path::Total : Path::Summary, measure_.name},
                             point});
+            if (const QVariant value = values_.value(point); measure_.isNumber() && !value.isNull())
+                line.back().number = value.toDouble();
         }
     }
     return cells;

@@ -23,7 +23,7 @@ QString idOf(const QStringList& row)
 QList<QStringList> draftOf(const Sheet& sheet, const Object& form)
 {
     if (hasDraft(form))
-        return keptPoints(form, "draft");
+        return form.keptRows("draft");
     Listing listing = listingOf(sheet, form);
     listing.query = select(sheet, form, listing.fields + Fields{{{}, u"rowid"_s}}, conditionOf(sheet, form));
     QList<QStringList> draft;
@@ -34,13 +34,13 @@ QList<QStringList> draftOf(const Sheet& sheet, const Object& form)
 
 void keepDraft(Object& form, const QList<QStringList>& draft)
 {
-    keepPoints(form, "draft", draft);
+    form.keepRows("draft", draft);
     form.keepText("changed", true);
 }
 
 void check(const Object& form, bool isValid)
 {
-    if (!isValid || !(form.is("form") || form.is("embedded")))
+    if (!isValid || !(form.is(Kind::Form, Kind::Embedded)))
         throw Fault{u"%1 can't be changed there."_s.arg(form.name)};
 }
 
@@ -81,12 +81,12 @@ void dropDraft(Object& form)
 
 void sortDraft(Object& form, qsizetype column, bool isDescending)
 {
-    QList<QStringList> draft = keptPoints(form, "draft");
+    QList<QStringList> draft = form.keptRows("draft");
     const auto keyOf = [&](const QStringList& row) { return std::pair(row[column].toDouble(), row[column]); };
     std::ranges::stable_sort(draft, [&](const auto& a, const auto& b) {
         return isDescending ? keyOf(b) < keyOf(a) : keyOf(a) < keyOf(b);
     });
-    keepPoints(form, "draft", draft);
+    form.keepRows("draft", draft);
 }
 
 void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const QString& text)
@@ -95,7 +95,7 @@ void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const
     const Field field = form.fields("column").value(column);
     check(form, row >= 0 && row < draft.size() && !field.editor.isEmpty());
     // The editor of an embedded table starts from what its cell shows.
-    const bool isAsShown = form.is("embedded") && field.isNumber();
+    const bool isAsShown = form.is(Kind::Embedded) && field.isNumber();
     const QString typed = isAsShown ? QString(text).remove(u'€').remove(u',') : text;
     draft[row][column] = checkedValue(sheet, field.editor, typed).toString();
     if (draft[row].back() != kAdded)
@@ -106,7 +106,7 @@ void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const
 void addRow(const Sheet& sheet, Object& form, int row)
 {
     QList<QStringList> draft = draftOf(sheet, form);
-    check(form, form.is("form"));
+    check(form, form.is(Kind::Form));
     QStringList cells;
     for (const Field& field : form.fields("column"))
         cells << (field.editor == u"boolean" ? u"false"_s : QString());
@@ -117,7 +117,7 @@ void addRow(const Sheet& sheet, Object& form, int row)
 void deleteRow(const Sheet& sheet, Object& form, int row)
 {
     QList<QStringList> draft = draftOf(sheet, form);
-    check(form, form.is("form") && row >= 0 && row < draft.size());
+    check(form, form.is(Kind::Form) && row >= 0 && row < draft.size());
     if (const QString id = idOf(draft.takeAt(row)); !id.isEmpty())
         form.keep("deleted", form.kept("deleted") << id);
     keepDraft(form, draft);
@@ -129,7 +129,7 @@ QList<Query> savesOf(const Sheet& sheet, const Object& form)
     for (const QString& id : form.kept("deleted"))
         saves << Query{u"DELETE FROM %1 WHERE rowid = ?"_s.arg(form.get("from")), {id.toLongLong()}};
     const Fields fields = form.fields("column");
-    for (const QStringList& row : keptPoints(form, "draft")) {
+    for (const QStringList& row : form.keptRows("draft")) {
         if (row.back().isEmpty())
             continue;
         Fields written;
@@ -159,12 +159,12 @@ void keepOriginal(const Sheet& sheet, Object& table)
     QList<QStringList> rows = draftOf(sheet, table);
     for (QStringList& row : rows)
         row.back() = kEdited;
-    keepPoints(table, "original", rows);
+    table.keepRows("original", rows);
 }
 
 void draftOriginal(Object& table)
 {
-    keepDraft(table, keptPoints(table, "original"));
+    keepDraft(table, table.keptRows("original"));
 }
 
 }  // namespace sample

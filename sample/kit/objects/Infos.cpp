@@ -9,6 +9,8 @@
 #include "sample/kit/store/Repository.h"
 #include "sample/kit/wire/Fault.h"
 
+#include <map>
+
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
@@ -80,7 +82,8 @@ void describePicture(Info& info)
     if (!info.object.has("picture"))
         return;
     info.addTexts({{"image", info.object.get("picture")}, {"imageValue", info.object.get("picture")}});
-    info.add(element("scaleInfo").setDesigned({{"scaleImage", true}, {"aspect", info.object.is("image")}}));
+    info.add(
+        element("scaleInfo").setDesigned({{"scaleImage", true}, {"aspect", info.object.is(Kind::Image)}}));
 }
 
 void describeImage(Info& info)
@@ -190,48 +193,48 @@ void describeEmbeddedSheet(Info& info)
     info.dress({});
 }
 
-struct Kind
+struct Description
 {
     // The first part of its class.
     const char* info;
     void (*describe)(Info&);
 };
 
-const QHash<QString, Kind> kKinds = {
-    {u"text"_s, {"Text", describeText}},
-    {u"image"_s, {"Image", describeImage}},
-    {u"gauge"_s, {"Gauge", describeMeter}},
-    {u"thermometer"_s, {"Thermometer", describeMeter}},
-    {u"cylinder"_s, {"Cylinder", describeMeter}},
-    {u"scale"_s, {"SlidingScale", describeMeter}},
-    {u"rectangle"_s, {"Rectangle", describeShape}},
-    {u"oval"_s, {"Oval", describeShape}},
-    {u"line"_s, {"Line", describeLine}},
-    {u"group"_s, {"GroupContainer", describeGroup}},
-    {u"tabs"_s, {"Tab", describeTabs}},
-    {u"filters"_s, {"CurrentSelection", describeFilters}},
-    {u"sheet"_s, {"Viewsheet", describeEmbeddedSheet}},
-    {u"chart"_s, {"Chart", describeChart}},
-    {u"table"_s, {"Table", describeTable}},
-    {u"form"_s, {"Table", describeTable}},
-    {u"embedded"_s, {"EmbeddedTable", describeTable}},
-    {u"crosstab"_s, {"Crosstab", describeCrosstab}},
-    {u"freehand"_s, {"CalcTable", describeFreehand}},
-    {u"list"_s, {"SelectionList", describeList}},
-    {u"tree"_s, {"SelectionTree", describeTree}},
-    {u"range"_s, {"TimeSlider", describeRange}},
-    {u"calendar"_s, {"Calendar", describeCalendar}},
-    {u"combo"_s, {"ComboBox", describeChoice}},
-    {u"radios"_s, {"RadioButton", describeChoice}},
-    {u"checks"_s, {"CheckBox", describeChoice}},
-    {u"slider"_s, {"Slider", describeNumberInput}},
-    {u"spinner"_s, {"Spinner", describeNumberInput}},
-    {u"input"_s, {"TextInput", describeTextInput}},
-    {u"submit"_s, {"Submit", describeButton}},
-    {u"upload"_s, {"Upload", describeButton}},
-    {u"note"_s, {"Annotation", describeNote}},
-    {u"noteline"_s, {"AnnotationLine", describeNoteLine}},
-    {u"notebox"_s, {"AnnotationRectangle", describeNoteBox}},
+const std::map<Kind, Description> kDescriptions = {
+    {Kind::Text, {"Text", describeText}},
+    {Kind::Image, {"Image", describeImage}},
+    {Kind::Gauge, {"Gauge", describeMeter}},
+    {Kind::Thermometer, {"Thermometer", describeMeter}},
+    {Kind::Cylinder, {"Cylinder", describeMeter}},
+    {Kind::Scale, {"SlidingScale", describeMeter}},
+    {Kind::Rectangle, {"Rectangle", describeShape}},
+    {Kind::Oval, {"Oval", describeShape}},
+    {Kind::Line, {"Line", describeLine}},
+    {Kind::Group, {"GroupContainer", describeGroup}},
+    {Kind::Tabs, {"Tab", describeTabs}},
+    {Kind::Filters, {"CurrentSelection", describeFilters}},
+    {Kind::Sheet, {"Viewsheet", describeEmbeddedSheet}},
+    {Kind::Chart, {"Chart", describeChart}},
+    {Kind::Table, {"Table", describeTable}},
+    {Kind::Form, {"Table", describeTable}},
+    {Kind::Embedded, {"EmbeddedTable", describeTable}},
+    {Kind::Crosstab, {"Crosstab", describeCrosstab}},
+    {Kind::Freehand, {"CalcTable", describeFreehand}},
+    {Kind::List, {"SelectionList", describeList}},
+    {Kind::Tree, {"SelectionTree", describeTree}},
+    {Kind::Range, {"TimeSlider", describeRange}},
+    {Kind::Calendar, {"Calendar", describeCalendar}},
+    {Kind::Combo, {"ComboBox", describeChoice}},
+    {Kind::Radios, {"RadioButton", describeChoice}},
+    {Kind::Checks, {"CheckBox", describeChoice}},
+    {Kind::Slider, {"Slider", describeNumberInput}},
+    {Kind::Spinner, {"Spinner", describeNumberInput}},
+    {Kind::Input, {"TextInput", describeTextInput}},
+    {Kind::Submit, {"Submit", describeButton}},
+    {Kind::Upload, {"Upload", describeButton}},
+    {Kind::Note, {"Annotation", describeNote}},
+    {Kind::NoteLine, {"AnnotationLine", describeNoteLine}},
+    {Kind::NoteBox, {"AnnotationRectangle", describeNoteBox}},
 };
 
 }  // namespace
@@ -275,7 +278,7 @@ void Info::place(const QRect& box)
          {"pixelWidth", box.width()},
          {"pixelHeight", box.height()}});
     // Notes follow what they are about, so no layout holds them. An author works on the grid.
-    if (!object.kind.startsWith(u"note") && !sheet.isEdited)
+    if (!object.isOfANote() && !sheet.isEdited)
         set({{"layoutX", box.x()},
              {"layoutY", box.y()},
              {"layoutWidth", box.width()},
@@ -294,11 +297,13 @@ void Info::dressAsCard()
     add(element("titleInfo")
             .setDesigned({{"titleVisible", true}})
             .addTexts({{"title", title}, {"titleValue", title}}));
-    const bool isFramed = sheet.isDesigned || !object.has("in") || sheet.object(object.get("in")).is("tabs");
+    const bool isFramed =
+        sheet.isDesigned || !object.has("in") || sheet.object(object.get("in")).is(Kind::Tabs);
     dress(isFramed ? kCard : Look{.ground = colour::kPaper});
-    dress(
-        {.isBold = true, .ground = colour::kPaper, .lines = object.is("calendar") ? Look::None : Look::Below},
-        {Path::Title});
+    dress({.isBold = true,
+           .ground = colour::kPaper,
+           .lines = object.is(Kind::Calendar) ? Look::None : Look::Below},
+          {Path::Title});
 }
 
 QString Info::sourceOf() const
@@ -318,11 +323,11 @@ void Info::bind()
 
 Element infoOf(const Sheet& sheet, const Object& object)
 {
-    const auto kind = kKinds.find(object.kind);
-    if (kind == kKinds.end())
-        throw Fault{u"%1 is of the kind \"%2\", which there isn't."_s.arg(object.name, object.kind)};
-    Info info(sheet, object, Word(kind->info));
-    kind->describe(info);
+    const auto description = kDescriptions.find(object.kind);
+    if (description == kDescriptions.end())
+        throw Fault{u"%1 is never shown."_s.arg(object.name)};
+    Info info(sheet, object, Word(description->second.info));
+    description->second.describe(info);
     return std::move(info);
 }
 

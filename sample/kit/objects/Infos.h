@@ -6,7 +6,7 @@
 
 namespace sample {
 
-// What the client is told about an object. Throws for a kind that there isn't.
+// What the client is told about an object. Throws for a variable, which it never sees.
 Element infoOf(const Sheet& sheet, const Object& object);
 // The same about the sheet itself.
 Element viewsheetInfoOf(const Sheet& sheet);

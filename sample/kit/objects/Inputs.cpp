@@ -21,7 +21,7 @@ QStringList choicesOf(const Sheet& sheet, const QString& editor)
 // The editor that takes the same values as an input.
 QString editorOf(const Object& input)
 {
-    if (input.is("slider") || input.is("spinner"))
+    if (input.is(Kind::Slider, Kind::Spinner))
         return u"float "_s + input.get("range");
     return input.get("editor", "text");
 }
@@ -53,11 +53,11 @@ void describeChoice(Info& info)
                      .add(element("labelColumn").add(column))
                      .add(element("valueColumn").add(column)));
     }
-    if (object.is("checks"))
+    if (object.is(Kind::Checks))
         info.addList("selectedObjects", "selectedObject", object.kept("value"));
     else
         info.addTexts({{"selectedObject", object.keptText("value")}});
-    if (object.is("combo")) {
+    if (object.is(Kind::Combo)) {
         info.set({{"calendar", isDate}}).setDesigned({{"rowCount", 7}});
         info.dress(kField);
         return;
@@ -82,7 +82,7 @@ void describeNumberInput(Info& info)
               {"value", value},
               {"valueLabel", labelOf(value)}});
     info.addTexts({{"minValue", least}, {"maxValue", most}, {"incrementValue", step}});
-    if (info.object.is("spinner")) {
+    if (info.object.is(Kind::Spinner)) {
         info.dress(kField);
         return;
     }
@@ -105,7 +105,7 @@ void describeTextInput(Info& info)
 
 void describeButton(Info& info)
 {
-    const bool submits = info.object.is("submit");
+    const bool submits = info.object.is(Kind::Submit);
     info.addTexts({{"labelName", info.object.get("text", info.object.name)}});
     if (submits)
         info.setDesigned({{"refresh", false}}).addTexts({{"onClick", "submit"}});
@@ -170,8 +170,8 @@ QVariant checkedValue(const Sheet& sheet, const QString& editor, const QString& 
 
 bool isInput(const Object& object)
 {
-    return object.is("combo") || object.is("radios") || object.is("checks") || object.is("slider") ||
-           object.is("spinner") || object.is("input") || object.is("variable");
+    return object.is(Kind::Combo, Kind::Radios, Kind::Checks, Kind::Slider, Kind::Spinner, Kind::Input,
+                     Kind::Variable);
 }
 
 void setInput(const Sheet& sheet, Object& input, const QStringList& values)

@@ -63,7 +63,7 @@ std::optional<int> rowOf(const Sheet& sheet, const Object& note)
     const Object& owner = sheet.object(note.get("on"));
     if (data.isEmpty())
         return -1;
-    if (owner.is("chart")) {
+    if (owner.is(Kind::Chart)) {
         const Listing listing = listingOf(sheet, owner);
         const Rows rows = listing.rows(sheet.data);
         for (int row = 0; row < rows.size(); ++row) {
@@ -93,14 +93,15 @@ bool isBehindATab(const Sheet& sheet, const Object& object)
         return false;
     const Object& parent = sheet.object(object.get("in"));
     const auto own = [](const Object& each) { return each.name.section(u'.', -1); };
-    return parent.is("tabs") && parent.keptText("tab", own(*sheet.childrenOf(parent).front())) != own(object);
+    return parent.is(Kind::Tabs) &&
+           parent.keptText("tab", own(*sheet.childrenOf(parent).front())) != own(object);
 }
 
 // Without the layout's places, which would pin them.
 void showWithNotes(Info& info, const QRect& box)
 {
-    const Object& note = info.object.is("note") ? info.object : noteOf(info);
-    const bool isShown = (info.sheet.showsNotes || info.object.is("note")) &&
+    const Object& note = info.object.is(Kind::Note) ? info.object : noteOf(info);
+    const bool isShown = (info.sheet.showsNotes || info.object.is(Kind::Note)) &&
                          !isBehindATab(info.sheet, info.sheet.object(note.get("on"))) &&
                          rowOf(info.sheet, note);
     info.place(box);
@@ -157,7 +158,7 @@ void writeNote(Sheet& sheet, const Event& event)
     int number = 1;
     while (std::ranges::count(sheet.objects, u"Note%1"_s.arg(number), &Object::name) > 0)
         ++number;
-    Object note{u"note"_s, u"Note%1"_s.arg(number)};
+    Object note{Kind::Note, u"Note%1"_s.arg(number)};
     note.set("on", owner.name);
     note.set("text", QTextDocumentFragment::fromHtml(unescaped(event.text("content"))).toPlainText());
     const double x = double(event.number("x") - owner.box.x()) / owner.box.width();
@@ -165,7 +166,7 @@ void writeNote(Sheet& sheet, const Event& event)
     note.set("point", u"%1 %2"_s.arg(x).arg(y));
     note.set("box", u"%1 %2 160 48"_s.arg(x + 0.05).arg(y + 0.1));
     if (const int row = event.number("row", -1), column = event.number("col", -1);
-        owner.is("chart") && row >= 0) {
+        owner.is(Kind::Chart) && row >= 0) {
         const Listing listing = listingOf(sheet, owner);
         const Rows rows = listing.rows(sheet.data, row, 1);
         if (rows.isEmpty())
@@ -181,7 +182,7 @@ void writeNote(Sheet& sheet, const Event& event)
 
 void removeNote(Sheet& sheet, const QString& name)
 {
-    if (!sheet.object(name).is("note"))
+    if (!sheet.object(name).is(Kind::Note))
         throw Fault{u"%1 is no note."_s.arg(name)};
     std::erase_if(sheet.objects,
                   [&](const Object& each) { return each.name == name || each.get("note") == name; });
@@ -196,15 +197,15 @@ void changeNote(Sheet& sheet, const Object& part, const Element& info)
     const QRect& owner = sheet.object(note.get("on")).box;
     QPointF place(number(u"x") * kColumnWidth + number(u"pixelOffX"),
                   number(u"y") * kRowHeight + number(u"pixelOffY"));
-    if (part.is("noteline"))
+    if (part.is(Kind::NoteLine))
         place += QPointF(number(u"endPosX"), number(u"endPosY"));
     QStringList numbers = {Word((place.x() - owner.x()) / owner.width()),
                            Word((place.y() - owner.y()) / owner.height())};
-    if (part.is("notebox"))
+    if (part.is(Kind::NoteBox))
         numbers << Word(number(u"pixelWidth") / sheet.screen.scale)
                 << Word(number(u"pixelHeight") / sheet.screen.scale);
-    note.keep(part.is("notebox") ? "box" : "point", numbers);
-    if (part.is("notebox"))
+    note.keep(part.is(Kind::NoteBox) ? "box" : "point", numbers);
+    if (part.is(Kind::NoteBox))
         note.set("text", QTextDocumentFragment::fromHtml(info.attribute(u"content")).toPlainText());
 }
 

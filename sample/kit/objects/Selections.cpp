@@ -44,7 +44,7 @@ double largestMeasure(const std::vector<Choice>& choices)
 // The values of the next level below `parent`.
 std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const Point& parent)
 {
-    const Fields levels = object.fields("column").mid(0, parent.size() / 2 + 1);
+    const Fields levels = object.fields("column").mid(0, parent.size() + 1);
     const Condition around = object.has("lookup") ? Condition() : selectedAround(sheet, object);
     const Points selected = keptPoints(object, "selected");
     QHash<Point, QVariant> measures;
@@ -121,10 +121,10 @@ Points pointsOf(const Element& list, const Fields& levels, const Point& parent =
 {
     Points points;
     for (const Element& value : list.child(u"selectionValues").children) {
-        if (parent.size() / 2 >= levels.size() || !(value.attribute(u"state").toInt() & Choice::Selected))
+        if (parent.size() >= levels.size() || !(value.attribute(u"state").toInt() & Choice::Selected))
             continue;
         const Point point =
-            parent + Point{levels[parent.size() / 2].name, unescaped(value.child(u"value2").text)};
+            parent + Point{{levels[parent.size()].name, unescaped(value.child(u"value2").text)}};
         const Points below = pointsOf(value.child(u"SelectionList"), levels, point);
         points << (below.isEmpty() ? Points{point} : below);
     }
@@ -137,11 +137,11 @@ Element valueElementOf(const Choice& choice, double scale)
                                                       ? "quorvane.uql.viewsheet.SelectionValue"
                                                       : "quorvane.uql.viewsheet.CompositeSelectionValue"},
                                         {"state", choice.state},
-                                        {"level", choice.point.size() / 2 - 1},
+                                        {"level", choice.point.size() - 1},
                                         {"mvalue", choice.measure},
                                         {"format", 0}});
     value.addTexts({{"label2", escaped(choice.label)},
-                    {"value2", escaped(choice.point.value(choice.point.size() - 1))},
+                    {"value2", escaped(choice.value())},
                     {"mlabel", choice.measureLabel}});
     if (!choice.children.empty())
         value.add(Choices{choice.children}.toXml(scale));
@@ -150,8 +150,8 @@ Element valueElementOf(const Choice& choice, double scale)
 
 void writeValue(Bytes& bytes, const Choice& choice, bool isNode, double scale)
 {
-    bytes.int32(choice.state).int32(choice.point.size() / 2 - 1).present().int32(0).float64(choice.measure);
-    bytes.present().longText(choice.label).present().longText(choice.point.value(choice.point.size() - 1));
+    bytes.int32(choice.state).int32(choice.point.size() - 1).present().int32(0).float64(choice.measure);
+    bytes.present().longText(choice.label).present().longText(choice.value());
     bytes.present().text(choice.measureLabel);
     if (isNode)
         Choices{choice.children}.write(bytes.flag(true), scale);
@@ -164,7 +164,7 @@ void describeSelection(Info& info)
     info.addTexts({{"table", info.sourceOf()}})
         .set({{"sourceType", 7}, {"adhocFilter", object.isOn("popup")}});
     info.setDesigned({{"submitOnChange", !object.isOn("waits")}, {"singleSelection", object.isOn("single")}});
-    const bool isContained = object.has("in") && info.sheet.object(object.get("in")).is("filters");
+    const bool isContained = object.has("in") && info.sheet.object(object.get("in")).is(Kind::Filters);
     if (!isContained)
         return;
     const int rows = std::clamp(object.get("rows", 3).toInt(), 1, 100);
@@ -233,13 +233,13 @@ Choices shownChoices(const Sheet& sheet, const Object& object, qsizetype start)
 {
     std::vector<Choice> all = allChoices(sheet, object);
     keepMatches(all, object.keptText("search"));
-    if (object.is("tree") && object.keptText("search").isEmpty() && leavesOf(all).size() > kPage)
+    if (object.is(Kind::Tree) && object.keptText("search").isEmpty() && leavesOf(all).size() > kPage)
         closeNodes(all);
     const qsizetype count = std::ssize(all);
     start = std::clamp<qsizetype>(start, 0, count);
-    const qsizetype wanted = object.is("tree") ? count
-                             : start > 0       ? start + kPage
-                                               : object.keptText("loaded", kPage).toInt();
+    const qsizetype wanted = object.is(Kind::Tree) ? count
+                             : start > 0           ? start + kPage
+                                                   : object.keptText("loaded", kPage).toInt();
     const qsizetype end = std::clamp(wanted, start, count);
     return {{all.begin() + start, all.begin() + end}, end, count - end};
 }
@@ -259,7 +259,7 @@ Element nodeAt(const Sheet& sheet, const Object& tree, const QString& path)
 void writeChoices(Bytes& bytes, const Sheet& sheet, const Object& object)
 {
     const Choices choices = shownChoices(sheet, object);
-    if (object.is("tree"))
+    if (object.is(Kind::Tree))
         writeValue(bytes, {.children = choices.values}, true, sheet.screen.scale);
     else
         choices.write(bytes, sheet.screen.scale);
@@ -291,10 +291,10 @@ void describeRange(Info& info)
     int selected = 0;
     bool isInside = ends.isEmpty();
     for (Choice& tick : ticks) {
-        isInside = isInside || tick.point.back() == ends.front();
+        isInside = isInside || tick.value() == ends.front();
         tick.state = isInside ? Choice::Selected : 0;
         selected += isInside;
-        isInside = isInside && tick.point.back() != ends.value(1);
+        isInside = isInside && tick.value() != ends.value(1);
     }
     describeSelection(info);
     const bool isContained = !info.attribute(u"listHeight").isEmpty();
@@ -347,17 +347,17 @@ void applySelection(const Sheet& sheet, Object& object, const Element& list, boo
 {
     if (!object.isSelection())
         throw Fault{u"Nothing can be selected in %1."_s.arg(object.name)};
-    if (object.is("calendar")) {
+    if (object.is(Kind::Calendar)) {
         object.keep("dates", {});
         return;
     }
     Points points = pointsOf(list, object.fields("column"));
     Points leaves = leavesOf(allChoices(sheet, object));
-    if (object.is("range")) {
+    if (object.is(Kind::Range)) {
         points.removeIf([&](const Point& point) { return !leaves.contains(point); });
         const bool isAll = points.isEmpty() || points.size() == leaves.size();
-        object.keep("range",
-                    isAll ? QStringList() : QStringList{points.front().back(), points.back().back()});
+        object.keep("range", isAll ? QStringList()
+                                   : QStringList{points.front().back().value, points.back().back().value});
         return;
     }
     // The client can't send what a search hides from it.
@@ -408,7 +408,7 @@ QString summaryOf(const Object& object)
     const Field field = object.field("column");
     QStringList words;
     for (const Point& point : keptPoints(object, "selected"))
-        words << point.back();
+        words << point.back().value;
     for (const auto& [first, last] : periodsOf(object)) {
         words << first.toString(Qt::ISODate) +
                      (first == last ? QString() : u" – "_s + last.toString(Qt::ISODate));

@@ -21,6 +21,7 @@ struct Choice
     // A node of a large tree: its children come when the user opens it.
     bool isClosed = false;
 
+    QString value() const { return point.isEmpty() ? QString() : point.back().value; }
     bool isNode() const { return isClosed || !children.empty(); }
 };
 

@@ -63,11 +63,8 @@ std::vector<Cell> cellsOf(const Sheet& sheet, const Object& table, const Listing
             cell.links.emplace_back(partsOf(link).front(), linkOf(sheet, link, value.toString()));
             cell.look.ink = colour::kAccent;
         }
-        if (sheet.isDesigned && field.isNumber() && !value.isNull())
-            cell.text = table.formatOf({Path::Whole})
-                            .take(table.formatOf(cell.path))
-                            .show(value.toDouble())
-                            .value_or(cell.text);
+        if (field.isNumber() && !value.isNull())
+            cell.number = value.toDouble();
         cells.push_back(std::move(cell));
     }
     return cells;
@@ -105,6 +102,63 @@ QStringList namesOf(const Fields& fields)
     return names;
 }
 
+// As an author wants it.
+void format(Cell& cell, const Object& table)
+{
+    cell.look = table.formatted(cell.look, cell.path);
+    if (cell.number)
+        cell.text = table.formatOf({Path::Whole})
+                        .take(table.formatOf(cell.path))
+                        .show(*cell.number)
+                        .value_or(cell.text);
+}
+
+Block plainBlockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetype count)
+{
+    // An author has yet to bind it.
+    if (sheet.isDesigned && !table.has("source"))
+        return {};
+    if (table.is(Kind::Crosstab)) {
+        const Crosstab crosstab(sheet, table);
+        return pageOf(namesOf(crosstab.columns()), crosstab.cells(), start, count);
+    }
+    const Listing listing = listingOf(sheet, table);
+    Block block{namesOf(listing.fields), {}, start};
+    if (listing.fields.isEmpty())
+        return block;
+    if (start == 0)
+        block.cells.push_back(headerOf(listing.fields));
+    if (table.is(Kind::Form, Kind::Embedded)) {
+        Cells all = formCellsOf(sheet, table);
+        all.insert(all.begin(), headerOf(listing.fields));
+        return pageOf(block.names, all, start, count);
+    }
+    for (const QVariantList& row :
+         listing.rows(sheet.data, std::max<qsizetype>(start - 1, 0), count - (start == 0)))
+        block.cells.push_back(cellsOf(sheet, table, listing, row));
+    const bool hasTotal = table.is(Kind::Freehand) && listing.groups > 0;
+    block.rowCount = 1 + listing.count(sheet.data) + hasTotal;
+    if (hasTotal && start < block.rowCount && start + count >= block.rowCount)
+        block.cells.push_back(totalOf(sheet, table, listing));
+    return block;
+}
+
+// The formats that each kind of cell begins with.
+void dressCells(Info& info)
+{
+    constexpr int kEnough = 20;
+    QList<Path> dressed;
+    for (const std::vector<Cell>& row :
+         info.sheet.isDesigned ? plainBlockOf(info.sheet, info.object, 0, kEnough).cells : Cells()) {
+        for (const Cell& cell : row) {
+            if (dressed.contains(cell.path))
+                continue;
+            info.dress(cell.look, cell.path);
+            dressed << cell.path;
+        }
+    }
+}
+
 }  // namespace
 
 void describeTable(Info& info)
@@ -112,8 +166,9 @@ void describeTable(Info& info)
     const Object& table = info.object;
     const Listing listing = listingOf(info.sheet, table);
     describeGrid(info, listing.fields);
-    const bool isForm = table.is("form");
-    info.set({{"summary", listing.groups > 0}, {"embedded", table.is("embedded")}});
+    const bool isForm = table.is(Kind::Form);
+    info.set({{"summary", listing.groups > 0}, {"embedded", table.is(Kind::Embedded)}});
+    dressCells(info);
     info.setDesigned({{"form", isForm},
                       {"insert", isForm},
                       {"del", isForm},
@@ -127,10 +182,6 @@ void describeTable(Info& info)
             ref.set({{"class", "quorvane.uql.viewsheet.FormRef"}})
                 .add(columnOptionOf(info.sheet, field.editor));
         columns.add(ref);
-        if (info.sheet.isDesigned) {
-            info.dress(headerLookOf(field), {Path::Header, field.name});
-            info.dress(cellLookOf(field), {Path::Detail, field.name});
-        }
     }
     Element sorts = element("sortInfo");
     if (listing.sortedBy >= 0)
@@ -145,6 +196,7 @@ void describeCrosstab(Info& info)
     const Crosstab crosstab(info.sheet, info.object);
     describeGrid(info, crosstab.columns());
     info.set({{"sortAggregate", true}, {"sortDimension", true}}).add(crosstab.binding());
+    dressCells(info);
 }
 
 void describeFreehand(Info& info)
@@ -152,47 +204,26 @@ void describeFreehand(Info& info)
     const Listing listing = listingOf(info.sheet, info.object);
     describeGrid(info, listing.fields);
     info.set({{"hrow", 1}, {"hcol", 1}, {"trow", int(listing.groups > 0)}, {"tcol", 0}});
+    dressCells(info);
 }
 
 Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetype count)
 {
     if (!table.isTable())
         throw Fault{u"%1 has no rows."_s.arg(table.name)};
-    // An author has yet to bind it.
-    if (sheet.isDesigned && !table.has("source"))
-        return {};
-    if (table.is("crosstab")) {
-        const Crosstab crosstab(sheet, table);
-        return pageOf(namesOf(crosstab.columns()), crosstab.cells(), start, count);
-    }
-    const Listing listing = listingOf(sheet, table);
-    Block block{namesOf(listing.fields), {}, start};
-    if (listing.fields.isEmpty())
+    Block block = plainBlockOf(sheet, table, start, count);
+    if (!sheet.isDesigned)
         return block;
-    if (start == 0)
-        block.cells.push_back(headerOf(listing.fields));
-    if (table.is("form") || table.is("embedded")) {
-        Cells all = formCellsOf(sheet, table);
-        all.insert(all.begin(), headerOf(listing.fields));
-        return pageOf(block.names, all, start, count);
-    }
-    for (const QVariantList& row :
-         listing.rows(sheet.data, std::max<qsizetype>(start - 1, 0), count - (start == 0)))
-        block.cells.push_back(cellsOf(sheet, table, listing, row));
-    const bool hasTotal = table.is("freehand") && listing.groups > 0;
-    block.rowCount = 1 + listing.count(sheet.data) + hasTotal;
-    if (hasTotal && start < block.rowCount && start + count >= block.rowCount)
-        block.cells.push_back(totalOf(sheet, table, listing));
     for (std::vector<Cell>& row : block.cells) {
         for (Cell& cell : row)
-            cell.look = sheet.isDesigned ? table.formatted(cell.look, cell.path) : cell.look;
+            format(cell, table);
     }
     return block;
 }
 
 bool hasHeaderAbove(const Object& table)
 {
-    return !table.is("crosstab") && !table.is("freehand");
+    return !table.is(Kind::Crosstab, Kind::Freehand);
 }
 
 Point pointAt(const Sheet& sheet, const Object& table, int row, int column)
@@ -216,7 +247,7 @@ void applyTableInfo(Object& table, const Element& info)
         widths[column] = Word(std::clamp(wholeNumber(child.attribute(u"width")), 8, 2000));
     }
     // A crosstab that is sorted sends the widths that it was given, which must go on following the screen.
-    if (!table.is("crosstab") || !applyCrosstabOrder(table, info.child(u"VSCrosstabInfo")))
+    if (!table.is(Kind::Crosstab) || !applyCrosstabOrder(table, info.child(u"VSCrosstabInfo")))
         table.keep("widths", widths);
 }
 
@@ -239,7 +270,7 @@ void sortTable(const Sheet& sheet, Object& table, const QString& column)
         sheet.data.run({u"CREATE INDEX IF NOT EXISTS %1 ON %2 (%3)"_s.arg(
             quoted(table.get("from") + u' ' + name), table.get("from"), listing.fields[index].sql)});
     }
-    if (table.is("form"))
+    if (table.is(Kind::Form))
         sortDraft(table, index, listing.isDescending);
 }
 

@@ -98,21 +98,24 @@ private:
 
     void writeLabel(const Chart::Label& label, bool isOuter)
     {
-        const QString field = label.point[label.point.size() - 2];
+        const auto& [field, value] = label.point.back();
         QStringList links, linkLabels;
         for (const QString& link : chart_.object.all("link")) {
             if (partsOf(link).value(2) != field)
                 continue;
-            links << linkOf(chart_.sheet, link, label.point.back());
+            links << linkOf(chart_.sheet, link, value);
             linkLabels << partsOf(link).front();
         }
         writeClass("DimensionLabelArea");
         writeHead(label.box.translated(-chart_.bottom.topLeft()));
-        writeWords({field, label.text, label.point.back(), label.text});
+        writeWords({field, label.text, value, label.text});
         out_.text("x").flag(isOuter).flag(!label.isDrawn).int32(links.size());
         writeWords(links + linkLabels);
-        out_.absent().flag(false).flag(true).int32(label.point.size() - 2);
-        writeWords(label.point.mid(0, label.point.size() - 2));
+        QStringList above;
+        for (const auto& [name, of] : label.point.first(label.point.size() - 1))
+            above << name << of;
+        out_.absent().flag(false).flag(true).int32(above.size());
+        writeWords(above);
     }
 
     void writeMeasureLabels(const QRect& part, const QString& measure, const char* axis)
@@ -196,7 +199,7 @@ private:
             out_.present();
             writeClass("LegendItemArea");
             writeHead(item.box.translated(-box.topLeft()));
-            writeWords({item.point.back(), field, item.text, item.text});
+            writeWords({item.point.back().value, field, item.text, item.text});
             out_.flag(true).int32(0).flag(false);
         }
         out_.float64(box.width()).float64(box.height()).flag(true).text(field).int32(0).flag(false);
@@ -208,7 +211,7 @@ private:
         int count = 0;
         for (const std::vector<Chart::Label>& row : chart_.labels) {
             for (const Chart::Label& label : row) {
-                values.text(label.point[label.point.size() - 2]).text(label.text).text(label.point.back());
+                values.text(label.point.back().field).text(label.text).text(label.point.back().value);
                 ++count;
             }
         }

@@ -16,7 +16,7 @@ Chart::Type typeOf(const Object& object)
 {
     const qsizetype type =
         QStringList{u"bars"_s, u"lines"_s, u"points"_s}.indexOf(object.get("type", "bars"));
-    if (type < 0 || !object.is("chart"))
+    if (type < 0 || !object.is(Kind::Chart))
         throw Fault{u"%1 is no chart of bars, lines or points."_s.arg(object.name)};
     if (type == Chart::Points)
         object.field("across");
@@ -110,10 +110,10 @@ void Chart::readMarks()
                   row.back().toDouble()};
         for (qsizetype i = 0; i < row.size(); ++i)
             mark.tip << listing.fields[i].name << listing.fields[i].show(row[i]);
-        mark.series = std::max<qsizetype>(series_.indexOf(mark.point.back()), 0);
+        mark.series = std::max<qsizetype>(series_.indexOf(mark.point.back().value), 0);
         if (brushed.contains(mark.point))
             mark.brushed = brushed[mark.point];
-        const Point place = mark.point.mid(0, 2 * levels.size());
+        const Point place = mark.point.mid(0, levels.size());
         if (!totals.contains(place))
             places_ << place;
         totals[place] += mark.value;
@@ -128,7 +128,7 @@ void Chart::readMarks()
     for (const Point& place : places_)
         indexes.insert(place, indexes.size());
     for (Mark& mark : marks)
-        mark.place = indexes[mark.point.mid(0, 2 * levels.size())];
+        mark.place = indexes[mark.point.mid(0, levels.size())];
 }
 
 void Chart::layOutLegend()
@@ -143,7 +143,7 @@ void Chart::layOutLegend()
         const double width = metrics.horizontalAdvance(field.show(value)) + 30 * scale;
         if (next.x() > title.x() && next.x() + width > title.right() + 12 * scale)
             next = {double(title.x()), next.y() + height};
-        legendItems.push_back({field.show(value), {next, QSizeF(width, height)}, {field.name, value}});
+        legendItems.push_back({field.show(value), {next, QSizeF(width, height)}, {{field.name, value}}});
         next.rx() += width;
     }
     legend = {title.x(), title.bottom() + 1, title.width(), qRound(next.y() + height) - title.bottom() - 1};
@@ -159,9 +159,9 @@ void Chart::layOutLabels()
         std::vector<Label>& row = labels.emplace_back();
         const double y = bottom.y() + labelHeight * double(levels.size() - 1 - level);
         for (qsizetype place = 0; place < places_.size(); ++place) {
-            const Point point = places_[place].mid(0, 2 * level + 2);
+            const Point point = places_[place].mid(0, level + 1);
             if (row.empty() || row.back().point != point)
-                row.push_back({levels[level].show(point.back()),
+                row.push_back({levels[level].show(point.back().value),
                                {plot.x() + step * place, y, 0, double(labelHeight)},
                                point});
             row.back().box.setWidth(row.back().box.width() + step);
@@ -250,7 +250,7 @@ Points pointsOf(const Sheet& sheet, const Object& chart, const QString& keys)
         if (key.contains(u"^VALUE:")) {
             Point& point = points.emplace_back();
             for (const QString& pair : key.split(u"^AND^"_s))
-                point << pair.section(u"^VALUE:"_s, 0, 0) << pair.section(u"^VALUE:"_s, 1);
+                point << FieldValue{pair.section(u"^VALUE:"_s, 0, 0), pair.section(u"^VALUE:"_s, 1)};
             continue;
         }
         const int index = wholeNumber(key.section(u"^INDEX:"_s, 1), -1);

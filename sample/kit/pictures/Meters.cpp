@@ -108,11 +108,11 @@ void paintMeter(QPainter& painter, const Sheet& sheet, const Object& meter, QSiz
     painter.translate((size.width() - scale * kSize.width()) / 2,
                       (size.height() - scale * kSize.height()) / 2);
     painter.scale(scale, scale);
-    if (meter.is("gauge"))
+    if (meter.is(Kind::Gauge))
         paintGauge(painter, reading);
-    else if (meter.is("thermometer"))
+    else if (meter.is(Kind::Thermometer))
         paintThermometer(painter, reading);
-    else if (meter.is("cylinder"))
+    else if (meter.is(Kind::Cylinder))
         paintCylinder(painter, reading);
     else
         paintScale(painter, reading);

@@ -8,9 +8,6 @@ namespace sample {
 
 namespace {
 
-// XML can't carry it, so it stands in no value.
-constexpr QChar kSeparator = u'\x1f';
-
 Condition anyOf(const QList<Condition>& conditions)
 {
     QStringList parts;
@@ -50,9 +47,9 @@ Condition datesOf(const Object& calendar)
 
 Condition selectionOf(const Object& object)
 {
-    if (object.is("range"))
+    if (object.is(Kind::Range))
         return rangeOf(object);
-    return object.is("calendar") ? datesOf(object) : among(object, keptPoints(object, "selected"));
+    return object.is(Kind::Calendar) ? datesOf(object) : among(object, keptPoints(object, "selected"));
 }
 
 // Names of objects in an embedded sheet are written without the sheet's.
@@ -68,17 +65,23 @@ bool followsPointer(const Sheet& sheet, const Object& object, const Object& sour
 Points keptPoints(const Object& object, const Word& key)
 {
     Points points;
-    for (const QString& text : object.kept(key))
-        points << (text.isEmpty() ? Point() : text.split(kSeparator));
+    for (const QStringList& texts : object.keptRows(key)) {
+        Point& point = points.emplace_back();
+        for (qsizetype i = 0; i + 1 < texts.size(); i += 2)
+            point << FieldValue{texts[i], texts[i + 1]};
+    }
     return points;
 }
 
 void keepPoints(Object& object, const Word& key, const Points& points)
 {
-    QStringList texts;
-    for (const Point& point : points)
-        texts << point.join(kSeparator);
-    object.keep(key, texts);
+    QList<QStringList> rows;
+    for (const Point& point : points) {
+        QStringList& texts = rows.emplace_back();
+        for (const auto& [field, value] : point)
+            texts << field << value;
+    }
+    object.keepRows(key, rows);
 }
 
 Condition& Condition::operator&=(const Condition& other)
@@ -99,12 +102,12 @@ Condition among(const Object& object, const Points& points)
     for (const Point& point : points) {
         QStringList columns;
         QVariantList values;
-        for (qsizetype i = 0; i + 1 < point.size(); i += 2) {
-            const qsizetype field = indexOf(fields, point[i]);
+        for (const auto& [name, value] : point) {
+            const qsizetype field = indexOf(fields, name);
             if (field < 0)
-                throw Fault{u"%1 has no field \"%2\"."_s.arg(object.name, point[i])};
+                throw Fault{u"%1 has no field \"%2\"."_s.arg(object.name, name)};
             columns << u"CAST(%1 AS TEXT)"_s.arg(fields[field].sql);
-            values << point[i + 1];
+            values << value;
         }
         if (columns.isEmpty())
             return {};
@@ -130,7 +133,7 @@ Condition brushedAround(const Sheet& sheet, const Object& object)
 {
     Condition condition;
     for (const Object& other : sheet.objects) {
-        if (other.is("chart") && other.get("from") == object.get("from"))
+        if (other.is(Kind::Chart) && other.get("from") == object.get("from"))
             condition &= among(other, keptPoints(other, "brush"));
     }
     return condition;
@@ -143,7 +146,7 @@ Condition conditionOf(const Sheet& sheet, const Object& object)
     condition &= among(object, keptPoints(object, "zoom"));
     if (const Condition excluded = among(object, keptPoints(object, "excluded")); !excluded.isEmpty())
         condition &= {u"NOT (%1)"_s.arg(excluded.sql), excluded.values};
-    if (!object.is("chart") && !sheet.isHidden(object))
+    if (!object.is(Kind::Chart) && !sheet.isHidden(object))
         condition &= brushedAround(sheet, object);
     for (const Object& source : sheet.objects) {
         if (followsPointer(sheet, object, source))

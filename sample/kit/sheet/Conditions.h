@@ -6,9 +6,20 @@
 
 namespace sample {
 
-// Some of an object's data: names of its fields and their values, by turns. A bar, a cell and a node of a
-// tree are each one.
-using Point = QStringList;
+// A field of an object, by its name, and one of its values.
+struct FieldValue
+{
+    QString field;
+    QString value;
+
+    bool operator==(const FieldValue&) const = default;
+    friend size_t qHash(const FieldValue& key, size_t seed = 0)
+    {
+        return qHashMulti(seed, key.field, key.value);
+    }
+};
+// Some of an object's data: a bar, a cell and a node of a tree are each one.
+using Point = QList<FieldValue>;
 using Points = QList<Point>;
 
 // As they stand in an object's state.

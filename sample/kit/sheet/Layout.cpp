@@ -2,6 +2,8 @@
 
 #include <array>
 
+using namespace Qt::StringLiterals;
+
 namespace sample {
 
 namespace {
@@ -12,7 +14,7 @@ constexpr int kNarrow = 700;
 
 bool takesRoom(const Object& object)
 {
-    return !object.is("variable") && !object.kind.startsWith(u"note");
+    return !object.is(Kind::Variable) && !object.isOfANote();
 }
 
 // "at" says x, y, width and height. A place below 0, or a size that isn't above it, counts from the far edge.
@@ -39,9 +41,9 @@ public:
         for (Object& object : objects_) {
             if (object.get("in") != parent.name || !takesRoom(object))
                 continue;
-            if (parent.is("tabs"))
+            if (parent.is(Kind::Tabs))
                 place(object, room.adjusted(0, screen_.pixels(kTabBarHeight), 0, 0));
-            else if (parent.is("filters"))
+            else if (parent.is(Kind::Filters))
                 place(object, room);
             else if (object.has("at"))
                 place(object, placed(object, room, screen_));
@@ -56,7 +58,7 @@ private:
     {
         object.box = box;
         const int bottom = fill(object, box);
-        if (object.is("sheet"))
+        if (object.is(Kind::Sheet))
             object.box.setHeight(bottom - box.y());
     }
 
@@ -89,6 +91,34 @@ int layOut(Objects& objects, const Screen& screen)
 {
     const int margin = screen.pixels(kGap);
     return Flow(objects, screen).fill({}, {margin, margin, screen.width - 2 * margin, 0}) + margin;
+}
+
+QRect placeOf(const Object& object)
+{
+    const QList<double> at = object.numbers("at");
+    return {int(at.value(0)), int(at.value(1)), int(at.value(2)), int(at.value(3))};
+}
+
+void setPlace(Object& object, const QRect& place)
+{
+    object.set("at", u"%1 %2 %3 %4"_s.arg(std::clamp(place.x(), 0, kFarthest))
+                         .arg(std::clamp(place.y(), 0, kFarthest))
+                         .arg(std::clamp(place.width(), 1, kFarthest))
+                         .arg(std::clamp(place.height(), 1, kFarthest)));
+}
+
+int scaleToFit(Objects& objects, Screen& screen)
+{
+    QRect all(0, 0, 1, 1);
+    for (const Object& object : objects)
+        all |= placeOf(object);
+    screen.scale = std::min(screen.density, 1.0 * screen.width / (all.width() + kGap));
+    for (Object& object : objects) {
+        const QRect at = placeOf(object);
+        object.box = {screen.pixels(at.x()), screen.pixels(at.y()), screen.pixels(at.width()),
+                      screen.pixels(at.height())};
+    }
+    return screen.pixels(all.height() + kGap);
 }
 
 }  // namespace sample

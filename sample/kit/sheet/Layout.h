@@ -25,4 +25,11 @@ struct Screen
 // highest place where it fits; on a narrow screen they take the whole width unless they say otherwise.
 int layOut(Objects& objects, const Screen& screen);
 
+// The objects of a sheet that an author designs lie where he has put them.
+constexpr int kFarthest = 20'000;
+QRect placeOf(const Object& object);
+void setPlace(Object& object, const QRect& place);
+// Gives each object its box, and says how high the sheet is. One that is too wide for the screen shrinks.
+int scaleToFit(Objects& objects, Screen& screen);
+
 }  // namespace sample

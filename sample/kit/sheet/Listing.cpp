@@ -1,6 +1,6 @@
 #include "sample/kit/sheet/Listing.h"
 
-#include "sample/kit/store/Source.h"
+#include "sample/kit/sheet/Source.h"
 #include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
@@ -62,9 +62,9 @@ Rows Listing::rows(Database& data, qsizetype start, qsizetype count) const
 Listing listingOf(const Sheet& sheet, const Object& object)
 {
     Fields groups = object.fields("column");
-    if (object.is("chart"))
+    if (object.is(Kind::Chart))
         groups = levelsOf(object, "x") + object.fields("colour");
-    else if (object.is("crosstab"))
+    else if (object.is(Kind::Crosstab))
         groups = levelsOf(object, "row") + levelsOf(object, "column");
     // An author has yet to give it columns.
     if (groups.isEmpty() && sheet.isDesigned)
@@ -101,7 +101,7 @@ Point pointOf(const Fields& fields, const QVariantList& row, qsizetype count)
 {
     Point point;
     for (qsizetype i = 0; i < count; ++i)
-        point << fields[i].name << row[i].toString();
+        point << FieldValue{fields[i].name, row[i].toString()};
     return point;
 }
 

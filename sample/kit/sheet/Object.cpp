@@ -13,23 +13,46 @@ namespace sample {
 namespace {
 
 constexpr int kDeepestSheet = 3;
+// XML can't carry it, so it stands in no value.
+constexpr QChar kSeparator = u'\x1f';
 
-Object made(const Word& kind, const QString& name, Words settings)
+// As a dashboard's file calls them.
+const QHash<QString, Kind> kKinds = {
+    {u"text"_s, Kind::Text},           {u"image"_s, Kind::Image},
+    {u"gauge"_s, Kind::Gauge},         {u"thermometer"_s, Kind::Thermometer},
+    {u"cylinder"_s, Kind::Cylinder},   {u"scale"_s, Kind::Scale},
+    {u"rectangle"_s, Kind::Rectangle}, {u"oval"_s, Kind::Oval},
+    {u"line"_s, Kind::Line},           {u"group"_s, Kind::Group},
+    {u"tabs"_s, Kind::Tabs},           {u"filters"_s, Kind::Filters},
+    {u"sheet"_s, Kind::Sheet},         {u"chart"_s, Kind::Chart},
+    {u"table"_s, Kind::Table},         {u"form"_s, Kind::Form},
+    {u"embedded"_s, Kind::Embedded},   {u"crosstab"_s, Kind::Crosstab},
+    {u"freehand"_s, Kind::Freehand},   {u"list"_s, Kind::List},
+    {u"tree"_s, Kind::Tree},           {u"range"_s, Kind::Range},
+    {u"calendar"_s, Kind::Calendar},   {u"combo"_s, Kind::Combo},
+    {u"radios"_s, Kind::Radios},       {u"checks"_s, Kind::Checks},
+    {u"slider"_s, Kind::Slider},       {u"spinner"_s, Kind::Spinner},
+    {u"input"_s, Kind::Input},         {u"variable"_s, Kind::Variable},
+    {u"submit"_s, Kind::Submit},       {u"upload"_s, Kind::Upload},
+    {u"note"_s, Kind::Note},
+};
+
+Object made(Kind kind, const QString& name, Words settings)
 {
     return {kind, name, Pairs(settings.begin(), settings.end())};
 }
 
 bool hasTitleRow(const Object& object)
 {
-    return object.isTable() || (object.isSelection() && !object.is("range")) || object.is("filters") ||
-           object.is("radios") || object.is("checks");
+    return object.isTable() || (object.isSelection() && !object.is(Kind::Range)) ||
+           object.is(Kind::Filters, Kind::Radios, Kind::Checks);
 }
 
 // The client writes up to an object's edge, so a card behind it gives it a margin, and the caption of one
 // that has no title of its own. The card takes its place.
 void addOnCard(Objects& objects, Object object)
 {
-    Object card = made("group", object.name + u"Card"_s, {{"look", "card"}});
+    Object card = made(Kind::Group, object.name + u"Card"_s, {{"look", "card"}});
     for (const char* key : {"size", "phone", "at", "in", "hidden", "tab"}) {
         card.set(key, object.get(key));
         object.set(key, {});
@@ -37,10 +60,11 @@ void addOnCard(Objects& objects, Object object)
     objects.push_back(card);
     object.set("in", card.name);
     if (object.has("caption")) {
-        const bool isControl =
-            object.is("combo") || object.is("input") || object.is("spinner") || object.is("upload");
-        object.set("at", isControl ? "12 34 -12 -12" : object.is("slider") ? "24 32 -24 -6" : "10 32 -10 -6");
-        objects.push_back(made("text", object.name + u"Caption"_s,
+        const bool isControl = object.is(Kind::Combo, Kind::Input, Kind::Spinner, Kind::Upload);
+        object.set("at", isControl                 ? "12 34 -12 -12"
+                         : object.is(Kind::Slider) ? "24 32 -24 -6"
+                                                   : "10 32 -10 -6");
+        objects.push_back(made(Kind::Text, object.name + u"Caption"_s,
                                {{"in", card.name},
                                 {"at", "10 7 -10 24"},
                                 {"look", "caption"},
@@ -48,7 +72,7 @@ void addOnCard(Objects& objects, Object object)
     } else {
         // Rounded at any scale, the border leaves room for whole rows. A calendar's title row is no higher
         // than its text.
-        object.set("at", object.is("calendar") ? "10 9 -10 -6" : "10 0.7 -10 -0.7");
+        object.set("at", object.is(Kind::Calendar) ? "10 9 -10 -6" : "10 0.7 -10 -0.7");
     }
     objects.push_back(object);
 }
@@ -99,12 +123,16 @@ Objects read(const Repository& repository, const QString& path, int depth)
         const QRegularExpressionMatch match = heading.match(section.heading);
         if (!match.hasMatch())
             throw Fault{u"This heading is no [kind Name]: [%1]"_s.arg(section.heading)};
-        Object object{match.captured(1), match.captured(2), section.pairs};
+        const auto kind = kKinds.find(match.captured(1));
+        if (kind == kKinds.end())
+            throw Fault{
+                u"%1 is of the kind \"%2\", which there isn't."_s.arg(match.captured(2), match.captured(1))};
+        Object object{*kind, match.captured(2), section.pairs};
         for (const Word key : {"from", "where"})
             object.set(key, object.get(key, valueOf(sections.front().pairs, key)));
-        if (object.is("sheet"))
+        if (object.is(Kind::Sheet))
             addEmbedded(objects, object, read(repository, object.get("path"), depth + 1));
-        else if (object.is("note"))
+        else if (object.is(Kind::Note))
             addNote(objects, object);
         else if (object.has("caption") ||
                  (hasTitleRow(object) && !object.has("in") && !object.isOn("hidden")))
@@ -198,8 +226,8 @@ Look Object::formatted(Look look, const Path& path) const
 void addNote(Objects& objects, const Object& note)
 {
     objects.push_back(note);
-    objects.push_back(made("noteline", note.name + u"Line"_s, {{"note", note.name}}));
-    objects.push_back(made("notebox", note.name + u"Box"_s, {{"note", note.name}}));
+    objects.push_back(made(Kind::NoteLine, note.name + u"Line"_s, {{"note", note.name}}));
+    objects.push_back(made(Kind::NoteBox, note.name + u"Box"_s, {{"note", note.name}}));
 }
 
 void Object::keep(const Word& key, const QStringList& values)
@@ -208,6 +236,22 @@ void Object::keep(const Word& key, const QStringList& values)
         state.remove(key);
     else
         state[key] = values;
+}
+
+QList<QStringList> Object::keptRows(const Word& key) const
+{
+    QList<QStringList> rows;
+    for (const QString& text : kept(key))
+        rows << (text.isEmpty() ? QStringList() : text.split(kSeparator));
+    return rows;
+}
+
+void Object::keepRows(const Word& key, const QList<QStringList>& rows)
+{
+    QStringList texts;
+    for (const QStringList& row : rows)
+        texts << row.join(kSeparator);
+    keep(key, texts);
 }
 
 Objects readObjects(const Repository& repository, const QString& path)

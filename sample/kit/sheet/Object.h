@@ -10,6 +10,45 @@ namespace sample {
 
 class Repository;
 
+enum class Kind {
+    Text,
+    Image,
+    Gauge,
+    Thermometer,
+    Cylinder,
+    Scale,
+    Rectangle,
+    Oval,
+    Line,
+    Group,
+    Tabs,
+    Filters,
+    Sheet,
+    Chart,
+    Table,
+    Form,
+    Embedded,
+    Crosstab,
+    Freehand,
+    List,
+    Tree,
+    Range,
+    Calendar,
+    Combo,
+    Radios,
+    Checks,
+    Slider,
+    Spinner,
+    Input,
+    Variable,
+    Submit,
+    Upload,
+    // For the client a note is three objects.
+    Note,
+    NoteLine,
+    NoteBox
+};
+
 // What a user has done to an object: its selection, its sorting, its value. Bookmarks and undo points copy
 // it.
 using State = QMap<QString, QStringList>;
@@ -17,7 +56,7 @@ using State = QMap<QString, QStringList>;
 // One object of a sheet, as plain data.
 struct Object
 {
-    QString kind;
+    Kind kind;
     // Inside an embedded sheet, with that sheet's name and a "." in front.
     QString name;
     // The lines of its section; a key may stand several times.
@@ -28,13 +67,15 @@ struct Object
     // What an author has chosen for it and its parts.
     QList<std::pair<Path, Format>> formats = {};
 
-    bool is(const Word& other) const { return kind == other; }
+    // Any of them.
+    bool is(std::same_as<Kind> auto... kinds) const { return ((kind == kinds) || ...); }
     bool isTable() const
     {
-        return is("table") || is("form") || is("embedded") || is("crosstab") || is("freehand");
+        return is(Kind::Table, Kind::Form, Kind::Embedded, Kind::Crosstab, Kind::Freehand);
     }
-    bool isSelection() const { return is("list") || is("tree") || is("range") || is("calendar"); }
-    bool isMeter() const { return is("gauge") || is("thermometer") || is("cylinder") || is("scale"); }
+    bool isSelection() const { return is(Kind::List, Kind::Tree, Kind::Range, Kind::Calendar); }
+    bool isMeter() const { return is(Kind::Gauge, Kind::Thermometer, Kind::Cylinder, Kind::Scale); }
+    bool isOfANote() const { return is(Kind::Note, Kind::NoteLine, Kind::NoteBox); }
 
     QString get(const Word& key, const Word& otherwise = {}) const;
     QStringList all(const Word& key) const;
@@ -60,10 +101,13 @@ struct Object
     // No values forget the key.
     void keep(const Word& key, const QStringList& values);
     void keepText(const Word& key, const Word& value) { keep(key, {value}); }
+    // Rows of texts.
+    QList<QStringList> keptRows(const Word& key) const;
+    void keepRows(const Word& key, const QList<QStringList>& rows);
 };
 using Objects = std::vector<Object>;
 
-// For the client a note is three objects.
+// With its line and its box.
 void addNote(Objects& objects, const Object& note);
 // The objects of a dashboard's file, with those that captions, notes and embedded sheets bring along. Throws
 // a `Fault` that says what is wrong with the file.

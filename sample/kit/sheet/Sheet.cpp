@@ -1,6 +1,5 @@
 #include "sample/kit/sheet/Sheet.h"
 
-#include "sample/kit/design/Design.h"
 #include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;

@@ -37,7 +37,7 @@ struct Sheet
     // Of one that is edited: where it was saved, or -1 when undoing and redoing no longer lead there.
     qsizetype savedPoint = 0;
     // The kinds of the objects that the client has, by their names.
-    QHash<QString, QString> shown = {};
+    QHash<QString, Kind> shown = {};
     // What it has of each, to tell which ones have changed.
     QHash<QString, QString> sent = {};
 

@@ -1,6 +1,7 @@
 #include "tests/sheets/stories/Author.h"
 
 #include "fl/gui/grid/SGrid.h"
+#include "fl/widget/button/TitleButton.h"
 #include "fl/widget/list/Tree2.h"
 #include "tests/support/Places.h"
 
@@ -76,6 +77,20 @@ void Author::chooseAt(Point at, const QString& item)
 {
     rightClick(at);
     click(item);
+}
+
+void Author::press(const platform::DisplayObject& where, const Text& name)
+{
+    const Point at = where.localToStage({where.width() / 2, where.height() / 2});
+    harness.hover(at.x, at.y);
+    const platform::DisplayObject* button = harness.findWhere([&](platform::DisplayObject& object) {
+        const auto* title = dynamic_cast<fl::TitleButton*>(&object);
+        return title && (title->id() == name || title->toolTip().view().startsWith(name.view())) &&
+               object.isInside(&where);
+    });
+    if (!button)
+        throw std::runtime_error("there is no button " + name.string().toStdString());
+    click(button->localToStage({button->width() / 2, button->height() / 2}));
 }
 
 void Author::write(const QString& text)

@@ -30,6 +30,8 @@ public:
     // An item of a menu, or of the list that a control drops down.
     void choose(const QString& control, const QString& item);
     void chooseAt(platform::Point at, const QString& item);
+    // A button with that name or tip, which a header or a title shows only while the pointer rests there.
+    void press(const platform::DisplayObject& where, const Text& button);
     // In place of what stands in the field that has the focus.
     void write(const QString& text);
     // Once it was seen.

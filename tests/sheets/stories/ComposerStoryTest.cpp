@@ -6,7 +6,6 @@
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSCompositeTable.h"
 #include "fl/gui/ws/table/WSDataTable.h"
-#include "fl/widget/button/TitleButton.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "tests/sheets/stories/Author.h"
 
@@ -62,34 +61,17 @@ struct ComposerStory : testing::Test
         return rows;
     }
 
-    // A button of a column's header, or of the title before the first one. It shows while the pointer rests
-    // there.
+    // A button of a column's header, or of the title before the first one.
     void press(const Text& table, int column, const Text& icon)
     {
-        const platform::Component& header = column < 0
-                                                ? static_cast<platform::Component&>(box(table).getTitlePane())
-                                                : *box(table).getHeaders()[std::size_t(column)];
-        const Point at = header.localToStage({header.width() / 2, header.height() / 2});
-        author.harness.hover(at.x, at.y);
-        const platform::DisplayObject* button =
-            author.harness.findWhere([&](platform::DisplayObject& object) {
-                const auto* title = dynamic_cast<TitleButton*>(&object);
-                return title && (title->id() == icon || title->toolTip() == icon) && object.isInside(&header);
-            });
-        ASSERT_TRUE(button) << qPrintable(icon.string());
-        author.click(button->localToStage({button->width() / 2, button->height() / 2}));
+        if (column < 0)
+            author.press(box(table).getTitlePane(), icon);
+        else
+            author.press(*box(table).getHeaders()[std::size_t(column)], icon);
     }
     void view(const Text& table, const QString& mode)
     {
-        const Point title = titleOf(table);
-        author.harness.hover(title.x, title.y);
-        const platform::DisplayObject* button =
-            author.harness.findWhere([&](platform::DisplayObject& object) {
-                return dynamic_cast<TitleButton*>(&object) && object.isInside(&box(table)) &&
-                       dynamic_cast<TitleButton&>(object).toolTip().string().startsWith(u"Change View");
-            });
-        ASSERT_TRUE(button);
-        author.click(button->localToStage({button->width() / 2, button->height() / 2}));
+        author.press(box(table).getTitlePane(), u"Change View");
         author.click(mode);
     }
 

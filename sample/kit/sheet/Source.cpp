@@ -1,4 +1,4 @@
-#include "sample/kit/store/Source.h"
+#include "sample/kit/sheet/Source.h"
 
 #include "sample/kit/store/Database.h"
 

@@ -1,4 +1,4 @@
-#include "sample/kit/files/Transfers.h"
+#include "sample/kit/events/Transfers.h"
 
 #include "sample/kit/events/Bookmarks.h"
 #include "sample/kit/files/Export.h"
@@ -71,7 +71,8 @@ HttpAnswer drawingOf(const Transfer& t)
     if (!drawing.isValid())
         throw Fault{u"The picture of %1 can't be read."_s.arg(object.name)};
     const QSize room = sizeAskedFor(t, object);
-    const QSize size = object.is("image") ? drawing.defaultSize().scaled(room, Qt::KeepAspectRatio) : room;
+    const QSize size =
+        object.is(Kind::Image) ? drawing.defaultSize().scaled(room, Qt::KeepAspectRatio) : room;
     return pictureOf(size.expandedTo({1, 1}), [&](QPainter& painter) { drawing.render(&painter); });
 }
 
