@@ -108,6 +108,10 @@ void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
     const Call call(request);
     const HttpAnswer answer = this->answer(call);
     const bool isEvent = call.parameter(u"op"_s) == u"asset";
+    if (isEvent && holdsAnswers_) {
+        held_.emplace_back(reply, answer);
+        return;
+    }
     if (isEvent && !overtaken_ && overtakings_ > 0) {
         --overtakings_;
         overtaken_ = {reply, answer};
@@ -127,6 +131,16 @@ void SampleServer::calmDown()
     delay_ = drops_ = cuts_ = overtakings_ = failures_ = 0;
     if (const auto late = std::exchange(overtaken_, std::nullopt))
         late->first.send(late->second);
+    holdsAnswers_ = false;
+    while (!held_.empty())
+        releaseAnswer();
+}
+
+void SampleServer::releaseAnswer(int place)
+{
+    const auto [reply, answer] = held_[std::size_t(place)];
+    held_.erase(held_.begin() + place);
+    send(reply, answer);
 }
 
 void SampleServer::send(const HttpReply& reply, HttpAnswer answer)

@@ -33,9 +33,13 @@ public:
     void cutNext(int count = 1) { cuts_ += count; }
     // The answer to the next event is made at once, but sent only after that to the event behind it.
     void overtakeNext(int count = 1) { overtakings_ += count; }
+    // Answers to events wait from now on, and are sent one by one, in any order: by `releaseAnswer`.
+    void holdAnswers() { holdsAnswers_ = true; }
+    void releaseAnswer(int place = 0);
+    int heldAnswers() const { return int(held_.size()); }
     // The next tiles of charts, and pictures of gauges, fail.
     void failTiles(int count = 1) { failures_ += count; }
-    // No more of all that; an answer that waits to be overtaken is sent.
+    // No more of all that; answers that wait are sent.
     void calmDown();
     // Whoever is logged in hears that the session has timed out.
     void endSessions() { sessions_.clear(); }
@@ -74,6 +78,8 @@ private:
     int cuts_ = 0;
     int overtakings_ = 0;
     int failures_ = 0;
+    bool holdsAnswers_ = false;
+    std::vector<std::pair<HttpReply, HttpAnswer>> held_;
     std::optional<std::pair<HttpReply, HttpAnswer>> overtaken_;
     // Why a picture or a file failed, until its session asks.
     QHash<QString, QString> errors_;

@@ -251,7 +251,12 @@ Handlers draftHandlers()
                      preview(x, x.id, u"__PREVIEW_VIEWSHEET__%1"_s.arg(++x.store.sheetsOpened));
                  }},
                 {u"ConvertTableRef"_s, convertField},
-                {u"VSRefresh"_s, [](const Exchange& x) { showDraft(x); }},
+                {u"VSRefresh"_s,
+                 [](const Exchange& x) {
+                     if (x.event.isOn("userRefresh"))
+                         x.sheet().sent.clear();
+                     showDraft(x);
+                 }},
                 {u"TouchAsset"_s, ignore},
                 {u"RefreshAnnotation"_s, ignore}});
     return all;

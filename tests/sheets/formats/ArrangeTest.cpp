@@ -239,11 +239,14 @@ TEST_F(Arranging, AnInputThatOthersDependOnGoesOnlyAfterYes)
 
 TEST_F(Arranging, TheGridsMenuShiftsObjects)
 {
-    openViewsheet(
-        {info("Text", "A", {1, 3, 1, 1}), info("Text", "B", {4, 3, 1, 1}), info("Text", "C", {4, 8, 1, 1})});
+    const std::vector<Element> infos{info("Text", "A", {1, 3, 1, 1}), info("Text", "B", {4, 3, 1, 1}),
+                                     info("Text", "C", {4, 8, 1, 1})};
+    openViewsheet(infos);
+    // Then the server puts all back.
     const auto moved = [&] {
         const QString names = sent(u"ResizeViewsheetEvent"_s).empty() ? u""_s : u"grid "_s;
         const std::string values = valuesOf(u"MoveVSAssemblyEvent"_s, {"name", "x", "y"});
+        run({refresh(infos[0]), refresh(infos[1]), refresh(infos[2])});
         forgetSent();
         return names.toStdString() + values;
     };

@@ -18,7 +18,9 @@ struct Sample : sample::SampleServer
 class Author : public Studio
 {
 public:
-    explicit Author(const Sample& sample, Host::Options options = {}) : Studio(std::move(options), &sample) {}
+    explicit Author(const Sample& sample, Host::Options options = {})
+        : Studio(std::move(options), &sample), sample_(sample)
+    {}
 
     // On the label of the last such row of the trees that show. It is scrolled to.
     platform::Point onRow(const QString& label);
@@ -37,6 +39,12 @@ public:
     // Once it was seen.
     void answerAlert(const QString& button);
     void closeTab();
+
+protected:
+    int heldAnswers() const override { return sample_.heldAnswers(); }
+
+private:
+    const Sample& sample_;
 };
 
 }  // namespace host

@@ -375,7 +375,7 @@ int requestsUnderWay()
 
 void ScriptedServer::settle()
 {
-    const auto isAnswered = [&] { return requestsUnderWay() <= int(held_.size()); };
+    const auto isAnswered = [&] { return requestsUnderWay() <= heldAnswers(); };
     for (int frames = 0; frames < 400; ++frames) {
         ASSERT_TRUE(test::runUntil(isAnswered)) << "a request never ends";
         QCoreApplication::processEvents();

@@ -56,6 +56,33 @@ Text describeSource(const AssetEntry& base)
     return base.isQuery() || base.isLogicModel() || base.isPhysicalTable() ? base.getDescription() : u" ";
 }
 
+void moveBy(VSObject& view, const Position& cells)
+{
+    const Position from = view.getGridPosition();
+    view.setGridPosition({from.x + cells.x, from.y + cells.y});
+    view.layoutVSObject();
+    for (const Ref<VSObject>& child : view.getChildren())
+        moveBy(*child, cells);
+}
+
+void placeAhead(const EVPane& pane, const AssetEvent& event)
+{
+    const Position cells(event.getNumber(u"x"), event.getNumber(u"y"));
+    if (as<const MoveVSAssemblyEvent>(&event) && !event.getFlag(u"pixel")) {
+        for (const QStringView name : event.getText(u"name").view().split(u'/')) {
+            if (const Ref<VSObject> view = pane.getBaseObject(Text(name)))
+                moveBy(*view, cells);
+        }
+    } else if (as<const ResizeVSAssemblyEvent>(&event) && !as<const ResizeLineVSAssemblyEvent>(&event)) {
+        const Ref<VSObject> view = pane.getBaseObject(event.getText(u"tname"));
+        if (!view)
+            return;
+        view->setGridPosition(cells);
+        view->setGridSize({event.getNumber(u"width"), event.getNumber(u"height")});
+        view->layoutVSObject();
+    }
+}
+
 }  // namespace
 
 VSPane::VSPane() = default;
@@ -68,6 +95,16 @@ void VSPane::clear()
     clearFormatProviders();
     layoutPane_.reset();
     isCleared_ = true;
+}
+
+void VSPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (event && !isPreviewPane()) {
+        placeAhead(*this, *event);
+        for (int i = 0; const auto part = event->getObject(u"event_" + textOf(i)).object<AssetEvent>(); ++i)
+            placeAhead(*this, *part);
+    }
+    EVPane::fireAssetEvent(event, observer);
 }
 
 Ref<VSObject> VSPane::getVSObject(const Text& name) const

@@ -17,6 +17,8 @@ public:
     ~VSPane() override;
 
     void clear() override;
+    // What is moved or resized shows so at once, and later edits of it begin from there.
+    void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
     // A little later, and once for a burst.
     void refreshStatus() override;
     bool moveOutTab(const Ref<VSObject>& view, bool fireEvent = true,

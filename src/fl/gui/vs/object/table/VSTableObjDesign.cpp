@@ -164,10 +164,10 @@ void VSTableObj::processDrop(const DataColumnTransferable& payload, DropTarget t
     if (!replaces && columns->equals(info.getColumnSelection()))
         return;
 
-    const Ref<TableVSAssemblyInfo> changed = cloneOf(Ref<TableVSAssemblyInfo>(&info));
-    changed->setColumnSelection(columns);
-    syncSize(*changed, widths, columns->getAttributeCount() - info.getColumnSelection()->getAttributeCount());
-    fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(changed, true));
+    const int more = columns->getAttributeCount() - info.getColumnSelection()->getAttributeCount();
+    info.setColumnSelection(columns);
+    syncSize(info, widths, more);
+    fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(getAssemblyInfo(), true));
 }
 
 bool VSTableObj::removeColumn(const TableCell& cell)

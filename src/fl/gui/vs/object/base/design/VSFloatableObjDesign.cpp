@@ -53,14 +53,17 @@ Ref<AbstractResizeBox> VSFloatableObj::createResizeBox()
 void VSFloatableObj::setPixelPosition(const Position& position)
 {
     const Dimension size = getPixelSize();
-    if (setResizeInfo({position.x, position.y, size.width, size.height}))
-        fireAssetEvent(changeOf(getAssemblyInfo(), {u"move_only"}));
+    if (!setResizeInfo({position.x, position.y, size.width, size.height}))
+        return;
+    layoutVSObject();
+    fireAssetEvent(changeOf(getAssemblyInfo(), {u"move_only"}));
 }
 
 void VSFloatableObj::setPixelSize(const Dimension& size)
 {
     if (auto* info = infoAs<FloatableVSAssemblyInfo>()) {
         info->setPixelSize(size);
+        layoutVSObject();
         fireAssetEvent(changeOf(getAssemblyInfo(), {u"move_resize"}));
     }
 }
@@ -147,6 +150,7 @@ void VSFloatableObj::processMoveResize(bool leftTab, const std::optional<Positio
     } else if (!setResizeInfo(getResizeBox()->getRectangle(), leftTab)) {
         return;
     }
+    layoutVSObject();
     events->push(event.resized() ? changeOf(getAssemblyInfo(), {u"move_resize"})
                                  : changeOf(getAssemblyInfo(), {u"move_only", u"move_resize"}));
     sentInfo_ = cloneOf(getAssemblyInfo());
