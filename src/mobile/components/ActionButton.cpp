@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "mobile/components/ImageButton.h"
 #include "platform/app/Application.h"
+#include "platform/control/KeyTaps.h"
 #include "platform/control/Label.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Separator.h"
@@ -34,6 +35,9 @@ ActionButton::ActionButton(const IRef<IButtonAction>& action, bool showLabel, Na
     }
     listen(on::press, Handler(this, &ActionButton::pressed));
     listen(on::release, Handler(this, &ActionButton::released));
+    // One stop for the action, and none for its picture.
+    setChildrenCanFocus(false);
+    platform::serveKeyTaps(*this);
 }
 
 void ActionButton::createChildren()

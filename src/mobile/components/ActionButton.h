@@ -2,6 +2,7 @@
 
 #include "mobile/Platform.h"
 #include "platform/display/Container.h"
+#include "platform/display/FocusManager.h"
 
 namespace platform {
 class Label;
@@ -31,7 +32,7 @@ protected:
 
 // An action on the toolbar of an object: its picture, maybe with its name, below a light that shows while a
 // finger is on it or the action is on.
-class ActionButton : public platform::Container
+class ActionButton : public platform::Container, public platform::FocusedByKeys
 {
     CLASS_NAME(ActionButton, platform::Container, "quorvane.mobile.components.ActionButton")
 public:

@@ -1,5 +1,6 @@
 #include "mobile/components/ButtonLabel.h"
 
+#include "platform/control/KeyTaps.h"
 #include "platform/display/InputEvents.h"
 
 namespace mobile {
@@ -10,6 +11,7 @@ ButtonLabel::ButtonLabel()
     listen(on::press, Handler(this, &ButtonLabel::pressed));
     listen(on::release, Handler(this, &ButtonLabel::letGo));
     listen(on::out, Handler(this, &ButtonLabel::letGo));
+    platform::serveKeyTaps(*this);
 }
 
 }  // namespace mobile

@@ -2,12 +2,13 @@
 
 #include "fl/widget/base/HitMargin.h"
 #include "mobile/Platform.h"
+#include "platform/display/FocusManager.h"
 #include "platform/control/Label.h"
 
 namespace mobile {
 
 // A text to touch; it dims under the finger.
-class ButtonLabel : public fl::HitMargin<platform::Label>
+class ButtonLabel : public fl::HitMargin<platform::Label>, public platform::FocusedByKeys
 {
     CLASS_NAME(ButtonLabel, platform::Label, "quorvane.mobile.components.ButtonLabel")
 public:

@@ -38,6 +38,7 @@ void GlassyCallout::open(platform::DisplayObject* owner, platform::PopUps::Mode 
     Callout::open(owner, mode);
     if (owner)
         owner->listen(on::removedFromStage, Handler(this, &GlassyCallout::ownerLeft));
+    stage()->listen(on::keyDown, Handler(this, &GlassyCallout::keyPressed));
     for (const Stage::Button button : {Stage::Button::back, Stage::Button::home}) {
         stage()->onButton(button, this, [this, button] {
             close();
@@ -50,12 +51,22 @@ void GlassyCallout::open(platform::DisplayObject* owner, platform::PopUps::Mode 
 void GlassyCallout::close(bool commit, const Value& data)
 {
     if (Stage* stage = this->stage()) {
+        stage->unlisten(on::keyDown, Handler(this, &GlassyCallout::keyPressed));
         stage->offButton(Stage::Button::back, this);
         stage->offButton(Stage::Button::home, this);
     }
     if (platform::DisplayObject* owner = opener())
         owner->unlisten(on::removedFromStage, Handler(this, &GlassyCallout::ownerLeft));
     Callout::close(commit, data);
+}
+
+// The newest one answers BACK.
+void GlassyCallout::keyPressed(platform::KeyEvent& event)
+{
+    if (event.code != platform::key::escape)
+        return;
+    event.take(*this);
+    stage()->pressButton(Stage::Button::back);
 }
 
 Ref<platform::Skin> GlassyCallout::makeSkin() const

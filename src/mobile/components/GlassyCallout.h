@@ -6,7 +6,7 @@
 namespace mobile {
 
 // The base of the touch client's callouts. Opened modal, it lies on a glass over the whole screen, and a
-// press on that closes it; so do BACK, HOME and the end of its owner. The styles `glassColor` and
+// press on that closes it; so do BACK, Escape, HOME and the end of its owner. The styles `glassColor` and
 // `glassAlpha` are the look of the glass.
 //
 // When it opens for the first time it fetches the texts that it lists, then it is localised and filled.
@@ -30,6 +30,7 @@ protected:
 
 private:
     void created();
+    void keyPressed(platform::KeyEvent& event);
     void pressedBeside() { close(); }
     void ownerLeft() { close(); }
 };

@@ -1,6 +1,7 @@
 #include "mobile/components/ImageButton.h"
 
 #include "platform/control/Icon.h"
+#include "platform/control/KeyTaps.h"
 
 namespace mobile {
 
@@ -12,6 +13,7 @@ ImageButton::ImageButton(const Value& icon) : image_(make<platform::Icon>(icon))
     listen(on::press, Handler(this, &ImageButton::pressed));
     listen(on::release, Handler(this, &ImageButton::letGo));
     listen(on::out, Handler(this, &ImageButton::letGo));
+    platform::serveKeyTaps(*this);
 }
 
 const Value& ImageButton::icon() const

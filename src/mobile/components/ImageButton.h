@@ -2,6 +2,7 @@
 
 #include "fl/widget/base/HitMargin.h"
 #include "mobile/Platform.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Container.h"
 
 namespace platform {
@@ -11,7 +12,7 @@ class Icon;
 namespace mobile {
 
 // A picture to touch. It dims under the finger and is grey while it is disabled.
-class ImageButton : public fl::HitMargin<platform::Container>
+class ImageButton : public fl::HitMargin<platform::Container>, public platform::FocusedByKeys
 {
     CLASS_NAME(ImageButton, platform::Container, "quorvane.mobile.components.ImageButton")
 public:

@@ -3,6 +3,7 @@
 #include "fl/widget/base/HitMargin.h"
 #include "platform/app/Application.h"
 #include "platform/control/Icon.h"
+#include "platform/control/KeyTaps.h"
 #include "platform/control/Label.h"
 #include "platform/control/Look.h"
 #include "platform/control/button/CheckBox.h"
@@ -81,6 +82,16 @@ StyleLabel::StyleLabel(const Text& label, bool supportSelect, bool selected) : s
     listen(on::press, Handler(this, &StyleLabel::pressed));
     listen(on::release, Handler(this, &StyleLabel::released));
     listen(on::out, Handler(this, &StyleLabel::letGo));
+    platform::serveKeyTaps(*this);
+    setCanFocus(false);
+}
+
+// A row that does nothing when it is tapped is no stop for the keys.
+void StyleLabel::listenerAdded(Name type)
+{
+    Component::listenerAdded(type);
+    if (type == on::tap)
+        setCanFocus(true);
 }
 
 // Texts.
@@ -253,6 +264,12 @@ void StyleLabel::showSelected()
         toggle->setSelected(selected_);
 }
 
+void StyleLabel::setToggle(bool toggle)
+{
+    toggle_ = toggle;
+    setCanFocus(toggle || hasListener(on::tap));
+}
+
 void StyleLabel::setSelectAlignment(Side side)
 {
     if (std::exchange(selectAlignment_, side) != side)
@@ -287,6 +304,7 @@ void StyleLabel::setDisable(bool disabled)
 
 void StyleLabel::disabledChanged()
 {
+    setTabStop(!disabled_);
     label_->setOpacity(disabled_ ? 0.5 : 1);
     if (message_)
         message_->setOpacity(disabled_ ? 0.5 : 1);

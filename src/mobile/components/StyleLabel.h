@@ -2,6 +2,7 @@
 
 #include "mobile/Platform.h"
 #include "mobile/components/Selector.h"
+#include "platform/display/FocusManager.h"
 
 namespace platform {
 class Icon;
@@ -19,7 +20,7 @@ namespace mobile {
 // Styles: the paddings, `labelAlign`, `topRadius` and `bottomRadius` (pixels at the lowest density),
 // `backgroundColor`, `backgroundAlpha`, `lineColor`, `decoratorIcon`, `textClearIcon`, `textAlign` (of what
 // is typed) and `textColor`.
-class StyleLabel : public platform::Component
+class StyleLabel : public platform::Component, public platform::FocusedByKeys
 {
     CLASS_NAME(StyleLabel, platform::Component, "quorvane.mobile.components.StyleLabel")
 public:
@@ -54,7 +55,7 @@ public:
     bool isSelected() const;
     void setSelected(bool selected);
     bool isToggle() const { return toggle_; }
-    void setToggle(bool toggle) { toggle_ = toggle; }
+    void setToggle(bool toggle);
     // A row that holds or shows something at its right has its mark at the left.
     Selector::Side selectAlignment() const { return selectAlignment_; }
     void setSelectAlignment(Selector::Side side);
@@ -74,6 +75,7 @@ protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
     void styleChanged(Name key) override;
+    void listenerAdded(Name type) override;
 
 private:
     platform::Label& display(Ref<platform::Label>& label, Name styleName);

@@ -11,6 +11,7 @@ using platform::WheelGroup;
 WheelCallout::WheelCallout()
 {
     setStyle(u"glassAlpha", 0);
+    listen(on::keyDown, Handler(this, &WheelCallout::wheelKeyPressed));
 }
 
 void WheelCallout::setWheels(const Ref<WheelGroup>& wheels)
@@ -42,6 +43,15 @@ void WheelCallout::close(bool commit, const Value& data)
     if (isOpen() && wheels_)
         wheels_->finish();
     GlassyCallout::close(commit, data);
+}
+
+// The wheels know no other key than the arrows.
+void WheelCallout::wheelKeyPressed(platform::KeyEvent& event)
+{
+    if (event.code != platform::key::enter && event.code != platform::key::space)
+        return;
+    event.take(*this);
+    close();
 }
 
 void WheelCallout::wheelsClicked(platform::PointerEvent& event)

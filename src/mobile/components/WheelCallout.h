@@ -3,6 +3,7 @@
 #include "mobile/components/GlassyCallout.h"
 
 namespace platform {
+class KeyEvent;
 class PointerEvent;
 class WheelGroup;
 }  // namespace platform
@@ -31,6 +32,7 @@ protected:
 
 private:
     void wheelsClicked(platform::PointerEvent& event);
+    void wheelKeyPressed(platform::KeyEvent& event);
 
     Ref<platform::WheelGroup> wheels_;
 };

@@ -131,7 +131,7 @@ void LoginView::makeRows()
     serverSettingBtn_ = make<ButtonLabel>();
     serverSettingBtn_->setHitMargin(10, 30, 10, 30);
 
-    nameInput_->listen(on::focusOut, Handler(this, &LoginView::loadPassword));
+    nameInput_->listen(on::focusOut, Handler(this, &LoginView::nameLeft));
     nameInput_->listen(on::enterKey, Handler(this, &LoginView::nameEntered));
     passwordInput_->listen(on::enterKey, Handler(this, &LoginView::loginBtnClickHandler));
     localeInput_->listen(on::tap, Handler(this, &LoginView::openLocales));
@@ -167,8 +167,16 @@ void LoginView::loadInfo()
     loadPassword();
 }
 
+// The same name leaves what was typed below it.
+void LoginView::nameLeft()
+{
+    if (nameInput_->text() != passwordOf_)
+        loadPassword();
+}
+
 void LoginView::loadPassword()
 {
+    passwordOf_ = nameInput_->text();
     passwordInput_->setText(MobileTool::getPassword(nameInput_->text()).orElse(u""));
 }
 

@@ -39,6 +39,7 @@ private:
 
     void loadInfo();
     void loadPassword();
+    void nameLeft();
     void storeInfo();
     void nameEntered();
 
@@ -70,6 +71,8 @@ private:
 
     // Records with `label` and `value`: those that the server offers, and the chosen one.
     Ref<ValueList> locales_ = make<ValueList>();
+    // Whose password was looked up last.
+    Text passwordOf_;
     Ref<Record> locale_;
     Ref<LocalesCallout> callout_;
 };

@@ -2,6 +2,7 @@
 
 #include "platform/control/Look.h"
 #include "platform/data/Numbers.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 #include <algorithm>
@@ -43,20 +44,26 @@ void FocusRing::hide()
 void FocusRing::draw()
 {
     const Component* host = parent();
-    if (!host)
+    if (!host || !stage())
         return;
     const double line = 2 * lineWidth(*host);
-    const double edge = host->styleNumber(u"focusGap", 0) + line;
-    const double corner = 2 * (host->styleNumber(u"cornerRadius", 0) + edge);
+    // Within the screen: a bar may fill its edge.
+    const Rect place = mapped(host->toStage().inverted(), {0, 0, stage()->width(), stage()->height()});
+    const double gap = host->styleNumber(u"focusGap", 0) + line;
+    const double across = std::min({gap, -place.x, place.right() - host->width()});
+    const double along = std::min({gap, -place.y, place.bottom() - host->height()});
+    const double corner = 2 * (host->styleNumber(u"cornerRadius", 0) + gap);
     setTakesPointer(false);
     surface().clear();
+    // A snapped line lies at the right of its place, and below it.
     const auto ring = [&](double width, std::uint32_t colour) {
+        const double rim = (width - line) / 2;
         surface().lineStyle({.width = width, .colour = colour, .snapped = true});
-        surface().roundRect(-edge, -edge, host->width() + 2 * edge - line, host->height() + 2 * edge - line,
-                            corner, corner);
+        surface().roundRect(-across - rim, -along - rim, host->width() + 2 * across - line,
+                            host->height() + 2 * along - line, corner, corner);
     };
     // The rim sets it off from a ground of its own colour.
-    ring(2 * line, 0xFFFFFF);
+    ring(3 * line, 0xFFFFFF);
     ring(line, rgb24(host->styleNumber(u"focusColor")));
 }
 

@@ -15,6 +15,12 @@ Weak<Component>& focusedNow()
     return component;
 }
 
+bool& movedByKeys()
+{
+    static bool isByKey = false;
+    return isByKey;
+}
+
 // Those that were activated, the active one last.
 std::vector<Weak<FocusManager>>& activeOnes()
 {
@@ -39,6 +45,8 @@ void moveFocus(const Ref<Component>& to, bool byKey)
     if (from == to)
         return;
     focusedNow() = to;
+    if (to)
+        movedByKeys() = byKey;
     if (from)
         from->send(focusEvent(on::focusOut, to, byKey));
     if (to && focusedNow() == to)
@@ -98,6 +106,11 @@ FocusManager::FocusManager(Component& owner) : owner_(&owner)
 Component* FocusManager::focused()
 {
     return focusedNow().get();
+}
+
+bool FocusManager::isMovedByKeys()
+{
+    return movedByKeys();
 }
 
 void FocusManager::clearFocus()
@@ -217,7 +230,7 @@ void FocusManager::deactivate()
     const Ref<Component> last = std::exchange(now->last_, {}).lock();
     const bool isFree = !focused() || focused()->isInside(owner());
     if (last && last->isOnStage() && isReachable(*last) && isFree)
-        moveFocus(last, false);
+        moveFocus(last, isMovedByKeys());
     if (now->isActive())
         now->activeChanged(true);
 }

@@ -4,6 +4,13 @@
 
 namespace platform {
 
+// What takes the focus from Tab alone. A press gives it none, so that who types can go on.
+class FocusedByKeys
+{
+protected:
+    ~FocusedByKeys() = default;
+};
+
 // Who hears the keys. The stage and each window have one; an object uses that of its nearest owner. Only the
 // active one answers: a window activates its own when it opens, and the one before comes back with its end. A
 // modal window also clears the focus, so that no key reaches what lies below it.
@@ -15,6 +22,8 @@ public:
 
     // The one focused object of the stage, or none. Known at once.
     static Component* focused();
+    // The one before got it by a key, so the user is led by rings.
+    static bool isMovedByKeys();
     // The focus goes to nobody; hides the soft keyboard.
     static void clearFocus();
     // An object leaves the stage: windows inside it are active no longer, a focus inside it is cleared.

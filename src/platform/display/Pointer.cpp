@@ -104,7 +104,7 @@ Component* focusTaker(Component* target)
     for (Component* c = target; c; c = c->parent()) {
         if (c != target && !c->childrenCanFocus())
             taker = nullptr;
-        if (!taker && c->canFocus())
+        if (!taker && c->canFocus() && (c->hasFocus() || !as<FocusedByKeys>(c)))
             taker = c;
     }
     return taker;

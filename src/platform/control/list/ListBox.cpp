@@ -1,6 +1,7 @@
 #include "platform/control/list/ListBox.h"
 
 #include "platform/control/FocusRing.h"
+#include "platform/control/KeyTaps.h"
 #include "platform/control/Look.h"
 #include "platform/control/list/Items.h"
 #include "platform/data/Numbers.h"
@@ -437,8 +438,8 @@ void ListBox::keyHeard(KeyEvent& event)
         case key::enter:
             if (taps && cursor_ >= 0) {
                 event.take(*this);
-                if (!event.repeats)
-                    userSelects(cursor_);
+                if (ListRow* row = rowAt(cursor_); row && !event.repeats)
+                    tapByKey(*row);
                 return;
             }
             [[fallthrough]];

@@ -49,6 +49,13 @@ public:
             FocusManager::clearFocus();
     }
 
+    // Who came by keys goes on with them.
+    void leadIn()
+    {
+        if (focusManager_ && focusManager_->isActive() && FocusManager::isMovedByKeys())
+            focusManager_->setFocus(focusManager_->next(nullptr), true);
+    }
+
     void follow() { setVisible(popUp_ && popUp_->isVisible()); }
     void fill()
     {
@@ -120,6 +127,8 @@ void PopUps::add(const Ref<Component>& popUp, Mode mode)
     if (shield && isOpen(*popUp))
         shield->takeKeys();
     validateNow(*popUp);
+    if (shield)
+        shield->leadIn();
 }
 
 void PopUps::remove(Component& popUp)
