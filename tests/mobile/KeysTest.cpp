@@ -66,7 +66,8 @@ private:
             return isExactly<platform::FocusRing>(*child);
         };
         const platform::Point middle = focused.localToStage({focused.width() / 2, focused.height() / 2});
-        return (dynamic_cast<const platform::TextReceiver*>(&focused) || std::ranges::any_of(focused.children(), isRing)) &&
+        return (dynamic_cast<const platform::TextReceiver*>(&focused) ||
+                std::ranges::any_of(focused.children(), isRing)) &&
                platform::Rect{0, 0, 360, 640}.contains(middle);
     }
 

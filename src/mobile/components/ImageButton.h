@@ -2,8 +2,8 @@
 
 #include "fl/widget/base/HitMargin.h"
 #include "mobile/Platform.h"
-#include "platform/display/FocusManager.h"
 #include "platform/display/Container.h"
+#include "platform/display/FocusManager.h"
 
 namespace platform {
 class Icon;

@@ -139,7 +139,8 @@ void FocusManager::passOn(Component& component)
 {
     const FocusManager* manager = component.focusManager();
     Component* next = manager ? manager->next(&component) : nullptr;
-    moveFocus(next ? next : component.parent(), false);
+    const bool isOffered = next && !as<FocusedByKeys>(next);
+    moveFocus(isOffered ? next : component.parent(), false);
 }
 
 void FocusManager::setFocus(Component* component, bool byKey)
