@@ -3,6 +3,7 @@
 #include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/control/vs/event/MultiEvent.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/ParameterEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
@@ -103,6 +104,34 @@ TEST(EventsTest, KeysTravelInTheirOrderAndForm)
     };
     for (const auto& [event, keys] : cases)
         EXPECT_EQ(keysOf(*event), keys) << event->classInfo().bareName();
+}
+
+TEST(EventsTest, EachTellsWhichObjectsItChanges)
+{
+    registerEverything();
+    const auto chart = make<ChartVSAssemblyInfo>();
+    chart->setAbsoluteName(u"C");
+    const auto value = [](const Text& name) { return make<SetInputObjectValueEvent>(name); };
+    const std::pair<Ref<ViewsheetEvent>, std::vector<Text>> cases[] = {
+        {value(u"Sheet.I"), {u"Sheet.I"}},
+        {make<OnClickEvent>(u"Go", 1, 2, listOf({value(u"I"), value(u"J")})), {u"Go", u"I", u"J"}},
+        {make<MultiEvent>(std::vector<Ref<AssetEvent>>{value(u"I"), make<BrushEvent>(u"C")}), {u"I", u"C"}},
+        {make<ApplySelectionListEvent>(u"A::B"), {u"A", u"B"}},
+        {make<SortVSColumnEvent>(u"T"), {u"T"}},
+        {make<ResizeVSAssemblyEvent>(u"T"), {u"T"}},
+        {make<GroupVSAssemblyEvent>(listOf<Text>({u"A", u"B"})), {u"A", u"B"}},
+        {make<ApplyVSAssemblyInfoEvent>(chart), {u"C"}},
+        {make<ChangeMapTypeEvent>(u"C"), {u"C"}},
+        {make<ChangeTabStateEvent>(u"Tab", u"Child"), {u"Tab"}},
+        {make<ChangeCSComponentStatusEvent>(u"A/B", u"true/false"), {u"A", u"B"}},
+        {make<ModifyAggregateFieldEvent>(u"source", Value(), Value(), u"C"), {u"C"}},
+        {make<RenameVSAssemblyEvent>(u"A", u"B"), {u"A"}},
+        // These names are no objects.
+        {make<EditBookmarkEvent>(u"goto", u"C"), {}},
+        {make<SaveViewsheetEvent>(u"C"), {}},
+    };
+    for (const auto& [event, objects] : cases)
+        EXPECT_EQ(event->changedObjects(), objects) << event->classInfo().bareName();
 }
 
 // An event that the user confirms goes out as a copy.

@@ -4,6 +4,7 @@
 #include "fl/util/Geometry.h"
 
 #include <optional>
+#include <vector>
 
 namespace fl {
 
@@ -13,6 +14,10 @@ class ViewsheetEvent : public GridEvent
     CLASS_NAME(ViewsheetEvent, GridEvent, "quorvane.fl.control.vs.ViewsheetEvent",
                "quorvane.analytic.composition.ViewsheetEvent")
 public:
+    // The absolute names of the objects that it changes: an info that is older than this event doesn't show
+    // in them, and they show the server's word again when the event fails.
+    virtual std::vector<Text> changedObjects() const;
+
     // Nothing for none.
     void putPosition(const std::optional<Position>& position, const Text& xKey = u"x",
                      const Text& yKey = u"y")
@@ -24,6 +29,10 @@ public:
     }
     // A size or an offset in one text: "400X300".
     void putCrossed(const Text& key, double x, double y) { putObject(key, textOf(x) + u"X" + textOf(y)); }
+
+protected:
+    // The names under these keys; several in one text are joined by "/".
+    std::vector<Text> namesUnder(std::initializer_list<Text> keys) const;
 };
 
 }  // namespace fl

@@ -2,13 +2,11 @@
 
 #include "fl/control/RowChange.h"
 #include "fl/control/vs/event/InputEvents.h"
-#include "fl/control/vs/event/MultiEvent.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/control/ws/event/CoreEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -17,36 +15,6 @@ namespace {
 bool contains(const std::vector<Text>& names, const Text& name)
 {
     return std::ranges::find(names, name) != names.end();
-}
-
-// The keys under which events name objects.
-const Text kObjectKeys[] = {u"name",      u"names",        u"tname",    u"tableName", u"table",
-                            u"chartName", u"assemblyName", u"objectId", u"objName",   u"oldName"};
-
-// What an event changes.
-void addObjects(std::vector<Text>& names, const AssetEvent& event)
-{
-    if (const auto info = event.getObject(u"info").object<VSAssemblyInfo>())
-        names.push_back(info->getAbsoluteName());
-    for (const Text& key : kObjectKeys) {
-        const Text joined = event.getText(key);
-        const Text separator = joined.isFilled() && joined.view().contains(u"::") ? Text(u"::") : Text(u"/");
-        if (const List<Text> parts = Tool::split(joined, separator))
-            names.insert(names.end(), parts->begin(), parts->end());
-    }
-    for (int i = 0; const auto part = event.getObject(u"event_" + textOf(i)).object<AssetEvent>(); ++i)
-        addObjects(names, *part);
-    if (const auto* click = as<const OnClickEvent>(&event); click && click->events) {
-        for (const Ref<SetInputObjectValueEvent>& value : *click->events)
-            names.push_back(value->getName());
-    }
-}
-
-std::vector<Text> objectsOf(const AssetEvent& event)
-{
-    std::vector<Text> names;
-    addObjects(names, event);
-    return names;
 }
 
 // Each such event tells the whole state of its object, so the last one counts.
@@ -98,7 +66,8 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
             {this, [this, number = change.number](bool through) { outcomeKnown(number, through); }});
         change.outcome = outcome;
         change.observer = outcome;
-        change.objects = objectsOf(*event);
+        if (const auto* sheetEvent = as<ViewsheetEvent>(event))
+            change.objects = sheetEvent->changedObjects();
     }
     if (const auto* rows = as<RowChange>(observer.object())) {
         change.goesAlone = true;

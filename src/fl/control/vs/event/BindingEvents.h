@@ -217,6 +217,8 @@ public:
         putObject(u"refname", refName);
         putObject(u"assemblyName", assemblyName);
     }
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"assemblyName"}); }
 };
 
 class ModifyAggregateFieldEvent : public ViewsheetEvent
@@ -233,6 +235,8 @@ public:
         putObject(u"oref", before);
         putObject(u"assembly", assembly);
     }
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"assembly"}); }
 };
 
 class CreateExpressionMeasureEvent : public ViewsheetEvent
@@ -246,6 +250,8 @@ public:
         putObject(u"name", name);
         putObject(u"ainfo", aggregates);
     }
+
+    std::vector<Text> changedObjects() const override { return {}; }
 };
 
 class ConvertTableRefEvent : public ViewsheetEvent
@@ -267,6 +273,8 @@ class DeleteUploadedImageEvent : public ViewsheetEvent
                "quorvane.analytic.composition.event.DeleteUploadedImageEvent")
 public:
     explicit DeleteUploadedImageEvent(const Text& name = {}) { putObject(u"name", textOf(name)); }
+
+    std::vector<Text> changedObjects() const override { return {}; }
 };
 
 class GetVSScriptableEvent : public ViewsheetEvent, public QueryEvent

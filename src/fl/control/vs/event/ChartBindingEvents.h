@@ -136,6 +136,8 @@ public:
         putObject(u"type", type);
         putFlag(u"isGeoCol", isGeoCol);
     }
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"chartName"}); }
 };
 
 class ChangeMapLayerEvent : public ViewsheetEvent
@@ -152,6 +154,8 @@ public:
         putObject(u"layer", layer);
         putFlag(u"isGeoCol", isGeoCol);
     }
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"chartName"}); }
 };
 
 class GetGeoDataEvent : public ViewsheetEvent, public QueryEvent

@@ -2,6 +2,7 @@
 
 #include "fl/control/vs/ElementLists.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -15,6 +16,14 @@ bool SetInputObjectValueEvent::parseContents(const Xml& element)
 {
     values = Tool::parseVNodes(element, "values", "value");
     return true;
+}
+
+std::vector<Text> OnClickEvent::changedObjects() const
+{
+    std::vector<Text> names = ViewsheetEvent::changedObjects();
+    for (const Ref<SetInputObjectValueEvent>& value : *Tool::orEmpty(events))
+        names.push_back(value->getName());
+    return names;
 }
 
 void OnClickEvent::writeContents(Xml element) const

@@ -44,6 +44,8 @@ public:
         putNumber(u"y", y);
     }
 
+    std::vector<Text> changedObjects() const override;
+
     void setUploadInfos(const List<Ref<VSAssemblyInfo>>& infos) { uploadInfos_ = infos; }
 
     List<Ref<SetInputObjectValueEvent>> events;
@@ -75,6 +77,7 @@ public:
         putObject(u"compName", child);
     }
 
+    std::vector<Text> changedObjects() const override { return namesUnder({u"tabName"}); }
     bool isDataEvent() const override { return false; }
 };
 

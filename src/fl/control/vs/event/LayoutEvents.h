@@ -72,6 +72,8 @@ public:
                               const std::optional<Position>& position = {}, const Text& container = {},
                               double index = 0);
 
+    std::vector<Text> changedObjects() const override { return namesUnder({u"cname"}); }
+
     List<Ref<AssetEntry>> entries;
 
 protected:
@@ -111,6 +113,10 @@ public:
         putObject(u"targetObjName", target);
     }
 
+    std::vector<Text> changedObjects() const override
+    {
+        return namesUnder({u"tabName", u"sourceObjName", u"targetObjName"});
+    }
     bool isDataEvent() const override { return false; }
 };
 
@@ -124,6 +130,8 @@ public:
         putObject(u"oname", from);
         putObject(u"nname", to);
     }
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"oname"}); }
 };
 
 class ChangeLockEvent : public ViewsheetEvent

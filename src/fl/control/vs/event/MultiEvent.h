@@ -2,8 +2,6 @@
 
 #include "fl/control/vs/ViewsheetEvent.h"
 
-#include <vector>
-
 namespace fl {
 
 // Several events of one gesture in one message.
@@ -18,6 +16,8 @@ public:
         for (std::size_t i = 0; i < events.size(); ++i)
             putObject(u"event_" + textOf(i), events[i]);
     }
+
+    std::vector<Text> changedObjects() const override;
 };
 
 }  // namespace fl

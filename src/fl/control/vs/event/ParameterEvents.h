@@ -21,6 +21,8 @@ public:
         putFlag(u"recursive", recursive);
     }
 
+    std::vector<Text> changedObjects() const override { return {}; }
+
     List<Ref<VariableValue>> values;
 
 protected:

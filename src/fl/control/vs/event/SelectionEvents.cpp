@@ -16,6 +16,12 @@ ApplySelectionListEvent::ApplySelectionListEvent(const Text& name, const Value& 
         putNumber(u"length", length);
 }
 
+std::vector<Text> ApplySelectionListEvent::changedObjects() const
+{
+    const List<Text> names = Tool::split(getText(u"objectId"), u"::");
+    return names ? std::vector(names->begin(), names->end()) : std::vector<Text>();
+}
+
 SortSelectionEvent::SortSelectionEvent(const Value& info, const Text& search, bool nextSort)
 {
     putObject(u"info", info);

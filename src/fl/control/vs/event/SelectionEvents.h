@@ -19,6 +19,8 @@ public:
 
     explicit ApplySelectionListEvent(const Text& name = {}, const Value& selected = {}, double length = kNaN,
                                      const Text& type = APPLY);
+
+    std::vector<Text> changedObjects() const override;
 };
 
 // Asks for the values of a long list from `start` on.
@@ -88,6 +90,8 @@ public:
         putObject(u"children", children);
         putObject(u"status", status);
     }
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"children"}); }
 };
 
 // Turns a member of a current-selection container from a list into a range slider, or back.

@@ -33,6 +33,8 @@ public:
         putNumber(u"type", type);
         putFlag(u"readOnly", readOnly);
     }
+
+    std::vector<Text> changedObjects() const override { return {}; }
 };
 
 // `info` is the `FileFormatInfo` of the attachment.

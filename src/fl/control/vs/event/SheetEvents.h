@@ -98,6 +98,7 @@ public:
                                 bool open = false, const Ref<ViewsheetInfo>& info = {},
                                 const Value& refresh = {});
 
+    std::vector<Text> changedObjects() const override { return {}; }
     bool isDataEvent() const override { return false; }
 };
 

@@ -21,6 +21,8 @@ public:
     explicit VSLayoutEvent(const Text& moved = u"", const Text& target = u"", const Text& option = {},
                            const std::optional<Position>& offset = {}, bool inPixels = false,
                            double place = -1, const EVPane* pane = nullptr, bool replace = false);
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"moved", u"target"}); }
 };
 
 // The same with copies of objects of the sheet `sourceID`.
@@ -34,6 +36,8 @@ public:
                                     const Text& target = u"", const Text& option = {},
                                     const std::optional<Position>& offset = {}, bool inPixels = false,
                                     double place = -1, const EVPane* pane = nullptr);
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"target"}); }
 };
 
 // The pane tells where its views are scrolled to, so that they stay there. `last` ends a series of changes.
