@@ -1,31 +1,10 @@
 #include "fl/data/graph/AbstractAestheticRef.h"
 
 #include "fl/data/graph/ChartFields.h"
+#include "fl/data/graph/ForeignFrame.h"
 #include "fl/data/graph/LegendDescriptors.h"
-#include "fl/data/graph/VisualFrame.h"
 
 namespace fl {
-
-namespace {
-
-// A frame of a class that this client doesn't know. It goes back as it came, or the role would lose its
-// scale.
-class ForeignFrame final : public VisualFrame
-{
-    CLASS_NAME(ForeignFrame, VisualFrame, "quorvane.fl.data.graph.ForeignFrame")
-public:
-    bool parseXML(const Xml& element) override
-    {
-        element_ = element.clone();
-        return true;
-    }
-    Xml writeXML(Xml parent) const override { return parent.append(element_.clone()); }
-
-private:
-    Xml element_;
-};
-
-}  // namespace
 
 AbstractAestheticRef::AbstractAestheticRef() : legend_(make<LegendDescriptor>()) {}
 
@@ -54,11 +33,10 @@ bool AbstractAestheticRef::mixedEquals(const Value& other) const
 
 void AbstractAestheticRef::describe(Fields& f)
 {
-    f.kept().byClass().object("legendFrame", legendFrame_);
-    if (const Xml element = f.isReading() && !legendFrame_ ? f.xml().child("legendFrame") : Xml()) {
-        legendFrame_ = make<ForeignFrame>();
-        legendFrame_->parseXML(element);
-    }
+    if (f.isWriting())
+        f.object("legendFrame", legendFrame_);
+    else if (const Xml element = f.isReading() ? f.xml().child("legendFrame") : Xml())
+        legendFrame_ = readFrame<VisualFrame>(element);
     f.kept().object("legendDescriptor", legend_);
     describeRef(f, dataRef_);
     f.received().child("fullName", fullName_);

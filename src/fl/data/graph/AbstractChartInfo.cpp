@@ -5,6 +5,7 @@
 #include "fl/data/graph/ChartFields.h"
 #include "fl/data/graph/ChartRef.h"
 #include "fl/data/graph/ColorFrames.h"
+#include "fl/data/graph/ForeignFrame.h"
 #include "fl/data/graph/MarkFrames.h"
 #include "fl/data/ws/AggregateInfo.h"
 #include "fl/util/Texts.h"
@@ -20,13 +21,13 @@ Ref<AxisDescriptor> newAxis(const Text& name)
     return axis;
 }
 
-// One that can't be read, or is of another kind, leaves the frame as it was.
-template <class Frame>
-void describeFrame(Fields& f, XmlName name, Ref<Frame>& frame)
+// One of another kind leaves the frame as it was.
+template <class Kind>
+void describeOwnFrame(Fields& f, XmlName name, Ref<Kind>& frame)
 {
-    const Ref<Frame> old = frame;
-    f.kept().byClass().wrapped(name, frame);
-    if (f.isReading() && !frame)
+    const Ref<Kind> old = frame;
+    describeFrame(f, name, frame);
+    if (!frame)
         frame = old;
 }
 
@@ -114,11 +115,11 @@ void AbstractChartInfo::describe(Fields& f)
     f.kept().wrapped("yaxis2", axisDesc2_);
     f.wrapped("ainfo", ainfo_);
     describeRoles(f);
-    describeFrame(f, "sizeVisualFrame", sizeFrame_);
-    describeFrame(f, "colorVisualFrame", colorFrame_);
-    describeFrame(f, "shapeVisualFrame", shapeFrame_);
-    describeFrame(f, "lineVisualFrame", lineFrame_);
-    describeFrame(f, "textureVisualFrame", textureFrame_);
+    describeOwnFrame(f, "sizeVisualFrame", sizeFrame_);
+    describeOwnFrame(f, "colorVisualFrame", colorFrame_);
+    describeOwnFrame(f, "shapeVisualFrame", shapeFrame_);
+    describeOwnFrame(f, "lineVisualFrame", lineFrame_);
+    describeOwnFrame(f, "textureVisualFrame", textureFrame_);
     describeRefs(f, "xrefs", xrefs_);
     describeRefs(f, "yrefs", yrefs_);
     describeRefs(f, "grefs", grefs_);

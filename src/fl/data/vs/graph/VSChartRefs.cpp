@@ -6,6 +6,7 @@
 #include "fl/data/graph/ChartFields.h"
 #include "fl/data/graph/ColorFrames.h"
 #include "fl/data/graph/FeatureMapping.h"
+#include "fl/data/graph/ForeignFrame.h"
 #include "fl/data/graph/MarkFrames.h"
 #include "fl/data/vs/graph/VSAestheticRef.h"
 #include "fl/util/Hyperlink.h"
@@ -77,8 +78,6 @@ bool VSChartAggregateRef::equalsContent(const Value& other) const
 
 void VSChartAggregateRef::describe(Fields& f)
 {
-    const auto frame = [&](XmlName name, auto& field) { f.kept().byClass().wrapped(name, field); };
-
     VSAggregateRef::describe(f);
     describeType(f, "chartType", chartType_);
     describeType(f, "rchartType", rtype_);
@@ -86,17 +85,17 @@ void VSChartAggregateRef::describe(Fields& f)
     f.attribute("discrete", discrete_);
 
     shared_.describe(f);
-    frame("shapeVisualFrame", shapeFrame_);
-    frame("colorVisualFrame", colorFrame_);
-    frame("lineVisualFrame", lineFrame_);
+    describeFrame(f, "shapeVisualFrame", shapeFrame_);
+    describeFrame(f, "colorVisualFrame", colorFrame_);
+    describeFrame(f, "lineVisualFrame", lineFrame_);
     if (f.isReading() || (highlights_ && !highlights_->isEmpty()))
         f.kept().object("HighlightGroup", highlights_);
     f.kept().object("Hyperlink", link_);
-    frame("summaryColorVisualFrame", summaryColor_);
-    frame("summaryTextureVisualFrame", summaryTexture_);
-    frame("textureVisualFrame", textureFrame_);
+    describeFrame(f, "summaryColorVisualFrame", summaryColor_);
+    describeFrame(f, "summaryTextureVisualFrame", summaryTexture_);
+    describeFrame(f, "textureVisualFrame", textureFrame_);
     f.kept().object("titleDescriptor", title_);
-    frame("sizeVisualFrame", sizeFrame_);
+    describeFrame(f, "sizeVisualFrame", sizeFrame_);
     describeRoles(f);
 }
 
