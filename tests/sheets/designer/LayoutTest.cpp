@@ -167,6 +167,16 @@ TEST_F(LayoutEditor, GoesOnWithTheLayoutsThatTheServerSendsMeanwhile)
     EXPECT_EQ(pane().getLayoutInfo()->getPrintLayout()->getVSAssemblyLayout(u"C")->getPosition().x, 280);
 }
 
+TEST_F(LayoutEditor, GivesWayToTheSheetWhenTheServerTakesItsLayoutAway)
+{
+    key(key::down);
+    pane().setLayoutInfo(make<LayoutInfo>());
+    settle();
+    EXPECT_TRUE(pane().isOnStage());
+    EXPECT_FALSE(pane().getCurrentLayout());
+    EXPECT_EQ(pane().getLayoutUndoSize(), 0);
+}
+
 TEST_F(LayoutEditor, TakesFromItsTreeWhatItLacks)
 {
     EXPECT_EQ(rows().join(u','), u"Components,A,B,C,Logo,Tabs,ToolBox,Text,Image");
@@ -211,6 +221,7 @@ TEST_F(LayoutEditor, FitsADeviceLayoutToItsFrameWithoutAnEdit)
     designer().setPrintRegion(LayoutPane::PRINT_FOOTER);
     choose(u"Print Layout"_s, u"Phone"_s);
     EXPECT_EQ(editor().getPrintRegion(), LayoutPane::PRINT_CONTENT);
+    EXPECT_NEAR(place(u"A").right(), (editor().height() - 22 - 18) * 9 / 16, 1e-9);
     editor().setGuidesType(LayoutPane::GUIDES_4_3_PORTRAIT);
     settle();
     harness.save(u"layout-phone"_s);

@@ -185,9 +185,9 @@ void LayoutPane::populate()
     scroller_->setPosition({});
     if (!layout_ || !vscontext_)
         return;
-    paintLayoutRect();
     for (const Ref<VSAssemblyLayout>& entry : *entries())
         addObject(entry);
+    paintLayoutRect();
 }
 
 void LayoutPane::addObject(const Ref<VSAssemblyLayout>& entry)

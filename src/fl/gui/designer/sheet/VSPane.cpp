@@ -211,9 +211,21 @@ void VSPane::setLayoutInfo(const Ref<LayoutInfo>& info)
     send(LAYOUT_STATUS_CHANGED);
     // Else the editor would go on with a layout that is no longer saved.
     const Ref<AbstractLayout> edited = getCurrentLayout();
-    if (const Ref<AbstractLayout> fresh = edited && info ? info->findLayout(edited->getID()) : nullptr;
-        fresh && fresh != edited)
+    const Ref<AbstractLayout> fresh = edited && info ? info->findLayout(edited->getID()) : nullptr;
+    if (fresh && fresh != edited)
         setCurrentLayout(fresh);
+    else if (edited && !fresh)
+        leaveLayout();
+}
+
+// The server has it no more.
+void VSPane::leaveLayout()
+{
+    resetLayoutUndoRedo();
+    if (auto* designer = as<DefaultAnalyzerContext>(getAnalyzerContext()))
+        designer->setLayout(*this, {});
+    else
+        setCurrentLayout({});
 }
 
 Ref<ValueList> VSPane::getLayoutNames() const

@@ -57,6 +57,7 @@ private:
     void openBaseWorksheet();
     void showMVProgress();
     Dimension scaleSize() const;
+    void leaveLayout();
 
     std::optional<Position> dropCell(const platform::PointerEvent& event) const;
     // The object that lies where this entry would go; without one, where a dragged view would.

@@ -99,6 +99,8 @@ public:
 
     // ---- Layouts of the viewsheet in front: DefaultAnalyzerContextLayouts.cpp. None is the sheet itself.
     void setLayout(const Ref<AbstractLayout>& layout);
+    // The same for a viewsheet whose tab may not be in front.
+    void setLayout(VSPane& pane, const Ref<AbstractLayout>& layout);
     void layoutUndo();
     void layoutRedo();
     int getLayoutUndoPoint() const;

@@ -31,15 +31,20 @@ bool DefaultAnalyzerContext::isInLayoutMode() const
 
 void DefaultAnalyzerContext::setLayout(const Ref<AbstractLayout>& layout)
 {
-    const Ref<VSPane> pane = designPane();
-    if (!pane)
-        return;
-    if (isInLayoutMode() != bool(layout))
-        switchPane(*pane, bool(layout));
-    pane->setCurrentLayout(layout);
-    setShortcuts();
+    if (const Ref<VSPane> pane = designPane())
+        setLayout(*pane, layout);
+}
+
+void DefaultAnalyzerContext::setLayout(VSPane& pane, const Ref<AbstractLayout>& layout)
+{
+    const bool isInFront = &pane == designPane();
+    if (bool(pane.getCurrentLayout()) != bool(layout))
+        switchPane(pane, bool(layout));
+    pane.setCurrentLayout(layout);
+    if (isInFront)
+        setShortcuts();
     if (layout)
-        layoutUpdate(*pane, true);
+        layoutUpdate(pane, true);
     resetActions();
 }
 
@@ -49,9 +54,11 @@ void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
     if (TabbedPane* tabs = tabPane())
         tabs->setContentAt(tabs->indexOfTab(pane.getID()),
                            toLayout ? Ref<platform::Component>(editor) : Ref(&pane));
-    if (treePane_)
+    // Of another sheet they follow when its tab comes to the front.
+    const bool isInFront = &pane == designPane();
+    if (treePane_ && isInFront)
         treePane_->setTreeStatus(toLayout);
-    if (vsToolbar_)
+    if (vsToolbar_ && isInFront)
         vsToolbar_->contextPaneChanged(toLayout);
     if (!toLayout)
         return;
