@@ -3,6 +3,8 @@
 #include "platform/display/Frames.h"
 #include "platform/display/Renderer.h"
 
+#include <algorithm>
+
 #include <QImage>
 
 namespace platform {
@@ -30,6 +32,18 @@ void Navigator::popScreen(Screen& screen, Transition transition)
     ask(transition, [this, screen = Weak<Screen>(&screen)] {
         if (screen && !stack_.empty() && stack_.back().screen == screen.get())
             removeTop(Screen::Leaving::pop);
+    });
+}
+
+void Navigator::popThrough(ClassToken screen, Transition transition)
+{
+    ask(transition, [this, screen] {
+        const auto isMeant = [&](const Entry& entry) { return entry.type.info == screen.info; };
+        bool isOver = std::ranges::none_of(stack_, isMeant);
+        while (!isOver) {
+            isOver = isMeant(stack_.back());
+            removeTop(Screen::Leaving::pop);
+        }
     });
 }
 

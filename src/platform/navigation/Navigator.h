@@ -16,6 +16,8 @@ public:
     void pop(Transition transition = {Transition::Kind::slide, Transition::Way::right});
     // Nothing unless it is on top.
     void popScreen(Screen& screen, Transition transition = {Transition::Kind::slide, Transition::Way::right});
+    // The topmost screen of that class, with all above it.
+    void popThrough(ClassToken screen, Transition transition = {Transition::Kind::slide, Transition::Way::right});
     // Leaves the first screen.
     void popToFirst(Transition transition = {Transition::Kind::slide, Transition::Way::right});
     void popAll(Transition transition = {Transition::Kind::slide, Transition::Way::right});

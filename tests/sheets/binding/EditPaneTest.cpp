@@ -145,6 +145,19 @@ TEST_F(EditPanes, APlainTableMarksItsColumnsAndHandsThePaneOn)
     EXPECT_FALSE(analyzer().isPlainTableEditPaneVisible());
 }
 
+TEST_F(EditPanes, APlainTableShowsItsFieldsAtTheFirstClickAndTakesThemWithIt)
+{
+    perform(u"SwitchCrosstabPaneAction", u"T"_s);
+    perform(u"SwitchCrosstabPaneAction", u"X"_s);
+    EXPECT_FALSE(analyzer().isPlainTableEditPaneVisible());
+    perform(u"SwitchCrosstabPaneAction", u"T"_s);
+    EXPECT_TRUE(analyzer().isPlainTableEditPaneVisible());
+    EXPECT_TRUE(isEditing(u"T"_s));
+
+    run({mobile::script::remove("T")});
+    EXPECT_FALSE(analyzer().isPlainTableEditPaneVisible());
+}
+
 TEST_F(EditPanes, AMissingEditorIsSaidAndLeavesNothingInEditing)
 {
     perform(u"EditCalcTableAction", u"F"_s);

@@ -162,6 +162,16 @@ TEST_F(CurrentSelectionTest, AFilterPopsUpAndGoesBackAtATapElsewhere)
     ASSERT_EQ(sheet.sent(kLayout).size(), 1u);
     EXPECT_EQ(sheet.last(kLayout).text("option"), u"group");
     EXPECT_EQ(sheet.last(kLayout).text("target"), u"Box");
+
+    // The next one opens as soon as this one is back.
+    sheet.forgetSent();
+    sheet.answer(kLayout, {refresh(container({u"L1"_s})), refresh(member("L1").add(region))});
+    sheet.hold(kLayout);
+    sheet.tap(sheet.view(u"Chart"_s), {190, 10});
+    filterBy(u"Store");
+    EXPECT_EQ(sheet.sentNames(), QStringList{kLayout});
+    sheet.release();
+    EXPECT_EQ(sheet.sent(u"AdhocFilterEvent"_s).size(), 1u);
 }
 
 }  // namespace mobile

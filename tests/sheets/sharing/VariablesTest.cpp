@@ -2,6 +2,7 @@
 #include "fl/control/ws/VariableValue.h"
 #include "fl/data/UserVariable.h"
 #include "fl/data/ws/VariableInfo.h"
+#include "mobile/views/sheet/MobileExploreView.h"
 #include "mobile/views/variables/VariableAnswer.h"
 #include "mobile/views/variables/VariableInputView.h"
 #include "platform/control/input/TextInput.h"
@@ -102,6 +103,17 @@ TEST_F(VariablesTest, EntriesOutlastTheChooserAndTheFormStaysUntilTheyAreTaken)
     EXPECT_EQ(sentValues(), "[[],[],[],[]]");
     pane->answerLevel(fl::ZandleConstants::OK);
     EXPECT_FALSE(isOnTop<VariableInputView>());
+}
+
+TEST_F(VariablesTest, CancelLeavesTheSheetHoweverManyFormsAsk)
+{
+    const int below = phone.navigator->depth();
+    phone.show<MobileExploreView>();
+    for (const Text& name : {Text(u"One"), Text(u"Two")})
+        show<VariableInputView>(
+            recordOf({{u"variables", listOf<Value>({variable(name, Style::NONE, u"string")})}}));
+    tap("Cancel");
+    EXPECT_EQ(phone.navigator->depth(), below);
 }
 
 TEST_F(VariablesTest, AFormThatIsTakenWhileItIsCoveredDoesNotComeBack)

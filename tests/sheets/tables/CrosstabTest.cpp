@@ -243,6 +243,30 @@ TEST_F(Crosstab, SelectionThatFiltersAFormAsksOnceAndNotAgainAfterAScroll)
     EXPECT_EQ(sent(u"CheckFormDataEvent"_s).size(), 1u);
 }
 
+TEST_F(Crosstab, HeadersAreGroupedFromTheirMenu)
+{
+    openDesign({crosstabInfo()});
+    run({load(crosstabBlock(8, 20))});
+    const auto openMenu = [this](CellPlace place) {
+        const TableCell& cell = cellAt(table(), place);
+        harness.stage().pointer().contextMenu(cell.localToStage({cell.width() / 2, cell.height() / 2}));
+        step(350);
+    };
+    openMenu({3, 2});
+    EXPECT_FALSE(shows(u"Group..."_s));
+    harness.key(platform::key::escape);
+
+    table().tapCell(cellAt(table(), {2, 0}), false, false);
+    table().tapCell(cellAt(table(), {4, 0}), true, false);
+    openMenu({4, 0});
+    harness.tapText(u"Group..."_s);
+    step(350);
+    harness.type(u"Coasts"_s);
+    harness.key(platform::key::enter);
+    settle();
+    EXPECT_EQ(valuesOf(last(u"CheckDuplicateNameEvent"_s), {"name", "assembly"}), "Coasts|T");
+}
+
 TEST_F(Crosstab, AuthorDragsFieldsBetweenZones)
 {
     openDesign({crosstabInfo()});

@@ -1,6 +1,7 @@
 #include "fl/gui/vs/LoadingButton.h"
 
 #include "fl/ContextManager.h"
+#include "platform/control/DragManager.h"
 #include "platform/control/Label.h"
 #include "platform/control/Progress.h"
 #include "platform/display/Stage.h"
@@ -10,9 +11,23 @@ namespace fl {
 
 namespace on = platform::on;
 
+namespace {
+
+class CancelLabel : public platform::Label
+{
+    CLASS_NAME(CancelLabel, Label, "quorvane.fl.gui.vs.CancelLabel")
+public:
+    bool hits(platform::Point local) const override
+    {
+        return !platform::DragManager::isDragging() && Label::hits(local);
+    }
+};
+
+}  // namespace
+
 LoadingButton::LoadingButton()
     : spinner_(make<platform::BusySpinner>()),
-      cancel_(make<platform::Label>()),
+      cancel_(make<CancelLabel>()),
       reveal_(make<Timer>(2000, 1, Callback<>(this, [this] {
                               isRevealed_ = true;
                               showCancel();
@@ -82,9 +97,15 @@ void LoadingButton::centre()
         move(std::round((stage()->width() - width()) / 2), std::round((stage()->height() - width()) / 2));
 }
 
+bool LoadingButton::hits(platform::Point local) const
+{
+    return !platform::DragManager::isDragging() && PopUpable2::hits(local);
+}
+
 void LoadingButton::createChildren()
 {
     PopUpable2::createChildren();
+    spinner_->setTakesPointer(false);
     addChild(spinner_);
     addChild(cancel_);
 }

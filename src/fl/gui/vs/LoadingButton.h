@@ -21,6 +21,8 @@ public:
     // In front of all other pop-ups, also when it is up already.
     void popUp(platform::DisplayObject* parent = nullptr, bool modal = false) override;
     void close(bool commit = false, const Value& data = {}) override;
+    // What is dragged is dropped on what lies below.
+    bool hits(platform::Point local) const override;
 
     List<Text> getIDs() const override;
     void localize() override;

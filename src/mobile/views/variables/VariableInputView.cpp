@@ -10,6 +10,7 @@
 #include "mobile/components/MobileDateSpinner.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "mobile/components/StyleLabel.h"
+#include "mobile/views/sheet/MobileExploreView.h"
 #include "mobile/views/variables/VariableAnswer.h"
 #include "platform/control/Label.h"
 #include "platform/control/input/TextInput.h"
@@ -175,11 +176,10 @@ void VariableInputView::notify(const Text& name, const Value& body)
         finish();
 }
 
-// Below this screen lies the viewsheet, which can't go on without an answer.
+// The viewsheet can't go on without an answer. Between it and this screen may lie other ones that ask.
 void VariableInputView::backwardHandler(platform::PointerEvent&)
 {
-    navigator()->pop();
-    navigator()->pop();
+    navigator()->popThrough({&MobileExploreView::kClass});
 }
 
 Ref<VariableAnswer> VariableChooseView::answer() const

@@ -573,8 +573,11 @@ bool DefaultAnalyzerContext::isShown(Editor kind) const
 
 void DefaultAnalyzerContext::place(Editor kind, bool visible)
 {
-    if (left_ && (visible || isShown(kind)))
-        left_->setSelectedIndex(visible ? int(kind) + 1 : 0);
+    if (!left_ || isShown(kind) == visible)
+        return;
+    if (visible)
+        hideEditPanesBut(kind);
+    left_->setSelectedIndex(visible ? int(kind) + 1 : 0);
 }
 
 void DefaultAnalyzerContext::setChartEditPaneVisible(bool visible, bool notify)

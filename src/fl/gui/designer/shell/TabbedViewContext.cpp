@@ -130,6 +130,15 @@ void TabbedViewContext::openSheet(const Ref<AssetEntry>& entry)
         fireAssetEvent(make<OpenViewsheetEvent>(entry));
 }
 
+void TabbedViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (tabs_ && tabs_->width() > 0 && as<OpenViewsheetEvent>(event) && !event->getObject(u"propWidth")) {
+        event->putNumber(u"propWidth", tabs_->width());
+        event->putNumber(u"propHeight", tabs_->height());
+    }
+    ExploreViewContext::fireAssetEvent(event, observer);
+}
+
 Ref<EVPane> TabbedViewContext::createEVPane() const
 {
     return make<EVPane>();
@@ -395,13 +404,18 @@ void TabbedViewContext::place(Editor kind, bool visible)
         return;
     if (!visible)
         return container_->removeElement(loader.get());
+    hideEditPanesBut(kind);
+    container_->addElement(loader, 0);
+}
+
+void TabbedViewContext::hideEditPanesBut(Editor kind)
+{
     if (kind != Editor::chart)
         setChartEditPaneVisible(false);
     if (kind != Editor::table)
         setTableEditPaneVisible(false);
     if (kind != Editor::plainTable)
         setPlainTableEditPaneVisible(false);
-    container_->addElement(loader, 0);
 }
 
 void TabbedViewContext::setChartEditPaneVisible(bool visible, bool)
@@ -452,7 +466,8 @@ void TabbedViewContext::matchEditPanes()
     if (!pane)
         return hideEditPanes();
     const auto bind = [&](Editor kind, const Ref<VSObject>& edited) {
-        if (edited && editor(kind))
+        // What is edited on the sheet before stays so until that comes back.
+        if (editor(kind))
             editor(kind)->setVSObject(edited.get());
         return bool(edited);
     };

@@ -38,6 +38,9 @@ public:
     void loadModules(const Loaders& loaders = {});
     Ref<platform::Component> getRoot() const override;
 
+    // Who opens a viewsheet needn't say for which room it is laid out.
+    void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
+
     // ---- Tabs.
     void openSheet(const Ref<AssetEntry>& entry);
     void editViewsheet(const SheetOpening& sheet) override;
@@ -76,6 +79,8 @@ protected:
     // Only moves it; filling it and ending the editing are the caller's.
     virtual void place(Editor kind, bool visible);
     void hideEditPanes();
+    // The window has room for one.
+    void hideEditPanesBut(Editor kind);
     // The last tab is gone.
     virtual void tabsEnded();
 

@@ -12,6 +12,7 @@
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
+#include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -59,6 +60,19 @@ void takeBlockFormats(const VSTableLens& block, VSAssemblyInfo& info)
     for (const Ref<TableDataPath>& path : block.getFormatInfo()->getPaths()) {
         if (!path->isSpecial())
             info.getFormatInfo()->setFormat(path, block.getFormatInfo()->getFormat(*path));
+    }
+}
+
+// The list of fields in front goes with the object that it serves.
+void endEditing(VSObject& view, const Ref<AnalyzerContext>& context)
+{
+    if (!context || EVPane::current(*context) != view.getVSContext())
+        return;
+    if (auto* chart = as<VSChart>(&view); chart && chart->isEditing()) {
+        chart->setEditing(false);
+        context->setChartEditPaneVisible(false);
+    } else if (const auto* table = as<VSTable>(&view); table && table->isEditing()) {
+        context->setPlainTableEditPaneVisible(false);
     }
 }
 
@@ -194,6 +208,7 @@ void EVPane::removeObject(const Text& name)
             tab->resetVisibility();
         else if (auto* sheet = as<ViewsheetObject>(view))
             sheet->removeChildren0();
+        endEditing(*view, getAnalyzerContext());
     });
     views_->endRemoval(name);
 

@@ -72,6 +72,21 @@ bool GroupAction::containsGroup(const VSDimensionRef* dimension, const std::vect
     return false;
 }
 
+Actions GroupAction::offered(VSObject* view, Selection selection, bool groupsOne)
+{
+    VSDimensionRef& dimension = *selection.dimension;
+    const std::size_t count = selection.values.size();
+    const bool canGroup =
+        !XSchema::isDateType(dimension.getDataType()) && dimension.getDataType() != XSchema::BOOLEAN;
+    selection.groupName = VSUtil::getGroupName(dimension, selection.values);
+    Actions actions;
+    if ((count == 1 && selection.groupName) || (canGroup && (count > 1 || groupsOne)))
+        actions.push_back(make<GroupAction>(view, selection, true));
+    if (containsGroup(&dimension, selection.values))
+        actions.push_back(make<GroupAction>(view, selection, false));
+    return actions;
+}
+
 void GroupAction::actionPerformed(Event*)
 {
     if (!view_ || !view_->getContext())

@@ -10,6 +10,7 @@
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
@@ -137,8 +138,16 @@ void AdhocFilterAction::actionPerformed(Event*)
     if (!target)
         return;
     PopupCloser closer(*pane, target_);
-    if (findPopupFilter(*pane))
-        return closer.close(nullptr);
+    if (findPopupFilter(*pane)) {
+        SheetChanges* changes = pane->changes();
+        if (!changes || !changes->isUnderWay())
+            return closer.close(nullptr);
+        // It is on its way back since the menu opened, and this one may be for the same column.
+        return changes->whenSettled({pane.get(), [self = Ref(this)](bool gotThrough) {
+                                         if (gotThrough)
+                                             self->actionPerformed();
+                                     }});
+    }
 
     const Ref<VSObject> container = getSelectionContainer(*pane, target_);
     if (!container) {

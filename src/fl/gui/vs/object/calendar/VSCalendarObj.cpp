@@ -350,7 +350,8 @@ Position VSCalendarObj::getPixelPosition() const
         return place;
     // The calendars stay where they are under a title.
     place.y += getRealTitleHeight() - getTitleHeight();
-    place.x = amendedX_.value_or(place.x);
+    if (amendedX_ && getPixelSize().width == amendedWidth_)
+        place.x = *amendedX_;
     return place;
 }
 

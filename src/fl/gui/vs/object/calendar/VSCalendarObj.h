@@ -151,6 +151,8 @@ private:
     // Before it was doubled, and where that has moved it to stay on the screen.
     std::optional<Dimension> primeSize_;
     std::optional<double> amendedX_;
+    // A server that finds another size finds the place, too.
+    double amendedWidth_ = 0;
 
     Keys keys_ = Keys::nobody;
     std::size_t focusCalendar_ = 0;

@@ -25,8 +25,6 @@
 #include "fl/gui/vs/object/chart/Title.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/Bindings.h"
-#include "fl/util/XSchema.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Stage.h"
 
@@ -52,11 +50,6 @@ bool isAuthored(const VSChartObj& chart)
     return !chart.isPermitted(GridObject::VIEW) && !chart.isEmbedded();
 }
 
-bool canGroupValues(const VSDimensionRef& dimension)
-{
-    return !XSchema::isDateType(dimension.getDataType()) && dimension.getDataType() != XSchema::BOOLEAN;
-}
-
 // The values of the selected areas of a kind, and of the others.
 template <class Area, class Test>
 void gatherValues(GroupAction::Selection& selection, const AreaList& all, const AreaList& selected,
@@ -75,17 +68,12 @@ void gatherValues(GroupAction::Selection& selection, const AreaList& all, const 
 
 // Several values make the properties give way to grouping.
 template <class Properties>
-void addGroupActions(Actions& actions, VSChartObj& chart, GroupAction::Selection selection, bool groupsOne)
+void addGroupActions(Actions& actions, VSChartObj& chart, const GroupAction::Selection& selection,
+                     bool groupsOne)
 {
-    const std::size_t count = selection.values.size();
-    if (count > 1)
+    if (selection.values.size() > 1)
         std::erase_if(actions, [](const Ref<AnalyzerAction>& action) { return as<Properties>(action); });
-    selection.groupName = VSUtil::getGroupName(*selection.dimension, selection.values);
-    if ((count == 1 && selection.groupName) ||
-        ((count > 1 || groupsOne) && canGroupValues(*selection.dimension)))
-        actions.push_back(make<GroupAction>(&chart, selection, true));
-    if (GroupAction::containsGroup(selection.dimension.get(), selection.values))
-        actions.push_back(make<GroupAction>(&chart, selection, false));
+    std::ranges::copy(GroupAction::offered(&chart, selection, groupsOne), std::back_inserter(actions));
 }
 
 // The field that a legend explains, of the chart or of one of its measures.
@@ -211,9 +199,10 @@ Ref<AnalyzerAction> ChartUIComponent::createFilterAction(const Value& field) con
 
 bool ChartUIComponent::checkMenuEnable(const AnalyzerAction& action) const
 {
-    // A filter has passed its own test when it was made.
-    return chart()->isAdhocEnabled() || isAuthored(*chart()) ||
-           action.classInfo().bareName() == "AdhocFilterAction" || as<const HideTitleAction>(&action) ||
+    // A filter has passed its own test when it was made, and a note changes nothing of the chart.
+    const std::string_view name = action.classInfo().bareName();
+    return chart()->isAdhocEnabled() || isAuthored(*chart()) || name == "AdhocFilterAction" ||
+           name == "EditAnnotationAction" || as<const HideTitleAction>(&action) ||
            as<const HideAxisAction>(&action) || as<const MinimizeLegendAction>(&action);
 }
 

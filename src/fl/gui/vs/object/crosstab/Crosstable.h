@@ -8,6 +8,7 @@ namespace fl {
 class CrosstabCell;
 class CrosstabVSAssemblyInfo;
 class VSCrosstabInfo;
+class VSDimensionRef;
 
 // The grid of a crosstab or a freehand table. Its first rows and columns stand still, the others scroll by
 // whole cells, and cells may be merged. Widths belong to the columns of the view, not to those of the data.
@@ -125,6 +126,10 @@ private:
     int mergedColumns(const VSTableLens::Cell& data, int viewColumn, int otherwise) const;
     void findRefs(CrosstabCell& cell, const Painted& painted) const;
     void warnOfFullHeaders();
+    // Whether this user may change what the crosstab is bound to.
+    bool mayBind() const;
+    Ref<VSDimensionRef> designed(const VSDimensionRef& header) const;
+    void addGroupActions(ObjectMenu& menu, const TableCell& cell);
 
     void setDrillOpVisible(bool visible);
     void addDrillActions(Actions& actions);

@@ -3,8 +3,10 @@
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
 #include "fl/data/vs/table/VSCrosstabInfo.h"
+#include "fl/data/vs/table/VSDimensionRef.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/dnd/Transferable.h"
+#include "fl/gui/vs/action/chart/GroupAction.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
@@ -68,6 +70,36 @@ void Crosstable::fillCellMenu(ObjectMenu& menu, const TableCell& cell)
     const int col = cell.place().col;
     if (isPermitted(EDIT) && crosstabInfo()->getColumnCount() < getModel()->getColumnCount())
         menu.add(make<CrosstabInsertAction>(this, col < getHeaderColCount() ? col : col - getColumnIndex()));
+    if (binding() && mayBind() && !isEmbedded())
+        addGroupActions(menu, cell);
+}
+
+// For all selected values of the dimension, or for the one that was pointed at.
+void Crosstable::addGroupActions(ObjectMenu& menu, const TableCell& cell)
+{
+    const auto* shown = as<VSDimensionRef>(cell.getDataRef());
+    const Ref<VSDimensionRef> dimension = shown ? designed(*shown) : nullptr;
+    if (!dimension)
+        return;
+    std::vector<Text> values{cell.getText()};
+    for (const TableCell* other : cell.isSelected() ? selectedCells() : std::vector<TableCell*>()) {
+        if (other->getDataRef() == cell.getDataRef() && !std::ranges::count(values, other->getText()))
+            values.push_back(other->getText());
+    }
+    for (const Ref<AnalyzerAction>& action : GroupAction::offered(&getVSObject(), {values, dimension}, true))
+        menu.add(action);
+}
+
+// The header that the server has made this one of.
+Ref<VSDimensionRef> Crosstable::designed(const VSDimensionRef& header) const
+{
+    for (const VSCrosstabInfo::Headers& headers : {binding()->getRowHeaders(), binding()->getColHeaders()}) {
+        for (const Ref<VSDimensionRef>& own : *headers) {
+            if (own->getFullName() == header.getFullName())
+                return own;
+        }
+    }
+    return {};
 }
 
 void Crosstable::editHeader(TableCell& cell)

@@ -100,6 +100,11 @@ Text Crosstable::getAggTip(const TableCell& cell) const
 
 // ---- Actions.
 
+bool Crosstable::mayBind() const
+{
+    return isPermitted(EDIT) || (isPermitted(VIEW) && crosstabInfo()->isEnableAdhoc());
+}
+
 Actions Crosstable::getActions()
 {
     const CrosstabVSAssemblyInfo* info = crosstabInfo();
@@ -112,8 +117,7 @@ Actions Crosstable::getActions()
         actions.push_back(make<ExportVSTableAction>(this));
     }
     if (isInteractiveEnabled()) {
-        const bool mayBind = isPermitted(EDIT) || (isPermitted(VIEW) && info->isEnableAdhoc());
-        if (mayBind && !info->getPixelPosition() && !isEmbedded())
+        if (mayBind() && !info->getPixelPosition() && !isEmbedded())
             actions.push_back(ActionCatalog::make(u"SwitchCrosstabPaneAction", &getVSObject()));
         addDrillActions(actions);
         actions.push_back(createSortAction());

@@ -145,14 +145,7 @@ Actions VSCalcTableObj::getActions()
 
 void VSCalcTableObj::fillCellMenu(ObjectMenu& menu, const TableCell& cell)
 {
-    const Text column = getCellDataRef(cell);
-    if (!column)
-        return;
-    const Ref<FormatInfo>& formats = getAssemblyInfo()->getFormatInfo();
-    const Ref<VSCompositeFormat> format = formats ? formats->getFormat(*getTableDataPath(cell)) : nullptr;
-    const Position at = cell.getAnnotationPosition();
-    menu.add(u"AdhocFilterAction", {at.x, at.y, column, format ? format->getFormat() : Text(),
-                                    format ? format->getFormatExtent() : Text()});
+    addFilter(menu, cell, getCellDataRef(cell));
 }
 
 // ---- In a designer.

@@ -63,6 +63,18 @@ void BaseTable::addAttachments(ObjectMenu& menu, const TableCell& cell)
     menu.add(u"HighlightAction", target);
 }
 
+void BaseTable::addFilter(ObjectMenu& menu, const TableCell& cell, const Value& column)
+{
+    if (!column || !hasSource() || isFloating())
+        return;
+    const Ref<TableDataPath> path = getTableDataPath(cell);
+    const Ref<FormatInfo>& formats = getAssemblyInfo()->getFormatInfo();
+    const Ref<VSCompositeFormat> format = path && formats ? formats->getFormat(*path) : nullptr;
+    const Position at = cell.getAnnotationPosition();
+    menu.add(u"AdhocFilterAction", {at.x, at.y, column, format ? format->getFormat() : Text(),
+                                    format ? format->getFormatExtent() : Text()});
+}
+
 void BaseTable::createOwnMenu(ObjectMenu& menu)
 {
     if (isEmbedded())

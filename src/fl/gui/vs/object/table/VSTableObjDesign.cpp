@@ -255,6 +255,8 @@ void VSTableObj::fillCellMenu(ObjectMenu& menu, const TableCell& cell)
         for (const Ref<AnalyzerAction>& action : rowActions(cell.place()))
             menu.add(action);
     }
+    if (!as<VSEmbeddedTable>(this))
+        addFilter(menu, cell, cell.getDataRef());
     if (cell.place().row != HEADER_ROW || !isPermitted(LAYOUT))
         return;
     menu.add(make<DeleteVSColumnAction>(this));
