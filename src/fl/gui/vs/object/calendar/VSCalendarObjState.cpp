@@ -278,7 +278,7 @@ void VSCalendarObj::switchDouble0()
         info.setPixelSize(size);
     else if (!info.getPixelSize())
         info.setSize({3, 1});
-    amendedWidth_ = getPixelSize().width;
+    amendedWidth_ = isDropDown() ? getPixelSize().width : size.width;
     info.setDates(make<ListObject<Text>>());
 
     const auto event = make<EditPropertyOverEvent>(getAssemblyInfo(), &pane);

@@ -321,7 +321,7 @@ void BaseTable::resetScrollBars()
     if (before != CellPlace{rows.value(), across.value()})
         requestLayout();
     scroller_->setSwipeSteps(isInPlace() ? 30 * platform::densityScale() : 1, getDataRowHeight());
-    scroller_->place(visiblePart(body), markScaleOf(*this));
+    scroller_->place(visiblePart(body), markScaleOf(*this), getVSObject().getMiniToolbar() != nullptr);
 }
 
 // Where the pane itself scrolls, the bars stay in sight.

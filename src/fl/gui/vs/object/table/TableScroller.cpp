@@ -93,11 +93,15 @@ void TableScroller::setSwipeEnabled(bool enabled)
     swipe_->setEnabled(enabled);
 }
 
-void TableScroller::place(const platform::Rect& body, double markScale)
+void TableScroller::place(const platform::Rect& body, double markScale, bool isOnTouchScreen)
 {
-    vertical.bar_->move(body.right() + 1, body.y);
+    // A thumb is thinner than its bar, and lies at the far side of it.
+    const double thumb = vertical.bar_->styleNumber(u"thumbWidth", 4) + 2;
+    const double tuck = isOnTouchScreen ? std::max(0.0, ScrollBar::kThickness - thumb) : 0;
+    vertical.bar_->move(body.right() + 1 - tuck, body.y);
     vertical.bar_->setActualSize(ScrollBar::kThickness, std::max(body.height + 1, kShortestBar));
-    horizontal.bar_->move(body.x, body.bottom() + 1);
+    horizontal.bar_->move(body.x, isOnTouchScreen ? body.bottom() - ScrollBar::kThickness : body.bottom() + 1);
+    horizontal.bar_->setTakesPointer(!isOnTouchScreen);
     horizontal.bar_->setActualSize(std::max(body.width, kShortestBar), ScrollBar::kThickness);
 
     // Beside the last row, which they would cover. Two marks make way for each other, and the turned one

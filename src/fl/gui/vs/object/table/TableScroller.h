@@ -53,7 +53,8 @@ public:
     void setSwipeSteps(double across, double down);
     void setSwipeEnabled(bool enabled);
     // The bars run beside and below the part of the table that scrolls; the marks stand in its far corner.
-    void place(const platform::Rect& body, double markScale);
+    // On a touch screen, where a swipe scrolls, they keep within the card around the table.
+    void place(const platform::Rect& body, double markScale, bool isOnTouchScreen);
     // By where the pointer is now.
     void showBars();
     // The present touch has scrolled, or lies on a bar.
