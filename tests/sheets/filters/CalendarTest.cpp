@@ -237,6 +237,10 @@ TEST_F(CalendarTest, SwitchesAskTheServerForTheOtherView)
     sheet.harness.save(u"calendar-years"_s);
     sheet.tap(u"Clear"_s);
     EXPECT_EQ(sent(), u"");
+
+    // A server that keeps the size has room for both where they are.
+    sheet.run({refresh(calendar("Date", {}, {10, 0, 4, 10}).setDesigned({{"mode", 2}}))});
+    EXPECT_EQ(view().x(), 700);
 }
 
 TEST_F(CalendarTest, ADeclinedQuestionTakesTheTapBack)
