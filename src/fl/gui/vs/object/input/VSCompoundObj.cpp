@@ -31,8 +31,8 @@ namespace {
 
 // Where the title stands in the line around the group.
 constexpr double kTitleInset = 12;
-// A mark and a letter: what is narrower can be neither read nor touched.
-constexpr double kNarrowestColumn = 35;
+// A mark and two letters: what is narrower can be neither read nor touched.
+constexpr double kNarrowestColumn = 42;
 constexpr int kMostToggles = 5'000;
 
 // The list says "null" for the value that is none.
