@@ -3,6 +3,7 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModes.h"
 #include "mobile/event/MobileEvent.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/sheet/DetailView.h"
@@ -121,7 +122,7 @@ void MobileEVPane::showMaxModeView(const Ref<fl::VSAssemblyInfo>& info)
         return refreshVSObject(*maximised_.get(), info);
 
     // A chart asks for a picture of that size as soon as it is made.
-    const Ref<fl::MaxModeInfo> record = getMMInfo(info->getAbsoluteName());
+    const Ref<fl::MaxModeInfo> record = maxModes().record(info->getAbsoluteName());
     const platform::Stage& screen = *platform::Stage::current();
     MobileMaxModeView::fitRecord(*record, screen.width(), screen.height());
     const Ref<fl::VSObject> view = createVSObject(info, false, true);

@@ -52,16 +52,6 @@ public:
     void closeTab(bool closeWindow) override {}
     bool setCurrentSheet(const Ref<fl::AssetEntry>& entry) override { return false; }
     bool resetTitle(const Text& id, const Text& title) override { return false; }
-    Ref<Object> getChartEditPane() const override { return {}; }
-    Ref<Object> getTableEditPane() const override { return {}; }
-    Ref<Object> getPlainTableEditPane() const override { return {}; }
-    bool isChartEditPaneVisible() const override { return false; }
-    bool isTableEditPaneVisible() const override { return false; }
-    bool isPlainTableEditPaneVisible() const override { return false; }
-    void setChartEditPaneVisible(bool visible, bool notify) override {}
-    void setTableEditPaneVisible(bool visible, bool notify) override {}
-    void setPlainTableEditPaneVisible(bool visible, bool notify) override {}
-    void refreshEditPane() override {}
 
 protected:
     // Answers to a portal that is gone mean nothing any more: its session may have ended, too.

@@ -34,16 +34,6 @@ public:
     bool setCurrentSheet(const Ref<AssetEntry>&) override { return false; }
     bool resetTitle(const Text&, const Text&) override { return false; }
     Ref<platform::Component> getRoot() const override { return {}; }
-    Ref<Object> getChartEditPane() const override { return {}; }
-    Ref<Object> getTableEditPane() const override { return {}; }
-    Ref<Object> getPlainTableEditPane() const override { return {}; }
-    bool isChartEditPaneVisible() const override { return false; }
-    bool isTableEditPaneVisible() const override { return false; }
-    bool isPlainTableEditPaneVisible() const override { return false; }
-    void setChartEditPaneVisible(bool, bool) override {}
-    void setTableEditPaneVisible(bool, bool) override {}
-    void setPlainTableEditPaneVisible(bool, bool) override {}
-    void refreshEditPane() override {}
 
     bool viewLoaded = true;
     bool isLoading = false;

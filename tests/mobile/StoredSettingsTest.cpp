@@ -75,6 +75,20 @@ TEST_F(StoredSettingsTest, NoLoginNameOverwritesASetting)
         EXPECT_EQ(MobileTool::getPassword(name), u"of " + name);
 }
 
+TEST_F(StoredSettingsTest, PasswordsOfAnOlderVersionMoveToAKeyOfTheirOwn)
+{
+    fl::ContextManager::setUri(u"http://one/");
+    const auto language = recordOf({{u"label", Text(u"Deutsch")}, {u"value", Text(u"de")}});
+    MobileTool::storeObjectValue(u"locale", language);
+    MobileTool::storeObjectValue(u"anna", recordOf({{u"http://one/", Text(u"harbour")}}));
+
+    EXPECT_EQ(MobileTool::getPassword(u"anna"), u"harbour");
+    EXPECT_EQ(MobileTool::loadValue(u"anna"), "");
+    EXPECT_EQ(MobileTool::getPassword(u"anna"), u"harbour");
+    EXPECT_FALSE(MobileTool::getPassword(u"locale"));
+    EXPECT_EQ(MobileTool::getLocale()->get(u"value").text(), u"de");
+}
+
 TEST_F(StoredSettingsTest, EachUserHasRecentFilesOfTheirOwn)
 {
     fl::Class2::addClass<fl::ViewsheetEntry>();

@@ -74,9 +74,40 @@ struct SheetOpening
     double mode = platform::kNaN;
 };
 
+// What only a designer has: trees, tools, and panes that edit a binding. A viewer has none, and answers with
+// nothing.
+class DesignerTools
+{
+public:
+    virtual void setAssetTreeModel(const Ref<AssetTreeModel>& model) {}
+    virtual void setBaseWSTreeModel(const Ref<AssetTreeModel>& model, const Ref<ItemList>& items) {}
+    virtual void setAssemblyTreeModel(const Ref<AssemblyTreeModel>& model) {}
+    virtual void setSearchResult(const Ref<AssetTreeModel>& model) {}
+    virtual bool isAssetTreeOpened(const Ref<AssetEntry>& entry) const { return false; }
+    virtual Ref<ValueList> getExpandedNodes(const Ref<AssetEntry>& entry) const { return {}; }
+    virtual Ref<Object> getSelectedNode() const { return {}; }
+    virtual bool isNewEmbeddedTable() const { return false; }
+    virtual bool isPaintFormat() const { return false; }
+
+    // Showing one pane hides the others.
+    virtual Ref<Object> getChartEditPane() const { return {}; }
+    virtual Ref<Object> getTableEditPane() const { return {}; }
+    virtual Ref<Object> getPlainTableEditPane() const { return {}; }
+    virtual bool isChartEditPaneVisible() const { return false; }
+    virtual bool isTableEditPaneVisible() const { return false; }
+    virtual bool isPlainTableEditPaneVisible() const { return false; }
+    virtual void setChartEditPaneVisible(bool visible, bool notify = true) {}
+    virtual void setTableEditPaneVisible(bool visible, bool notify = true) {}
+    virtual void setPlainTableEditPaneVisible(bool visible, bool notify = true) {}
+    virtual void refreshEditPane() {}
+
+protected:
+    ~DesignerTools() = default;
+};
+
 // The application: sends events, holds the open sheets by id, shows the server's messages and runs every
 // command that addresses no sheet. It notifies its listeners of "HidePane", "ShowPane" and "AddTimer".
-class AnalyzerContext : public Object
+class AnalyzerContext : public Object, public DesignerTools
 {
     CLASS_NAME(AnalyzerContext, Object, "quorvane.fl.control.AnalyzerContext")
 public:
@@ -152,29 +183,6 @@ public:
     virtual bool asksForVariables() const { return true; }
     virtual void showConnectionVariableInputDialog(const Ref<ValueList>& variables,
                                                    const Ref<AssetEvent>& event) = 0;
-
-    // Trees and tools of the designer; a viewer has none.
-    virtual void setAssetTreeModel(const Ref<AssetTreeModel>& model) = 0;
-    virtual void setBaseWSTreeModel(const Ref<AssetTreeModel>& model, const Ref<ItemList>& items) = 0;
-    virtual void setAssemblyTreeModel(const Ref<AssemblyTreeModel>& model) = 0;
-    virtual void setSearchResult(const Ref<AssetTreeModel>& model) = 0;
-    virtual bool isAssetTreeOpened(const Ref<AssetEntry>& entry) const = 0;
-    virtual Ref<ValueList> getExpandedNodes(const Ref<AssetEntry>& entry) const = 0;
-    virtual Ref<Object> getSelectedNode() const = 0;
-    virtual bool isNewEmbeddedTable() const = 0;
-    virtual bool isPaintFormat() const = 0;
-
-    // The edit panes of the designer. Showing one hides the others.
-    virtual Ref<Object> getChartEditPane() const = 0;
-    virtual Ref<Object> getTableEditPane() const = 0;
-    virtual Ref<Object> getPlainTableEditPane() const = 0;
-    virtual bool isChartEditPaneVisible() const = 0;
-    virtual bool isTableEditPaneVisible() const = 0;
-    virtual bool isPlainTableEditPaneVisible() const = 0;
-    virtual void setChartEditPaneVisible(bool visible, bool notify = true) = 0;
-    virtual void setTableEditPaneVisible(bool visible, bool notify = true) = 0;
-    virtual void setPlainTableEditPaneVisible(bool visible, bool notify = true) = 0;
-    virtual void refreshEditPane() = 0;
 };
 
 // What the chart binding editor needs of the pane that it works in.

@@ -11,38 +11,42 @@ EventQueue& EventQueue::getEventQueue()
 
 void EventQueue::addEvent(const Text& id, Callback<> call, double delay, bool replace)
 {
-    const auto [place, isNew] = entries_.try_emplace(id);
-    Entry& entry = place->second;
-    entry.call = std::move(call);
-    if (isNew) {
-        entry.timer = make<Timer>(delay, 1, [this, id] { run(id); });
-        entry.timer->start();
-    } else if (replace) {
-        entry.timer->restart();
+    const auto known = std::ranges::find_if(
+        entries_, [&](const Entry& entry) { return entry.id == id && entry.call.owner() == call.owner(); });
+    if (known == entries_.end()) {
+        const int number = ++lastNumber_;
+        const auto timer = make<Timer>(delay, 1, [this, number] { run(number); });
+        entries_.push_back({number, id, std::move(call), timer});
+        return timer->start();
     }
+    known->call = std::move(call);
+    if (replace)
+        known->timer->restart();
 }
 
 bool EventQueue::inQueue(const Text& id) const
 {
-    return entries_.contains(id);
+    return std::ranges::find(entries_, id, &Entry::id) != entries_.end();
 }
 
 void EventQueue::runWaiting()
 {
-    std::vector<Text> waiting;
-    for (const auto& [id, entry] : entries_)
-        waiting.push_back(id);
-    for (const Text& id : waiting) {
-        if (inQueue(id))
-            run(id);
-    }
+    std::vector<int> waiting;
+    for (const Entry& entry : entries_)
+        waiting.push_back(entry.number);
+    for (const int number : waiting)
+        run(number);
 }
 
-void EventQueue::run(const Text& id)
+void EventQueue::run(int number)
 {
+    const auto found = std::ranges::find(entries_, number, &Entry::number);
+    if (found == entries_.end())
+        return;
     // Out first: what the call adds under its own name is a new call.
-    const auto entry = entries_.extract(id);
-    entry.mapped().call();
+    const Entry entry = std::move(*found);
+    entries_.erase(found);
+    entry.call();
 }
 
 }  // namespace fl

@@ -9,19 +9,6 @@ namespace mobile::MobileTool {
 
 namespace {
 
-constexpr QStringView kEscape = u"password:";
-
-// The login name itself, unless something else stands under that key.
-Text passwordKey(const Text& name)
-{
-    static const Text taken[] = {u"servers", MobileConstants::LOGIN_NAME, MobileConstants::LOCALE,
-                                 MobileConstants::KEY_AUTOUPDATE, u"VersionChecked"};
-    const bool isTaken = std::find(std::begin(taken), std::end(taken), name) != std::end(taken) ||
-                         name.view().startsWith(MobileConstants::KEY_RECENTOPENFILE) ||
-                         name.view().startsWith(kEscape);
-    return isTaken ? Text(kEscape) + name : name;
-}
-
 Callback<>& failureHeard()
 {
     static Callback<>& call = *new Callback<>;
@@ -89,11 +76,40 @@ Text getUserName()
     return loadStringValue(MobileConstants::LOGIN_NAME);
 }
 
+namespace {
+
+constexpr QStringView kPasswords = u"password:";
+
+Text passwordKey(const Text& name)
+{
+    return Text(kPasswords) + name;
+}
+
+// The passwords of a login name, by server.
+Ref<Record> passwordsOf(const Text& name)
+{
+    if (const Ref<Record> passwords = loadObjectValue(passwordKey(name)).record())
+        return passwords;
+    // Older versions kept them under the name alone, where a setting or the passwords of another name may
+    // stand, too.
+    const Ref<Record> former = name.view().startsWith(kPasswords) ? nullptr : loadObjectValue(name).record();
+    const bool isByServer = former && std::ranges::all_of(*former, [](const Record::Entry& entry) {
+                                return entry.key.view().contains(u"://");
+                            });
+    if (!isByServer)
+        return {};
+    if (storeObjectValue(passwordKey(name), former))
+        storeValue(name, {});
+    return former;
+}
+
+}  // namespace
+
 Text getPassword(const Text& name)
 {
     if (name.isNoneOrEmpty())
         return {};
-    const Ref<Record> passwords = loadObjectValue(passwordKey(name)).record();
+    const Ref<Record> passwords = passwordsOf(name);
     return passwords ? passwords->get(fl::ContextManager::getUri().view()).text() : Text();
 }
 
@@ -102,7 +118,7 @@ bool storePassword(const Text& name, const Text& password)
     const Text server = fl::ContextManager::getUri();
     if (name.isNoneOrEmpty() || server.isNoneOrEmpty())
         return true;
-    Ref<Record> passwords = loadObjectValue(passwordKey(name)).record();
+    Ref<Record> passwords = passwordsOf(name);
     if (!passwords)
         passwords = make<Record>();
     if (password.isNoneOrEmpty())

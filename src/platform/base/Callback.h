@@ -36,6 +36,9 @@ public:
 
     explicit operator bool() const { return bool(function_) && (!owner_.wasSet() || owner_); }
 
+    // Whose call this is; none for a call of nobody, or of one that is gone.
+    Object* owner() const { return owner_.get(); }
+
     // Guarded: never throws.
     void operator()(Args... args) const
     {

@@ -48,6 +48,17 @@ TEST_F(DeferredCallsTest, OfABurstUnderOneNameTheLastCallRuns)
     }
 }
 
+TEST_F(DeferredCallsTest, OneNameMergesNoCallsOfTwoOwners)
+{
+    EventQueue& queue = EventQueue::getEventQueue();
+    const auto first = make<Record>(), second = make<Record>();
+    queue.addEvent(u"x", {first.get(), note("a")});
+    queue.addEvent(u"x", {second.get(), note("b")});
+    queue.addEvent(u"x", {first.get(), note("c")});
+    StepClock::step(300);
+    EXPECT_EQ(calls, "c200 b200 ");
+}
+
 TEST_F(DeferredCallsTest, ACallMayAskForTheNextUnderItsOwnNameAndMayFail)
 {
     EventQueue& queue = EventQueue::getEventQueue();

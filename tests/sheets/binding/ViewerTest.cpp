@@ -4,8 +4,10 @@
 #include "fl/gui/designer/viewer/BookmarkPane.h"
 #include "fl/gui/designer/viewer/ObjectButtons.h"
 #include "fl/gui/designer/viewer/VSPreviewBar.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
+#include "fl/gui/vs/pane/MaxModes.h"
 #include "platform/store/Files.h"
 #include "sample/kit/wire/Reply.h"
 #include "tests/sheets/binding/Desk.h"
@@ -52,7 +54,7 @@ protected:
                 sample::textList({others[preferred].first.string(), others[preferred].second.string()}));
         answer(u"GetBookmarksEvent"_s, {list});
     }
-    Text current() const { return pane().getCurrentBookmark()->name; }
+    Text current() const { return pane().currentBookmark().get()->name; }
 };
 
 TEST_F(Viewer, ADateInputTakesNoKeysUnasked)
@@ -166,7 +168,7 @@ TEST_F(Viewer, AnObjectUnderThePointerOffersItsActionsAndItsWindowFitsTheScreen)
     }));
     EXPECT_FALSE(hover(u"T"_s));
 
-    pane().getMMInfo(u"C", true)->setSize(Dimension(5000, 5000));
+    pane().maxModes().record(u"C", true)->setSize(Dimension(5000, 5000));
     pane().showMaxModeView(view(u"C"_s).getAssemblyInfo());
     rest();
     const platform::Rect window = harness.find<MaxModeView>()->bounds();

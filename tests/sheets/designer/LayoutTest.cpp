@@ -4,6 +4,7 @@
 #include "fl/data/vs/vslayout/VSAssemblyLayout.h"
 #include "fl/gui/designer/layout/LayoutCanvas.h"
 #include "fl/gui/designer/layout/LayoutFrames.h"
+#include "fl/gui/designer/layout/LayoutHistory.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "tests/sheets/designer/Designer.h"
@@ -86,7 +87,7 @@ struct LayoutEditor : testing::Test, Designer
             names += object->getName().string() + (object->isFirstSelected() ? u"*"_s : QString());
         return names;
     }
-    int edits() { return pane().getLayoutUndoSize() - 1; }
+    int edits() { return as<VSPane>(&pane())->layoutHistory().size() - 1; }
 };
 
 TEST_F(LayoutEditor, SelectsByClicksAndByABand)
@@ -233,6 +234,23 @@ TEST_F(LayoutEditor, FitsADeviceLayoutToItsFrameWithoutAnEdit)
     choose(u"Phone"_s, u"Master"_s);
     EXPECT_TRUE(pane().isOnStage());
     EXPECT_TRUE(shows(u"Master"_s));
+}
+
+TEST(LayoutHistoryTest, RemembersElevenStates)
+{
+    LayoutHistory history;
+    for (int i = 0; i < 12; ++i) {
+        const auto layout = make<ViewsheetLayout>();
+        layout->setID(textOf(i));
+        history.add(layout);
+    }
+    EXPECT_EQ(history.size(), 11);
+    EXPECT_FALSE(history.step(1));
+    history.step(-1);
+    EXPECT_EQ(history.step(-1)->getID(), u"9");
+    history.add(make<ViewsheetLayout>());
+    EXPECT_EQ(history.size(), 10);
+    EXPECT_EQ(history.point(), 9);
 }
 
 }  // namespace

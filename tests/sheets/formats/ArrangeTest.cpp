@@ -3,6 +3,7 @@
 #include "fl/data/vs/vslayout/PrintInfo.h"
 #include "fl/data/vs/vslayout/VSAssemblyLayout.h"
 #include "fl/gui/designer/action/DesignSheetActions.h"
+#include "fl/gui/designer/layout/LayoutHistory.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/designer/toolbar/ButtonMenu.h"
@@ -124,10 +125,10 @@ TEST_F(Arranging, APageIsAlignedInOneStepAndHasThreeRegions)
     rest();
     EXPECT_FALSE(action(u"Guides").isEnabled());
     forgetSent();
-    const int edits = pane().getLayoutUndoSize();
+    const int edits = as<VSPane>(&pane())->layoutHistory().size();
     align(u"Distribute Horizontally");
     EXPECT_EQ(pane().getCurrentLayout()->getVSAssemblyLayout(u"B")->getPosition().x, 110);
-    EXPECT_EQ(pane().getLayoutUndoSize(), edits + 1);
+    EXPECT_EQ(as<VSPane>(&pane())->layoutHistory().size(), edits + 1);
     EXPECT_THAT(sentNames(), IsEmpty());
 
     click(u"Edit Content"_s);

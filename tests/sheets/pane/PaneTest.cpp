@@ -6,8 +6,12 @@
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/DataTipView.h"
+#include "fl/gui/vs/pane/DataTips.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
+#include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/pane/MobileDevices.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/widget/base/Application2.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -252,11 +256,11 @@ TEST_F(PaneTest, ValuesOfASubmitThatFailedWaitAgain)
     sheet.open();
     fl::EVPane& pane = sheet.pane();
     const auto enter = [&](const Text& name, const Text& value) {
-        pane.addInputEvent(make<fl::SetInputObjectValueEvent>(name, listOf<Value>({value})));
+        pane.inputs().add(make<fl::SetInputObjectValueEvent>(name, listOf<Value>({value})));
     };
     const auto waiting = [&] {
         QStringList all;
-        for (const auto& event : *pane.getInputEvents())
+        for (const auto& event : *pane.inputs().events())
             all << (event->getName() + textOf(event->values)).string();
         return all.join(u' ');
     };
@@ -314,7 +318,7 @@ TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)
     sheet.tap(u"Sign"_s);
     EXPECT_TRUE(says(sheet.last(u"GetTipViewEvent"_s),
                      {{"objName", "Sign"}, {"tipX", 75}, {"tipY", 48 + 30}, {"yOrigin", 48}, {"w", 1024}}));
-    const Ref<fl::DataTipView> tip = sheet.pane().getDataTip(u"About");
+    const Ref<fl::DataTipView> tip = sheet.pane().tips().window(u"About");
     ASSERT_TRUE(tip && tip->isPopped());
     EXPECT_EQ(tip->bounds(), (platform::Rect{300, 200, 160, 40}));
     EXPECT_EQ(tip->getAlpha(), 0.4);
@@ -323,9 +327,9 @@ TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)
 
     // Commands reach the view in the window.
     EXPECT_TRUE(sheet.view(u"About"_s).isPopComponentMode());
-    sheet.pane().hideDataTip(u"About", false);
+    sheet.pane().tips().hide(u"About", false);
     sheet.step(300);
-    sheet.pane().getDataTipView(u"Sign", u"About", tip->getCondition());
+    sheet.pane().tips().request(u"Sign", u"About", tip->getCondition());
     sheet.step(500);
     EXPECT_TRUE(tip->isPopped());
     EXPECT_EQ(sheet.sent(u"GetTipViewEvent"_s).size(), 1u);
@@ -333,7 +337,7 @@ TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)
     sheet.harness.tap(800, 600);
     EXPECT_FALSE(tip->isPopped());
     sheet.pinch({500, 500}, 1.5);
-    EXPECT_FALSE(tip->isOnStage() || sheet.pane().getDataTip(u"About"));
+    EXPECT_FALSE(tip->isOnStage() || sheet.pane().tips().window(u"About"));
 }
 
 // ---- A designer's pane.
@@ -399,23 +403,6 @@ TEST_F(PaneTest, KeepsOneFormatProviderForEachPart)
     EXPECT_TRUE(pane.getFormatProviders().empty());
 }
 
-TEST_F(PaneTest, RemembersElevenStatesOfALayout)
-{
-    const auto pane = make<fl::EVPane>();
-    for (int i = 0; i < 12; ++i) {
-        const auto layout = make<fl::ViewsheetLayout>();
-        layout->setID(textOf(i));
-        pane->addLayoutCheckPoint(layout);
-    }
-    EXPECT_EQ(pane->getLayoutUndoSize(), 11);
-    EXPECT_FALSE(pane->layoutRedo());
-    pane->layoutUndo();
-    EXPECT_EQ(pane->layoutUndo()->getID(), u"9");
-    pane->addLayoutCheckPoint(make<fl::ViewsheetLayout>());
-    EXPECT_EQ(pane->getLayoutUndoSize(), 10);
-    EXPECT_EQ(pane->getLayoutUndoPoint(), 9);
-}
-
 namespace {
 
 class ProbeDialog : public fl::Application2, public fl::ObjectDialog
@@ -439,8 +426,8 @@ TEST_F(PaneTest, KeepsTheDevicesOfTheServerForDialogs)
         u"GetDevicesEvent"_s,
         {command("SetDevices", {{"readOnly", false}}).add(element("devices").add(element("deviceInfo")))});
     sheet.open();
-    EXPECT_EQ(sheet.pane().getMobileDevices()->size(), 1);
-    EXPECT_FALSE(sheet.pane().isMobileDevicesReadOnly());
+    EXPECT_EQ(sheet.pane().devices().mobileDevices->size(), 1);
+    EXPECT_FALSE(sheet.pane().devices().readOnly);
 }
 
 TEST_F(PaneTest, ADialogHasOneWindowAndFollowsItsOwnObject)
@@ -469,7 +456,7 @@ TEST_F(PaneTest, ADesktopMaximisesIntoAWindowAndRemembersIt)
     sheet.openDesign({text("A")});
     fl::EVPane& pane = sheet.pane();
     pane.setMode(2);
-    const Ref<fl::MaxModeInfo> record = pane.getMMInfo(u"A", true);
+    const Ref<fl::MaxModeInfo> record = pane.maxModes().record(u"A", true);
     record->setPos(fl::Position(100, 100));
     record->setSize(fl::Dimension(300, 200));
     record->setMaxMode(true);

@@ -3,6 +3,7 @@
 #include "fl/data/RepositoryEntry.h"
 #include "fl/gui/vs/LoadingButton.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/util/ItemMap.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/action/MobileAnalyzerAction.h"
@@ -57,7 +58,7 @@ platform::Scroller& scrollerOf(ScriptedSheet& sheet)
 
 void maximise(ScriptedSheet& sheet, const QString& name)
 {
-    sheet.pane().getMMInfo(Text(name), true)->setMaxMode(true);
+    sheet.pane().maxModes().record(Text(name), true)->setMaxMode(true);
     sheet.pane().showMaxModeView(sheet.view(name).getAssemblyInfo());
 }
 

@@ -1,3 +1,4 @@
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "mobile/action/SharingActions.h"
 #include "mobile/components/ImageButton.h"
 #include "mobile/components/renderer/BookmarkItemRenderer.h"
@@ -36,7 +37,7 @@ protected:
     bool isOpen() { return harness.find<BookmarkCallout>(); }
     Text current() const
     {
-        return pane->getCurrentBookmark()->name + u"/" + pane->getCurrentBookmark()->owner;
+        return pane->currentBookmark().get()->name + u"/" + pane->currentBookmark().get()->owner;
     }
 
     const Ref<MobileBookmarkAction> action = make<MobileBookmarkAction>(pane.get());
@@ -117,7 +118,7 @@ TEST_F(BookmarksTest, ASaveGoesIntoNoOtherBookmarkThanTheSheetShows)
 
 TEST_F(BookmarksTest, WhatMayNotBeWrittenIsNotSaved)
 {
-    pane->setCurrentBookmark(make<fl::VSBookmarkInfo>(u"Q1", 1, true, u"bob"));
+    pane->currentBookmark().set(make<fl::VSBookmarkInfo>(u"Q1", 1, true, u"bob"));
     open();
     tap("Save Current Bookmark");
     tapIcon("Q1(bob)", kDelete);

@@ -1,4 +1,5 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "mobile/components/StyleLabel.h"
 #include "mobile/components/renderer/BookmarkItemRenderer.h"
 #include "mobile/data/ServerManager.h"
@@ -183,8 +184,8 @@ TEST_F(SampleSharingTest, ABookmarkLivesThroughANewStart)
     client.restart(u"quorvanemobile://viewsheet=/" + Text(sheet));
     client.settle();
     act("Bookmark");
-    EXPECT_EQ(client.pane().getCurrentBookmark()->name, u"Spring");
-    EXPECT_EQ(client.pane().getCurrentBookmark()->type, fl::VSBookmarkInfo::ALLSHARE);
+    EXPECT_EQ(client.pane().currentBookmark().get()->name, u"Spring");
+    EXPECT_EQ(client.pane().currentBookmark().get()->type, fl::VSBookmarkInfo::ALLSHARE);
 
     tapIcon("Spring", kEdit);
     fill("Name", "Summer");

@@ -276,7 +276,7 @@ void SGrid::setScrollPosition(bool reverse)
 
 void SGrid::repaint()
 {
-    EventQueue::getEventQueue().addEvent(u"_SGrid_repaint", Callback<>(this, &SGrid::repaintNow));
+    EventQueue::getEventQueue().addEvent(u"repaint", Callback<>(this, &SGrid::repaintNow));
 }
 
 void SGrid::repaintNow()

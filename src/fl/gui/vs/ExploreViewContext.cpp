@@ -489,7 +489,7 @@ void ExploreViewContext::checkNotHitMV(const AssetWebHandler& request)
     if (as<CheckNotHitMVEvent>(request.getEvent()) || !sheet || !sheet->needCheckNotHitMV())
         return;
     const Text id = request.getID();
-    EventQueue::getEventQueue().addEvent(id + u"_check_not_hitmv",
+    EventQueue::getEventQueue().addEvent(u"checkNotHitMV " + id,
                                          Callback<>(this, [this, id] { fireNotHitMVEvent(id); }), 2000);
 }
 

@@ -38,7 +38,8 @@ public:
     bool isShowLoading(const AssetEvent* event) const;
     // What the user of a sheet has changed and the server has not confirmed yet.
     SheetChanges& changesOf(const Text& id);
-    // Told when nothing that a user changed is under way any more, on any sheet: whether all of it got through.
+    // Told when nothing that a user changed is under way any more, on any sheet: whether all of it got
+    // through.
     void whenSettled(const Callback<bool>& settled);
     Text getReportID() const override { return reportID_; }
     void setReportID(const Text& id) override { reportID_ = id; }
@@ -91,14 +92,6 @@ public:
     void showConnectionVariableInputDialog(const Ref<ValueList>& variables,
                                            const Ref<AssetEvent>& event) override
     {}
-    void setAssetTreeModel(const Ref<AssetTreeModel>& model) override {}
-    void setBaseWSTreeModel(const Ref<AssetTreeModel>& model, const Ref<ItemList>& items) override {}
-    void setAssemblyTreeModel(const Ref<AssemblyTreeModel>& model) override {}
-    void setSearchResult(const Ref<AssetTreeModel>& model) override {}
-    bool isAssetTreeOpened(const Ref<AssetEntry>& entry) const override { return false; }
-    Ref<ValueList> getExpandedNodes(const Ref<AssetEntry>& entry) const override { return {}; }
-    bool isNewEmbeddedTable() const override { return false; }
-    bool isPaintFormat() const override { return false; }
     void resetAnalyzerTitle() override {}
     void closeEA() override {}
 

@@ -5,6 +5,7 @@
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/widget/window/AlertManager.h"
@@ -148,8 +149,8 @@ void BookmarkCallout::populateBookmarkList()
     bookmarkList_->setItems(rows);
     bookmarkList_->setRequestedRowCount(std::clamp(rows->size(), 1, kMostRows));
 
-    if (!pane_->getCurrentBookmark())
-        pane_->setCurrentBookmark(known_.opened(*pane_.get()));
+    if (!pane_->currentBookmark().get())
+        pane_->currentBookmark().set(known_.opened(*pane_.get()));
     showCurrent();
 }
 
@@ -172,7 +173,7 @@ void BookmarkCallout::showCurrent()
     };
     enable(*newBookmarkBtn_, fl::principal() != u"anonymous");
     enable(*saveBookmarkBtn_, pane_ && fl::VSUtil::maySaveBookmark(*pane_.get()));
-    if (const Bookmark current = pane_ ? pane_->getCurrentBookmark() : nullptr)
+    if (const Bookmark current = pane_ ? pane_->currentBookmark().get() : nullptr)
         bookmarkList_->setSelectedIndex(known_.indexOf(current->name, current->owner));
 }
 
@@ -198,7 +199,7 @@ void BookmarkCallout::saveBookmark()
     if (!saveBookmarkBtn_->isEnabled())
         return;
     close();
-    if (const Bookmark current = pane_->getCurrentBookmark()) {
+    if (const Bookmark current = pane_->currentBookmark().get()) {
         fl::VSUtil::saveBookmark(*current, *pane_.get(), this, [self = Ref(this)](int answer) {
             if (answer == Answer::YES)
                 self->showEditor({});

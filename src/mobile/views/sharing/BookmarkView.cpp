@@ -97,7 +97,7 @@ void BookmarkView::applyHandler(platform::PointerEvent&)
         return;
 
     // A new one is current, and so is the current one under its new name.
-    const Ref<VSBookmarkInfo>& current = pane()->getCurrentBookmark();
+    const Ref<VSBookmarkInfo>& current = pane()->currentBookmark().get();
     const bool becomesCurrent =
         !old || (current && current->name == old->name && current->owner == old->owner);
     pane()->fireAssetEvent(

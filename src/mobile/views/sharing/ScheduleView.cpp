@@ -6,6 +6,7 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/SchedulePieces.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
@@ -239,8 +240,8 @@ void ScheduleView::notify(const Text& name, const Value& body)
 Ref<VSBookmarkInfo> ScheduleView::chosenBookmark(const fl::BookmarkReply& reply) const
 {
     const bool isNew = !currentBookmark_->isSelected();
-    if (!isNew && pane()->getCurrentBookmark())
-        return pane()->getCurrentBookmark();
+    if (!isNew && pane()->currentBookmark().get())
+        return pane()->currentBookmark().get();
 
     // Other users may share bookmarks of the same name.
     const Text name = isNew ? newBookmarkName() : reply.defaultName.orElse(VSBookmarkInfo::HOME);

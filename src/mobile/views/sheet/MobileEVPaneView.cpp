@@ -4,6 +4,7 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ViewsheetConstants.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "mobile/MobileEVPane.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/components/MiniToolbar.h"
@@ -274,7 +275,7 @@ void MobileEVPaneView::pinchBegan(PointerEvent& event)
 {
     if (event.step != PointerEvent::Step::begin || !scroller_->content())
         return;
-    pane_->clearDataTipView();
+    pane_->tips().clear();
     scroller_->stopMoving();
     pinchedPlace_ = pane_->stageToLocal(event.stage);
     stage()->listen(on::pinch, Handler(this, &MobileEVPaneView::pinched), {.capture = true});

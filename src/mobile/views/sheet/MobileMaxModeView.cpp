@@ -4,6 +4,7 @@
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModes.h"
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/components/MiniToolbar.h"
 #include "mobile/components/StyleView.h"
@@ -125,7 +126,7 @@ void MobileMaxModeView::leaving(Leaving kind)
     vsobject_->setMaxMode(false);
     if (fl::EVPane* pane = vsobject_->getVSContext(); pane && pane->getGrid()) {
         pane->setZoomScale(oldZoomScale_);
-        pane->exitMaxMode(*vsobject_);
+        pane->maxModes().exit(*vsobject_);
     }
     vsobject_->clear();
 }

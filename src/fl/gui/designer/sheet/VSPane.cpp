@@ -152,7 +152,7 @@ void VSPane::createStatusBar()
 
 void VSPane::refreshStatus()
 {
-    EventQueue::getEventQueue().addEvent(u"_VSPane_refreshStatus", {this, &VSPane::showStatus});
+    EventQueue::getEventQueue().addEvent(u"refreshStatus", {this, &VSPane::showStatus});
 }
 
 void VSPane::showStatus()
@@ -273,14 +273,14 @@ bool VSPane::checkSync(const Text& key) const
 void VSPane::refreshLayoutStatus()
 {
     if (status() && getLayoutInfo()) {
-        EventQueue::getEventQueue().addEvent(u"_VSPane_refreshLayoutStatus_" + getID(),
+        EventQueue::getEventQueue().addEvent(u"refreshLayoutStatus",
                                              {status(), &StatusBar::refreshLayoutStatus}, 0);
     }
 }
 
 void VSPane::chooseLayout(const Text& key)
 {
-    resetLayoutUndoRedo();
+    layoutHistory_.clear();
     refreshLayout(key);
 }
 
@@ -298,7 +298,7 @@ void VSPane::setCurrentLayout(const Ref<AbstractLayout>& layout)
     EVPane::setCurrentLayout(layout);
     if (layout) {
         if (const Ref<LayoutPane> editor = getLayoutPane())
-            editor->setLayout(layout, getLayoutUndoSize() > 0);
+            editor->setLayout(layout, layoutHistory_.size() > 0);
     } else if (status()) {
         status()->setSelectedLayout(LayoutInfo::MASTER);
         status()->refreshLayoutStatus();

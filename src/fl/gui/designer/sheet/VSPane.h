@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/gui/designer/layout/LayoutHistory.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/StatusBar.h"
 
@@ -34,6 +35,8 @@ public:
     // Has the designer show that layout.
     void refreshLayout(const Text& key);
     void setCurrentLayout(const Ref<AbstractLayout>& layout) override;
+    // Layouts have an undo of their own.
+    LayoutHistory& layoutHistory() { return layoutHistory_; }
     // Made at first need; none after `clear`.
     Ref<LayoutPane> getLayoutPane();
     // For a text or an image that stands in the current layout alone.
@@ -65,6 +68,7 @@ private:
     void markOverlap(bool isDragging, const VSObject* target = nullptr) const;
 
     Ref<LayoutPane> layoutPane_;
+    LayoutHistory layoutHistory_;
     bool isCleared_ = false;
 };
 

@@ -15,6 +15,7 @@
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/designer/shell/BindingEditPane.h"
+#include "fl/gui/designer/shell/ConnectionPrompts.h"
 #include "fl/gui/designer/shell/HostPageCommands.h"
 #include "fl/gui/designer/shell/Worksheets.h"
 #include "fl/gui/designer/toolbar/VSToolbarPane.h"
@@ -25,6 +26,7 @@
 #include "fl/gui/vs/ReplyRun.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
 #include "fl/util/EventQueue.h"
@@ -87,7 +89,8 @@ bool isServedByPage()
 
 }  // namespace
 
-DefaultAnalyzerContext::DefaultAnalyzerContext() = default;
+DefaultAnalyzerContext::DefaultAnalyzerContext() : prompts_(make<ConnectionPrompts>(*this)) {}
+
 DefaultAnalyzerContext::~DefaultAnalyzerContext() = default;
 
 List<Text> DefaultAnalyzerContext::ids()
@@ -246,7 +249,7 @@ void DefaultAnalyzerContext::refreshPreviewContext(const IRef<GridContext>& shee
     if (!isSwitched && !(design->getLastChanged() > preview->getLastRefreshed()))
         return;
 
-    preview->setCurrentBookmark({});
+    preview->currentBookmark().set({});
     preview->setLastRefreshed(design->getLastChanged());
     setChartEditPaneVisible(false);
     const auto event = make<RefreshViewsheetEvent>();
@@ -381,9 +384,8 @@ void DefaultAnalyzerContext::closeTab(bool closesAll)
     // It may stay open, and has not asked for its tree if it came to the front only to be closed.
     if (isClosing() && getCurrentVSContext())
         fireAssetEvent(make<SetWSTreeModelEvent>());
-    EventQueue::getEventQueue().addEvent(u"_DefaultAnalyzerContext_close_" + id,
-                                         Callback<>(this, [=, this] { askBeforeClosing(id, closesAll); }),
-                                         kQuestionDelay);
+    EventQueue::getEventQueue().addEvent(
+        u"close " + id, Callback<>(this, [=, this] { askBeforeClosing(id, closesAll); }), kQuestionDelay);
 }
 
 bool DefaultAnalyzerContext::mayHaveChanged(GridContext& sheet) const
@@ -475,7 +477,7 @@ void DefaultAnalyzerContext::showToolbar(ToolbarPane* toolbar)
 
 void DefaultAnalyzerContext::resetActions()
 {
-    EventQueue::getEventQueue().addEvent(u"_DefaultAnalyzerContext_resetActions",
+    EventQueue::getEventQueue().addEvent(u"resetActions",
                                          Callback<>(this, &DefaultAnalyzerContext::checkActions));
 }
 
@@ -604,29 +606,7 @@ List<Text> DefaultAnalyzerContext::getFaceIDs(int type) const
 void DefaultAnalyzerContext::showConnectionVariableInputDialog(const Ref<ValueList>& variables,
                                                                const Ref<AssetEvent>& event)
 {
-    variableRequests_.push_back({variables, event});
-    askForVariables();
-}
-
-void DefaultAnalyzerContext::askForVariables()
-{
-    if (!variableWindow_) {
-        variableWindow_ = make<RemoteWindow>(
-            ContextManager::getResourceUri(u"/quorvane/fl/gui/ws/dialog/VariableInputDialog"),
-            ContextManager::getString(u"Parameter"));
-        variableWindow_->listen(
-            platform::on::removedFromStage, Handler(this, u"next", [this] {
-                platform::nextFrame(Callback<>(this, &DefaultAnalyzerContext::askForVariables));
-            }));
-    }
-    if (variableRequests_.empty() || !variableWindow_->isPopDown())
-        return;
-    const VariableRequest request = variableRequests_.front();
-    variableRequests_.pop_front();
-    variableWindow_->setProperty(u"variables", request.variables);
-    variableWindow_->setProperty(u"event", request.event);
-    variableWindow_->setProperty(u"acontext", Ref(this));
-    variableWindow_->popUp(root_.get());
+    prompts_->ask(variables, event);
 }
 
 }  // namespace fl

@@ -4,8 +4,6 @@
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/designer/shell/TabbedViewContext.h"
 
-#include <deque>
-
 namespace platform {
 class PageStack;
 }
@@ -13,6 +11,7 @@ class PageStack;
 namespace fl {
 
 class Alert2;
+class ConnectionPrompts;
 class EATreePane;
 class ToolbarPane;
 class VSPane;
@@ -124,12 +123,6 @@ protected:
 private:
     enum class LayoutEdits { unsaved, beingSaved };
 
-    struct VariableRequest
-    {
-        Ref<ValueList> variables;
-        Ref<AssetEvent> event;
-    };
-
     void showToolbar(ToolbarPane* toolbar);
     void checkActions();
     void refreshPreviewContext(const IRef<GridContext>& sheet);
@@ -138,7 +131,6 @@ private:
     void askBeforeClosing(const Text& id, bool closesAll);
     void processSave(const Text& id, bool closesAll, int answer);
     void close(const Text& id, bool closesAll, bool dropsChanges);
-    void askForVariables();
 
     VSPane* designPane() const;
     bool isInLayoutMode() const;
@@ -163,8 +155,7 @@ private:
     std::map<Text, LayoutEdits> editedLayouts_;
     Actions shortcuts_;
     Weak<Alert2> sessionAlert_;
-    Ref<RemoteWindow> variableWindow_;
-    std::deque<VariableRequest> variableRequests_;
+    const Ref<ConnectionPrompts> prompts_;
 };
 
 }  // namespace fl

@@ -5,6 +5,7 @@
 #include "fl/gui/designer/action/ArrangeActions.h"
 #include "fl/gui/designer/action/DeleteVSObjectAction.h"
 #include "fl/gui/designer/layout/LayoutEditActions.h"
+#include "fl/gui/designer/layout/LayoutHistory.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/sheet/VSPane.h"
@@ -85,7 +86,7 @@ void DefaultAnalyzerContext::layoutUpdate(VSPane& pane, bool addsCheckPoint)
     if (editedLayouts_.contains(pane.getID()))
         pane.setChanged(true);
     if (addsCheckPoint)
-        pane.addLayoutCheckPoint(cloneOf(pane.getCurrentLayout()));
+        pane.layoutHistory().add(cloneOf(pane.getCurrentLayout()));
     if (treePane_ && &pane == designPane())
         treePane_->refreshlayoutTree();
     resetAnalyzerTitle();
@@ -95,13 +96,13 @@ void DefaultAnalyzerContext::layoutUpdate(VSPane& pane, bool addsCheckPoint)
 void DefaultAnalyzerContext::layoutUndo()
 {
     if (getLayoutUndoPoint() > 0)
-        showCheckPoint(*designPane(), designPane()->layoutUndo());
+        showCheckPoint(*designPane(), designPane()->layoutHistory().step(-1));
 }
 
 void DefaultAnalyzerContext::layoutRedo()
 {
     if (getLayoutUndoPoint() < getLayoutUndoSize() - 1)
-        showCheckPoint(*designPane(), designPane()->layoutRedo());
+        showCheckPoint(*designPane(), designPane()->layoutHistory().step(1));
 }
 
 void DefaultAnalyzerContext::showCheckPoint(VSPane& pane, const Ref<AbstractLayout>& layout)
@@ -114,12 +115,12 @@ void DefaultAnalyzerContext::showCheckPoint(VSPane& pane, const Ref<AbstractLayo
 
 int DefaultAnalyzerContext::getLayoutUndoPoint() const
 {
-    return designPane() ? designPane()->getLayoutUndoPoint() : -1;
+    return designPane() ? designPane()->layoutHistory().point() : -1;
 }
 
 int DefaultAnalyzerContext::getLayoutUndoSize() const
 {
-    return designPane() ? designPane()->getLayoutUndoSize() : 0;
+    return designPane() ? designPane()->layoutHistory().size() : 0;
 }
 
 int DefaultAnalyzerContext::getPrintRegion() const

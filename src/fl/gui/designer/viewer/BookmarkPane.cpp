@@ -126,11 +126,11 @@ void BookmarkPane::takeList(const BookmarkReply& reply)
     populateBookmarkList();
 
     // One that was deleted leaves the sheet at Home.
-    const Bookmark current = context_->getCurrentBookmark();
+    const Bookmark current = context_->currentBookmark().get();
     if (!current)
-        context_->setCurrentBookmark(known_.opened(*context_.get()));
+        context_->currentBookmark().set(known_.opened(*context_.get()));
     else if (context_->currentBookmark().isSettled() && !known_.find(current->name, current->owner))
-        context_->setCurrentBookmark(known_.bookmarks.front());
+        context_->currentBookmark().set(known_.bookmarks.front());
     showCurrent();
 }
 
@@ -173,7 +173,7 @@ void BookmarkPane::confirmed()
 // The entry remembers it, too: as its place behind Home.
 void BookmarkPane::showCurrent()
 {
-    const Bookmark current = context_ ? context_->getCurrentBookmark() : nullptr;
+    const Bookmark current = context_ ? context_->currentBookmark().get() : nullptr;
     if (current && context_->getEntry() && !known_.bookmarks.empty()) {
         const int place = std::max(0, known_.indexOf(current->name, current->owner)) - 1;
         context_->getEntry()->setObjProperty(u"isDefaultBookmark", textOf(place < 0));
@@ -206,7 +206,7 @@ void BookmarkPane::saveAsNew()
             self->notify(ZandleConstants::DATA_MESSAGE, given->at(1));
             if (const Bookmark saved = self->known_.find(bookmark->name, bookmark->owner);
                 saved && self->context_)
-                self->context_->setCurrentBookmark(saved);
+                self->context_->currentBookmark().set(saved);
         }
         return Value();
     };
@@ -221,7 +221,7 @@ void BookmarkPane::saveClicked(ItemClickEvent&)
         if (answer == Answer::YES)
             saveAsNew();
     });
-    if (const Bookmark current = context_ ? context_->getCurrentBookmark() : nullptr)
+    if (const Bookmark current = context_ ? context_->currentBookmark().get() : nullptr)
         VSUtil::saveBookmark(*current, *context_.get(), this, insteadAsNew, make<GetBookmarksEvent>());
 }
 

@@ -14,6 +14,7 @@
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Annotations.h"
 #include "fl/gui/vs/util/Moves.h"
@@ -104,14 +105,14 @@ void ShowDataTipCommand::execute(VSContext& sheet)
     if (!info_)
         return;
     EVPane& pane = EVPane::of(sheet);
-    auto* group = as<VSGroupContainer>(pane.getTipViewObject(info_->getAbsoluteName()));
+    auto* group = as<VSGroupContainer>(pane.tips().view(info_->getAbsoluteName()));
     if (group && as<GroupContainerVSAssemblyInfo>(info_)) {
         std::optional<Dimension> size;
         if (getText(u"actualWidth") && getText(u"actualHeight"))
             size.emplace(getInt(u"actualWidth"), getInt(u"actualHeight"));
         group->setContentSize(size);
     }
-    pane.showDataTip(info_, children_, getText(u"condition"));
+    pane.tips().show(info_, children_, getText(u"condition"));
 }
 
 bool ShowDataTipCommand::parseContents(const Xml& element)

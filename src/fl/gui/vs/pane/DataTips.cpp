@@ -103,8 +103,7 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
         }
         tip->addComponent(view);
     }
-    tip->listen(DataTipView::DATATIP_OUT,
-                Handler(this, u"out", [this, name] { pane_.hideDataTip(name, false); }));
+    tip->listen(DataTipView::DATATIP_OUT, Handler(this, u"out", [this, name] { hide(name, false); }));
 
     if (const Ref<DataTipView> outer = window(askerName))
         outer->setDataTipView(tip);
@@ -115,6 +114,8 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
 
 void DataTips::show(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos, const Text& condition)
 {
+    if (!info)
+        return;
     childInfos_ = childInfos;
     const Ref<DataTipView> tip = window(info->getAbsoluteName());
     if (!tip)
@@ -144,6 +145,12 @@ void DataTips::keepPlace(VSAssemblyInfo& info) const
 {
     if (const Ref<VSAssemblyInfo> shown = childInfo(info.getAbsoluteName()))
         info.setPixelPosition(shown->getPixelPosition());
+}
+
+void DataTips::hide(const Text& name, bool atOnce)
+{
+    if (const Ref<DataTipView> tip = window(name))
+        tip->hide(atOnce);
 }
 
 void DataTips::hideAll()

@@ -26,7 +26,7 @@ public:
 
     // Asks the server for the content, unless just that shows.
     void request(const Text& asker, const Text& name, const Text& condition,
-                 const std::optional<platform::Point>& point);
+                 const std::optional<platform::Point>& point = {});
     // A request for a tip or a flyover goes out: from a tip's on, commands for its object are meant for the
     // window.
     void noteRequest(const AssetEvent& request, const VSObject& asker);
@@ -34,6 +34,7 @@ public:
     bool isAnyRequested() const { return !requested_.empty(); }
 
     void show(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos, const Text& condition);
+    void hide(const Text& name, bool atOnce);
     void hideAll();
     void clear();
 

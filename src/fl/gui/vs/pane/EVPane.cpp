@@ -27,8 +27,8 @@
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/InputQueue.h"
-#include "fl/gui/vs/pane/LayoutHistory.h"
 #include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/pane/MobileDevices.h"
 #include "fl/gui/vs/pane/PreviewBar.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/gui/vs/pane/VSGrid.h"
@@ -95,7 +95,6 @@ EVPane::EVPane()
       inputs_(make<InputQueue>()),
       tips_(make<DataTips>(*this)),
       maxModes_(make<MaxModes>(*this)),
-      layoutHistory_(std::make_unique<LayoutHistory>()),
       devices_(make<MobileDeviceListener>()),
       bookmark_(make<CurrentBookmark>(Callback<>(this, [this] { send(BOOKMARK_CHANGE); }))),
       childrenIDs_(listOf<Text>({})),
@@ -490,19 +489,29 @@ void EVPane::noteAnnotationChange(const AssetEvent& event)
         getGrid()->requestMeasure();
 }
 
+DataTips& EVPane::tips() const
+{
+    return *tips_;
+}
+
+MaxModes& EVPane::maxModes() const
+{
+    return *maxModes_;
+}
+
+InputQueue& EVPane::inputs() const
+{
+    return *inputs_;
+}
+
+MobileDeviceListener& EVPane::devices() const
+{
+    return *devices_;
+}
+
 CurrentBookmark& EVPane::currentBookmark() const
 {
     return *bookmark_;
-}
-
-const Ref<VSBookmarkInfo>& EVPane::getCurrentBookmark() const
-{
-    return bookmark_->get();
-}
-
-void EVPane::setCurrentBookmark(const Ref<VSBookmarkInfo>& bookmark)
-{
-    bookmark_->set(bookmark);
 }
 
 void EVPane::keyPressed(platform::KeyEvent& event)
@@ -516,21 +525,6 @@ void EVPane::keyPressed(platform::KeyEvent& event)
 
 // ---- What waits for a submit button.
 
-void EVPane::addInputEvent(const Ref<SetInputObjectValueEvent>& event)
-{
-    inputs_->add(event);
-}
-
-List<Ref<SetInputObjectValueEvent>> EVPane::getInputEvents() const
-{
-    return inputs_->events();
-}
-
-void EVPane::clearInputEvents()
-{
-    inputs_->take();
-}
-
 void EVPane::submitInputEvents(const Ref<AssetEvent>& click, const Observer& observer)
 {
     const InputQueue::Events events = inputs_->take();
@@ -541,21 +535,6 @@ void EVPane::submitInputEvents(const Ref<AssetEvent>& click, const Observer& obs
             queue->putBack(events);
     });
     fireAssetEvent(click, make<Outcome>(ended, observer));
-}
-
-void EVPane::addUpload(const Ref<VSObject>& view)
-{
-    inputs_->addUpload(view);
-}
-
-EVPane::Views EVPane::getUploadObjs() const
-{
-    return inputs_->uploads();
-}
-
-void EVPane::clearUpalodObjs()
-{
-    inputs_->clearUploads();
 }
 
 }  // namespace fl

@@ -14,7 +14,6 @@ class DetailSplit;
 class EventArray;
 class FormatProvider;
 class InputQueue;
-class LayoutHistory;
 class MaxModeInfo;
 class MaxModes;
 class MobileDeviceListener;
@@ -117,8 +116,6 @@ public:
     double getRScaleFont() const override { return fontScale_; }
     void setRScaleFont(double scale) override;
     CurrentBookmark& currentBookmark() const;
-    const Ref<VSBookmarkInfo>& getCurrentBookmark() const;
-    void setCurrentBookmark(const Ref<VSBookmarkInfo>& bookmark);
     // Since a bookmark was last saved or opened.
     bool isAnnotationChanged() const { return isAnnotationChanged_; }
     void setAnnotationChanged(bool changed) { isAnnotationChanged_ = changed; }
@@ -187,36 +184,15 @@ public:
     void setTableLensCount(const Text& name, int count, bool changed = false) override;
     void resetDataIndex(const Text& name, int row, int col) override;
 
-    // ---- Values of inputs that wait for a submit button, one for each object; the newest last.
-    void addInputEvent(const Ref<SetInputObjectValueEvent>& event);
-    List<Ref<SetInputObjectValueEvent>> getInputEvents() const;
-    void clearInputEvents();
+    // ---- Its parts.
+    DataTips& tips() const;
+    MaxModes& maxModes() const;
+    // What waits for a submit button.
+    InputQueue& inputs() const;
     // Sends a click that carries the waiting values, and empties the queue. When the request fails they wait
     // again, but for those of which a newer one does.
     void submitInputEvents(const Ref<AssetEvent>& click, const Observer& observer = {});
-    void addUpload(const Ref<VSObject>& view);
-    Views getUploadObjs() const;
-    void clearUpalodObjs();
-
-    // ---- Data tips and pop components. The point is the pane's own; without one the pointer's.
-    void getDataTipView(const Text& asker, const Text& tipName, const Text& condition,
-                        const std::optional<platform::Point>& point = {});
-    void showDataTip(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos,
-                     const Text& condition);
-    void hideDataTip(const Text& name, bool atOnce);
-    Ref<DataTipView> getDataTip(const Text& name) const;
-    Ref<VSObject> getTipViewObject(const Text& name) const;
-    void clearDataTipView();
-
-    // ---- Max mode. A record that is new is kept only with `add`.
-    Ref<MaxModeInfo> getMMInfo(const Text& name, bool add = false) const;
     virtual void showMaxModeView(const Ref<VSAssemblyInfo>& info);
-    // Ends max mode for the object of this view, which its view on the sheet then shows again.
-    void exitMaxMode(VSObject& maximised);
-    void setMaxModePending(const Text& name);
-    // Of a window that shows; a touch screen has none.
-    Ref<VSObject> getMaxModeObject(const Text& name) const;
-    void clearMaxModeView();
 
     // ---- The rows behind an object. Who asks for them names the object first.
     void setShowDetailObject(const Ref<VSObject>& view, bool showData = false);
@@ -280,8 +256,6 @@ public:
     Ref<VSObject> getEditingCrosstab() const;
     Ref<VSObject> getEditingPlainTable() const;
     bool isChartEditingMode() const { return bool(getEditingChart()); }
-    bool isCrosstabEditingMode() const { return bool(getEditingCrosstab()); }
-    bool isPlainTableEditingMode() const { return bool(getEditingPlainTable()); }
     // The next property dialog opens on its script page.
     bool showScriptPane() const { return showsScript_; }
     void setScriptPane(bool shows) { showsScript_ = shows; }
@@ -296,17 +270,8 @@ public:
     void setLayoutInfo(const Ref<LayoutInfo>& info) override { layoutInfo_ = info; }
     Ref<AbstractLayout> getCurrentLayout() const override { return currentLayout_; }
     virtual void setCurrentLayout(const Ref<AbstractLayout>& layout) { currentLayout_ = layout; }
-    // Layouts have an undo of their own; it hands out copies.
-    void addLayoutCheckPoint(const Ref<AbstractLayout>& layout);
-    Ref<AbstractLayout> layoutUndo();
-    Ref<AbstractLayout> layoutRedo();
-    int getLayoutUndoPoint() const;
-    int getLayoutUndoSize() const;
-    void resetLayoutUndoRedo();
     // The devices that layouts are made for; the dialogs that edit layouts ask for them.
-    Ref<ValueList> getMobileDevices() const;
-    void setMobileDevices(const Ref<ValueList>& devices);
-    bool isMobileDevicesReadOnly() const;
+    MobileDeviceListener& devices() const;
 
 protected:
     Ref<GridObject> gridObject(const Text& name) const override;
@@ -368,7 +333,6 @@ private:
     const Ref<InputQueue> inputs_;
     const Ref<DataTips> tips_;
     const Ref<MaxModes> maxModes_;
-    const std::unique_ptr<LayoutHistory> layoutHistory_;
     const Ref<MobileDeviceListener> devices_;
     const Ref<CurrentBookmark> bookmark_;
     std::vector<Ref<FormatProvider>> formatProviders_;

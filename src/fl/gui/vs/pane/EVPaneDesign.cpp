@@ -1,4 +1,4 @@
-// What the pane of a viewsheet does for a designer: the selection and its formats, the clipboard, layouts.
+// What the pane of a viewsheet does for a designer: the selection and its formats, the clipboard.
 
 #include "fl/control/Outcome.h"
 #include "fl/control/vs/event/LayoutEvents.h"
@@ -10,7 +10,6 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/pane/LayoutHistory.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
@@ -371,53 +370,6 @@ bool EVPane::clearZoomAction()
     for (const Ref<AnalyzerAction>& action : zoomActions_)
         action->deregisterShortcut();
     return !std::exchange(zoomActions_, {}).empty();
-}
-
-// ---- Layouts.
-
-void EVPane::addLayoutCheckPoint(const Ref<AbstractLayout>& layout)
-{
-    layoutHistory_->add(layout);
-}
-
-Ref<AbstractLayout> EVPane::layoutUndo()
-{
-    return layoutHistory_->step(-1);
-}
-
-Ref<AbstractLayout> EVPane::layoutRedo()
-{
-    return layoutHistory_->step(1);
-}
-
-int EVPane::getLayoutUndoPoint() const
-{
-    return layoutHistory_->point();
-}
-
-int EVPane::getLayoutUndoSize() const
-{
-    return layoutHistory_->size();
-}
-
-void EVPane::resetLayoutUndoRedo()
-{
-    *layoutHistory_ = {};
-}
-
-Ref<ValueList> EVPane::getMobileDevices() const
-{
-    return devices_->mobileDevices;
-}
-
-void EVPane::setMobileDevices(const Ref<ValueList>& devices)
-{
-    devices_->mobileDevices = devices;
-}
-
-bool EVPane::isMobileDevicesReadOnly() const
-{
-    return devices_->readOnly;
 }
 
 }  // namespace fl

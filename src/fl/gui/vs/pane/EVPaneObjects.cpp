@@ -235,7 +235,7 @@ void EVPane::removeObjects()
         platform::guarded([&] { view->clear(); });
     }
     tips_->clear();
-    clearMaxModeView();
+    maxModes_->clearWindows();
     maxModes_->allRemoved();
     clearFormatProviders();
 }
@@ -299,7 +299,7 @@ Ref<VSObject> EVPane::getObject(const Text& name) const
         if (const Ref<VSObject> view = isInTip ? tips_->view(name) : nullptr)
             return view;
     }
-    const Ref<VSObject> maximised = getMaxModeObject(name);
+    const Ref<VSObject> maximised = maxModes_->shownView(name);
     return maximised ? maximised : views_->find(name);
 }
 

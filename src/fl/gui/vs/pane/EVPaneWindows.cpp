@@ -47,14 +47,6 @@ void EVPane::hideWindows()
     maxModes_->hideWindows();
 }
 
-// ---- Data tips.
-
-void EVPane::getDataTipView(const Text& asker, const Text& tipName, const Text& condition,
-                            const std::optional<platform::Point>& point)
-{
-    tips_->request(asker, tipName, condition, point);
-}
-
 platform::Rect EVPane::getTipArea() const
 {
     const platform::Component& view =
@@ -64,64 +56,9 @@ platform::Rect EVPane::getTipArea() const
     return {corner.x, corner.y, view.width() - header.x, view.height() - header.y};
 }
 
-void EVPane::showDataTip(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& childInfos,
-                         const Text& condition)
-{
-    if (info)
-        tips_->show(info, childInfos, condition);
-}
-
-void EVPane::hideDataTip(const Text& name, bool atOnce)
-{
-    if (const Ref<DataTipView> tip = tips_->window(name))
-        tip->hide(atOnce);
-}
-
-Ref<DataTipView> EVPane::getDataTip(const Text& name) const
-{
-    return tips_->window(name);
-}
-
-Ref<VSObject> EVPane::getTipViewObject(const Text& name) const
-{
-    return tips_->view(name);
-}
-
-void EVPane::clearDataTipView()
-{
-    tips_->clear();
-}
-
-// ---- Max mode.
-
-Ref<MaxModeInfo> EVPane::getMMInfo(const Text& name, bool add) const
-{
-    return maxModes_->record(name, add);
-}
-
 void EVPane::showMaxModeView(const Ref<VSAssemblyInfo>& info)
 {
     maxModes_->showWindow(info);
-}
-
-void EVPane::exitMaxMode(VSObject& maximised)
-{
-    maxModes_->exit(maximised);
-}
-
-void EVPane::setMaxModePending(const Text& name)
-{
-    maxModes_->setPending(name);
-}
-
-Ref<VSObject> EVPane::getMaxModeObject(const Text& name) const
-{
-    return maxModes_->shownView(name);
-}
-
-void EVPane::clearMaxModeView()
-{
-    maxModes_->clearWindows();
 }
 
 // ---- The detail pane.

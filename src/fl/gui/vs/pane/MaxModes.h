@@ -25,7 +25,8 @@ public:
     ~MaxModes() override;
 
     // ---- Records.
-    Ref<MaxModeInfo> record(const Text& name, bool add);
+    // One that is new is kept only with `add`.
+    Ref<MaxModeInfo> record(const Text& name, bool add = false);
     bool isMaximised(const Text& name) const;
     void store(bool flush);
 
@@ -33,6 +34,7 @@ public:
     void objectRemoved(const Text& name);
     void objectAdded(const Text& name) { removed_.erase(name); }
     void allRemoved();
+    // The view on the sheet shows the object again.
     void exit(VSObject& maximised);
 
     // ---- Windows.

@@ -61,7 +61,7 @@ void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, con
 
 bool VSUtil::maySaveBookmark(const EVPane& pane)
 {
-    const Ref<VSBookmarkInfo>& bookmark = pane.getCurrentBookmark();
+    const Ref<VSBookmarkInfo>& bookmark = pane.currentBookmark().get();
     const Text user = principal().orElse(u"admin");
     return bookmark && pane.currentBookmark().isSettled() && user != u"anonymous" &&
            (bookmark->name == VSBookmarkInfo::HOME || bookmark->owner == user ||
@@ -94,17 +94,17 @@ void VSUtil::saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Ob
 
 void VSUtil::saveCurrentBookmark(EVPane& pane)
 {
-    if (pane.getCurrentBookmark()) {
+    if (pane.currentBookmark().get()) {
         if (maySaveBookmark(pane))
-            saveBookmark(*pane.getCurrentBookmark(), pane);
+            saveBookmark(*pane.currentBookmark().get(), pane);
         return;
     }
     const Callback<const Value&> listed(&pane, [&pane](const Value& data) {
         const std::optional<BookmarkReply> reply = BookmarkReply::of(ZandleConstants::DATA_MESSAGE, data);
-        if (!pane.getCurrentBookmark() && reply)
-            pane.setCurrentBookmark(reply->opened(pane));
+        if (!pane.currentBookmark().get() && reply)
+            pane.currentBookmark().set(reply->opened(pane));
         if (maySaveBookmark(pane))
-            saveBookmark(*pane.getCurrentBookmark(), pane);
+            saveBookmark(*pane.currentBookmark().get(), pane);
     });
     pane.fireAssetEvent(make<GetBookmarksEvent>(),
                         make<AnswerObserver>(ZandleConstants::DATA_MESSAGE, listed));

@@ -68,8 +68,7 @@ bool TipUtil::refreshFlyover(VSObject* view, const Text& conditions)
 {
     if (!hasFlyoverViews(view))
         return false;
-    const Text key = u"refreshFlyover." + textOf(double(reinterpret_cast<std::uintptr_t>(view)));
-    EventQueue::getEventQueue().addEvent(key, {view, [=] { send(*view, conditions); }}, kBurst);
+    EventQueue::getEventQueue().addEvent(u"refreshFlyover", {view, [=] { send(*view, conditions); }}, kBurst);
     return true;
 }
 

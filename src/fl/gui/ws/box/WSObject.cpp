@@ -258,7 +258,7 @@ void WSObject::updateDisplayList(double width, double height)
     AbstractGridObject::updateDisplayList(width, height);
     if (pane_ && width > 0) {
         EventQueue::getEventQueue().addEvent(
-            textOf(pane_->getID()) + u"/" + textOf(getName()),
+            u"size of " + textOf(getName()),
             {pane_.get(), [pane = pane_.get()] { pane->send(WSPane::SIZE_CHANGED); }}, 100);
     }
 }

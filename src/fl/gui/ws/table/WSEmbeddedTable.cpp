@@ -342,7 +342,7 @@ void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
     sendWaiting();
     typed_[cell] = {text, ++lastNumber_};
     waiting_ = cell;
-    EventQueue::getEventQueue().addEvent(u"WSEmbeddedTable_" + textOf(lastNumber_) + getName(),
+    EventQueue::getEventQueue().addEvent(u"send " + textOf(lastNumber_),
                                          {this, &WSEmbeddedTable::sendWaiting}, kSendDelay);
     cancel(releasing_);
     isAccepted_ = false;

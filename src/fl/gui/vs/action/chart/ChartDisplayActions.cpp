@@ -14,6 +14,7 @@
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/util/Tool.h"
 #include "platform/display/Stage.h"
 
@@ -74,11 +75,11 @@ void MaxModeAction::perform(VSChartObj& chart)
     const Dimension own = chart.getPixelSize();
     const Dimension size = stage ? Dimension(stage->width(), stage->height() - kBarRoom)
                                  : Dimension(own.width * 1.5, own.height * 1.5);
-    const Ref<MaxModeInfo> record = pane.getMMInfo(chart.getName(), true);
+    const Ref<MaxModeInfo> record = pane.maxModes().record(chart.getName(), true);
     record->setSize(Dimension(platform::up(size.width), platform::up(size.height)));
     record->setPos(record->getPos().value_or(Position()));
     record->setMaxMode(true);
-    pane.setMaxModePending(chart.getName());
+    pane.maxModes().setPending(chart.getName());
     pane.showMaxModeView(chart.getAssemblyInfo());
 }
 

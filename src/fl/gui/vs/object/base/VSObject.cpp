@@ -10,8 +10,10 @@
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/pane/DataTipView.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModes.h"
 
 namespace fl {
 
@@ -402,7 +404,7 @@ Dimension VSObject::getRequiredSize() const
     if (!pane_)
         return {};
     if (isInMaxMode_)
-        return pane_->getMMInfo(getName())->getSize().value_or(Dimension());
+        return pane_->maxModes().record(getName())->getSize().value_or(Dimension());
     const Dimension size = getPixelSize();
     if (isFloating())
         return size;
@@ -512,20 +514,20 @@ void VSObject::showDataTip(const Text& condition, const std::optional<Position>&
 {
     if (!pane_ || !isDataTipView() || isFloating())
         return;
-    pane_->getDataTipView(getName(), getDataTipViewName(), condition,
+    pane_->tips().request(getName(), getDataTipViewName(), condition,
                           point ? std::optional(platform::Point{point->x, point->y}) : std::nullopt);
 }
 
 void VSObject::hideDataTip(bool atOnce)
 {
     if (const Text name = getDataTipViewName())
-        pane_->hideDataTip(name, atOnce);
+        pane_->tips().hide(name, atOnce);
 }
 
 Ref<DataTipView> VSObject::getDataTip() const
 {
     const Text name = getDataTipViewName();
-    return name ? pane_->getDataTip(name) : Ref<DataTipView>();
+    return name ? pane_->tips().window(name) : Ref<DataTipView>();
 }
 
 }  // namespace fl

@@ -10,6 +10,7 @@
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/Annotations.h"
 #include "fl/gui/vs/util/Hyperlinks.h"
 #include "platform/control/Cursors.h"
@@ -106,8 +107,8 @@ void VSObjectObj::sendClick(const PointerEvent& event)
 {
     const EVPane& pane = *getVSContext();
     const auto* submit = infoAs<SubmitVSAssemblyInfo>();
-    const bool hasInputs = submit && !pane.getInputEvents()->isEmpty();
-    const bool hasUploads = submit && !pane.getUploadObjs().empty();
+    const bool hasInputs = submit && !pane.inputs().events()->isEmpty();
+    const bool hasUploads = submit && !pane.inputs().uploads().empty();
     const bool isClickable = getAssemblyInfo()->isClickable();
     if (!isClickable && !hasInputs && !hasUploads)
         return;
@@ -116,7 +117,7 @@ void VSObjectObj::sendClick(const PointerEvent& event)
     const Ref<OnClickEvent> click =
         make<OnClickEvent>(getName(), place.x - getContentX(), place.y - getContentY());
     if (hasInputs)
-        click->events = pane.getInputEvents()->copy();
+        click->events = pane.inputs().events()->copy();
     click->putFlag(u"isClickable", isClickable);
     click->putFlag(u"autoRefresh", submit && submit->isRefresh());
     submitAfterUpload(click);

@@ -104,9 +104,7 @@ void VSCurrentSelectionObj::processInfoChanged()
 
 void VSCurrentSelectionObj::layout()
 {
-    // A copy in a data tip has the same name.
-    const Text name = u"_VSCurrentSelection_layout_" + getName() + (isFloating() ? Text(u"_tip") : Text());
-    EventQueue::getEventQueue().addEvent(name, {this, &VSCurrentSelectionObj::layout0});
+    EventQueue::getEventQueue().addEvent(u"layout", {this, &VSCurrentSelectionObj::layout0});
 }
 
 void VSCurrentSelectionObj::layout0()

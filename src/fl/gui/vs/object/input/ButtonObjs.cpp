@@ -10,6 +10,7 @@
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/button/Button2.h"
@@ -80,7 +81,7 @@ void VSSubmitObj::keyReleased(platform::KeyEvent& event)
 
 void VSSubmitObj::submitAfterUpload(const Ref<OnClickEvent>& event)
 {
-    const EVPane::Views uploads = getVSContext()->getUploadObjs();
+    const EVPane::Views uploads = getVSContext()->inputs().uploads();
     if (uploads.empty())
         return VSFloatableObj::submitAfterUpload(event);
     waiting_ = event;
@@ -97,7 +98,7 @@ void VSSubmitObj::processSubmit()
     if (!pane || !waiting_)
         return;
     const auto infos = make<ListObject<Ref<VSAssemblyInfo>>>();
-    for (const Ref<VSObject>& view : pane->getUploadObjs()) {
+    for (const Ref<VSObject>& view : pane->inputs().uploads()) {
         const auto* info = view->infoAs<UploadVSAssemblyInfo>();
         if (info && !info->isSubmitOnChange() && !info->isLoaded())
             return;
@@ -107,9 +108,9 @@ void VSSubmitObj::processSubmit()
     const Ref<OnClickEvent> click = std::exchange(waiting_, {});
     click->setUploadInfos(infos);
     // Sending empties the queue, so it takes along what came meanwhile.
-    if (!pane->getInputEvents()->isEmpty())
-        click->events = pane->getInputEvents()->copy();
-    pane->clearUpalodObjs();
+    if (!pane->inputs().events()->isEmpty())
+        click->events = pane->inputs().events()->copy();
+    pane->inputs().clearUploads();
     VSFloatableObj::submitAfterUpload(click);
 }
 
@@ -192,7 +193,7 @@ void VSUploadObj::fileChosen(const Text& name, const QByteArray& content)
     if (info.isSubmitOnChange())
         loadFile();
     else
-        getVSContext()->addUpload(this);
+        getVSContext()->inputs().addUpload(this);
 }
 
 void VSUploadObj::loadFile()

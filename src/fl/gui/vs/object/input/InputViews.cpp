@@ -13,6 +13,7 @@
 #include "fl/gui/vs/object/input/VSCompoundObj.h"
 #include "fl/gui/vs/object/input/VSTextInputObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/util/Names.h"
 
@@ -61,7 +62,7 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
     if (info->isSubmitOnChange())
         pane->fireAssetEvent(event);
     else
-        pane->addInputEvent(event);
+        pane->inputs().add(event);
 }
 
 void keepGround(const FormatChange& change)

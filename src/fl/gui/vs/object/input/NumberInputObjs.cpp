@@ -122,7 +122,7 @@ void VSSliderObj::changed()
     const auto ask = [this] {
         VSUtil::checkFormData(*this, {this, &VSSliderObj::commit}, {this, &VSSliderObj::takeBack});
     };
-    EventQueue::getEventQueue().addEvent(getName(), {this, ask}, 100);
+    EventQueue::getEventQueue().addEvent(u"ask", {this, ask}, 100);
 }
 
 void VSSliderObj::commit()

@@ -3,6 +3,7 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/dnd/ColumnTransferables.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 
 namespace fl {
@@ -22,13 +23,13 @@ Text VSOutputObj::getPopComponentName() const
 void VSOutputObj::showPopComponent()
 {
     if (const Text name = getPopComponentName(); name && isPopComponent() && !isFloating())
-        getVSContext()->getDataTipView(getName(), name, u"");
+        getVSContext()->tips().request(getName(), name, u"");
 }
 
 void VSOutputObj::hidePopComponent(bool atOnce)
 {
     if (const Text name = getPopComponentName())
-        getVSContext()->hideDataTip(name, atOnce);
+        getVSContext()->tips().hide(name, atOnce);
 }
 
 bool VSOutputObj::isDragAccepted(const Ref<Transferable>& payload)

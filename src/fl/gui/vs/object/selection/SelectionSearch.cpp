@@ -122,14 +122,13 @@ void SelectionSearch::keyPressed(platform::KeyEvent& event)
         cancel();
 }
 
-// One name for all lists: the last search counts.
 void SelectionSearch::searchSoon()
 {
     const auto search = [this] {
         if (list_ && list_->getAssemblyInfo())
             list_->fireAssetEvent(make<SortSelectionEvent>(list_->getAssemblyInfo(), text(), false));
     };
-    EventQueue::getEventQueue().addEvent(u"_Selection_Sort_Search_", {this, search}, kDelay, true);
+    EventQueue::getEventQueue().addEvent(u"search", {this, search}, kDelay, true);
 }
 
 }  // namespace fl

@@ -256,8 +256,8 @@ void VSAnnotationObj::followData(const VSAnnotatable& owner)
     if (!line || !rectangle)
         return;
     const auto reportLater = [&](bool visible) {
-        EventQueue::getEventQueue().addEvent(owner.view().getName() + u"_scroll_" + getName(),
-                                             {this, [this, visible] { report(visible); }}, kReportDelay);
+        EventQueue::getEventQueue().addEvent(u"report", {this, [this, visible] { report(visible); }},
+                                             kReportDelay);
     };
     const bool isOnChart = as<const VSChart>(&owner);
     if (isOnChart && !note()->isAvailable())

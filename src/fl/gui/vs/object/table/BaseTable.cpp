@@ -129,9 +129,7 @@ void BaseTable::clear()
 
 void BaseTable::later(const Text& what, double delay, Callback<> call)
 {
-    // A copy in max mode or in a data tip has the same name.
-    const Text view(QString::number(reinterpret_cast<quintptr>(this), 16));
-    EventQueue::getEventQueue().addEvent(getName() + what + view, std::move(call), delay);
+    EventQueue::getEventQueue().addEvent(what, std::move(call), delay);
 }
 
 // ---- Rows.

@@ -137,7 +137,7 @@ void ObjectMover::resize()
         if (const Ref<AssetEvent> event = view_.createResizeEvent(view_.getName(), size, cell))
             pane().fireAssetEvent(event);
     };
-    EventQueue::getEventQueue().addEvent(u"VSObj_Resize_" + view_.getName(), {this, send}, kResizeDelay);
+    EventQueue::getEventQueue().addEvent(u"resize", {this, send}, kResizeDelay);
 }
 
 void ObjectMover::moveSelected(ResizeBoxMoveEvent& event, const std::optional<Position>& place,

@@ -1,6 +1,5 @@
-#include "fl/gui/vs/pane/LayoutHistory.h"
+#include "fl/gui/designer/layout/LayoutHistory.h"
 
-#include "fl/ZandleConstants.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 
 namespace fl {
@@ -26,15 +25,6 @@ Ref<AbstractLayout> LayoutHistory::step(int steps)
         return {};
     point_ += steps;
     return cloneOf(points_[std::size_t(point_)]);
-}
-
-void MobileDeviceListener::notify(const Text& name, const Value& body)
-{
-    const Ref<Record> data = name == ZandleConstants::DATA_MESSAGE ? body.record() : nullptr;
-    if (!data || !data->get(u"devices").list())
-        return;
-    mobileDevices = data->get(u"devices").list();
-    readOnly = data->get(u"readOnly").flag();
 }
 
 }  // namespace fl

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+
+namespace fl {
+
+// Hears which devices layouts can be made for.
+class MobileDeviceListener : public Object, public WSObserver
+{
+    CLASS_NAME(MobileDeviceListener, Object, "quorvane.fl.gui.vs.MobileDeviceListener")
+public:
+    void notify(const Text& name, const Value& body) override;
+
+    Ref<ValueList> mobileDevices = make<ValueList>();
+    bool readOnly = true;
+};
+
+}  // namespace fl
