@@ -175,7 +175,7 @@ TEST_F(LayoutEditor, GivesWayToTheSheetWhenTheServerTakesItsLayoutAway)
     settle();
     EXPECT_TRUE(pane().isOnStage());
     EXPECT_FALSE(pane().getCurrentLayout());
-    EXPECT_EQ(pane().getLayoutUndoSize(), 0);
+    EXPECT_EQ(as<VSPane>(&pane())->layoutHistory().size(), 0);
 }
 
 TEST_F(LayoutEditor, TakesFromItsTreeWhatItLacks)

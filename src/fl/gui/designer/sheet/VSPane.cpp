@@ -221,7 +221,7 @@ void VSPane::setLayoutInfo(const Ref<LayoutInfo>& info)
 // The server has it no more.
 void VSPane::leaveLayout()
 {
-    resetLayoutUndoRedo();
+    layoutHistory_.clear();
     if (auto* designer = as<DefaultAnalyzerContext>(getAnalyzerContext()))
         designer->setLayout(*this, {});
     else
