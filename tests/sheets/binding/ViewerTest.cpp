@@ -1,4 +1,5 @@
 #include "fl/ContextManager.h"
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/designer/viewer/BookmarkPane.h"
@@ -66,6 +67,18 @@ TEST_F(Viewer, ADateInputTakesNoKeysUnasked)
     harness.save(u"viewer-date"_s);
     click(view(u"In"_s).localToStage({20, 15}));
     EXPECT_TRUE(view(u"In"_s).hasFocus());
+}
+
+TEST_F(Viewer, ASheetIsLaidOutForTheRoomThatItWillHave)
+{
+    openViewsheet();
+    analyzer().fireAssetEvent(make<OpenViewsheetEvent>(
+        make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, u"Sales/Q2")));
+    settle();
+    const Sent open = last(u"OpenViewsheetEvent"_s);
+    openViewsheet({}, u"Sales/Q2"_s);
+    EXPECT_EQ(open.text("propWidth").toDouble(), pane().getScaleWidth());
+    EXPECT_EQ(open.text("propHeight").toDouble(), pane().getScaleHeight());
 }
 
 TEST_F(Viewer, PermissionsAndTheAuthorTakeButtonsAway)

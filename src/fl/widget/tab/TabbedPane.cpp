@@ -214,6 +214,16 @@ double TabbedPane::getTabHeight() const
     return tabBarVisible() ? styleNumber(u"tabHeight", bar_->preferredHeight()) : 0;
 }
 
+platform::Size TabbedPane::pageSize(bool withBar) const
+{
+    if (!withBar)
+        return {width(), height()};
+    const Edges margin = platform::paddingOf(*this);
+    const double bar = styleNumber(u"tabHeight", bar_ ? bar_->preferredHeight() : 0);
+    return {std::max(0.0, width() - margin.left - margin.right),
+            std::max(0.0, height() - margin.top - margin.bottom - bar)};
+}
+
 bool TabbedPane::isOnTop() const
 {
     return !(styleText(u"tabPlacement") == u"bottom");

@@ -67,6 +67,8 @@ public:
     // 0 while the bar is hidden.
     double getTabHeight() const;
     double getLineHeight() const { return LINE_HEIGHT; }
+    // Of a page, with the bar or without.
+    platform::Size pageSize(bool withBar) const;
 
 protected:
     void createChildren() override;

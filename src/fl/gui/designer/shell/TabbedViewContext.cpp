@@ -133,8 +133,9 @@ void TabbedViewContext::openSheet(const Ref<AssetEntry>& entry)
 void TabbedViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
 {
     if (tabs_ && tabs_->width() > 0 && as<OpenViewsheetEvent>(event) && !event->getObject(u"propWidth")) {
-        event->putNumber(u"propWidth", tabs_->width());
-        event->putNumber(u"propHeight", tabs_->height());
+        const platform::Size room = tabs_->pageSize(tabs_->getTabCount() > 0);
+        event->putNumber(u"propWidth", room.width);
+        event->putNumber(u"propHeight", room.height - PreviewBar::HEIGHT);
     }
     ExploreViewContext::fireAssetEvent(event, observer);
 }

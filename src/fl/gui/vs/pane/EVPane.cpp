@@ -45,7 +45,6 @@ using platform::Size;
 
 namespace {
 
-constexpr double kToolbarHeight = 29;
 constexpr double kScaleDelay = 200;
 constexpr double kStackDelay = 200;
 
@@ -241,7 +240,7 @@ double EVPane::getScaleWidth() const
 
 double EVPane::getScaleHeight() const
 {
-    return height() - (showsToolbar() ? kToolbarHeight : 0);
+    return height() - (showsToolbar() ? PreviewBar::HEIGHT : 0);
 }
 
 void EVPane::fireScaleRefresh()

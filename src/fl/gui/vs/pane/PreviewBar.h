@@ -11,6 +11,8 @@ class UserAction;
 class PreviewBar
 {
 public:
+    static constexpr double HEIGHT = 29;
+
     virtual void setVSContext(EVPane* pane) = 0;
     // Makes its actions anew, with those that the author added.
     virtual void refreshActions(const List<Ref<UserAction>>& userActions) = 0;
