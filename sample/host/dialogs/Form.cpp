@@ -39,6 +39,8 @@ Ref<platform::Component> labelled(const Text& label, const Ref<platform::Compone
     const auto caption = make<Label2>();
     caption->setText(ContextManager::getString(label));
     caption->setWidth(kLabelWidth);
+    // On one line with the text of a box.
+    caption->setStyle(u"paddingBottom", 4);
     control->setName(label);
     control->setPercentWidth(100);
     control->setMinWidth(kControlWidth);

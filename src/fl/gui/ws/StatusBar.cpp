@@ -23,6 +23,8 @@ constexpr double COMBOBOX_DEFCOLOR = 0x494A57;
 constexpr double LABEL_WIDTH = 60;
 constexpr double LIST_WIDTH = 160;
 constexpr double GAP = 8;
+// So that capitals stand in the middle: few letters reach below the line.
+constexpr double kLift = -2;
 
 void setLink(Label2& label, const Handler& listener, bool isLink)
 {
@@ -43,7 +45,7 @@ void setLink(Label2& label, const Handler& listener, bool isLink)
 
 void place(Label2& label, double x, double width, double height)
 {
-    label.move(x, 0);
+    label.move(x, kLift);
     label.setActualSize(std::max(0.0, width), height);
     label.setToolTip(label.isCut() ? label.text() : Text());
 }

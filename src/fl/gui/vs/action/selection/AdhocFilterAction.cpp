@@ -55,7 +55,11 @@ Text getParentVSName(const EVPane& pane, const VSObject& target)
     const Ref<AssetEntry> entry = !target.isEmbedded() ? pane.getEntry()
                                   : embedded           ? embedded->getEntry()
                                                        : nullptr;
-    return entry ? entry->getObjProperty(u"localStr").orElse(u"") : u"";
+    if (!entry)
+        return u"";
+    // One that was never saved has only its name.
+    const Text title = entry->getObjProperty(u"localStr");
+    return title.isFilled() ? title : entry->getName();
 }
 
 Text innerNameOf(const Ref<DataRef>& ref)
