@@ -78,7 +78,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
 
     // A change names rows as they show now, so it goes before a sort or a filter that still waits. It stays
     // behind a click, which may save the form.
-    auto place = changes_.end();
+    auto place = std::ranges::find(changes_, place_, &Change::number);
     while (change.goesAlone && place != changes_.begin() && place[-1].state == State::waiting &&
            !place[-1].goesAlone && !as<OnClickEvent>(place[-1].event))
         --place;
@@ -96,7 +96,7 @@ void SheetChanges::sendNow(const Ref<AssetEvent>& event, const Observer& observe
 void SheetChanges::sendWaiting()
 {
     while (!isBlocked()) {
-        const auto next = std::ranges::find(changes_, State::waiting, &Change::state);
+        const auto next = nextToGo();
         if (next == changes_.end() || !mayGo(*next))
             return;
         const Ref<AssetEvent> event = next->event;
@@ -111,6 +111,16 @@ void SheetChanges::sendWaiting()
         tellAwaited();
         sendNow(event, observer, number);
     }
+}
+
+// Queries pass a place that is kept.
+SheetChanges::Changes::iterator SheetChanges::nextToGo()
+{
+    bool isKept = false;
+    return std::ranges::find_if(changes_, [&](const Change& change) {
+        isKept |= change.state == State::kept;
+        return change.state == State::waiting && !(isKept && change.outcome);
+    });
 }
 
 bool SheetChanges::mayGo(const Change& change) const
@@ -143,6 +153,47 @@ bool SheetChanges::isSuperseded(const AssetEvent& event) const
                return later.state == State::underWay && later.objects == own->objects &&
                       &later.event->classInfo() == &event.classInfo();
            });
+}
+
+// ---- Changes that hang on a question.
+
+Ref<SheetChanges::Place> SheetChanges::keepPlace(const Text& object, bool mayMoveRows)
+{
+    changes_.push_back(
+        {.number = ++lastNumber_, .objects = {object}, .goesAlone = !mayMoveRows, .state = State::kept});
+    latest_[object].changed = lastNumber_;
+    tellAwaited();
+    return make<Place>(*this, lastNumber_);
+}
+
+bool SheetChanges::hangsOnQuestion(const Text& object) const
+{
+    return std::ranges::any_of(changes_, [&](const Change& change) {
+        return change.state == State::kept && contains(change.objects, object);
+    });
+}
+
+void SheetChanges::placeFreed(int number)
+{
+    std::erase_if(changes_, [number](const Change& change) { return change.number == number; });
+    tellAwaited();
+    settle();
+}
+
+SheetChanges::Place::~Place()
+{
+    if (changes_)
+        changes_->placeFreed(number_);
+}
+
+void SheetChanges::Place::run(const Callback<>& change) const
+{
+    const Ref<SheetChanges> changes = changes_.lock();
+    if (changes)
+        changes->place_ = number_;
+    platform::guarded(change);
+    if (changes)
+        changes->place_ = 0;
 }
 
 // ---- Changes without an answer.
@@ -240,7 +291,8 @@ void SheetChanges::settle()
 
 bool SheetChanges::isUnderWay() const
 {
-    return std::ranges::any_of(changes_, [](const Change& change) { return bool(change.outcome); });
+    return std::ranges::any_of(
+        changes_, [](const Change& change) { return change.outcome || change.state == State::kept; });
 }
 
 bool SheetChanges::isUnderWay(const Text& object) const
@@ -253,7 +305,8 @@ bool SheetChanges::awaitsRows() const
 {
     // A change of a row still goes before a sort that waits, but stays behind a click.
     return std::ranges::any_of(changes_, [](const Change& change) {
-        return movesRows(change) && (change.state != State::waiting || as<OnClickEvent>(change.event));
+        return (change.state == State::kept && !change.goesAlone) ||
+               (movesRows(change) && (change.state != State::waiting || as<OnClickEvent>(change.event)));
     });
 }
 

@@ -56,6 +56,12 @@ public:
     void sendLostAgain();
     void giveUpLost();
 
+    // The place of a change of this object that hangs on a question. Whatever changes the sheet after it
+    // waits, until nobody holds the place any more.
+    class Place;
+    Ref<Place> keepPlace(const Text& object, bool mayMoveRows);
+    bool hangsOnQuestion(const Text& object) const;
+
     // ---- What is under way.
 
     bool isUnderWay() const;
@@ -82,17 +88,18 @@ public:
     void settle();
 
 private:
-    enum class State { waiting, underWay, lost };
+    enum class State { waiting, underWay, lost, kept };
     struct Change
     {
         // Counts up in the order in which events are made.
         int number;
+        // None for a place that is kept.
         Ref<AssetEvent> event;
         // Held while no request holds it.
         Observer observer;
         std::vector<Text> objects;
         // Names rows by their numbers.
-        bool goesAlone;
+        bool goesAlone = false;
         // Adds or deletes rows of this table.
         Text movedTable;
         State state = State::waiting;
@@ -110,6 +117,8 @@ private:
     };
 
     void put(const Ref<AssetEvent>& event, const Observer& observer);
+    Changes::iterator nextToGo();
+    void placeFreed(int number);
     void sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number);
     void sendWaiting();
     bool isBlocked() const;
@@ -129,6 +138,8 @@ private:
     int lastNumber_ = 0;
     int lastSent_ = 0;
     int lastOver_ = 0;
+    // The place at which changes are made now; 0 for the end.
+    int place_ = 0;
     // Of the event whose answer is carried out.
     int answered_ = 0;
     std::vector<Text> withheld_;
@@ -136,6 +147,21 @@ private:
     bool hasFailed_ = false;
     bool awaitsRows_ = false;
     std::vector<Callback<bool>> settled_;
+};
+
+class SheetChanges::Place : public Object
+{
+    CLASS_NAME(Place, Object, "quorvane.fl.gui.vs.SheetChanges.Place")
+public:
+    Place(SheetChanges& changes, int number) : changes_(&changes), number_(number) {}
+    ~Place() override;
+
+    // What it changes takes this place.
+    void run(const Callback<>& change) const;
+
+private:
+    Weak<SheetChanges> changes_;
+    int number_;
 };
 
 }  // namespace fl

@@ -232,7 +232,9 @@ void EVPane::removeObjects()
             unapplied_[view->getName()] = unapplied;
         if (view->parent())
             view->parent()->removeChild(view.get());
-        platform::guarded([&] { view->clear(); });
+        // One that waits for an answer ends after that.
+        if (const SheetChanges* account = changes(); !account || !account->hangsOnQuestion(view->getName()))
+            platform::guarded([&] { view->clear(); });
     }
     tips_->clear();
     maxModes_->clearWindows();
