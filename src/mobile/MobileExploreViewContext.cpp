@@ -41,6 +41,12 @@ void MobileExploreViewContext::setEvpaneView(MobileEVPaneView* view)
     evpaneView_ = view;
 }
 
+void MobileExploreViewContext::leaveSheetFor(const Callback<>& goOn) const
+{
+    auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get());
+    host ? host->leaveFor(goOn) : goOn();
+}
+
 void MobileExploreViewContext::fireEventOver(fl::AssetWebHandler& request)
 {
     if (MobileTool::exploreViewContext() == this)

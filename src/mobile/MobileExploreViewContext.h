@@ -24,6 +24,10 @@ public:
     MobileEVPaneView* getEvpaneView() const;
     void setEvpaneView(MobileEVPaneView* view);
 
+    // Goes on once nothing that was done on the open viewsheet can be lost, and never when the user decides
+    // to stay.
+    void leaveSheetFor(const Callback<>& goOn) const;
+
     // Whether an equal event waits for its answer.
     bool isOnItsWay(const fl::AssetEvent& event) const { return inFlight().hasEqual(event); }
 

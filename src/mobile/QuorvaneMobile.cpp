@@ -69,6 +69,7 @@ void QuorvaneMobile::createChildren()
 
     listen(MobileEvent::LOGOUT, Handler(this, &QuorvaneMobile::logoutHandler));
     stage()->onButton(platform::Stage::Button::back, this, [this] { return backKeyDownHandler(); });
+    stage()->onButton(platform::Stage::Button::close, this, [this] { return closeSheetFirst(); });
     platform::Application::current().listen(on::invoked, Handler(this, &QuorvaneMobile::invokeFunc));
     listen(on::creationComplete, Handler(this, &QuorvaneMobile::creationCompleted));
 }
@@ -159,6 +160,19 @@ bool QuorvaneMobile::backKeyDownHandler()
     return true;
 }
 
+// The window closes by itself unless a viewsheet is open.
+bool QuorvaneMobile::closeSheetFirst()
+{
+    const Ref<MobileExploreViewContext> context = MobileTool::exploreViewContext();
+    if (!context || !context->getEvpaneView())
+        return false;
+    context->leaveSheetFor({this, [this] {
+                                stage()->offButton(platform::Stage::Button::close, this);
+                                platform::Application::current().exit();
+                            }});
+    return true;
+}
+
 void QuorvaneMobile::logoutHandler()
 {
     if (std::exchange(isLoggingOut_, true))
@@ -191,14 +205,20 @@ void QuorvaneMobile::invokeFunc(Event& event)
     if (!link)
         return;
     const bool takesOver = link->sessionId || (link->userName && link->password);
-    if (!takesOver || !MobileTool::exploreViewContext())
+    const Ref<MobileExploreViewContext> context = MobileTool::exploreViewContext();
+    if (!context || !(takesOver || link->viewsheetEntry))
         return follow(*link);
+    const Callback<> go(this, [this, context, link] {
+        context->leaveSheetFor({this, [this, link] { follow(*link); }});
+    });
+    if (!takesOver)
+        return go();
     // Any page can open a link: nobody's work goes on in another one's name unasked.
     fl::AlertManager::confirm(
         ContextManager::getString(u"A link wants to log in anew. Leave your present session?"), false,
-        Callback<int>(this, [this, link](int answer) {
+        Callback<int>(this, [go](int answer) {
             if (answer == fl::Answer::YES)
-                follow(*link);
+                go();
         }));
 }
 

@@ -48,6 +48,7 @@ private:
     void navigateToNextView(platform::ClassToken screen, const Ref<Record>& data = {});
 
     bool backKeyDownHandler();
+    bool closeSheetFirst();
     void logoutHandler();
     // Goes on when the server has answered, or after so many milliseconds.
     void sendLogout(double patience, const Callback<>& over);

@@ -58,6 +58,27 @@ TEST(SampleInputsTest, WhatIsChosenByTouchIsSaved)
               R"(Fenwick 3 2026-01-13 Night ["Tail lift","Cooling"] 25 Ring twice)");
 }
 
+TEST(SampleInputsTest, TheWindowClosesWhenTheServerHasAllChanges)
+{
+    SampleClient client;
+    const auto close = [&] { return client.harness.stage().pressButton(platform::Stage::Button::close); };
+    client.start();
+    client.settle();
+    EXPECT_FALSE(close());
+
+    client.open(u"Quenby Freight/Warehouse/Stock Orders"_s);
+    client.server.setDelay(50);
+    client.harness.tapText(u"Night"_s);
+    client.harness.tap(client.view(u"Save"_s));
+    EXPECT_TRUE(close());
+    EXPECT_EQ(client.exits.count, 0);
+    client.settle();
+    EXPECT_EQ(client.exits.count, 1);
+    EXPECT_EQ(client.server.query(u"SELECT Shift FROM dispatch"_s)[0][0].toString(), u"Night");
+    // That closes the window, which asks again.
+    EXPECT_FALSE(close());
+}
+
 TEST(SampleInputsTest, TabsPopUpsAndEmbeddedSheetsAnswerToTouch)
 {
     SampleClient client(1024, 1100);

@@ -41,6 +41,8 @@ public:
     void paneViewCreated(MobileEVPaneView& view);
     // The one above it has never opened.
     void paneViewReturned(const MobileEVPaneView& view);
+    // Goes on when the server has all that was done on the sheet, or the user leaves the rest behind.
+    void leaveFor(Callback<> goOn);
     // The server has nothing left that the user could lose with the sheet, which is closed.
     void sheetClosed() { std::exchange(goOn_, {})(); }
     // The user doesn't want to wait any longer for what is still on its way.
@@ -66,7 +68,6 @@ private:
 
     void navigateAsked(Event& event);
     void openAsked(Event& event);
-    void leaveFor(Callback<> goOn);
     void changesSettled(bool allGotThrough);
     void askAboutForms(fl::EVPane& pane);
     void popDetails();
