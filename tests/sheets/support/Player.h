@@ -1,0 +1,102 @@
+#pragma once
+
+#include "tests/sheets/support/SampleClient.h"
+
+#include <map>
+#include <random>
+
+namespace mobile {
+
+// What a user gave each thing on a sheet, in that order. The last value stands at the end; one that was still
+// on its way when the user was told of trouble may be missing.
+class Deeds
+{
+public:
+    // What stood there first.
+    void begin(const QString& thing, const QString& value) { deeds_[thing] = {{value}}; }
+    void add(const QString& thing, const QString& value) { deeds_[thing].push_back({value, ++last_}); }
+
+    // Whatever was done has reached the server.
+    void arrived();
+    // The user asked to store what was done so far.
+    void saving() { saving_ = last_; }
+    void wasTold();
+    // The user left the sheet, knowing that this isn't stored.
+    void leftBehind(const QString& thing) { doubt(deeds_[thing], saved_); }
+    void leftBehind();
+
+    // The values of a thing that agree with all that.
+    QStringList possible(const QString& thing) const;
+    QStringList things() const;
+
+private:
+    struct Deed
+    {
+        QString value;
+        int number = 0;
+        bool isInDoubt = false;
+    };
+    static void doubt(std::vector<Deed>& deeds, int since);
+
+    std::map<QString, std::vector<Deed>> deeds_;
+    int last_ = 0;
+    int arrived_ = 0;
+    int saving_ = 0;
+    int saved_ = 0;
+};
+
+// A user of one dashboard at a bad line, who does what comes to mind and leaves at any moment. A subclass has
+// the gestures, and knows what must agree at the end.
+class Player : public SampleClient
+{
+public:
+    Player(const QString& sheet, unsigned seed, double width = 1024, double height = 768);
+
+    // The line is good at the end, and the sheet shows.
+    void play(int steps);
+
+protected:
+    virtual void act() = 0;
+    // The last gestures, at a good line.
+    virtual void finish() {}
+    virtual bool isReady() const { return true; }
+    // The user closes the sheet although not everything is stored.
+    virtual void leftBehind() { deeds.leftBehind(); }
+    // The sheet begins anew.
+    virtual void reopened() {}
+    // From another sheet that a link has opened above it.
+    virtual void cameBack() {}
+
+    int below(int limit) { return int(random_() % unsigned(limit)); }
+    template <class T>
+    const T& any(const std::vector<T>& items)
+    {
+        return items[std::size_t(below(int(items.size())))];
+    }
+    bool isOnTheSheet() const;
+    void tell(const QString& what) { story_ << what; }
+    // What was done and heard, for a failure.
+    std::string story() const { return "\n  " + story_.join(u"\n  ").toStdString(); }
+
+    // Whether the sheet's toolbar or an object's offers it, maybe behind "More".
+    bool tapAction(const QString& label);
+    // By the bar, by the device's own button, or for the sheet of a link that another program opens.
+    void leave();
+    void turn();
+
+    Deeds deeds;
+
+private:
+    void openAgain();
+    void answerQuestions();
+    void makeTrouble();
+    void wait();
+    // At a good line.
+    void comeToRest();
+
+    const QString sheet_;
+    std::mt19937 random_;
+    QStringList story_;
+};
+
+}  // namespace mobile
