@@ -108,6 +108,16 @@ TEST_F(WheelTest, ItWrapsAndAThrowGoesOn)
     EXPECT_EQ(taken(), u"valueCommit");
 }
 
+TEST_F(WheelTest, ATouchPadTurnsItByItsSmallTurns)
+{
+    for (const auto& [turns, index] : {std::pair(29, 0), {1, 9999}, {30, 9998}}) {
+        for (int i = 0; i < turns; ++i)
+            h.wheel(10, 10, 0.1);
+        h.step(500);
+        EXPECT_EQ(wheel->selectedIndex(), index);
+    }
+}
+
 TEST_F(WheelTest, AScrollerAroundItLeavesItTheFinger)
 {
     h.application().removeAllChildren();

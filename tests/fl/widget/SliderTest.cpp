@@ -136,6 +136,12 @@ TEST_F(SliderTest, KeysStepBetweenTheEnds)
     EXPECT_EQ(logged(), u"w");
     harness.wheel(60, 130, 3);
     EXPECT_EQ(slider->getValue(), 20);
+    // A touch pad, which turns by parts of a line.
+    for (int i = 0; i < 30; ++i) {
+        EXPECT_EQ(slider->getValue(), 20);
+        harness.wheel(60, 130, 0.1);
+    }
+    EXPECT_EQ(slider->getValue(), 30);
 }
 
 TEST_F(SliderTest, ARangeMovesAsOne)

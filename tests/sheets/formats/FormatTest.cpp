@@ -117,6 +117,19 @@ TEST_F(Formats, ASizeIsWrittenOverTheOldOneAndTheNextKeysAreForTheSheet)
     key(key::del);
     EXPECT_EQ(sent().back().name(), u"RemoveVSAssemblyEvent"_s);
 
+    // The same after a choice by mouse.
+    select({u"B"_s});
+    on(u"ChangeFormatEvent"_s, [](const Sent&, sample::Answer& answer) {
+        answer.add(mobile::script::remove("Nothing"));
+        answer.setTexts({{u"point.count"_s, u"2"_s}, {u"point.current"_s, u"1"_s}});
+    });
+    click(middleOf(u"Font Size"_s) - Point{10, 0});
+    key(key::down);
+    click(u"24"_s);
+    EXPECT_THAT(take(&Format::font), ElementsAre(u"SansSerif-PLAIN-24"));
+    key('Z', {.ctrl = true});
+    EXPECT_EQ(sentNames(), QStringList(u"VSUndoEvent"_s));
+
     select({u"B"_s});
     click(u"Font Color"_s);
     click(middleOf(u"rgbInput"_s) + Point{-60, 60});

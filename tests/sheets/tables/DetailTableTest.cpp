@@ -81,6 +81,16 @@ TEST_F(DetailTable, SaysWhereItIsScrolledTo)
     EXPECT_TRUE(toolbar().isShowing());
 }
 
+TEST_F(DetailTable, ATouchPadScrollsItByItsSmallTurns)
+{
+    show(4, 251);
+    const platform::Point place = table().localToStage({30, 90});
+    harness.hover(place.x, place.y);
+    for (int i = 0; i < 25; ++i)
+        harness.wheel(place.x, place.y, -0.1);
+    EXPECT_EQ(table().getDataIndex(), 2);
+}
+
 TEST_F(DetailTable, HeadersStayWithTheirColumns)
 {
     show(8, 101);
