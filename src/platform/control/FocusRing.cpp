@@ -13,20 +13,32 @@ namespace {
 
 const Name kRing = u"focusRing";
 
+bool isRinged(const Component& component)
+{
+    return std::ranges::any_of(component.children(), [](const Ref<DisplayObject>& child) {
+        return isExactly<FocusRing>(*child);
+    });
+}
+
 }  // namespace
 
 void FocusRing::serve(Component& host)
 {
     host.listen(on::focusIn, Handler(&host, kRing, [&host](Event& event) {
-                    if (event.target == host.focusPart() && dynamic_cast<FocusEvent&>(event).byKey)
+                    const auto* part = dynamic_cast<const Component*>(event.target.get());
+                    if (part != host.focusPart() || !dynamic_cast<FocusEvent&>(event).byKey)
+                        return;
+                    // A control inside the host may show it already.
+                    while (part != &host && !isRinged(*part))
+                        part = part->parent();
+                    if (part == &host)
                         show(host);
                 }));
 }
 
 void FocusRing::show(Component& focused)
 {
-    const auto isRing = [](const Ref<DisplayObject>& child) { return isExactly<FocusRing>(*child); };
-    if (std::any_of(focused.children().begin(), focused.children().end(), isRing))
+    if (isRinged(focused))
         return;
     const Ref<FocusRing> ring = make<FocusRing>();
     focused.addChild(ring);

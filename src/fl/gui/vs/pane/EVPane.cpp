@@ -140,7 +140,10 @@ void EVPane::clear()
 
 Ref<SGrid> EVPane::makeGrid()
 {
-    return make<VSGrid>(this, !isPreviewPane());
+    const Ref<SGrid> grid = make<VSGrid>(this, !isPreviewPane());
+    // Keys have nothing to do in cells that can't be filled.
+    grid->setTabStop(!isPreviewPane());
+    return grid;
 }
 
 void EVPane::createChildren()

@@ -75,7 +75,7 @@ ObjectMover& VSObjectObj::mover()
 void VSObjectObj::setVSContext(EVPane* pane)
 {
     VSObject::setVSContext(pane);
-    setTabStop(pane && pane->isPreviewPane());
+    refreshTabStop();
     if (AbstractResizeBox* box = getResizeBox())
         box->setContext(pane);
 }
@@ -91,6 +91,7 @@ void VSObjectObj::createChildren()
     listen(on::leave, Handler(this, &VSObjectObj::thisRollOut));
     listen(on::focusIn, Handler(this, &VSObjectObj::focusHeard));
     listen(on::keyDown, Handler(this, &VSObjectObj::keyHeard));
+    listen(on::keyUp, Handler(this, &VSObjectObj::keyLetGo));
     if (!getMiniToolbar())
         listen(on::contextMenu, Handler(this, &VSObjectObj::openMenu));
     platform::FocusRing::serve(*this);
@@ -137,6 +138,7 @@ void VSObjectObj::processInfoChanged()
     setVisible(isObjectVisible());
     paintObject();
     setMaskVisible(!isEnabled());
+    refreshTabStop();
     updateDndListener();
     layoutActions();
 
@@ -319,6 +321,7 @@ bool VSObjectObj::isMaskVisible() const
 void VSObjectObj::setPending(bool pending)
 {
     isPending_ = pending;
+    refreshTabStop();
     changeLoading();
 }
 

@@ -213,6 +213,9 @@ protected:
     virtual bool isDropZone() { return true; }
     virtual void setDropIndicator(bool shows);
 
+    // Whether Tab stops at it while it can be used.
+    virtual bool isInTabOrder() const;
+
 private:
     friend class ObjectMarks;
     friend class ObjectMover;
@@ -240,7 +243,10 @@ private:
     void deselectByClick(const platform::PointerEvent& event);
     void sendClick(const platform::PointerEvent& event);
     bool isLockApplied() const;
+    void refreshTabStop();
+    bool answersTaps() const;
     void keyHeard(platform::KeyEvent& event);
+    void keyLetGo(platform::KeyEvent& event);
     void focusHeard(platform::FocusEvent& event);
 
     bool isAnnotationObj() const;

@@ -15,6 +15,7 @@
 #include "fl/gui/vs/util/Hyperlinks.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
+#include "platform/control/KeyTaps.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Pointer.h"
 
@@ -178,9 +179,42 @@ void VSObjectObj::fireEventToContainer(const Event& event)
         getContainer()->send(event.copy());
 }
 
-// The key reaches the pane by itself, unless the view floats or fills the screen.
+bool VSObjectObj::isInTabOrder() const
+{
+    return getVSContext() && getVSContext()->isPreviewPane();
+}
+
+// What is disabled or still waits for its data has no use for keys.
+void VSObjectObj::refreshTabStop()
+{
+    setTabStop(isInTabOrder() && isEnabled() && !isPending_);
+}
+
+bool VSObjectObj::answersTaps() const
+{
+    return isPermitted(VIEW) && isEnabled() && !infoAs<SubmitVSAssemblyInfo>() &&
+           (!linksOf(*this)->isEmpty() || (infoAs<OutputVSAssemblyInfo>() && getAssemblyInfo()->isClickable()));
+}
+
+// A key that the view has no use for itself taps it, or else brings up its toolbar.
+void VSObjectObj::keyLetGo(platform::KeyEvent& event)
+{
+    if (event.owner != this || !platform::Component::hasFocus())
+        return;
+    if (answersTaps())
+        platform::tapByKey(*this);
+    else
+        takeMobileMinibar();
+}
+
 void VSObjectObj::keyHeard(platform::KeyEvent& event)
 {
+    const bool isEnter = event.code == platform::key::enter, isSpace = event.code == platform::key::space;
+    const bool hasToolbar = getMiniToolbar() && !infoAs<SubmitVSAssemblyInfo>();
+    if (event.target == this && ((isEnter && hasToolbar) || ((isEnter || isSpace) && answersTaps())))
+        return event.take(*this);
+
+    // The key reaches the pane by itself, unless the view floats or fills the screen.
     EVPane* pane = getVSContext();
     if (pane && pane->isPreviewPane() && event.ctrl && event.code == 'S' && !isInside(pane))
         pane->send(event.copy());
@@ -188,7 +222,7 @@ void VSObjectObj::keyHeard(platform::KeyEvent& event)
 
 void VSObjectObj::focusHeard(platform::FocusEvent& event)
 {
-    if (getAssemblyInfo() && event.target.get() == this)
+    if (getAssemblyInfo() && event.target == focusPart())
         provideAccessibility();
 }
 

@@ -47,10 +47,14 @@ double VSGroupContainerObj::getContentHeight() const
 
 // ---- The picture.
 
+bool VSGroupContainerObj::isInTabOrder() const
+{
+    return !VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext());
+}
+
 void VSGroupContainerObj::processInfoChanged()
 {
     VSObjectObj::processInfoChanged();
-    setTabStop(!VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()));
     isStale_ = true;
     if (isVisible())
         loadImage();

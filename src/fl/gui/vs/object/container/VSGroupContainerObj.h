@@ -32,6 +32,7 @@ public:
     Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
+    bool isInTabOrder() const override;
     void processInfoChanged() override;
     void updateDisplayList(double width, double height) override;
     void paintObject() override;

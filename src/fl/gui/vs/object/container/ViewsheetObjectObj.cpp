@@ -76,10 +76,14 @@ bool ViewsheetObjectObj::needSetFocus() const
     return VSObjectObj::needSetFocus();
 }
 
+bool ViewsheetObjectObj::isInTabOrder() const
+{
+    return !VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext());
+}
+
 void ViewsheetObjectObj::processInfoChanged()
 {
     VSObjectObj::processInfoChanged();
-    setTabStop(!VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()));
     if (icon_)
         icon_->setVisible(false);
 }

@@ -22,6 +22,7 @@ public:
     Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
+    bool isInTabOrder() const override;
     void processInfoChanged() override;
     void drawBackground(double = kNaN) override;
     void thisRollOver(platform::PointerEvent& event) override;

@@ -31,7 +31,6 @@ void VSCrosstabObj::setVSContext(EVPane* pane)
 {
     VSObjectObj::setVSContext(pane);
     grid_->setVSContext(pane);
-    setTabStop(false);
 }
 
 void VSCrosstabObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)

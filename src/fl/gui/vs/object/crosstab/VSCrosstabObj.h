@@ -75,6 +75,7 @@ public:
 
 protected:
     void constructed() override;
+    bool isInTabOrder() const override { return false; }
     void createChildren() override;
     void processInfoChanged() override;
     bool reckonsWith(const platform::DisplayObject&) const override { return false; }

@@ -33,10 +33,7 @@ double titleRowHeightOf(const VSObject& child)
 
 }  // namespace
 
-VSCurrentSelectionObj::VSCurrentSelectionObj()
-{
-    setTabStop(false);
-}
+VSCurrentSelectionObj::VSCurrentSelectionObj() = default;
 
 VSCurrentSelectionObj::~VSCurrentSelectionObj() = default;
 

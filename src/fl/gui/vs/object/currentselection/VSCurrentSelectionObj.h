@@ -56,6 +56,7 @@ public:
 
 protected:
     void createChildren() override;
+    bool isInTabOrder() const override { return false; }
     void processInfoChanged() override;
     void thisRollOver(platform::PointerEvent& event) override;
     void thisRollOut(platform::PointerEvent& event) override;

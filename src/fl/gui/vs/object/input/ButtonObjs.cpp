@@ -75,7 +75,8 @@ void VSSubmitObj::processInfoChanged()
 
 void VSSubmitObj::keyReleased(platform::KeyEvent& event)
 {
-    if (event.code == platform::key::space && isInteractiveEnabled(true, false))
+    const bool isClick = event.code == platform::key::space || event.code == platform::key::enter;
+    if (isClick && isInteractiveEnabled(true, false))
         button_->actionPerformed();
 }
 

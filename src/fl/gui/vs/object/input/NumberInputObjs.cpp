@@ -231,6 +231,11 @@ void VSSpinnerObj::keyPressed(platform::KeyEvent& event)
         provideAccessibility();
 }
 
+platform::Component* VSSpinnerObj::focusPart()
+{
+    return isEnabled() && !isPermitted(EDIT) ? stepper_->focusPart() : this;
+}
+
 void VSSpinnerObj::setFocus()
 {
     VSFloatableObj::setFocus();

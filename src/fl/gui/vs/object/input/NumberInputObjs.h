@@ -49,6 +49,7 @@ public:
     double getValue() const;
     void setValue(double value);
     void setFocus() override;
+    platform::Component* focusPart() override;
     bool isBeingEdited() const override;
 
     Ref<AnalyzerAction> createPropertyAction() override;

@@ -233,13 +233,14 @@ void VSComboBoxObj::commit()
     }
 }
 
-void VSComboBoxObj::focusCame()
+void VSComboBoxObj::focusCame(platform::FocusEvent& event)
 {
     if (std::exchange(showsMask_, false)) {
         combo_->setText(u"");
         needMask_ = false;
     }
-    provideAccessibility();
+    if (event.target != focusPart())
+        provideAccessibility();
 }
 
 // Wheels and calendars only borrow the focus, and tell of their choice themselves.
@@ -248,6 +249,11 @@ void VSComboBoxObj::focusLeft(platform::FocusEvent& event)
     const bool isBorrowed = showsCalendar() ? calendar_->dateChooserPopped() : isComboOpened();
     if (editor() && !isBorrowed && !(event.other && event.other->isInside(this)))
         checkEdit();
+}
+
+platform::Component* VSComboBoxObj::focusPart()
+{
+    return editor() && isEnabled() && !isPermitted(EDIT) ? editor()->focusPart() : this;
 }
 
 void VSComboBoxObj::setFocus()

@@ -19,6 +19,7 @@ public:
     bool isComboOpened() const;
 
     void setFocus() override;
+    platform::Component* focusPart() override;
     bool isBeingEdited() const override;
     // A calendar makes it as wide as it needs.
     Dimension getPixelSize() const override;
@@ -52,7 +53,7 @@ private:
     Text currentValue() const;
     void checkEdit(bool isDefault = false);
     void commit();
-    void focusCame();
+    void focusCame(platform::FocusEvent& event);
     void focusLeft(platform::FocusEvent& event);
 
     // Each is made when an info first needs it.

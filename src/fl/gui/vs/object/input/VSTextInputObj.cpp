@@ -57,7 +57,7 @@ void VSTextInputObj::makeEditor()
     // In a table it is there to be typed into; here it may only stand there.
     if (auto* date = as<DateCellEditing>(&editor))
         date->setNeedFocus(false);
-    editor.listen(on::focusIn, Handler(this, u"typing", [this] { showPlaceholder(false); }));
+    editor.listen(on::focusIn, Handler(this, &VSTextInputObj::focusCame));
     if (TextControl* input = editor_->getTextInput()) {
         input->listen(on::keyUp, Handler(this, &VSTextInputObj::keyReleased));
         input->setStyle(u"skinClass", platform::ClassToken{&TextInputSkin::kClass});
@@ -168,6 +168,22 @@ void VSTextInputObj::keyReleased(platform::KeyEvent& event)
     editor_->showCellEditor();
     if (!isPermitted(EDIT))
         editor_->requestFocus();
+}
+
+platform::Component* VSTextInputObj::focusPart()
+{
+    if (!editor_ || isPermitted(EDIT) || !isEnabled())
+        return this;
+    TextControl* input = editor_->getTextInput();
+    return input ? input->focusPart() : editor_->component().focusPart();
+}
+
+// A key that leads here means to type over what stands there.
+void VSTextInputObj::focusCame(platform::FocusEvent& event)
+{
+    showPlaceholder(false);
+    if (TextControl* input = editor_->getTextInput(); input && event.byKey && event.target == focusPart())
+        input->field().selectAll();
 }
 
 void VSTextInputObj::setFocus()

@@ -14,6 +14,7 @@ class VSTextInputObj : public VSFloatableObj, public virtual VSTextInput
 public:
     // A viewer then types over what stands there.
     void setFocus() override;
+    platform::Component* focusPart() override;
     bool isBeingEdited() const override;
     Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
@@ -32,6 +33,7 @@ private:
     bool isDate() const;
 
     void propertyChange(const Text& event, const Text& oldValue, const Text& newValue);
+    void focusCame(platform::FocusEvent& event);
     void keyReleased(platform::KeyEvent& event);
 
     IRef<CellEditor> editor_;

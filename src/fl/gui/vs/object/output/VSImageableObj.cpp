@@ -20,10 +20,7 @@ constexpr platform::DropShadow kShadow{.distance = 6, .angle = 25, .alpha = 0.5,
 
 }  // namespace
 
-VSImageableObj::VSImageableObj() : holder_(make<platform::Component>())
-{
-    setTabStop(false);
-}
+VSImageableObj::VSImageableObj() : holder_(make<platform::Component>()) {}
 
 void VSImageableObj::createChildren()
 {

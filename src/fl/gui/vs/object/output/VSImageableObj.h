@@ -43,6 +43,7 @@ protected:
     platform::Component& holder() const { return *holder_; }
 
     void createChildren() override;
+    bool isInTabOrder() const override { return false; }
     void processInfoChanged() override;
     void updateDisplayList(double width, double height) override;
     void provideAccessibility() override;

@@ -129,7 +129,9 @@ void TextCellEditor::stopEditing(bool navigate, bool right)
 
 void TextCellEditor::outListener(platform::FocusEvent& event)
 {
-    if (!isEditing() || closesTab(event.other.get()))
+    // In a cell Tab goes on to the next one. Here the focus leaves, and that ends the edit.
+    const bool isLeftByKey = event.type == on::keyFocusChange && isInTextInput();
+    if (!isEditing() || isLeftByKey || closesTab(event.other.get()))
         return;
     const Ref<TextCellEditor> kept(this);
     const QScopedValueRollback losing(isLosingFocus_, true);
