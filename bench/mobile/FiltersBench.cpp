@@ -23,7 +23,7 @@ Element valuesOf(int count, bool isTree)
         const QString label = QString::asprintf("Meter %06d", i);
         if (isTree && i % (kChildren + 1) != 0)
             all.values.back().children.push_back(
-                {all.values.back().point + sample::Point{u"Meter"_s, label}, label});
+                {all.values.back().point + sample::Point{{u"Meter"_s, label}}, label});
         else
             all.values.push_back({{u"Group"_s, label}, label});
     }

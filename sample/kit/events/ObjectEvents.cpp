@@ -109,6 +109,8 @@ void moveInContainer(const Exchange& x)
 void addNote(const Exchange& x)
 {
     writeNote(x.sheet(), x.event);
+    // Whether there are any decides how the client shows them.
+    showOptions(x.answer, x.sheet());
     x.answer.add(message(Level::Ok));
     commit(x);
 }
@@ -118,6 +120,7 @@ void removeNotes(const Exchange& x)
     for (const QString& name : x.event.text("names").split(u'/'))
         removeNote(x.sheet(), name);
     commit(x);
+    showOptions(x.answer, x.sheet());
 }
 
 void applyInfo(const Exchange& x)
@@ -133,6 +136,7 @@ void applyInfo(const Exchange& x)
             {{"__ID__", x.id}, {"name", object.name}, {"oindex", x.event.number("oindex")}, {"ocindex", 0}}));
     } else if (object.is(Kind::NoteBox, Kind::NoteLine)) {
         changeNote(x.sheet(), object, info);
+        x.answer.add(message(Level::Ok));
     } else if (object.is(Kind::Upload)) {
         object.keepText("value", info.attribute(u"fileName"));
     } else {

@@ -137,6 +137,7 @@ void keepAlive(const Exchange& x)
 void step(const Exchange& x, int steps)
 {
     x.sheet().step(steps);
+    showOptions(x.answer, x.sheet());
     showAll(x.answer, x.sheet());
     showPoints(x.answer, x.sheet());
 }

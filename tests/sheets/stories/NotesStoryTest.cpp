@@ -1,0 +1,78 @@
+#include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "tests/sheets/stories/Author.h"
+
+using namespace Qt::StringLiterals;
+
+namespace host {
+namespace {
+
+using platform::Point;
+using testing::IsEmpty;
+
+// Somebody in the desktop viewer who writes on a dashboard.
+struct Notes : testing::Test
+{
+    Notes() { viewer.step(1000); }
+
+    Point onBar(int bar)
+    {
+        const auto place =
+            viewer.view<fl::VSChartObj>(u"Categories"_s).getAnnotationAnchor(bar, -1, u"Profit");
+        return viewer.pane().getGrid()->componentsPane().localToStage({place.value().point.x, place.value().point.y});
+    }
+    void write(Point at, const QString& item, const QString& text)
+    {
+        viewer.chooseAt(at, item);
+        viewer.write(text);
+        viewer.harness.save(u"notes-writing"_s);
+        viewer.click(u"OK"_s);
+        viewer.rest();
+    }
+
+    Sample server;
+    Author viewer{server, {.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"}};
+};
+
+TEST_F(Notes, StandOnObjectsCellsAndPoints)
+{
+    write(viewer.middleOf(u"Revenue"_s), u"Annotate Component..."_s, u"As reported"_s);
+    write(viewer.middleOf(u"Summary"_s), u"Annotate Cell..."_s, u"A <good> cell"_s);
+    write(onBar(2), u"Annotate Point..."_s, u"The best one"_s);
+    viewer.harness.save(u"notes-1-written"_s);
+    for (const QString& text : {u"As reported"_s, u"A <good> cell"_s, u"The best one"_s})
+        EXPECT_TRUE(viewer.shows(text)) << qPrintable(text);
+    // A note is changed, goes with what it is about, and is hidden with the others.
+    write(viewer.middleOf(u"As reported"_s), u"Edit..."_s, u"As audited"_s);
+    EXPECT_TRUE(viewer.shows(u"As audited"_s) && !viewer.shows(u"As reported"_s));
+    viewer.chooseAt(viewer.middleOf(u"As audited"_s), u"Remove"_s);
+    viewer.rest();
+    viewer.harness.save(u"notes-2-changed"_s);
+    EXPECT_FALSE(viewer.shows(u"As audited"_s));
+    EXPECT_TRUE(viewer.shows(u"The best one"_s));
+    viewer.click(u"Previous"_s);
+    EXPECT_TRUE(viewer.shows(u"As audited"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+// Those of a designer's preview, too.
+TEST_F(Notes, AreWrittenInAPreview)
+{
+    Author author(server);
+    author.click(u"New Viewsheet"_s);
+    author.choose(u"Data"_s, u"Samples/orders"_s);
+    author.click(u"OK"_s);
+    author.drag(author.onRow(u"Text"_s), author.inCell(2, 2));
+    author.click(u"Preview"_s);
+    author.chooseAt(author.middleOf(u"Text1"_s), u"Annotate Component..."_s);
+    author.write(u"Too short"_s);
+    author.click(u"OK"_s);
+    author.rest();
+    author.harness.save(u"notes-3-preview"_s);
+    EXPECT_TRUE(author.shows(u"Too short"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+}  // namespace
+}  // namespace host
