@@ -303,6 +303,74 @@ TEST_F(ComposerStory, TablesAreStackedMirroredRotatedAndCopied)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// Of two suppliers that somebody types, one has a budget.
+struct Combining : ComposerStory
+{
+    Combining()
+    {
+        author.click(u"New Worksheet"_s);
+        author.unfold({u"Data Source"_s, u"Samples"_s});
+        author.drag(author.onRow(u"budgets"_s), author.inCell(0, 1));
+        author.click(u"New Object"_s);
+        author.click(u"Embedded\nTable"_s);
+        author.drag(author.inCell(4, 1), author.inCell(5, 4));
+        author.click(author.inCell(4, 3));
+        for (const QString& supplier : {u"Packwell"_s, u"Ashgate"_s}) {
+            author.harness.type(supplier);
+            author.key(key::tab);
+            author.key(key::tab);
+        }
+        author.click(author.inCell(8, 20));
+        press(u"Data", 1, u"visibleIcon");
+    }
+    void chooseBoth()
+    {
+        author.click(author.inCell(8, 20));
+        author.click(titleOf(u"budgets"));
+        author.click(titleOf(u"Data"), {.ctrl = true});
+    }
+    QStringList rows() { return rowsOf(boxes().back(), {0, int(headersOf(boxes().back()).size()) - 1}); }
+};
+
+TEST_F(Combining, JoinsKeepTheRowsThatTheyPromise)
+{
+    const std::pair<QString, QStringList> cases[] = {
+        {u"Those that match"_s, {u"Packwell|Packwell"_s}},
+        {u"All of budgets"_s, {u"Holt Timber|"_s, u"Inkline|"_s, u"Packwell|Packwell"_s}},
+        {u"All of Data"_s, {u"Packwell|Packwell"_s, u"|Ashgate"_s}},
+        {u"All of both"_s, {u"Holt Timber|"_s, u"Inkline|"_s, u"Packwell|Packwell"_s, u"|Ashgate"_s}}};
+    for (const auto& [kept, expected] : cases) {
+        SCOPED_TRACE(qPrintable(kept));
+        chooseBoth();
+        author.choose(u"Join Table"_s, u"Inner Join"_s);
+        author.choose(u"Rows"_s, kept);
+        author.harness.save(u"joins-"_s + kept);
+        author.click(u"OK"_s);
+        EXPECT_THAT(rows(), UnorderedElementsAreArray(expected));
+        author.click(u"Undo"_s);
+    }
+    chooseBoth();
+    author.choose(u"Join Table"_s, u"Merge Join"_s);
+    author.harness.save(u"joins-merged"_s);
+    EXPECT_THAT(rows(), ElementsAre(u"Holt Timber|Packwell", u"Inkline|Ashgate", u"Packwell|"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Combining, StacksIntersectAndSubtract)
+{
+    press(u"budgets", 1, u"visibleIcon");
+    const std::pair<QString, QStringList> cases[] = {{u"Intersect"_s, {u"Packwell"_s}},
+                                                     {u"Minus"_s, {u"Holt Timber"_s, u"Inkline"_s}}};
+    for (const auto& [operation, expected] : cases) {
+        chooseBoth();
+        author.choose(u"Concatenate Table"_s, operation);
+        author.harness.save(u"stacks-"_s + operation);
+        EXPECT_EQ(rowsOf(boxes().back(), {0}), expected) << qPrintable(operation);
+        author.click(u"Undo"_s);
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 TEST_F(ComposerStory, ATableInsideABoxHasAllItsRows)
 {
     author.click(u"New Worksheet"_s);

@@ -39,6 +39,21 @@ struct Elements : testing::Test
     Author author{server};
 };
 
+// "Chart1 0X36 420X288", for each object.
+QStringList placesOn(const EVPane& pane)
+{
+    QStringList places;
+    for (const Ref<VSObject>& view : pane.getObjects()) {
+        const platform::Rect box = view->getPixelBounds();
+        places << u"%1 %2X%3 %4X%5"_s.arg(view->getName().string())
+                      .arg(box.x)
+                      .arg(box.y)
+                      .arg(box.width)
+                      .arg(box.height);
+    }
+    return places;
+}
+
 // From nothing to a dashboard that somebody uses on a phone, by mouse and by finger alone.
 struct Story : Elements
 {
@@ -54,6 +69,7 @@ struct Story : Elements
         author.unfold({u"Data Source"_s, u"Samples"_s});
         author.drag(author.onRow(u"orders"_s), author.inCell(0, 1));
         author.drag(author.onRow(u"budgets"_s), author.inCell(8, 1));
+        author.press(*box(u"orders").getHeaders()[6], u"visibleIcon");
         author.drag(headerOf(u"orders", 1), headerOf(u"budgets", 0));
         author.doubleClick(headerOf(u"Join", 2));
         author.write(u"Pieces"_s);
@@ -75,6 +91,7 @@ struct Story : Elements
         for (const auto& [label, col, row] : tools)
             author.drag(author.onRow(label), author.inCell(col, row));
         author.unfold({u"Join"_s});
+        EXPECT_FALSE(author.hasRow(u"Code"_s));
         const std::tuple<QString, QString, int, int> drops[] = {
             {u"Supplier"_s, u"Crosstab1"_s, 6, 100},  {u"Pieces"_s, u"Crosstab1"_s, -30, 100},
             {u"Urgent"_s, u"Crosstab1"_s, -30, 50},   {u"Supplier"_s, u"SelectionList1"_s, 30, 80},
@@ -93,14 +110,18 @@ struct Story : Elements
     {
         author.doubleClick(author.middleOf(u"Text1"_s));
         author.write(u"Purchases"_s);
-        author.click(author.inCell(17, 16));
+        author.click(author.inCell(11, 16));
         author.click(u"Text1"_s);
         author.click(u"Bold"_s);
-        author.click(author.inCell(17, 16));
+        author.click(author.inCell(11, 16));
+        author.click(within(u"Crosstab1"_s, -30, 100));
+        author.click(u"Currency Style"_s);
+        author.click(within(u"Chart1"_s, 110, -16));
+        author.click(u"Italic"_s);
         author.click(u"Gauge1"_s);
         author.drag(within(u"Gauge1"_s, 24, 0), within(u"Gauge1"_s, 24, 0) + Point{140, 0});
         author.drag(within(u"Crosstab1"_s, -1, -1), within(u"Crosstab1"_s, -1, -1) + Point{0, -36});
-        author.click(author.inCell(17, 16));
+        author.click(author.inCell(11, 16));
         author.harness.save(u"story-3-arranged"_s);
     }
 
@@ -123,6 +144,18 @@ struct Story : Elements
         ASSERT_TRUE(author.tabTitles().contains(u"At Work"_s));
     }
 
+    void openAgain()
+    {
+        const QStringList shown = placesOn(author.pane());
+        author.closeTab();
+        author.unfold({u"Global Viewsheet"_s, u"Quenby Freight"_s});
+        author.doubleClick(author.onRow(u"At Work"_s));
+        author.rest();
+        author.harness.save(u"story-6-again"_s);
+        ASSERT_THAT(author.tabTitles(), testing::ElementsAre(u"Purchases", u"At Work"));
+        EXPECT_EQ(placesOn(author.pane()), shown);
+    }
+
     double piecesOf(const QString& supplier)
     {
         return server
@@ -139,7 +172,7 @@ void expectNumbers(mobile::Client& client, double pieces, std::size_t bars)
     const EVPane& pane = *EVPane::current(*mobile::MobileTool::exploreViewContext());
     const auto valueOf = [&] { return pane.getObject(u"Gauge1")->infoAs<GaugeVSAssemblyInfo>()->getValue(); };
     ASSERT_TRUE(client.waitFor([&] { return valueOf() == pieces; })) << valueOf();
-    EXPECT_TRUE(client.shows(QLocale(QLocale::English).toString(pieces, 'f', 0)));
+    EXPECT_TRUE(client.shows(u'€' + QLocale(QLocale::English).toString(pieces, 'f', 2)));
     const auto* chart = platform::as<VSChartObj>(pane.getObject(u"Chart1"));
     ASSERT_TRUE(client.waitFor([&] {
         const auto* plot = chart->getChartArea() ? chart->getChartArea()->getPlotArea() : nullptr;
@@ -153,6 +186,7 @@ TEST_F(Story, FromTwoTablesToATapThatChangesAllNumbers)
     ASSERT_NO_FATAL_FAILURE(makeObjects());
     ASSERT_NO_FATAL_FAILURE(formatAndArrange());
     ASSERT_NO_FATAL_FAILURE(layOutAndSave());
+    ASSERT_NO_FATAL_FAILURE(openAgain());
 
     for (const bool isPhone : {true, false}) {
         mobile::Client client(isPhone ? 1080 : 2048, isPhone ? 1920 : 1536, isPhone ? 480 : 320);
@@ -162,10 +196,10 @@ TEST_F(Story, FromTwoTablesToATapThatChangesAllNumbers)
         client.tap(u"At Work"_s);
         ASSERT_TRUE(client.shows(u"Packwell"_s));
         ASSERT_NO_FATAL_FAILURE(expectNumbers(client, piecesOf(u"%"_s), 3));
-        client.harness.save(isPhone ? u"story-6-phone"_s : u"story-6-tablet"_s);
+        client.harness.save(isPhone ? u"story-7-phone"_s : u"story-7-tablet"_s);
         client.tap(u"Packwell"_s);
         ASSERT_NO_FATAL_FAILURE(expectNumbers(client, piecesOf(u"Packwell"_s), 1));
-        client.harness.save(isPhone ? u"story-7-phone"_s : u"story-7-tablet"_s);
+        client.harness.save(isPhone ? u"story-8-phone"_s : u"story-8-tablet"_s);
         EXPECT_THAT(client.harness.traces(), IsEmpty());
     }
     EXPECT_THAT(server.errors, IsEmpty());

@@ -20,7 +20,8 @@ struct Notes : testing::Test
     {
         const auto place =
             viewer.view<fl::VSChartObj>(u"Categories"_s).getAnnotationAnchor(bar, -1, u"Profit");
-        return viewer.pane().getGrid()->componentsPane().localToStage({place.value().point.x, place.value().point.y});
+        return viewer.pane().getGrid()->componentsPane().localToStage(
+            {place.value().point.x, place.value().point.y});
     }
     void write(Point at, const QString& item, const QString& text)
     {

@@ -345,7 +345,10 @@ void ObjectMover::applyOption(const Text& option, const Drop& drop)
 
 void VSObjectObj::refreshResizeBoxVisible(bool force)
 {
-    if (!getResizeBox() && !force && !isSelected())
+    // What a crosstab shows its cells in has none of its own.
+    const auto* whole = as<const VSObject>(parent());
+    const bool isPart = whole && whole->getAssemblyInfo() == getAssemblyInfo();
+    if (isPart || (!getResizeBox() && !force && !isSelected()))
         return;
     const VSObject* container = getContainer();
     const bool shows = isVisible() && isSelected() && !isMaxMode() &&
