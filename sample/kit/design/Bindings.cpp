@@ -87,6 +87,12 @@ Binding bindingIn(const Object& object, const Element& info)
                 {{u"row"_s, usesIn(cells.child(u"rowheaders"))},
                  {u"column"_s, usesIn(cells.child(u"colheaders"))},
                  {u"measure"_s, usesIn(cells.child(u"aggregates"))}}};
+    if (object.is(Kind::Freehand)) {
+        const Element& fields = info.child(u"ainfo").firstChild();
+        return {source,
+                {{u"column"_s, usesIn(fields.child(u"groups"))},
+                 {u"measure"_s, usesIn(fields.child(u"aggregates"))}}};
+    }
     if (object.isTable())
         return {source, {{u"column"_s, usesIn(info.child(u"ColumnSelection"))}}};
     if (object.is(Kind::Tree))
@@ -111,7 +117,7 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
     const auto source = std::ranges::find(sources, binding.source, &Source::name);
     if (isBound && source == sources.end())
         throw Fault{u"This viewsheet has no table \"%1\"."_s.arg(binding.source)};
-    if (binding.uses.value(u"measure"_s).size() > 1)
+    if (binding.uses.value(u"measure"_s).size() > 1 && !object.is(Kind::Freehand))
         throw Fault{u"%1 can show one measure only."_s.arg(object.name)};
 
     // The client knows a column that was renamed by its new name.

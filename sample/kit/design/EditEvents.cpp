@@ -169,9 +169,11 @@ void resize(const Exchange& x, Sheet& sheet)
         place(sheet, object, to);
 }
 
-// Beside the pointer, and out of its container until the author presses elsewhere.
-void popUp(const Exchange& x, Object& filter, QPoint cell)
+// Beside the pointer and before all others, and out of its container until the author presses elsewhere.
+void popUp(const Exchange& x, Sheet& sheet, const QString& name, QPoint cell)
 {
+    moveToLayer(sheet, name, int(sheet.objects.size()));
+    Object& filter = sheet.object(name);
     const QString inCell = x.event.text("offsetPixel");
     takeOut(filter);
     filter.set("popup", "yes");
@@ -185,7 +187,7 @@ void addFilter(const Exchange& x, Sheet& sheet)
     const Element& entry = x.event.xml.child(u"entry").firstChild();
     if (propertyOf(entry, u"sourceType") != u"-1")
         refuse(x, u"filters on a measure"_s);
-    popUp(x, addColumns(x, sheet, {entry}, {}), cornerOf(x.event));
+    popUp(x, sheet, QString(addColumns(x, sheet, {entry}, {}).name), cornerOf(x.event));
 }
 
 void layOut(const Exchange& x, Sheet& sheet)
@@ -197,7 +199,7 @@ void layOut(const Exchange& x, Sheet& sheet)
     if (option == u"colocate")
         return putBehindTabs(sheet, names, target);
     if (x.event.isOn("adhocFilter"))
-        return popUp(x, sheet.object(names.value(0)), offsetOf(x.event));
+        return popUp(x, sheet, names.value(0), offsetOf(x.event));
     for (const QString& name : names) {
         Object& object = sheet.object(name);
         if (object.has("in") && !sheet.object(object.get("in")).is(Kind::Group))
@@ -342,8 +344,10 @@ void takeInfo(const Exchange& x, Sheet& sheet)
                                        to.right() - from.right(), to.bottom() - from.bottom()));
     if (object.is(Kind::Calendar))
         applyCalendar(object, info);
-    if (object.is(Kind::Chart))
+    if (object.is(Kind::Chart)) {
         takeChartFormats(object, info);
+        takeAxisSizes(sheet, object, info);
+    }
     if (object.is(Kind::Line))
         takeEnds(object, info);
     // The widths that it was given must go on following its size.
@@ -396,6 +400,8 @@ void convertToFreehand(const Exchange& x, Sheet& sheet)
     Object& table = sheet.object(x.event.object("info").child(u"absoluteName").text);
     if (!table.isTable())
         refuse(x, table.name);
+    // What stood in place of fields that it doesn't have.
+    std::erase_if(table.settings, [](const auto& setting) { return setting.second.startsWith(u'|'); });
     for (auto& [key, line] : table.settings)
         key = key == u"row" ? u"column"_s : key;
     table.kind = Kind::Freehand;

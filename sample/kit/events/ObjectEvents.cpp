@@ -1,4 +1,5 @@
 #include "sample/kit/events/Showing.h"
+#include "sample/kit/objects/Charts.h"
 #include "sample/kit/objects/Crosstab.h"
 #include "sample/kit/objects/Forms.h"
 #include "sample/kit/objects/Inputs.h"
@@ -137,6 +138,8 @@ void applyInfo(const Exchange& x)
     } else if (object.is(Kind::NoteBox, Kind::NoteLine)) {
         changeNote(x.sheet(), object, info);
         x.answer.add(message(Level::Ok));
+    } else if (object.is(Kind::Chart)) {
+        takeAxisSizes(x.sheet(), object, info);
     } else if (object.is(Kind::Upload)) {
         object.keepText("value", info.attribute(u"fileName"));
     } else {

@@ -34,20 +34,20 @@ Format textFormatIn(const Element& format)
     return chosen;
 }
 
-Element axisOf(const Object& chart, const Field& field)
-{
-    return element("axisDescriptor")
-        .add(element("formats").add(element("format")
-                                        .addTexts({{"key", field.name}})
-                                        .add(textFormatOf(chart.formatOf(axisPath(field.name))))));
-}
-
-Element refOf(const Object& chart, const Field& field, bool isMeasure)
+Element refOf(const Info& info, const Field& field, bool isMeasure)
 {
     Element ref = isMeasure ? measureRefOf(field) : dimensionRefOf(field);
     ref.set({{"class",
               u"quorvane.uql.viewsheet.graph.VSChart%1Ref"_s.arg(isMeasure ? u"Aggregate" : u"Dimension")}});
-    return chart.formatOf(axisPath(field.name)).parts ? ref.add(axisOf(chart, field)) : ref;
+    const Format labels = info.object.formatOf(axisPath(field.name));
+    const double size = info.object.kept("axes").value(isMeasure).toDouble();
+    Element axis = element("axisDescriptor");
+    if (size > 0)
+        axis.set({{isMeasure ? "fixedWidth" : "fixedHeight", info.sheet.screen.pixels(size)}});
+    if (labels.parts)
+        axis.add(element("formats").add(
+            element("format").addTexts({{"key", field.name}}).add(textFormatOf(labels))));
+    return size > 0 || labels.parts ? ref.add(axis) : ref;
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ void describeChart(Info& info)
     const auto refsOf = [&](const Word& name, const Fields& fields, bool areMeasures) {
         Element refs = element(name);
         for (const Field& field : fields)
-            refs.add(refOf(chart, field, areMeasures));
+            refs.add(refOf(info, field, areMeasures));
         return refs;
     };
     const Fields levels = levelsOf(chart, "x");
@@ -72,7 +72,7 @@ void describeChart(Info& info)
     if (chart.has("colour"))
         colour = element("color").add(
             element("VSAestheticRef", {{"class", "quorvane.uql.viewsheet.graph.VSAestheticRef"}})
-                .add(refOf(chart, chart.field("colour"), false)));
+                .add(refOf(info, chart.field("colour"), false)));
     Element looks = element("chartDescriptor")
                         .add(element("legendsDescriptor", {{"border", 0},
                                                            {"rtborder", 0},
@@ -101,6 +101,18 @@ void describeChart(Info& info)
                  .add(refsOf("ryrefs", measures, true))
                  .add(colour));
     info.dress({.ground = colour::kPaper, .lines = Look::Around});
+}
+
+void takeAxisSizes(const Sheet& sheet, Object& chart, const Element& info)
+{
+    const auto sizeIn = [&](QStringView refs, QStringView attribute) {
+        double size = 0;
+        for (const Element& ref : info.child(u"VSChartInfo").child(refs).children)
+            size = std::max(size, ref.child(u"axisDescriptor").attribute(attribute).toDouble());
+        return std::clamp(size / sheet.screen.scale, 0.0, 400.0);
+    };
+    const double height = sizeIn(u"xrefs", u"fixedHeight"), width = sizeIn(u"yrefs", u"fixedWidth");
+    chart.keep("axes", height + width > 0 ? QStringList{Word(height), Word(width)} : QStringList());
 }
 
 void takeChartFormats(Object& chart, const Element& info)

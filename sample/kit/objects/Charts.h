@@ -10,5 +10,7 @@ void describeChart(Info& info);
 Path axisPath(const QString& field);
 // Takes these formats, and the chart's own, from the info that a client sends.
 void takeChartFormats(Object& chart, const Element& info);
+// The room that a user gives the labels of the axes, from such an info.
+void takeAxisSizes(const Sheet& sheet, Object& chart, const Element& info);
 
 }  // namespace sample

@@ -100,8 +100,9 @@ Element measureRefOf(const Field& field)
 
 QString nameIn(const Element& ref)
 {
-    if (isRef(ref, "Aggregate"))
-        return summaryName(ref.child(u"refValue").text, ref.child(u"formulaValue").text);
+    if (const QString column = ref.child(u"refValue").text; isRef(ref, "Aggregate"))
+        return column.isEmpty() ? summaryName(nameIn(ref.child(u"dataRef")), ref.child(u"formula").text)
+                                : summaryName(column, ref.child(u"formulaValue").text);
     if (isRef(ref, "Dimension") || isRef(ref, "Geo")) {
         const QString column = ref.child(u"groupValue").text, type = ref.child(u"dtype").text;
         if (type != u"date" && type != u"timeInstant")

@@ -204,6 +204,16 @@ void describeFreehand(Info& info)
     const Listing listing = listingOf(info.sheet, info.object);
     describeGrid(info, listing.fields);
     info.set({{"hrow", 1}, {"hcol", 1}, {"trow", int(listing.groups > 0)}, {"tcol", 0}});
+    // As the client's editor of such a table has them.
+    const auto refsOf = [&](const Word& name, const Word& kind, const Word& key) {
+        Element refs = element(name);
+        for (const Field& field : info.object.fields(key))
+            refs.add(element("dataRef", {{"class", u"quorvane.uql.asset."_s + kind}}).add(columnRefOf(field)));
+        return refs;
+    };
+    info.add(element("ainfo").add(element("groupInfo")
+                                      .add(refsOf("groups", "GroupRef", "column"))
+                                      .add(refsOf("aggregates", "AggregateRef", "measure"))));
     dressCells(info);
 }
 

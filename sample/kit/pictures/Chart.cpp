@@ -69,10 +69,15 @@ Chart::Chart(const Sheet& sheet, const Object& object, QSize size, double scale)
     const int margin = qRound(12 * scale);
     title = {margin, qRound(2 * scale), std::max(size.width() - 2 * margin, 1), qRound(34 * scale)};
     layOutLegend();
-    labelHeight = qRound(26 * scale);
+    const auto sizeOfLabels = [&](qsizetype axis, double usual, int most) {
+        const double dragged = object.kept("axes").value(axis).toDouble();
+        return std::min(qRound((dragged > 0 ? std::max(dragged, 12.0) : usual) * scale), most);
+    };
+    labelHeight = sizeOfLabels(0, 26, size.height() / 4);
     const int top = title.bottom() + 1 + legend.height();
     const int below = labelHeight * int(type == Points ? 2 : levels.size());
-    left = {margin / 2, top, qRound(46 * scale), std::max(size.height() - top - below - margin / 3, 1)};
+    left = {margin / 2, top, sizeOfLabels(1, 46, size.width() / 2),
+            std::max(size.height() - top - below - margin / 3, 1)};
     plot = {left.right() + 1, top, std::max(size.width() - left.right() - 1 - margin, 1), left.height()};
     bottom = {plot.x(), plot.bottom() + 1, plot.width(), below};
     layOutLabels();

@@ -1,5 +1,6 @@
 #include "tests/sheets/stories/Author.h"
 
+#include "fl/gui/designer/viewer/ObjectButtons.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/list/Tree2.h"
@@ -91,6 +92,20 @@ void Author::press(const platform::DisplayObject& where, const Text& name)
     if (!button)
         throw std::runtime_error("there is no button " + name.string().toStdString());
     click(button->localToStage({button->width() / 2, button->height() / 2}));
+}
+
+void Author::pressBeside(const QString& object, const QString& action)
+{
+    const Point top = view(object).localToStage({view(object).width() / 2, 10});
+    harness.hover(top.x, top.y);
+    rest();
+    const auto* buttons = harness.find<fl::ObjectButtons>();
+    for (const Ref<fl::AnalyzerAction>& each : buttons ? buttons->getActions() : fl::Actions()) {
+        const platform::Component* button = each->getComponent();
+        if (each->getLabel() == Text(action) && button)
+            return click(button->localToStage({button->width() / 2, button->height() / 2}));
+    }
+    throw std::runtime_error("nothing beside it does " + action.toStdString());
 }
 
 void Author::write(const QString& text)

@@ -34,6 +34,8 @@ public:
     void chooseAt(platform::Point at, const QString& item);
     // A button with that name or tip, which a header or a title shows only while the pointer rests there.
     void press(const platform::DisplayObject& where, const Text& button);
+    // A button beside an object of the sheet, by the label of its action.
+    void pressBeside(const QString& object, const QString& action);
     // In place of what stands in the field that has the focus.
     void write(const QString& text);
     // Once it was seen.

@@ -35,6 +35,16 @@ struct Elements : testing::Test
         return view.localToStage({x < 0 ? view.width() + x : x, y < 0 ? view.height() + y : y});
     }
 
+    // By suppliers, and their quantities.
+    void dropBoundChart()
+    {
+        author.drag(author.onRow(u"Chart"_s), author.inCell(0, 0));
+        author.click(within(u"Chart1"_s, 210, 144));
+        author.drag(author.onRow(u"Supplier"_s), within(u"Chart1"_s, 210, -54));
+        author.drag(author.onRow(u"Quantity"_s), within(u"Chart1"_s, 10, 100));
+        author.click(u"ExitEditing"_s);
+    }
+
     Sample server;
     Author author{server};
 };
@@ -334,11 +344,7 @@ TEST_F(Elements, AreArrangedInTabsAndContainersConvertedCopiedAndRemoved)
 TEST_F(Elements, AChartIsFormatted)
 {
     begin();
-    author.drag(author.onRow(u"Chart"_s), author.inCell(0, 0));
-    author.click(within(u"Chart1"_s, 210, 144));
-    author.drag(author.onRow(u"Supplier"_s), within(u"Chart1"_s, 210, -54));
-    author.drag(author.onRow(u"Quantity"_s), within(u"Chart1"_s, 10, 100));
-    author.click(u"ExitEditing"_s);
+    dropBoundChart();
     author.click(within(u"Chart1"_s, 110, -16));
     author.harness.save(u"elements-4-axis"_s);
     author.click(u"Bold"_s);
@@ -351,6 +357,88 @@ TEST_F(Elements, AChartIsFormatted)
     const QByteArray info =
         author.view(u"Chart1"_s).getAssemblyInfo()->writeXML(holder).child("VSChartInfo").write();
     EXPECT_THAT(info.toStdString(), testing::HasSubstr(std::to_string(0xB23B3B)));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, AChartsAxesTakeTheRoomThatTheyAreGiven)
+{
+    begin();
+    dropBoundChart();
+    const auto plot = [&] {
+        return dynamic_cast<VSChartObj&>(author.view(u"Chart1"_s)).getChartArea()->getPlotArea()->getBounds();
+    };
+    const platform::Rect before = plot();
+    author.drag(within(u"Chart1"_s, 52, 140), within(u"Chart1"_s, 92, 140));
+    author.drag(within(u"Chart1"_s, 140, -30), within(u"Chart1"_s, 140, -70));
+    author.harness.save(u"elements-5-axes"_s);
+    EXPECT_NEAR(plot().width, before.width - 40, 2);
+    EXPECT_NEAR(plot().height, before.height - 40, 2);
+    author.click(u"Undo"_s);
+    author.click(u"Undo"_s);
+    EXPECT_EQ(plot(), before);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, AFilterOpensWhereItsColumnIsShownAndGoesBackIntoItsContainer)
+{
+    begin();
+    author.drag(author.onRow(u"Selection Container"_s), author.inCell(9, 1));
+    dropBoundChart();
+    // The first time it is made, the second time taken out.
+    for (int time = 0; time < 2; ++time) {
+        author.chooseAt(within(u"Chart1"_s, 110, -16), u"Filter"_s);
+        EXPECT_FALSE(author.view(u"SelectionList1"_s).getContainer());
+        EXPECT_TRUE(author.shows(u"Inkline"_s));
+        author.harness.save(u"elements-7-filter"_s);
+        author.click(author.inCell(8, 18));
+        EXPECT_TRUE(author.view(u"SelectionList1"_s).getContainer());
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, AFreehandTableTakesColumnsAndACrosstabBecomesOne)
+{
+    begin();
+    author.drag(author.onRow(u"Freehand Table"_s), author.inCell(0, 1));
+    author.drag(author.onRow(u"Crosstab"_s), author.inCell(6, 1));
+    author.unfold({u"orders"_s});
+    author.drag(author.onRow(u"Article"_s), within(u"FreehandTable1"_s, 60, 80));
+    author.drag(author.onRow(u"Price"_s), within(u"FreehandTable1"_s, 60, 80));
+    EXPECT_TRUE(author.shows(u"Stretch film"_s) && author.shows(u"14.5"_s));
+    author.pressBeside(u"FreehandTable1"_s, u"Edit"_s);
+    author.harness.save(u"elements-8-freehand"_s);
+    author.click(u"Close"_s);
+
+    author.drag(author.onRow(u"Supplier"_s), within(u"Crosstab1"_s, 6, 100));
+    author.drag(author.onRow(u"Quantity"_s), within(u"Crosstab1"_s, -30, 100));
+    author.chooseAt(within(u"Crosstab1"_s, 60, 60), u"Convert to Freehand Table"_s);
+    author.harness.save(u"elements-8-converted"_s);
+    EXPECT_EQ(author.view(u"Crosstab1"_s).getAssemblyInfo()->getViewName(), u"VSCalcTable");
+    EXPECT_TRUE(author.shows(u"960"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, LayersChangeAndWhatIsLockedStays)
+{
+    begin();
+    author.drag(author.onRow(u"Rectangle"_s), author.inCell(1, 1));
+    author.drag(author.onRow(u"Oval"_s), author.inCell(2, 2));
+    const auto isInFront = [&] {
+        return author.view(u"Rectangle1"_s).getAssemblyInfo()->getZIndex() >
+               author.view(u"Oval1"_s).getAssemblyInfo()->getZIndex();
+    };
+    for (const QString& layer : {u"Bring to Front"_s, u"Send to Back"_s}) {
+        author.chooseAt(within(u"Rectangle1"_s, 20, 20), layer);
+        EXPECT_EQ(isInFront(), layer == u"Bring to Front");
+    }
+    const Position place = author.view(u"Rectangle1"_s).getGridPosition();
+    for (const QString& lock : {u"Lock"_s, u"Unlock"_s}) {
+        author.chooseAt(within(u"Rectangle1"_s, 20, 20), lock);
+        author.click(author.inCell(10, 10));
+        author.drag(within(u"Rectangle1"_s, 20, 20), within(u"Rectangle1"_s, 20, 20) + Point{210, 108});
+        author.harness.save(u"elements-9-"_s + lock);
+        EXPECT_EQ(author.view(u"Rectangle1"_s).getGridPosition() == place, lock == u"Lock");
+    }
     EXPECT_THAT(server.errors, IsEmpty());
 }
 

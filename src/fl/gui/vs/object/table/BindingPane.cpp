@@ -108,14 +108,14 @@ void BindingPane::populate()
         pane->setVSObject(table_.get());
     pane_->setFocus();
     pane->populate();
-    if (dropCell_)
+    if (dropped_)
         pane->dropCell(std::exchange(dropped_, {}), std::exchange(dropCell_, {}));
 }
 
 void BindingPane::dropCell(const Ref<Transferable>& payload, const Ref<TableDataPath>& cell)
 {
     auto* pane = as<ICrosstabPane>(pane_);
-    if (pane && cell && isVisible())
+    if (pane && isVisible())
         return pane->dropCell(payload, cell);
     dropped_ = payload;
     dropCell_ = cell;
