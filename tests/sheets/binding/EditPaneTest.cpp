@@ -160,6 +160,7 @@ TEST_F(EditPanes, APlainTableShowsItsFieldsAtTheFirstClickAndTakesThemWithIt)
 
 TEST_F(EditPanes, AMissingEditorIsSaidAndLeavesNothingInEditing)
 {
+    DialogModules::add(u"/quorvane/fl/gui/vs/calcTable/CalcTableEditPane", platform::Component::kClass);
     perform(u"EditCalcTableAction", u"F"_s);
     EXPECT_EQ(said.said.size(), 1u);
     EXPECT_FALSE(isEditing(u"F"_s));
