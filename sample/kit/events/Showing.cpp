@@ -52,10 +52,8 @@ bool takeScreen(Sheet& sheet, const Event& event)
 {
     const Screen old = sheet.screen;
     sheet.screen.width = std::clamp(event.number("propWidth", old.width), 200, 10'000);
-    if (const int density = event.number("_device_pixel_density"); density > 0) {
+    if (const int density = event.number("_device_pixel_density"); density > 0)
         sheet.screen.scale = sheet.screen.density = std::clamp(density / 160.0, 1.0, 5.0);
-        sheet.screen.isTouched = true;
-    }
     sheet.layOut();
     return sheet.screen.width != old.width;
 }

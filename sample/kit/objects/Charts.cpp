@@ -84,17 +84,13 @@ void describeChart(Info& info)
             element("titlesDescriptor")
                 .add(element("X2TitleDescriptor").add(element("titleDescriptor").add(textFormatOf(title)))));
     info.bind();
-    // What a viewer of a desktop would change for himself, and nobody keeps.
+    // Nobody keeps these for a viewer.
     if (!info.sheet.isEdited)
-        info.addTexts({{"actionNames",
-                        "Edit^Properties^Format^Plot Properties^Axis Properties^Title Properties^Legend "
-                        "Properties^Hyperlink^Highlight^Hide Axis^Hide Title^Hide Legend"}});
+        info.addTexts({{"actionNames", "Hide Axis^Hide Title^Hide Legend"}});
     info.add(looks);
     info.add(element("VSChartInfo", {{"class", "quorvane.uql.viewsheet.graph.VSChartInfo"},
                                      {"chartType", 0},
-                                     {"separated", true},
-                                     // With it come the menus of a chart's parts.
-                                     {"adhocEnabled", !info.sheet.screen.isTouched}})
+                                     {"separated", true}})
                  .add(refsOf("xrefs", levels, false))
                  .add(refsOf("yrefs", measures, true))
                  .add(refsOf("rxrefs", levels, false))

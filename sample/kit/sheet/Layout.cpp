@@ -112,7 +112,9 @@ int scaleToFit(Objects& objects, Screen& screen)
     QRect all(0, 0, 1, 1);
     for (const Object& object : objects)
         all |= placeOf(object);
-    screen.scale = std::min(screen.density, 1.0 * screen.width / (all.width() + kGap));
+    const double scale = std::min(screen.density, 1.0 * screen.width / (all.width() + kGap));
+    // Rows of whole pixels, or the last one of a list would miss its room by a hair.
+    screen.scale = std::max(std::floor(scale * kRowHeight), 1.0) / kRowHeight;
     for (Object& object : objects) {
         const QRect at = placeOf(object);
         object.box = {screen.pixels(at.x()), screen.pixels(at.y()), screen.pixels(at.width()),

@@ -17,8 +17,6 @@ struct Screen
     double scale = 1;
     // The same for the device, where a sheet that is too wide has shrunk.
     double density = 1;
-    // A touch client tells how dense it is; a desktop has menus instead.
-    bool isTouched = false;
 
     int pixels(double units) const { return qRound(std::clamp(units * scale, -1e7, 1e7)); }
 };

@@ -303,6 +303,23 @@ TEST_F(Elements, EachTakesColumnsAndComputesAtOnce)
     const auto* chart = platform::as<VSChartObj>(author.pane().getObject(u"Chart1"));
     ASSERT_TRUE(chart->getChartArea() && chart->getChartArea()->getPlotArea());
     EXPECT_EQ(chart->getChartArea()->getPlotArea()->getAllAreas().size(), 4u);
+
+    author.click(u"Save"_s);
+    author.write(u"Everything"_s);
+    author.choose(u"Folder"_s, u"Quenby Freight"_s);
+    author.click(u"OK"_s);
+    for (const bool isPhone : {true, false}) {
+        mobile::Client client(isPhone ? 1080 : 2048, isPhone ? 1920 : 1536, isPhone ? 480 : 320);
+        mobile::ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
+        client.start();
+        client.tap(u"Quenby Freight"_s);
+        client.tap(u"Everything"_s);
+        EXPECT_TRUE(client.shows(sumOf(u"Quantity"_s)));
+        EXPECT_TRUE(client.waitFor([] { return mobile::requestsUnderWay() == 0; }));
+        client.harness.settle();
+        client.harness.save(isPhone ? u"elements-2-phone"_s : u"elements-2-tablet"_s);
+        EXPECT_THAT(client.harness.traces(), IsEmpty());
+    }
     EXPECT_THAT(server.errors, IsEmpty());
 }
 

@@ -2,6 +2,8 @@
 #include "tests/support/Places.h"
 #include "tests/support/RunUntil.h"
 
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
 #include <QProcess>
 #include <QTemporaryDir>
 
@@ -132,7 +134,14 @@ TEST(DesktopViewer, ExportsMailsSchedulesBookmarksAndPrints)
 
     viewer.key('P', {.ctrl = true});
     ASSERT_EQ(browser.opened.size(), 1u);
-    EXPECT_TRUE(browser.opened[0].string().contains(u"operation=exportViewsheet"));
+    // The browser has no cookie of this program's.
+    QNetworkAccessManager elsewhere;
+    const std::unique_ptr<QNetworkReply> printed(
+        elsewhere.get(QNetworkRequest(QUrl(browser.opened[0].string()))));
+    EXPECT_TRUE(test::runUntil([&] { return printed->isFinished(); }));
+    EXPECT_TRUE(printed->rawHeader("Content-Disposition").startsWith("inline"));
+    const QByteArray document = printed->readAll();
+    EXPECT_TRUE(document.startsWith("%PDF") && document.trimmed().endsWith("%%EOF"));
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
@@ -181,6 +190,23 @@ TEST(Host, LogsInAgainAfterTheServerHasForgottenIt)
     EXPECT_THAT(author.tabTitles(), IsEmpty());
     author.click(u"New Worksheet"_s);
     EXPECT_EQ(author.tabTitles().size(), 1);
+}
+
+TEST(Host, AsksBeforeItDropsWhatIsNotSaved)
+{
+    Sample server;
+    Author author(server);
+    author.click(u"New Viewsheet"_s);
+    author.choose(u"Data"_s, u"Samples/orders"_s);
+    author.click(u"OK"_s);
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    for (const QString& answer : {u"No"_s, u"Yes"_s}) {
+        author.click(u"Log In Again"_s);
+        author.harness.save(u"session-unsaved"_s);
+        author.answerAlert(answer);
+        author.rest();
+        EXPECT_EQ(author.tabTitles().size(), answer == u"No");
+    }
 }
 
 }  // namespace

@@ -75,6 +75,38 @@ TEST_F(RepositoryStory, FoldersAreMadeFilledRenamedSearchedAndRemoved)
     EXPECT_TRUE(author.hasRow(u"Purchases"_s));
 }
 
+TEST_F(RepositoryStory, ViewsheetsAreMovedAndGoWithTheirFolder)
+{
+    addFolder(u"Global Viewsheet"_s, u"Drafts"_s);
+    author.click(u"New Viewsheet"_s);
+    author.choose(u"Data"_s, u"Samples/orders"_s);
+    author.click(u"OK"_s);
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    author.click(u"Save"_s);
+    author.write(u"Sketch"_s);
+    author.choose(u"Folder"_s, u"Global Viewsheet"_s);
+    author.click(u"OK"_s);
+    author.closeTab();
+
+    author.unfold({u"Global Viewsheet"_s});
+    author.drag(author.onRow(u"Sketch"_s), author.onRow(u"Drafts"_s));
+    author.unfold({u"Drafts"_s});
+    author.harness.save(u"repository-5-viewsheets"_s);
+    author.drag(author.onRow(u"Company Overview"_s), author.onRow(u"Drafts"_s));
+    EXPECT_THAT(server.errors,
+                ElementsAre(u"error: Company Overview lies on the server's disk, and can't be changed."));
+    author.answerAlert(u"OK"_s);
+
+    author.doubleClick(author.onRow(u"Sketch"_s));
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Sketch"));
+    author.closeTab();
+    author.click(author.onRow(u"Drafts"_s));
+    author.key(key::del);
+    author.answerAlert(u"Yes"_s);
+    EXPECT_FALSE(author.hasRow(u"Sketch"_s));
+    EXPECT_TRUE(author.hasRow(u"Company Overview"_s));
+}
+
 TEST_F(RepositoryStory, WhatLiesOnTheServersDiskStays)
 {
     author.unfold({u"Global Viewsheet"_s});

@@ -92,7 +92,9 @@ void VSCompoundObj::processInfoChanged()
 ToggleGrid::Look VSCompoundObj::gridLook(int valueCount) const
 {
     ToggleGrid::Look look;
-    const double rows = platform::down((height() - grid_->y()) / getDataRowHeight());
+    // Scaled rows may miss their room by less than anybody sees.
+    constexpr double kHair = 0.01;
+    const double rows = platform::down((height() - grid_->y()) / getDataRowHeight() + kHair);
     const double widest = std::max(1.0, platform::down(width() / (kNarrowestColumn * markScaleOf(*this))));
     look.columns = rows >= 1 ? platform::toInt32(std::clamp(platform::up(valueCount / rows), 1.0, widest)) : 1;
     look.slot = {width() / look.columns, getDataRowHeight()};
