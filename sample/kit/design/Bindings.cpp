@@ -51,6 +51,19 @@ Uses only(const Element& ref)
     return ref.name.isEmpty() ? Uses() : Uses{{nameIn(ref)}};
 }
 
+// What would be lost is refused instead.
+void checkIsKept(const Element& part)
+{
+    const bool isHidden = part.attribute(u"axisLblVisible") == u"false" ||
+                          (part.name.endsWith(u"Descriptor") && part.attribute(u"visible") == u"false");
+    if (isHidden)
+        throw Fault{u"Here the axes, titles and legends of a chart always show."_s};
+    if (part.name == u"namedgroups" && !part.children.empty())
+        throw Fault{u"Here values can't be grouped under a name."_s};
+    for (const Element& child : part.children)
+        checkIsKept(child);
+}
+
 // Of the axes of a chart, only one takes dimensions here, and the other the measure.
 Binding chartIn(const Element& info)
 {
@@ -80,6 +93,8 @@ Binding bindingIn(const Object& object, const Element& info)
     const Element& cells = info.child(u"VSCrosstabInfo");
     const Element& range = info.child(u"timeInfo");
     const Element& output = info.child(u"bindingInfo");
+    for (const QStringView part : {u"VSChartInfo", u"chartDescriptor", u"VSCrosstabInfo"})
+        checkIsKept(info.child(part));
     if (object.is(Kind::Chart))
         return chartIn(info);
     if (object.is(Kind::Crosstab))

@@ -121,16 +121,11 @@ void paintLine(QPainter& painter, const Chart& chart, const QPolygonF& line, int
 {
     if (isFilled) {
         const double foot = chart.plot.bottom() + 1;
-        QLinearGradient fade(0, chart.plot.y(), 0, foot);
-        fade.setStops({{0, colourOf(colour)}, {1, colourOf(colour::kPaper)}});
-        painter.save();
         painter.setPen(Qt::NoPen);
-        painter.setBrush(fade);
-        // A PDF has no colours that let through, but shapes that do.
-        painter.setOpacity(0.2);
+        // In a PDF only plain colours let through.
+        painter.setBrush(colourOf(colour, 0.1));
         painter.drawPolygon(QPolygonF(line)
                             << QPointF(line.back().x(), foot) << QPointF(line.front().x(), foot));
-        painter.restore();
     }
     painter.setPen(QPen(colourOf(colour), 2 * chart.scale, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     painter.drawPolyline(line);

@@ -138,13 +138,13 @@ struct Story : Elements
     void layOutAndSave()
     {
         author.choose(u"Master"_s, u"Phone"_s);
-        int top = 10;
-        for (const QString& name :
-             {u"Text1"_s, u"Gauge1"_s, u"Crosstab1"_s, u"Chart1"_s, u"SelectionList1"_s}) {
-            author.drag(author.onRow(name),
-                        author.harness.find<LayoutCanvas>()->localToStage({10., double(top)}));
-            top += 110;
-        }
+        const std::pair<QString, double> rows[] = {{u"Text1"_s, 10},
+                                                   {u"Gauge1"_s, 50},
+                                                   {u"Crosstab1"_s, 200},
+                                                   {u"SelectionList1"_s, 440},
+                                                   {u"Chart1"_s, 670}};
+        for (const auto& [name, top] : rows)
+            author.drag(author.onRow(name), author.harness.find<LayoutCanvas>()->localToStage({10, top}));
         author.harness.save(u"story-4-phone"_s);
         author.click(u"Save"_s);
         author.write(u"At Work"_s);
@@ -209,6 +209,8 @@ TEST_F(Story, FromTwoTablesToATapThatChangesAllNumbers)
         client.harness.save(isPhone ? u"story-7-phone"_s : u"story-7-tablet"_s);
         client.tap(u"Packwell"_s);
         ASSERT_NO_FATAL_FAILURE(expectNumbers(client, piecesOf(u"Packwell"_s), 1));
+        EXPECT_TRUE(client.waitFor([] { return mobile::requestsUnderWay() == 0; }));
+        client.harness.settle();
         client.harness.save(isPhone ? u"story-8-phone"_s : u"story-8-tablet"_s);
         EXPECT_THAT(client.harness.traces(), IsEmpty());
     }
