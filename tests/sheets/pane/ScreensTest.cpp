@@ -80,6 +80,14 @@ TEST(ScreensTest, TheOpenEventDescribesTheDevice)
     EXPECT_EQ(own.object("entry").attribute(u"scope"), u"4");
     EXPECT_THAT(own.object("entry").texts(), testing::IsSupersetOf({u"Sales/Q1"_s, u"ann"_s}));
 
+    // A screen of 140 dots per inch on which the user sees everything twice as large.
+    sheet.harness.stage().setDensity(0);
+    for (const auto& [scale, density] : {std::pair(1, 140), {2, 320}}) {
+        sheet.harness.stage().setScreen(140, scale);
+        ask(sheet, u"My Reports/Sales/Q1", u"ann");
+        EXPECT_TRUE(says(sheet.last(u"OpenViewsheetEvent"_s), {{"_device_pixel_density", density}}));
+    }
+
     sheet.context->cssWidth = u"240";
     ask(sheet, u"My Reports 2024/Q1", {}, make<fl::ItemMap>());
     const Sent shared = sheet.last(u"OpenViewsheetEvent"_s);

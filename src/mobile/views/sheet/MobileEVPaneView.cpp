@@ -74,6 +74,16 @@ Text describeDevice(const platform::Readings& device, double dotsPerInch)
            u"x" + textOf(device.screenSize.height) + u"&DP=" + textOf(dotsPerInch);
 }
 
+// The server writes as large as this asks for. Who has the system enlarge everything gets the sheets of a
+// screen that is so much denser.
+double dotsPerInchOf(const Stage& stage)
+{
+    const double own = std::round(stage.dotsPerInch());
+    // The lowest of each class is nearer to it.
+    const bool isEnlarged = stage.density() > 160 && own < 0.75 * stage.density();
+    return std::isnan(own) || isEnlarged ? stage.density() : own;
+}
+
 }  // namespace
 
 MobileEVPaneView::MobileEVPaneView()
@@ -165,8 +175,7 @@ Ref<fl::AssetEvent> MobileEVPaneView::makeOpenEvent() const
 
     const Stage& stage = *Stage::current();
     const platform::Readings& device = platform::Application::current().readings();
-    const double dotsPerInch =
-        std::isnan(stage.dotsPerInch()) ? stage.density() : std::round(stage.dotsPerInch());
+    const double dotsPerInch = dotsPerInchOf(stage);
     const double resolution = device.screenSize.width > 0 ? device.screenSize.width : stage.width();
     event->putNumber(u"propWidth", pane_->getScaleWidth());
     event->putNumber(u"propHeight", pane_->getScaleHeight());
