@@ -4,6 +4,9 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/Condition.h"
 #include "fl/data/vs/format/FormatInfo.h"
+#include "fl/data/vs/selection/SelectionList.h"
+#include "fl/data/vs/table/VSTableLens.h"
+#include "fl/graph/region/DefaultArea.h"
 #include "mobile/util/Download.h"
 #include "platform/app/Browser.h"
 #include "platform/display/Picture.h"
@@ -280,6 +283,69 @@ BOUND(formatPaths, "the formats of 64,000 parts of a table")
         if (formats->getPaths().size() != kParts)
             std::abort();
     });
+}
+
+// As large as an unpacked answer may be, filled with the smallest items that it can hold. Refused or read,
+// it has its figures.
+template <class Part>
+void readFull(const QByteArray& begin, const QByteArray& item, qsizetype end = 0)
+{
+    constexpr qsizetype kAnswer = 64 << 20;
+    const qsizetype count = (kAnswer - begin.size() - 4 - end) / item.size();
+    sample::Bytes bytes;
+    bytes.data.reserve(kAnswer);
+    bytes.raw(begin).int32(count).raw(item.repeated(count)).raw(QByteArray(end, '\0'));
+    const auto part = make<Part>();
+    turn([&] {
+        ByteReader reader(std::move(bytes.data));
+        try {
+            part->parseData(reader);
+        } catch (const ReadError& error) {
+            std::printf("  refused: %s\n", error.what());
+        }
+    });
+}
+
+BOUND(selectionValues, "a selection list as long as an answer can be")
+{
+    sample::Bytes value;
+    value.text(u""_s).int32(0).int32(0).absent().float64(0).present().longText(u"x"_s).absent(2);
+    readFull<fl::SelectionList>(sample::Bytes().float64(0).float64(0).data, value.data, 12);
+}
+
+BOUND(tableCells, "a block of rows as large as an answer can be")
+{
+    constexpr int kRows = 100, kLeast = 29;
+    constexpr int kColumns = (60 << 20) / kLeast / kRows;
+    sample::Bytes cell, block;
+    cell.int32(0).int16(0).flag(false).int16(0).int16(0).absent(2).flag(false).flag(false);
+    cell.present().longText(u"x"_s).byte(0).absent().text(u"y"_s);
+    block.int32(kColumns).int32(kRows).int32(100).raw(QByteArray(4 * kRows, '\0')).int32(kRows * kColumns);
+    block.raw(cell.data.repeated(kRows * kColumns)).int32(0).int32(0).flag(false).absent();
+    block.raw(QByteArray(8 * kColumns, '\0'));
+    const auto rows = make<fl::VSTableLens>();
+    turn([&] {
+        ByteReader reader(std::move(block.data));
+        try {
+            rows->parseData(reader);
+        } catch (const ReadError& error) {
+            std::printf("  refused: %s\n", error.what());
+        }
+    });
+}
+
+BOUND(chartTexts, "the texts of a chart as many as an answer can hold")
+{
+    readFull<fl::StringSet>({}, QByteArray(2, '\0'));
+}
+
+BOUND(chartRegions, "the regions of a chart's area as many as an answer can hold")
+{
+    sample::Bytes region;
+    region.text(u"quorvane.report.internal.RectangleRegion"_s).text(u"x"_s);
+    region.float32(0).float32(0).float32(0).float32(0);
+    const Sheet sheet;  // knows the classes
+    readFull<fl::ContentArea>({}, region.data);
 }
 
 BOUND(progressMessages, "a progress message whose event brings the same message", &serveProgress)

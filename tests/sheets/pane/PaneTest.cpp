@@ -190,6 +190,14 @@ TEST_F(PaneTest, AnswersThatBringTheirOwnRequestsAreSentInPace)
     sheet.step(2000);
     EXPECT_GT(count(), first);
     EXPECT_LE(count(), first + 9);
+
+    // Each answer brings two: what has to wait for them is theirs, and a sheet that is worked on goes on.
+    sheet.answer(u"CheckMVEvent"_s, {working, working});
+    sheet.step(5000);
+    sheet.forgetSent();
+    sheet.run({sample::baseCommand("Continue", {{"eid", "7"}, {"__ID__", kSheet}})});
+    EXPECT_EQ(sheet.sent(u"ContinueEvent"_s).size(), 1u);
+    EXPECT_EQ(count(), 0u);
 }
 
 TEST_F(PaneTest, ANewGridBeginsTheSheetAnew)

@@ -10,30 +10,40 @@
 #include "fl/util/Elements.h"
 #include "platform/base/Clock.h"
 
+#include <limits>
+#include <map>
+
 namespace fl {
 
 namespace {
 
-// Sends what an answer asks for by itself: now, or later when answers have asked for much lately. Four a
-// second, ten of them at once, and none that would wait longer than a minute.
-void sendInPace(AnalyzerContext& context, const Callback<>& send)
+// When the next request of this sheet may go out that an answer asks for by itself. What belongs to no open
+// sheet shares one time.
+double& nextTurnOf(AnalyzerContext& context, const Text& sheet)
 {
-    constexpr double kPace = 250, kAtOnce = 2'500, kLongestWait = 60'000;
-    struct Pace
+    struct Turns
     {
         Weak<AnalyzerContext> context;
-        // When the next one may go out.
-        double next = -kAtOnce;
+        std::map<Text, double> next;
     };
-    static Pace& pace = *new Pace();
-    if (pace.context.lock() != Ref(&context))
-        pace = {&context};
+    static Turns& turns = *new Turns();
+    if (turns.context.lock() != Ref(&context))
+        turns = {&context, {}};
+    const Text key = sheet.isFilled() && context.getContext(sheet) ? sheet : Text(u"");
+    return turns.next.try_emplace(key, -std::numeric_limits<double>::infinity()).first->second;
+}
 
+// Sends it now, or later when answers have asked for much lately. For each sheet four a second, ten of them
+// at once, and none that would wait longer than a minute.
+void sendInPace(AnalyzerContext& context, const Text& sheet, const Callback<>& send)
+{
+    constexpr double kPace = 250, kAtOnce = 2'500, kLongestWait = 60'000;
+    double& turn = nextTurnOf(context, sheet);
     const double now = platform::Clock::now();
-    const double next = std::max(pace.next, now - kAtOnce) + kPace;
+    const double next = std::max(turn, now - kAtOnce) + kPace;
     if (next - now > kLongestWait)
         return trace(u"An answer asks for too many requests.");
-    pace.next = next;
+    turn = next;
     if (next > now)
         Tool::invokeLater([send] { send(); }, next - now);
     else
@@ -53,9 +63,10 @@ void MessageCommand::execute(AnalyzerContext& context)
         context.showMessage(message, level, answered(context));
 
     const auto send = [&](const Ref<AssetEvent>& event) {
-        sendInPace(context, {&context, [&context, event, observer = observer_] {
-                                 context.fireAssetEvent(event, observer);
-                             }});
+        const auto* ofSheet = as<GridEvent>(event);
+        sendInPace(
+            context, ofSheet ? ofSheet->getID() : Text(),
+            {&context, [&context, event, observer = observer_] { context.fireAssetEvent(event, observer); }});
     };
     for (Ref<AssetEvent>& event : events_) {
         // Sent now, so that the answer doesn't send it again.
@@ -191,10 +202,11 @@ void WSTrapMessageCommand::execute(AnalyzerContext& context)
 
 void ContinueCommand::execute(AnalyzerContext& context)
 {
-    sendInPace(context, {&context, [&context, command = Ref(this)] {
-                             context.continueEvent(command->getText(u"eid"), command->getText(u"__ID__"),
-                                                   command->observer_, command->getFlag(u"__init__"));
-                         }});
+    sendInPace(context, getText(u"__ID__"), {&context, [&context, command = Ref(this)] {
+                                                 context.continueEvent(
+                                                     command->getText(u"eid"), command->getText(u"__ID__"),
+                                                     command->observer_, command->getFlag(u"__init__"));
+                                             }});
     if (!context.isEventPending())
         context.stopLoading();
 }
