@@ -1,3 +1,5 @@
+#include "mobile/components/StyleLabel.h"
+#include "mobile/data/ServerManager.h"
 #include "platform/control/FocusRing.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Keyboard.h"
@@ -34,8 +36,9 @@ protected:
         for (int i = 0; i < 40; ++i) {
             const platform::DisplayObject* target = client.harness.find(what);
             const platform::Component* focused = FocusManager::focused();
-            // A hint lies beside the field.
-            if (focused && target && (target->isInside(focused) || target->parent() == focused->parent()))
+            // A row names what it holds.
+            const auto* row = platform::findAncestor<StyleLabel>(FocusManager::focused());
+            if (focused && target && target->isInside(row ? row : focused))
                 return testing::AssertionSuccess();
             client.harness.key(key::tab);
             client.harness.settle();
@@ -123,6 +126,27 @@ TEST_F(KeysTest, FromTheFirstStartIntoAFolderWithoutAFinger)
     client.harness.save(u"keys-list"_s);
     client.harness.key(key::space);
     EXPECT_TRUE(client.shows(u"Sales"_s));
+}
+
+TEST_F(KeysTest, ThroughADashboardToItsFormsAndBack)
+{
+    server.askForLogin(false);
+    ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
+    client.start(u"quorvanemobile://viewsheet=/Company+Overview");
+    enter(u"More"_s);
+    enter(u"Email"_s);
+    ASSERT_TRUE(leadTo(u"Subject"_s));
+    client.replaceText(u"Sales"_s);
+    enter(u"Content"_s);
+    enter(u"Cancel"_s);
+    enter(u"Schedule"_s);
+    client.shows(u"Cancel"_s);
+    enter(u"Cancel"_s);
+    enter(u"Bookmark"_s);
+    client.harness.step(300);
+    client.harness.save(u"keys-bookmarks"_s);
+    client.harness.key(key::escape);
+    enter(u"Back"_s);
 }
 
 }  // namespace mobile
