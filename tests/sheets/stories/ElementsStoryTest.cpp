@@ -412,6 +412,16 @@ TEST_F(Elements, AFilterOpensWhereItsColumnIsShownAndGoesBackIntoItsContainer)
         author.click(author.inCell(8, 18));
         EXPECT_TRUE(author.view(u"SelectionList1"_s).getContainer());
     }
+
+    // A cell of a table has one, too, and it opens while the other is open.
+    author.drag(author.onRow(u"Table"_s), author.inCell(9, 12));
+    author.unfold({u"orders"_s});
+    author.drag(author.onRow(u"Article"_s), within(u"Table1"_s, 60, 60));
+    author.chooseAt(within(u"Chart1"_s, 110, -16), u"Filter"_s);
+    author.chooseAt(within(u"Table1"_s, 60, 90), u"Filter"_s);
+    author.harness.save(u"elements-7-other-filter"_s);
+    EXPECT_TRUE(author.view(u"SelectionList1"_s).getContainer());
+    EXPECT_FALSE(author.view(u"SelectionList2"_s).getContainer());
     EXPECT_THAT(server.errors, IsEmpty());
 }
 

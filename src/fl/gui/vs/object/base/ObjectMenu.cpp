@@ -1,8 +1,8 @@
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 
-#include "fl/ContextManager.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -24,8 +24,8 @@ bool ObjectMenu::add(const Text& name, const ActionCatalog::Arguments& arguments
 void ObjectMenu::open()
 {
     // As a press elsewhere would: no press comes before a menu.
-    if (const Ref<Object> application = ContextManager::getRoot())
-        application->send(VSObjectObj::HIDE_ADHOC_FILTER);
+    if (platform::Stage* stage = view_.stage())
+        stage->application().send(VSObjectObj::HIDE_ADHOC_FILTER);
     const Ref<ContextMenu> menu = make<ContextMenu>();
     for (const Entry& entry : entries_)
         GUITool::createComponent(*menu, entry.action, entry.action->isEnabled(), entry.separatorBefore);

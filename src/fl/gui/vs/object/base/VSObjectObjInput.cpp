@@ -1,5 +1,4 @@
 // What a view does with touches and keys.
-#include "fl/ContextManager.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
 #include "fl/data/vs/input/SubmitVSAssemblyInfo.h"
@@ -18,6 +17,7 @@
 #include "platform/control/KeyTaps.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -92,9 +92,8 @@ void VSObjectObj::thisClicked(PointerEvent& event)
         return;
     }
     const auto* filter = as<AdhocFilter>(this);
-    if (const Ref<Object> application = ContextManager::getRoot();
-        application && !(filter && filter->isPopup()))
-        application->send(HIDE_ADHOC_FILTER);
+    if (stage() && !(filter && filter->isPopup()))
+        stage()->application().send(HIDE_ADHOC_FILTER);
 
     if (!isViewer)
         return deselectByClick(event);
