@@ -106,7 +106,7 @@ void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
         return;
     }
     const Call call(request);
-    const HttpAnswer answer = this->answer(call);
+    const HttpAnswer answer = cuts_ > 0 ? cutAnswer(call) : this->answer(call);
     const bool isEvent = call.parameter(u"op"_s) == u"asset";
     if (isEvent && holdsAnswers_) {
         held_.emplace_back(reply, answer);
@@ -143,17 +143,28 @@ void SampleServer::releaseAnswer(int place)
     send(reply, answer);
 }
 
-void SampleServer::send(const HttpReply& reply, HttpAnswer answer)
+// What it brings never arrives, so a later one must bring it again.
+HttpAnswer SampleServer::cutAnswer(const Call& call)
 {
-    if (cuts_ > 0) {
-        --cuts_;
-        answer.cutAfter = int(answer.body.size() / 2);
-        // What it brought never arrives, so the answer to the next attempt must bring it again.
-        for (auto& [id, session] : sessions_) {
-            for (auto& [name, sheet] : session.sheets)
-                sheet.sent.clear();
+    --cuts_;
+    std::map<QString, QHash<QString, Kind>> shown;
+    for (const auto& [id, session] : sessions_) {
+        for (const auto& [name, sheet] : session.sheets)
+            shown[name] = sheet.shown;
+    }
+    HttpAnswer answer = this->answer(call);
+    answer.cutAfter = int(answer.body.size() / 2);
+    for (auto& [id, session] : sessions_) {
+        for (auto& [name, sheet] : session.sheets) {
+            sheet.sent.clear();
+            sheet.shown = shown[name];
         }
     }
+    return answer;
+}
+
+void SampleServer::send(const HttpReply& reply, const HttpAnswer& answer)
+{
     if (delay_ == 0)
         reply.send(answer);
     else

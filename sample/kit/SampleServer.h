@@ -36,7 +36,7 @@ public:
     // Answers to events wait from now on, and are sent one by one, in any order: by `releaseAnswer`.
     void holdAnswers() { holdsAnswers_ = true; }
     void releaseAnswer(int place = 0);
-    int heldAnswers() const { return int(held_.size()); }
+    int heldAnswers() const { return int(held_.size()) + bool(overtaken_); }
     // The next tiles of charts, and pictures of gauges, fail.
     void failTiles(int count = 1) { failures_ += count; }
     // No more of all that; answers that wait are sent.
@@ -62,7 +62,8 @@ private:
     HttpAnswer logIn(const Call& call);
     QByteArray answerEvent(const Call& call);
     HttpAnswer answerTransfer(const Call& call);
-    void send(const HttpReply& reply, HttpAnswer answer);
+    HttpAnswer cutAnswer(const Call& call);
+    void send(const HttpReply& reply, const HttpAnswer& answer);
     Element securityCheck() const;
     bool knows(const QString& user, const QString& password) const;
     QStringList languages() const;

@@ -7,18 +7,21 @@ namespace fl {
 
 void AssetWebHandler::executeCommunication0()
 {
-    if (tryCount() > 0 && isSuperseded_ && isSuperseded_())
+    if (tryCount() > 0 && isSuperseded_ && isSuperseded_()) {
+        if (auto* outcome = as<Outcome>(observer_.object()))
+            outcome->setAnswered(true);
         return finish(UNKNOWN);
-    auto* change = as<RowChange>(observer_.object());
+    }
+    auto* change = as<SoleChange>(observer_.object());
     if (!change)
         return attempt();
-    // Rows must not be added twice by a server that is only slow.
-    const bool mayFollow = !(change->movesRows() && tryCount() > 0 && wasTimedOut());
-    change->beforeAttempt([self = Ref<AssetWebHandler>(this), mayFollow](RowChange::Found found) {
-        if (found == RowChange::Found::notDone && mayFollow)
+    // Nothing must be done twice by a server that is only slow.
+    const bool mayFollow = !(change->hasCheck() && tryCount() > 0 && wasTimedOut());
+    change->beforeAttempt([self = Ref<AssetWebHandler>(this), mayFollow](SoleChange::Found found) {
+        if (found == SoleChange::Found::notDone && mayFollow)
             return self->attempt();
         // One that was done has no answer to read, and no failure to tell.
-        self->finish(found == RowChange::Found::done ? UNKNOWN : COMMUNICATION_FAILED);
+        self->finish(found == SoleChange::Found::done ? UNKNOWN : COMMUNICATION_FAILED);
     });
 }
 

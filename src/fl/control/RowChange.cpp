@@ -2,14 +2,17 @@
 
 namespace fl {
 
-RowChange::RowChange(Callback<bool> ended, Check check)
-    : Outcome(std::move(ended)), check_(std::move(check)), movesRows_(check_)
-{}
-
-void RowChange::beforeAttempt(const Callback<Found>& found)
+void SoleChange::setCheck(Check check)
 {
-    if (!std::exchange(wasAttempted_, true) || !movesRows_)
+    check_ = std::move(check);
+    isChecked_ = bool(check_);
+}
+
+void SoleChange::beforeAttempt(const Callback<Found>& found)
+{
+    if (!std::exchange(wasAttempted_, true) || !isChecked_)
         return found(Found::notDone);
+    // Who could tell may be gone.
     if (!check_)
         return found(Found::unknown);
     check_({this, [this, found](Found what) {
@@ -17,6 +20,11 @@ void RowChange::beforeAttempt(const Callback<Found>& found)
                     setAnswered(true);
                 found(what);
             }});
+}
+
+RowChange::RowChange(Callback<bool> ended, Check check) : SoleChange(std::move(ended))
+{
+    setCheck(std::move(check));
 }
 
 }  // namespace fl

@@ -4,27 +4,41 @@
 
 namespace fl {
 
-// The observer of an event that changes the rows of a table. Such an event names rows by their numbers, so it
-// goes out alone and in its turn (`SheetChanges`).
-class RowChange : public Outcome
+// The observer of an event that would do something else when it is carried out twice, or out of its turn. It
+// goes out alone (`SheetChanges`).
+class SoleChange : public Outcome
 {
-    CLASS_NAME(RowChange, Outcome, "quorvane.fl.control.RowChange")
+    CLASS_NAME(SoleChange, Outcome, "quorvane.fl.control.SoleChange")
 public:
     // What became of an attempt that got no answer.
     enum class Found { done, notDone, unknown };
     // Finds that out.
     using Check = Callback<Callback<Found>>;
 
-    // One that adds or deletes rows must not be done twice, so it has a check.
-    explicit RowChange(Callback<bool> ended, Check check = {});
+    explicit SoleChange(Callback<bool> ended = {}, const Observer& next = {})
+        : Outcome(std::move(ended), next)
+    {}
 
-    bool movesRows() const { return movesRows_; }
+    // Without a check it is simply tried again.
+    bool hasCheck() const { return isChecked_; }
+    void setCheck(Check check);
     void beforeAttempt(const Callback<Found>& found);
 
 private:
     Check check_;
-    bool movesRows_;
+    bool isChecked_ = false;
     bool wasAttempted_ = false;
+};
+
+// That of an event that changes the rows of a table. It names rows by their numbers. One that adds or deletes
+// rows has a check.
+class RowChange : public SoleChange
+{
+    CLASS_NAME(RowChange, SoleChange, "quorvane.fl.control.RowChange")
+public:
+    explicit RowChange(Callback<bool> ended, Check check = {});
+
+    bool movesRows() const { return hasCheck(); }
 };
 
 }  // namespace fl

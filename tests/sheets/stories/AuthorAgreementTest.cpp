@@ -2,9 +2,12 @@
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
-#include "fl/gui/vs/object/table/BaseTable.h"
-#include "fl/gui/vs/object/table/cell/TableCell.h"
+#include "fl/data/ws/ColumnInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/ws/AssetTableModel.h"
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
+#include "fl/gui/ws/table/WSDataTable.h"
 #include "platform/control/window/PopUps.h"
 #include "tests/sheets/stories/Author.h"
 #include "tests/support/Soak.h"
@@ -33,29 +36,14 @@ QString written(const State& state)
     return lines.join(u'\n');
 }
 
-// Designs a viewsheet at a bad line, and remembers what it should look like.
+// An author at a bad line, who remembers what a sheet should look like.
 class Player : public Author
 {
 public:
-    Player(Sample& sample, unsigned seed) : Author(sample), sample_(sample), random_(seed)
-    {
-        click(u"New Viewsheet"_s);
-        choose(u"Data"_s, u"Samples/orders"_s);
-        click(u"OK"_s);
-        drag(onRow(u"Text"_s), inCell(1, 1));
-        drag(onRow(u"Text"_s), inCell(8, 1));
-        drag(onRow(u"Table"_s), inCell(1, 12));
-        unfold({u"orders"_s});
-        drag(onRow(u"Article"_s), endOfTable());
-        click(u"Save"_s);
-        write(u"Stock"_s);
-        key(key::enter);
-        expected_ = seen();
-        sample_.heard = [this](const sample::Event& event) {
-            if (event.name() != u"TouchAssetEvent")
-                tell(u"    > "_s + event.name());
-        };
-    }
+    // The sheet is saved under that name, and found again in that folder of the tree.
+    Player(Sample& sample, unsigned seed, const QString& name, const QString& folder)
+        : Author(sample), sample_(sample), name_(name), folder_(folder), random_(seed)
+    {}
     ~Player() override
     {
         sample_.heard = [](const sample::Event&) {};
@@ -83,36 +71,192 @@ public:
         click(u"Save"_s);
         rest();
         answerQuestions();
-        EXPECT_EQ(tabTitles(), QStringList(u"Stock"_s)) << qPrintable(story());
+        EXPECT_EQ(tabTitles(), QStringList(name_)) << qPrintable(story());
         const std::string shown = written(seen()).toStdString();
         closeTab();
         ASSERT_TRUE(tabTitles().isEmpty()) << qPrintable(story());
-        unfold({u"Global Viewsheet"_s});
-        doubleClick(onRow(u"Stock"_s));
+        unfold({folder_});
+        doubleClick(onRow(name_));
         rest();
         EXPECT_EQ(written(seen()).toStdString(), shown) << qPrintable(story());
         expect("in the file");
     }
 
-private:
+protected:
+    virtual void act() = 0;
+    virtual State seen() const = 0;
+
+    // The round begins with what is there.
+    void begin()
+    {
+        click(u"Save"_s);
+        Author::write(name_);
+        key(key::enter);
+        expected_ = seen();
+        sample_.heard = [this](const sample::Event& event) {
+            if (event.name() != u"TouchAssetEvent")
+                tell(u"    > "_s + event.name());
+        };
+    }
     int below(int limit) { return int(random_() % unsigned(limit)); }
     void tell(const QString& what) { story_ << what; }
     QString story() const { return u"\n  "_s + story_.join(u"\n  "_s); }
-    Point free() const { return inCell(15, 28); }
+    Point free() const { return inCell(14, 18); }
+    void change(const QString& what, const QString& value)
+    {
+        QString& now = expected_[what];
+        earlier_[what] << now;
+        now = value;
+        // It may have come to nothing.
+        if (isAsked())
+            excused_.insert(what);
+    }
+    void expect(const char* where)
+    {
+        EXPECT_EQ(written(seen()).toStdString(), written(expected_).toStdString())
+            << where << qPrintable(story());
+    }
+
+    // After a failure the author looks at what is there, and goes on from that.
+    void lookAgain()
+    {
+        sample_.calmDown();
+        rest();
+        const State shown = seen();
+        for (const QString& what : std::exchange(excused_, {})) {
+            const auto found = shown.find(what);
+            const QString value = found == shown.end() ? QString() : found->second;
+            if (value != expected_[what] && !earlier_[what].contains(value))
+                continue;
+            if (found == shown.end())
+                expected_.erase(what);
+            else
+                expected_[what] = value;
+        }
+        earlier_.clear();
+        tell(u"looks again"_s);
+    }
+
+    bool isAsked() { return harness.find(u"Yes"_s) || harness.find(u"OK"_s); }
+    // What was not confirmed by then may be gone.
+    void excuseAll()
+    {
+        for (const auto& [what, values] : earlier_)
+            excused_.insert(what);
+    }
+    void answerQuestions()
+    {
+        for (int i = 0; i < 6 && !platform::PopUps::open().empty(); ++i) {
+            for (const QString& button : {u"Yes"_s, u"OK"_s}) {
+                if (!harness.find(button))
+                    continue;
+                const bool isRetry = harness.find(u"The server can't be reached. Try again?"_s);
+                const bool agrees = !isRetry || below(3) > 0;
+                tell(isRetry ? u"is asked to try again: %1"_s.arg(agrees) : u"is told something"_s);
+                if (!isRetry || !agrees)
+                    excuseAll();
+                answerAlert(agrees ? button : u"No"_s);
+                break;
+            }
+        }
+        if (!excused_.empty())
+            lookAgain();
+    }
+    void makeTrouble()
+    {
+        switch (below(18)) {
+            case 0:
+            case 1:
+            case 2:
+            case 3:
+                if (sample_.heldAnswers() > 0)
+                    return;
+                tell(u"(the line gets slow)"_s);
+                return sample_.holdAnswers();
+            case 4: {
+                const int count = 1 + below(4);
+                tell(u"(%1 requests are lost)"_s.arg(count));
+                return sample_.dropNext(count);
+            }
+            case 5:
+                tell(u"(an answer is cut)"_s);
+                return sample_.cutNext();
+            case 6:
+                tell(u"(an answer is overtaken)"_s);
+                return sample_.overtakeNext();
+        }
+    }
+    // Only few connections may be open at a time.
+    void let()
+    {
+        while (sample_.heldAnswers() > 3) {
+            sample_.releaseAnswer(below(4) ? 0 : 1);
+            tell(u"(an answer comes)"_s);
+            rest();
+        }
+        if (below(5) == 0) {
+            sample_.calmDown();
+            tell(u"(all answers come)"_s);
+            rest();
+        }
+    }
+    void save()
+    {
+        tell(u"saves"_s);
+        below(2) ? click(u"Save"_s) : key('S', {.ctrl = true});
+    }
+
+    State expected_;
+    int words_ = 0;
+
+private:
+    Sample& sample_;
+    const QString name_, folder_;
+    std::mt19937 random_;
+    // What a change took the place of, and where that may have come back.
+    std::map<QString, QStringList> earlier_;
+    std::set<QString> excused_;
+    QStringList story_;
+};
+
+constexpr std::pair<char, int> kStyles[] = {
+    {'B', ZandleFont::BOLD}, {'I', ZandleFont::ITALIC}, {'U', ZandleFont::UNDERLINE}};
+
+class Designer : public Player
+{
+public:
+    Designer(Sample& sample, unsigned seed) : Player(sample, seed, u"Stock"_s, u"Global Viewsheet"_s)
+    {
+        click(u"New Viewsheet"_s);
+        choose(u"Data"_s, u"Samples/orders"_s);
+        click(u"OK"_s);
+        drag(onRow(u"Text"_s), inCell(1, 1));
+        drag(onRow(u"Text"_s), inCell(8, 1));
+        drag(onRow(u"Table"_s), inCell(1, 12));
+        unfold({u"orders"_s});
+        drag(onRow(u"Article"_s), endOfTable());
+        begin();
+        initial_ = expected_;
+    }
+
+private:
     Point endOfTable() const
     {
         const VSObject& table = view(u"Table1"_s);
         return table.localToStage({std::max(20., table.width() - 3), 30});
     }
-    BaseTable& table() const { return view<BaseTable>(u"Table1"_s); }
 
-    State seen() const
+    // Texts that were typed into cells go by these, since their names are the server's choice.
+    State seen() const override
     {
         State state;
         for (const Ref<VSObject>& view : pane().getObjects()) {
-            const QString name = view->getName().string() + u'.';
             const platform::Rect box = view->getPixelBounds();
-            state[name + u"place"_s] = u"%1 %2"_s.arg(box.x).arg(box.y);
+            const QString place = u"%1 %2"_s.arg(box.x).arg(box.y);
+            const bool isOwn = initial_.empty() || initial_.contains(view->getName().string() + u".place"_s);
+            const QString name = isOwn ? view->getName().string() + u'.' : place + u'.';
+            if (isOwn)
+                state[name + u"place"_s] = place;
             if (const auto* info = view->infoAs<TextVSAssemblyInfo>()) {
                 state[name + u"size"_s] = u"%1 %2"_s.arg(box.width).arg(box.height);
                 state[name + u"text"_s] = info->getTextValue().string();
@@ -128,51 +272,9 @@ private:
         }
         return state;
     }
-    void expect(const char* where)
+    void act() override
     {
-        if (!wasTold_)
-            EXPECT_EQ(written(seen()).toStdString(), written(expected_).toStdString())
-                << where << qPrintable(story());
-    }
-
-    void answerQuestions()
-    {
-        for (int i = 0; i < 6 && !platform::PopUps::open().empty(); ++i) {
-            for (const QString& button : {u"Yes"_s, u"OK"_s}) {
-                if (!harness.find(button))
-                    continue;
-                tell(u"is told something"_s);
-                wasTold_ = true;
-                answerAlert(button);
-                break;
-            }
-        }
-    }
-    void makeTrouble()
-    {
-        if (below(3) == 0 && sample_.heldAnswers() == 0) {
-            sample_.holdAnswers();
-            tell(u"(the line gets slow)"_s);
-        }
-    }
-    // Only few connections may be open at a time.
-    void let()
-    {
-        while (sample_.heldAnswers() > 3) {
-            sample_.releaseAnswer();
-            tell(u"(an answer comes)"_s);
-            rest();
-        }
-        if (below(5) == 0) {
-            sample_.calmDown();
-            tell(u"(all answers come)"_s);
-            rest();
-        }
-    }
-
-    void act()
-    {
-        const int kind = below(12);
+        const int kind = below(14);
         const QString text = below(2) ? u"Text1"_s : u"Text2"_s;
         if (kind < 3)
             retype(text);
@@ -184,8 +286,10 @@ private:
             resize(text);
         else if (kind < 11)
             addColumn();
+        else if (kind < 13)
+            write();
         else
-            click(u"Save"_s), tell(u"saves"_s);
+            save();
     }
     void retype(const QString& name)
     {
@@ -193,26 +297,36 @@ private:
         tell(u"types %1 into %2"_s.arg(text, name));
         click(free());
         doubleClick(middleOf(name));
-        write(text);
-        click(free());
-        expected_[name + u".text"_s] = text;
+        Author::write(text);
+        below(3) ? click(free()) : save();
+        change(name + u".text"_s, text);
+    }
+    // Into an empty cell; then something else takes the press.
+    void write()
+    {
+        const QString text = u"Words %1"_s.arg(++words_);
+        const int place = texts_++;
+        tell(u"types %1 into a cell"_s.arg(text));
+        doubleClick(inCell(8 + place % 3 * 2, 8 + place / 3));
+        Author::write(text);
+        below(2) ? click(free()) : save();
+        const QString name = u"%1 %2."_s.arg((8 + place % 3 * 2) * kColumn).arg((8 + place / 3) * kRow);
+        change(name + u"text"_s, text);
+        change(name + u"font"_s, u"0"_s);
+        change(name + u"size"_s, u"%1 %2"_s.arg(kColumn).arg(kRow));
     }
     void embellish(const QString& name)
     {
         click(free());
         click(name);
         int style = expected_[name + u".font"_s].toInt();
-        for (int i = 1 + below(3); i > 0; --i) {
-            const auto [letter, bit] = std::initializer_list<std::pair<char, int>>{
-                {'B', ZandleFont::BOLD},
-                {'I', ZandleFont::ITALIC},
-                {'U',
-                 ZandleFont::UNDERLINE}}.begin()[below(3)];
+        for (int i = 1 + below(3); i > 0 && !isAsked(); --i) {
+            const auto& [letter, bit] = kStyles[below(3)];
             tell(u"presses Ctrl+%1 on %2"_s.arg(QChar(char16_t(letter)), name));
             key(letter, {.ctrl = true});
             style ^= bit;
         }
-        expected_[name + u".font"_s] = QString::number(style);
+        change(name + u".font"_s, QString::number(style));
     }
     Point edgeOf(const QString& name) const { return view(name).localToStage({24, 0}); }
     void move(const QString& name)
@@ -224,9 +338,8 @@ private:
         click(free());
         click(name);
         const Point edge = edgeOf(name);
-        harness.save(u"move-%1"_s.arg(story_.size()));
         drag(edge, edge + by);
-        expected_[name + u".place"_s] = u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y);
+        change(name + u".place"_s, u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y));
     }
     void resize(const QString& name)
     {
@@ -239,7 +352,7 @@ private:
         const VSObject& object = view(name);
         const Point corner = object.localToStage({object.width(), object.height()});
         drag(corner, corner + by);
-        expected_[name + u".size"_s] = u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y);
+        change(name + u".size"_s, u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y));
     }
     void addColumn()
     {
@@ -251,31 +364,95 @@ private:
             drag(onRow(column), endOfTable());
             columns << column;
             columns.sort();
-            expected_[u"Table1.columns"_s] = columns.join(u'|');
+            change(u"Table1.columns"_s, columns.join(u'|'));
             return;
         }
     }
 
-    Sample& sample_;
-    std::mt19937 random_;
-    State expected_;
-    int words_ = 0;
-    bool wasTold_ = false;
-    QStringList story_;
+    // The objects that the round began with.
+    State initial_;
+    int texts_ = 0;
 };
 
-TEST(AuthorAgreement, EachEditStandsInTheSavedSheetOrItsAuthorWasTold)
+// Types into an embedded table of a worksheet.
+class Composer : public Player
+{
+public:
+    Composer(Sample& sample, unsigned seed) : Player(sample, seed, u"Lists"_s, u"Global Worksheet"_s)
+    {
+        click(u"New Worksheet"_s);
+        click(u"New Object"_s);
+        click(u"Embedded\nTable"_s);
+        drag(inCell(1, 2), inCell(3, 7));
+        click(free());
+        begin();
+    }
+
+private:
+    WSDataTable& table() const { return *worksheet().getTable(u"Data"); }
+    Point onHeader(int column) const
+    {
+        return table().getHeaders()[std::size_t(column)]->localToStage({20, 10});
+    }
+    State seen() const override
+    {
+        State state;
+        for (int column = 0; column < table().getColumnCount(); ++column) {
+            state[u"header %1"_s.arg(column)] =
+                table().getColumnInfo()[std::size_t(column)]->getHeader().string();
+            for (int row = 0; row < table().getRowCount(); ++row)
+                state[u"cell %1 %2"_s.arg(column).arg(row)] =
+                    table().getModel()->getValueAt(row, column).string();
+        }
+        return state;
+    }
+    void act() override
+    {
+        const int kind = below(10), column = below(3);
+        const QString text = u"Words %1"_s.arg(++words_);
+        if (kind == 0)
+            return save();
+        if (kind < 3) {
+            tell(u"names column %1 %2"_s.arg(column).arg(text));
+            doubleClick(onHeader(column));
+            write(text);
+            below(2) ? key(key::enter) : click(free());
+            return change(u"header %1"_s.arg(column), text);
+        }
+        const int row = below(4);
+        tell(u"types %1 into cell %2 %3"_s.arg(text).arg(column).arg(row));
+        click(inCell(1 + column, 4 + row));
+        write(text);
+        const int end = below(4);
+        end == 0 ? save() : end == 1 ? click(free()) : key(end == 2 ? key::tab : key::enter);
+        change(u"cell %1 %2"_s.arg(column).arg(row), text);
+    }
+};
+
+template <class Kind>
+void playRounds()
 {
     const int first = test::soakSetting("SOAK_SEED", 1);
     for (int seed = first; seed < first + test::soakSetting("SOAK_ROUNDS", 2); ++seed) {
         SCOPED_TRACE(seed);
         Sample server;
-        Player player(server, unsigned(seed));
+        Kind player(server, unsigned(seed));
         player.play(test::soakSetting("SOAK_STEPS", 12));
         player.expectAgreement();
         if (testing::Test::HasFailure())
             return;
     }
+}
+
+// Each edit stands in the saved sheet, or its author was told that it doesn't.
+TEST(AuthorAgreement, OfViewsheets)
+{
+    playRounds<Designer>();
+}
+
+TEST(AuthorAgreement, OfWorksheets)
+{
+    playRounds<Composer>();
 }
 
 }  // namespace

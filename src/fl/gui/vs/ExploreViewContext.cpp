@@ -109,14 +109,29 @@ SheetChanges& ExploreViewContext::changesOf(const Text& id)
         const EVPane* sheet = pane();
         return sheet && sheet->isRowBeingEdited();
     };
+    const auto check = [context = Weak(this), id] {
+        return context ? context->checkOfPoints(id) : SoleChange::Check();
+    };
+    const auto isDesigned = [pane] {
+        const EVPane* sheet = pane();
+        return sheet && !sheet->isPreviewPane();
+    };
     changes = make<SheetChanges>(SheetChanges::Sheet{
         .send = {this, &ExploreViewContext::fireAssetEvent0},
         .takeBack = {this, takeBack},
         .refresh = {this, [this, id] { refreshSheet(id); }},
         .rowsAwaited = {this, rowsAwaited},
         .isUserAsked = [context = Weak(this)] { return context && !context->alertPoped_.expired(); },
-        .isRowBeingEdited = isRowBeingEdited});
+        .isRowBeingEdited = isRowBeingEdited,
+        .isDesigned = isDesigned,
+        .check = check});
     return *changes;
+}
+
+bool ExploreViewContext::isWorkUnderWay(const Text& sheet) const
+{
+    const auto changes = changes_.find(sheet);
+    return changes != changes_.end() && changes->second->isWorkUnderWay();
 }
 
 void ExploreViewContext::whenSettled(const Callback<bool>& settled)
@@ -146,6 +161,32 @@ void ExploreViewContext::refreshSheet(const Text& id)
             changesOf(id).setStale();
     };
     sheet->fireAssetEvent(event, make<Outcome>(Callback<bool>(this, ended)));
+}
+
+SoleChange::Check ExploreViewContext::checkOfPoints(const Text& id)
+{
+    const auto points = [this, id]() -> std::optional<std::pair<int, int>> {
+        const IRef<GridContext> sheet = getContext(id);
+        const Ref<RedoUndoManager> known = sheet ? sheet->getRedoUndoManager() : nullptr;
+        if (!known)
+            return {};
+        // One that was just opened has its first, though nobody has said so.
+        return std::pair(std::max(known->getUndoCount(), 1), std::max(known->getCurrent(), 0));
+    };
+    const auto ask = [=, this, before = points()](const Callback<SoleChange::Found>& found) {
+        using Found = SoleChange::Found;
+        const auto ended = [=](bool isAnswered) {
+            const auto now = points();
+            found(!isAnswered || !now ? Found::unknown : now == before ? Found::notDone : Found::done);
+        };
+        const auto event = make<VSRefreshEvent>();
+        event->setID(id);
+        event->putFlag(u"_isEV_", isEV());
+        event->putFlag(u"userRefresh", true);
+        event->putFlag(u"initing", false);
+        fireAssetEvent2(event, make<Outcome>(Callback<bool>(this, ended)));
+    };
+    return {this, ask};
 }
 
 void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer)

@@ -2,6 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/control/Contexts.h"
+#include "fl/control/RowChange.h"
 #include "fl/gui/vs/EventsInFlight.h"
 
 #include <map>
@@ -99,6 +100,8 @@ protected:
     // The stamp on every event.
     virtual bool isEV() const { return isViewer(); }
     const EventsInFlight& inFlight() const { return inFlight_; }
+    // Whether its user has changed something that the server has not confirmed.
+    bool isWorkUnderWay(const Text& sheet) const;
     virtual void fireEventOver(AssetWebHandler& request);
     // The commands of an answer have run; what it says of its sheet is left.
     virtual void replyRead(const AssetWebHandler& request, const ReplyRun& reply);
@@ -140,6 +143,8 @@ private:
     void showCommunicationError();
     void askToSendLost();
     void refreshSheet(const Text& id);
+    // By the undo points of a sheet, which one change more moves on.
+    SoleChange::Check checkOfPoints(const Text& id);
     void showFailure(AssetWebHandler& request);
     void takeSettings(const RefreshEmailCommand& settings);
     void checkNotHitMV(const AssetWebHandler& request);

@@ -1,12 +1,18 @@
 #include "fl/gui/vs/SheetChanges.h"
 
-#include "fl/control/RowChange.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/control/vs/event/SharingEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/control/ws/event/CoreEvents.h"
+#include "fl/control/ws/event/WorksheetEvents.h"
+#include "fl/data/TableDataPath.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/gui/vs/event/PaneEvents.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -17,11 +23,30 @@ bool contains(const std::vector<Text>& names, const Text& name)
     return std::ranges::find(names, name) != names.end();
 }
 
-// Each such event tells the whole state of its object, so the last one counts.
-bool tellsWholeState(const AssetEvent& event)
+// Each event with such a name tells the whole of what has it, so the last one counts. None for others.
+Text wholeToldBy(const AssetEvent& event)
 {
-    return as<const ApplySelectionListEvent>(&event) || as<const SetInputObjectValueEvent>(&event) ||
-           event.getObject(u"info").object<VSAssemblyInfo>();
+    if (const auto info = event.getObject(u"info").object<VSAssemblyInfo>())
+        return u"info " + info->getAbsoluteName();
+    if (as<const ApplySelectionListEvent>(&event) || as<const SetInputObjectValueEvent>(&event))
+        return Text::fromUtf8(event.classInfo().bareName()) + u" " +
+               Tool::arrayToString(make<ListObject<Text>>(as<const ViewsheetEvent>(&event)->changedObjects()),
+                                   u"/");
+    const auto format = event.getObject(u"format").object<VSCompositeFormat>();
+    if (as<const ChangeFormatEvent>(&event) && format && !event.getText(u"messageFormat") &&
+        !event.getFlag(u"clearMessageFormat")) {
+        const auto path = event.getObject(u"dataPath").object<TableDataPath>();
+        return u"format " + event.getText(u"names") + u" " +
+               (path ? Text(QString::fromUtf8(path->writeXML(Xml("path")).write())) : Text(u""));
+    }
+    return {};
+}
+
+// They keep the sheet as the server knows it in that moment.
+bool keepsSheet(const AssetEvent& event)
+{
+    return as<const SaveViewsheetEvent>(&event) || as<const SaveWorksheetEvent>(&event) ||
+           as<const EditBookmarkEvent>(&event);
 }
 
 // The count of rows is what tells whether a change has arrived.
@@ -59,9 +84,11 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
 {
     Change change = {.number = ++lastNumber_, .event = event, .observer = observer};
     if (isChange(*event)) {
-        const Ref<Outcome> outcome = as<Outcome>(observer.object())
-                                         ? Ref(as<Outcome>(observer.object()))
-                                         : make<Outcome>(Callback<bool>(), observer);
+        const bool isRepeatable =
+            !sheet_.isDesigned || !sheet_.isDesigned() || wholeToldBy(*event) || keepsSheet(*event);
+        const Ref<Outcome> outcome = as<Outcome>(observer.object()) ? Ref(as<Outcome>(observer.object()))
+                                     : isRepeatable ? make<Outcome>(Callback<bool>(), observer)
+                                                    : make<SoleChange>(Callback<bool>(), observer);
         outcome->whenOver(
             {this, [this, number = change.number](bool through) { outcomeKnown(number, through); }});
         change.outcome = outcome;
@@ -69,8 +96,9 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
         if (const auto* sheetEvent = as<ViewsheetEvent>(event))
             change.objects = sheetEvent->changedObjects();
     }
+    change.goesAlone = bool(as<SoleChange>(change.observer.object()));
     if (const auto* rows = as<RowChange>(observer.object())) {
-        change.goesAlone = true;
+        change.namesRows = true;
         change.movedTable = rows->movesRows() ? event->getText(u"name") : Text();
     }
     for (const Text& object : change.objects)
@@ -79,7 +107,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
     // A change names rows as they show now, so it goes before a sort or a filter that still waits. It stays
     // behind a click, which may save the form.
     auto place = std::ranges::find(changes_, place_, &Change::number);
-    while (change.goesAlone && place != changes_.begin() && place[-1].state == State::waiting &&
+    while (change.namesRows && place != changes_.begin() && place[-1].state == State::waiting &&
            !place[-1].goesAlone && !as<OnClickEvent>(place[-1].event))
         --place;
     changes_.insert(place, std::move(change));
@@ -105,6 +133,10 @@ void SheetChanges::sendWaiting()
         if (next->outcome) {
             next->state = State::underWay;
             next->sent = ++lastSent_;
+            if (auto* sole = as<SoleChange>(observer.object()); sole && !sole->hasCheck() && !next->namesRows)
+                sole->setCheck(sheet_.check());
+            if (const Text whole = wholeToldBy(*event))
+                told_[whole] = number;
         } else {
             changes_.erase(next);
         }
@@ -125,6 +157,9 @@ SheetChanges::Changes::iterator SheetChanges::nextToGo()
 
 bool SheetChanges::mayGo(const Change& change) const
 {
+    const bool waitsForAll = keepsSheet(*change.event) || (change.goesAlone && !change.namesRows);
+    if (waitsForAll && std::ranges::find(changes_, State::underWay, &Change::state) != changes_.end())
+        return false;
     return !movesRows(change) || !sheet_.isRowBeingEdited || !sheet_.isRowBeingEdited();
 }
 
@@ -148,11 +183,8 @@ bool SheetChanges::isSuperseded(const AssetEvent& event) const
 {
     const auto own =
         std::ranges::find(changes_, &event, [](const Change& change) { return change.event.get(); });
-    return own != changes_.end() && tellsWholeState(event) &&
-           std::any_of(own + 1, changes_.end(), [&](const Change& later) {
-               return later.state == State::underWay && later.objects == own->objects &&
-                      &later.event->classInfo() == &event.classInfo();
-           });
+    const auto last = told_.find(wholeToldBy(event));
+    return own != changes_.end() && last != told_.end() && last->second > own->number;
 }
 
 // ---- Changes that hang on a question.
@@ -262,8 +294,8 @@ void SheetChanges::dropWhatCountedOn(const Change& failed)
 {
     const auto countsOnIt = [&](const Change& later) {
         const bool namesItsRows =
-            failed.movedTable && later.goesAlone && later.event->getText(u"name") == failed.movedTable;
-        return later.state == State::waiting && failed.goesAlone &&
+            failed.movedTable && later.namesRows && later.event->getText(u"name") == failed.movedTable;
+        return later.state == State::waiting && failed.namesRows &&
                (namesItsRows || as<OnClickEvent>(later.event));
     };
     for (auto next = changes_.begin(); next != changes_.end();) {
@@ -299,6 +331,12 @@ bool SheetChanges::isUnderWay(const Text& object) const
 {
     return std::ranges::any_of(changes_,
                                [&](const Change& change) { return contains(change.objects, object); });
+}
+
+bool SheetChanges::isWorkUnderWay() const
+{
+    return std::ranges::any_of(
+        changes_, [](const Change& change) { return change.outcome && change.event->isUserEvent(); });
 }
 
 bool SheetChanges::awaitsRows() const

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "fl/control/AssetEvent.h"
-#include "fl/control/Contexts.h"
+#include "fl/control/RowChange.h"
 
 #include <deque>
 #include <unordered_map>
@@ -14,9 +14,10 @@ class Outcome;
 // The account of one sheet: what its user has changed and the server has not confirmed yet, from the event
 // that tells it until that event's answer. All events of the sheet go through it.
 //
-// - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers
-//   (`RowChange`) go one at a time, and everything else waits for them.
+// - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers, or
+//   that must not be done twice (`SoleChange`), go one at a time, and everything else waits for them.
 // - An info shows only when it is newer than the latest change of its object.
+// - What keeps the sheet as it is, such as a save, waits until all changes before it have ended.
 // - A change ends by its answer. One that got none stays here, and what comes after it waits, until it goes
 //   through or the user gives it up.
 class SheetChanges : public Object
@@ -37,6 +38,10 @@ public:
         std::function<bool()> isUserAsked;
         // The user is typing into a row. What would move it has to wait.
         std::function<bool()> isRowBeingEdited;
+        // Whether an author works on it, so that the server keeps an undo point for each change.
+        std::function<bool()> isDesigned;
+        // Finds out by these whether a change that is about to go out was done.
+        std::function<SoleChange::Check()> check;
     };
 
     explicit SheetChanges(Sheet sheet) : sheet_(std::move(sheet)) {}
@@ -48,7 +53,8 @@ public:
 
     // Sends it now, or when its turn has come.
     void add(const Ref<AssetEvent>& event, const Observer& observer);
-    // Whether a later event under way tells the server all that this one does. It need not go out again then.
+    // Whether a later event that was sent tells the server all that this one does. Another attempt would only
+    // put back what it says.
     bool isSuperseded(const AssetEvent& event) const;
     // Keeps a change whose attempts all got no answer; false for any other event.
     bool keepLost(const Ref<AssetEvent>& event, const Observer& observer);
@@ -66,6 +72,8 @@ public:
 
     bool isUnderWay() const;
     bool isUnderWay(const Text& object) const;
+    // Not counting what the program changes by itself.
+    bool isWorkUnderWay() const;
     // Not even a query waits.
     bool isIdle() const { return changes_.empty(); }
     // An answer is due that may bring other rows, or another order. Until then the number of a row that shows
@@ -98,8 +106,8 @@ private:
         // Held while no request holds it.
         Observer observer;
         std::vector<Text> objects;
-        // Names rows by their numbers.
         bool goesAlone = false;
+        bool namesRows = false;
         // Adds or deletes rows of this table.
         Text movedTable;
         State state = State::waiting;
@@ -133,6 +141,8 @@ private:
     // Those that are not over, and queries that wait behind them, in the order in which they go out.
     Changes changes_;
     std::unordered_map<Text, Latest> latest_;
+    // The last event that was sent of those that tell the same thing whole.
+    std::unordered_map<Text, int> told_;
     // Of the events under way.
     std::vector<std::pair<Weak<AssetEvent>, int>> numbers_;
     int lastNumber_ = 0;

@@ -54,6 +54,12 @@ Text shortcutOf(const platform::KeyEvent& event)
     return {};
 }
 
+// These take along what is being typed; all others would take its letters.
+bool endsTyping(const Text& shortcut)
+{
+    return shortcut == u"CTRL+S" || shortcut == u"CTRL+W";
+}
+
 bool isTyping(const Event& event)
 {
     const auto* field = as<platform::TextReceiver>(event.target);
@@ -151,8 +157,9 @@ bool MnemonicManagerImpl::removeMnemonicAction(const IRef<IMnemonicAction>& acti
 
 bool MnemonicManagerImpl::processMnemonicAction(platform::KeyEvent& event)
 {
-    std::vector<Weak<Object>>* known = listOf(actions_, keyOf(shortcutOf(event)));
-    if (!known || isTyping(event))
+    const Text shortcut = keyOf(shortcutOf(event));
+    std::vector<Weak<Object>>* known = listOf(actions_, shortcut);
+    if (!known || (isTyping(event) && !endsTyping(shortcut)))
         return false;
     dropDead(*known);
 

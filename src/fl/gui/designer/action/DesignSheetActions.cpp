@@ -8,6 +8,7 @@
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/designer/file/FileActions.h"
+#include "fl/gui/designer/shell/TabbedViewContext.h"
 #include "fl/gui/vs/command/PaneCommands.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
@@ -64,6 +65,9 @@ void SaveVSAction::actionPerformed(Event*)
     if (!sheet)
         return;
 
+    if (auto* tabs = as<TabbedViewContext>(subject()))
+        tabs->finishWork();
+
     if (!sheet->isEditable()) {
         return showSaveDialog(
             *sheet, recordOf({{u"_closevs_", buttonEvt_ || closeVS_}, {u"_openvs_", buttonEvt_ || openVS_}}));
@@ -81,6 +85,9 @@ SaveVSAsAction::SaveVSAsAction(AnalyzerContext* context)
 
 void SaveVSAsAction::actionPerformed(Event*)
 {
+    if (auto* tabs = as<TabbedViewContext>(subject()))
+        tabs->finishWork();
+
     if (EVPane* sheet = designPane())
         showSaveDialog(*sheet, recordOf({{u"_openvs_", true}, {u"_closevs_", true}, {u"_saveAs_", true}}));
 }

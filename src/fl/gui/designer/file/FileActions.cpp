@@ -4,6 +4,7 @@
 #include "fl/control/ws/event/RepositoryEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/AssetEntry.h"
+#include "fl/gui/designer/shell/TabbedViewContext.h"
 #include "fl/gui/designer/shell/WorksheetWizardContext.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -160,6 +161,8 @@ void SaveAction::actionPerformed(Event*)
     const IRef<WSContext> sheet = worksheet();
     if (!sheet)
         return;
+    if (auto* tabs = as<TabbedViewContext>(subject()))
+        tabs->finishWork();
     if (const Text owner = sheet->getLockOwner(); owner.isFilled())
         return AlertManager::alert(ContextManager::getString(u"common.composition.LockBy", owner));
 
@@ -187,8 +190,11 @@ bool SaveAsAction::isEnabled() const
 void SaveAsAction::actionPerformed(Event*)
 {
     static SharedDialog dialog = saveDialog();
-    if (worksheet())
-        askForName(dialog, *subject(), true, true, true);
+    if (!worksheet())
+        return;
+    if (auto* tabs = as<TabbedViewContext>(subject()))
+        tabs->finishWork();
+    askForName(dialog, *subject(), true, true, true);
 }
 
 ShowWSPropertyAction::ShowWSPropertyAction(AnalyzerContext* context)

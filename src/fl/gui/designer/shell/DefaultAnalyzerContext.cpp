@@ -58,13 +58,6 @@ bool hasNewAnnotations(GridContext& sheet)
     return viewsheet && viewsheet->isPreviewPane() && viewsheet->isAnnotationChanged();
 }
 
-// Not the heartbeat, nor what a tab asks for whenever it comes to the front.
-bool mayChange(const Ref<AssetEvent>& event)
-{
-    return event->isUserEvent() && !as<TouchAssetEvent>(event) && !as<VSRefreshEvent>(event) &&
-           !as<SetWSTreeModelEvent>(event) && !as<RefreshAssemblyTreeEvent>(event);
-}
-
 Text withoutMark(const Text& title)
 {
     QStringView bare = title.view();
@@ -374,10 +367,11 @@ void DefaultAnalyzerContext::closeTab(bool closesAll)
     if (!sheet)
         return;
 
-    // What is being typed is a change once its editor has lost the focus.
-    if (auto* page = as<platform::Component>(getSelectedPane()); page && !sheet->isPreviewPane())
-        page->setFocus();
     const Text id = sheet->getID();
+    const Text question = u"close " + id;
+    if (EventQueue::getEventQueue().inQueue(question))
+        return;
+    finishWork();
     if (!mayHaveChanged(*sheet) && !hasNewAnnotations(*sheet))
         return close(id, closesAll, false);
 
@@ -385,13 +379,12 @@ void DefaultAnalyzerContext::closeTab(bool closesAll)
     if (isClosing() && getCurrentVSContext())
         fireAssetEvent(make<SetWSTreeModelEvent>());
     EventQueue::getEventQueue().addEvent(
-        u"close " + id, Callback<>(this, [=, this] { askBeforeClosing(id, closesAll); }), kQuestionDelay);
+        question, Callback<>(this, [=, this] { askBeforeClosing(id, closesAll); }), kQuestionDelay);
 }
 
 bool DefaultAnalyzerContext::mayHaveChanged(GridContext& sheet) const
 {
-    return isChanged(sheet) ||
-           (!sheet.isPreviewPane() && std::ranges::any_of(inFlight().ofSheet(sheet.getID()), mayChange));
+    return isChanged(sheet) || (!sheet.isPreviewPane() && isWorkUnderWay(sheet.getID()));
 }
 
 bool DefaultAnalyzerContext::hasUnsavedWork() const

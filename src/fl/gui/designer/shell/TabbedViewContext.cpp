@@ -22,6 +22,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
+#include "fl/util/EventQueue.h"
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/AlertManager.h"
@@ -323,6 +324,14 @@ void TabbedViewContext::resetActions()
 }
 
 // ---- Closing.
+
+void TabbedViewContext::finishWork()
+{
+    // An editor ends with its focus.
+    if (auto* page = as<platform::Component>(getSelectedPane()))
+        page->setFocus();
+    EventQueue::getEventQueue().runWaiting();
+}
 
 void TabbedViewContext::closeTab(bool)
 {

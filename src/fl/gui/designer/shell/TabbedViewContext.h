@@ -49,6 +49,8 @@ public:
     bool setCurrentSheet(const Ref<AssetEntry>& entry) override;
     void nextTab() override;
     void closeTab(bool closeWindow = false) override;
+    // What is being typed, or waits for a moment, goes to the server now.
+    void finishWork();
     bool resetTitle(const Text& id, const Text& title) override;
     void resetActions() override;
     // Gives up a sheet that is still loading.

@@ -94,7 +94,9 @@ void VSTableObj::syncChanges()
 {
     TableVSAssemblyInfo& info = *getTableInfo();
     const Ref<ColumnSelection> named = info.getColumnSelection();
-    if (named->getAttributeCount() != getColumnCount()) {
+    // Those that were just dropped on it are still to come.
+    const bool isChanging = getVSContext() && getVSContext()->isChanging(getName());
+    if (named->getAttributeCount() != getColumnCount() && !isChanging) {
         const Text source = info.getSourceInfo() ? info.getSourceInfo()->getSource() : Text();
         const auto sent = make<ColumnSelection>();
         for (int col = 0; col < getColumnCount(); ++col) {
