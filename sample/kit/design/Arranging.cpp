@@ -37,6 +37,12 @@ QPoint pixelsOf(int columns, int rows)
     return {std::clamp(columns, -kMost, kMost) * kColumnWidth, std::clamp(rows, -kMost, kMost) * kRowHeight};
 }
 
+QPoint offsetOf(const Event& event)
+{
+    const QString text = event.text("off");
+    return pixelsOf(wholeNumber(text.section(u'X', 0, 0)), wholeNumber(text.section(u'X', 1)));
+}
+
 QRect cellsAt(QPoint corner, int columns, int rows)
 {
     const QPoint size = pixelsOf(columns, rows);
@@ -113,6 +119,18 @@ void putBehindTabs(Sheet& sheet, const QStringList& names, const QString& target
 void takeOut(Object& object)
 {
     object.set("in", {});
+}
+
+void popUp(Sheet& sheet, const QString& name, const Event& event, QPoint cell)
+{
+    moveToLayer(sheet, name, int(sheet.objects.size()));
+    Object& filter = sheet.object(name);
+    const QString inCell = event.text("offsetPixel");
+    takeOut(filter);
+    filter.set("popup", "yes");
+    setPlace(filter,
+             {cell + QPoint(wholeNumber(inCell.section(u'X', 0, 0)), wholeNumber(inCell.section(u'X', 1))),
+              placeOf(filter).size()});
 }
 
 void moveToLayer(Sheet& sheet, const QString& name, int layer)

@@ -2,6 +2,7 @@
 
 #include "sample/kit/design/Design.h"
 #include "sample/kit/sheet/Sheet.h"
+#include "sample/kit/wire/Event.h"
 
 namespace sample {
 
@@ -9,6 +10,8 @@ namespace sample {
 
 // In pixels, for cells of the grid below the objects.
 QPoint pixelsOf(int columns, int rows);
+// That of an event: "7X1" in cells.
+QPoint offsetOf(const Event& event);
 QRect cellsAt(QPoint corner, int columns, int rows);
 
 // "Chart1", or with the first number that is free.
@@ -23,6 +26,9 @@ void stack(Sheet& sheet, const QStringList& names, const QString& container, int
 // Puts them and the target behind the tabs of one place.
 void putBehindTabs(Sheet& sheet, const QStringList& names, const QString& target);
 void takeOut(Object& object);
+// Where the event has the pointer in that cell, before all others, and out of its container until somebody
+// presses elsewhere.
+void popUp(Sheet& sheet, const QString& name, const Event& event, QPoint cell);
 // Layers count from 1. With all that it holds, it goes right before or behind the one that has that layer.
 void moveToLayer(Sheet& sheet, const QString& name, int layer);
 

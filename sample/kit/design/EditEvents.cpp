@@ -51,13 +51,6 @@ QPoint cornerOf(const Event& event)
     return pixelsOf(event.number("x"), event.number("y"));
 }
 
-// "7X1" in cells.
-QPoint offsetOf(const Event& event)
-{
-    const QString text = event.text("off");
-    return pixelsOf(wholeNumber(text.section(u'X', 0, 0)), wholeNumber(text.section(u'X', 1)));
-}
-
 // A table grows so that its columns have room.
 void bindTable(const Exchange& x, Object& table, const Binding& binding)
 {
@@ -169,25 +162,12 @@ void resize(const Exchange& x, Sheet& sheet)
         place(sheet, object, to);
 }
 
-// Beside the pointer and before all others, and out of its container until the author presses elsewhere.
-void popUp(const Exchange& x, Sheet& sheet, const QString& name, QPoint cell)
-{
-    moveToLayer(sheet, name, int(sheet.objects.size()));
-    Object& filter = sheet.object(name);
-    const QString inCell = x.event.text("offsetPixel");
-    takeOut(filter);
-    filter.set("popup", "yes");
-    setPlace(filter,
-             {cell + QPoint(wholeNumber(inCell.section(u'X', 0, 0)), wholeNumber(inCell.section(u'X', 1))),
-              placeOf(filter).size()});
-}
-
 void addFilter(const Exchange& x, Sheet& sheet)
 {
     const Element& entry = x.event.xml.child(u"entry").firstChild();
     if (propertyOf(entry, u"sourceType") != u"-1")
         refuse(x, u"filters on a measure"_s);
-    popUp(x, sheet, QString(addColumns(x, sheet, {entry}, {}).name), cornerOf(x.event));
+    popUp(sheet, QString(addColumns(x, sheet, {entry}, {}).name), x.event, cornerOf(x.event));
 }
 
 void layOut(const Exchange& x, Sheet& sheet)
@@ -199,7 +179,7 @@ void layOut(const Exchange& x, Sheet& sheet)
     if (option == u"colocate")
         return putBehindTabs(sheet, names, target);
     if (x.event.isOn("adhocFilter"))
-        return popUp(x, sheet, names.value(0), offsetOf(x.event));
+        return popUp(sheet, names.value(0), x.event, offsetOf(x.event));
     for (const QString& name : names) {
         Object& object = sheet.object(name);
         if (object.has("in") && !sheet.object(object.get("in")).is(Kind::Group))

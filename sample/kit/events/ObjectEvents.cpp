@@ -1,3 +1,4 @@
+#include "sample/kit/design/Arranging.h"
 #include "sample/kit/events/Showing.h"
 #include "sample/kit/objects/Charts.h"
 #include "sample/kit/objects/Crosstab.h"
@@ -7,6 +8,7 @@
 #include "sample/kit/objects/Selections.h"
 #include "sample/kit/objects/Tables.h"
 #include "sample/kit/pictures/Chart.h"
+#include "sample/kit/store/Assets.h"
 #include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
@@ -369,6 +371,42 @@ void point(const Exchange& x)
         showChanges(x.answer, x.sheet());
 }
 
+// ---- Filters that a user opens where a chart or a table shows their column.
+
+void openFilter(const Exchange& x)
+{
+    Sheet& sheet = x.sheet();
+    const Object& target = x.object("targetObj");
+    const QString column = propertyOf(x.event.xml.child(u"entry").firstChild(), u"attribute");
+    const QStringList lines =
+        target.all("x") + target.all("colour") + target.all("row") + target.all("column");
+    const auto line =
+        std::ranges::find(lines, column, [](const QString& each) { return Field::parse(each).name; });
+    if (line == lines.end())
+        refuse(x, u"this column"_s);
+    Object filter{Kind::List,
+                  numberedName(sheet, "Filter"),
+                  {{u"title"_s, column}, {u"column"_s, *line}, {u"from"_s, target.get("from")}}};
+    setPlace(filter, cellsAt({}, 3, 6));
+    sheet.objects.push_back(filter);
+    popUp(sheet, filter.name, x.event, pixelsOf(x.event.number("x"), x.event.number("y")));
+    sheet.layOut();
+    commit(x);
+}
+
+void moveFilter(const Exchange& x)
+{
+    if (!x.event.isOn("adhocFilter"))
+        refuse(x, u"anything but filters"_s);
+    const QString name = x.event.text("moved");
+    if (x.event.text("option") == u"group")
+        stack(x.sheet(), {name}, x.event.text("target"));
+    else
+        popUp(x.sheet(), name, x.event, offsetOf(x.event));
+    x.sheet().layOut();
+    commit(x);
+}
+
 }  // namespace
 
 Handlers objectHandlers()
@@ -404,7 +442,9 @@ Handlers objectHandlers()
         {u"Brush"_s, brush},
         {u"Zoom"_s, zoom},
         {u"SortAxis"_s, sortAxis},
-        {u"GetTipView"_s, point}};
+        {u"GetTipView"_s, point},
+        {u"AdhocFilter"_s, openFilter},
+        {u"VSLayout"_s, moveFilter}};
 }
 
 }  // namespace sample

@@ -90,6 +90,24 @@ TEST(DesktopViewer, AsksForVariablesAndClosesWithoutThem)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST(DesktopViewer, OpensAFilterWhereAChartShowsItsColumn)
+{
+    Sample server;
+    Author viewer(server,
+                  {.kind = Host::Kind::viewer, .viewsheet = u"Orrin Vale Foods/Sales/Sales Explorer"});
+    viewer.step(1000);
+    const fl::VSObject& chart = viewer.view(u"Regions"_s);
+    for (int time = 0; time < 2; ++time) {
+        viewer.chooseAt(chart.localToStage({140, chart.height() - 14}), u"Filter"_s);
+        viewer.harness.save(u"viewer-filter"_s);
+        EXPECT_FALSE(viewer.view(u"Filter1"_s).getContainer());
+        viewer.click(platform::Point{1200, 800});
+        viewer.harness.save(u"viewer-filter-closed"_s);
+        EXPECT_TRUE(viewer.view(u"Filter1"_s).getContainer());
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 TEST(DesktopViewer, ExportsMailsSchedulesBookmarksAndPrints)
 {
     Sample server;
