@@ -1,8 +1,12 @@
 #include "fl/data/vs/ViewsheetClasses.h"
 #include "fl/data/vs/selection/SelectionList.h"
 #include "fl/data/vs/selection/SelectionValue.h"
+#include "fl/data/vs/table/VSTableLens.h"
+#include "fl/graph/region/DefaultArea.h"
 
 #include <gtest/gtest.h>
+
+#include <QtEndian>
 
 using namespace fl;
 
@@ -90,4 +94,29 @@ TEST(SelectionListTest, RefusesDataThatLies)
         bounds + QByteArray::fromHex("00000001 000163 00000000 00000000 01 0000000000000000 01 01 01 01");
     ByteReader endless(nested.repeated(100000));
     EXPECT_THROW(make<SelectionList>()->parseData(endless), platform::ReadError);
+}
+
+TEST(BinaryPartsTest, MoreItemsThanADeviceHasRoomForAreRefusedAtTheirCount)
+{
+    const auto refusal = [](fl::DataSerializable& part, std::initializer_list<qint32> head, qsizetype rest) {
+        QByteArray data;
+        for (const qint32 number : head) {
+            char bytes[4];
+            qToBigEndian(number, bytes);
+            data.append(bytes, 4);
+        }
+        platform::ByteReader bytes(data + QByteArray(rest, '\0'));
+        try {
+            part.parseData(bytes);
+        } catch (const platform::ReadError& error) {
+            return std::string(error.what());
+        }
+        return std::string();
+    };
+    constexpr int kMany = 1'000'001;
+    EXPECT_EQ(refusal(*make<SelectionList>(), {0, 0, 0, 0, kMany}, 22 * kMany),
+              "a selection has too many values");
+    EXPECT_EQ(refusal(*make<VSTableLens>(), {kMany, 1, 100, 0, kMany}, 20 * kMany),
+              "a block of rows has too many cells");
+    EXPECT_EQ(refusal(*make<StringSet>(), {kMany}, 2 * kMany), "a chart has too many texts");
 }

@@ -8,6 +8,7 @@ namespace {
 
 // An axis nests one container for each of its dimensions.
 constexpr int kDeepest = 64;
+constexpr int kMostTexts = 1'000'000;
 
 }  // namespace
 
@@ -27,7 +28,10 @@ std::vector<int> AreaReader::readInts(int count)
 
 std::vector<Text> AreaReader::readTexts()
 {
-    std::vector<Text> texts(std::size_t(bytes.readCount(2)));
+    const int count = bytes.readCount(2);
+    if (count > kMostTexts)
+        bytes.fail("a chart has too many texts");
+    std::vector<Text> texts(static_cast<std::size_t>(count));
     for (Text& text : texts)
         text = bytes.readText();
     return texts;

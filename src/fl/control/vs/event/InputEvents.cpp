@@ -21,7 +21,9 @@ bool SetInputObjectValueEvent::parseContents(const Xml& element)
 std::vector<Text> OnClickEvent::changedObjects() const
 {
     std::vector<Text> names = ViewsheetEvent::changedObjects();
-    for (const Ref<SetInputObjectValueEvent>& value : *Tool::orEmpty(events))
+    // It may be a list of its own.
+    const auto values = Tool::orEmpty(events);
+    for (const Ref<SetInputObjectValueEvent>& value : *values)
         names.push_back(value->getName());
     return names;
 }

@@ -11,6 +11,28 @@ namespace {
 // The least that a value and a format take.
 constexpr int kLeastValue = 22;
 constexpr int kLeastFormat = 100;
+constexpr int kMostValues = 1'000'000;
+
+// Stands while a list is read. Those that nest share what a device has room for.
+class Room
+{
+public:
+    Room(ByteReader& bytes, int values)
+    {
+        const int before = depth_ == 0 ? 0 : values_;
+        if (values > kMostValues - before)
+            bytes.fail("a selection has too many values");
+        values_ = before + values;
+        ++depth_;
+    }
+    ~Room() { --depth_; }
+    Room(const Room&) = delete;
+    Room& operator=(const Room&) = delete;
+
+private:
+    static inline int depth_ = 0;
+    static inline int values_ = 0;
+};
 
 }  // namespace
 
@@ -104,6 +126,7 @@ bool SelectionList::parseData(ByteReader& bytes)
 
     const auto values = make<ListObject<Ref<SelectionValue>>>();
     const int count = bytes.readCount(kLeastValue);
+    const Room room(bytes, count);
     values->items().reserve(std::size_t(count));
     for (int i = 0; i < count; ++i) {
         const bool isNode = bytes.readText() == u"c";

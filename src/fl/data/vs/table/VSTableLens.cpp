@@ -16,6 +16,8 @@ constexpr int kChangedFormat = 0;
 constexpr int kAddedFormat = 1;
 // The bytes of a cell that has no optional part.
 constexpr int kLeastCell = 20;
+// A cell of twenty bytes takes two hundred in memory.
+constexpr int kMostCells = 1'000'000;
 // So far from the end of the numbers that no row after it overflows.
 constexpr int kLastStart = 1 << 30;
 
@@ -294,6 +296,8 @@ bool VSTableLens::parseData(ByteReader& bytes)
 
     if (bytes.readCount(kLeastCell) != std::int64_t(rows) * columns)
         bytes.fail("the cells of a block don't fill its rows");
+    if (std::int64_t(rows) * columns > kMostCells)
+        bytes.fail("a block of rows has too many cells");
     setSize(rows, columns);
     for (Cell& cell : cells_)
         readCell(bytes, cell);
