@@ -141,8 +141,8 @@ struct Story : Elements
         const std::pair<QString, double> rows[] = {{u"Text1"_s, 10},
                                                    {u"Gauge1"_s, 50},
                                                    {u"Crosstab1"_s, 200},
-                                                   {u"SelectionList1"_s, 440},
-                                                   {u"Chart1"_s, 670}};
+                                                   {u"SelectionList1"_s, 462},
+                                                   {u"Chart1"_s, 690}};
         for (const auto& [name, top] : rows)
             author.drag(author.onRow(name), author.harness.find<LayoutCanvas>()->localToStage({10, top}));
         author.harness.save(u"story-4-phone"_s);
