@@ -178,6 +178,19 @@ TEST_F(LayoutEditor, GivesWayToTheSheetWhenTheServerTakesItsLayoutAway)
     EXPECT_EQ(as<VSPane>(&pane())->layoutHistory().size(), 0);
 }
 
+TEST_F(LayoutEditor, GivesWayBehindAnotherTabToo)
+{
+    const Ref<VSPane> behind(&sheet());
+    openViewsheet({}, u"Sales/Q2"_s);
+    behind->setLayoutInfo(make<LayoutInfo>());
+    settle();
+    analyzer().nextTab();
+    rest();
+    EXPECT_EQ(&pane(), behind.get());
+    EXPECT_TRUE(behind->isOnStage() && behind->isVisible());
+    EXPECT_TRUE(shows(u"Toolbox"_s));
+}
+
 TEST_F(LayoutEditor, TakesFromItsTreeWhatItLacks)
 {
     EXPECT_EQ(rows().join(u','), u"Components,A,B,C,Logo,Tabs,ToolBox,Text,Image");

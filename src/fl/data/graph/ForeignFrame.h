@@ -5,8 +5,8 @@
 
 namespace fl {
 
-// A frame of a class that this client doesn't know, in the place of one of that kind. It goes back as it came,
-// or the marks would lose their scale.
+// A frame of a class that this client doesn't know, in the place of one of that kind. It goes back as it
+// came, or the marks would lose their scale.
 template <class Kind>
 class ForeignFrame final : public Kind
 {

@@ -37,8 +37,8 @@ public:
     GroupAction(VSObject* view, Selection selection, bool isGrouping);
 
     static bool containsGroup(const VSDimensionRef* dimension, const std::vector<Text>& values);
-    // What can be done with the selection. One value alone is only offered for grouping where `groupsOne` says
-    // so.
+    // What can be done with the selection. One value alone is only offered for grouping where `groupsOne`
+    // says so.
     static Actions offered(VSObject* view, Selection selection, bool groupsOne);
 
     bool isEnabled() const override { return true; }

@@ -192,7 +192,8 @@ void VSObjectObj::refreshTabStop()
 bool VSObjectObj::answersTaps() const
 {
     return isPermitted(VIEW) && isEnabled() && !infoAs<SubmitVSAssemblyInfo>() &&
-           (!linksOf(*this)->isEmpty() || (infoAs<OutputVSAssemblyInfo>() && getAssemblyInfo()->isClickable()));
+           (!linksOf(*this)->isEmpty() ||
+            (infoAs<OutputVSAssemblyInfo>() && getAssemblyInfo()->isClickable()));
 }
 
 // A key that the view has no use for itself taps it, or else brings up its toolbar.

@@ -96,7 +96,8 @@ ToggleGrid::Look VSCompoundObj::gridLook(int valueCount) const
     constexpr double kHair = 0.01;
     const double rows = platform::down((height() - grid_->y()) / getDataRowHeight() + kHair);
     const double widest = std::max(1.0, platform::down(width() / (kNarrowestColumn * markScaleOf(*this))));
-    look.columns = rows >= 1 ? platform::toInt32(std::clamp(platform::up(valueCount / rows), 1.0, widest)) : 1;
+    look.columns =
+        rows >= 1 ? platform::toInt32(std::clamp(platform::up(valueCount / rows), 1.0, widest)) : 1;
     look.slot = {width() / look.columns, getDataRowHeight()};
 
     const Ref<VSCompositeFormat> detail = detailFormat();

@@ -100,7 +100,8 @@ void TableScroller::place(const platform::Rect& body, double markScale, bool isO
     const double tuck = isOnTouchScreen ? std::max(0.0, ScrollBar::kThickness - thumb) : 0;
     vertical.bar_->move(body.right() + 1 - tuck, body.y);
     vertical.bar_->setActualSize(ScrollBar::kThickness, std::max(body.height + 1, kShortestBar));
-    horizontal.bar_->move(body.x, isOnTouchScreen ? body.bottom() - ScrollBar::kThickness : body.bottom() + 1);
+    horizontal.bar_->move(body.x,
+                          isOnTouchScreen ? body.bottom() - ScrollBar::kThickness : body.bottom() + 1);
     horizontal.bar_->setTakesPointer(!isOnTouchScreen);
     horizontal.bar_->setActualSize(std::max(body.width, kShortestBar), ScrollBar::kThickness);
 
