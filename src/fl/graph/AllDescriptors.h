@@ -3,13 +3,13 @@
 #include "fl/data/graph/AxisDescriptor.h"
 #include "fl/data/graph/LegendDescriptors.h"
 
-// With these, whoever edits one legend or one axis acts on several without knowing it.
+// Each of these stands for several legends or axes, so that whoever edits one edits them all without knowing.
 
 namespace fl {
 
 class AbstractChartInfo;
 
-// The legends of several measures that are drawn as one. The first answers, and all take what is set.
+// The legends of several measures that are drawn as one. Getters ask the first, setters change all of them.
 class AllLegendDescriptor : public LegendDescriptor
 {
     CLASS_NAME(AllLegendDescriptor, LegendDescriptor, "quorvane.fl.graph.AllLegendDescriptor")
@@ -63,7 +63,7 @@ private:
     std::vector<Ref<LegendDescriptor>> legends_;
 };
 
-// The axes of all measures: those on y take the width that is set, those on x the height.
+// The axes of all measures: a width is set on those along y, a height on those along x.
 class AllAxisDescriptor : public AxisDescriptor
 {
     CLASS_NAME(AllAxisDescriptor, AxisDescriptor, "quorvane.fl.graph.AllAxisDescriptor")

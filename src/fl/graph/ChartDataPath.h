@@ -12,15 +12,15 @@ class DataRef;
 class LegendDescriptor;
 class LegendsDescriptor;
 
-// Names one part of a chart, and finds what formats it. Only the client knows these paths. Any two of them
-// are equal: `getID` tells them apart.
+// Names one part of a chart, and finds what formats it. Only the client knows these paths. `equals` takes any
+// two of them for equal, so compare them by `getID`.
 class ChartDataPath : public TableDataPath
 {
     CLASS_NAME(ChartDataPath, TableDataPath, "quorvane.fl.graph.ChartDataPath")
 public:
-    // A column is the full name of a field; target fields are those of the measures that a legend serves.
+    // `column` is the full name of a field; `targetFields` are the measures that a legend serves.
     static Ref<ChartDataPath> createAxisTitle(const Text& axisType, const Text& title);
-    // The labels of a measure have no value.
+    // For the labels of a measure `value` stays empty.
     static Ref<ChartDataPath> createAxisLabel(const Text& axisType, const Text& column,
                                               const Text& value = {});
     static Ref<ChartDataPath> createMeasureTitle(const Text& column);
@@ -32,18 +32,18 @@ public:
                                                   const Text& column, const List<Text>& targetFields);
     static Ref<ChartDataPath> createTargetLabel(int targetIndex, const Text& label);
 
-    // "legendContent,null,Region,Color,East": the same for the same part in every tree of areas.
+    // Such as "legendContent,null,Region,Color,East". A part has the same id in every later tree of areas.
     Text getID() const;
-    // "axisLabel[Sum(Sales)]"
+    // Such as "axisLabel[Sum(Sales)]".
     Text toText() const override;
 
     // The very object that the chart holds; none for a part that has no format of its own.
     Ref<CompositeTextFormat> getTextFormat(const Ref<ChartDescriptor>& chart,
                                            const Ref<AbstractChartInfo>& binding) const;
-    // It may stand for several legends, or be none.
+    // The result may stand for several legends (`AllLegendDescriptor`), or be none.
     Ref<LegendDescriptor> getLegendDescriptor(const Ref<AbstractChartInfo>& binding,
                                               const Ref<LegendsDescriptor>& legends) const;
-    // That of the colours of the same field, or none.
+    // The legend of the colours of the same field, or none.
     Ref<LegendDescriptor> getSharedColorDescriptor(const Ref<AbstractChartInfo>& binding,
                                                    const Ref<LegendsDescriptor>& legends) const;
 

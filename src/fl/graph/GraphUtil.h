@@ -30,14 +30,14 @@ using Refs = List<Ref<DataRef>>;
 
 // ---- Types, by the codes of `GraphTypes`.
 
-// What is drawn: that of the first measure where each has its own. -1 for no binding.
+// The type that is drawn: that of the first measure where each has its own. -1 for no binding.
 int getChartType(const Binding& binding);
 bool hasChartType(const Binding& binding, int type);
 bool hasLineChartType(const Binding& binding);
 bool hasPointChartType(const Binding& binding);
-// Points, lines or areas are drawn.
+// Whether points, lines or areas are drawn.
 bool supportsPoint(const Binding& binding);
-// These go by what the author chose.
+// The following four ask for the type that the author chose, not for the one that is drawn.
 bool isWaterfall(const Binding& binding);
 bool isMergedGraphType(const Binding& binding);
 bool isPolar(const Binding& binding, bool piesOnly);
@@ -49,9 +49,9 @@ bool isDimension(const Value& field);
 bool isMeasure(const Value& field);
 bool isDiscrete(const Value& field);
 bool isDateTime(const Value& field);
-// All but a measure of numbers: its values are categories, and have no scale.
+// False only for a measure of numbers. The values of any other field are categories, without a scale.
 bool isCategorical(const Value& field, bool ignoreDiscrete = false);
-// In a new list; none has none.
+// The measures among the refs, in a new list. It is empty for no refs.
 Refs getMeasures(const Refs& refs);
 // The dimension that is closest to the marks, or none.
 Ref<DataRef> getInnerDimRef(const Binding& binding);
@@ -61,9 +61,10 @@ bool isSameColumn(const Text& first, const Text& second);
 
 // ---- Date levels, by the options of `DateRangeRef`.
 
-// The finer one to which a level drills; the first one of that data type for a negative level.
+// The finer level to which this one drills; the first level of the data type when `level` is negative.
 double getNextDateLevel(double level, const Text& dataType);
-// For a column that joins the first `count` of these refs: behind the level at which it stands there last.
+// The date level for a column that joins the first `count` of these refs: the one that follows the level at
+// which the column stands there last.
 double getNextDateLevelValue(const Ref<DataRef>& ref, const Refs& placed, int count);
 bool containsDateLevelValue(const Ref<DataRef>& ref, const Refs& placed, double level);
 // "Year(Date)"
@@ -72,7 +73,7 @@ Text getDateTimeView(const Ref<DataRef>& ref);
 // ---- When a field is dropped.
 
 inline constexpr int AESTHETIC_COLOR = 1;
-// Also lines and textures.
+// Lines and textures have this role, too.
 inline constexpr int AESTHETIC_SHAPE = 2;
 inline constexpr int AESTHETIC_SIZE = 3;
 inline constexpr int AESTHETIC_TEXT = 4;
@@ -89,21 +90,22 @@ void setDefaultFormulas(const Binding& binding, ChartBindingEditor& editor, cons
 
 // ---- Legends and texts.
 
-// Those of the chart, then those of the roles; no member is none.
+// The legends of the chart, then those of its colours, shapes and other roles. None of the members is null.
 std::vector<Ref<LegendDescriptor>> getLegendDescriptors(const Binding& binding,
                                                         const Ref<LegendsDescriptor>& legends);
-// Of the legend of that field that serves these measures. It may stand for several, or be none.
+// The legend of that field that serves these measures. It may stand for several, or be none.
 Ref<LegendDescriptor> getLegendDescriptor(const Binding& binding, const Ref<LegendsDescriptor>& legends,
                                           const Text& field, const List<Text>& targetFields,
                                           const Text& aestheticType);
-// Of the values beside the marks of a chart, or of a measure that is given twice.
+// The format of the values beside the marks. It belongs to the whole chart, or to one measure when that is
+// given as both `styled` and `measure`.
 Ref<CompositeTextFormat> getTextFormat(const ChartBindable* styled, const ChartAggregateRef* measure,
                                        const Ref<PlotDescriptor>& plot);
 void setTextFormat(ChartBindable* styled, ChartAggregateRef* measure, const Ref<PlotDescriptor>& plot,
                    const Ref<CompositeTextFormat>& format);
-// It is drawn without markers, so that its texts are all there is to see.
+// Whether the marks are invisible, so that the texts are all there is to see.
 bool isNil(const ChartBindable* styled);
-// Such a one takes the colour of its texts as its own.
+// Where the marks are invisible, their own colour follows that of the texts.
 void textColorChanged(const Binding& binding, const Text& measure, double color);
 
 // ---- What the areas of a chart show.
@@ -126,11 +128,11 @@ inline bool isPointLayer(double layer)
 {
     return layer >= 1000;
 }
-// Runtime refs.
+// As the server resolved them (runtime refs).
 Refs getPolygonFields(const VSMapInfo& map);
 Ref<DataRef> getPolygonField(const VSMapInfo& map);
 Refs getPointFields(const VSMapInfo& map);
-// That of this very design ref, or none.
+// The runtime ref that belongs to this very design ref, or none.
 Ref<DataRef> getRTGeoField(const VSMapInfo& map, const Ref<DataRef>& field);
 Text getGeoRefName(const Ref<DataRef>& ref);
 bool containsMapPolygonField(const Binding& binding);
@@ -143,7 +145,7 @@ bool containsMapPointField(const Binding& binding);
 bool containsAnchorPoint(const Binding& binding);
 bool containsMapPoint(const Binding& binding);
 bool containsOnlyExpPoint(const Ref<VSMapInfo>& map);
-// The target takes the codes of the values that it lacks.
+// Adds to the target the codes of the values that it lacks.
 void updateFeatureMapping(FeatureMapping& target, const FeatureMapping& source);
 
 }  // namespace GraphUtil

@@ -23,15 +23,15 @@ class Indicator : public Object
 {
     CLASS_NAME(Indicator, Object, "quorvane.fl.graph.Indicator")
 public:
-    // Bits of ChartConstants.
+    // A combination of MOVE_MODE, RESIZE_MODE, H_MODE and V_MODE.
     virtual int getMouseMode() const = 0;
-    // Of the legend that it belongs to.
+    // The type of the legend that the handle belongs to; empty for any other handle.
     virtual Text getAestheticType() const { return u""; }
 
     platform::Point startPoint() const { return start_; }
     virtual void setStartPoint(platform::Point point) { start_ = point; }
     virtual void paint(platform::Surface& surface, platform::Point point) = 0;
-    // The drag ended there. True when the chart has changed.
+    // Called when the drag ends at this point. True when the chart has changed.
     bool updateInfos(double x, double y) { return platform::Point{x, y} != start_ && apply({x, y}); }
 
 protected:
@@ -50,12 +50,12 @@ public:
         bool isVertical;
         double least;
         double most;
-        // The line is drawn through this.
+        // The guide line is drawn through this box.
         platform::Rect span;
     };
 
     int getMouseMode() const override;
-    // Beyond the limits the last line stays.
+    // Beyond the limits the line stays where it was drawn last.
     void paint(platform::Surface& surface, platform::Point point) override;
 
 protected:
@@ -63,7 +63,7 @@ protected:
 
     double across(platform::Point point) const { return track_.isVertical ? point.x : point.y; }
     bool isWithinLimits(platform::Point point) const;
-    // From the start, as far as the limits allow.
+    // How far the point is from the start, as far as the limits allow.
     double wayTo(platform::Point point) const;
 
     const Track track_;
@@ -112,7 +112,7 @@ struct LegendLayout
     Ref<AbstractChartInfo> binding;
 
     LegendsDescriptor& legendsDescriptor() const;
-    // None for a legend that has none.
+    // None for a legend without a descriptor.
     Ref<LegendDescriptor> descriptorOf(const LegendArea& legend) const;
     // Legends are measured in fractions of the chart.
     Dimension fractionOf(double width, double height) const
@@ -121,8 +121,8 @@ struct LegendLayout
     }
 };
 
-// Between the content and the legends that are docked at its side. It goes where it was drawn last, and
-// counts from its own place, not from the press.
+// The line between the content and the legends that are docked beside it. A drop outside the limits counts as
+// one where the line was drawn last. The way is counted from the line's own place, not from the press.
 class DividerIndicator : public LineIndicator
 {
     CLASS_NAME(DividerIndicator, LineIndicator, "quorvane.fl.graph.DividerIndicator")

@@ -14,7 +14,7 @@ class ChartArea;
 class ResizeGrid
 {
 public:
-    // Of the handle between content and legends, and of those around a free legend.
+    // The width of the handle between content and legends, and the depth of those around a free legend.
     static constexpr double WIDTH = 6;
     static constexpr double DEPTH = 10;
 
@@ -22,7 +22,8 @@ public:
                const Ref<ChartDescriptor>& descriptor);
 
     std::vector<Ref<Indicator>> getIndicators(double x, double y) const;
-    // What has taken the place of a handle of an earlier grid, dragged as far as that was; none when the
+    // The handle that has taken the place of one of an earlier grid, dragged as far as that was; none when
+    // the
     // chart has other handles now.
     Ref<Indicator> successorOf(const Indicator& handle, const ResizeGrid& earlier) const;
     // The handles of the facets move with the plot.
@@ -39,14 +40,14 @@ private:
         Ref<Indicator> indicator;
     };
 
-    // The handles of the same kind, in their order.
+    // All handles of the same kind, in their order.
     std::vector<Handle> alike(const Indicator& handle) const;
     void addDivider();
     void addLegend(const Ref<LegendArea>& legend, int option);
     void addAxis(const AxisArea* axis, bool isVertical, bool isBeforePlot);
     Ref<AxisDescriptor> descriptorOf(const Text& field, bool isVertical) const;
     void addFacets(bool isVertical, double scroll);
-    // A line takes the place of one that lies just there.
+    // Replaces a line that lies in just the same place.
     void addLine(const platform::Rect& box, const Ref<Indicator>& indicator);
 
     // None when there are no handles.

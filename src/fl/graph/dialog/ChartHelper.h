@@ -22,7 +22,8 @@ class ChartBindingEditor
 {
 public:
     virtual Ref<AbstractChartInfo> getChartInfo() const = 0;
-    // By a formula name, none for no formula. The binding is sent right after, so it must hold the change.
+    // `formula` is the name of a formula, or none. The binding is sent right after, so it must hold the
+    // change.
     virtual void setFormula(const Ref<DataRef>& measure, const Text& formula) = 0;
     // The chart has another info now.
     virtual void dataChanged() = 0;

@@ -44,7 +44,7 @@ class HyperlinkArea
 {
 public:
     virtual std::vector<Text> getHyperlinks() const = 0;
-    // One for each link; it may be none.
+    // One label for each link; a label may be none.
     virtual std::vector<Text> getHyperlinkLabels() const = 0;
 
 protected:

@@ -11,7 +11,7 @@ public:
     virtual std::vector<int> getAreaIndexes(platform::Point point) const = 0;
     virtual std::vector<int> getRangeAreaIndexes(const platform::Rect& range) const = 0;
 
-    // The first; -1 or none when there is none.
+    // The first area there; -1 or none when there is none.
     int getAreaIndex(platform::Point point) const;
     Ref<DefaultArea> getArea(platform::Point point) const;
     AreaList getAreas(platform::Point point) const { return areasAt(getAreaIndexes(point)); }
@@ -28,7 +28,7 @@ private:
     AreaList areas_;
 };
 
-// Asks each area.
+// Asks each area whether it lies there.
 class DefaultAreaLocator final : public AreaLocator
 {
 public:

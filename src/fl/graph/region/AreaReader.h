@@ -21,11 +21,12 @@ public:
     std::vector<int> readInts(int count);
     std::vector<int> readInts() { return readInts(bytes.readCount(4)); }
     std::vector<Text> readTexts();
-    // After a flag that is true when the text is absent; after one that is true when it is there.
+    // The first reads a text after a flag that is true when the text is absent, the second one after a flag
+    // that is true when it is there.
     Text readUnlessAbsent() { return bytes.readFlag() ? Text() : bytes.readText(); }
     Text readIfPresent() { return bytes.readFlag() ? bytes.readText() : Text(); }
     platform::Rect readRect();
-    // The number of cells of a grid, when the bytes left can hold them.
+    // The number of cells of a grid. Throws a ReadError when the bytes left can't hold them.
     int checkGrid(double rows, double columns, int leastSize);
 
     // An empty object of the class that is named next, which must be a T.
@@ -35,7 +36,7 @@ public:
         return Ref<T>::adopt(static_cast<T*>(create(T::kClass).take()));
     }
 
-    // Stands while an area reads what it holds.
+    // Lives while an area reads what it holds, and throws a ReadError when areas are nested too deeply.
     class Level
     {
     public:

@@ -32,7 +32,8 @@ public:
     const Text& getSortOp() const { return sortOp_; }
     const Text& getSortField() const { return sortField_; }
 
-    // The innermost one; the others give it when it is of their kind.
+    // `getArea` gives the innermost area there. The others give that one, too, but only when it is of their
+    // kind.
     Ref<DefaultArea> getArea(platform::Point point) const override;
     Ref<DefaultArea> getSelectedArea(platform::Point point) const;
     Ref<DefaultArea> getMenuArea(platform::Point point) const;
@@ -101,7 +102,7 @@ private:
     std::vector<int> links_;
     std::vector<int> linkLabels_;
     Text toolTip_;
-    // Of the labels around it: a dimension and its value by turns.
+    // Names the labels around this one, by indexes into the palette: a dimension and its value by turns.
     std::vector<int> parents_;
 };
 
@@ -196,7 +197,7 @@ class LabelArea : public FilledArea
     CLASS_NAME(LabelArea, FilledArea, "quorvane.fl.graph.region.LabelArea",
                "quorvane.report.composition.region.LabelArea")
 public:
-    // Among the targets of the chart's descriptor.
+    // The place of the line among the targets of the chart's descriptor.
     int getTargetIndex() const { return targetIndex_; }
     void setTargetIndex(int index) { targetIndex_ = index; }
 

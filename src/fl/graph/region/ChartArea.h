@@ -24,7 +24,7 @@ public:
 
     // Whether the area can be brushed, zoomed to, or asked for its details.
     static bool supportBrush(const DefaultArea* area);
-    // The keys of those that can, as the server takes them.
+    // The brush keys of those of the areas that have one, joined as the server takes them.
     static Text joinBrushKeys(const AreaList& areas);
 
     // Each is none when the chart has no such part.
@@ -45,7 +45,7 @@ public:
     FixedArea* getFacetBRArea() const { return facetBR_.get(); }
 
     bool hasLegend() const { return hasLegend_; }
-    // Then its areas no longer stand for the data that it binds.
+    // The areas of a chart that a script changed no longer stand for the data that it binds.
     bool isChangedByScript() const { return isChangedByScript_; }
     bool isMetaData() const { return isMetaData_; }
     const std::vector<AxisValue>& getData() const { return data_; }

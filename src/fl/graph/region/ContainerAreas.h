@@ -46,7 +46,7 @@ class IndexContainerArea : public DefaultArea, public ContainerArea
 public:
     // Once it is read: the areas of the grid, and the same in their boxes.
     void setAllChildAreas(const List<Ref<DefaultArea>>& areas, const std::vector<BoxedArea>& boxed);
-    // Those of the whole grid.
+    // All areas of the whole grid, not just of this cell.
     AreaList getAllAreas() const override;
     AreaList getAreas(platform::Point point) const;
     AreaList getRangeAreas(const platform::Rect& range) const;
@@ -55,7 +55,7 @@ public:
 
 private:
     List<Ref<DefaultArea>> allChildAreas_;
-    // Its own: as they are read, and as they are searched.
+    // The areas of this cell: as they are read, and as they are searched.
     std::vector<int> indexes_;
     std::vector<BoxedArea> members_;
 };

@@ -26,7 +26,7 @@ private:
     std::vector<Line> lines_;
 };
 
-// Labels and values by turns, after a text with markup that the author may have given.
+// The tip of a mark: labels and values by turns, after a text with markup that the author may have given.
 class ChartToolTip
 {
 public:
@@ -88,7 +88,7 @@ class VisualObjectArea : public InteractiveArea, public MenuArea
 {
     CLASS_NAME(VisualObjectArea, InteractiveArea, "quorvane.fl.graph.region.VisualObjectArea", "QGRV")
 public:
-    // It can show lines to the axes; it is drawn as a point.
+    // Whether it can show lines to the axes, and whether it is drawn as a point.
     bool isSupportReference() const { return supportsReference_; }
     bool isSupportPoint() const { return supportsPoint_; }
     void setLines(const Ref<LineSet>& lines) { lines_ = lines; }
@@ -96,7 +96,7 @@ public:
     Ref<ChartDataPath> getChartDataPath() const override;
     Text getSelectionType() const override { return u"VisualObjectArea_"; }
     void paintSelectedArea(platform::Surface& surface, double colour, double alpha) const override;
-    // With the line that it lies on.
+    // Marks the object together with the line that it lies on.
     void paintRollOverArea(platform::Surface& surface, double colour, double alpha) const;
 
     void read(AreaReader& reader) override;

@@ -44,13 +44,13 @@ public:
     const std::vector<Ref<Region>>& getRegions() const { return regions_; }
     // The first, or none.
     Region* getRegion() const { return regions_.empty() ? nullptr : regions_.front().get(); }
-    // Of the first region; empty at the origin without one.
+    // The bounds of the first region; an empty box at the origin when there is none.
     platform::Rect getBounds() const
     {
         return regions_.empty() ? platform::Rect() : getRegion()->getBounds();
     }
 
-    // By its id the same area is found in the next tree. None for what has no format of its own.
+    // Its id finds the same area in the next tree. None for an area that has no format of its own.
     virtual Ref<ChartDataPath> getChartDataPath() const { return {}; }
     virtual bool isHAlignmentEnabled() const { return false; }
     virtual bool isVAlignmentEnabled() const { return false; }
@@ -100,7 +100,7 @@ protected:
     // "12_40": where the area begins.
     Text originText() const;
 
-    // An area after the name of its class. It shares the palette.
+    // Reads the name of a class, and then an area of that class. It shares the palette.
     Ref<DefaultArea> readChild(AreaReader& reader) const;
     AreaList readChildren(AreaReader& reader, int count) const;
     static AreaList getChildAreas(const AreaList& areas);

@@ -166,18 +166,18 @@ public:
     LegendTitleArea* getTitle() const;
     LegendContentArea* getContent() const;
     AreaList getAllAreas() const override { return getChildAreas(getAreas()); }
-    // Of the content.
+    // The tiles are those of the content.
     int getRows() const override { return getContent() ? getContent()->getRows() : 0; }
     int getCols() const override { return getContent() ? getContent()->getCols() : 0; }
 
     const Text& getAestheticType() const { return aestheticType_; }
     const Text& getField() const { return field_; }
-    // A copy.
+    // A copy, which the caller may change.
     List<Text> getTargetFields() const { return make<ListObject<Text>>(targetFields_); }
     Text getColumnName() const { return textAt(columnIndex_); }
     Dimension getMinSize() const { return minSize_; }
     bool isCategorical() const { return isCategorical_; }
-    // Names its pictures.
+    // The pictures of the legend are asked for by this number.
     int getLegendIndex() const { return legendIndex_; }
     int getDropType() const override;
 

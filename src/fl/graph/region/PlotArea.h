@@ -12,20 +12,21 @@ class PlotArea : public GridContainerArea, public MenuArea, public DropableArea
                "quorvane.report.composition.region.PlotArea")
 public:
     AreaList getAreas(platform::Point point) const;
-    // Each once.
+    // Each area once, though it may reach into several cells.
     AreaList getRangeAreas(const platform::Rect& range) const;
     // The interactive ones: elements and texts.
     AreaList getBrushingAreas(platform::Point point) const;
     AreaList getVisualObjects(platform::Point point) const { return getBrushingAreas(point); }
     AreaList getMenuAreas(platform::Point point) const;
     AreaList getSelectedAreas(platform::Point point) const;
-    // Texts, and the elements that have a mark for it.
+    // Texts, and the elements that can be drawn as a point or show lines to the axes.
     AreaList getRollOverAreas(platform::Point point) const;
     // Elements only.
     AreaList getRangeVisualObjects(const platform::Rect& range) const;
 
     const platform::Rect& getLayoutBounds() const { return layoutBounds_; }
-    // Between the columns and the rows of the facets, the outer edges included.
+    // The places of the lines between the columns and between the rows of the facets, the outer edges
+    // included.
     const std::vector<double>& getXBoundaries() const { return xBoundaries_; }
     const std::vector<double>& getYBoundaries() const { return yBoundaries_; }
 

@@ -28,11 +28,11 @@ public:
 
     const Text& getName() const { return name_; }
     const platform::Rect& getBounds() const { return bounds_; }
-    // By the bounds, where the shape doesn't know better.
+    // Asks the bounds, unless the shape knows better.
     virtual bool contains(double x, double y) const { return bounds_.contains({x, y}); }
     virtual bool intersects(const platform::Rect& range) const = 0;
 
-    // Opaque; filled when both the alpha and the fill colour are given.
+    // The border is opaque. The inside is filled when both the alpha and the fill colour are given.
     void drawBorder(platform::Surface& surface, double colour, double alpha = kNaN, double fillColour = kNaN,
                     double width = kBorder) const;
 
@@ -46,7 +46,7 @@ protected:
     platform::Rect bounds_;
 };
 
-// What its bounds alone describe.
+// A region that its bounds describe completely.
 class BoxRegion : public Region
 {
     CLASS_NAME(BoxRegion, Region, "quorvane.fl.graph.region.BoxRegion")
@@ -109,7 +109,7 @@ public:
     bool parseData(ByteReader& bytes) override;
     bool parseXML(const Xml& element) override;
     Xml writeXML(Xml parent) const override;
-    // By the points alone.
+    // Compares only the points.
     bool equals(const Value& other) const override;
     // Throws a ChartException.
     double compareTo(const Value& other) const override;
