@@ -28,10 +28,11 @@ public:
     virtual void alert(const Text& message, const Text& title, const Text& icon,
                        const Callback<int>& answered = {})
     {}
-    // No and Yes, for the level OVERRIDE of a message Cancel, Refresh and Override. Cancel answers nothing.
+    // Offers No and Yes, but for a message of the level OVERRIDE Cancel, Refresh and Override. Cancel gives
+    // no answer.
     virtual void confirm(const Text& message, const Callback<int>& answered, double level = platform::kNaN) {}
     virtual void progress(const Text& message, const Callback<int>& answered, bool isViewer) {}
-    // Whether to go on although the server found a trap: No and Yes.
+    // Asks whether to go on although the server found a trap. Offers No and Yes.
     virtual void trap(const Text& message, const Callback<int>& answered) {}
 
     virtual bool isValidIdentifier(const Text& name, bool strict, bool alert, bool blank) { return true; }

@@ -17,7 +17,7 @@ class AssetCommand : public AssetContainer
     CLASS_NAME(AssetCommand, AssetContainer, "quorvane.fl.control.AssetCommand",
                "quorvane.report.composition.AssetCommand")
 public:
-    // Carries it out on the application.
+    // Carries the command out on the application.
     virtual void execute(AnalyzerContext& context) {}
 
     void setCallback(Callback<Ref<AssetCommand>> callback) { callback_ = std::move(callback); }

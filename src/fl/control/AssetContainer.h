@@ -14,7 +14,8 @@ class AssetContainer : public XMLCloneable,
     CLASS_NAME(AssetContainer, XMLCloneable, "quorvane.fl.control.AssetContainer",
                "quorvane.report.composition.AssetContainer")
 public:
-    // A key that is here keeps its place. None removes it; a none key does nothing.
+    // A key that is already here keeps its place. None as the value removes the key; none as the key does
+    // nothing.
     void putObject(const Text& key, const Value& value);
     void putFlag(const Text& key, bool flag);
     void putNumber(const Text& key, double number);
@@ -29,7 +30,8 @@ public:
     void remove(const Text& key) { map.remove(key.view()); }
     virtual void clear() { map.clear(); }
 
-    // Adds to the keys that are here. Throws at a value that is neither a text nor a wire object.
+    // Writing throws at a value that is neither a text nor a wire object. Reading adds to the keys that are
+    // here.
     Xml writeXML(Xml parent) const override;
     bool parseXML(const Xml& element) override;
     bool parseData(ByteReader& bytes) override;

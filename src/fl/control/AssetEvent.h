@@ -18,15 +18,16 @@ public:
     static constexpr char16_t MOVE_OUT_TAB[] = u"MOVE_OUT_TAB";
 
     Text getReportID() const { return getText(u"report.id"); }
-    // Also of the events that are values of this one.
+    // Sets it also on the events that are values of this one.
     void setReportID(const Text& id);
     // Marks an event that goes out again after the user's answer.
     void setConfirmed(bool confirmed) { putFlag(u"confirmed", confirmed); }
 
     virtual bool isUserEvent() const { return true; }
-    // Waits until the request before it has reached the server.
+    // Whether the event waits until the request before it has reached the server.
     virtual bool requiresSequencing() const { return false; }
-    // Counts as loading until it is answered. One that also asks for data shows the loading indicator.
+    // Whether it counts as loading until it is answered. The loading indicator shows only for one that also
+    // asks for data.
     virtual bool isLoadingEvent() const { return true; }
     virtual bool isDataEvent() const { return true; }
 

@@ -12,7 +12,7 @@ class AssetWebHandler : public XMLWebHandler
 public:
     const Ref<AssetEvent>& getEvent() const { return event_; }
     void setEvent(const Ref<AssetEvent>& event) { event_ = event; }
-    // Waits for the answer.
+    // Hears of the answer.
     const Observer& getObserver() const { return observer_; }
     void setObserver(const Observer& observer) { observer_ = observer; }
     // The sheet that the event is for.

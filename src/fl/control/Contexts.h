@@ -42,8 +42,8 @@ class XEmbeddedTable;
 
 // What commands and views ask of the application and of the open sheets, without knowing who answers.
 
-// Waits for the outcome of an event: told "level" after a message, with its level, and "data" after a command
-// that brings data. A running request keeps it.
+// Waits for the outcome of an event. It is told "level" with the level of a message, and "data" with what a
+// command brings. A running request keeps it alive.
 class WSObserver
 {
 public:
@@ -116,10 +116,10 @@ public:
     // Lets the server go on with a long operation, whose data goes to `observer`.
     virtual void continueEvent(const Text& eid, const Text& id, const Observer& observer,
                                bool initial = false) = 0;
-    // Refreshes the viewsheet in front; later, once for a burst of clicks.
+    // Refreshes the viewsheet in front: at once, or a little later and only once for a burst of clicks.
     virtual void fireRefreshEvent() = 0;
     void refreshLater();
-    // Whether an event that loads waits for its answer.
+    // Whether a loading event (`AssetEvent::isLoadingEvent`) still waits for its answer.
     virtual bool isEventPending() const = 0;
     // The report id that events carry, if there is one.
     virtual Text getReportID() const = 0;
@@ -134,7 +134,8 @@ public:
     virtual void stopLoading() = 0;
     // Shows the indicator again while an event that loads is in flight.
     virtual void showLoadingFunc() {}
-    // Opens a viewsheet that a link names, by an open event that is ready but for the keys of the device.
+    // Opens a viewsheet that a link names. `event` opens it, and lacks only the keys that describe the
+    // device.
     virtual void openLinkViewsheet(const Ref<AssetEntry>& entry, const Ref<AssetEvent>& event)
     {
         fireAssetEvent(event);
@@ -158,7 +159,7 @@ public:
     virtual void editWorksheet(const SheetOpening& sheet) = 0;
     virtual void editViewsheet(const SheetOpening& sheet) = 0;
     virtual void resetGrid(const Text& id, const List<double>& rows, const List<double>& cols) = 0;
-    // Tells the server and forgets the sheet; with an entry it is opened again.
+    // Tells the server that the sheet is closed, and forgets it. With an entry the sheet is opened again.
     virtual void closePane(const Text& id, const Ref<AssetEntry>& entry = {}, bool clearCache = false) = 0;
     virtual void closeTab(bool closeWindow = false) = 0;
     virtual void closeEA() = 0;
@@ -173,13 +174,13 @@ public:
     // Refreshes which actions are enabled.
     virtual void resetActions() = 0;
     virtual void clearTransaction(bool keep = false) = 0;
-    // The user gave up saving a worksheet, since its name is taken or for another reason.
+    // Called when the user gave up saving a worksheet, since its name is taken or for another reason.
     virtual void saveDeclined(bool nameTaken) {}
     virtual bool isValidName(const Text& name, bool strict, bool alert = true, bool blank = true) const = 0;
     virtual void initFonts() = 0;
     virtual void setFaceIDs(int type, const List<Text>& ids) = 0;
     virtual List<Text> getFaceIDs(int type) const = 0;
-    // False for one that answers the prompts of its worksheet by itself.
+    // False for an application that answers the prompts of its worksheet by itself.
     virtual bool asksForVariables() const { return true; }
     virtual void showConnectionVariableInputDialog(const Ref<ValueList>& variables,
                                                    const Ref<AssetEvent>& event) = 0;
@@ -257,13 +258,14 @@ public:
     virtual Ref<DateRangeProvider> getDateRangeProvider() const = 0;
     virtual void refreshDateRangeProvider(const Ref<ValueList>& conditions, const Ref<ValueList>& ranges) = 0;
 
-    // Unsaved changes.
+    // Whether the sheet has unsaved changes.
     virtual bool isChanged() const = 0;
     virtual void setChanged(bool changed) = 0;
-    // The server's text; setting one clears the changes and the selection.
+    // When the sheet was saved last, as the server writes it. Setting it clears the changes and the
+    // selection.
     virtual Text getLastModified() const = 0;
     virtual void setLastModified(const Text& time) = 0;
-    // NaN, or a time before the stored one, stores the present time.
+    // Setting NaN, or a time before the stored one, stores the present time.
     virtual double getLastChanged() const = 0;
     virtual void setLastChanged(double time = platform::kNaN) = 0;
     virtual double getLastRefreshed() const = 0;
@@ -308,10 +310,11 @@ public:
     virtual void setChildrenIDs(const List<Text>& ids) = 0;
     virtual double getRScaleFont() const = 0;
     virtual void setRScaleFont(double scale) = 0;
-    // Whether it asks for a warning when its queries miss the materialised views and none was given yet.
+    // Whether a warning is still to be asked for in case the queries of the sheet miss its materialised
+    // views.
     virtual bool needCheckNotHitMV() const = 0;
     virtual void setNotHitMVChecked(bool checked) = 0;
-    // Since a server-side update was sent: the loading indicator shows for refreshes only.
+    // True once a server-side update was sent: the loading indicator then shows for refreshes only.
     virtual bool isAutoRefreshMode() const = 0;
     virtual void clearAutoRefresh() = 0;
 
@@ -327,12 +330,13 @@ public:
     virtual void loadTableLens(const Text& name, int mode, int start, int count, bool completed,
                                const Ref<XEmbeddedTable>& block) = 0;
     virtual void setTableLensCount(const Text& name, int count, bool changed = false) = 0;
+    // Despite its name this scrolls: a row or a column above 0 becomes the first one in sight.
     virtual void resetDataIndex(const Text& name, int row, int col) = 0;
 
     // What shows on top of it.
     virtual IRef<WSContext> getDetailPane() const = 0;
     virtual void resizeDetailPane(const Text& type, const Ref<ValueList>& lengths) = 0;
-    // None where no window opens, or not yet.
+    // The window of the dialog; none where no window opens, or when it opens later.
     virtual Ref<RemoteWindow> showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
                                                       bool recursive, const Ref<AssetEvent>& event = {},
                                                       const Ref<ValueList>& disabled = {},
@@ -362,7 +366,7 @@ public:
     virtual void setWorksheetInfo(const Ref<WorksheetInfo>& info) = 0;
     // The last change of a column's format: "isShowDataPane", "vsName", "vsid", "id", "format" and "cinfo".
     virtual Ref<platform::Record> getProvider() const = 0;
-    // Of a detail pane: what was selected in the object whose rows it shows.
+    // The cells that were selected in the object whose rows this detail pane shows.
     virtual void setSelectedDataCells(const Ref<ValueList>& cells) = 0;
     virtual const Ref<ValueList>& getSelectedDataCells() const = 0;
 
@@ -381,7 +385,7 @@ public:
     virtual void loadTableData(const Text& name, int mode, double start, double count, bool completed,
                                const Ref<XEmbeddedTable>& block, const Ref<ItemList>& columns) = 0;
     virtual void setTableDataCount(const Text& name, double count) = 0;
-    // Asks for the row count unless it is known.
+    // Asks the server for the row count, unless it is `known`.
     virtual void loadTableDataCount(const Text& name, bool known) = 0;
     virtual void setTableRowsExceeded(const Text& name, const Text& message) = 0;
     virtual void setTableRowsTruncated(const Text& name, bool truncated) = 0;

@@ -36,7 +36,7 @@ class EventQueueObserver : public Object, public WSObserver
 public:
     static const Ref<EventQueueObserver>& getObserver();
 
-    // With any time-out the event gets 5 seconds.
+    // With a time-out of any length the event is waited for 5 seconds at most.
     void addEvent(const IRef<VSContext>& context, const Text& name, const Ref<AssetEvent>& event,
                   double timeout = platform::kNaN);
     // Sends the next event of that name, or asks for it to follow the one under way.

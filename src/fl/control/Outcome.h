@@ -4,9 +4,9 @@
 
 namespace fl {
 
-// An observer for who must know whether an event got through. It tells that once: when its answer has been
-// carried out and nothing that the answer began goes on, or when no answer can come any more. The request
-// holds it, and so does a question that the server asks first; the last of them to let go ends it.
+// An observer for whoever must know whether an event got through. It tells that once: when the answer has
+// been carried out and nothing that it began goes on, or when no answer can come any more. The request holds
+// it, and so does a question that the server asks first; the last of them to let go ends it.
 //
 // An event has got through when it was answered, and not with an error. What else it hears goes on to another
 // observer.
@@ -20,7 +20,7 @@ public:
     ~Outcome() override;
 
     const Observer& next() const { return next_; }
-    // Told after the sender.
+    // `over` is told the same, after `ended` was.
     void whenOver(Callback<bool> over) { over_ = std::move(over); }
 
     // An attempt has ended. The last one counts: a change that the server asks about is sent again.

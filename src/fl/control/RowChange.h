@@ -12,7 +12,7 @@ class SoleChange : public Outcome
 public:
     // What became of an attempt that got no answer.
     enum class Found { done, notDone, unknown };
-    // Finds that out.
+    // Finds out what became of such an attempt.
     using Check = Callback<Callback<Found>>;
 
     explicit SoleChange(Callback<bool> ended = {}, const Observer& next = {})

@@ -10,7 +10,7 @@ namespace fl {
 class ServerLog
 {
 public:
-    // From now on every `trace` goes there.
+    // From now on every `trace` goes to the server.
     static void start();
     static void send(const Text& message);
 };

@@ -32,7 +32,7 @@ public:
     void executeCommunication(Over over = {}, Callback<> opened = {});
     // Makes one attempt and reads no reply; `ended` is called whatever came of it.
     void sendOnce(Callback<> ended);
-    // Ends it as one that got no reply.
+    // Ends the exchange as one that got no reply.
     void cancelCommunication();
     // Lets go of the request, the reply and the callbacks.
     virtual void clear();

@@ -7,7 +7,7 @@ namespace fl {
 // Lists that messages carry beside their keys.
 namespace Tool {
 
-// <name><item>text</item>...</name>
+// Writes <name><item>text</item>...</name>.
 inline void createVNodes(Xml parent, const char* name, const char* item, const ValueList& values)
 {
     const Xml list = parent.append(name);
@@ -15,7 +15,7 @@ inline void createVNodes(Xml parent, const char* name, const char* item, const V
         createVNode(list, item, value);
 }
 
-// Their texts; none without such an element.
+// Reads the texts of such a list; none without the element.
 inline Ref<ValueList> parseVNodes(const Xml& node, const char* name, const char* item)
 {
     const Xml list = node.child(name);
@@ -39,7 +39,7 @@ List<Ref<T>> createObjects(const Elements& elements)
     return objects;
 }
 
-// Empty for none.
+// The items as values; an empty list for none.
 template <class T>
 Ref<ValueList> toValues(const List<T>& list)
 {

@@ -17,7 +17,7 @@ public:
     void push(const Ref<AssetEvent>& event);
     // Holds the events back while a dialog about the gesture is open; a further push sends them all the same.
     void block(bool blocked);
-    // Also those that were sent.
+    // All events, also those that were sent.
     std::vector<Ref<AssetEvent>>& getEvents() { return events_; }
 
 private:
@@ -28,7 +28,7 @@ private:
     bool fireEvent_;
     std::vector<Ref<AssetEvent>> events_;
     std::size_t sent_ = 0;
-    // While it runs it keeps this array, which the gesture may have let go of.
+    // The running timer keeps this array alive, which the gesture may have let go of.
     Ref<Timer> timer_;
     bool isHeldBack_ = false;
 };

@@ -15,10 +15,10 @@ class ViewsheetEvent : public GridEvent
                "quorvane.analytic.composition.ViewsheetEvent")
 public:
     // The absolute names of the objects that it changes: an info that is older than this event doesn't show
-    // in them, and they show the server's word again when the event fails.
+    // in them, and they show what the server knows again when the event fails.
     virtual std::vector<Text> changedObjects() const;
 
-    // Nothing for none.
+    // Without a position no key is put.
     void putPosition(const std::optional<Position>& position, const Text& xKey = u"x",
                      const Text& yKey = u"y")
     {

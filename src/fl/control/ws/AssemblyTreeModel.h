@@ -30,13 +30,13 @@ public:
     using Node = AssemblyTreeNode;
     using TreeModel::TreeModel;
 
-    // None outside the children.
+    // None when there is no child of that index.
     static Ref<AssemblyTreeNode> getChild(const Ref<AssemblyTreeNode>& node, int index);
     static int getChildCount(const Ref<AssemblyTreeNode>& node) { return node ? node->getNodeCount() : 0; }
     static int getIndexOfChild(const Ref<AssemblyTreeNode>& node, const Ref<AssemblyTreeNode>& child);
     static bool isLeaf(const Ref<AssemblyTreeNode>& node) { return getChildCount(node) == 0; }
 
-    // The root's item with those below it.
+    // The items of the root and of all nodes below it, for a tree control.
     Xml toDataProvider();
 
 protected:

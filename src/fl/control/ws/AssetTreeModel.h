@@ -19,12 +19,12 @@ public:
     // Whether the server was asked for what is below.
     bool isRequested() const { return requested_; }
     void setRequested(bool requested) { requested_ = requested; }
-    // Part of more than one tree: clearing one of them leaves it whole.
+    // Whether the node is part of more than one tree. Clearing one of them leaves such a node whole.
     bool isShared() const { return shared_; }
     void setShared(bool shared) { shared_ = shared; }
 
     void clear();
-    // Also the labels and flags, the state of a mapping, and what a calculated column computes.
+    // Compares also the labels and flags, the state of a mapping, and what a calculated column computes.
     bool equals(const Value& other) const override;
     Text toText() const override;
 
@@ -51,8 +51,8 @@ public:
     const Value& getSelectedEntry() const { return selected_; }
     void setSelectedEntry(const Value& entry = {}) { selected_ = entry; }
 
-    // The root's item with those below it. The root's entry may hide cubes and columns; none when nothing is
-    // left without cubes.
+    // The items of the root and of all nodes below it, for a tree control. The root's entry may hide cubes
+    // and columns. None when nothing is left without cubes.
     Xml toDataProvider(const Text& label = {});
     void clear();
 

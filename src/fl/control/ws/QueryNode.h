@@ -30,10 +30,10 @@ public:
     const List<Ref<QueryNode>>& getNodes() const { return nodes_; }
     void addNode(const Ref<QueryNode>& node) { nodes_->add(node); }
 
-    // The items of this step and of those below it for a tree control. Their data is a key: "node0", "node1"
-    // ...
+    // The items of this step and of all steps below it, for a tree control. Their data is a key: "node0",
+    // "node1" ...
     Xml toDataProvider();
-    // By its key, among the items that were made last.
+    // Finds a step by its key, among the items that were made last.
     Ref<QueryNode> getNode(const Text& key) const;
 
     // "name: [relation]"

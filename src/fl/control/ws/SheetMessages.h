@@ -2,8 +2,8 @@
 
 namespace fl {
 
-// Make the messages about sheets and the repository, and what they carry, known by the server's names: those
-// that a viewer gets, and those that only a composer of worksheets gets.
+// These make messages, and what they carry, known by the server's names. The first registers those about
+// sheets and the repository, which a viewer gets; the second those that only a composer of worksheets gets.
 void registerSheetMessages();
 void registerComposerMessages();
 

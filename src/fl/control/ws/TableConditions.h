@@ -9,7 +9,7 @@ class ConditionList;
 // All conditions of a table or a named condition; each list may be none.
 struct TableConditions
 {
-    // Before and after its rows are aggregated, and its rankings.
+    // The conditions before and after the rows are aggregated, and the rankings.
     Ref<ConditionList> preconds;
     Ref<ConditionList> postconds;
     Ref<ConditionList> topns;

@@ -20,7 +20,7 @@ public:
     const List<Ref<Self>>& getNodes() const { return nodes_; }
     void addNode(const Ref<Self>& node) { nodes_->add(node); }
 
-    // The same entries in the same tree.
+    // True for equal entries in trees of the same shape.
     bool equals(const Value& other) const override
     {
         const auto node = other.object<Self>();
@@ -66,8 +66,8 @@ private:
     }
 };
 
-// Such a tree. For a tree control it makes items, as elements `node` with a `label` and a `data`, and finds
-// the node behind an item by its data.
+// A tree of such nodes. For a tree control it makes items, as elements `node` with a `label` and a `data`,
+// and finds the node behind an item by its data.
 template <class Node>
 class TreeModel : public XMLCloneable, public AssetObject, public DataSerializable
 {
@@ -78,7 +78,7 @@ public:
     const Ref<Node>& getRoot() const { return root_; }
     void setRoot(const Ref<Node>& root) { root_ = root; }
 
-    // By the identifier of the entry, among the items that were made last.
+    // Finds a node by the identifier of its entry, among the items that were made last.
     Ref<Node> getNode(const Text& identifier) const
     {
         const auto found = items_.find(identifier);
@@ -92,7 +92,7 @@ public:
 
     bool parseData(ByteReader& bytes) override
     {
-        // True when there is no tree.
+        // The flag is true when there is no tree.
         if (bytes.readFlag())
             return true;
         root_ = make<Node>();

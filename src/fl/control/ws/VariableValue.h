@@ -15,7 +15,7 @@ public:
     {}
 
     Text name;
-    // In the texts that the server reads for the data type; a list variable has several.
+    // Written as the server reads values of this data type. A variable that takes a list may have several.
     List<Text> values;
     Text type;
 

@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Those that a detail pane needs; all others, for a composer.
+// The first registers the messages that a detail pane needs, the second all others, for a composer.
 void registerDetailMessages();
 void registerWorksheetMessages();
 

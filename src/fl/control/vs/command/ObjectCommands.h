@@ -36,7 +36,7 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// An object waits for its data; the server has stopped making it.
+// `PendingCommand`: an object waits for its data. `CancelledCommand`: the server has stopped making it.
 class PendingCommand : public ViewsheetCommand
 {
     CLASS_NAME(PendingCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.PendingCommand",

@@ -24,7 +24,7 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Tells the sheet that this one is embedded in the ids of its children.
+// Tells the sheet in which this one is embedded the ids of its children.
 class SetVSEmbedCommand : public ViewsheetCommand
 {
     CLASS_NAME(SetVSEmbedCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetVSEmbedCommand",
@@ -131,11 +131,11 @@ protected:
     bool parseContents(const Xml& element) override;
 
 private:
-    // `VariableInfo`.
+    // Each is a `VariableInfo`.
     Ref<ValueList> infos_ = make<ValueList>();
 };
 
-// The same for the parameters of a data source. Its data is the list of their aliases.
+// Asks for the parameters of a data source. Its data is the list of their aliases.
 class CollectConnectionParamsCommand : public CollectParametersCommand, public DataCommand
 {
     CLASS_NAME(CollectConnectionParamsCommand, CollectParametersCommand,

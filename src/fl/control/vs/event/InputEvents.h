@@ -27,9 +27,9 @@ protected:
     bool parseContents(const Xml& element) override;
 };
 
-// A click on an object, at a point of its content. That on a submit button carries the values that waited for
-// it. "isConfirmEvent" marks one that waits for the user's answer, "autoRefresh" one after which the
-// viewsheet is refreshed.
+// A click on an object, at a point of its content. The click on a submit button carries the values that
+// waited for it. "isConfirmEvent" marks a click that waits for the user's answer, "autoRefresh" one after
+// which the viewsheet is refreshed.
 class OnClickEvent : public ViewsheetEvent
 {
     CLASS_NAME(OnClickEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.OnClickEvent",

@@ -186,8 +186,8 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-// Gives the rows or columns whose indexes are `nodes` one length; without a length `nodes` are all their
-// sizes.
+// Gives one length to the rows or columns whose indexes are `nodes`. Without a length, `nodes` are the sizes
+// of all rows or columns.
 class ResizeViewsheetEvent : public ViewsheetEvent
 {
     CLASS_NAME(ResizeViewsheetEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ResizeViewsheetEvent",

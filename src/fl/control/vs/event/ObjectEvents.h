@@ -69,7 +69,7 @@ public:
     }
 };
 
-// The columns of the detail pane of the object `name`.
+// Sets the widths of the columns in the detail pane of the object `name`.
 class SetColumnWidthsEvent : public ViewsheetEvent
 {
     CLASS_NAME(SetColumnWidthsEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.SetColumnWidthsEvent",
@@ -100,7 +100,7 @@ public:
     }
 };
 
-// `content` is HTML. A row and a column of -1 are no cell.
+// `content` is HTML. `row` and `col` are -1 when the annotation belongs to no cell.
 class AddAnnotationEvent : public ViewsheetEvent
 {
     CLASS_NAME(AddAnnotationEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.AddAnnotationEvent",
@@ -153,7 +153,7 @@ public:
     bool isDataEvent() const override { return false; }
 };
 
-// Without a cell for the whole object.
+// Applies to the whole object when no cell is given.
 class HighlightEvent : public ViewsheetEvent
 {
     CLASS_NAME(HighlightEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.HighlightEvent",

@@ -6,8 +6,8 @@ namespace fl {
 
 class AssetEntry;
 
-// `selected` is a `SelectionList` of the selected values only; none clears. `name` may be several, joined by
-// "::". `length` is that of a range slider's selection.
+// `selected` is a `SelectionList` of the selected values only; none clears the selection. `name` may hold
+// several names, joined by "::". `length` is that of a range slider's selection.
 class ApplySelectionListEvent : public ViewsheetEvent
 {
     CLASS_NAME(ApplySelectionListEvent, ViewsheetEvent,

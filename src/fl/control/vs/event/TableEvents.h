@@ -55,7 +55,7 @@ public:
 struct FormEdit
 {
     bool isAdd = false;
-    // After the row, not before it.
+    // Adds after the row, not before it.
     bool isAppend = false;
     bool isDelete = false;
     bool isEdit = false;
@@ -86,7 +86,7 @@ public:
     explicit GetWritebackPendingEvent(const List<Text>& tables = {});
 };
 
-// `cells` are `CellRef`s, each with the value at its place. Without any the table is reset.
+// `cells` are `CellRef`s, and `values` the new text of each. Without cells the table is reset.
 class EditEmbeddedTableEvent : public ViewsheetEvent
 {
     CLASS_NAME(EditEmbeddedTableEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.EditEmbeddedTableEvent",

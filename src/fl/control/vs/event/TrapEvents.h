@@ -100,7 +100,7 @@ public:
 
     bool isDataEvent() const override { return false; }
 
-    // Without new ones.
+    // These have no `nconds`.
     EditedConditions conditions;
 
 protected:

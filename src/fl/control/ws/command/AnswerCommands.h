@@ -17,7 +17,7 @@ class CheckMergeableCommand : public WorksheetCommand, public DataCommand
 public:
     Value getData() const override { return getObject(u"data"); }
 
-    // "true" or "false" follows it.
+    // Stands in the data, before "true" or "false".
     static constexpr char16_t QUERY_MERGEABLE[] = u"query_mergeable^";
 };
 

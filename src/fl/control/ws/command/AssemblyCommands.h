@@ -12,7 +12,7 @@ public:
     void execute(WSContext& sheet) override;
 };
 
-// Also says anew what depends on the box.
+// Brings also what depends on the box now.
 class RefreshWSObjectCommand : public WorksheetCommand
 {
     CLASS_NAME(RefreshWSObjectCommand, WorksheetCommand,
@@ -88,7 +88,7 @@ public:
     void execute(WSContext& sheet) override;
 };
 
-// The client asks for the removal in turn.
+// The server has planned a removal, and the client asks for it in turn.
 class PlanRemoveWSObjectCommand : public WorksheetCommand
 {
     CLASS_NAME(PlanRemoveWSObjectCommand, WorksheetCommand,

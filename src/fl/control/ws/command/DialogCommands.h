@@ -11,7 +11,7 @@ class AssetVariable;
 class ColumnRef;
 class ColumnSelection;
 
-// Each opens a dialog of the worksheet with what that is to edit.
+// Each of these opens a dialog of the worksheet, and brings what the dialog is to edit.
 
 class EditVariableCommand : public WorksheetCommand
 {
@@ -48,7 +48,7 @@ protected:
     bool parseContents(const Xml& element) override;
 
 private:
-    // What its elements hold, by the dialog's names.
+    // The contents of its elements, by the names that the dialog uses.
     Record parts_;
 };
 
@@ -139,7 +139,7 @@ protected:
     bool parseContents(const Xml& element) override;
 
 private:
-    // A list for each join.
+    // A list of operators for each join.
     Ref<ValueList> operators_ = make<ValueList>();
 };
 

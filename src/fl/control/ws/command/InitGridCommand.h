@@ -28,7 +28,7 @@ private:
     void open(AnalyzerContext& context);
     void setUp(GridContext& sheet) const;
 
-    // None without a grid that can be laid out; such a command does nothing.
+    // None when there is no grid that can be laid out. Such a command does nothing.
     Text id_;
     List<double> cols_ = make<ListObject<double>>();
     List<double> rows_ = make<ListObject<double>>();

@@ -7,8 +7,8 @@ namespace fl {
 
 class AssetEvent;
 
-// A message to the user, with events that go out by its level and the user's answer: at once for those marked
-// "background" and for a progress message, else as confirmed copies.
+// A message to the user, and events that may follow it. Those marked "background" and those of a progress
+// message go out at once, all others as confirmed copies when the user agrees.
 class MessageCommand : public AssetCommand
 {
     CLASS_NAME(MessageCommand, AssetCommand, "quorvane.fl.control.ws.command.MessageCommand",
@@ -16,12 +16,12 @@ class MessageCommand : public AssetCommand
 public:
     void execute(AnalyzerContext& context) override;
 
-    // Who waits for the event that was answered so; the events that follow answer to it as well.
+    // Waits for the event that was answered by this message, and for the events that follow it.
     void setObserver(const Observer& observer) { observer_ = observer; }
     const Observer& getObserver() const { return observer_; }
 
     void addEvent(const Ref<AssetEvent>& event) { events_.push_back(event); }
-    // Those that were sent are empty.
+    // An event that was sent leaves an empty place.
     const std::vector<Ref<AssetEvent>>& getEvents() const { return events_; }
     // Whether the answered event isn't done yet: others follow for it, at once or when the user agrees.
     bool goesOn() const;
@@ -32,7 +32,7 @@ protected:
     void writeContents(Xml element) const override;
     bool parseContents(const Xml& element) override;
 
-    // Calls `finish`, and keeps this command until then.
+    // Calls `finish`, and keeps this command alive until then.
     Callback<int> answered(AnalyzerContext& context);
     virtual void finish(AnalyzerContext& context, int answer);
 

@@ -4,8 +4,8 @@
 
 namespace fl {
 
-// Asks the user to load a sheet again, which the server no longer keeps alive. A sheet is asked about once at
-// a time, and not again for a while after the answer.
+// Asks the user to load a sheet again that the server no longer keeps alive. It asks once at a time for each
+// sheet, and not again for a while after the answer.
 class ReloadSheetCommand : public AssetCommand
 {
     CLASS_NAME(ReloadSheetCommand, AssetCommand, "quorvane.fl.control.ws.command.ReloadSheetCommand",

@@ -7,7 +7,7 @@ namespace fl {
 class ColumnInfoItemList;
 class XEmbeddedTable;
 
-// What brings rows of a table, its columns, or both.
+// Brings rows of a table, its columns, or both.
 class TableBlockCommand : public WorksheetCommand
 {
 protected:
@@ -36,7 +36,7 @@ public:
     void execute(WSContext& sheet) override;
 };
 
-// The rows counted so far. Until they are all, the pane asks again after a moment.
+// Tells how many rows were counted so far. Until all are counted, the pane asks again after a moment.
 class LoadTableDataCountCommand : public WorksheetCommand
 {
     CLASS_NAME(LoadTableDataCountCommand, WorksheetCommand,

@@ -24,7 +24,7 @@ protected:
     Ref<AssetTreeModel> model_;
 };
 
-// The same for whoever asked.
+// Brings the same tree to whoever asked for it.
 class RefreshTreeCommand2 : public RefreshTreeCommand, public DataCommand
 {
     CLASS_NAME(RefreshTreeCommand2, RefreshTreeCommand, "quorvane.fl.control.ws.command.RefreshTreeCommand2",
@@ -104,7 +104,7 @@ protected:
     bool parseContents(const Xml& element) override;
 
 private:
-    // `VariableInfo`.
+    // Each is a `VariableInfo`.
     Ref<ValueList> infos_;
 };
 
@@ -123,7 +123,7 @@ protected:
     bool parseContents2(ByteReader& bytes) override;
 
 private:
-    // `VariableInfo`.
+    // Each is a `VariableInfo`.
     Ref<ValueList> infos_;
 };
 

@@ -160,7 +160,7 @@ public:
     }
 };
 
-// Rows or columns of the grid are to have that many pixels.
+// Sets how many pixels some rows or columns of the grid have.
 class ResizeWorksheetEvent : public WorksheetEvent
 {
     CLASS_NAME(ResizeWorksheetEvent, WorksheetEvent, "quorvane.fl.control.ws.event.ResizeWorksheetEvent",

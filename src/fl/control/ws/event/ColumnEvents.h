@@ -90,7 +90,7 @@ public:
     }
 };
 
-// The server makes a new table of them.
+// Drops columns on a free cell. The server makes a new table of them.
 class DragColumnsEvent : public WorksheetEvent
 {
     CLASS_NAME(DragColumnsEvent, WorksheetEvent, "quorvane.fl.control.ws.event.DragColumnsEvent",

@@ -68,7 +68,7 @@ public:
         putObject(u"name", name);
     }
 
-    // Without new ones.
+    // These have no `nconds`.
     EditedConditions conditions;
 
 protected:

@@ -237,7 +237,7 @@ public:
     }
 };
 
-// ---- What they ask while they are open.
+// ---- What the dialogs ask while they are open.
 
 class NameConditionEvent : public WorksheetEvent
 {

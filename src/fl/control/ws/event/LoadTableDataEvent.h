@@ -4,7 +4,8 @@
 
 namespace fl {
 
-// Asks for a block of rows of a worksheet's table, counted from 1; with the name alone for the first one.
+// Asks for a block of rows of a worksheet's table, counted from 1. With only a name it asks for the first
+// one.
 class LoadTableDataEvent : public WorksheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(LoadTableDataEvent, WorksheetEvent, "quorvane.fl.control.ws.event.LoadTableDataEvent",

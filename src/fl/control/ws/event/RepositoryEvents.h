@@ -8,8 +8,8 @@ namespace fl {
 class AssetEntry;
 class VariableValue;
 
-// Requests for the repository of assets. One that changes it carries, as `event`, the refresh of the tree
-// that is to go with the change.
+// Requests for the repository of assets. A request that changes it carries, as `event`, the refresh of the
+// tree that is to follow.
 
 // Opens a worksheet for editing.
 class OpenWorksheetEvent : public OpenSheetEvent
@@ -26,7 +26,7 @@ class AssetRepositoryEvent : public AssetEvent
                "quorvane.report.composition.AssetRepositoryEvent")
 };
 
-// The base of requests with a list of entries; none is another thing than an empty list.
+// The base of requests with a list of entries. No list at all means something else than an empty one.
 template <class Base>
 class EntriesEvent : public Base
 {
@@ -162,7 +162,7 @@ public:
     }
 };
 
-// A new worksheet: empty, from an SQL query or from an uploaded file. The server spells it otherwise.
+// A new worksheet: empty, from an SQL query or from an uploaded file. The server spells the class otherwise.
 class NewWorkSheetEvent : public AssetEvent
 {
     CLASS_NAME(NewWorkSheetEvent, AssetEvent, "quorvane.fl.control.ws.event.NewWorkSheetEvent",
