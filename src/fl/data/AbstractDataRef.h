@@ -25,7 +25,7 @@ public:
 
     // A new ref of the class that the element names; none for a class that nobody registered.
     static Ref<DataRef> createDataRef(const Xml& element);
-    // The same for lists that end at a ref that can't be read: false for such a one.
+    // The same for a list that ends at the first ref that can't be read: false for such a ref.
     static bool readDataRef(const Xml& element, Ref<DataRef>& ref);
 
     int getRefType() const override { return NONE; }
@@ -47,7 +47,7 @@ public:
     bool parseData(ByteReader& bytes) override;
 
 protected:
-    // A display text that the server may give any ref.
+    // Whether the server gave the ref a text to display, which it may do for any.
     void describe(Fields& f) override;
     bool hasView() const;
     // Whether the other is a ref of the same entity and attribute, whatever its class: the equality of most

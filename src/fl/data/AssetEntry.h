@@ -80,11 +80,11 @@ public:
     void setDescription(const Text& text) { description_ = text; }
 
     Text getObjProperty(const Text& key) const { return properties_->get(key.view()); }
-    // None removes it.
+    // None as the value removes the property.
     void setObjProperty(const Text& key, const Text& value);
     bool isReportDataSource() const { return !(getObjProperty(REPORT_DATA_SOURCE) == u"false"); }
     void setReportDataSource(bool flag) { setObjProperty(REPORT_DATA_SOURCE, platform::textOf(flag)); }
-    // All but those that tell where and how an entry is shown.
+    // Copies all properties but those that tell where and how an entry is shown.
     void copyProperties(const AssetEntry& from);
 
     bool isRoot() const { return path == u"/"; }
@@ -125,9 +125,9 @@ public:
     Text getAssetDescription(bool useAlias) const;
     Text toText() const override { return toString(); }
 
-    // The same user, path, type and scope. An unset scope or type equals nothing.
+    // Compares user, path, type and scope. An unset scope or type equals nothing.
     bool equals(const Value& other) const override;
-    // By kind and scope, then by path.
+    // Orders by kind and scope, then by path.
     double compareTo(const Value& other) const override;
 
     bool parseData(ByteReader& bytes) override;
@@ -156,8 +156,8 @@ private:
 
 namespace Tool {
 
-// Whether a measure can be added to that table of a cube, and whether that measure can be changed. Not
-// without an entry.
+// Whether a measure can be added to that table of a cube, and whether that measure can be changed. Both are
+// false without an entry.
 bool couldCreateCubeMeasure(const Ref<AssetEntry>& entry);
 bool couldEditCubeMeasure(const Ref<AssetEntry>& entry);
 

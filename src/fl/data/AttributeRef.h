@@ -32,7 +32,7 @@ public:
     Text toString() const override;
 
     bool equals(const Value& other) const override { return isSameColumn(other); }
-    // By entity, refs without one first, then by attribute.
+    // Orders by entity, refs without one first, then by attribute.
     double compareTo(const Value& other) const override;
 
     void clear() override;
@@ -40,7 +40,7 @@ public:
 
 protected:
     void describe(Fields& f) override;
-    // All that stands before the view in the binary form; a subclass goes on after it.
+    // Reads all that stands before the view in the binary form. A subclass goes on after it.
     virtual void parseAttributes(ByteReader& bytes);
 
     Text caption_;

@@ -28,10 +28,10 @@ protected:
 class SourceField
 {
 public:
-    // Only in full: others must not tell fields apart by their source.
+    // Gives the source only when asked for in full, so that nobody else tells fields apart by it.
     Text getSource(bool full = false) const { return full ? source_ : Text(); }
     void setSource(const Text& source) { source_ = source; }
-    // The same for the user.
+    // The same as the user reads it.
     Text getSourceDescription(bool full = false) const;
     const Text& getPrefix() const { return prefix_; }
     void setPrefix(const Text& prefix) { prefix_ = prefix; }
@@ -70,7 +70,7 @@ public:
 
     Text toView() const override { return view_.orElse(toString()); }
     Text toString() const override { return getName(); }
-    // Also the sources, where both have one.
+    // Compares also the sources, where both fields have one.
     bool equals(const Value& other) const override;
     void clear() override;
 
@@ -109,14 +109,14 @@ public:
     // SCRIPT or SQL.
     const Text& getFormulaType() const { return formulaType_; }
     void setFormulaType(const Text& type) { formulaType_ = type; }
-    // What its element holds as the expression.
+    // The text that the element holds as its expression.
     const Text& getScript() const { return script_; }
     void setScript(const Text& script) { script_ = script; }
     bool isFake() const { return fake_; }
     void setFake(bool fake) { fake_ = fake; }
 
     Text toString() const override { return getName(); }
-    // The same name, script, data type and kind of formula.
+    // Compares name, script, data type and kind of formula.
     bool equalsContent(const Value& other) const;
     void clear() override;
 

@@ -10,9 +10,9 @@ class ColumnSelection : public XMLCloneable, public platform::HasEquals, public 
     CLASS_NAME(ColumnSelection, XMLCloneable, "quorvane.fl.data.ColumnSelection",
                "quorvane.uql.ColumnSelection")
 public:
-    // At the end when there is no such place. A ref that equals one here already is ignored.
+    // Adds the ref at the end when there is no such position. It ignores a ref that equals one already here.
     void addAttribute(const Ref<DataRef>& ref, int position = -1);
-    // The same, also for an equal one.
+    // Adds the ref even when it equals one already here.
     void addAttribute0(const Ref<DataRef>& ref, int position = -1);
     // Does nothing when one of the refs before the position is equal.
     void setAttribute(int position, const Ref<DataRef>& ref);
@@ -28,17 +28,17 @@ public:
     bool containsAttribute(const Ref<DataRef>& ref) const { return indexOfAttribute(ref) >= 0; }
     int indexOfAttribute(const Ref<DataRef>& ref) const;
     Ref<DataRef> findAttribute(const Ref<DataRef>& ref) const { return getAttribute(indexOfAttribute(ref)); }
-    // By the most exact kind of name that fits any ref; columns without an entity belong to `table`.
+    // Tries the most exact kind of name first. Columns without an entity belong to `table`.
     int indexOfAttributeName(const Text& name, const Text& table = {}) const;
 
     Text getProperty(const Text& name) const { return properties_->get(name.view()); }
-    // None removes it.
+    // None as the value removes the property.
     void setProperty(const Text& name, const Text& value);
     void copyPropertiesTo(ColumnSelection& other) const { other.properties_ = properties_->copy(); }
 
     void clear();
     bool parseXML(const Xml& element) override;
-    // The same columns in the same order, whatever the properties.
+    // True for the same columns in the same order, whatever the properties.
     bool equals(const Value& other) const override;
     Text toText() const override;
 

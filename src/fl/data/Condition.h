@@ -19,7 +19,7 @@ public:
     // An operation of `AbstractCondition`.
     virtual int getOperation() const = 0;
     virtual void setOperation(int operation) = 0;
-    // "or equal to", for less than and greater than.
+    // Whether "less than" and "greater than" include the value itself.
     virtual bool isEqual() const = 0;
     virtual void setEqual(bool equal) = 0;
     virtual bool isNegated() const = 0;
@@ -95,20 +95,20 @@ class Condition : public AbstractCondition
 public:
     explicit Condition(const Text& type = {});
 
-    // A column inside a condition; a plain one when its element names no class.
+    // Reads a column inside a condition. It is an `AttributeRef` when the element names no class.
     static Ref<DataRef> columnOf(const Xml& element);
-    // "$(name)", as a text or as a variable.
+    // Whether the value is a variable: a text such as "$(name)", or a `UserVariable`.
     static bool isVariable(const Value& value);
     // Whether it is a variable that the server fills from the session: the user's roles and groups, and the
     // user unless `rolesOnly`.
     static bool isSessionVariable(const Value& value, bool rolesOnly);
 
-    // A variable in an element of its own: false, and none, for what is no variable.
+    // These write and read a variable as an element of its own. For anything else they give false and none.
     static bool writeVariable(Xml element, const Value& value);
     static Ref<UserVariable> readVariable(const Xml& element, const Text& type);
 
-    // "$(name)" becomes a variable. One that is there already is left out, but both bounds of a range may be
-    // equal.
+    // A text such as "$(name)" becomes a variable. A value that is there already is left out, but the two
+    // bounds of a range may be equal.
     void addValue(const Value& value);
     bool containsValue(const Value& value) const;
     // False when there was none.
@@ -120,7 +120,7 @@ public:
     // The values themselves, not a copy.
     const Ref<ValueList>& getValues() const { return values_; }
 
-    // For one of several values, each variable takes several itself.
+    // Where one of several values may match, each variable can hold several values itself.
     std::vector<Ref<UserVariable>> getAllVariables() const override;
     bool isValid() const override;
     bool equals(const Value& other) const override;
@@ -129,7 +129,7 @@ public:
     void describeCondition(Fields& f) override;
 
 protected:
-    // A value on the wire. A subclass handles its own kinds and hands all others on.
+    // These write and read one value. A subclass handles its own kinds and hands all others on.
     virtual void writeConditionValue(Xml parent, const Value& value) const;
     virtual Value parseConditionValue(const Xml& element) const;
 

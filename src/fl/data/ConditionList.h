@@ -44,12 +44,12 @@ class ConditionItem : public ConditionRow, public platform::HasEquals
 public:
     ConditionItem() { clear(); }
 
-    // The column.
+    // The column that the condition tests.
     Ref<DataRef> attr;
 
     const IRef<XCondition>& getXCondition() const { return condition_; }
     void setXCondition(const IRef<XCondition>& condition);
-    // The condition where it compares values; throws for any other kind.
+    // The condition, if it compares values; throws for any other kind.
     Ref<Condition> getCondition() const;
 
     // The query that supplies the choices of the variable of that name.
@@ -99,9 +99,9 @@ public:
     // The new row takes the level of the old one.
     bool setCondition(const Ref<ConditionItem>& item, int index);
     void setJunction(const Ref<JunctionOperator>& junction, int index);
-    // As it is, and without a notice.
+    // Adds the row as it is, and tells no listener.
     void append(const Ref<ConditionRow>& row);
-    // Puts both before `index`, at the end for -1. An empty list takes the condition alone.
+    // Puts both before `index`, or at the end for -1. An empty list takes the condition alone.
     bool insert(const Ref<ConditionItem>& item, const Ref<JunctionOperator>& junction, int index);
     // Takes the condition out, and the junction that joined it.
     void remove(int index, bool notify = true);

@@ -47,7 +47,7 @@ protected:
     Text expression_ = u"";
 };
 
-// One with a data type of its own and a second expression.
+// An expression with a data type of its own and a second text.
 class ExpressionRef2 : public ExpressionRef
 {
     CLASS_NAME(ExpressionRef2, ExpressionRef, "quorvane.fl.data.ExpressionRef2",

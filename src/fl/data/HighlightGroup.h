@@ -7,7 +7,7 @@ namespace fl {
 
 class TextHighlight;
 
-// "highlight1" and so on, the first that isn't taken.
+// The first of "highlight1", "highlight2" and so on that isn't taken.
 template <class F>
 Text nextHighlightName(F isTaken)
 {
@@ -18,7 +18,8 @@ Text nextHighlightName(F isTaken)
     }
 }
 
-// Highlights by level and name, in order. An operation without a level is for the default one.
+// Highlights by level and name, in order. Functions whose names end in 0 take a level, all others use the
+// default.
 class HighlightGroup : public XMLCloneable
 {
     CLASS_NAME(HighlightGroup, XMLCloneable, "quorvane.fl.data.HighlightGroup")
@@ -27,13 +28,13 @@ public:
 
     std::vector<Text> getLevels() const { return levels_.names(); }
 
-    // In place of one of that name, or at the end.
+    // Replaces the highlight of that name, or adds it at the end.
     void addHighlight(const Text& name, const Ref<TextHighlight>& highlight)
     {
         addHighlight0(DEFAULT_LEVEL, name, highlight);
     }
     void addHighlight0(const Text& level, const Text& name, const Ref<TextHighlight>& highlight);
-    // At that place, even beside one of that name.
+    // Inserts the highlight at that position, even beside another one of that name.
     void addHighlight(const Text& name, const Ref<TextHighlight>& highlight, int position)
     {
         addHighlight0(DEFAULT_LEVEL, name, highlight, position);
@@ -50,10 +51,10 @@ public:
     }
     void removeHighlight(const Text& name) { removeHighlight0(DEFAULT_LEVEL, name); }
     void removeHighlight0(const Text& level, const Text& name);
-    // The key alone; the highlight keeps its name. Nothing when the new one is taken.
+    // Changes the key alone; the highlight keeps its own name. Does nothing when the new key is taken.
     void renameHighlight(const Text& from, const Text& to) { renameHighlight0(DEFAULT_LEVEL, from, to); }
     void renameHighlight0(const Text& level, const Text& from, const Text& to);
-    // Changes places with the one that stands `offset` further on.
+    // Swaps a highlight with the one that stands `offset` further on.
     void moveHighlight(int index, int offset) { moveHighlight0(DEFAULT_LEVEL, index, offset); }
     void moveHighlight0(const Text& level, int index, int offset);
 
@@ -71,14 +72,14 @@ public:
     Ref<ValueList> toView0(const Text& level) const;
 
     bool parseXML(const Xml& element) override;
-    // Nothing while the default level is empty.
+    // Writes nothing while the default level is empty.
     Xml writeXML(Xml parent) const override;
 
 protected:
     void describe(Fields& f) override;
 
 private:
-    // None, or a new one, for a level that isn't there.
+    // For a level that isn't there the first gives none, and the second makes one.
     Ref<SimpleMap> level(const Text& name) const;
     Ref<SimpleMap> madeLevel(const Text& name);
     bool readLevel(const Text& level, const Xml& element);

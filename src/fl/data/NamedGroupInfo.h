@@ -19,12 +19,12 @@ class NamedGroupInfo : public XMLCloneable,
 public:
     std::vector<Text> getGroups() const { return groups_.names(); }
     Ref<ConditionList> getGroupCondition(const Text& name) const;
-    // In place of a group of that name, or at the end; none takes it out.
+    // Replaces the group of that name, or adds one at the end. None as the conditions removes the group.
     void setGroupCondition(const Text& name, const Ref<ConditionList>& conditions);
-    // At that place, even beside a group of that name.
+    // Inserts the group at that position, even beside another one of that name.
     void setGroupCondition(const Text& name, const Ref<ConditionList>& conditions, int position);
     void removeGroup(const Text& name) { groups_.remove(name); }
-    // Two groups change places; nothing when one of them isn't there.
+    // Swaps two groups. Does nothing when one of them isn't there.
     void exchange(int a, int b) { groups_.exchange0(a, b); }
     bool isEmpty() const { return groups_.isEmpty(); }
 

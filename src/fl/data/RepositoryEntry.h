@@ -50,12 +50,12 @@ public:
     void setOwner(const Text& owner) { owner_ = owner; }
     const Text& getDescription() const { return description_; }
     void setDescription(const Text& text) { description_ = text; }
-    // Else the localised name.
+    // The label that was set, else the localised name.
     Text getLabel() const;
     void setLabel(const Text& label) { label_ = label; }
 
     bool isRoot() const { return path_ == u"/"; }
-    // In a user's own folder.
+    // Whether it lies in a user's own folder.
     bool isMyReport() const;
     Text getName() const;
     Text getParentPath() const;
@@ -70,7 +70,7 @@ public:
     Text toText() const override;
     // The same path, type and owner.
     bool equals(const Value& other) const override;
-    // As a node of a tree.
+    // Writes the entry as a node of a tree.
     Xml toXML(Xml parent) const;
 
 protected:
@@ -134,7 +134,7 @@ public:
     using RepositoryEntry::RepositoryEntry;
 
     bool isSnapshot() const { return isSnapshot_; }
-    // The portal lists no other.
+    // The portal lists only viewsheets for which this is true.
     bool isOnReport() const { return isOnReport_; }
     const Text& getIdentifier() const { return identifier_; }
 

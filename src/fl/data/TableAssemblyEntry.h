@@ -38,7 +38,7 @@ public:
     void setName(const Text& name) { name_ = name; }
     const Text& getPath() const { return path_; }
     void setPath(const Text& path) { path_ = path; }
-    // On the grid of the worksheet.
+    // Where the table stands on the grid of the worksheet.
     const std::optional<Position>& getPosition() const { return position_; }
     void setPosition(const std::optional<Position>& position) { position_ = position; }
     const Ref<ToolTipContainer>& getTipContainer() const { return container_; }

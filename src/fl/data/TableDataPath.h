@@ -6,9 +6,9 @@
 
 namespace fl {
 
-// Names one part of a table or of another object: its header, its detail rows, a group, a title, the object
-// as a whole; in there a row, a column or, with neither flag, a cell. Formats, highlights and hyperlinks are
-// kept by these paths.
+// Names one part of a table or of another object: its header, its detail rows, a group, a title, or the
+// object as a whole. Within that part it stands for a row, for a column or, with neither flag, for a cell.
+// Formats, highlights and hyperlinks are kept by these paths.
 class TableDataPath : public XMLCloneable,
                       public Comparable,
                       public DataSerializable,
@@ -38,7 +38,7 @@ public:
     {}
 
     void clear();
-    // Neither a header, nor detail, nor a group, a summary or a total.
+    // Whether the part is neither a header nor detail, nor a group, a summary or a total.
     bool isSpecial() const;
     // The same part, whatever its data type.
     bool isSame(const TableDataPath& other) const;
@@ -55,9 +55,9 @@ public:
     bool parseXML(const Xml& element) override;
     bool parseData(ByteReader& bytes) override;
 
-    // Of a group header or a summary, -1 for none.
+    // The level of a group header or a summary; -1 for none.
     double level;
-    // Of a row that no texts in `path` name.
+    // Tells rows apart that the texts in `path` don't name.
     double index;
     bool col = false;
     bool row;

@@ -12,7 +12,8 @@ class TableHighlightAttr : public XMLCloneable
     CLASS_NAME(TableHighlightAttr, XMLCloneable, "quorvane.fl.data.TableHighlightAttr",
                "quorvane.report.internal.table.TableHighlightAttr")
 public:
-    // Fonts, parts of the table, and fields for each part. They come apart from the highlights.
+    // What highlights can use: fonts, parts of the table, and fields for each part. It comes apart from the
+    // highlights.
     const Ref<FontItemList> afonts = make<FontItemList>();
     const Ref<PathItemList> apaths = make<PathItemList>();
     const Ref<HLFieldItemList> ahlflds = make<HLFieldItemList>();
@@ -25,9 +26,9 @@ public:
     Ref<HighlightGroup> getHighlight(const Ref<TableDataPath>& path) const;
     // None takes the part's group out.
     void setHighlight(const Ref<TableDataPath>& path, const Ref<HighlightGroup>& group);
-    // Those of all parts.
+    // The groups of all parts.
     std::vector<Ref<HighlightGroup>> groups() const;
-    // In the default level of any group.
+    // These two look at the default level of every group.
     bool containsHighlight(const Text& name) const;
     void removeHighlight(const Text& name);
     // "highlight1" and so on, the first that is free in every group.
@@ -36,8 +37,8 @@ public:
 
     // A record for each highlight: `label`, `data` (a copy), `path` and `flds`.
     Ref<ValueList> toView() const;
-    // The parts of the table as a tree of records with `label` and `children`; that of a part has it as
-    // `data` and `path`, and a format for it as `tfmt`.
+    // The parts of the table as a tree of records with `label` and `children`. The record of a part also has
+    // its path, as `data` and `path`, and a format for it, as `tfmt`.
     Ref<ValueList> toDataPathView() const;
 
     bool parseXML(const Xml& element) override;

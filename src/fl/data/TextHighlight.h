@@ -9,7 +9,7 @@ namespace fl {
 
 class ConditionList;
 
-// A font and colours for where its conditions hold. An unset colour is NaN.
+// A font and colours for cells that meet its conditions. An unset colour is NaN.
 class TextHighlight : public XMLCloneable
 {
     CLASS_NAME(TextHighlight, XMLCloneable, "quorvane.fl.data.TextHighlight",

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// What the tree of a worksheet's tables tells of one beyond its name.
+// What the tree of a worksheet's tables tells of a table beyond its name.
 class ToolTipContainer : public XMLCloneable,
                          public AssetObject,
                          public DataSerializable,

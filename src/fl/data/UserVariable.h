@@ -21,8 +21,8 @@ public:
 
     explicit UserVariable(const Text& name = {}) : label_(name), name_(name) {}
 
-    // The value of a data type that a text stands for, calendar values as `Boxed`; the text itself without a
-    // type.
+    // The value that a text stands for in a data type. Calendar values come as `Boxed`. Without a type it is
+    // the text itself.
     static Value getData(const Text& type, const Text& text);
 
     const Text& getName() const { return name_; }

@@ -52,7 +52,7 @@ public:
     void clear() { map_.clear(); }
     // Two groups change places.
     void exchangeGroup(const Text& a, const Text& b) { map_.exchange(a, b); }
-    // Nothing when the new name is taken.
+    // Does nothing when the new name is taken.
     void replaceGroup(const Text& from, const Text& to) { map_.replace(from, to); }
     // False when there was none.
     bool removeGroup(const Text& name);
@@ -69,14 +69,14 @@ protected:
     SimpleMap map_;
 };
 
-// By their values.
+// Each group lists its values.
 class SimpleNamedGroupInfo : public GroupsInfo
 {
     CLASS_NAME(SimpleNamedGroupInfo, GroupsInfo, "quorvane.fl.data.SimpleNamedGroupInfo")
 public:
     int getType() const override { return SIMPLE_NAMEDGROUP_INFO; }
 
-    // In place of a group of that name, or at the end; none takes it out.
+    // Replaces the group of that name, or adds one at the end. None as the values removes the group.
     void setGroup(const Text& name, const List<Text>& values) { map_.put(name, values); }
     // A new list when there is no such group.
     List<Text> getGroup(const Text& name) const;
@@ -86,14 +86,14 @@ protected:
     bool readGroup(const Xml& element, const Text& name) override;
 };
 
-// By conditions.
+// Each group has conditions that its values meet.
 class ExpertNamedGroupInfo : public GroupsInfo
 {
     CLASS_NAME(ExpertNamedGroupInfo, GroupsInfo, "quorvane.fl.data.ExpertNamedGroupInfo")
 public:
     int getType() const override { return EXPERT_NAMEDGROUP_INFO; }
 
-    // As for simple groups.
+    // Both work as they do for simple groups.
     void setGroup(const Text& name, const Ref<ConditionList>& conditions);
     Ref<ConditionList> getGroup(const Text& name) const;
     // Whether a condition of any group is on that column.
@@ -107,7 +107,7 @@ protected:
     bool readGroup(const Xml& element, const Text& name) override;
 };
 
-// By a definition that an asset of the server holds.
+// An asset of the server defines the groups.
 class AssetNamedGroupInfo : public XNamedGroupInfo, public platform::HasEquals, public platform::HasText
 {
     CLASS_NAME(AssetNamedGroupInfo, XNamedGroupInfo, "quorvane.fl.data.AssetNamedGroupInfo")

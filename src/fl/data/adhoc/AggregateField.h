@@ -10,8 +10,8 @@ class AggregateField : public BaseField
     CLASS_NAME(AggregateField, BaseField, "quorvane.fl.data.adhoc.AggregateField",
                "quorvane.report.internal.binding.AggregateField")
 public:
-    // The name, then perhaps a part in angle brackets, then perhaps an argument in parentheses; for formulas
-    // of two columns that names the second: "Correlation(Orders.Quantity)".
+    // The name, then perhaps a part in angle brackets, then perhaps an argument in parentheses. For a formula
+    // of two columns the argument names the second one: "Correlation(Orders.Quantity)".
     Text formula = u"Sum";
     // Tells aggregates of one column apart. It never travels.
     double index = -1;
@@ -54,7 +54,7 @@ private:
     Ref<DataRef> column() const { return field_ ? field_->getField() : Ref<DataRef>(); }
     Field& madeField();
     void fitFormula(const Text& type);
-    // Without the part in angle brackets.
+    // The formula without the part in angle brackets.
     Text shownFormula() const;
 
     IRef<Field> field_;

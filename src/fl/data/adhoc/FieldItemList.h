@@ -11,13 +11,13 @@ class FieldItemList : public ItemList
 {
     CLASS_NAME(FieldItemList, ItemList, "quorvane.fl.data.adhoc.FieldItemList")
 public:
-    // In place of the folder of that name, or as a new one.
+    // Replaces the folder of that name, or adds one.
     void addFields(const Text& folder, const List<Ref<DataRef>>& fields);
     void clear();
 
     // Whether no field has the attribute of this one.
     bool isFieldNameValid(const Ref<DataRef>& field) const;
-    // Those of the folder "Query Fields".
+    // The fields of the folder "Query Fields".
     List<Ref<DataRef>> getQueryFields() const;
     // None when there is no such one, and for a ref that is no `Field`.
     Ref<DataRef> getField(const Text& folder, int index) const;
@@ -25,14 +25,14 @@ public:
     // A level of the tree: the folders, or the fields of one, as records with `name`, `label`, `description`
     // and, for a field, a copy of it as `data`.
     Ref<ValueList> getTreeModel(const Text& folder = {}) const;
-    // The folders as records with `label`, `description` and `children`. In the first form each node has a
-    // `name`, and that of a field a copy of it as `data`; in the second one `data` names it: "Table^1".
+    // The folders as records with `label`, `description` and `children`. In `toView` each node has a `name`,
+    // and the node of a field a copy of it as `data`. In `toDataProvider` `data` is a key such as "Table^1".
     Ref<ValueList> toView() const;
     Ref<ValueList> toDataProvider() const;
     // All fields as records with `label` and, as `data`, a copy.
     Ref<ValueList> toFieldsList() const;
 
-    // As the server sent it, without what was added here.
+    // The list goes back as the server sent it, without what was added here.
     bool parseXML(const Xml& element) override;
     Xml writeXML(Xml parent) const override { return parent.append(received_.clone()); }
 

@@ -15,7 +15,7 @@ class OrderInfo : public XMLCloneable, public platform::HasEquals
 {
     CLASS_NAME(OrderInfo, XMLCloneable, "quorvane.fl.data.adhoc.OrderInfo")
 public:
-    // Beside GROUP_OTHERS and LEAVE_OTHERS: the values of no named group are dropped.
+    // A third way beside GROUP_OTHERS and LEAVE_OTHERS: the values of no named group are dropped.
     static constexpr int DISCARD_OTHERS = 0;
 
     explicit OrderInfo(double sort = XConstants::SORT_ASC)
@@ -28,7 +28,7 @@ public:
     double type;
     // The aggregate whose values the groups are sorted by, by position; -1 is none.
     double sortByCol;
-    // So many steps of the date level make a group.
+    // How many steps of the date level make one group.
     double interval;
     // The date level, a date group of `XConstants`.
     double option;
@@ -61,14 +61,15 @@ class TopNInfo : public XMLCloneable, public platform::HasText
 public:
     TopNInfo() { clear(); }
 
-    // The aggregate that ranks the groups, by position (-1 is none) and itself, which never travels.
+    // The aggregate that ranks the groups: its position, -1 for none, and the aggregate itself, which never
+    // travels.
     double index;
     Ref<AggregateField> fld;
     // 0 or less keeps all; NaN when unset.
     double topN;
-    // The last N instead.
+    // Keeps the last N groups instead of the first.
     bool reverse;
-    // The rest forms a group.
+    // Gathers all other groups into one.
     bool others;
 
     void clear();

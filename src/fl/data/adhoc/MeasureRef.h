@@ -10,7 +10,7 @@ class MeasureRef : public BaseField
     CLASS_NAME(MeasureRef, BaseField, "quorvane.fl.data.adhoc.MeasureRef",
                "quorvane.report.internal.binding.MeasureRef")
 public:
-    // For `eightyTwenty`.
+    // The values of `eightyTwenty`.
     static constexpr int TOP_EIGHTY = 1;
     static constexpr int TOP_TWENTY = 2;
     static constexpr int BOTTOM_EIGHTY = 3;
@@ -28,7 +28,7 @@ public:
     void setCube(const Text& cube) { cube_ = cube; }
     void setName(const Text& name) { name_ = name; }
 
-    // Its name is all that it is called by.
+    // A measure belongs to no entity: its name is all that it is called by.
     Text getEntity() const override { return {}; }
     Text getAttribute() const override { return name_; }
 
@@ -46,7 +46,7 @@ private:
     Text name_;
 };
 
-// One with an expression that defines it.
+// A measure that an expression defines.
 class DerivedMeasureRef : public MeasureRef
 {
     CLASS_NAME(DerivedMeasureRef, MeasureRef, "quorvane.fl.data.adhoc.DerivedMeasureRef",

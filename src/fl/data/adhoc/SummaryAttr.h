@@ -11,7 +11,8 @@ class AggregateField;
 class BaseField;
 class DataRef;
 
-// A part of a report's binding: named properties, and listeners that hear of each edit. A copy has none.
+// A part of a report's binding: named properties, and listeners that hear of each edit. A copy has no
+// listeners.
 class DataAttr : public XMLCloneable, public EventDispatcher
 {
     CLASS_NAME(DataAttr, XMLCloneable, "quorvane.fl.data.adhoc.DataAttr")
@@ -33,10 +34,11 @@ class SummaryAttr : public DataAttr
 public:
     using Aggregate = Ref<AggregateField>;
 
-    // The formulas for a data type, the most usual ones first; the very first is none.
+    // The formulas for a data type, the most usual ones first. The first entry is none, for no formula.
     static std::vector<Text> getFormulaList(const Text& dataType);
 
-    // False for one that is here already. -1 and a place past the end are the end; -2 and less count from it.
+    // False for an aggregate that is here already. -1 and positions past the end mean the end; -2 and less
+    // count back from there.
     bool addAggregate(const Aggregate& aggregate, int position = -1);
     bool removeAggregate(int position);
     bool setAggregate(int position, const Aggregate& aggregate);
@@ -45,7 +47,7 @@ public:
     // The aggregates themselves, shared.
     const List<Aggregate>& getAllAggregates() const { return sums_; }
 
-    // The first on that column, and the first with the same index too; -1 when there is none.
+    // The first aggregate on that column, and the first that has the same index, too; -1 when there is none.
     int indexOfField(const Ref<DataRef>& field) const;
     int indexOfAggregate(const Aggregate& aggregate) const;
     bool containsAggregate(const Aggregate& aggregate) const { return indexOfAggregate(aggregate) >= 0; }

@@ -21,7 +21,7 @@ public:
     static constexpr int BIND_TEXT = 1;
     static constexpr int BIND_COLUMN = 2;
     static constexpr int BIND_FORMULA = 3;
-    // Where it grows with the data.
+    // In which direction it grows with the data.
     static constexpr int EXPAND_NONE = 0;
     static constexpr int EXPAND_H = 1;
     static constexpr int EXPAND_V = 2;
@@ -70,7 +70,7 @@ public:
     const Text& getSourcePrefix() const { return sourcePrefix_; }
     void setSourcePrefix(const Text& prefix) { sourcePrefix_ = prefix; }
 
-    // Those of a group cell. The second of each makes one that is missing.
+    // The order and the ranking of a group cell. `madeOrder` and `madeTopN` make one that is missing.
     const Ref<OrderInfo>& getOrder() const { return order_; }
     const Ref<OrderInfo>& madeOrder();
     void setOrder(const Ref<OrderInfo>& order) { order_ = order; }
@@ -78,7 +78,7 @@ public:
     const Ref<TopNInfo>& madeTopN();
     void setTopN(const Ref<TopNInfo>& topN) { topN_ = topN; }
 
-    // All but the levels; also the sources, where both have one.
+    // Compares all but the levels, and the sources only where both have one.
     bool equals(const Value& other) const override;
     // "[Sales]-2"
     Text toText() const override;

@@ -24,13 +24,13 @@ public:
     const Ref<LegendDescriptor>& getLegendDescriptor() const { return legend_; }
     void setLegendDescriptor(const Ref<LegendDescriptor>& legend) { legend_ = legend; }
 
-    // That of the field where the server gave no other.
+    // The field's own full name, unless the server gave another.
     Text getFullName() const override;
     int getRefType() const override { return dataRef_ ? dataRef_->getRefType() : NONE; }
     Text getName() const override { return dataRef_ ? dataRef_->getName() : u""; }
     Text toString() const override { return dataRef_ ? dataRef_->toString() : Text(); }
 
-    // The same field and frame, whatever the legend.
+    // Compares the field and the frame, whatever the legend.
     bool equals(const Value& other) const override;
     bool mixedEquals(const Value& other) const override;
 

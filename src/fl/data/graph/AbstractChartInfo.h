@@ -29,7 +29,8 @@ public:
     AbstractChartInfo();
     ~AbstractChartInfo() override;
 
-    // The design refs: the lists themselves. A place that isn't in the list adds at its end.
+    // The design refs. The getters give the lists themselves, not copies. An index outside a list adds at its
+    // end.
     const Refs& getXFields() const { return xrefs_; }
     void setXFields(const Refs& refs) { xrefs_ = refs; }
     int getXFieldCount() const { return xrefs_->size(); }
@@ -54,7 +55,7 @@ public:
     void addGroupField(const Ref<DataRef>& ref, int index = -1) { add(grefs_, ref, index); }
     void removeGroupField(int index) { grefs_->removeAt(index); }
 
-    // By which a line or a map joins its points: the first of its refs, or none.
+    // The field by which a line or a map joins its points: the first of the path's refs, or none.
     Ref<DataRef> getPathField() const;
     void setPathField(const Ref<DataRef>& ref);
     const Refs& getPathFields() const { return pathRefs_; }
@@ -65,9 +66,9 @@ public:
     virtual Refs getRTGroupFields() const { return grefs_; }
     virtual Ref<DataRef> getRTPathField() const { return getPathField(); }
 
-    // Those on the x axis, on the y axis and in groups, in a new list.
+    // The refs on the x axis, on the y axis and in groups, in a new list.
     virtual Refs getBindingRefs() const;
-    // The design ref and the runtime ref of a runtime full name; none when there is no such one.
+    // The design ref and the runtime ref that have this runtime full name; none when there is no such field.
     virtual Ref<DataRef> getFieldByName(const Text& fullName) const = 0;
     virtual Ref<DataRef> getRTFieldByName(const Text& name) const = 0;
     // Every design ref that a measure stands for, in a new list.
@@ -82,13 +83,14 @@ public:
     virtual Refs getAggregateRefs(bool runtime = true) const;
     // How many of the design refs on the axes are summarised, discrete ones too.
     virtual int getAggregateCount() const;
-    // The runtime measures of an axis, each full name once. The chart's are those on y, else those on x.
+    // The runtime measures of an axis, each full name once. `getModelRefs` gives those on y, or else those on
+    // x.
     Refs getModelRefsX() const;
     Refs getModelRefsY() const;
     Refs getModelRefs() const;
     // The full name of the measure that is meant where none is selected, or none.
     virtual Text getDefaultMeasure() const;
-    // The measures lie on the x axis.
+    // Whether the measures lie on the x axis.
     bool isInvertedGraph() const;
     // Whether that measure, or any, stands twice on one axis.
     bool hasDuplicateRef(const Text& fullName = {}) const;
@@ -114,10 +116,10 @@ public:
 
     // Unbinds every field; types, frames and axes stay.
     virtual void removeFields();
-    // Back to a new chart, with which each read starts. What the server says of the drawn chart stays.
+    // Makes it a new chart, as each read does first. What the server says of the drawn chart stays.
     virtual void clear();
 
-    // Of the y axis and of the second one.
+    // The settings of the y axis and of the second y axis.
     const Ref<AxisDescriptor>& getAxisDescriptor() const { return axisDesc_; }
     void setAxisDescriptor(const Ref<AxisDescriptor>& axis) { axisDesc_ = axis; }
     const Ref<AxisDescriptor>& getAxisDescriptor2() const { return axisDesc2_; }
@@ -128,19 +130,19 @@ public:
     void setAggregateInfo(const Ref<AggregateInfo>& info) { ainfo_ = info; }
 
     void setRTChartType(double type) { rtype_ = type; }
-    // Measures are drawn in charts of their own.
+    // Whether each measure is drawn in a chart of its own.
     bool isSeparatedGraph() const { return separated_; }
     void setSeparatedGraph(bool separated) { separated_ = separated; }
-    // Each measure has its own styles.
+    // Whether each measure has its own styles.
     bool isMultiStyles() const { return multi_; }
     void setMultiStyles(bool multi) { multi_ = multi; }
-    // Who only views the chart may change it too.
+    // Whether those who only view the chart may change it, too.
     bool isAdhocEnabled() const { return adhoc_; }
     void setAdhocEnabled(bool enabled) { adhoc_ = enabled; }
-    // Laid out as a grid of charts.
+    // Whether it is laid out as a grid of charts.
     bool isFacet() const { return isFacet_; }
     void setFacet(bool facet) { isFacet_ = facet; }
-    // "" for none.
+    // Empty for a chart that is no map.
     const Text& getMapType() const { return mapType_; }
     void setMapType(const Text& type) { mapType_ = type; }
 
@@ -156,26 +158,27 @@ public:
     void setEffectiveWidthRatio(double ratio) { currRatio_->width = ratio; }
     double getEffectiveHeightRatio() const { return currRatio_->height; }
     void setEffectiveHeightRatio(double ratio) { currRatio_->height = ratio; }
-    // Whether the user set them.
+    // Whether the user set these sizes.
     bool isWidthResized() const { return widthResized_; }
     void setWidthResized(bool resized) { widthResized_ = resized; }
     bool isHeightResized() const { return heightResized_; }
     void setHeightResized(bool resized) { heightResized_ = resized; }
 
-    // True whatever it met.
+    // Always true, even when parts of the element can't be read.
     bool parseXML(const Xml& element) override;
 
 protected:
     void constructed() override { clear(); }
-    // What the subclass's own element holds first.
+    // Describes what the elements of all subclasses begin with.
     void describe(Fields& f) override;
 
-    // Those of the chart's own roles.
+    // The runtime fields of the chart's own roles.
     virtual Refs getOwnRTAestheticFields() const;
     static void add(const Refs& refs, const Ref<DataRef>& ref, int index);
 
 private:
-    // Every measure on the axes has a runtime type that passes or, with one style for all, the chart has.
+    // Whether every measure on the axes has a runtime type that passes, or the chart has, with one style for
+    // all.
     bool hasOnlyTypes(bool (*passes)(double type)) const;
     bool isWaterfall(const ChartAggregateRef& measure) const;
     void clearRefs();
@@ -187,7 +190,7 @@ private:
     Ref<AxisDescriptor> axisDesc_;
     Ref<AxisDescriptor> axisDesc2_;
     Ref<AggregateInfo> ainfo_;
-    // Always there.
+    // These two always hold a value.
     std::optional<Dimension> unitRatio_ = Dimension(1, 1);
     std::optional<Dimension> currRatio_ = Dimension(1, 1);
     bool widthResized_ = false;

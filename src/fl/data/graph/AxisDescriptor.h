@@ -24,12 +24,12 @@ public:
     void setLogarithmicScale(bool flag) { flags_.logScale = flag; }
     bool isReversed() const { return flags_.reversed; }
     void setReversed(bool flag) { flags_.reversed = flag; }
-    // Leaves missing values out.
+    // Whether missing values are left out.
     bool isNoNull() const { return flags_.nonull; }
     void setNoNull(bool flag) { flags_.nonull = flag; }
     bool isTruncate() const { return flags_.truncate; }
     void setTruncate(bool flag) { flags_.truncate = flag; }
-    // One range for all charts of a facet.
+    // Whether all charts of a facet have one range.
     bool isSharedRange() const { return flags_.shared; }
     void setSharedRange(bool flag) { flags_.shared = flag; }
 
@@ -52,7 +52,8 @@ public:
     // None when the server sent none.
     const Ref<CompositeTextFormat>& getLabelTextFormat() const { return labels_; }
     void setLabelTextFormat(const Ref<CompositeTextFormat>& format) { labels_ = format; }
-    // The one of a column starts as a copy of that; later changes last.
+    // The format for the labels of one column. It starts as a copy of the common one, and keeps its own
+    // changes.
     Ref<CompositeTextFormat> getColumnTextFormat(const Text& column);
     // "x", "y" or "y2", by which the style sheet tells the axes apart.
     void setAxisCSS(const Text& axis);
@@ -60,7 +61,7 @@ public:
     Text getLabelAlias(const Text& value) const { return aliases_.get(value); }
     void setLabelAlias(const Text& value, const Text& alias) { aliases_.set(value, alias); }
 
-    // By all but the formats of columns.
+    // Compares all but the formats of columns.
     bool equals(const Value& other) const override;
 
 protected:

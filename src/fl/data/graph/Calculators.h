@@ -25,17 +25,17 @@ public:
         Ref<AbstractCalc> calculator;
     };
 
-    // Those that the server offers. It lists the change last, which takes the name of a column.
+    // The calculations that the server offers. The last one is the change, which takes the name of a column.
     static List<Ref<AbstractCalc>> getBuildInCalcs();
     static void setBuildInCalcs(const List<Ref<AbstractCalc>>& calculators);
-    // What a menu offers: none, those of the server, and last the custom one. Without a column there is no
-    // change; empty when the server offers nothing.
+    // What a menu offers: no calculation, those of the server, and at the end the custom one. Without a
+    // column the change is left out. Empty when the server offers nothing.
     static std::vector<Choice> getDefaultCalcs(const Text& columnName = {});
-    // Stands in menus for one that the user makes; of no type.
+    // Stands in menus for a calculation that the user makes. It has no type.
     static const Ref<AbstractCalc>& custom();
 
     virtual int getType() const { return -1; }
-    // Replaces the name and the view, also an empty one.
+    // Replaces the name and the view, even when it is empty.
     const Text& getAlias() const { return alias_; }
     void setAlias(const Text& alias) { alias_ = alias; }
     const Text& getPrefix() const { return prefix_; }
@@ -44,14 +44,14 @@ public:
     // The same as the user reads it.
     Text toView() const { return alias_ ? alias_ : toView0(); }
 
-    // By what is calculated, whatever it is called.
+    // Compares what is calculated, whatever it is called.
     bool equals(const Value& other) const override;
 
 protected:
     virtual Text getName0() const { return {}; }
     virtual Text toView0() const { return {}; }
     void describe(Fields& f) override;
-    // One that is always written, as `unset` when it has no value.
+    // Describes a number that is always written: as `unset` when it has no value.
     static void describeNumber(Fields& f, XmlName name, double& number, double unset);
 
 private:
@@ -71,7 +71,7 @@ public:
     int getType() const override { return PERCENT; }
     double getLevel() const { return level_; }
     void setLevel(double level) { level_ = level; }
-    // Of which the percentage is taken, when there is one.
+    // The column of which the percentage is taken, if there is one.
     const Text& getColumnName() const { return columnName_; }
     void setColumnName(const Text& name) { columnName_ = name; }
 
@@ -95,7 +95,7 @@ class ChangeCalc : public AbstractCalc
     CLASS_NAME(ChangeCalc, AbstractCalc, "quorvane.fl.data.graph.ChangeCalc",
                "quorvane.report.composition.graph.calc.ChangeCalc")
 public:
-    // From which value.
+    // The value from which the change is counted.
     static constexpr int FIRST = 0;
     static constexpr int PREVIOUS = 1;
     static constexpr int NEXT = 2;
@@ -118,7 +118,7 @@ protected:
 
 private:
     Text fromWord() const;
-    // With what stands around it.
+    // The text in the parentheses of the name: "% previous Sales".
     Text described(const Text& from) const;
 
     Text columnName_;
@@ -180,7 +180,7 @@ public:
     void setNext(double count) { next_ = count; }
     bool isIncludeCurrentValue() const { return includeCurrentValue_; }
     void setIncludeCurrentValue(bool include) { includeCurrentValue_ = include; }
-    // No value where there are fewer around.
+    // Whether there is no result where fewer values are around.
     bool isNullIfNoEnoughValue() const { return nullIfNoEnoughValue_; }
     void setNullIfNoEnoughValue(bool flag) { nullIfNoEnoughValue_ = flag; }
 

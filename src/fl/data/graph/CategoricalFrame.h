@@ -8,8 +8,8 @@ namespace fl {
 
 namespace detail {
 
-// <colors><color index="0" value="8235732"/></colors>, or with the value first; one that is unset has no
-// value.
+// Describes a list such as <colors><color index="0" value="8235732"/></colors>, or with the value first. A
+// member that is unset has no value.
 enum class FirstAttribute { index, value };
 void describeCategories(Fields& f, XmlName list, const char* item, std::vector<double>& values,
                         FirstAttribute first = FirstAttribute::index);
@@ -37,7 +37,7 @@ protected:
     bool hasCategory(int index) const { return index >= 0 && index < int(values_.size()); }
     // An empty value beyond the last category.
     V valueAt(int index) const { return hasCategory(index) ? values_[std::size_t(index)] : V(); }
-    // Nothing beyond the last category.
+    // Does nothing beyond the last category.
     void setValueAt(int index, const V& value)
     {
         if (hasCategory(index))

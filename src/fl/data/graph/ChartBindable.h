@@ -23,7 +23,7 @@ public:
     double getChartType() const { return chartType_; }
     virtual void setChartType(double type) { chartType_ = type; }
     double getRTChartType() const { return rtype_; }
-    // What is drawn: the one or the other.
+    // The type that is drawn: the chosen one, or what the server chose.
     double getEffectiveChartType() const { return chartType_ == 0 ? rtype_ : chartType_; }
 
     const Ref<ColorFrame>& getColorFrame() const { return colorFrame_; }
@@ -46,7 +46,7 @@ public:
     void setSizeField(const Ref<AbstractAestheticRef>& field) { sizeField_ = field; }
     const Ref<AbstractAestheticRef>& getTextField() const { return textField_; }
     void setTextField(const Ref<AbstractAestheticRef>& field) { textField_ = field; }
-    // Those of the four that are there, in this order.
+    // Those of these four fields that are bound, in this order.
     std::vector<Ref<AbstractAestheticRef>> getAestheticFields() const;
 
 protected:
@@ -57,9 +57,9 @@ protected:
     virtual Ref<AbstractAestheticRef> createAestheticRef() const = 0;
 
     void clearRoles();
-    // Nothing bound, and a static frame of each kind: how a new one starts.
+    // Unbinds every role and sets a static frame of each kind, as in a new chart.
     void clearStyles();
-    // The four roles: <color><VSAestheticRef ../></color>
+    // Describes the four roles: <color><VSAestheticRef ../></color>
     void describeRoles(Fields& f);
 
     double chartType_ = 0;

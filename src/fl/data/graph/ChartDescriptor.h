@@ -52,7 +52,7 @@ public:
     void setYTitleDescriptor(const Ref<TitleDescriptor>& title) { y_ = title; }
     const Ref<TitleDescriptor>& getY2TitleDescriptor() const { return y2_; }
     void setY2TitleDescriptor(const Ref<TitleDescriptor>& title) { y2_ = title; }
-    // Of the axis "x", "x2", "y" or "y2"; none for another.
+    // The title of the axis "x", "x2", "y" or "y2"; none for any other text.
     Ref<TitleDescriptor> getTitleDescriptor(const Text& axisType) const;
 
 protected:
@@ -77,7 +77,7 @@ public:
     void setApplyEffect(bool flag) { effect_ = flag; }
     bool isSparkline() const { return sparkline_; }
     void setSparkline(bool flag) { sparkline_ = flag; }
-    // Of the content, without the legends.
+    // The size of the content, without the legends.
     const std::optional<Dimension>& getPreferredSize() const { return preferredSize_; }
     void setPreferredSize(const std::optional<Dimension>& size) { preferredSize_ = size; }
 
@@ -88,12 +88,12 @@ public:
     const Ref<TitlesDescriptor>& getTitlesDescriptor() const { return titles_; }
     void setTitlesDescriptor(const Ref<TitlesDescriptor>& titles) { titles_ = titles; }
 
-    // Places outside the list hold none, and nothing is removed there.
+    // An index outside the list gives none, and removes nothing.
     int getTargetCount() const;
     Ref<GraphTarget> getTarget(int index) const;
     void addTarget(const Ref<GraphTarget>& target);
     void removeTarget(int index) { removeTargets(listOf({index})); }
-    // None removes all.
+    // None as the list removes all targets.
     void removeTargets(const List<int>& indexes);
     void clearTargets() { removeTargets({}); }
 

@@ -14,7 +14,7 @@ class ForeignRef final : public AbstractDataRef
 {
     CLASS_NAME(ForeignRef, AbstractDataRef, "quorvane.fl.data.graph.ForeignRef")
 public:
-    // The ref of that element, or a foreign one in its place. None for none.
+    // The ref that the element describes, or a foreign one in its place. None without an element.
     static Ref<DataRef> read(const Xml& element);
 
     bool parseXML(const Xml& element) override;
@@ -24,13 +24,14 @@ private:
     Xml element_;
 };
 
-// <dataRef ../>, and the same inside an element of that name. A missing one leaves the field as it is.
+// Describes <dataRef ../>, or the same inside an element of that name. A missing one leaves the field as it
+// is.
 void describeRef(Fields& f, Ref<DataRef>& ref);
 void describeRef(Fields& f, XmlName name, Ref<DataRef>& ref);
-// Any number inside an element, which stands there when the list has members.
+// Describes any number of refs inside an element, which is left out for an empty list.
 void describeRefs(Fields& f, XmlName name, List<Ref<DataRef>>& refs);
 
-// An object that stays, and reads its element on top of what it holds.
+// Describes an object that is never replaced: it reads its element on top of what it holds.
 template <class T>
 void describeHeld(Fields& f, const char* name, Ref<T>& object)
 {
@@ -43,7 +44,7 @@ void describeHeld(Fields& f, const char* name, Ref<T>& object)
     }
 }
 
-// Members beside other fields; those that are read come behind those that are there.
+// Describes list members that stand beside other fields. Those that are read come behind those already there.
 template <class T>
 void describeAdded(Fields& f, const char* item, List<Ref<T>>& list)
 {

@@ -7,8 +7,8 @@
 
 namespace fl {
 
-// A colour of a frame: what the user chose, over what the style sheet says, over its own. Colours are numbers
-// whose low 24 bits are the RGB value, NaN for none.
+// A colour of a frame. What the user chose wins over the style sheet, and that over the frame's own colour.
+// Colours are numbers whose low 24 bits are the RGB value, NaN for none.
 struct LayeredColor
 {
     double own = kNaN;
@@ -54,7 +54,7 @@ public:
     double getCSSColor() const { return color_.css; }
 
     void clear() override;
-    // The same own colour.
+    // Compares only the frames' own colours.
     bool mixedEquals(const Value& other) const;
 };
 
@@ -63,7 +63,7 @@ class CategoricalColorFrame : public CategoricalFrame<ColorFrame, double>
     CLASS_NAME(CategoricalColorFrame, CategoricalFrame, "quorvane.fl.data.graph.CategoricalColorFrame",
                "quorvane.graph.aesthetic.CategoricalColorFrame")
 public:
-    // By category, which may be one beyond the palette.
+    // Colours by category. A category may lie one beyond the palette.
     using Colors = std::map<int, double>;
 
     static const std::vector<double> COLOR_PALETTE;
@@ -71,11 +71,11 @@ public:
     // 0 for a category that has none.
     double getColor(int index) const;
     int getColorCount() const { return int(values_.size()); }
-    // Just beyond the palette only if the colour may be appended.
+    // An index just beyond the palette counts only when the colour may be appended.
     void setDefaultColor(int index, double color, bool append = false);
     bool isDefaultColor() const { return hasDefaults(); }
 
-    // They win over the colours of the style sheet, and these over the palette.
+    // The user's colours win over those of the style sheet, and these over the palette.
     const Colors& getUserColors() const { return user_; }
     void setUserColors(const Colors& colors) { user_ = colors; }
     void setUserColor(int index, double color);

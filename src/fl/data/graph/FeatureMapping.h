@@ -32,7 +32,7 @@ public:
     const Map<List<Text>>& getDupMapping() const { return duplicates_; }
     void setDupMapping(const Map<List<Text>>& duplicates) { duplicates_ = duplicates; }
 
-    // By all but those; the order of the values counts.
+    // Compares all but the duplicates. The order of the values counts.
     bool equals(const Value& other) const override;
     Text toText() const override;
 
@@ -58,7 +58,7 @@ class GeographicOption : public XMLCloneable, public AssetObject, public platfor
 public:
     const Ref<FeatureMapping>& getMapping() const { return mapping_; }
     void setMapping(const Ref<FeatureMapping>& mapping) { mapping_ = mapping; }
-    // As the author chose it.
+    // The layer as the author chose it.
     const Text& getLayerValue() const { return layerValue_; }
     void setLayerValue(const Text& layer) { layerValue_ = layer; }
 

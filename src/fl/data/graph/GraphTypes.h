@@ -33,7 +33,7 @@ struct GraphTypes
 
     // The catalogue keys that whoever shows the names of types asks for.
     static std::vector<Text> ids();
-    // "" for a code that there isn't.
+    // Empty for an unknown code.
     static Text getDisplayName(double type);
 
     static bool isStack(double type) { return platform::toInt32(type) & 32; }
@@ -50,7 +50,7 @@ struct GraphTypes
     static bool isMap(double type) { return type == CHART_MAP; }
     static bool isCandle(double type) { return type == CHART_CANDLE; }
     static bool isStock(double type) { return type == CHART_STOCK; }
-    // All measures are drawn as one, with the frames of the chart.
+    // Whether all measures are drawn as one, with the frames of the chart.
     static bool isMergedGraphType(double type);
 
     // A map has lines where a path joins its points, else points. Other types need no binding.

@@ -12,11 +12,13 @@ class LabelAliases
 public:
     // None when the value is shown as it is.
     Text get(const Text& value) const { return aliases_->get(value.view()); }
-    // None, and the value itself, take the alias away. Missing values are "null", which may well be shown.
+    // None or the value itself as the alias removes it. Missing values are "null", which may well be shown as
+    // such.
     void set(const Text& value, const Text& alias);
 
-    // <title><key>a</key><value>b</value></title> for each, in an element that is always there. What is read
-    // comes on top, whatever its elements are called; `null` is then the value of missing values.
+    // Describes <title><key>a</key><value>b</value></title> for each alias, in an element that is always
+    // there. Reading adds to what is here, and takes elements of any name. The key "null" is then read as
+    // `null`.
     void describe(Fields& f, XmlName list, const char* item, const Text& null = u"null");
 
     friend bool operator==(const LabelAliases& a, const LabelAliases& b);

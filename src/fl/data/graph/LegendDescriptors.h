@@ -25,10 +25,10 @@ public:
 
     virtual std::optional<Dimension> getPreferredSize() const { return preferredSize_; }
     virtual void setPreferredSize(const std::optional<Dimension>& size) { preferredSize_ = size; }
-    // Of one that stands freely on the chart.
+    // The position of a legend that stands freely on the chart.
     virtual std::optional<Position> getPosition() const { return position_; }
     virtual void setPosition(const std::optional<Position>& position) { position_ = position; }
-    // Relative to the plot, as the server gave it.
+    // The position relative to the plot, as the server gave it.
     std::optional<Position> getPlotPosition() const { return plotPos_; }
     void setPlotPosition(const std::optional<Position>& position) { plotPos_ = position; }
 

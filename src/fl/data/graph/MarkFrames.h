@@ -23,7 +23,7 @@ public:
     void setShape(const Text& shape) { change(shape_, shape); }
 
     void clear() override;
-    // The same shape.
+    // Compares only the shapes.
     bool mixedEquals(const Value& other) const;
 
 protected:
@@ -89,7 +89,7 @@ class SizeFrame : public VisualFrame
 {
     CLASS_NAME(SizeFrame, VisualFrame, "quorvane.fl.data.graph.SizeFrame")
 public:
-    // What there is to choose from.
+    // The sizes that one can choose from.
     static constexpr int LARGEST = 30;
     static constexpr int SMALLEST = 1;
 
@@ -116,7 +116,7 @@ public:
     void setSize(double size) { change(size_, size); }
 
     void clear() override;
-    // The same size.
+    // Compares only the sizes.
     bool mixedEquals(const Value& other) const;
 
 protected:
@@ -198,7 +198,7 @@ public:
     void setTexture(double texture) { change(texture_, texture); }
 
     void clear() override;
-    // The same texture.
+    // Compares only the textures.
     bool mixedEquals(const Value& other) const;
 
 protected:

@@ -13,7 +13,7 @@ class PlotDescriptor : public XMLCloneable, public AssetObject
 public:
     static constexpr int DEFAULT_COLOR = -2960686;
 
-    // Of the values beside the marks.
+    // The format of the values beside the marks.
     const Ref<CompositeTextFormat>& getTextFormat() const { return format_; }
     void setTextFormat(const Ref<CompositeTextFormat>& format) { format_ = format; }
 

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// What a `DataRef` is besides when a sheet or a chart shows its column.
+// What a `DataRef` can tell besides when a sheet or a chart shows its column.
 class VSDataRef
 {
 public:
@@ -16,7 +16,7 @@ protected:
     ~VSDataRef() = default;
 };
 
-// A ref that has a second, looser equality: its default look takes no part.
+// A ref that has a second, looser equality, which leaves out its default look.
 class MixedEquals
 {
 public:

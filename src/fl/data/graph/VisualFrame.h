@@ -19,10 +19,10 @@ public:
     bool isGlobal() const { return global_; }
     void setGlobal(bool global) { global_ = global; }
 
-    // Back to the defaults, with which a new frame and each read start.
+    // Sets the defaults, as a new frame and each read do first.
     virtual void clear() { global_ = false; }
 
-    // By all that the element holds.
+    // Compares all that the element holds.
     bool equals(const Value& other) const override;
     Text toText() const override;
 
@@ -36,7 +36,7 @@ protected:
     template <class V>
     void change(V& setting, const V& value)
     {
-        // Two that are unset are the same.
+        // Two unset values are equal.
         const bool isSame = setting == value || (setting != setting && value != value);
         changed_ |= !isSame;
         setting = value;

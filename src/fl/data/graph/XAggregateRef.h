@@ -15,13 +15,13 @@ public:
     virtual Ref<AggregateFormula> getFormula() const = 0;
     virtual void setFormula(const Ref<AggregateFormula>& formula) = 0;
     virtual bool isAggregated() const = 0;
-    // For a formula of two columns.
+    // The second column, for a formula of two.
     virtual Ref<DataRef> getSecondaryColumn() const = 0;
     // What the server makes of the summarised values, or none.
     virtual Ref<AbstractCalc> getCalculator() const = 0;
     virtual void setCalculator(const Ref<AbstractCalc>& calculator) = 0;
 
-    // These are of the column before it is summarised.
+    // These three tell of the column before it is summarised.
     virtual Text getOriginalDataType() const = 0;
     virtual Text getOriginalFullName() const = 0;
     virtual Text toOriginalView() const = 0;

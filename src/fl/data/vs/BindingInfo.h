@@ -68,7 +68,7 @@ public:
     void setLabelColumn(const Ref<DataRef>& column) { labels_ = column; }
     const Ref<DataRef>& getValueColumn() const { return values_; }
     void setValueColumn(const Ref<DataRef>& column) { values_ = column; }
-    // Of the values.
+    // The data type of the values.
     Text getDataType() const;
 
     Text toText() const override;

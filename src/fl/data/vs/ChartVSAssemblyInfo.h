@@ -41,12 +41,12 @@ public:
     const Ref<VSSelection>& getExcludeSelection() const { return exclude_; }
     void setExcludeSelection(const Ref<VSSelection>& selection) { exclude_ = selection; }
 
-    // What the reply with the areas says besides; no element holds it.
+    // What the reply that brings the areas says besides. No element holds it.
     bool isBrushed() const { return brushed_; }
     void setBrushed(bool brushed) { brushed_ = brushed; }
     bool isZoomed() const { return zoomed_; }
     void setZoomed(bool zoomed) { zoomed_ = zoomed; }
-    // By that, or by the selections.
+    // Whether that reply or the selections say so.
     bool hasBrush() const;
     bool hasZoom() const;
     // Whether the view that takes this info may ask for new areas. No element holds it either.

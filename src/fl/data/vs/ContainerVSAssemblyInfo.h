@@ -11,7 +11,7 @@ class ContainerVSAssemblyInfo : public VSAssemblyInfo
     CLASS_NAME(ContainerVSAssemblyInfo, VSAssemblyInfo, "quorvane.fl.data.vs.ContainerVSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.ContainerVSAssemblyInfo")
 public:
-    // In the container's order.
+    // The names, in the container's order.
     const List<Text>& getAssemblies() const { return assemblies_; }
     void setAssemblies(const List<Text>& names) { assemblies_ = names ? names : make<ListObject<Text>>(); }
     // The same as a pane knows them: with the names of the viewsheets around the container.
@@ -86,7 +86,7 @@ class CurrentSelectionVSAssemblyInfo : public ContainerVSAssemblyInfo, public Co
                "quorvane.fl.data.vs.CurrentSelectionVSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.CurrentSelectionVSAssemblyInfo")
 public:
-    // Whether it lists them.
+    // Whether it lists the selections that are made outside it.
     bool isShowCurrentSelection() const { return showsCurrent_.runtime; }
     bool isShowCurrentSelectionValue() const { return showsCurrent_.design; }
     void setShowCurrentSelectionValue(bool flag) { showsCurrent_.design = flag; }

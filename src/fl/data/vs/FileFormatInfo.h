@@ -22,7 +22,7 @@ public:
     void setIncludingCurrent(bool flag) { includesCurrent_ = flag; }
     const List<Text>& getSelectedBookmarks() const { return bookmarks_; }
     void setSelectedBookmarks(const List<Text>& bookmarks) { bookmarks_ = bookmarks; }
-    // As on the screen; else tables and charts show whole.
+    // Whether the file looks as the screen does. Otherwise tables and charts show whole.
     bool isMatchLayout() const { return matchesLayout_; }
     void setMatchLayout(bool flag) { matchesLayout_ = flag; }
 

@@ -19,7 +19,7 @@ class EmailInfo : public SchedulePiece
 {
     CLASS_NAME(EmailInfo, SchedulePiece, "quorvane.fl.data.vs.EmailInfo", "quorvane.vrel.schedule.EmailInfo")
 public:
-    // Of users who entered no address of their own.
+    // Stands for users who entered no address of their own.
     static constexpr char16_t DEFAULT_SENDER[] = u"viewer@example.com";
 
     // Addresses and names of users, as they were typed.
@@ -29,7 +29,8 @@ public:
     void setSubject(const Text& subject) { subject_ = subject; }
     void setMessage(const Text& message) { message_ = message; }
 
-    // The attachment: "PDF", whether as on the screen, packed, and under a password.
+    // The attachment: its format, such as "PDF", whether it looks as the screen does, whether it is packed,
+    // and under which password.
     void setFileFormat(const Text& format) { format_ = format; }
     void setMatchLayout(bool flag) { matchesLayout_ = flag; }
     void setAttachmentName(const Text& name) { attachmentName_ = name; }
@@ -97,21 +98,21 @@ public:
     static Ref<TimeCondition> at(int hour, int minute);
 
     void setType(int type) { type_ = type; }
-    // Every so many days or weeks.
+    // How many days or weeks lie between two runs.
     void setInterval(int interval) { interval_ = interval; }
     void setWeekdayOnly(bool flag) { isWeekdayOnly_ = flag; }
     // Each week on these days, from 1 for Sunday on.
     void setDaysOfWeek(const List<double>& days) { daysOfWeek_ = days; }
 
-    // Each month on this day, -1 the last and -2 the one before it,
+    // The day of each month: -1 is the last one, and -2 the one before it.
     double getDayOfMonth() const { return dayOfMonth_; }
     void setDayOfMonth(double day) { dayOfMonth_ = day; }
-    // or in this week, from 1 on, on this day of it;
+    // Instead of a day: the week of each month, from 1 on, and the day of that week.
     double getWeekOfMonth() const { return weekOfMonth_; }
     void setWeekOfMonth(double week) { weekOfMonth_ = week; }
     double getDayOfWeek() const { return dayOfWeek_; }
     void setDayOfWeek(double day) { dayOfWeek_ = day; }
-    // in these months, from 0 on.
+    // The months in which it runs, from 0 on.
     void setMonthsOfYear(const List<double>& months) { monthsOfYear_ = months; }
 
 protected:

@@ -20,7 +20,7 @@ class ScalarBindingInfo;
 class SourceInfo;
 class TitleInfo;
 
-// Stands on the sheet by pixels: an offset from its cell, and a size in place of its cells.
+// An object that is placed by pixels: with an offset from its cell, and a size in place of its cells.
 class FloatableVSAssemblyInfo
 {
 public:
@@ -90,7 +90,7 @@ public:
     void setFlyoverViews(const List<Text>& names) { flyovers_ = names; }
     const List<Text>& getFlyoverViewsValue() const { return flyoversValue_; }
     void setFlyoverViewsValue(const List<Text>& names) { flyoversValue_ = names; }
-    // Whether those follow a click and not the pointer.
+    // Whether the flyovers follow a click and not the pointer.
     bool isFlyOnClick() const { return isFlyOnClick_; }
     void setFlyOnClick(bool flag) { isFlyOnClick_ = flag; }
     const Text& getFlyOnClickValue() const { return flyOnClickValue_; }
@@ -131,7 +131,7 @@ public:
     const Text& getAlphaValue() const { return alpha_.design; }
     void setAlphaValue(const Text& percent) { alpha_.design = percent; }
 
-    // Whether it does, or would by design.
+    // Whether it pops up an object, or would by its design values.
     bool popsUp() const;
 
 protected:
@@ -236,7 +236,7 @@ protected:
     ~BindableVSAssemblyInfo() = default;
 };
 
-// To one value of it.
+// Bound to one value of a table.
 class ScalarBindableVSAssemblyInfo : public BindableVSAssemblyInfo
 {
 public:
@@ -244,7 +244,7 @@ public:
     virtual void setScalarBindingInfo(const Ref<ScalarBindingInfo>& binding) = 0;
 };
 
-// To a column of labels and one of values.
+// Bound to two columns of a table: one of labels and one of values.
 class ListBindableVSAssemblyInfo : public BindableVSAssemblyInfo
 {
 public:

@@ -17,7 +17,7 @@ class VSAssemblyInfo : public AssemblyInfo
     CLASS_NAME(VSAssemblyInfo, AssemblyInfo, "quorvane.fl.data.vs.VSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.VSAssemblyInfo")
 public:
-    // Of border sides that the format gives no colour.
+    // The colour of border sides to which the format gives none.
     static constexpr int DEFAULT_BORDER_COLOR = 0x888888;
     // The place of the object's own format among those of its parts.
     static const Ref<TableDataPath>& OBJECTPATH;
@@ -38,7 +38,7 @@ public:
     void setVisible(bool flag) override { isVisible_ = flag; }
     const Text& getVisibleValue() const { return visibleValue_; }
     void setVisibleValue(const Text& text) { visibleValue_ = text; }
-    // False: drawn faded, and left out of a preview's layout.
+    // When false, the object is drawn faded, and left out of a preview's layout.
     bool isVisible2() const { return isVisible2_; }
     void setVisible2(bool flag) { isVisible2_ = flag; }
     // What `isVisible` was when a view took this info over: a tab that is shown again shows its children by

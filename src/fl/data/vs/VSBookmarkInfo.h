@@ -29,7 +29,7 @@ public:
     bool readOnly;
     Text owner;
 
-    // The same name, type and owner; an unset type equals nothing.
+    // Compares name, type and owner. An unset type equals nothing.
     bool equals(const Value& other) const override;
     Text toText() const override;
 

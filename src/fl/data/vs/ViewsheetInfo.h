@@ -31,7 +31,7 @@ public:
     void setFitToWidth(bool flag) { fitsToWidth_ = flag; }
     // What the style sheet says of the sheet.
     const Ref<VSCSSFormat>& getCSSFormat() const { return cssFormat_; }
-    // Dotted in the designer, in pixels.
+    // A frame that the designer dots around what is to fit; in pixels.
     bool isTemplateEnabled() const { return hasTemplate_; }
     void setTemplateEnabled(bool flag) { hasTemplate_ = flag; }
     double getTemplateWidth() const { return templateWidth_; }
@@ -39,19 +39,21 @@ public:
     double getTemplateHeight() const { return templateHeight_; }
     void setTemplateHeight(double height) { templateHeight_ = height; }
 
-    // Whether a running sheet is brought up to date by itself, every so many seconds. The server may say 0.
+    // Whether a running sheet is brought up to date by itself, and after how many seconds. The server may say
+    // 0.
     bool isUpdateEnabled() const { return isUpdated_; }
     void setUpdateEnabled(bool flag) { isUpdated_ = flag; }
     int getTouchInterval() const { return touchInterval_; }
     void setTouchInterval(int seconds) { touchInterval_ = seconds; }
 
-    // Whether the user isn't asked for the sheet's variables, and for which not.
+    // Whether the user isn't asked for the sheet's variables, and the names of those that are never asked
+    // for.
     bool isDisableParameterSheet() const { return asksNoVariables_; }
     void setDisableParameterSheet(bool flag) { asksNoVariables_ = flag; }
     const List<Text>& getDisVariables() const { return disabledVariables_; }
     void setDisVariables(const List<Text>& names) { disabledVariables_ = names; }
     void addDisVariable(const Text& name) { disabledVariables_->add(name); }
-    // False when it isn't there.
+    // False when the name isn't there.
     bool removeDisVariable(const Text& name);
     bool isDisVariable(const Text& name) const { return disabledVariables_->contains(name); }
 
@@ -81,7 +83,7 @@ public:
     void setOnReport(bool flag) { isOnReport_ = flag; }
     const Text& getDescription() const { return description_; }
     void setDescription(const Text& text) { description_ = text; }
-    // Travels beside the info.
+    // The alias travels beside the info.
     const Text& getAlias() const { return alias_; }
     void setAlias(const Text& alias) { alias_ = alias; }
 
@@ -94,7 +96,7 @@ public:
     const List<Ref<DefaultIdentity>>& getScheduleIdentities() const { return identities_; }
     void setScheduleIdentities(const List<Ref<DefaultIdentity>>& identities) { identities_ = identities; }
 
-    // Ids by column, and ids of localised texts by component. None removes one.
+    // Ids by column, and ids of localised texts by component. None as the id removes an entry.
     List<Text> getFilterColumns() const { return keysOf(filterIDs_); }
     Text getFilterID(const Text& column) const { return filterIDs_->get(column.view()); }
     void setFilterID(const Text& column, const Text& id);

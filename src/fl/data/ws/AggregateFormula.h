@@ -14,12 +14,12 @@ public:
     // The kinds for the columns of tables, and those for the measures of cubes.
     static const List<Ref<AggregateFormula>>& getFormulas();
     static const List<Ref<AggregateFormula>>& getCubeFormulas();
-    // Those of the first that have these names.
+    // The formulas for tables that have these names.
     static List<Ref<AggregateFormula>> named(std::initializer_list<Text> names);
     // Says outright that there is no aggregation. It is in no list, so no text gives it.
     static const Ref<AggregateFormula>& none();
 
-    // By its name or its formula name; none for any other text.
+    // Takes a name or a formula name; none for any other text.
     static Ref<AggregateFormula> getFormula(const Text& name);
     static Text getIdentifier(const Ref<AggregateFormula>& formula);
     // The sum of numbers, else the count.
@@ -29,11 +29,11 @@ public:
     AggregateFormula(const Text& name, const Text& formulaName, const Text& dataType = {},
                      bool isTwoColumns = false);
 
-    // "COUNT ALL", as the server calls it.
+    // What the server calls it: "COUNT ALL".
     const Text& getName() const { return name_; }
-    // "Count", as it stands in expressions.
+    // What it is called in expressions: "Count".
     const Text& getFormulaName() const { return formulaName_; }
-    // Of the result; none when it is that of the column.
+    // The data type of the result; none when it is that of the column.
     const Text& getDataType() const { return dataType_; }
     // Whether it takes a secondary column.
     bool isTwoColumns() const { return isTwoColumns_; }

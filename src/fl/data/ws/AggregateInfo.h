@@ -12,12 +12,12 @@ class AggregateInfo : public XMLCloneable, public AssetObject
     CLASS_NAME(AggregateInfo, XMLCloneable, "quorvane.fl.data.ws.AggregateInfo",
                "quorvane.uql.asset.AggregateInfo")
 public:
-    // By column; none when there is no such one.
+    // These look for a column, and give none when nothing is on it.
     Ref<GroupRef> getGroup(const Ref<DataRef>& ref) const;
     Ref<AggregateRef> getAggregate(const Ref<DataRef>& ref) const;
     bool containsGroup(const Ref<DataRef>& ref) const { return bool(getGroup(ref)); }
     bool containsAggregate(const Ref<DataRef>& ref) const { return bool(getAggregate(ref)); }
-    // By place.
+    // These take an index instead.
     Ref<GroupRef> getGroup0(int index) const { return groups_->at(index); }
     Ref<AggregateRef> getAggregate0(int index) const { return aggregates_->at(index); }
 
@@ -27,7 +27,8 @@ public:
     int getGroupCount() const { return groups_->size(); }
     int getAggregateCount() const { return aggregates_->size(); }
 
-    // In place of one on the same column, or at the end. False when the column is of the other kind already.
+    // Replaces what is on the same column, or adds at the end. False when the column is of the other kind
+    // already.
     bool addGroup(const Ref<GroupRef>& group);
     bool addAggregate(const Ref<AggregateRef>& aggregate);
     // False when there was none.
@@ -38,17 +39,17 @@ public:
     void removeGroups() { groups_ = make<ListObject<Ref<GroupRef>>>(); }
     void removeAggregates() { aggregates_ = make<ListObject<Ref<AggregateRef>>>(); }
 
-    // Aggregates apart from the others, which no count and no look-up covers.
+    // Aggregates that stand apart: no count and no look-up covers them.
     const List<Ref<AggregateRef>>& getSecondaryAggregates() const { return secondary_; }
     void addSecondaryAggregate(const Ref<AggregateRef>& aggregate) { secondary_->add(aggregate); }
     void removeSecondaryAggregates() { secondary_ = make<ListObject<Ref<AggregateRef>>>(); }
 
-    // It takes two groups and an aggregate to be one.
+    // A crosstab needs two groups and an aggregate.
     bool isCrosstab() const { return crosstab_ && getAggregateCount() > 0 && getGroupCount() > 1; }
     void setCrosstab(bool crosstab) { crosstab_ = crosstab; }
     bool isEmpty() const { return groups_->isEmpty() && aggregates_->isEmpty(); }
 
-    // The same groups and aggregates in any order.
+    // True for the same groups and aggregates in any order.
     bool equalsContent(const Value& other) const;
 
     void clear();

@@ -18,7 +18,7 @@ public:
 
     const Ref<AggregateFormula>& getFormula() const { return formula_; }
     void setFormula(const Ref<AggregateFormula>& formula) { formula_ = formula; }
-    // For a formula of two columns.
+    // The second column, for a formula of two.
     const Ref<DataRef>& getSecondaryColumn() const { return secondary_; }
     void setSecondaryColumn(const Ref<DataRef>& ref) { secondary_ = ref; }
 
@@ -33,12 +33,12 @@ public:
 
     // That of the result, where the aggregated ref is a table's column.
     Text getDataType() const override;
-    // "Sum(Sales)": the user reads it in the own language.
+    // Such as "Sum(Sales)", in the user's language.
     Text toView() const override;
     Text toString() const override;
 
-    // `equals` compares the column alone; these also how it is summarised, and how it is summarised and
-    // shown.
+    // `equals` compares only the columns, `equalsAggregate` also how they are summarised, and `equalsContent`
+    // besides how they are shown.
     bool equalsAggregate(const Value& other) const;
     bool equalsContent(const Value& other) const;
 

@@ -23,7 +23,7 @@ public:
     void setName(const Text& name) { info_->setName(name); }
     virtual bool isEditable() const { return info_->isEditable(); }
 
-    // In cells, at least the smallest one; a collapsed box takes two beside each other.
+    // The size in cells, at least the smallest one. A collapsed box takes two cells beside each other.
     Dimension getSize() const;
     void setSize(const Dimension& size);
     virtual Dimension getMinimumSize() const { return {1, 2}; }
@@ -31,7 +31,7 @@ public:
     // A copy under another name, for this worksheet.
     Ref<AbstractAssembly> copyAssembly(const Text& name) const;
 
-    // By name.
+    // Compares the names.
     virtual bool equals(const Value& other) const;
     virtual Text toText() const { return getName(); }
 
@@ -39,14 +39,14 @@ protected:
     AbstractAssembly(const Ref<WSAssemblyInfo>& info, const Text& name);
 
     void describe(Fields& f) override;
-    // The children: those of a subclass stand after these.
+    // Describes the children. Those of a subclass stand after these.
     virtual void describeContents(Fields& f);
 
 private:
     const Ref<WSAssemblyInfo> info_;
 };
 
-// One that also stands as a condition: a date is in its range or not.
+// An object that also stands as a condition: a date is in its range or not.
 class DateRangeAssembly : public AbstractAssembly, public XCondition
 {
     CLASS_NAME(DateRangeAssembly, AbstractAssembly, "quorvane.fl.data.ws.DateRangeAssembly")
@@ -85,7 +85,7 @@ public:
     void setDateRange(const Ref<DateCondition>& range) { range_ = range; }
 
     bool isValid() const override;
-    // By name and range.
+    // Compares name and range.
     bool equals(const Value& other) const override;
 
 protected:
@@ -95,7 +95,7 @@ private:
     Ref<DateCondition> range_;
 };
 
-// One that shows the range of another.
+// Shows the range of another object.
 class MirrorDateRangeAssembly : public DateRangeAssembly
 {
     CLASS_NAME(MirrorDateRangeAssembly, DateRangeAssembly, "quorvane.fl.data.ws.MirrorDateRangeAssembly",
@@ -178,7 +178,7 @@ public:
     const Text& getName() const { return name_; }
     double getType() const { return type_; }
 
-    // By name.
+    // Compares the names.
     bool equals(const Value& other) const override;
     Text toText() const override;
 

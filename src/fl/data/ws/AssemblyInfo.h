@@ -17,7 +17,7 @@ class AssemblyInfo : public XMLCloneable,
 public:
     const Text& getName() const { return name_; }
     void setName(const Text& name) { name_ = name; }
-    // Of the top left cell, from 1 on, and in cells.
+    // The place of the top left cell, from 1 on, and the size in cells.
     const Position& getPosition() const { return position_; }
     void setPosition(const Position& position) { position_ = position; }
     const Dimension& getSize() const { return size_; }

@@ -84,7 +84,7 @@ class AssetCondition : public Condition
 public:
     using Condition::Condition;
 
-    // Where it is the only value.
+    // The sub-query, if it is the only value.
     Ref<SubQueryValue> getSubQueryValue() const;
     // Whether all values are complete.
     bool checkValidity() const;
@@ -104,7 +104,7 @@ public:
 
     // A number, a variable as a text, or a `UserVariable`.
     const Value& getN() const { return n_; }
-    // Takes the number that a text starts with. False for what is none of these.
+    // Takes the number that a text starts with. False for a value that is none of these.
     bool setN(const Value& n);
     // The column in whose groups it ranks.
     const Ref<DataRef>& getGroup() const { return group_; }

@@ -20,11 +20,11 @@ struct AssetUtil
     // Whether it is a computed aggregate of texts.
     static bool isStringAggCalcField(const Ref<DataRef>& aggregate);
 
-    // The first on the column of that name; none without an info too.
+    // The first one on the column of that name; none also without an info.
     static Ref<AggregateRef> findAggregateRef(const Ref<AggregateInfo>& info, const Text& name);
     static Ref<GroupRef> findGroupRef(const Ref<AggregateInfo>& info, const Text& name);
 
-    // The items, each around a ref, without the date ranges that the server made: "Year(date)".
+    // The items, each around a ref, but for those of date ranges that the server made, such as "Year(date)".
     static Ref<ValueList> getItems(const Ref<ValueList>& items);
     // For such a date range the one of these columns that it comes from, else the column itself.
     static Ref<ColumnRef> getOriginalColumn(const Ref<ColumnRef>& column, const Ref<ValueList>& columns);

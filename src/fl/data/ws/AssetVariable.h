@@ -25,7 +25,7 @@ public:
     const Ref<DataRef>& getLabelAttribute() const { return labelColumn_; }
     void setLabelAttribute(const Ref<DataRef>& column) { labelColumn_ = column; }
 
-    // Also the style, the table, and the very same columns.
+    // Compares also the style and the table, and wants the very same columns.
     bool equals(const Value& other) const override;
     // "name[List]"
     Text toText() const override;

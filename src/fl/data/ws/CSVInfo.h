@@ -28,7 +28,7 @@ public:
     void setSheet(const Text& sheet) { sheet_ = sheet; }
     const Text& getSheets() const { return sheets_; }
 
-    // All that goes to the server.
+    // Compares all that goes to the server.
     bool equals(const Value& other) const override;
     Text toText() const override;
 

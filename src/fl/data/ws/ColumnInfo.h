@@ -24,7 +24,7 @@ public:
                         const Ref<GroupRef>& group = {}, const Ref<AggregateRef>& aggregate = {},
                         const Text& assembly = {}, const Text& header = {}, bool crosstab = false);
 
-    // These are the column's, and need one.
+    // These belong to the column, and need one.
     Text getName() const;
     Text getAlias() const;
     void setAlias(const Text& alias);
@@ -46,7 +46,7 @@ public:
     bool isAggregate() const { return bool(aggregate_); }
     bool isCrosstab() const { return crosstab_; }
 
-    // By the column.
+    // Compares the columns.
     bool equals(const Value& other) const override;
     Text toText() const override;
     bool parseData(ByteReader& bytes) override;
@@ -65,7 +65,7 @@ private:
     Ref<AggregateRef> aggregate_;
 };
 
-// Those of a table, in the order of its columns.
+// The infos of a table, in the order of its columns.
 class ColumnInfoItemList : public ItemList
 {
     CLASS_NAME(ColumnInfoItemList, ItemList, "quorvane.fl.data.ws.ColumnInfoItemList")

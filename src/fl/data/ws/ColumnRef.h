@@ -17,11 +17,11 @@ public:
     Text toView() const override;
     Text toString() const override { return getName(); }
 
-    // The name in this table. One that is blank or says the attribute again is none.
+    // The name in this table. An alias that is blank or only repeats the attribute counts as none.
     const Text& getAlias() const { return alias_; }
     void setAlias(const Text& alias);
     Text getCaption() const override { return caption_; }
-    // In columns of the grid; less than 1 is ignored.
+    // The width in columns of the grid; less than 1 is ignored.
     int getWidth() const { return width_; }
     void setWidth(int width);
     bool isVisible() const { return visible_; }
@@ -31,11 +31,11 @@ public:
     // Whether the expression of a computed column is SQL; else it is a script.
     bool isSQL() const { return sql_; }
     void setSQL(bool sql) { sql_ = sql; }
-    // Its own, not that of the wrapped ref.
+    // The type of this column, not that of the wrapped ref.
     Text getDataType() const override { return dtype_; }
     void setDataType(const Text& type) { dtype_ = type; }
 
-    // Whether its text names it also where an aggregate of it has no formula.
+    // Whether it is calculated. Only then an aggregate without a formula still has a text.
     virtual bool isCalculated() const { return false; }
 
     void clear() override;

@@ -15,7 +15,7 @@ class ComposedTableAssemblyInfo : public TableAssemblyInfo
                "quorvane.uql.asset.internal.ComposedTableAssemblyInfo")
 public:
     virtual bool isComposed() const { return true; }
-    // Those of the tables in it. None in place of one of a class that nobody registered.
+    // The models of the tables in it. A member of a class that nobody registered is none.
     const List<Ref<TableAssemblyInfo>>& getTableAssemblyInfos() const { return infos_; }
     void setTableAssemblyInfos(const List<Ref<TableAssemblyInfo>>& infos) { infos_ = infos; }
     // Whether it is drawn as the box of its tables.
@@ -55,7 +55,7 @@ public:
     bool isComposed() const override { return false; }
 };
 
-// A join or a concatenation: each two neighbours have an operator.
+// A join or a concatenation, with an operator between each two neighbours.
 class CompositeTableAssemblyInfo : public ComposedTableAssemblyInfo
 {
     CLASS_NAME(CompositeTableAssemblyInfo, ComposedTableAssemblyInfo,
@@ -65,13 +65,13 @@ public:
     using Operators = Ref<TableAssemblyOperator>;
 
     int getOperatorCount() const { return int(operators_.size()); }
-    // None when there is none between these two.
+    // None when nothing links these two.
     Operators getOperator(const Text& left, const Text& right) const;
-    // The first that links this table.
+    // The first operator that links this table.
     Operators getOperator2(const Text& table) const;
-    // None takes it out.
+    // None as the operators removes the link.
     void setOperator(const Text& left, const Text& right, const Operators& operators);
-    // Between the table at that place and the next one.
+    // These are about the table at that index and the next one.
     Operators getOperatorByIndex(int index) const;
     void setOperatorByIndex(int index, const Operators& operators);
 

@@ -34,7 +34,7 @@ private:
     Text label_;
 };
 
-// One that a few numbers define, which go by their names on the wire. An unset number is NaN.
+// A condition that a few numbers define, which go by their names on the wire. An unset number is NaN.
 class NumbersCondition : public DateCondition
 {
     CLASS_NAME(NumbersCondition, DateCondition, "quorvane.fl.data.ws.NumbersCondition")
@@ -43,7 +43,7 @@ public:
     // Ignores what is out of range.
     void setNumber(std::string_view name, double value);
 
-    // The same kind with the same numbers; names and labels don't count.
+    // True for the same kind with the same numbers; names and labels don't count.
     bool equals(const Value& other) const override;
     void describeCondition(Fields& f) override;
 
@@ -196,7 +196,7 @@ public:
     // Its description.
     Text getLabel() const override { return description_; }
     bool isValid() const override { return from_ < to_; }
-    // By the days alone.
+    // Compares only the days.
     bool equals(const Value& other) const override;
     void describeCondition(Fields& f) override;
 
@@ -206,14 +206,14 @@ private:
     Text description_;
 };
 
-// One of several.
+// A date belongs to it when one of several conditions holds.
 class DateRange : public DateCondition
 {
     CLASS_NAME(DateRange, DateCondition, "quorvane.fl.data.ws.DateRange", "quorvane.uql.asset.DateRange")
 public:
     List<Ref<DateCondition>> conditions = make<ListObject<Ref<DateCondition>>>();
 
-    // False for one that is here already, and when there was none.
+    // Adding is false for a condition that is here already, and removing for one that isn't.
     bool addDateCondition(const Ref<DateCondition>& condition);
     bool removeDateCondition(const Ref<DateCondition>& condition);
     // -1 when there is none.

@@ -35,7 +35,7 @@ public:
     Text prefix;
     double type = kNaN;
 
-    // The same column, date level and named assembly.
+    // Compares column, date level and named assembly.
     bool equalsContent(const Value& other) const;
     void clear() override;
 

@@ -19,7 +19,7 @@ public:
     // The column that it comes from.
     Ref<DataRef> getDataRef() const override { return ref_; }
     void setDataRef(const Ref<DataRef>& ref) override { ref_ = ref; }
-    // Takes the equal one of these columns in its place.
+    // Replaces the original column by the one of these columns that equals it.
     void refreshDataRef(const ColumnSelection& columns);
 
 protected:
@@ -55,10 +55,10 @@ public:
         : AbstractRangeRef(attribute, ref)
     {}
 
-    // Of the values of an option: parts are integers, intervals date-times.
+    // The data type of an option's values: parts are integers, intervals date-times.
     static Text getDataType2(double option);
     static bool isDateTime(double option) { return getDataType2(option) == XSchema::TIME_INSTANT; }
-    // "Year", "MonthOfYear"; "" for a group that is no option.
+    // Such as "Year" or "MonthOfYear"; empty for a date group that is no option.
     static Text getRangeValue(double option);
     // "Year(orderDate)"
     static Text getName(const Text& name, double option);
@@ -117,7 +117,7 @@ private:
     bool showsTop_ = true;
 };
 
-// A number by such ranges.
+// A number that is put into such ranges.
 class NumericRangeRef : public AbstractRangeRef
 {
     CLASS_NAME(NumericRangeRef, AbstractRangeRef, "quorvane.fl.data.ws.NumericRangeRef",

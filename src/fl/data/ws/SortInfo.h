@@ -35,7 +35,7 @@ class SortInfo : public XMLCloneable, public AssetObject
 {
     CLASS_NAME(SortInfo, XMLCloneable, "quorvane.fl.data.ws.SortInfo", "quorvane.uql.asset.SortInfo")
 public:
-    // By column, whatever the alias. None, and -1, when there is no such sort.
+    // These look for the column, whatever its alias. They give none, or -1, when there is no such sort.
     Ref<SortRef> getSort(const Ref<DataRef>& ref) const { return getSort0(getSortPosition(ref)); }
     int getSortPosition(const Ref<DataRef>& ref) const;
     bool containsSort(const Ref<DataRef>& ref) const { return getSortPosition(ref) >= 0; }
@@ -45,7 +45,7 @@ public:
     int getSortCount() const { return sorts_->size(); }
     bool isEmpty() const { return sorts_->isEmpty(); }
 
-    // In place of the one on that column; a place that isn't there is the end.
+    // Replaces a sort on the same column. A position outside the list is its end.
     void addSort(int position, const Ref<SortRef>& sort);
     void removeSort(const Ref<DataRef>& ref);
     void removeSort0(int index) { sorts_->removeAt(index); }

@@ -41,7 +41,7 @@ public:
     const Text& getSource() const { return source_; }
     void setSource(const Text& source) { source_ = source; }
     Text getObjProperty(const Text& key) const { return properties_->get(key.view()); }
-    // None removes it.
+    // None as the value removes the property.
     void setObjProperty(const Text& key, const Text& value);
 
     // Traces what is missing.
@@ -50,7 +50,7 @@ public:
     // "datasource.folder.query"
     Text toView() const;
 
-    // The properties don't count.
+    // Compares all but the properties.
     bool equals(const Value& other) const override;
     Text toText() const override;
 

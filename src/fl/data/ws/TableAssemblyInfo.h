@@ -32,7 +32,7 @@ public:
     void setMaxDisplayRows(double rows) { maxDisplayRows_ = rows; }
     bool isDistinct() const { return distinct_; }
     void setDistinct(bool distinct) { distinct_ = distinct; }
-    // What it shows: real data, the rows behind an object of a viewsheet, its aggregates.
+    // Whether it shows real data, the rows behind an object of a viewsheet, and its aggregates.
     bool isLiveData() const { return live_; }
     void setLiveData(bool live) { live_ = live; }
     bool isRuntime() const { return runtime_; }
@@ -48,7 +48,7 @@ public:
     void setSQLMergeable(bool mergeable) { mergeable_ = mergeable; }
     bool isVisibleTable() const { return visibleTable_; }
     void setVisibleTable(bool visible) { visibleTable_ = visible; }
-    // Of the query, as the server words it.
+    // How long its query takes, as the server words it.
     const Text& getEstimatedTime() const { return estimatedTime_; }
     void setEstimatedTime(const Text& time) { estimatedTime_ = time; }
 
@@ -79,7 +79,7 @@ private:
     SimpleMap formats_;
 };
 
-// One that holds its data itself.
+// A table that holds its data itself.
 class EmbeddedTableAssemblyInfo : public TableAssemblyInfo
 {
     CLASS_NAME(EmbeddedTableAssemblyInfo, TableAssemblyInfo, "quorvane.fl.data.ws.EmbeddedTableAssemblyInfo",
@@ -97,7 +97,7 @@ private:
     double rowCount_ = kNaN;
 };
 
-// One over a data source.
+// A table over a data source.
 class BoundTableAssemblyInfo : public TableAssemblyInfo
 {
     CLASS_NAME(BoundTableAssemblyInfo, TableAssemblyInfo, "quorvane.fl.data.ws.BoundTableAssemblyInfo",
@@ -115,7 +115,7 @@ private:
     Ref<SourceInfo> source_;
 };
 
-// One over a query in SQL.
+// A table over a query in SQL.
 class SQLBoundTableAssemblyInfo : public BoundTableAssemblyInfo
 {
     CLASS_NAME(SQLBoundTableAssemblyInfo, BoundTableAssemblyInfo,

@@ -55,9 +55,9 @@ public:
     bool isCrossJoin() const { return has(operation_, CROSS_JOIN); }
     bool isConcatenation() const { return has(operation_, CONCATENATION); }
     bool requiresColumn() const;
-    // Whether two tables can have no other one besides.
+    // Whether two tables can have no other operator besides this one.
     bool isExclusive() const { return isCrossJoin() || isMergeJoin() || isConcatenation(); }
-    // Whether all such ones between two tables must be the same.
+    // Whether all operators of its kind between two tables must be the same.
     bool isKey() const { return isEqualJoin() || isExclusive(); }
 
     // Traces what is missing.
@@ -86,7 +86,7 @@ public:
     Ref<Operator> getOperator(int index) const;
     int getOperatorCount() const { return operators_->size(); }
     void addOperator(const Ref<Operator>& added) { operators_->add(added); }
-    // The place just behind the last one adds it.
+    // The index just behind the last operator adds one.
     void setOperator(int index, const Ref<Operator>& changed);
     void removeOperator(int index);
     void clear() { operators_->clear(); }
@@ -119,7 +119,7 @@ struct JoinItem
     Text column1;
     Text column2;
     Text comparison;
-    // Whether all rows of a side count.
+    // Whether all rows of the left table count, and all of the right one.
     bool all1 = false;
     bool all2 = false;
 

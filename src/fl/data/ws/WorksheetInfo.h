@@ -13,7 +13,7 @@ public:
     // How many rows its tables take in while it is edited.
     double getDesignMaxRows() const { return designMaxRows_; }
     void setDesignMaxRows(double rows) { designMaxRows_ = rows; }
-    // These two don't travel in it.
+    // The alias and the description don't travel in it.
     const Text& getAlias() const { return alias_; }
     void setAlias(const Text& alias) { alias_ = alias; }
     const Text& getDescription() const { return description_; }

@@ -4,7 +4,8 @@
 
 namespace fl {
 
-// A ref around the one whose column it is: a column of a table, and its grouping, aggregation and sorting.
+// A ref around another one that names the column: the base of a table's columns, groups, aggregates and
+// sorts.
 class WrapperRef : public AbstractDataRef, public DataRefWrapper
 {
     CLASS_NAME(WrapperRef, AbstractDataRef, "quorvane.fl.data.ws.WrapperRef")
@@ -19,7 +20,7 @@ public:
     Text getAttribute() const override { return ref_ ? ref_->getAttribute() : Text(); }
     bool isEntityBlank() const override { return !ref_ || ref_->isEntityBlank(); }
     Text getName() const override { return ref_ ? ref_->getName() : Text(); }
-    // That of a table's column; a string for any other.
+    // The type of a table's column; a string for any other ref.
     Text getDataType() const override;
     Text toView() const override { return ref_ ? ref_->toView() : Text(); }
     Text toString() const override { return ref_ ? ref_->toString() : Text(); }
@@ -31,7 +32,8 @@ public:
     void clear() override { ref_.reset(); }
 
 protected:
-    // The wrapped ref where it must be there: what is traced when it is missing in a read and in a write.
+    // Describes a wrapped ref that must be there. The texts are traced when it is missing in a read and in a
+    // write.
     void describeRef(Fields& f, const char* unread, const char* unwritten);
 
     Ref<DataRef> ref_;

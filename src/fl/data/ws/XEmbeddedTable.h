@@ -16,7 +16,7 @@ class XEmbeddedTable : public XMLCloneable, public XTable, public DataSerializab
     CLASS_NAME(XEmbeddedTable, XMLCloneable, "quorvane.fl.data.ws.XEmbeddedTable",
                "quorvane.uql.util.XEmbeddedTable")
 public:
-    // Two columns with a few texts.
+    // Starts as two columns with a few texts.
     XEmbeddedTable();
 
     bool moreRows(int row) const override { return row >= 0 && row < getRowCount(); }
@@ -42,7 +42,7 @@ public:
     Text getDataType(int col) const { return getColType(col); }
     void setDataType(int col, const Text& type) { types_->at(col) = type; }
 
-    // None moves the header, and none outside the table does anything.
+    // Neither moves the header, and neither does anything outside the table.
     void insertRow(int row);
     virtual void deleteRow(int row);
     // A column takes over the header and the type of the one that stood there.

@@ -21,7 +21,7 @@ public:
     Ref<DataRef> getSecondaryColumn() const override { return ref2_; }
     void setSecondaryColumn(const Ref<DataRef>& ref) { ref2_ = ref; }
     Ref<AggregateFormula> getFormula() const override { return formula_; }
-    // None doesn't summarise.
+    // None as the formula leaves the values as they are.
     void setFormula(const Ref<AggregateFormula>& formula) override;
     bool isAggregated() const override { return aggregated_; }
     Ref<AbstractCalc> getCalculator() const override { return calculator_; }
@@ -37,12 +37,12 @@ public:
     Text getFullName() const override { return fullName_; }
     Text getOriginalFullName() const override { return oriFullName_ ? oriFullName_ : fullName_; }
     Text toOriginalView() const override { return oriView_ ? oriView_ : toView(); }
-    // That of the summarised value.
+    // The type of the summarised value.
     Text getDataType() const override;
     Text getOriginalDataType() const override;
     void setOriginalDataType(const Text& type) { dtype_ = type; }
 
-    // By all but the original names and the view.
+    // Compares all but the original names and the view.
     bool equals(const Value& other) const override;
 
 protected:

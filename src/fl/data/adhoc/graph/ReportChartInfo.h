@@ -22,11 +22,11 @@ class ReportChartInfo : public AbstractChartInfo
     CLASS_NAME(ReportChartInfo, AbstractChartInfo, "quorvane.fl.data.adhoc.graph.ReportChartInfo",
                "quorvane.report.internal.graph.ReportChartInfo")
 public:
-    // Of the class that the element names; none for a class that nobody registered.
+    // A binding of the class that the element names; none for a class that nobody registered.
     static Ref<ReportChartInfo> createReportChartInfo(const Xml& element);
 
-    // Puts another ref in the first place where the old one is: on an axis, in a group, as path, or bound to
-    // a role, of a measure if one is given, else of the chart.
+    // Replaces the old ref at the first place where it stands: on an axis, in a group, as the path, or in a
+    // role. The roles are those of the measure if one is given, else those of the chart.
     void convertRef(const Ref<DataRef>& old, const Ref<DataRef>& ref, const ChartBindable* measure = nullptr);
 
     // The measures among the refs and the fields of the chart's own roles, the last one first.
@@ -37,11 +37,11 @@ public:
     Ref<DataRef> getField(const Text& name) const;
     Refs getXYRefs() const;
 
-    // By full name.
+    // Finds a field by its full name.
     Ref<DataRef> getFieldByName(const Text& fullName) const override;
-    // By plain name.
+    // Finds a field by its plain name.
     Ref<DataRef> getRTFieldByName(const Text& name) const override;
-    // By either; those on the y axis first, and none in groups.
+    // Finds fields by either name, those on the y axis first. Fields in groups are left out.
     Refs getFields(const Text& name) const override;
 
     Text getToolTip() const override { return toolTip_; }

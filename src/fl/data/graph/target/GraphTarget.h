@@ -16,7 +16,7 @@ class GraphTarget : public XMLCloneable,
 {
     CLASS_NAME(GraphTarget, XMLCloneable, "quorvane.fl.data.graph.GraphTarget")
 public:
-    // "THIN_LINE"; the number itself for a style without a name.
+    // Such as "THIN_LINE"; the number itself for a style without a name.
     static Text getLineStyleName(double style);
 
     explicit GraphTarget(double lineStyle = ZandleConstants::THIN_LINE, double lineColor = 0xAFAFAD,
@@ -47,16 +47,16 @@ public:
     const Ref<CategoricalColorFrame>& getBandFill() const { return settings_.bandFill; }
     void setBandFill(const Ref<CategoricalColorFrame>& fill) { settings_.bandFill = fill; }
 
-    // Of the labels; none when the server sent none.
+    // The format of the labels; none when the server sent none.
     const Ref<CompositeTextFormat>& getTextFormat() const { return settings_.format; }
     void setTextFormat(const Ref<CompositeTextFormat>& format) { settings_.format = format; }
-    // "{0}" stands for the value.
+    // The texts of the labels, in which "{0}" stands for the value.
     const List<Text>& labelTemplates() const { return settings_.templates; }
     void setLabelTemplates(const List<Text>& templates) { settings_.templates = templates; }
 
-    // All but the index; both share the objects from then on.
+    // Copies all but the index. Both targets share the objects from then on.
     void copyFrom(const GraphTarget& other) { settings_ = other.settings_; }
-    // By all that the element holds.
+    // Compares all that the element holds.
     bool equals(const Value& other) const override;
     // "Line 100 of Sales[THIN_LINE]"
     Text toText() const override;

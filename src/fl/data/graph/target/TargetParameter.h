@@ -10,8 +10,8 @@ class TargetParameter : public XMLCloneable, public platform::HasEquals, public 
 {
     CLASS_NAME(TargetParameter, XMLCloneable, "quorvane.fl.data.graph.TargetParameter")
 public:
-    // "yyyy-MM-dd HH:mm:ss", of which any end behind the year may be left off. None for another text, of
-    // which `alert` tells the user.
+    // Reads "yyyy-MM-dd HH:mm:ss", which may end anywhere behind the year. None for any other text, and with
+    // `alert` the user is told so.
     static std::optional<ZandleDateTime> parseDate(const Text& text, bool alert);
 
     explicit TargetParameter(const Text& constant = u"", const Text& formulaClass = {})
@@ -21,7 +21,7 @@ public:
     // The server's class, such as "quorvane.report.filter.MaxFormula".
     const Text& formulaClass() const { return formulaClass_; }
     void setFormulaClass(const Text& name) { formulaClass_ = name; }
-    // Never none; one that begins with "=" is an expression.
+    // What the author typed, never none. A text that begins with "=" is an expression.
     const Text& constValue() const { return constValue_; }
     void setConstValue(const Text& text) { constValue_ = text.orElse(u""); }
     bool dateField() const { return isDate_; }

@@ -9,12 +9,12 @@ class TargetStrategy : public XMLCloneable
 {
     CLASS_NAME(TargetStrategy, XMLCloneable, "quorvane.fl.data.graph.TargetStrategy")
 public:
-    // A new one of the class that the server calls so, or none.
+    // A new strategy of the class that the server calls so, or none.
     static Ref<TargetStrategy> create(std::string_view serverName);
 
     // A key of the catalogue.
     virtual Text getName() const = 0;
-    // With the settings, as the user reads it in a list.
+    // The name with the settings, as the user reads it in a list.
     virtual Text getGenericLabel() const = 0;
 
 protected:
@@ -32,7 +32,7 @@ public:
 
     int getSize() const { return lines_->size(); }
     Ref<TargetParameter> get(int index) const;
-    // A place beyond the end adds.
+    // An index beyond the end adds the value.
     void set(int index, const Value& value);
     void add(const Value& value) { set(getSize(), value); }
     void clear() { lines_->clear(); }
@@ -105,7 +105,7 @@ private:
     Text count_;
 };
 
-// Any number of settings, with commas between them. What is typed and can't be one is dropped.
+// Any number of settings, with commas between them. Typed text that can't be a setting is dropped.
 class ListStrategy : public StatisticStrategy
 {
     CLASS_NAME(ListStrategy, StatisticStrategy, "quorvane.fl.data.graph.ListStrategy")
@@ -118,7 +118,7 @@ public:
     void setValuesFromString(const Text& text, bool single = false) override;
 
 protected:
-    // One that begins with a number.
+    // Whether a text can be a setting: it must begin with a number.
     virtual bool accepts(const Text& value) const;
     void describe(Fields& f) override;
 
@@ -135,7 +135,7 @@ public:
 
     Text getPercentages() const { return getValuesAsString(); }
     void setPercentages(const Text& text) { setValuesFromString(text); }
-    // Of which they are taken.
+    // The value of which the percentages are taken.
     const Ref<TargetParameter>& getAggregateVal() const { return aggregate_; }
     void setAggregateVal(const Ref<TargetParameter>& aggregate) { aggregate_ = aggregate; }
 
@@ -174,7 +174,7 @@ public:
 
     Text getFactors() const { return getValuesAsString(); }
     void setFactors(const Text& text) { setValuesFromString(text); }
-    // The data is a sample, and not the whole population.
+    // Whether the data is a sample, and not the whole population.
     bool isSample() const { return isSample_; }
     void setSample(bool isSample) { isSample_ = isSample; }
 

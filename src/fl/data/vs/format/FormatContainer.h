@@ -28,7 +28,7 @@ public:
     Ref<VSCompositeFormat> cellFormat;
     platform::Callback<const FormatChange&> propertyChange;
 
-    // A text in a chart.
+    // Whether it is the format of a text in a chart.
     bool chartObject = false;
     // What can be changed.
     bool presenterEnabled = false;
@@ -50,16 +50,16 @@ struct FormatChange
     // match `target`.
     Text property;
     Value value;
-    // In place of the value, for `applyFontSetting`.
+    // Given in place of the value by `applyFontSetting`.
     std::optional<FontSetting> fontSetting;
     Ref<VSCompositeFormat> target;
 
     Ref<FormatProvider> provider;
     Ref<VSCompositeFormat> format;
-    // No provider after this one belongs to the same object, or there is none at all.
+    // Whether this is the last provider that belongs to its object, and the last one of all.
     bool isLastOfObject = true;
     bool isLast = true;
-    // The same for all that changed together; none for one alone.
+    // The same id for all that changed together; none for one that changed alone.
     Text lockID;
 };
 
@@ -71,7 +71,7 @@ class FormatContainer : public VSCompositeFormat
 public:
     using Providers = std::vector<Ref<FormatProvider>>;
 
-    // At least one.
+    // Takes at least one provider.
     explicit FormatContainer(const Providers& providers);
 
     int getFormatsLength() const { return int(formats_.size()); }
@@ -93,7 +93,7 @@ public:
     }
     std::optional<Insets> getBorders() const override { return common(&XVSFormat::getBorders); }
     std::optional<Insets> getBordersValue() const override { return common(&XVSFormat::getBordersValue); }
-    // The first one, so that a font tool has one to start from.
+    // The font of the first format, so that a font tool has one to start from.
     std::optional<ZandleFont> getFont() const override { return formats_.front()->getFont(); }
     std::optional<ZandleFont> getFontValue() const override { return common(&XVSFormat::getFontValue); }
     Text getFormat() const override { return common(&XVSFormat::getFormat); }
@@ -111,7 +111,7 @@ public:
     }
     std::optional<Dimension> getSpan() const override { return common(&XVSFormat::getSpan); }
 
-    // Each tells the providers, unless it is told not to.
+    // Each of these tells the providers, unless it is told not to.
     void setAlignment(double bits) { set(u"setAlignment", &VSFormat::setAlignment, bits); }
     void setAlignmentValue(double bits) { set(u"setAlignmentValue", &VSFormat::setAlignmentValue, bits); }
     // Tells nobody: it is set together with the opacity.
@@ -187,14 +187,14 @@ public:
     }
     void setUserDefinedFormat(const Ref<VSFormat>& layer) override;
     void resetFormat() override;
-    // What they are without the user's layer.
+    // The formats as they are without the user's layer.
     Ref<VSCompositeFormat> getOriginFormat() const;
 
-    // Sets whatever `source` has otherwise than `target`, and tells the providers once.
+    // Sets every value that `source` has otherwise than `target`, and tells the providers once.
     void copyFormat0(const VSCompositeFormat& source, const Ref<VSCompositeFormat>& target);
 
     bool isChartType() const { return all(&FormatProvider::chartObject); }
-    // That of the first provider that has one.
+    // The path of the first provider that has one.
     Ref<TableDataPath> getDataPath() const;
 
     // What can be changed in all of them.
@@ -207,7 +207,7 @@ public:
     bool isHAlignmentEnabled() const { return all(&FormatProvider::halignmentEnabled); }
     bool isVAlignmentEnabled() const { return all(&FormatProvider::valignmentEnabled); }
     bool isWrappingEnabled() const { return all(&FormatProvider::wrappingEnabled); }
-    // Never in a chart.
+    // A text in a chart never has borders.
     bool isBorderEnabled() const;
 
     Text toText() const override;
@@ -219,7 +219,7 @@ private:
     Ref<T> layer(Ref<T> (VSCompositeFormat::*get)() const) const;
     bool all(bool FormatProvider::*flag) const;
 
-    // In the user's layers.
+    // Sets a value in the user's layer of every format.
     template <class V>
     void setAll(void (VSFormat::*setter)(V), const std::type_identity_t<V>& value) const;
     template <class V>

@@ -13,13 +13,12 @@ class FormatInfo : public XMLCloneable, public AssetObject, public DataSerializa
     CLASS_NAME(FormatInfo, XMLCloneable, "quorvane.fl.data.vs.FormatInfo",
                "quorvane.uql.viewsheet.FormatInfo")
 public:
-    // None when there is none for the path. A part that looks like its object is asked for with `isAlone`
-    // false: its default layer then takes over the object's looks, with every call, since those may have
-    // changed.
+    // None when the path has no format. With `isAlone` false the path is a part that looks like its object:
+    // with every call its default layer takes over the object's looks, since those may have changed.
     Ref<VSCompositeFormat> getFormat(const TableDataPath& path, bool isAlone = true) const;
-    // None removes it. An equal path keeps its place.
+    // None as the format removes it. An equal path keeps its place.
     void setFormat(const Ref<TableDataPath>& path, const Ref<VSCompositeFormat>& format);
-    // The paths themselves. Whoever changes one does so before the next call.
+    // The paths themselves, not copies. Whoever changes one does so before calling anything else here.
     std::vector<Ref<TableDataPath>> getPaths() const;
 
     bool parseXML(const Xml& element) override;
@@ -40,7 +39,8 @@ private:
     Ref<VSCompositeFormat> find(const TableDataPath& path) const;
 
     std::vector<Entry> entries_;
-    // Of the first `indexed_` entries, by the names of their paths. Made when there are many.
+    // The places of the first `indexed_` entries, by the names of their paths. It is made when there are
+    // many.
     mutable QHash<QString, int> places_;
     mutable int indexed_ = 0;
 };

@@ -54,7 +54,7 @@ public:
     bool isPresenterDefined() const override { return false; }
     bool isPresenterValueDefined() const override { return false; }
 
-    // The selector.
+    // The selector by which the style sheet was searched.
     virtual Text getCSSType() const { return v_.cssType; }
     virtual void setCSSType(const Text& type) { v_.cssType = type; }
     virtual Text getCSSID() const { return v_.cssID; }
@@ -70,7 +70,7 @@ public:
     // None removes the key.
     void addCSSAttribute(const Text& key, const Text& value);
 
-    // Marks an id or a class that the base layer doesn't have, or any that isn't empty.
+    // An id or a class counts as defined when it isn't empty, or differs from that of the base layer.
     void setCSSDefined(const VSCSSFormat& base);
     bool isCSSDefined() const { return v_.definesID || v_.definesClass; }
 

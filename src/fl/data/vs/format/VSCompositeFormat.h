@@ -22,7 +22,7 @@ public:
     std::optional<BorderColors> getBorderColorsValue() const override;
     std::optional<Insets> getBorders() const override;
     std::optional<Insets> getBordersValue() const override;
-    // In the size that the sheet's scale gives it.
+    // `getFont` has the size that the sheet's scale gives it, and `getOriginalFont` its own.
     std::optional<ZandleFont> getFont() const override;
     virtual std::optional<ZandleFont> getOriginalFont() const;
     std::optional<ZandleFont> getFontValue() const override;
@@ -77,7 +77,7 @@ public:
     virtual void setDefined(const VSCompositeFormat& base);
     virtual bool isDefined() const { return css_->isCSSDefined() || user_->isDefined(); }
 
-    // One layer goes into the layer of its kind.
+    // A single layer is copied into the layer of its kind.
     void copyFormat(const XVSFormat& source, bool all) override;
     virtual void merge(const XVSFormat& source);
 

@@ -123,7 +123,7 @@ public:
 
     // Whether this layer defines any design value.
     virtual bool isDefined() const { return v_.defined & kDesignBits; }
-    // Marks what differs from the layer that this one replaces, or was defined in both.
+    // Marks as defined what differs from the layer that this one replaces, or was defined in both.
     virtual void setDefined(const VSFormat& old);
     virtual bool isEmpty() const;
     virtual void clearAll() { v_ = Values(); }

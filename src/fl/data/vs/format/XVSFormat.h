@@ -78,7 +78,7 @@ protected:
     // Four borders as an element with attributes.
     static void describeBorders(Fields& f, XmlName name, std::optional<Insets>& borders);
 
-    // A part of the binary form behind a flag that is true when it is absent: the value then stays as it was.
+    // Reads a value behind a flag. The flag is true when the value is absent, which then stays as it was.
     static void readOptional(ByteReader& bytes, Text& text);
     static void readOptional(ByteReader& bytes, double& colour);
     static void readOptional(ByteReader& bytes, std::optional<ZandleFont>& font);

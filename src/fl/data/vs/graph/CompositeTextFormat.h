@@ -25,7 +25,7 @@ public:
     double getBackground() const { return layer(&TextLayer::isBackgroundDefined).getBackground(); }
     double getAlpha() const { return layer(&TextLayer::isAlphaDefined).getAlpha(); }
     const std::optional<ZandleFont>& getFont() const { return layer(&TextLayer::isFontDefined).getFont(); }
-    // That of the style sheet turns with a text that stands upright.
+    // An alignment of the style sheet turns with a text that stands upright.
     double getAlignment() const;
     // The style sheet has no say in these.
     double getRotation() const;

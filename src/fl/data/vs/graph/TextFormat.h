@@ -68,7 +68,7 @@ public:
     void setBackground(double color);
     void setAlpha(double percent);
     void setAlignment(double bits);
-    // None isn't defined.
+    // None leaves the font undefined.
     void setFont(const std::optional<ZandleFont>& font);
     // In degrees.
     double getRotation() const { return rotation_; }
@@ -87,7 +87,7 @@ public:
     bool isRotationDefined() const { return definesRotation_; }
     void setRotationDefined(bool flag) { definesRotation_ = flag; }
 
-    // Starts from that font, else from the one of the setting.
+    // Starts from `base`, or else from the font of the setting.
     void applyFontSetting(const FontSetting& setting, const std::optional<ZandleFont>& base = {});
     void copyFormat(const TextFormat& source);
     void clearAll() { copyFormat(TextFormat()); }
@@ -132,7 +132,7 @@ public:
 
     // Leaves the font as it is where the source has none.
     void copyFormat(const CSSTextFormat& source);
-    // Leaves out what there is to choose from.
+    // Compares all but the ids and classes that the style sheet offers.
     bool equals(const Value& other) const override;
     Ref<Object> clone() const override;
     Text toText() const override;

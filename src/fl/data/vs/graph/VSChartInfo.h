@@ -14,27 +14,27 @@ class VSChartInfo : public AbstractChartInfo
     CLASS_NAME(VSChartInfo, AbstractChartInfo, "quorvane.fl.data.vs.graph.VSChartInfo",
                "quorvane.uql.viewsheet.graph.VSChartInfo")
 public:
-    // Of the class that the element names; none for a class that is unknown or no such binding.
+    // A binding of the class that the element names; none for a class that is unknown or no such binding.
     static Ref<VSChartInfo> createVSChartInfo(const Xml& element);
 
-    // The lists themselves.
+    // These are the lists themselves, not copies.
     Refs getRTXFields() const override { return rxrefs_; }
     Refs getRTYFields() const override { return ryrefs_; }
     Refs getRTGroupFields() const override { return rgrefs_; }
     Ref<DataRef> getRTPathField() const override { return rPathRef_; }
-    // The dimensions or measures themselves that the roles follow, or none.
+    // The dimensions or measures that the roles follow, each of which may be none.
     const Ref<DataRef>& getRTColorField() const { return roles_.color; }
     const Ref<DataRef>& getRTShapeField() const { return roles_.shape; }
     const Ref<DataRef>& getRTSizeField() const { return roles_.size; }
     const Ref<DataRef>& getRTTextField() const { return roles_.text; }
 
     Ref<DataRef> getFieldByName(const Text& fullName) const override;
-    // On the axes or as the path; not in groups or roles.
+    // Finds a runtime ref on the axes or the path, but none in groups or roles.
     Ref<DataRef> getRTFieldByName(const Text& fullName) const override;
     Refs getFields(const Text& name) const override;
 
     bool isPeriod() const { return period_; }
-    // Whether that is the runtime ref in front, which has no design ref.
+    // Whether this names the runtime ref in front, which has no design ref.
     bool isXPeriodRef(const Text& fullName) const { return isPeriodRef(fullName, getXFields(), rxrefs_); }
     bool isYPeriodRef(const Text& fullName) const { return isPeriodRef(fullName, getYFields(), ryrefs_); }
 

@@ -11,7 +11,7 @@ namespace fl {
 class HighlightGroup;
 class Hyperlink;
 
-// Of every ordinary type of chart.
+// The binding of every ordinary type of chart.
 class DefaultVSChartInfo : public VSChartInfo
 {
     CLASS_NAME(DefaultVSChartInfo, VSChartInfo, "quorvane.fl.data.vs.graph.DefaultVSChartInfo",
@@ -56,7 +56,7 @@ public:
     const Ref<AxisDescriptor>& getLabelAxisDescriptor() const { return labelAxis_; }
     void setLabelAxisDescriptor(const Ref<AxisDescriptor>& axis) { labelAxis_ = axis; }
 
-    // The shape is the line.
+    // A radar chart takes its line for the shape.
     Ref<SimpleMap> getShapeFrameMap(bool) const override;
     void setShapeFrameMap(const SimpleMap& frames) override;
     Ref<SimpleMap> getSizeFrameMap() const override;
@@ -92,12 +92,12 @@ public:
 
     Refs getBindingRefs() const override;
     Ref<DataRef> getFieldByName(const Text& fullName) const override;
-    // Always the runtime ones.
+    // Gives the runtime refs in any case.
     Refs getAggregateRefs(bool runtime = true) const override;
     int getAggregateCount() const override;
     Text getDefaultMeasure() const override;
 
-    // The shape is the texture.
+    // A candle chart takes its texture for the shape.
     Ref<SimpleMap> getShapeFrameMap(bool) const override;
     void setShapeFrameMap(const SimpleMap& frames) override;
     Ref<SimpleMap> getSizeFrameMap() const override;
@@ -131,8 +131,8 @@ class VSMapInfo : public MergedVSChartInfo
     CLASS_NAME(VSMapInfo, MergedVSChartInfo, "quorvane.fl.data.vs.graph.VSMapInfo",
                "quorvane.uql.viewsheet.graph.VSMapInfo")
 public:
-    // The lists themselves, which belong together by position. A place that isn't in the list holds none, and
-    // adds at the end.
+    // The lists themselves, which belong together by position. An index outside a list gives none, and adds
+    // at its end.
     const Refs& getGeoFields() const { return geoRefs_; }
     void setGeoFields(const Refs& refs) { geoRefs_ = refs; }
     const Refs& getRTGeoFields() const { return rGeoRefs_; }

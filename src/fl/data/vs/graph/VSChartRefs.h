@@ -17,7 +17,7 @@ struct VSChartRefImpl
 
     void describe(Fields& f);
     bool equals(const VSChartRefImpl& other) const;
-    // By the format alone, and by its values.
+    // Compares the values of the formats, and nothing else.
     bool mixedEquals(const VSChartRefImpl& other) const;
 
     Ref<AxisDescriptor> axis;
@@ -55,7 +55,7 @@ public:
     Ref<TextureFrame> getSummaryTextureFrame() const override { return summaryTexture_; }
     void setSummaryTextureFrame(const Ref<TextureFrame>& frame) override { summaryTexture_ = frame; }
 
-    // Frames, roles, highlights, link and title take no part in either.
+    // Neither of these looks at frames, roles, highlights, link and title.
     bool equals(const Value& other) const override;
     bool equalsContent(const Value& other) const override;
 
@@ -108,7 +108,7 @@ class VSChartGeoRef : public VSChartDimensionRef
                "quorvane.uql.viewsheet.graph.VSChartGeoRef")
 public:
     VSChartGeoRef();
-    // With all that this dimension has.
+    // Takes over all that the dimension has.
     static Ref<VSChartGeoRef> from(const VSDimensionRef& dimension);
 
     const Ref<GeographicOption>& getGeographicOption() const { return option_; }

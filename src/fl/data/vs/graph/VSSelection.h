@@ -38,11 +38,11 @@ public:
     const List<Ref<VSFieldValue>>& getValues() const { return values_; }
     void setValues(const List<Ref<VSFieldValue>>& values) { values_ = values; }
     void addValue(const Ref<VSFieldValue>& value) { values_->add(value); }
-    // That very one, and not one that equals it.
+    // Removes that very value, and not one that equals it.
     void removeValue(const Ref<VSFieldValue>& value);
     void clearValues() { values_ = make<ListObject<Ref<VSFieldValue>>>(); }
 
-    // Equal values in the same order.
+    // True for equal values in the same order.
     bool equals(const Value& other) const override;
 
 protected:
@@ -66,11 +66,11 @@ public:
     const List<Ref<VSPoint>>& getPoints() const { return points_; }
     void setPoints(const List<Ref<VSPoint>>& points) { points_ = points; }
     void addPoint(const Ref<VSPoint>& point) { points_->add(point); }
-    // The first that equals it.
+    // Removes the first point that equals this one.
     void removePoint(const Ref<VSPoint>& point);
     void clearPoints() { points_ = make<ListObject<Ref<VSPoint>>>(); }
 
-    // Equal points in the same order, however they were picked.
+    // True for equal points in the same order, however they were picked.
     bool equals(const Value& other) const override;
 
 protected:

@@ -97,7 +97,7 @@ public:
     Map<Text> getCSSAttributes() const override { return format_->getCSSAttributes(); }
     void setCSSAttributes(const Map<Text>& attributes) override { format_->setCSSAttributes(attributes); }
 
-    // Only from another chart's.
+    // Copies only from the layer of another chart's text.
     void copyFormat(const XVSFormat& source, bool all) override;
     bool equals(const Value& other) const override;
     Ref<Object> clone() const override { return make<VSCSSTextFormat>(cloneOf(format_)); }
@@ -124,7 +124,7 @@ public:
     void setUserDefinedFormat(const Ref<VSFormat>& layer) override { user_->copyFormat(*layer, true); }
 
     void resetFormat() override { user_->clearAll(); }
-    // Only from another composite.
+    // Copies only from another composite.
     void copyFormat(const XVSFormat& source, bool all) override;
     bool equals(const Value& other) const override;
     Ref<Object> clone() const override { return make<VSCompositeTextFormat>(cloneOf(format_)); }

@@ -6,7 +6,7 @@
 
 namespace fl {
 
-// How a value is typed, and which are accepted: of a text input, or of a column of a form table.
+// How the values of a text input, or of a column of a form table, are typed, and which are accepted.
 class ColumnOption : public XMLCloneable
 {
     CLASS_NAME(ColumnOption, XMLCloneable, "quorvane.fl.data.vs.ColumnOption",
@@ -24,7 +24,7 @@ public:
     static constexpr char16_t BOOLEAN[] = u"Boolean";
     static constexpr char16_t PASSWORD[] = u"Password";
 
-    // Of a text of several lines, each is tested.
+    // The mode in which each line of a text is tested by itself.
     static constexpr char16_t MULTILINE[] = u"m";
 
     virtual Text getType() const { return {}; }
@@ -33,7 +33,7 @@ public:
     // What the user is told of a value that is refused.
     virtual Text getErrorMessage0(const Text& subject) const;
 
-    // The author's; "{0}" stands for the refused value.
+    // The author's message, in which "{0}" stands for the refused value.
     const Text& getErrorMessage() const { return message_; }
     void setErrorMessage(const Text& message) { message_ = message; }
     // Whether its column can be edited.
@@ -79,7 +79,7 @@ protected:
     Text getErrorMessage0(const Text&) const override { return TextColumnOption::getErrorMessage0(u""); }
 };
 
-// Bounds belong to the range.
+// The bounds themselves are accepted.
 class IntegerColumnOption : public ColumnOption
 {
     CLASS_NAME(IntegerColumnOption, ColumnOption, "quorvane.fl.data.vs.IntegerColumnOption",
@@ -110,7 +110,7 @@ class FloatColumnOption : public ColumnOption
     CLASS_NAME(FloatColumnOption, ColumnOption, "quorvane.fl.data.vs.FloatColumnOption",
                "quorvane.uql.viewsheet.FloatColumnOption")
 public:
-    // What is no number is no bound.
+    // A text that is no number sets no bound.
     const Text& getMaximum() const { return maximum_; }
     void setMaximum(const Text& maximum) { maximum_ = maximum; }
     const Text& getMinimum() const { return minimum_; }
@@ -127,7 +127,7 @@ private:
     Text minimum_;
 };
 
-// Takes boxed dates.
+// Its values are boxed dates.
 class DateColumnOption : public ColumnOption
 {
     CLASS_NAME(DateColumnOption, ColumnOption, "quorvane.fl.data.vs.DateColumnOption",
@@ -170,7 +170,7 @@ public:
     Ref<BindingInfo> getBindingInfo() const override;
     Ref<ListBindingInfo> getListBindingInfo() const override { return binding_; }
     void setListBindingInfo(const Ref<ListBindingInfo>& binding) override { binding_ = binding; }
-    // Of the list data; none without any.
+    // The type of the list data; none without list data.
     Text getDataType() const override;
     void setDataType(const Text& type) override;
 

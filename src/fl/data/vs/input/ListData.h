@@ -10,10 +10,10 @@ class ListData : public XMLCloneable, public AssetObject, public platform::HasTe
 {
     CLASS_NAME(ListData, XMLCloneable, "quorvane.fl.data.vs.ListData", "quorvane.uql.viewsheet.ListData")
 public:
-    // Of the values, which are texts all the same: a name of `XSchema`.
+    // The data type of the values, a name of `XSchema`. The values are texts all the same.
     const Text& getDataType() const { return dataType_; }
     void setDataType(const Text& type) { dataType_ = type; }
-    // None empties them.
+    // None as the list empties it.
     const List<Text>& getLabels() const { return labels_; }
     void setLabels(const List<Text>& labels);
     const List<Text>& getValues() const { return values_; }

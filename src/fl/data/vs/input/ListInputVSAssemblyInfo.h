@@ -28,12 +28,12 @@ public:
     Ref<BindingInfo> getBindingInfo() const override;
     Ref<ListBindingInfo> getListBindingInfo() const override { return binding_; }
     void setListBindingInfo(const Ref<ListBindingInfo>& binding) override { binding_ = binding; }
-    // Of the input, not of its list data.
+    // The type of the input, not that of its list data.
     Text getDataType() const override { return InputVSAssemblyInfo::getDataType(); }
     void setDataType(const Text& type) override { InputVSAssemblyInfo::setDataType(type); }
 
-    // What the server made: values, and the label and the format of each. Of the formats, groups of buttons
-    // use the first for all.
+    // What the server made: values, and a label and a format for each. Groups of buttons use the first format
+    // for all.
     List<Text> getValues() const;
     void setValues(const List<Text>& values) { values_ = values; }
     List<Text> getLabels() const;
@@ -84,7 +84,7 @@ public:
     // How many rows it opens at most.
     double getRowCount() const { return rowCount_.runtime; }
     double getRowCountValue() const { return rowCount_.design; }
-    // Nothing happens without a positive number.
+    // Does nothing unless the number is positive.
     void setRowCountValue(double rows);
 
     Ref<ValueList> getEntered() const override { return listOf<Value>({selected_}); }

@@ -13,7 +13,7 @@ class NumericRangeVSAssemblyInfo : public InputVSAssemblyInfo, public FloatableV
 public:
     double getValue() const { return value_; }
     void setValue(double value) { value_ = value; }
-    // As the server formats it.
+    // The value as the server formats it.
     const Text& getValueLabel() const { return valueLabel_; }
 
     double getMax() const { return max_; }
@@ -53,7 +53,7 @@ class SliderVSAssemblyInfo : public NumericRangeVSAssemblyInfo, public ScaledVSA
     CLASS_NAME(SliderVSAssemblyInfo, NumericRangeVSAssemblyInfo, "quorvane.fl.data.vs.SliderVSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.SliderVSAssemblyInfo")
 public:
-    // Of the ticks, as the server formats them.
+    // The labels of the ticks, as the server formats them.
     const List<Text>& getLabels() const { return labels_; }
 
     Text getViewName() const override { return u"VSSlider"; }

@@ -11,9 +11,9 @@ class AnnotationCellValue : public XMLCloneable
 public:
     double type = kNaN;
 
-    // What identifies it; none without any.
+    // What identifies the data; none when nothing does.
     const List<Text>& getValues() const { return values_; }
-    // Of a chart's point.
+    // The measure that a chart's point belongs to.
     const Text& getMeasureName() const { return measureName_; }
 
 protected:
@@ -60,7 +60,7 @@ public:
     bool isAvailable() const { return isAvailable_; }
     void setAvailable(bool flag) { isAvailable_ = flag; }
 
-    // In pixels from the object that it is about.
+    // Its distance in pixels from the object that it is about.
     const std::optional<Position>& getRelativeOffset() const { return relativeOffset_; }
     void setRelativeOffset(const std::optional<Position>& offset) { relativeOffset_ = offset; }
     double getLastDisplay() const { return lastDisplay_; }
@@ -82,7 +82,7 @@ private:
     bool isAvailable_ = true;
     std::optional<Position> relativeOffset_;
     double lastDisplay_ = kNaN;
-    // Always there.
+    // Always holds a value.
     std::optional<Dimension> scalingRatio_ = Dimension(1, 1);
 };
 

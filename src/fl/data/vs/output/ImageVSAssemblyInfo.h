@@ -13,14 +13,14 @@ class ImageVSAssemblyInfo : public ClickableOutputVSAssemblyInfo,
     CLASS_NAME(ImageVSAssemblyInfo, ClickableOutputVSAssemblyInfo, "quorvane.fl.data.vs.ImageVSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.ImageVSAssemblyInfo")
 public:
-    // What the name of an image begins with that the server keeps, that a user uploaded, or that belongs to
-    // the skin.
+    // What the names of images begin with: of those that the server keeps, that a user uploaded, and that
+    // belong to the skin.
     static constexpr char16_t SERVER_IMAGE[] = u"^SERVER^";
     static constexpr char16_t UPLOADED_IMAGE[] = u"^UPLOADED^";
     static constexpr char16_t SKIN_IMAGE[] = u"^SKIN^";
     static constexpr char16_t EMPTY_IMAGE[] = u"/quorvane/report/images/emptyimage.gif";
 
-    // Against moving and resizing in the designer.
+    // Whether the designer can't move and resize it.
     bool isLocked() const { return isLocked_; }
     void setLocked(bool flag) { isLocked_ = flag; }
     // The name by which the server has the picture; none without one.

@@ -23,7 +23,7 @@ public:
     Ref<ScalarBindingInfo> getScalarBindingInfo() const override { return binding_; }
     void setScalarBindingInfo(const Ref<ScalarBindingInfo>& binding) override { binding_ = binding; }
     Ref<BindingInfo> getBindingInfo() const override;
-    // A new one for the table of the binding.
+    // Makes a new one for the table of the binding.
     Ref<SourceInfo> getSourceInfo() const override;
     Ref<ConditionList> getPreConditionList() const override { return conditions_; }
     void setPreConditionList(const Ref<ConditionList>& conditions) override { conditions_ = conditions; }
@@ -39,7 +39,7 @@ public:
 
     const Ref<HighlightGroup>& getHighlightGroup() const { return highlights_; }
     void setHighlightGroup(const Ref<HighlightGroup>& highlights) { highlights_ = highlights; }
-    // Of the highlight that applies now; NaN or none where it says nothing.
+    // What the highlight that applies now asks for; NaN or none where it says nothing.
     double getHighlightForeground() const { return highlightForeground_; }
     double getHighlightBackground() const { return highlightBackground_; }
     const std::optional<ZandleFont>& getHighlightFont() const { return highlightFont_; }

@@ -14,7 +14,7 @@ class Fields;
 class ScaleInfo
 {
 public:
-    // To the size of the object's content.
+    // Whether the picture is scaled to the size of the object's content.
     bool isScaleImage() const { return scaleImage_.runtime; }
     void setScaleImage(bool flag) { scaleImage_.runtime = flag; }
     bool isScaleImageValue() const { return scaleImage_.design; }
@@ -23,7 +23,7 @@ public:
     void setMaintainAspectRatio(bool flag) { aspect_.runtime = flag; }
     bool isMaintainAspectRatioValue() const { return aspect_.design; }
     void setMaintainAspectRatioValue(bool flag) { aspect_.design = flag; }
-    // Repeated until the object is full.
+    // Whether the picture is repeated until the object is full.
     bool isTile() const { return tile_.runtime; }
     void setTile(bool flag) { tile_.runtime = flag; }
     bool isTileValue() const { return tile_.design; }

@@ -19,7 +19,7 @@ public:
     void setShadow(bool flag) { hasShadow_.runtime = flag; }
     bool getShadowValue() const { return hasShadow_.design; }
     void setShadowValue(bool flag) { hasShadow_.design = flag; }
-    // Against moving and resizing in the designer.
+    // Whether the designer can't move and resize it.
     bool isLocked() const { return isLocked_; }
     void setLocked(bool flag) { isLocked_ = flag; }
 
@@ -39,14 +39,14 @@ class LineVSAssemblyInfo : public ShapeVSAssemblyInfo
     CLASS_NAME(LineVSAssemblyInfo, ShapeVSAssemblyInfo, "quorvane.fl.data.vs.LineVSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.LineVSAssemblyInfo")
 public:
-    // The arrow heads, of `ZandleConstants`.
+    // The arrow heads, by their numbers in `ZandleConstants`.
     double getBeginArrowStyle() const { return beginStyle_.runtime; }
     double getBeginArrowStyleValue() const { return beginStyle_.design; }
     void setBeginArrowStyleValue(double style) { beginStyle_.design = style; }
     double getEndArrowStyle() const { return endStyle_.runtime; }
     double getEndArrowStyleValue() const { return endStyle_.design; }
     void setEndArrowStyleValue(double style) { endStyle_.design = style; }
-    // In pixels from the object's top left corner.
+    // Both ends, in pixels from the object's top left corner.
     const std::optional<Position>& getStartPos() const { return startPos_; }
     void setStartPos(const std::optional<Position>& point) { startPos_ = point; }
     const std::optional<Position>& getEndPos() const { return endPos_; }

@@ -14,7 +14,7 @@ public:
     static constexpr int SINGLE_CALENDAR_MODE = 1;
     static constexpr int DOUBLE_CALENDAR_MODE = 2;
 
-    // In place, or under a title that opens it.
+    // How the calendar shows: in place, or under a title that opens it.
     static constexpr int CALENDAR_SHOW_TYPE = 1;
     static constexpr int DROPDOWN_SHOW_TYPE = 2;
 
@@ -30,8 +30,8 @@ public:
     List<Ref<DataRef>> getDataRefs() const override;
 
     // What is selected: years "y2024", months "m2024-2", weeks "w2024-2-1" (rows of the month, from 1 on) and
-    // days "d2024-2-5". Of two calendars, the first has the first half, and the middle one. None before any
-    // was selected.
+    // days "d2024-2-5". The first of two calendars has the first half of them, and the middle one. None
+    // before anything was selected.
     const List<Text>& getDates() const { return dates_; }
     void setDates(const List<Text>& dates) { dates_ = dates; }
     const std::optional<Range>& getRange() const { return range_; }
@@ -53,11 +53,11 @@ public:
     bool isYearView() const { return isYearView_.runtime; }
     bool isYearViewValue() const { return isYearView_.design; }
     void setYearViewValue(bool flag) { isYearView_.design = flag; }
-    // In a month, days are selected and not weeks.
+    // Whether the days of a month are selected, and not its weeks.
     bool isDaySelection() const { return selectsDays_.runtime; }
     bool isDaySelectionValue() const { return selectsDays_.design; }
     void setDaySelectionValue(bool flag) { selectsDays_.design = flag; }
-    // Two calendars compare two periods, instead of selecting from the one to the other.
+    // Whether two calendars compare two periods, instead of selecting from the one date to the other.
     bool isPeriod() const { return isPeriod_; }
     void setPeriod(bool flag) { isPeriod_ = flag; }
     // Whether a change of a single calendar applies at once.
@@ -65,7 +65,7 @@ public:
     bool isSubmitOnChangeValue() const { return submits_.design; }
     void setSubmitOnChangeValue(bool flag) { submits_.design = flag; }
 
-    // The size that the server gave it at runtime comes before the author's, which then never changes.
+    // The size that the server gave it at runtime wins over the author's, which then stays as it is.
     std::optional<Dimension> getPixelSize() const override;
     void setPixelSize(const std::optional<Dimension>& size) override;
 

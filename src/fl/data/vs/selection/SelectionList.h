@@ -20,16 +20,16 @@ class SelectionList : public XMLCloneable,
 public:
     SelectionList();
 
-    // The values themselves, shared. Whoever changes which values they are sets them anew.
+    // The values themselves, shared. After adding or removing some, set the list anew.
     const List<Ref<SelectionValue>>& getSelectionValues() const { return values_; }
     void setSelectionValues(const List<Ref<SelectionValue>>& values);
     void addSelectionValue(const Ref<SelectionValue>& value);
     int getSelectionValueCount() const { return values_ ? values_->size() : 0; }
-    // None when there is none.
+    // None outside the list.
     Ref<SelectionValue> getSelectionValue(int index) const;
-    // The first of that label.
+    // The first value with that label.
     Ref<SelectionValue> getSelectionValue(const Text& label) const;
-    // A further page.
+    // Adds a further page of values.
     void append(const SelectionList& page);
 
     // How many values the server holds back.

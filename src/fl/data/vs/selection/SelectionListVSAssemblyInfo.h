@@ -61,7 +61,7 @@ public:
 
     double getMode() const { return mode_; }
     void setMode(double mode) { mode_ = mode; }
-    // Its children are the top level.
+    // The root, whose children are the top level.
     const Ref<CompositeSelectionValue>& getCompositeSelectionValue() const { return root_; }
     void setCompositeSelectionValue(const Ref<CompositeSelectionValue>& root) { root_ = root; }
     // Whether all children go along with a node that is selected by id.

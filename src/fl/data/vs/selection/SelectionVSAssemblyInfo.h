@@ -41,7 +41,7 @@ private:
     Ref<ConditionList> conditions_;
     bool hitsMV_ = false;
     Designed<bool> isSingle_;
-    // From then on the runtime value is out of date, and the server doesn't get it.
+    // Once the design value is set, the runtime value is out of date, and the server doesn't get it.
     bool isSingleChanged_ = false;
 };
 
@@ -59,7 +59,7 @@ public:
     void setShowType(int type) { showType_.runtime = type; }
     int getShowTypeValue() const { return showType_.design; }
     void setShowTypeValue(int type) { showType_.design = type; }
-    // In rows, without the title.
+    // The height of the list in rows, without the title.
     double getListHeight() const override { return listHeight_; }
     void setListHeight(double rows) override { listHeight_ = platform::toInt32(rows); }
     // A sort order of `XConstants`.
@@ -83,7 +83,7 @@ public:
     void setMeasureValue(const Text& name) { measure_.design = name; }
     const Text& getFormulaValue() const { return formula_; }
     void setFormulaValue(const Text& formula) { formula_ = formula; }
-    // It shows as a text and as a bar; a negative width is the view's choice.
+    // Whether the measure shows as a text and as a bar, and how wide. With a negative width the view chooses.
     bool isShowText() const { return showsText_.runtime; }
     bool isShowTextValue() const { return showsText_.design; }
     void setShowTextValue(bool flag) { showsText_.design = flag; }

@@ -25,7 +25,8 @@ public:
     const Text& getValue() const { return value_; }
     bool isAll() const { return value_ == ALL; }
 
-    // A subclass asks more of the other: this equals one of a subclass, which never equals this.
+    // A subclass asks more of the other value: a plain value may equal one of a subclass, but not the
+    // reverse.
     bool equals(const Value& other) const override;
     Text toText() const override;
     bool parseData(ByteReader& bytes) override;
@@ -49,7 +50,7 @@ public:
     static constexpr int STATE_INCLUDED = 2;
     static constexpr int STATE_EXCLUDED = 4;
 
-    // Between the labels of `ppath`.
+    // Stands between the labels of a `ppath`.
     static constexpr char16_t PPATH_DELIMITER[] = u"^_^";
 
     using VSValue::VSValue;
@@ -64,11 +65,11 @@ public:
     int getLevel() const { return level_; }
     void setLevel(int level) { level_ = level; }
 
-    // Shared by the values that name the same index of their list's formats; -1 for none.
+    // Values that name the same index of their list's formats share one. The index is -1 for none.
     const Ref<VSCompositeFormat>& getFormat() const { return format_; }
     void setFormat(const Ref<VSCompositeFormat>& format) { format_ = format; }
     int getFormatIndex() const { return formatIndex_; }
-    // Shown beside the value, and drawn as a bar.
+    // The measure of the value, as a text beside it and as the length of a bar.
     const Text& getMeasureLabel() const { return measureLabel_; }
     double getMeasureValue() const { return measure_; }
 
@@ -110,9 +111,10 @@ public:
     const Ref<SelectionList>& getSelectionList() const { return list_; }
     void setSelectionList(const Ref<SelectionList>& list) { list_ = list; }
 
-    // Below this node, by indexes: "3.1". A value without children ends the way.
+    // Finds a value below this node by the indexes that lead to it, such as "3.1". The search ends at a value
+    // without children.
     Ref<SelectionValue> getNode(const Text& pid) const;
-    // The same by labels.
+    // Finds it by the labels that lead to it.
     Ref<SelectionValue> getNodePPath(const Text& ppath) const;
 
     Text toText() const override;

@@ -21,13 +21,13 @@ public:
     static constexpr int HOUR_OF_DAY = 20;
     static constexpr int MINUTE_OF_DAY = 21;
 
-    // In steps from tick to tick; the design value where there is no other.
+    // How many steps from tick to tick it is long. The design value counts where there is no other.
     double getLength() const { return std::isnan(length_.runtime) ? length_.design : length_.runtime; }
     void setLength(double steps) { length_.runtime = steps; }
     double getLengthValue() const { return length_.design; }
     void setLengthValue(double steps) { length_.design = steps; }
 
-    // What the ticks are values of.
+    // The columns whose values the ticks are.
     virtual List<Ref<DataRef>> getDataRefs() const;
 
 protected:
@@ -37,7 +37,7 @@ private:
     Designed<double> length_{3, 3};
 };
 
-// Over the values of one column.
+// A range over the values of one column.
 class SingleTimeInfo : public TimeInfo
 {
     CLASS_NAME(SingleTimeInfo, TimeInfo, "quorvane.fl.data.vs.SingleTimeInfo",
@@ -70,13 +70,13 @@ private:
     Designed<double> maxSize_;
 };
 
-// Over combinations of the values of several columns.
+// A range over combinations of the values of several columns.
 class CompositeTimeInfo : public TimeInfo
 {
     CLASS_NAME(CompositeTimeInfo, TimeInfo, "quorvane.fl.data.vs.CompositeTimeInfo",
                "quorvane.uql.viewsheet.CompositeTimeInfo")
 public:
-    // The list itself.
+    // The list itself, not a copy.
     List<Ref<DataRef>> getDataRefs() const override { return columns_; }
     void setDataRefs(const List<Ref<DataRef>>& columns) { columns_ = columns; }
 

@@ -17,7 +17,7 @@ class TimeSliderVSAssemblyInfo : public SelectionVSAssemblyInfo,
                "quorvane.fl.data.vs.TimeSliderVSAssemblyInfo",
                "quorvane.uql.viewsheet.internal.TimeSliderVSAssemblyInfo")
 public:
-    // None before the first read, as the ticks.
+    // Before the first read this is none, and so are the ticks.
     const Ref<TimeInfo>& getTimeInfo() const { return timeInfo_; }
     void setTimeInfo(const Ref<TimeInfo>& info) { timeInfo_ = info; }
     List<Ref<DataRef>> getDataRefs() const override;

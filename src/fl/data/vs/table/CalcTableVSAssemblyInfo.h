@@ -28,7 +28,7 @@ public:
     void setTrailerRowCount(int count) { trailerRows_ = count; }
     int getTrailerColCount() const { return trailerColumns_; }
     void setTrailerColCount(int count) { trailerColumns_ = count; }
-    // How many show at a time; 0 for all that fit.
+    // How many columns show at a time; 0 for all that fit.
     int getColumnCount() const { return columnCount_; }
     void setColumnCount(int count) { columnCount_ = count; }
 

@@ -12,10 +12,10 @@ class CalculateRef : public ColumnRef
 public:
     using ColumnRef::ColumnRef;
 
-    // Else it is calculated from summarised values.
+    // Whether it is calculated from single rows, and not from summarised values.
     bool isBaseOnDetail() const { return isBaseOnDetail_; }
     void setBaseOnDetail(bool flag) { isBaseOnDetail_ = flag; }
-    // A mark of the server.
+    // The server marks a field so; the client only keeps it.
     bool isFake() const { return isFake_; }
     void setFake(bool flag) { isFake_ = flag; }
 

@@ -7,8 +7,8 @@
 // merged area, boxed, at its top left cell.
 namespace fl::MatrixOperation {
 
-// In a list of widths, heights or bindings: the new entry is -1, not set. Past the end an insertion appends
-// and a removal does nothing.
+// These change a list of widths, heights or bindings. A new entry is -1, which is not set. Past the end an
+// insertion appends and a removal does nothing.
 void insertRow(std::vector<double>& list, int index);
 void removeRow(std::vector<double>& list, int index);
 inline constexpr auto& insertColumn = insertRow;
@@ -20,7 +20,7 @@ Ref<Array2D> insertColToArray2D(const Array2D& grid, int index);
 Ref<Array2D> removeRowToArray2D(const Array2D& grid, int index);
 Ref<Array2D> removeColToArray2D(const Array2D& grid, int index);
 
-// Row by row.
+// All areas, row by row.
 std::vector<CellArea> areasOf(const Array2D& spans);
 bool covers(const CellArea& area, int row, int col);
 bool overlap(const CellArea& a, const CellArea& b);
@@ -29,7 +29,8 @@ CellArea enclosing(const CellArea& a, const CellArea& b);
 // Grows or shrinks the areas that a changed row or column passes through behind their first one. The other
 // coordinate is -1.
 void adjustSpan(Array2D& spans, int row, int col, int rowDelta, int colDelta);
-// The new area takes in all that it overlaps, and ends with the table. None clears the one anchored there.
+// The new area takes in all that it overlaps, and ends with the table. None as the size clears the area that
+// begins there.
 void setSpan(Array2D& spans, int colCount, int rowCount, int row, int col,
              const std::optional<Dimension>& size);
 

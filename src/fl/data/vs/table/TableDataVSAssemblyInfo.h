@@ -50,7 +50,7 @@ public:
     void setColumnWidth(int col, double width) { widths_.runtime[col] = width; }
     double getColumnWidthValue(int col) const { return lengthAt(widths_.design, col); }
     void setColumnWidthValue(int col, double width) { widths_.design[col] = width; }
-    // Runtime widths stay.
+    // Forgets the design widths; runtime widths stay.
     void resetColumnWidth();
     bool isExplicitTableWidth() const { return isExplicitWidth_; }
     void setExplicitTableWidth(bool flag) { isExplicitWidth_ = flag; }

@@ -17,7 +17,7 @@ public:
     // None takes the part's link out.
     void setHyperlink(const Ref<TableDataPath>& path, const Ref<Hyperlink>& link);
 
-    // Adds to those that are here.
+    // Adds to the links that are here.
     bool parseXML(const Xml& element) override;
     Xml writeXML(Xml parent) const override;
 

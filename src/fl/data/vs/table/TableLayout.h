@@ -30,13 +30,13 @@ public:
     int getMode() const { return mode_; }
     const Regions& getHRegions() const { return hregions_; }
     const Regions& getVRegions() const { return vregions_; }
-    // Those whose path is of that type; without a list, of the horizontal ones.
+    // The regions whose path is of that type, among the horizontal ones when no list is given.
     Regions getRegions(double type, const Regions* regions = nullptr) const;
     bool isEmpty() const { return hregions_.empty() && vregions_.empty(); }
     int getColCount() const { return int(widths_.size()); }
-    // Of the regions that are visible, or of all.
+    // The rows of the visible regions, or of all.
     int getRowCount(bool all = false) const;
-    // Hidden regions count for the region, but not for the row in it.
+    // The region is found with the hidden ones counted, but the row in it without them.
     std::optional<RegionIndex> getRegionIndex(int row) const;
     int convertToGlobalRow(const Ref<TableRegion>& region, int row) const;
 
@@ -46,17 +46,17 @@ public:
     void setRowHeight(int row, double height);
 
     Ref<TableCellBinding> getCellBinding(int row, int col) const;
-    // The same, where a cell without one gets an empty text first.
+    // The same, but a cell without a binding gets an empty text first.
     Ref<TableCellBinding> madeCellBinding(int row, int col);
     void setCellBinding(int row, int col, const Ref<TableCellBinding>& binding);
-    // Each once, row by row: those that the author gave, or those that formulas use.
+    // Each name once, row by row: those that the author gave, or with `runtime` those that formulas use.
     std::vector<Text> getCellNames(bool runtime) const;
     // The second of two cells that would have one name gets "_1" behind it.
     Text getRuntimeCellName(const Ref<TableCellBinding>& binding) const;
 
-    // Of the area anchored there.
+    // The size of the area that begins there.
     std::optional<Dimension> getCellSpan(int row, int col) const;
-    // Areas that it crosses or covers go; one that holds it stays instead.
+    // Areas that the new one crosses or covers go. An area that holds it stays, and takes it in.
     void setCellSpan(int row, int col, const std::optional<Dimension>& size);
     // The area around a cell: its anchor as seen from the cell, and its size from the cell on.
     std::optional<CellArea> findSpan(int row, int col) const;
@@ -71,7 +71,7 @@ public:
     Ref<TableDataPath> getColDataPath(int col) const;
     Ref<TableDataPath> getRowDataPath(int row) const;
     Ref<TableDataPath> getCellDataPath(int row, int col) const;
-    // The path of a row as that of its region.
+    // Turns the path of a row into that of its region.
     static Ref<TableDataPath> fixPathForRegion(const TableDataPath& path);
     Ref<TableRegion> locateRegionByPath(const Ref<TableDataPath>& path) const;
     // -1 when no region has that path.
@@ -84,7 +84,7 @@ public:
 
 private:
     bool hasSpanCell(int row, int col) const;
-    // Those of the cells that no other one covers.
+    // The bindings of the cells that no other one covers.
     std::vector<Ref<TableCellBinding>> shownBindings() const;
     Regions readRegions(const Xml& element) const;
 

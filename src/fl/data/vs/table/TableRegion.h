@@ -16,12 +16,12 @@ class TableRegion : public XMLCloneable, public platform::HasText
 public:
     // More rows or columns than anybody lays out by hand.
     static constexpr int kMostLines = 10'000;
-    // Those that an element says it has.
+    // The number of rows that an element says it has.
     static int rowCountOf(const Xml& element);
 
     int getRowCount() const { return int(heights_.size()); }
     int getColCount() const { return columns_; }
-    // The element doesn't say it: the layout does, before the region is read.
+    // The element doesn't say how many columns there are: the layout does, before the region is read.
     void setColCount(int count) { columns_ = count; }
     bool isVisible() const { return isVisible_; }
     void setVisible(bool flag) { isVisible_ = flag; }
@@ -31,7 +31,7 @@ public:
     void setRowHeight(int row, double height);
     const std::vector<double>& getRowBinding() const { return rowBindings_; }
     Ref<TableCellBinding> getCellBinding(int row, int col) const;
-    // The same, where a cell without one gets an empty text first.
+    // The same, but a cell without a binding gets an empty text first.
     Ref<TableCellBinding> madeCellBinding(int row, int col);
     void setCellBinding(int row, int col, const Ref<TableCellBinding>& binding);
 
@@ -40,7 +40,7 @@ public:
     void insertColumn(int col);
     void removeColumn(int col);
 
-    // None without a path of its own.
+    // None for a row or a cell without a path of its own.
     Ref<TableDataPath> getRowDataPath(int row) const;
     Ref<TableDataPath> getCellDataPath(int row, int col) const;
 

@@ -14,16 +14,16 @@ class TableVSAssemblyInfo : public TableDataVSAssemblyInfo
 public:
     TableVSAssemblyInfo();
 
-    // Those that show, in their order.
+    // The columns that show, in their order.
     const Ref<ColumnSelection>& getColumnSelection() const { return columns_; }
     void setColumnSelection(const Ref<ColumnSelection>& columns) { columns_ = columns; }
     const Ref<ColumnSelection>& getHiddenColumns() const { return hidden_; }
     void setHiddenColumns(const Ref<ColumnSelection>& columns) { hidden_ = columns; }
 
-    // Its rows are summarised, so that there are details behind them.
+    // Whether its rows are summarised, so that there are details behind them.
     virtual bool isSummaryTable() const { return isSummary_; }
     virtual void setSummaryTable(bool flag) { isSummary_ = flag; }
-    // Its rows are kept in the sheet, and viewers may change them.
+    // Whether its rows are kept in the sheet, where viewers may change them.
     bool isEmbeddedTable() const { return isEmbeddedTable_; }
     void setEmbeddedTable(bool flag) { isEmbeddedTable_ = flag; }
     int getMaxRows() const { return maxRows_; }

@@ -28,7 +28,7 @@ public:
 
     Ref<AggregateFormula> getFormula() const override;
     void setFormula(const Ref<AggregateFormula>& formula) override;
-    // Known to the client only.
+    // Only the client knows this name; it never travels.
     Text getDefaultFormula() const override { return defaultFormula_; }
     void setDefaultFormula(const Text& name) { defaultFormula_ = name; }
     bool isAggregated() const override;
@@ -46,13 +46,13 @@ public:
     void setCaption(const Text& caption) { caption_ = caption; }
     int getRefType() const override { return refType_; }
     void setRefType(int type) { refType_ = type; }
-    // That of the summarised value.
+    // The data type of the summarised value.
     Text getDataType() const override;
     Text getOriginalDataType() const override;
     void setOriginalDataType(const Text& type) { dtype_ = type; }
 
     Text toString() const override { return ref_ ? ref_->toString() : column_.design; }
-    // The same column, however it is summarised.
+    // Compares the columns, however they are summarised.
     bool equals(const Value& other) const override;
     virtual bool equalsContent(const Value& other) const;
 

@@ -57,7 +57,7 @@ public:
 
     Text toText() const override;
 
-    // Periods are compared: the first header column names them, and no ref stands for it.
+    // Whether periods are compared. Then the first header column names them, and no ref stands for it.
     bool isPeriod = false;
 
 protected:

@@ -43,7 +43,7 @@ class VSDimensionMember : public VSCubeMember, public Comparable
     CLASS_NAME(VSDimensionMember, VSCubeMember, "quorvane.fl.data.vs.VSDimensionMember",
                "quorvane.uql.viewsheet.VSDimensionMember")
 public:
-    // Without one of its own that of its column, for a date with its option: "Year(Ordered)".
+    // Without a name of its own it has that of its column, for a date with the option: "Year(Ordered)".
     Text getName() const override;
     // A date group of `XConstants`.
     double getDateOption() const { return option_; }
@@ -76,9 +76,9 @@ public:
     IRef<XCubeMember> getLevelAt(int index) const override;
     int getScope(const Text& name) const override;
     bool containsDataRef(const Ref<DataRef>& ref) const;
-    // Nothing when there is one of that name.
+    // Does nothing when there is a level of that name.
     void addLevel(const Ref<VSCubeMember>& level);
-    // One of that name goes first, and the place counts without it.
+    // First removes a level of that name, so that `index` counts without it.
     void addLevelAt(int index, const Ref<VSCubeMember>& level);
     void removeLevel(const Text& name);
     void removeLevelAt(int index) { levels_->removeAt(index); }
@@ -109,7 +109,7 @@ public:
     const List<Ref<VSMeasure>>& getMeasures() const override { return measures_; }
     void setMeasures(const List<Ref<VSMeasure>>& measures) { measures_ = measures; }
     Ref<VSMeasure> getMeasure(const Text& name) const override;
-    // A measure for each column that no dimension has.
+    // Makes a measure for each column that no dimension has.
     void resetMeasures(const List<Ref<DataRef>>& refs);
     void clear();
 

@@ -52,7 +52,8 @@ public:
     Ref<ValueList> getManualOrderList() const;
     void setManualOrderList(const Ref<ValueList>& values);
 
-    // A value that names a group brings that group's members in its place. Without values the group goes.
+    // A value that is the name of a group stands for that group's members. Without values the group is
+    // removed.
     void setGroup(const Text& name, const List<Text>& values);
     List<Text> getGroup(const Text& name) const;
     bool containsGroup(const Text& name);
@@ -60,7 +61,7 @@ public:
     int getGroupCount() const;
     const Ref<SimpleNamedGroupInfo>& getNamedGroupInfo() const { return groups_; }
     void setNamedGroupInfo(const Ref<SimpleNamedGroupInfo>& groups) { groups_ = groups; }
-    // What the groups are of: "0" data, "1" colour, "2" shape, "3" size, "4" texture.
+    // What the values are grouped for: "0" data, "1" colour, "2" shape, "3" size, "4" texture.
     const Text& getGroupType() const { return groupType_; }
     void setGroupType(const Text& type) { groupType_ = type; }
 
@@ -73,7 +74,7 @@ public:
     void setRefType(int type) { refType_ = type; }
     Text getDataType() const override;
     void setDataType(const Text& type) { dtype_ = type; }
-    // Known to the client only.
+    // Only the client knows the level; it never travels.
     int getColumnLevel() const { return level_; }
     void setColumnLevel(int level) { level_ = level; }
     bool isTimeSeries() const override { return isTimeSeries_; }
@@ -83,10 +84,10 @@ public:
     void copyOptions(const Value& other) override;
 
     Text toString() const override { return ref_ ? ref_->toString() : column_.design; }
-    // By the design values and the order.
+    // Compares the design values and the order.
     bool equals(const Value& other) const override;
     virtual bool equalsContent(const Value& other) const { return equals(other); }
-    // The same without the options that take no effect.
+    // The same, without the options that take no effect.
     bool mixedEquals(const Value& other) const override;
 
 protected:

@@ -29,7 +29,7 @@ class VSTableLens : public XEmbeddedTable
     CLASS_NAME(VSTableLens, XEmbeddedTable, "quorvane.fl.data.vs.VSTableLens",
                "quorvane.report.composition.VSTableLens")
 public:
-    // In place of a format, for the rows of a form that the user has added or changed.
+    // These stand in place of a format for the rows of a form that the user has added or changed.
     static constexpr int ADDED_FORMAT_INDEX = 128;
     static constexpr int CHANGED_FORMAT_INDEX = 256;
 
@@ -41,7 +41,7 @@ public:
         Text value;
         // "+" down, "-" up.
         Text drillOp;
-        // As the server numbers it; look-ups go by the place in the block.
+        // Row and column as the server numbers them. Look-ups go by the place in the block.
         std::int32_t r = 0;
         std::int16_t c = 0;
         std::int16_t fmtIdx = 0;
@@ -55,7 +55,7 @@ public:
         bool img = false;
         bool html = false;
         bool editable = false;
-        // The merged area that it belongs to, seen from this cell.
+        // The merged area that the cell belongs to, as seen from here.
         std::optional<CellArea> vsspan;
     };
 
@@ -82,7 +82,7 @@ public:
     Ref<VSCompositeFormat> getFormat(int row, int col) const;
     void setFormat(int row, int col, const Ref<VSCompositeFormat>& format);
     Ref<TableDataPath> getTableDataPath(int row, int col) const;
-    // A list of the caller's own, never none.
+    // A new list that the caller may change, never none.
     List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const override;
     Ref<HyperlinkEntry> getHyperlink(int row, int col) const;
     // The height in lines of text. Here the row counts from the table's first one.
@@ -90,7 +90,7 @@ public:
     const Ref<FormatInfo>& getFormatInfo() const { return formatInfo_; }
     const std::vector<BottomBorder>& getBottomBorders() const { return bottomBorders_; }
 
-    // What a form does until the server sends its rows again.
+    // What a form does to its rows until the server sends them again.
     void addRow(int row);
     void deleteRow(int row) override;
     void editCell(int row, int col, const Text& text);

@@ -23,20 +23,21 @@ public:
     // NaN when unset.
     double getScaleFont() const { return scaleFont_; }
     void setScaleFont(double scale) { scaleFont_ = scale; }
-    // Of a page: whether it lies on its long side.
+    // Whether a page lies on its long side.
     bool isHorizontalScreen() const { return isHorizontal_; }
     void setHorizontalScreen(bool flag) { isHorizontal_ = flag; }
 
-    // One for each object that it places. A page also has some outside its body.
+    // An entry for each object that the layout places. A page also has some outside its body.
     virtual Entries getVSAssemblyLayouts(bool inBodyOnly = false) const { return entries_; }
     void setVSAssemblyLayouts(const Entries& entries) { entries_ = entries; }
     void addVSAssemblyLayout(const Ref<VSAssemblyLayout>& entry) { entries_->add(entry); }
     void removeVSAssemblyLayout(const Ref<VSAssemblyLayout>& entry) { remove(entries_, entry); }
     bool containAssembly(const Text& name) const { return bool(getVSAssemblyLayout(name)); }
-    // None without one for that object.
+    // None when the layout doesn't place that object.
     Ref<VSAssemblyLayout> getVSAssemblyLayout(const Text& name) const;
 
-    // The names of the sheet's objects when the author last opened the layout. One that is missing is new.
+    // The names of the sheet's objects when the author last opened the layout. An object that is missing is
+    // new.
     const List<Text>& getObjectList() const { return objects_; }
     void setObjectList(const std::vector<Ref<VSAssemblyInfo>>& objects);
     // Follows an object to its new name.
@@ -54,7 +55,7 @@ private:
     List<Text> objects_;
 };
 
-// For the screens of some devices.
+// A layout for the screens of some devices.
 class ViewsheetLayout : public AbstractLayout, public platform::HasText
 {
     CLASS_NAME(ViewsheetLayout, AbstractLayout, "quorvane.fl.data.vs.vslayout.ViewsheetLayout",
@@ -74,7 +75,7 @@ public:
     void setDeviceIds(const List<Text>& ids) { deviceIds_ = ids; }
     bool isContainDevice(const DeviceInfo& device) const { return deviceIds_->contains(device.getId()); }
 
-    // The widths of its devices together; those that aren't known don't count.
+    // The widths of its devices together. Devices that aren't known don't count.
     LayoutBounds getLayoutBounds(const Devices& devices) const;
     static LayoutBounds createLayoutBounds(const List<Text>& ids, const Devices& devices);
 
@@ -91,7 +92,7 @@ private:
     List<Text> deviceIds_ = make<ListObject<Text>>();
 };
 
-// For paper, with a header and a footer on each page.
+// A layout for paper, with a header and a footer on each page.
 class PrintLayout : public AbstractLayout
 {
     CLASS_NAME(PrintLayout, AbstractLayout, "quorvane.fl.data.vs.vslayout.PrintLayout",

@@ -24,7 +24,8 @@ public:
 
     const Text& getId() const { return id_; }
     void setId(const Text& id) { id_ = id; }
-    // What the user reads: its widths where it has no name, unless the stored name is asked for.
+    // What the user reads: the name, or the widths when it has none. `isStored` asks for the stored name as
+    // it is.
     Text getName(bool isStored = false) const;
     void setName(const Text& name) { name_ = name; }
     const Text& getDescription() const { return description_; }

@@ -24,12 +24,12 @@ public:
     const List<Ref<ViewsheetLayout>>& getViewsheetLayouts() const { return layouts_; }
     void addViewsheetLayout(const Ref<ViewsheetLayout>& layout) { layouts_->add(layout); }
     Ref<ViewsheetLayout> getViewsheetLayout(const Text& id) const;
-    // In place of the one with the same id, else as the last.
+    // Replaces the layout with the same id, or adds it as the last.
     void setViewsheetLayout(const Ref<ViewsheetLayout>& layout);
     const Ref<PrintLayout>& getPrintLayout() const { return printLayout_; }
     void setPrintLayout(const Ref<PrintLayout>& layout) { printLayout_ = layout; }
 
-    // The same for either kind.
+    // These three take layouts of either kind.
     Ref<AbstractLayout> findLayout(const Text& id) const;
     void setLayout(const Ref<AbstractLayout>& layout);
     void removeLayout(const Text& id);
@@ -40,7 +40,7 @@ public:
         Ref<ViewsheetLayout> layout;
         std::vector<Ref<DeviceInfo>> devices;
     };
-    // Those of a layout that is meant for the devices of these ids.
+    // The rivals of a layout that is meant for the devices with these ids.
     std::vector<Rival> getAmbiguousLayouts(const Text& id, const List<Text>& deviceIds,
                                            const Devices& devices) const;
 

@@ -28,7 +28,7 @@ public:
     void setPaperType(const Text& type) { paperType_ = type; }
     const std::optional<Dimension>& getSize() const { return size_; }
     void setSize(const std::optional<Dimension>& size) { size_ = size; }
-    // Of the size alone: all else is in inches.
+    // The unit of the size alone: all else is in inches.
     const Text& getUnit() const { return unit_; }
     void setUnit(const Text& unit) { unit_ = unit; }
     // None without a size.

@@ -18,7 +18,7 @@ public:
         : name_(name), position_(position), size_(size)
     {}
 
-    // The object's.
+    // The name of the object.
     const Text& getName() const { return name_; }
     void setName(const Text& name) { name_ = name; }
     // In pixels, with fractions where the entry was scaled.
@@ -27,10 +27,10 @@ public:
     const Dimension& getSize() const { return size_; }
     void setSize(const Dimension& size) { size_ = size; }
     void scale(double factor);
-    // Of a calendar: whether it shows two.
+    // Whether the object is a calendar that shows two side by side.
     void setDoubleCalendar(bool flag) { isDoubleCalendar_ = flag; }
 
-    // Of an object that stands in this layout alone.
+    // The model of an object that stands in this layout alone.
     virtual Ref<VSAssemblyInfo> getInfo() const { return {}; }
     virtual void setInfo(const Ref<VSAssemblyInfo>&) {}
 
