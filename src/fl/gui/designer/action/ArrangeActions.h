@@ -74,7 +74,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 
 private:
-    // What all that is selected is, or lies in.
+    // The group that is selected, or that everything selected lies in.
     VSObject* currentGroup() const;
 };
 
@@ -103,7 +103,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 
 private:
-    // The z-index of the sibling that lies farthest that way.
+    // The z-index of the sibling that lies farthest in that direction.
     double bound() const;
 
     const int type_;

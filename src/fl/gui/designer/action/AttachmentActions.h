@@ -20,7 +20,7 @@ public:
                          const std::optional<Position>& position = {});
 
     void setVSObject(VSObject* view);
-    // Of a cell, or of a point of a chart.
+    // The cell, or the point of a chart, that the annotation is about.
     void setRow(double row) { row_ = row; }
     void setCol(double col) { col_ = col; }
     void setMeasureName(const Text& name) { measureName_ = name; }
@@ -42,7 +42,7 @@ private:
     Text preContent_ = u"";
 };
 
-// Also all others of which a part is selected.
+// Removes the annotation, and all others of which a part is selected.
 class RemoveAnnotationAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(RemoveAnnotationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.RemoveAnnotationAction")
@@ -78,7 +78,7 @@ class EditVSConditionAction : public ActionOn<AnalyzerContext>, public WSObserve
 public:
     EditVSConditionAction(AnalyzerContext* context, const Ref<VSAssemblyInfo>& info);
     ~EditVSConditionAction() override;
-    // Not for what a cube feeds.
+    // False for an object that a cube feeds.
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
     void notify(const Text& name, const Value& body) override;
@@ -90,7 +90,7 @@ private:
     Weak<EVPane> pane_;
 };
 
-// For a view as a whole, or for one cell of it.
+// An action for a view as a whole, or for one cell of it.
 class TargetAction : public ActionOn<VSObject>
 {
     CLASS_NAME(TargetAction, AnalyzerAction, "quorvane.fl.gui.vs.action.TargetAction")
@@ -127,7 +127,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Into the `ActionCatalog`, with a view as their subject. Their arguments:
+// Puts these into the `ActionCatalog`, with a view as their subject. Their arguments:
 //
 //     EditAnnotationAction    label, type[, x, y, row, column, measure, start text]; at the pointer without
 //                             a place; its subject may also be the pane

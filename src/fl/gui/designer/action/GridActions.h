@@ -15,7 +15,7 @@ protected:
 
     // Asks which way the objects go.
     void showDialog(const Text& dialog, bool inserts);
-    // In the header of the rows the column is negative, and the other way round.
+    // In the header of the rows the column is negative, and in that of the columns the row.
     const Position pos_;
 };
 

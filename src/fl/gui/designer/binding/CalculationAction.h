@@ -37,7 +37,7 @@ private:
     // None for a new field.
     Text formerName() const;
     void distribute(const ColumnSelection& selection);
-    // Says so.
+    // Tells the user when the name is taken.
     bool refusesAsDuplicate(const Text& name) const;
 
     void askForName();
@@ -67,7 +67,7 @@ private:
     Weak<RemoteWindow> win_;
 };
 
-// After a question.
+// Removes a calculated field, after asking the user.
 class RemoveCalcAction : public AnalyzerAction
 {
     CLASS_NAME(RemoveCalcAction, AnalyzerAction, "quorvane.fl.gui.vs.action.RemoveCalcAction")
@@ -78,10 +78,10 @@ public:
     bool isEnabled() const override { return true; }
     void actionPerformed(Event* event = nullptr) override;
 
-    // As events name it; by the source where there is one. None when the entry doesn't tell.
+    // The table as events name it: by the source where there is one. None when the entry doesn't tell.
     static Text getTableName(const Ref<AssetEntry>& source, const Ref<AssetEntry>& field);
     static Text getNameFromPath(const Text& path);
-    // Of one that takes calculated measures.
+    // Whether they belong to a cube that takes calculated measures.
     static bool isCube(const Ref<AssetEntry>& source, const Ref<AssetEntry>& field);
 
 private:

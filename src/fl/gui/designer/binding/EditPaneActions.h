@@ -3,8 +3,9 @@
 #include "fl/gui/action/AnalyzerAction.h"
 
 // They begin and end the editing of what an object is bound to. The context has one pane for each kind of
-// object; who takes it ends the editing of the one that had it. Where the pane that an object needs is not
-// built in, the user is told, and the object stays as it is.
+// Each kind of object has one pane in the context, and whoever takes it ends the editing of the object that
+// had it. Where the pane that an object needs is not built in, the user is told, and the object stays as it
+// is.
 namespace fl {
 
 class EditChartAction : public ActionOn<VSObject>
@@ -38,10 +39,10 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Of a crosstab or a freehand table, whose own pane goes with it.
+// Ends the editing of a crosstab or a freehand table, whose own binding pane goes with it.
 void leaveEditing(VSObject& table);
 
-// These actions, the two panes for tables, and the actions on calculated fields.
+// Makes known these actions, the two panes for tables, and the actions on calculated fields.
 void addBindingEditors();
 
 }  // namespace fl

@@ -28,7 +28,7 @@ protected:
     // The title is a key of the catalogue.
     explicit FieldEditPane(const Ref<platform::Component>& tree, const Text& title = u"Edit Table");
 
-    // Of the object; none without one.
+    // The sheet of the object; none without an object.
     EVPane* sheet() const;
     virtual void askForTree(EVPane& sheet, const Text& name) = 0;
     virtual void endEditing(VSObject& view, AnalyzerContext& context) = 0;

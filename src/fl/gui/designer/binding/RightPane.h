@@ -25,9 +25,9 @@ public:
     virtual Ref<AggregateInfo> getAggregateInfo() const;
     virtual Ref<VSCrosstabInfo> getCrosstabInfo() const;
 
-    // The field, in the role that it has until now.
+    // The field still comes in the role that it had until now.
     virtual void convertField(bool changesSource, const Ref<DataRef>& field) {}
-    // The binding of the cell that was dragged out of it.
+    // Clears the binding of the cell that was dragged out of the pane.
     virtual void deleteCell() {}
 
 protected:

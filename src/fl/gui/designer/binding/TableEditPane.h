@@ -33,7 +33,7 @@ public:
     Ref<AssetTreeNode> getTreeNode(const Text& id) const { return tableTree_->getNode(id); }
     void expandTree(const Ref<SourceInfo>& source, const Entries& entries);
     void updateTableTreeMenu(const Ref<SourceInfo>& source);
-    // They show grey from the next expansion or refresh on.
+    // The fields show grey from the next expansion or refresh on.
     void setGrayOutFields(const std::vector<Ref<DataRef>>& fields) { gfields_ = fields; }
     void refreshTree();
 

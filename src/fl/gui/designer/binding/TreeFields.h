@@ -15,7 +15,7 @@ class VSDimensionRef;
 using Entries = std::vector<Ref<AssetEntry>>;
 
 bool isDimensionColumn(const AssetEntry& column);
-// It is calculated from aggregates.
+// Whether the field is calculated from aggregates.
 bool isAggregateCalc(const AssetEntry& column);
 bool isOfLogicalModel(const AssetEntry& column);
 
@@ -32,7 +32,7 @@ struct TreeFields
 
     std::vector<Ref<ColumnRef>> dimensions;
     std::vector<Ref<ColumnRef>> measures;
-    // Those of the measures that each row has.
+    // The measures that have a value in each row.
     std::vector<Ref<ColumnRef>> detailMeasures;
     Entries calcs;
 };
@@ -43,7 +43,7 @@ struct CalcChange
     CalcChange() = default;
     CalcChange(Entries before, const Entries& after);
 
-    // Of a field that is there instead of, or beside, former ones. Both where a field was renamed.
+    // The name of a new field, and that of one that is gone. Both are given where a field was renamed.
     Text newName;
     Text removedName;
     // The fields to bring into sight, and the table of the last.

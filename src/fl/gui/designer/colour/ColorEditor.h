@@ -15,7 +15,7 @@ public:
     ~ColorEditor() override;
 
     double color() const { return pane_->color(); }
-    // Its low 24 bits.
+    // Only the low 24 bits count.
     void setColor(double colour);
     bool transparentEnabled() const { return pane_->transparentEnabled(); }
     void setTransparentEnabled(bool enabled) { pane_->setTransparentEnabled(enabled); }

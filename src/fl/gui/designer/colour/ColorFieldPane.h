@@ -45,7 +45,7 @@ public:
     void populate();
     // Chooses what stands in the entry, if that is a number.
     void applyColor();
-    // The picker is showing.
+    // Whether the picker shows.
     bool open() const;
     // Under the pointer, or reached by the keys; -1 for none.
     int activeField() const { return activeFieldIdx_; }
@@ -95,7 +95,7 @@ private:
     bool transEnabled_ = true;
     bool bg_ = false;
     int activeFieldIdx_ = -1;
-    // The frame is around the current colour, and not around `selectedColor`.
+    // Whether the frame is around the current colour, and not around `selectedColor`.
     bool isExact_ = true;
     double focusIndex_ = -1;
 };

@@ -72,7 +72,7 @@ private:
     void follow(ColorPickerCanvas& canvas);
     void pointed();
 
-    // All but the hex entry, which may be being typed in.
+    // Updates all but the hex entry, into which the user may be typing.
     void showColor();
     void showNumbers();
     void showHex();
@@ -100,7 +100,7 @@ private:
     Place place_;
     bool isApplied_ = false;
 
-    // That the pointer was pressed on.
+    // The canvas that the pointer was pressed on.
     ColorPickerCanvas* followed_ = nullptr;
     Ref<Timer> fieldTimer_;
     int postponed_ = 0;

@@ -25,7 +25,7 @@ private:
     Ref<AssetEntry> entry() const;
 
     Ref<AssetEntry> entry_;
-    // Of the sheet that embeds it.
+    // The id of the sheet that embeds it.
     Text eid_;
 };
 

@@ -7,7 +7,7 @@ namespace fl {
 class ComboBox2;
 struct FontSetting;
 
-// All that is selected gets the font of the first, with the one change.
+// Gives all that is selected the font of the first object, with one change.
 class FontSettingAction : public TextFormatAction
 {
 protected:

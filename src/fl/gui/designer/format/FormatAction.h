@@ -20,12 +20,12 @@ public:
 
     ~FormatAction() override;
 
-    // Neither an expression nor a variable.
+    // Whether the text is a colour, and neither an expression nor a variable.
     static bool isColor(const Text& text);
 
     bool isEnabled() const override;
     void checkEnabled() override;
-    // With an editor it opens that.
+    // Opens its editor, if it has one.
     void actionPerformed(Event* event = nullptr) override;
     Ref<TitleButton> createTitleButton() override;
     List<Text> getIDs() const override;
@@ -34,12 +34,12 @@ protected:
     FormatAction(AnalyzerContext* context, const Text& label, const Text& mnemonic, bool toggle,
                  const Text& description);
 
-    // Asked for at each use: buttons follow the selection a little later, and a key must not change what was
-    // selected before. None while nothing is selected.
+    // The format is asked for at each use: buttons follow the selection a little later, and a key must not
+    // change what was selected before. None while nothing is selected.
     Ref<FormatContainer> currentFormat() const;
-    // Of the first that is selected, as the author set it: without the sheet's scale.
+    // The font of the first selected object as the author set it, without the sheet's scale.
     std::optional<ZandleFont> currentFont() const;
-    // It stands in the button, and each of its changes is applied.
+    // The editor stands in the button, and each of its changes is applied.
     void setEditor(const Ref<DropDownControl>& editor);
 
     virtual bool isSupported(VSObject& object, const FormatContainer& format) const;
@@ -65,7 +65,7 @@ protected:
     using FormatAction::FormatAction;
 
     bool isSupported(VSObject& object, const FormatContainer& format) const override;
-    // As a whole; the texts in it always are.
+    // Whether it can format a chart as a whole. The texts in a chart it always can.
     virtual bool isChartSupported() const { return false; }
 };
 

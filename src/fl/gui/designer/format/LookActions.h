@@ -9,7 +9,8 @@ namespace fl {
 class BorderSelection;
 class ColorEditor;
 
-// The vertical alignment stays. A button that goes off leaves no horizontal one.
+// Sets the horizontal alignment; the vertical one stays. A button that goes off leaves no horizontal
+// alignment.
 class AlignmentAction : public FormatAction
 {
 public:

@@ -16,9 +16,9 @@ using Boxes = std::vector<platform::Rect>;
 // The outermost box comes first. Boxes that are less than a pixel apart keep their order.
 std::vector<std::size_t> orderOf(const Boxes& boxes, Axis axis, Line line);
 
-// Places come out whole.
+// The boxes come to stand on whole pixels.
 void align(Boxes& boxes, platform::Rect reference, Axis axis, Line line);
-// In the order in which they stand here.
+// Spreads the boxes in the order in which they stand here.
 void distribute(Boxes& boxes, Axis axis);
 void equalize(Boxes& boxes, Axis axis, bool toLargest);
 

@@ -32,22 +32,22 @@ public:
     LayoutPane* getContext() const;
     void setLayoutContext(LayoutPane* editor);
     VSPane* getVSContext() const;
-    // Takes it off the canvas, with its box.
+    // Takes the object and its box off the canvas.
     void clear() override;
 
     const Ref<VSAssemblyLayout>& getAssemblyLayout() const { return layout_; }
-    // It takes the entry's place in the next frame.
+    // The object moves to the entry's place in the next frame.
     void setAssemblyLayout(const Ref<VSAssemblyLayout>& entry);
     platform::Rect entryBounds() const;
     Text getName() const override;
-    // Only of a text or an image that stands in this layout alone.
+    // None but for a text or an image that stands in this layout alone.
     Ref<VSAssemblyInfo> getAssemblyInfo() const;
     Ref<AnalyzerAction> createPropertyAction() override;
 
     bool isSelected() const override { return selected_; }
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
     void setSelectedByMenu();
-    // It was pressed while nothing was selected: others are aligned with it.
+    // Whether it was pressed while nothing was selected. Others are then aligned with it.
     bool isFirstSelected() const { return firstSelected_; }
 
     std::vector<double> getXBoundaries() const override { return {x(), x() + width()}; }

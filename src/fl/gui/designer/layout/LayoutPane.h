@@ -37,7 +37,7 @@ public:
     static constexpr int GUIDES_16_9_LANDSCAPE = 3;
     static constexpr int GUIDES_4_3_LANDSCAPE = 4;
 
-    // After each edit, and after a check point was shown.
+    // Sent after each edit, and after a check point was shown.
     inline static const Name LAYOUT_CHANGE = u"layout_change";
     inline static const Name UNDO_REDO = u"undo_redo";
 
@@ -62,7 +62,7 @@ public:
     void setSelectedObjects(const std::vector<Text>& names, bool clearsFirst = true);
     void clearSelectedObjects(const LayoutObject* spared = nullptr);
     void clearSelectedObjects0(const std::vector<Text>& names);
-    // With their entries; false for none. The caller reports the change.
+    // Removes objects with their entries; false for none. The caller reports the change.
     bool removeObjects(const Objects& objects);
 
     // Reports an edit.

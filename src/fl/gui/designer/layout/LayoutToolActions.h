@@ -8,7 +8,7 @@ namespace fl {
 class AnalyzerContext;
 class DefaultAnalyzerContext;
 
-// For what is selected, on the sheet or in the layout that is edited.
+// Drops down what can be done with the selected objects, on the sheet or in the layout that is edited.
 class LayoutAlignAction : public ButtonMenuAction
 {
     CLASS_NAME(LayoutAlignAction, AnalyzerAction, "quorvane.fl.gui.vs.action.LayoutAlignAction")
@@ -21,7 +21,7 @@ private:
     const Weak<AnalyzerContext> context_;
 };
 
-// One of its commands. Objects are aligned with the one that was selected first.
+// One of those commands. Objects are aligned with the one that was selected first.
 class LayoutAlignObjectAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(LayoutAlignObjectAction, AnalyzerAction, "quorvane.fl.gui.vs.action.LayoutAlignObjectAction")

@@ -17,11 +17,11 @@ class VSObjectPropertyAction : public ActionOn<Object>
 public:
     struct Kind
     {
-        // Before "PropertyAction".
+        // What the name of the action has before "PropertyAction".
         Text name;
         Text title;
         Text helpId = {};
-        // Where it isn't the name and "PropertyDialog".
+        // The name of the dialog, where it isn't `name` with "PropertyDialog" behind it.
         Text dialog = {};
         // The dialog gets no info of another class.
         bool (*takes)(const VSAssemblyInfo&) = nullptr;
@@ -31,14 +31,14 @@ public:
     // The object is a view, or what stands for a text or an image in a layout.
     VSObjectPropertyAction(const Kind& kind, EVPane* pane, Object* object);
 
-    // Only shown: no key runs it.
+    // The menu shows the key, but no key runs this.
     Text mnemonic() const override;
     void actionPerformed(Event* event = nullptr) override { open(); }
 
 protected:
     // None when nothing opens.
     Ref<RemoteWindow> open(const Ref<Record>& properties = {});
-    // At once, or when the dialog has been made.
+    // Calls `use` at once, or when the dialog has been made.
     static void whenReady(RemoteWindow& window, const std::function<void(StylePropertyDialog&)>& use);
 
 private:
@@ -79,7 +79,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Into the `ActionCatalog`: "TextPropertyAction" ... Their subject is the object.
+// Puts these into the `ActionCatalog`: "TextPropertyAction" ... Their subject is the object.
 void addPropertyActions();
 
 }  // namespace fl

@@ -21,23 +21,23 @@ public:
     StylePropertyDialog();
     ~StylePropertyDialog() override;
 
-    // ---- From its window; none without one.
+    // ---- These come from its window; none without one.
     Value getProperty(const Text& name) const;
     EVPane* context() const;
-    // A copy of the object's.
+    // A copy of the object's info.
     Ref<VSAssemblyInfo> info() const;
     void setInfo(const Ref<VSAssemblyInfo>& info);
 
     // Set by the actions of charts and crosstabs, for their dialogs.
     bool initing() const { return initing_; }
     void setIniting(bool initing) { initing_ = initing; }
-    // From an Apply until `closed`.
+    // True from an Apply until `closed`.
     bool applied() const { return applied_; }
 
     // Whether the content of a tab is made only when it first shows. Set before the dialog is.
     bool onDemand() const { return tabbedPane && onDemand_; }
     void setOnDemand(bool onDemand) { onDemand_ = onDemand; }
-    // Once taken away, the button stays away.
+    // Once it was taken away, the Apply button stays away.
     void setApplyNeeded(bool needed);
     void initDefaultFocus();
     void saveAndClose() { okClicked(); }

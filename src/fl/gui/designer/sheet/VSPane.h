@@ -18,13 +18,13 @@ public:
     ~VSPane() override;
 
     void clear() override;
-    // What is moved or resized shows so at once, and later edits of it begin from there.
+    // Shows at once what the event moves or resizes, so that later edits of it begin from there.
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
-    // A little later, and once for a burst.
+    // Shows the status a little later, and once for a burst of calls.
     void refreshStatus() override;
     bool moveOutTab(const Ref<VSObject>& view, bool fireEvent = true,
                     const Ref<EventArray>& events = {}) override;
-    // Among those that lie in nothing else.
+    // Looks only among the objects that lie in nothing else.
     Ref<VSObject> getVSObject(const Text& name) const;
 
     // ---- Layouts. A key is "Master", "PRINTLAYOUT" or the id of a device layout.
@@ -39,7 +39,7 @@ public:
     LayoutHistory& layoutHistory() { return layoutHistory_; }
     // Made at first need; none after `clear`.
     Ref<LayoutPane> getLayoutPane();
-    // For a text or an image that stands in the current layout alone.
+    // The info of a text or an image that stands in the current layout alone.
     void setLayoutAssemblyInfo(const Ref<VSAssemblyInfo>& info);
     // While a device layout is edited, the size of its screen.
     double getScaleWidth() const override { return scaleSize().width; }

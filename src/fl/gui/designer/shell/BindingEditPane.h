@@ -12,11 +12,11 @@ class BindingEditPane
 public:
     virtual void setVSObject(VSObject* view) = 0;
     virtual Ref<VSObject> getVSObject() const = 0;
-    // Each time it is shown.
+    // Called each time the pane is shown.
     virtual void populate() = 0;
-    // Of the pane for charts, after that.
+    // Called after that, for the pane of charts only.
     virtual void initGrayedOutFields() {}
-    // Of the pane for plain tables: the binding has changed.
+    // Called when the binding has changed, for the pane of plain tables only.
     virtual void refresh() {}
 
 protected:

@@ -28,7 +28,7 @@ private:
     void close();
 
     std::vector<Ref<platform::Component>> buttons_;
-    // Shared with the copies, one for each tab.
+    // When it last ran: shared with the copies, one for each tab.
     std::shared_ptr<double> lastRun_ = std::make_shared<double>(kNaN);
 };
 

@@ -57,7 +57,7 @@ public:
     void editWorksheet(const SheetOpening& sheet) override;
     void editViewsheet(const SheetOpening& sheet) override;
     void setCurrentContext(const IRef<GridContext>& sheet) override;
-    // Whether it is the preview of a sheet that is open.
+    // Whether the pane is the preview of a sheet that is open.
     bool isRefreshEnabled(const GridContext& pane) const { return bool(getDesignContext(pane)); }
     void resetAnalyzerTitle() override;
     // Selects a box of the worksheet in front, and scrolls to it.
@@ -79,7 +79,7 @@ public:
 
     // ---- Trees.
     Ref<Object> getSelectedNode() const override;
-    // In place of the layout tree, if that shows.
+    // The tree of components, which takes the place of the layout tree if that shows.
     VSTree* getVSTree() const;
     void setGrayedOutFields(const Ref<ValueList>& refs) override;
     void setAssetTreeModel(const Ref<AssetTreeModel>& model) override;
@@ -137,7 +137,7 @@ private:
     void switchPane(VSPane& pane, bool toLayout);
     void layoutUpdate(VSPane& pane, bool addsCheckPoint);
     void showCheckPoint(VSPane& pane, const Ref<AbstractLayout>& layout);
-    // Undo, redo and delete are those of what is in front.
+    // Makes undo, redo and delete those of what is in front.
     void setShortcuts();
 
     Weak<platform::Component> root_;

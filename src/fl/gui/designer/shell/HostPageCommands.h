@@ -5,7 +5,7 @@
 // What a context tells the page that holds it.
 namespace fl::page {
 
-// Under which the page reports back; none when it names none.
+// The id under which the page reports back; none when it names none.
 Text windowId();
 // Lets the page load its own address again, with the window id, "=close" and `more` behind it.
 void closeWindow(const Text& more = u"");

@@ -78,12 +78,12 @@ protected:
 
     BindingEditPane* editor(Editor kind) const;
     virtual bool isShown(Editor kind) const;
-    // Only moves it; filling it and ending the editing are the caller's.
+    // Only moves the pane; filling it and ending the editing are the caller's.
     virtual void place(Editor kind, bool visible);
     void hideEditPanes();
-    // The window has room for one.
+    // The window has room for one edit pane only.
     void hideEditPanesBut(Editor kind);
-    // The last tab is gone.
+    // Called when the last tab is gone.
     virtual void tabsEnded();
 
     void showWorksheet(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet) override;
@@ -99,7 +99,7 @@ private:
     Text titleOf(const SheetOpening& sheet, const GridContext& pane) const;
     void tabChanged(Event& event);
     void selectPane(bool refreshes = true);
-    // False when it has no tab.
+    // False when the sheet has no tab.
     bool selectTab(const Text& id);
     void refreshPreviewedTable(AbstractGridPane& preview);
 

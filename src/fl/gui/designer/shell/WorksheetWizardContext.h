@@ -27,10 +27,10 @@ public:
     List<Text> getFaceIDs(int type) const override;
     bool resetTitle(const Text& id, const Text& title) override { return true; }
 
-    // Asks where it goes, beginning at the folder that the page names.
+    // Asks where the worksheet goes, beginning at the folder that the page names.
     void showSaveWorksheetDialog();
     void saveDeclined(bool nameTaken) override;
-    // Leaves for the designer's page.
+    // Leaves the wizard for the designer's page.
     void showBlankWorksheet();
     void closeWizard(bool created);
     void closeEA() override { report(true); }

@@ -28,11 +28,11 @@ public:
     void setEnabled(bool enabled) override;
 
 protected:
-    // Space opens it, and so does this key.
+    // Space opens it, and so does `otherKey`.
     explicit DropDownControl(int otherKey, bool mouseConsumed = false, bool keysConsumed = false,
                              bool transparent = false);
 
-    // At the first opening, and at the first after `forgetPane`.
+    // Called at the first opening, and at the first one after `forgetPane`.
     virtual Ref<platform::Component> createPane() = 0;
     void forgetPane();
     virtual bool canOpen() const { return isEnabled(); }

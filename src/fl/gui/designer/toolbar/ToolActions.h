@@ -5,7 +5,7 @@
 // What serves the composer as a whole.
 namespace fl {
 
-// For the floors below, and for whoever names them: `OpenAction` and `TimerAction`.
+// Puts `OpenAction` and `TimerAction` into the `ActionCatalog`, for the floors below and whoever names them.
 void addComposerActions();
 
 // Its tip names the step that it takes back.
@@ -61,7 +61,7 @@ public:
     bool equals(const Value& other) const override { return other.object<ToolbarTextAction>() == this; }
 };
 
-// Help mode is on while its buttons are.
+// Help mode is on while the buttons of this action are.
 class HelpAction : public ComposerAction
 {
     CLASS_NAME(HelpAction, ComposerAction, "quorvane.fl.gui.ws.action.HelpAction")

@@ -19,7 +19,7 @@ public:
 
     void contextPaneChanged(bool isLayoutMode);
     bool isPaintFormat() const;
-    // The server has named its fonts.
+    // Called when the server has named its fonts.
     void initFonts();
 
     // Puts the format painter away.

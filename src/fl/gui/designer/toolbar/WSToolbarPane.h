@@ -15,9 +15,9 @@ public:
     WSToolbarPane();
     ~WSToolbarPane() override;
 
-    // Of the worksheet that opened last. It may forbid a kind of new objects.
+    // The permission of the worksheet that opened last. It may forbid a kind of new objects.
     void setPermission(const Text& permission);
-    // While the user is to drag out the cells of one.
+    // True while the user is to drag out the cells of a new table.
     bool isNewEmbeddedTable() const;
     void clearTransaction(bool keep = false) override;
 

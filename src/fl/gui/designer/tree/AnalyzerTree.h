@@ -25,16 +25,16 @@ public:
     void setContext(AnalyzerContext* context) { context_ = context; }
 
     void setModel(const Ref<AssetTreeModel>& model, const Text& name = {}) { _setModel(model, name); }
-    // With rows of its own, if given. `expandsParent` opens the folders on the way to an entry that is to be
-    // selected and has no row yet.
+    // Shows `rows` in place of the model's own, if given. `expandsParent` opens the folders on the way to an
+    // entry that is to be selected and has no row yet.
     void _setModel(const Ref<AssetTreeModel>& model, const Text& name, Xml rows = {},
                    bool expandsParent = false);
-    // For the next model.
+    // Takes effect with the next model.
     void setCubesVisible(bool visible) { cubesVisible_ = visible; }
 
     // Asks for the tree with what is open now.
     virtual void fireEvent(const Ref<AssetEntry>& opened);
-    // Runs in place of that when the user opens a folder.
+    // Runs in place of `fireEvent` when the user opens a folder.
     const Callback<Ref<AssetEntry>>& getRefreshTreeFunc() const { return refresh_; }
     void setRefreshTreeFunc(Callback<Ref<AssetEntry>> refresh) { refresh_ = std::move(refresh); }
     Entries getExpandedNodes() const;
@@ -60,11 +60,11 @@ protected:
     const Ref<AssetTreeModel>& model() const { return model_; }
     // The name of a style, or none.
     virtual Name iconFunction(const Xml& row) const;
-    // Takes out what is not to show.
+    // Takes out the rows that are not to show.
     virtual void prune(const Xml& top) const;
-    // The first in the order of the document, shown or not.
+    // The first row that matches in the order of the document, shown or not.
     Xml findRow(const Xml& top, const std::function<bool(const AssetEntry&)>& matches) const;
-    // Opens what lies around it.
+    // Opens the folders around the row.
     void uncover(const Xml& row);
 
     void measure() override;

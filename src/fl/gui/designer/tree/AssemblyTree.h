@@ -16,7 +16,7 @@ public:
     AssemblyTree();
     ~AssemblyTree() override;
 
-    // Nothing stays open or selected.
+    // Shows another model, in which nothing is open or selected.
     void setModel(const Ref<AssemblyTreeModel>& model);
     Ref<TableAssemblyEntry> getEntry(const Xml& row) const;
 

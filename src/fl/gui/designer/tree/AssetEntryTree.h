@@ -16,7 +16,7 @@ public:
     // Draws all rows anew, once in the next frame.
     void invalidateTree();
 
-    // The identifiers of those that show as bound.
+    // The identifiers of the entries that show as bound.
     std::vector<Text> selectedEntries() const override { return selectedEntries_; }
     void setSelectedEntries(std::vector<Text> identifiers) { selectedEntries_ = std::move(identifiers); }
 

@@ -32,7 +32,7 @@ public:
     void setQueryVisible(bool visible);
     void setWorksheetVisible(bool visible);
 
-    // The one that shows.
+    // The tree that shows: the repository, or what was found.
     AssetTree& currentTree() const;
     Ref<AssetEntry> getSelectedNode() const;
     void validateTreeDisplayList();
@@ -40,7 +40,7 @@ public:
     List<Ref<AssetEntry>> getExpandedNodes() const;
     void setSelectedPath(const std::vector<Ref<AssetEntry>>& entries);
 
-    // To the search field.
+    // Leads to the search field.
     void actionPerformed(Event* event = nullptr) override;
     void setFocusIndex(double index) override;
     double getFocusIndex() const override { return tabIndex(); }

@@ -21,10 +21,10 @@ public:
     AssetTree();
     ~AssetTree() override;
 
-    // Whether the sheet is open, or one inside the folder.
+    // Whether the sheet is open or, for a folder, any sheet inside it.
     static bool isOpened(const AssetEntry& entry, const AnalyzerContext& context);
 
-    // Off, it has no menu and takes no keys.
+    // When it is off, the tree has no menu and takes no keys.
     bool isEditable() const { return editable_; }
     void setEditable(bool editable) { editable_ = editable; }
     bool dropAllowed() const { return dropAllowed_; }
@@ -35,15 +35,15 @@ public:
     bool worksheetVisible() const { return worksheetVisible_; }
     void setWorksheetVisible(bool visible);
 
-    // Unless it is forced, a double click since the last click has called it off.
+    // A double click since the last click has called this off, unless it is forced.
     void renameEntry(int row, bool forced = false);
-    // Opens the folders on the way to them, as the server fills these, and selects them.
+    // Selects these entries, and opens the folders on the way to them as the server fills these.
     void setSelectedPath(const std::vector<Ref<AssetEntry>>& entries);
     void setSelectedNodes(const std::vector<Xml>& rows);
     void validateTreeDisplayList();
 
-    // What goes with each change. It names the open folders of the repository, of which this tree may show
-    // only what was found.
+    // The refresh that goes with each change. It names the open folders of the repository, of which this tree
+    // may show only what was found.
     Ref<RefreshTreeEvent> refreshEvent() const;
     void setRepository(AssetTree* tree) { repository_ = tree; }
     void fireEvent(const Ref<AssetEntry>& opened) override;

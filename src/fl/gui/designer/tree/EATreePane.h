@@ -33,14 +33,14 @@ public:
 
     AnalyzerContext* getContext() const { return context_.get(); }
     void setContext(AnalyzerContext* context);
-    // Another sheet is in front.
+    // Called when another sheet is in front.
     void contextChanged();
 
     Text getOpened() const;
     void setOpened(const Text& section);
     // The asset pane; or the component tree, which takes the place of the layout tree.
     platform::Component* getPane(const Text& section);
-    // Of the section that is open.
+    // The node that is selected in the open section.
     Ref<Object> getSelectedNode();
     void setTreeStatus(bool showsLayout);
     void refreshlayoutTree();

@@ -22,7 +22,7 @@ Text kindOf(const VSObject& view);
 // None for a view that is not among them.
 Name iconOfKind(const Text& view);
 
-// What the server makes an object of: "/dataview/102".
+// An entry of the toolbox. The server makes an object of its path: "/dataview/102".
 struct ComponentKind
 {
     Text category;

@@ -13,7 +13,7 @@ public:
     VSLayoutTree();
     ~VSLayoutTree() override;
 
-    // From the sheet in front; nothing without one.
+    // Lists the objects of the sheet in front; nothing without one.
     void refreshModel();
     // These are the identifiers of rows.
     void setGrayedOutFields(const Ref<ValueList>& identifiers) override;

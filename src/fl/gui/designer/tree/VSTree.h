@@ -27,15 +27,15 @@ public:
     Ref<AnalyzerContext> getContext() const { return context_.lock(); }
     // Calculated fields are made for the object that is selected now.
     void setContext(const Ref<AnalyzerContext>& context);
-    // For a binding pane: no toolbox, and all rows open.
+    // Set for the tree in a binding pane: it has no toolbox, and all rows are open.
     void setEditingMode(bool on) { editingMode_ = on; }
 
     // Without a model only the toolbox shows.
     void setModel(const Ref<AssetTreeModel>& model, const Text& label = {});
     Ref<AssetTreeNode> getAssetTreeModelRoot() const;
-    // The columns of these data refs; until the next call.
+    // Greys the columns of these data refs, until the next call.
     virtual void setGrayedOutFields(const Ref<ValueList>& fields);
-    // The identifiers of those that show as bound.
+    // The identifiers of the entries that show as bound.
     std::vector<Text> selectedEntries() const;
     void setSelectedEntries(std::vector<Text> identifiers);
     void redraw();

@@ -16,7 +16,7 @@ class BookmarkPopUpPane : public PopUpable, public WSObserver
     CLASS_NAME(BookmarkPopUpPane, PopUpable, "quorvane.fl.gui.vs.dialog.BookmarkPopUpPane")
 
 public:
-    // A press on the button is none outside.
+    // A press on the button doesn't count as one outside the pane.
     BookmarkPopUpPane(EVPane* pane, platform::Component* button);
     ~BookmarkPopUpPane() override;
 
@@ -46,7 +46,7 @@ private:
     Ref<BookmarkPopUpPane> bookmarkMenu_;
 };
 
-// Opens the dialog for a bookmark; without one for a new one.
+// Opens the dialog for a bookmark, or for a new one when none is set.
 class BookmarkPropertyAction : public ActionOn<EVPane>
 {
     CLASS_NAME(BookmarkPropertyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.BookmarkPropertyAction")
@@ -56,7 +56,7 @@ public:
     ~BookmarkPropertyAction() override;
 
     void setBookmarkInfo(const Ref<VSBookmarkInfo>& info);
-    // A `platform::Call`, for a list of "data", the bookmarks as an answer has them, and the saved one.
+    // A `platform::Call`. It gets a list of "data", the bookmarks as an answer has them, and the saved one.
     void setCallback(const Value& callback) { callback_ = callback; }
     void actionPerformed(Event* event = nullptr) override;
 

@@ -18,7 +18,7 @@ class BookmarkPane : public VGroup2, public WSObserver
     CLASS_NAME(BookmarkPane, VGroup2, "quorvane.fl.gui.vs.dialog.BookmarkPane")
 
 public:
-    // It wants to be closed.
+    // Sent when the pane wants to be closed.
     inline static const Name NOTIFY_POPDOWN = u"notify_popdown";
     static constexpr int VISIBLE_BOOKMARK_COUNT = 8;
     static constexpr double BOOKMARK_POPUP_WIDTH = 240;
@@ -26,7 +26,7 @@ public:
     explicit BookmarkPane(EVPane* pane);
     ~BookmarkPane() override;
 
-    // A list of bookmarks, or that a change was made.
+    // Hears a list of bookmarks, or that a change was made.
     void notify(const Text& name, const Value& body) override;
 
 protected:

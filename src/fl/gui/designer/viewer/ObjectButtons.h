@@ -15,7 +15,7 @@ class ObjectButtons : public MiniToolbar
 public:
     ObjectButtons();
 
-    // From now on, as long as it lives.
+    // Follows the pointer from now on, as long as this lives.
     void followPointer();
 
 protected:
@@ -25,7 +25,8 @@ private:
     void moved(platform::PointerEvent& event);
     void pressed();
     void released();
-    // With `anew` also when they look the same: they hold what was selected when they were made.
+    // With `anew` it makes new buttons even when they look the same: they hold what was selected when they
+    // were made.
     void show(bool anew);
     void hide();
 

@@ -15,9 +15,9 @@ class VSPreviewBar : public HGroup2, public PreviewBar
 public:
     VSPreviewBar();
 
-    // None for a pane that has none, or no infos yet.
+    // The bar of a pane. None for a pane that has no bar, or no infos yet.
     static VSPreviewBar* of(const EVPane* pane);
-    // With the actions that it names.
+    // Makes the bar known, and the actions that it names.
     static void install();
     static List<Text> getIDs();
 
@@ -26,7 +26,7 @@ public:
     void refreshActions(const List<Ref<UserAction>>& userActions) override;
     void setPreviewState() override;
     void clear() override;
-    // Those that show, from the left.
+    // The actions that show, from the left.
     const Actions& getActions() const { return analyzerActions_; }
 
     // Its shortcuts work only while its sheet is in front.

@@ -85,7 +85,7 @@ private:
     Weak<Alert2> uploadingAlert_;
 };
 
-// One that the author added: the server runs its script.
+// An action that the author added. The server runs its script.
 class VSCustomizedAction : public ActionOn<EVPane>
 {
     CLASS_NAME(VSCustomizedAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSCustomizedAction")

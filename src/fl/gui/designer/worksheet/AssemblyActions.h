@@ -38,7 +38,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Asks first when the primary one is among them.
+// Asks first when the primary box is among them.
 class DeleteObjectAction : public SelectedObjectsAction
 {
     CLASS_NAME(DeleteObjectAction, SelectedObjectsAction, "quorvane.fl.gui.ws.action.DeleteObjectAction")

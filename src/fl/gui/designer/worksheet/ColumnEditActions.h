@@ -34,7 +34,7 @@ private:
     bool insert_;
 };
 
-// Of the selected columns those that can go, as long as the table keeps one.
+// Deletes those of the selected columns that can go, as long as the table keeps one.
 class DeleteColumnAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(DeleteColumnAction, AnalyzerAction, "quorvane.fl.gui.ws.action.DeleteColumnAction")
@@ -51,7 +51,8 @@ protected:
     Ref<WSDataTable> getSelectedTable() const;
 };
 
-// The key that the menus of columns and of boxes both name. While a column is selected, its table stays.
+// The action of the Delete key, which the menus of columns and of boxes both name. While a column is
+// selected, its table stays.
 class DeleteKeyAction : public DeleteColumnAction
 {
     CLASS_NAME(DeleteKeyAction, DeleteColumnAction, "quorvane.fl.gui.ws.action.DeleteKeyAction")

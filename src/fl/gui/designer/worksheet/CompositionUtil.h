@@ -19,8 +19,8 @@ std::vector<Text> getInnerJoinTables(const WSPane& pane, bool many = false);
 // The same, and each has as many public columns as the others.
 std::vector<Text> getConcatenateTables(const WSPane& pane, bool many = false);
 
-// Asks for the composition of those in the worksheet in front. Throws for an operation that is no
-// concatenation, merge join or cross join.
+// Asks for the composition of the selected tables of the worksheet in front. Throws for an operation that is
+// no concatenation, merge join or cross join.
 void mergeTables(AnalyzerContext& context, int operation);
 
 }  // namespace CompositionUtil

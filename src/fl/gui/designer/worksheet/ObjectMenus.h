@@ -95,7 +95,7 @@ public:
     explicit NewObjectAction(AnalyzerContext* context);
 
     bool isEnabled() const override;
-    // Of a worksheet. It may forbid queries.
+    // The permission of a worksheet, which may forbid queries.
     void setPermission(const Text& permission);
     bool isEmbeddedTableSelected() const { return embedded_->isSelected(); }
     void setEmbeddedTableSelected(bool selected) { embedded_->setSelected(selected); }

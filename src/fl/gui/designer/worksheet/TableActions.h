@@ -28,7 +28,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// ---- A new table of the one that is selected.
+// ---- These make a new table of the one that is selected.
 
 class DeriveTableAction : public ActionOn<WSPane>
 {
@@ -166,7 +166,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Those in a title work whether their table is selected or not.
+// The buttons in a table's title work whether the table is selected or not.
 class WSSortColumnAction : public SortColumnAction
 {
     CLASS_NAME(WSSortColumnAction, SortColumnAction, "quorvane.fl.gui.ws.action.WSSortColumnAction")
