@@ -20,12 +20,12 @@ public:
     };
 
     void add(const Ref<AssetEvent>& event, const Ref<AssetWebHandler>& request);
-    // The first one that equals the event.
+    // Removes the first one that equals the event.
     void remove(const Ref<AssetEvent>& event);
     // Whether the event equals one of them.
     bool hasEqual(const AssetEvent& event) const;
     bool isLoading() const;
-    // Those that were sent for a sheet.
+    // The events that were sent for a sheet.
     std::vector<Ref<AssetEvent>> ofSheet(const Text& id) const;
 
     // Events that must not overtake each other go through a queue.

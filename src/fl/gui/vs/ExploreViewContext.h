@@ -39,8 +39,8 @@ public:
     bool isShowLoading(const AssetEvent* event) const;
     // What the user of a sheet has changed and the server has not confirmed yet.
     SheetChanges& changesOf(const Text& id);
-    // Told when nothing that a user changed is under way any more, on any sheet: whether all of it got
-    // through.
+    // `settled` is told when nothing that a user changed is under way any more, on any sheet: whether all of
+    // it got through.
     void whenSettled(const Callback<bool>& settled);
     Text getReportID() const override { return reportID_; }
     void setReportID(const Text& id) override { reportID_ = id; }
@@ -50,7 +50,7 @@ public:
     // Carries out one command of an answer. A subclass may hold it back.
     virtual void executeCommand(const Ref<AssetCommand>& command, const Observer& observer);
     void showMessage(const Text& message, double level, const Callback<int>& answered) override;
-    // Messages below it aren't shown.
+    // Messages below this level aren't shown.
     void setMessageLevel(double level) { messageLevel_ = level; }
 
     // ---- The loading indicator. It shows when a wait lasts longer than a second.
@@ -72,7 +72,7 @@ public:
     void setContext(const Text& id, const IRef<GridContext>& sheet);
     void removeContext(const Text& id);
     virtual void setCurrentContext(const IRef<GridContext>& sheet);
-    // The pane that a preview pane shows the sheet of; none for any other.
+    // The pane whose sheet a preview pane shows; none for any other pane.
     IRef<GridContext> getDesignContext(const GridContext& preview) const;
     // With a viewsheet's id it becomes the detail pane of that.
     void editWorksheet(const SheetOpening& sheet) override;
@@ -97,13 +97,14 @@ public:
     void closeEA() override {}
 
 protected:
-    // The stamp on every event.
+    // Every event tells the server whether a viewer has sent it.
     virtual bool isEV() const { return isViewer(); }
     const EventsInFlight& inFlight() const { return inFlight_; }
     // Whether its user has changed something that the server has not confirmed.
     bool isWorkUnderWay(const Text& sheet) const;
     virtual void fireEventOver(AssetWebHandler& request);
-    // The commands of an answer have run; what it says of its sheet is left.
+    // Called when the commands of an answer have run. What the answer says of its sheet is still to be taken
+    // over.
     virtual void replyRead(const AssetWebHandler& request, const ReplyRun& reply);
     void takeUndoPoints(const AssetCommand& root, GridContext& sheet);
     static bool isAtSavedPoint(const AssetCommand& root);
@@ -118,8 +119,9 @@ protected:
     // Tells a pane which sheet it shows, and knows it by that id from now on.
     void addPane(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet);
     bool isClosing() const { return isClosing_; }
-    // For a context with tabs and edit panes: a worksheet that is no detail pane has opened; another sheet is
-    // in front; a sheet that is no detail pane was closed, and is to be opened again when there is an entry.
+    // For a context with tabs and edit panes. They are called when a worksheet that is no detail pane has
+    // opened, when another sheet is in front, and before and after a sheet is closed. A closed sheet is to be
+    // opened again when there is an entry.
     virtual void showWorksheet(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet) {}
     virtual void matchEditPanes() {}
     virtual void paneClosing(GridContext& sheet) {}

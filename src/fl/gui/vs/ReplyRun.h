@@ -21,7 +21,8 @@ public:
     // Whether the event was a click that a refresh of the viewsheet is to follow; also when there was no
     // answer.
     bool asksForRefresh() const;
-    // The event isn't done yet: the server has put a question to the user, or wants to be asked again.
+    // Whether the event isn't done yet: the server has put a question to the user, or wants to be asked
+    // again.
     bool goesOn() const { return goesOn_; }
 
 private:
@@ -33,7 +34,7 @@ private:
     bool hadCommands_ = false;
     bool isRefreshAsked_ = false;
     bool goesOn_ = false;
-    // The server asks the user about the click first.
+    // Whether the server asks the user about the click first.
     bool isConfirmed_ = false;
 };
 

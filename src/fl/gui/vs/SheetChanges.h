@@ -34,9 +34,9 @@ public:
         Callback<> refresh;
         // `awaitsRows` has changed.
         Callback<bool> rowsAwaited;
-        // The user hasn't said yet whether to send lost changes again.
+        // Whether the user still has to say if lost changes are sent again.
         std::function<bool()> isUserAsked;
-        // The user is typing into a row. What would move it has to wait.
+        // Whether the user is typing into a row. What would move it has to wait.
         std::function<bool()> isRowBeingEdited;
         // Whether an author works on it, so that the server keeps an undo point for each change.
         std::function<bool()> isDesigned;
@@ -46,7 +46,7 @@ public:
 
     explicit SheetChanges(Sheet sheet) : sheet_(std::move(sheet)) {}
 
-    // An event for a sheet that doesn't only ask.
+    // Whether the event changes its sheet, and doesn't only ask.
     static bool isChange(const AssetEvent& event);
 
     // ---- Sending.
@@ -72,27 +72,27 @@ public:
 
     bool isUnderWay() const;
     bool isUnderWay(const Text& object) const;
-    // Not counting what the program changes by itself.
+    // Whether anything is under way that the program doesn't change by itself.
     bool isWorkUnderWay() const;
-    // Not even a query waits.
+    // Whether nothing is under way, and not even a query waits.
     bool isIdle() const { return changes_.empty(); }
-    // An answer is due that may bring other rows, or another order. Until then the number of a row that shows
-    // means nothing to the server.
+    // Whether an answer is due that may bring other rows, or another order. Until then the number of a row
+    // that shows means nothing to the server.
     bool awaitsRows() const;
-    // Told when no change is under way any more: whether all since now have got through.
+    // `settled` is told when no change is under way any more: whether all since now have got through.
     void whenSettled(Callback<bool> settled);
 
     // ---- The screen.
 
-    // Around the commands that answer an event.
+    // These stand around the commands that answer an event.
     void beginAnswer(const AssetEvent& event);
     void endAnswer();
     // Whether the info of an object in this answer is to show. One that isn't, since the user is changing the
     // object, is asked for again when no later answer brings it.
     bool takesInfo(const Text& object, bool isBeingEdited);
-    // What shows has to be asked for anew when nothing is under way.
+    // Notes that what shows has to be asked for anew when nothing is under way.
     void setStale() { isStale_ = true; }
-    // Does so now when it has to, and sends what waited for an edit to end.
+    // Asks for it now if it has to, and sends what waited for an edit to end.
     void settle();
 
 private:
@@ -116,7 +116,7 @@ private:
         Weak<Outcome> outcome;
     };
     using Changes = std::deque<Change>;
-    // Its answer may bring other rows.
+    // Whether its answer may bring other rows.
     static bool movesRows(const Change& change);
     struct Latest
     {
@@ -143,14 +143,14 @@ private:
     std::unordered_map<Text, Latest> latest_;
     // The last event that was sent of those that tell the same thing whole.
     std::unordered_map<Text, int> told_;
-    // Of the events under way.
+    // The numbers of the events under way.
     std::vector<std::pair<Weak<AssetEvent>, int>> numbers_;
     int lastNumber_ = 0;
     int lastSent_ = 0;
     int lastOver_ = 0;
     // The place at which changes are made now; 0 for the end.
     int place_ = 0;
-    // Of the event whose answer is carried out.
+    // The number of the event whose answer is carried out.
     int answered_ = 0;
     std::vector<Text> withheld_;
     bool isStale_ = false;

@@ -10,9 +10,9 @@ namespace fl {
 class LayoutHistory
 {
 public:
-    // What lay ahead is forgotten.
+    // Adds a state behind the one that shows. What lay ahead is forgotten.
     void add(const Ref<AbstractLayout>& layout);
-    // A copy of the state so many steps on; none, and no step, past either end.
+    // Goes so many steps on, and gives a copy of that state. Past either end it gives none, and stays.
     Ref<AbstractLayout> step(int steps);
 
     void clear() { *this = {}; }

@@ -44,8 +44,8 @@ public:
     void execute(VSContext& sheet) override;
     Value getData() const override;
 
-    // It answers a view's own request. That may be a maximised copy, whose areas don't fit the view on the
-    // sheet.
+    // Marks it as the answer to a view's own request. That view may be a maximised copy, whose areas don't
+    // fit the view on the sheet.
     void setAsked() { isAsked_ = true; }
 
 protected:
@@ -55,7 +55,7 @@ protected:
 private:
     Ref<ChartArea> readArea() const;
 
-    // Read only when somebody wants them.
+    // The areas as they came. They are read only when somebody wants them.
     std::optional<QByteArray> area_;
     std::optional<Dimension> contentSize_;
     std::optional<Dimension> legendsSize_;

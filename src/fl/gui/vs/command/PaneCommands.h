@@ -9,7 +9,7 @@ class VSAssemblyInfo;
 
 // Commands that reach the views or the dialogs of a pane.
 
-// The infos of the sheet as a whole, and whether it shows annotations and has a form table.
+// Brings the infos of the sheet as a whole, and whether it shows annotations and has a form table.
 class SetViewsheetInfoCommand : public ViewsheetCommand
 {
     CLASS_NAME(SetViewsheetInfoCommand, ViewsheetCommand,
@@ -30,7 +30,7 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// The object that a data tip shows, and those inside it.
+// Brings the object that a data tip shows, and those inside it.
 class ShowDataTipCommand : public ViewsheetCommand
 {
     CLASS_NAME(ShowDataTipCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ShowDataTipCommand",
@@ -90,12 +90,12 @@ class ExportedFile : public Object, public WSObserver
 {
     CLASS_NAME(ExportedFile, Object, "quorvane.fl.control.vs.command.ExportedFile")
 public:
-    // As what it is handed over: "export" or "previewPrintLayout".
+    // `purpose` says what becomes of the file: "export" or "previewPrintLayout".
     explicit ExportedFile(const Text& purpose) : purpose_(purpose) {}
     void notify(const Text& name, const Value& body) override;
 
 private:
-    // None when it has come.
+    // None once the file has come.
     Text purpose_;
 };
 

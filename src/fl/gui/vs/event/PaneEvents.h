@@ -8,7 +8,7 @@ class EVPane;
 
 // Events that look at the views of a pane to make their keys. Several names in one text are joined by "/".
 
-// Puts objects beside or into a target. Empty without a pane.
+// Puts objects beside or into a target. Without a pane it has no keys.
 class VSLayoutEvent : public ViewsheetEvent
 {
     CLASS_NAME(VSLayoutEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSLayoutEvent",

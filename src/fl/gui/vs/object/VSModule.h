@@ -13,7 +13,7 @@ class VSObject;
 class VSModule
 {
 public:
-    // Before the first viewsheet opens. Asks the server for the texts.
+    // Is called before the first viewsheet opens. It asks the server for the texts.
     static void init();
 
     // "quorvane.fl.gui.vs.object.VSTextObj"; none for a class that there isn't.

@@ -16,7 +16,7 @@ class CurrentBookmark : public Object
 public:
     using Bookmark = Ref<VSBookmarkInfo>;
 
-    // Told of every change, also of `isSettled`.
+    // `changed` is told of every change, also of `isSettled`.
     explicit CurrentBookmark(Callback<> changed) : changed_(std::move(changed)) {}
 
     // None while nobody knows it.
@@ -38,7 +38,7 @@ private:
 
     const Callback<> changed_;
     Bookmark shown_;
-    // In the order in which they were asked for.
+    // The bookmarks in the order in which they were asked for.
     std::vector<Asked> asked_;
     int lastNumber_ = 0;
 };

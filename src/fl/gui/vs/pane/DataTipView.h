@@ -13,19 +13,19 @@ class DataTipView : public UIComponent2
 {
     CLASS_NAME(DataTipView, UIComponent2, "quorvane.fl.gui.vs.DataTipView")
 public:
-    // The pointer has left it, and the tip that it opened.
+    // Sent when the pointer has left it, and the tip that it opened.
     inline static const Name DATATIP_OUT = u"data tip roll out";
 
     explicit DataTipView(const Text& name = {}, platform::DisplayObject* pane = nullptr);
 
-    // That of its main object.
+    // The name of its main object.
     const Text& getName() const { return name_; }
     void addComponent(const Ref<VSObject>& view);
     const std::vector<Ref<VSObject>>& getComponents() const { return components_; }
-    // Of the data that it shows.
+    // Names the data that it shows.
     const Text& getCondition() const { return condition_; }
     void setCondition(const Text& condition) { condition_ = condition; }
-    // Of its own ground; -1 is opaque.
+    // The opacity of its own ground; -1 is opaque.
     double getAlpha() const { return alpha_; }
     void setAlpha(double alpha) { alpha_ = alpha; }
     // The tip that its main object asked for.

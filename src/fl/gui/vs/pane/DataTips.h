@@ -27,8 +27,8 @@ public:
     // Asks the server for the content, unless just that shows.
     void request(const Text& asker, const Text& name, const Text& condition,
                  const std::optional<platform::Point>& point = {});
-    // A request for a tip or a flyover goes out: from a tip's on, commands for its object are meant for the
-    // window.
+    // Called when a request for a tip or a flyover goes out. From a tip's request on, commands for its object
+    // are meant for the window.
     void noteRequest(const AssetEvent& request, const VSObject& asker);
     bool isRequested(const Text& name) const { return requested_.contains(name); }
     bool isAnyRequested() const { return !requested_.empty(); }
@@ -53,7 +53,7 @@ private:
     EVPane& pane_;
     std::vector<Ref<DataTipView>> windows_;
     std::unordered_set<Text> requested_;
-    // Of the tip that was shown last.
+    // The infos inside the tip that was shown last.
     Ref<ValueList> childInfos_;
 };
 

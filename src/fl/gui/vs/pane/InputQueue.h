@@ -21,16 +21,17 @@ public:
 
     InputQueue();
 
-    // The newest last.
+    // The values that wait, the newest last.
     const Events& events() const { return events_; }
     void add(const Ref<SetInputObjectValueEvent>& event);
     Events take();
-    // Values that never reached the server wait again, before all others; not those that have a successor.
+    // Values that never reached the server wait again, before all others, but for those that have a
+    // successor.
     void putBack(const Events& events);
 
-    // The server has sent the info of an input; it takes the value that waits for it.
+    // Called when the server has sent the info of an input. The info takes the value that waits for it.
     void infoCame(InputVSAssemblyInfo& info);
-    // The info gets the value back that the server has sent last.
+    // Gives the info the value that the server has sent last.
     void takeBack(InputVSAssemblyInfo& info) const;
 
     std::vector<Ref<VSObject>> uploads() const;

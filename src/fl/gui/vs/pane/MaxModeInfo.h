@@ -18,7 +18,7 @@ public:
     void setName(const Text& name) { name_ = name; }
     bool isMaxMode() const { return state_ && isPreview_; }
     void setMaxMode(bool state) { state_ = state; }
-    // From the corner of the pane.
+    // The place from the corner of the pane.
     const std::optional<Position>& getPos() const { return pos_; }
     void setPos(const std::optional<Position>& pos) { pos_ = pos; }
     const std::optional<Dimension>& getSize() const { return size_; }

@@ -15,7 +15,7 @@ class MaxModeView : public platform::TitleWindow
 {
     CLASS_NAME(MaxModeView, platform::TitleWindow, "quorvane.fl.gui.vs.MaxModeView")
 public:
-    // The record has another place or size.
+    // Sent when the record has another place or size.
     inline static const Name PROPERTY_CHANGED = u"property changed";
 
     // The record's place counts from `origin`, the corner of the pane on the stage.
@@ -26,7 +26,7 @@ public:
 
     const Ref<VSObject>& getVSObject() const { return view_; }
     void setVSObject(const Ref<VSObject>& view);
-    // The state of a chart is still to go to or from its view here.
+    // Whether the state of a chart is still to go to or from its view here.
     bool isPending() const { return isPending_; }
     void setPending(bool pending) { isPending_ = pending; }
 

@@ -43,7 +43,7 @@ public:
     // The view of a window, whether it shows or not.
     Ref<VSObject> view(const Text& name) const;
     std::vector<Ref<VSObject>> views() const;
-    // Only of those that show.
+    // These two know only the windows that show.
     Ref<VSObject> shownView(const Text& name) const;
     std::vector<Ref<VSObject>> shownViews() const;
     void rename(const Text& from, const Text& to);

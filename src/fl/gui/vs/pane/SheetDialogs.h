@@ -9,14 +9,14 @@ class RemoteWindow;
 class VSAssemblyInfo;
 struct DialogRequest;
 
-// A dialog of a viewsheet that follows its object while it is open. One that doesn't say so is populated
-// anew.
+// A dialog of a viewsheet that follows its object while it is open. A dialog that isn't one of these is
+// populated anew.
 class ObjectDialog
 {
 public:
     // The object that it shows, if it keeps one.
     virtual Ref<VSAssemblyInfo> shownInfo() const = 0;
-    // Its window has a newer "__info__".
+    // Called when its window has a newer "__info__".
     virtual void populateAfterApplied() = 0;
 
 protected:

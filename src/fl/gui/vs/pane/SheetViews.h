@@ -30,10 +30,10 @@ public:
     // The view whose info lists the name. Containers in data tips come first; they are asked for only after a
     // change.
     Ref<VSObject> containerOf(const Text& name, const std::function<Views()>& inTips) const;
-    // After a container came, went or got another info.
+    // Called after a container came, went or got another info.
     void forgetContainers() { areContainersKnown_ = false; }
 
-    // From back to front: a container before what it holds, siblings by their z-indexes.
+    // The views from back to front: a container before what it holds, siblings by their z-indexes.
     static Views stacked(const Views& views);
     // The z-indexes of all that holds a view, outermost first, and its own.
     static std::vector<double> zPath(const VSObject& view);

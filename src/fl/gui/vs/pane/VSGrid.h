@@ -20,7 +20,7 @@ public:
     explicit VSGrid(EVPane* pane = nullptr, bool gridEnabled = true);
 
     EVPane* context() const;
-    // The dotted frame of the size that the sheet is designed for.
+    // Shows the dotted frame of the size that the sheet is designed for.
     void showTemplate(double width, double height);
     void clearTemplate() { showTemplate(0, 0); }
     void clear() override;
@@ -45,7 +45,7 @@ private:
     void addText();
 
     Ref<platform::InPlaceEditor> textEditor_;
-    // That the editor was opened on, and how many columns it covers.
+    // The cell that the editor was opened on, and how many columns it covers.
     Position cell_;
     int span_ = 1;
     Ref<platform::Shape> templateLines_;

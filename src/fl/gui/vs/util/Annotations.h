@@ -16,12 +16,12 @@ namespace VSUtil {
 
 bool isAnnotationExist(int type, const EVPane* pane, const VSAssemblyInfo* info = nullptr, double row = -1,
                        double col = -1, const Text& measure = {});
-// Of one type, or of all for -1. None for an object that can't have any.
+// The annotations of one type, or all for -1. None for an object that can't have any.
 List<Ref<AnnotationVSAssemblyInfo>> getAllAnnotations(const EVPane* pane, const VSAssemblyInfo* info,
                                                       int type = -1);
-// The first on the object as a whole; of a chart the first of any type.
+// The first annotation on the object as a whole. For a chart it is the first of any type.
 Ref<VSObject> getAnnoObj(const EVPane* pane, const VSAssemblyInfo* info);
-// The one whose line or rectangle has that name.
+// The annotation whose line or rectangle has that name.
 Ref<AnnotationVSAssemblyInfo> getAnnotationInfo(const EVPane* pane, const Text& part);
 // The object that carries the annotation of that name.
 Ref<VSObject> getParentComponent(const EVPane* pane, const Text& annotation);

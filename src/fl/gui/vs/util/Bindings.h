@@ -25,14 +25,14 @@ using Refs = std::vector<Ref<DataRef>>;
 
 // The name of a formula.
 Text getDefaultFormula(const Ref<DataRef>& ref, bool forceNone = false);
-// Each takes the first of that full name, with or without brackets, out of the crosstab. Rows come before
-// columns.
+// Each takes the first field of that full name, with or without brackets, out of the crosstab. Rows come
+// before columns.
 Ref<VSAggregateRef> extractAggregate(const Text& name, VSCrosstabInfo& crosstab);
 Ref<VSDimensionRef> extractDimension(const Text& name, VSCrosstabInfo& crosstab);
 // `holder` is the binding of a chart or of a crosstab, or an `AggregateInfo`.
 Ref<AggregateRef> getAggregateRefByName(const Text& name, const Ref<Object>& holder);
 
-// Of a ref or a text.
+// Takes a ref or a text.
 Text getCaption(const Value& ref);
 // The first of the names, each behind its last ".", that is a named group of the dimension.
 Text getGroupName(VSDimensionRef& dimension, const std::vector<Text>& names);
@@ -51,10 +51,10 @@ Ref<DataRef> convertRefForTransferable(const Ref<DataRef>& ref);
 // $(name), and ="text".
 bool isVariableValue(const Text& text);
 bool isExpressionValue(const Text& text);
-// Without the one that the object itself is.
+// Leaves out the variable that the object itself is.
 std::vector<Text> getVariables(const std::vector<Text>& variables, const VSAssemblyInfo& info);
 
-// Each child is followed by its own.
+// All nodes below, each followed by its own children.
 std::vector<Ref<AssetTreeNode>> getDescendants(const Ref<AssetTreeNode>& node);
 Text getFieldName(const Ref<AssetEntry>& entry);
 // The identifiers of the entries that stand for these refs.
@@ -62,7 +62,7 @@ std::vector<Text> getGrayedOutFields(const AssetTreeModel& tree, const Refs& ref
 
 // Before a column gets an alias: its formats, the table's link and the highlights take it over.
 void syncTableVSAssemblyInfo(TableVSAssemblyInfo& table, int column, const Text& alias);
-// Shows the first thing that is missing.
+// Tells the user of the first thing that is missing.
 bool isConditionValid(const Ref<ConditionList>& conditions);
 
 }  // namespace VSUtil

@@ -10,9 +10,9 @@ class VSBookmarkInfo;
 
 namespace VSUtil {
 
-// The local time as "2024-05-01 13:45:00": the name that a new bookmark is offered.
+// Despite its name the local time, as "2024-05-01 13:45:00": the name that a new bookmark is offered.
 Text getCurrentData();
-// A refused name shows why.
+// Tells the user why a name is refused.
 bool isValidBookmarkName(const Text& name, const EVPane& pane);
 
 // Goes to a bookmark, which is current from then on. With `list` the answer brings the bookmarks, too.
@@ -21,11 +21,13 @@ void openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, const Obser
 
 // Whether the user may save the state of the sheet in its current bookmark now.
 bool maySaveBookmark(const EVPane& pane);
-// Saves the state of the sheet in a bookmark. Who may not write the home bookmark is asked whether to make a
-// new one instead; with `answered` the caller does that itself. With `list` the answer brings the bookmarks.
+// Saves the state of the sheet in a bookmark. Whoever may not write the home bookmark is asked whether to
+// make a new one instead; with `answered` the caller does that itself. With `list` the answer brings the
+// bookmarks.
 void saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer = {},
                   const Callback<int>& answered = {}, const Ref<GetBookmarksEvent>& list = {});
-// Saves it in the current one, if the user may. When nobody knows that yet, the server is asked first.
+// Saves the state in the current bookmark, if the user may. When nobody knows that yet, the server is asked
+// first.
 void saveCurrentBookmark(EVPane& pane);
 // Opens the dialog for a new bookmark, in a program that has one; it is handed the `platform::Call`.
 void fireBookmarkPropertyAction(EVPane& pane, const Value& callback = {});

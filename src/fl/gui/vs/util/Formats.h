@@ -23,7 +23,7 @@ namespace VSUtil {
 inline constexpr double COLOR_GRAY = 0x808080;
 inline constexpr double SELECTED_COLOR = 0x50A0A0;
 
-// Without colours in the default one.
+// Without colours it draws in the default one.
 void drawBorders(platform::Surface& surface, double x, double y, double width, double height,
                  const std::optional<Insets>& styles, const std::optional<BorderColors>& colours = {});
 // A frame in two greys. Without a size it has that of the component, without a style a medium line.
@@ -38,7 +38,7 @@ void setTextFormat(platform::TextFormat& text, const XVSFormat& format);
 // The same as styles of a control, and its background.
 void applyFormat(platform::Component* control, const XVSFormat* format, bool withBackground = true);
 
-// Of the nearest object view around it.
+// The format of the nearest object view around it.
 Ref<VSCompositeFormat> getVSObjectFormat(const platform::DisplayObject& object);
 
 }  // namespace VSUtil

@@ -13,12 +13,12 @@ class VSObject;
 namespace TipUtil {
 
 bool hasFlyoverViews(const VSObject* view);
-// Then the flyovers follow selections only, not the pointer.
+// Whether the flyovers follow selections only, and not the pointer.
 bool hasAnchoredFlyout(const EVPane* pane, const TipVSAssemblyInfo* info);
 
 // Sends the last condition of a burst, unless it was the last that was sent. False without flyover views.
 bool refreshFlyover(VSObject* view, const Text& conditions);
-// The next request goes out even when it repeats the last.
+// Lets the next request go out even when it repeats the last.
 void reset();
 
 }  // namespace TipUtil

@@ -18,7 +18,7 @@ public:
 protected:
     ChartAction(VSChartObj* chart, const Text& label, const Text& iconStyle = u"icon", bool toggle = false);
 
-    // With a pane and a chart's info, or none.
+    // None without a pane, or without a chart's info.
     VSChartObj* chart() const;
     virtual void perform(VSChartObj& chart) = 0;
 
@@ -34,7 +34,7 @@ struct AxisTarget
     bool isSecondary = false;
 };
 
-// Whether measures have axes of their own too; else they share the chart's two.
+// Whether measures have axes of their own, too. If not, they share the chart's two.
 bool hasAxisPerField(const VSChartInfo& binding);
 
 }  // namespace fl

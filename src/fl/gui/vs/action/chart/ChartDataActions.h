@@ -5,7 +5,7 @@
 // What is done with the data that is selected in a chart. Each sends one event; the answer changes the sheet.
 namespace fl {
 
-// The other objects of the sheet point out the selected data.
+// Has the other objects of the sheet point out the selected data.
 class BrushAction : public ChartAction
 {
     CLASS_NAME(BrushAction, ChartAction, "quorvane.fl.gui.vs.action.BrushAction")
@@ -32,7 +32,7 @@ protected:
     void perform(VSChartObj& chart) override;
 };
 
-// Keeps the selected data only, or all the other.
+// Keeps only the selected data, or with `excludes` only the other data.
 class ZoomAction : public ChartAction
 {
     CLASS_NAME(ZoomAction, ChartAction, "quorvane.fl.gui.vs.action.ZoomAction")
@@ -76,8 +76,8 @@ private:
     const Text op_;
 };
 
-// The rows behind the selection. With the format and the columns of an open detail pane it asks for them
-// again.
+// Shows the rows behind the selection. With the format and the columns of an open detail pane it asks for
+// them again.
 class ShowChartDetailsAction : public ChartAction
 {
     CLASS_NAME(ShowChartDetailsAction, ChartAction, "quorvane.fl.gui.vs.action.ShowChartDetailsAction")
@@ -103,7 +103,7 @@ private:
     bool isShowing_ = false;
 };
 
-// The rows behind the whole chart.
+// Shows the rows behind the whole chart.
 class ShowDataAction : public ChartAction
 {
     CLASS_NAME(ShowDataAction, ChartAction, "quorvane.fl.gui.vs.action.ShowDataAction")

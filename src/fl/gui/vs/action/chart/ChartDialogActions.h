@@ -53,7 +53,8 @@ class OpenAxisPropertyAction : public ChartDialogAction
 {
     CLASS_NAME(OpenAxisPropertyAction, ChartDialogAction, "quorvane.fl.gui.vs.action.OpenAxisPropertyAction")
 public:
-    // What it was asked for on: labels or a line; those of an outer dimension; a scale of numbers.
+    // What the menu was opened on: labels or a line, whether they are of an outer dimension, and whether the
+    // scale is one of numbers.
     struct Look
     {
         bool isLabel;
@@ -70,7 +71,7 @@ private:
     const AxisTarget axis_;
 };
 
-// About one field, which its label names; without one, about a map as a whole.
+// A dialog about one field, which its label names; without a field it is about a map as a whole.
 class ChartFieldAction : public ChartDialogAction
 {
     CLASS_NAME(ChartFieldAction, ChartDialogAction, "quorvane.fl.gui.vs.action.ChartFieldAction")

@@ -18,7 +18,7 @@ protected:
     void perform(VSChartObj& chart) override;
 };
 
-// Between automatic and manual refresh; it reads as the mode that it switches to.
+// Switches between automatic and manual refresh. Its label is the mode that it switches to.
 class RefreshModeAction : public ChartAction
 {
     CLASS_NAME(RefreshModeAction, ChartAction, "quorvane.fl.gui.vs.action.RefreshModeAction")
@@ -123,7 +123,7 @@ private:
     const AxisTarget axis_;
 };
 
-// That of an axis, or else of a measure.
+// Hides the title of an axis, or without an axis that of a measure.
 class HideTitleAction : public ChartEditAction
 {
     CLASS_NAME(HideTitleAction, ChartEditAction, "quorvane.fl.gui.vs.action.HideTitleAction")

@@ -28,7 +28,8 @@ public:
         Text groupType = DATA_GROUP;
         // The group that is among the values; alone it is renamed.
         Text groupName = {};
-        // Those beside them, whose names a group may not take. Where they aren't known, the server is asked.
+        // The values beside them, whose names a group may not take. Where they aren't known, the server is
+        // asked.
         std::optional<std::vector<Text>> others = {};
         // Further refs that carry the same groups.
         std::vector<Ref<VSDimensionRef>> targets = {};
@@ -58,7 +59,7 @@ private:
     void sendBinding() const;
 
     Weak<VSObject> view_;
-    // That which the dimension belongs to.
+    // The info that the dimension belongs to.
     const Ref<VSAssemblyInfo> info_;
     const Selection selection_;
     const bool isGrouping_;

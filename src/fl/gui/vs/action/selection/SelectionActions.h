@@ -36,7 +36,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Of a filter, or of the one that a row of a current-selection container stands for.
+// Clears a filter, or the one that a row of a current-selection container stands for.
 class ClearSelectionAction : public ActionOn<VSObject>
 {
     CLASS_NAME(ClearSelectionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ClearSelectionAction")
@@ -45,7 +45,7 @@ public:
     Text getFullLabel() const override { return u"Clear Selection"; }
     void actionPerformed(Event* event = nullptr) override;
 
-    // Each kind in its own way; nothing for a view that is no filter.
+    // Clears each kind in its own way; does nothing for a view that is no filter.
     static void clearFilter(VSObject& view);
 
 private:

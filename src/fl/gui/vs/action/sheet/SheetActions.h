@@ -25,9 +25,9 @@ public:
 protected:
     enum class Way { back, forward };
 
-    // As a designer has it.
+    // Makes the action that a designer has.
     VSHistoryAction(AnalyzerContext* context, Way way);
-    // As a viewer has it, where it also works in a preview pane.
+    // Makes it the one that a viewer has, which also works in a preview pane.
     void serveViewer(const Text& label);
 
 private:

@@ -10,7 +10,7 @@ namespace fl {
 class VSEmbeddedTableObj;
 class VSTableObj;
 
-// It is for a part of the data, wherever that is scrolled to by the time it is pressed.
+// Is for a part of the data, wherever that is scrolled to by the time the button is pressed.
 class CellAction : public ActionOn<VSTableObj>
 {
 protected:

@@ -11,7 +11,7 @@ class BaseTable;
 class ColumnSelection;
 class FormRef;
 
-// It works while its table stands on a sheet.
+// Works while its table stands on a sheet.
 class TableAction : public ActionOn<BaseTable>
 {
 public:
@@ -56,7 +56,7 @@ protected:
     void perform(BaseTable& table) override;
 };
 
-// Those whose headers are selected.
+// Deletes the columns whose headers are selected.
 class DeleteVSColumnAction : public TableAction
 {
     CLASS_NAME(DeleteVSColumnAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteVSColumnAction")

@@ -24,7 +24,7 @@ public:
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
-    // The details follow the selection.
+    // Whether the details follow the selection.
     bool isShowing() const { return isShowing_; }
     void setShowing(bool showing);
 
@@ -36,7 +36,7 @@ private:
     bool isShowing_ = false;
 };
 
-// The server decides which order follows.
+// Sorts by a column. The server decides which order follows.
 class SortVSColumnAction : public ActionOn<BaseTable>, public NeedsValidForm
 {
     CLASS_NAME(SortVSColumnAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SortVSColumnAction")

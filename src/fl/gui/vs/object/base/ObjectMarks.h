@@ -22,19 +22,20 @@ public:
     explicit ObjectMarks(VSObjectObj& view) : view_(view) {}
     ~ObjectMarks() override;
 
-    // It would take what is dragged; another object is moved over it, and that is to be shown.
+    // Whether the view would take what is dragged, whether another object is moved over it, and whether that
+    // is to be shown.
     bool isDropTarget = false;
     bool isOverlapped = false;
     bool highlightsOverlap = false;
 
-    // One frame for both; the last one drawn holds.
+    // Both draw on one frame: the last one holds.
     void drawDropFrame();
     void drawOverlapFrame();
     void clearFrame();
-    // Around a group of which a child is selected.
+    // Frames a group of which a child is selected.
     void showGroupFrame(bool shows);
 
-    // From a press until a second after its release.
+    // The icon shows from a press until a second after its release.
     void showLockIcon(platform::Point pointer);
     void lockReleased();
     void showScriptIcon(bool shows);

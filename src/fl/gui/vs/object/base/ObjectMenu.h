@@ -18,11 +18,11 @@ public:
 
     explicit ObjectMenu(VSObject& view) : view_(view) {}
 
-    // False when it is left out, as none is.
+    // False when the action is left out. None always is.
     bool add(const Ref<AnalyzerAction>& action);
-    // From the `ActionCatalog`, with the view as its subject.
+    // Adds an action of the `ActionCatalog`, with the view as its subject.
     bool add(const Text& name, const ActionCatalog::Arguments& arguments = {});
-    // A line above the next entry.
+    // Puts a line above the next entry.
     void separate() { separates_ = true; }
 
     const std::vector<Entry>& entries() const { return entries_; }

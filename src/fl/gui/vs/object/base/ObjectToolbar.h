@@ -15,7 +15,7 @@ public:
     virtual VSObject* parentObj() const = 0;
     virtual void setParentObj(VSObject* view) = 0;
 
-    // False when it shows the same already; else the status is gone.
+    // False when it shows the same actions already. Otherwise the status goes.
     virtual bool setActions(const Actions& actions, bool force = false) = 0;
     // None until it was given some.
     virtual const std::optional<Actions>& getActions() const = 0;
@@ -24,7 +24,7 @@ public:
 
     virtual bool isShowing() const = 0;
     virtual void show() = 0;
-    // Deselects its object.
+    // Hides the bar, and deselects its object.
     virtual void hide() = 0;
 
 protected:

@@ -23,13 +23,13 @@ public:
 
     bool isMasked() const;
     void setMasked(bool masked);
-    // An author sees the parts of what he has selected.
+    // For what an author has selected the mask goes behind the parts, so that he sees them.
     void setMaskInFront(bool inFront);
 
     bool wasBusy() const { return bool(sign_); }
     void setBusy(bool busy);
 
-    // The view has another size.
+    // Called when the view has another size.
     void fit();
 
 private:

@@ -16,29 +16,29 @@ class Transferable;
 class VSCurrentSelection : public virtual VSComposite
 {
 public:
-    // A little later, once for a burst.
+    // Stacks its children a little later, and once for a burst of calls.
     virtual void layout() = 0;
-    // Never above the bottom of the title.
+    // Moves a child, but never above the bottom of the title.
     virtual void moveChild(VSObject& child, const Position& position) = 0;
     virtual void dropDownChanged(VSObject& child, bool shown) = 0;
-    // Its scroll bar comes in front of its children again.
+    // Brings its scroll bar in front of its children again.
     virtual void resetTop() = 0;
-    // Of a selection that is made outside it.
+    // Clears a selection that is made outside it, by its row.
     virtual void clearChildSelection(int index) = 0;
     virtual bool supportRemoveChild() const = 0;
     virtual void clearResizeMark() = 0;
     // The share of each title row that stands left of the selected values.
     virtual double getTitleRatio() const = 0;
-    // A title was pressed, and may be dragged: that of a child, or a row for a selection outside.
+    // Called when a title was pressed that may be dragged: that of a child, or a row for a selection outside.
     virtual void notifyObjectSelect(Object& object) = 0;
 
     virtual void setDndObject(const Ref<Transferable>& payload) = 0;
     virtual void paintDndIndicator(VSObject& child) = 0;
-    // A drag over it has found a place between two children.
+    // Whether a drag over it has found a place between two children.
     virtual bool isInsert() const = 0;
-    // The pointer is on the divider of its titles, or on the lower edge of a child.
+    // Whether the pointer is on the divider of its titles, or on the lower edge of a child.
     virtual bool isResize() const = 0;
-    // It is unfolded when it has come in.
+    // The child is unfolded when it has come in.
     virtual void setExpandChild(VSObject& child) = 0;
 };
 
@@ -48,7 +48,7 @@ class CurrentSelectionComponent : public virtual VSCapability
 public:
     virtual bool isDropDownVisible() const = 0;
     virtual void setDropDownVisible(bool visible) = 0;
-    // In rows.
+    // The height of its list in rows.
     virtual double getListHeight() const = 0;
     virtual double getDataRowHeight() const = 0;
 };
@@ -66,7 +66,8 @@ public:
 class VSSelectionList : public virtual VSComposite, public virtual CurrentSelectionComponent
 {
 public:
-    // The first row in sight, and that to show after the next rebuild.
+    // The first row in sight. Despite its name `resetDataIndex` keeps a row: that which is to be first after
+    // the next rebuild.
     virtual int getDataIndex() const = 0;
     virtual void resetDataIndex(int row) = 0;
 
@@ -77,7 +78,7 @@ public:
     virtual void showOthers() = 0;
     virtual void sortSelection() = 0;
     virtual void applySelections() = 0;
-    // Without values, all.
+    // Without values it clears all.
     virtual void clearSelection(const std::vector<Ref<SelectionValue>>& values = {}, bool apply = true) = 0;
     virtual void reverseSelections() = 0;
 };
@@ -102,7 +103,7 @@ public:
     virtual void setDropDownVisible(bool visible) = 0;
 
     virtual bool isDoubleCalendar() const = 0;
-    // Double, and not comparing periods.
+    // Whether there are two calendars that don't compare periods.
     virtual bool isRangeMode() const = 0;
     virtual void switchYearMonth() = 0;
     virtual void switchDouble() = 0;

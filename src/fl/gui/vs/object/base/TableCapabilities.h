@@ -19,18 +19,20 @@ public:
     // A block that starts at 0 replaces all before it.
     virtual void setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode) = 0;
     virtual void setCount(int count, bool changed = false) = 0;
-    // A second after each count: while the rows are not complete it may ask for the next.
+    // Called a second after each count, with whether the rows are complete. While they aren't, it may ask for
+    // the next count.
     virtual void loadTableLensCount(bool completed) = 0;
 
-    // The first row and column in sight, and those to show after the next rebuild.
+    // The first row and column in sight. Despite their names the functions that reset them keep a row and a
+    // column: those that are to be first after the next rebuild.
     virtual int getDataIndex() const { return 0; }
     virtual void resetDataIndex(int) {}
     virtual int getColumnIndex() const { return 0; }
     virtual void resetColumnIndex(int) {}
-    // Its details are shown no longer.
+    // Called when its details are shown no longer.
     virtual void resetShowDetail() {}
 
-    // Its binding is being edited in the designer.
+    // Whether its binding is being edited in the designer.
     virtual bool isEditing() const = 0;
 };
 
@@ -38,7 +40,7 @@ class VSTable : public virtual VSComposite, public virtual VSTableData
 {
 public:
     virtual void setEditing(bool editing) = 0;
-    // The last block.
+    // The block that came last.
     virtual Ref<VSTableLens> getEmbeddedLens() const = 0;
 
     // Without a tap every cell closes its editor. A form cell commits with `commitForms`, or for a tap beside

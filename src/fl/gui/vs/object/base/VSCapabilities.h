@@ -24,19 +24,19 @@ protected:
     virtual ~VSCapability() = default;
 };
 
-// ---- By make.
+// ---- How a view is built.
 
 // A title row above parts.
 class VSComposite : public virtual VSCapability
 {
 public:
-    // The place of the part's format.
+    // Where the format of the part is kept.
     virtual Ref<TableDataPath> getTableDataPath(const Object& part) const = 0;
     virtual double getTitleRowHeight() const = 0;
     virtual double getDataRowHeight() const = 0;
 };
 
-// Stands by pixels.
+// Is placed by pixels.
 class VSFloatable : public virtual VSCapability
 {
 public:
@@ -76,7 +76,7 @@ class VSGroupContainer : public virtual VSCapability
 public:
     virtual bool isChildSelected() const = 0;
     virtual bool hasImage() const = 0;
-    // Of a copy in a data tip.
+    // The size that a copy in a data tip takes.
     virtual void setContentSize(const std::optional<Dimension>& size) = 0;
 };
 
@@ -86,7 +86,7 @@ class ViewsheetObject : public virtual VSCapability
 public:
     // Takes the views of its objects off the pane.
     virtual void removeChildren0() = 0;
-    // The box around them.
+    // The box around those views.
     virtual platform::Rect getChildrenBound() const = 0;
 };
 
@@ -128,7 +128,7 @@ class VSText : public virtual VSOutput
 {};
 class VSSubmit : public virtual VSFloatable, public virtual VSOutput
 {};
-// Drawn by the server.
+// The server draws its picture.
 class VSImageable : public virtual VSFloatable
 {};
 class VSImage : public virtual VSImageable, public virtual VSOutput
@@ -154,14 +154,14 @@ class VSOval : public virtual VSShape
 class VSLine : public virtual VSShape
 {
 public:
-    // Of the cursor that says that it can be moved.
+    // The id of the cursor that says that the line can be moved.
     virtual int cursorID() const = 0;
 };
 
 class VSAnnotation : public virtual VSCapability
 {
 public:
-    // Its icon, which shows only while annotations are hidden.
+    // Shows or hides its icon, which is there only while annotations are hidden.
     virtual void resetImage(bool shows) = 0;
 };
 
@@ -176,7 +176,7 @@ class VSAnnotatable : public virtual VSCapability
 public:
     struct Anchor
     {
-        // In the pane.
+        // In the coordinates of the pane.
         Position point;
         bool isInSight = true;
     };

@@ -14,11 +14,11 @@ public:
     virtual Ref<SourceInfo> getSourceInfo() const = 0;
     // A code of `GraphTypes`; -1 without a binding.
     virtual int getChartType() const = 0;
-    // Its parts then refuse to be worked with.
+    // Whether a script has changed the chart. Its parts then refuse to be worked with.
     virtual bool isChangedByScript() const = 0;
     virtual bool isAdhocEnabled() const = 0;
 
-    // Ends its pending state.
+    // Shows other areas, and ends the pending state.
     virtual void setChartArea(const Ref<ChartArea>& area) = 0;
     // With `force` it asks the server for its areas, also while it isn't refreshed by itself.
     virtual void refreshChart(bool force = false, bool mask = false) = 0;
@@ -38,7 +38,7 @@ public:
     virtual void setShowDetail(bool shows) = 0;
     virtual void resetShowDetail() = 0;
 
-    // Its binding is being edited in the designer.
+    // Whether its binding is being edited in the designer.
     virtual bool isEditing() const = 0;
     virtual void setEditing(bool editing) = 0;
 };

@@ -20,7 +20,7 @@ public:
     double getRowHeight(int row) const override;
     double getColWidth(int col) const override;
     double getTitleRowHeight() const override;
-    // Hidden or not.
+    // The height of the title's row, whether that is hidden or not.
     virtual double getRealTitleRowHeight() const;
     double getDataRowHeight() const override;
     Position getPixelPosition() const override;
@@ -52,7 +52,7 @@ protected:
     void thisRollOut(platform::PointerEvent& event) override;
     Actions checkActionVisible(const Actions& actions) const override;
 
-    // A group of buttons: it keeps the row of a hidden title, and its rows never shrink.
+    // Whether it is a group of buttons, which keeps the row of a hidden title, and whose rows never shrink.
     virtual bool isCompound() const { return false; }
     // How far down its parts reach.
     virtual double getCellContentHeight() const { return getContentHeight(); }
@@ -65,9 +65,10 @@ protected:
     // None when the info has none.
     Ref<VSCompositeFormat> getTitleFormat() const;
 
-    // A drag over the body draws a rectangle, and selects what that covers.
+    // Whether a drag over the body draws a rectangle, and selects what that covers.
     virtual bool isRangeSelection() const { return false; }
-    // In the view's coordinates; without width or height where the pointer has hardly moved.
+    // The rectangle is in the view's coordinates. It has no width or height when the pointer has hardly
+    // moved.
     virtual void selectRange(const platform::Rect&) {}
     // The pointer was lifted: `selectRange`, then `cancelRangeSelection`.
     virtual void rangeReleased(platform::PointerEvent& event);

@@ -33,7 +33,7 @@ public:
 protected:
     void processInfoChanged() override;
     void drawBorders() override;
-    // At the right end of what can be seen of the view.
+    // Places it at the right end of what can be seen of the view.
     void layoutToolbar(MiniToolbar& toolbar);
 
     virtual double getMinimumWidth() const { return 2; }

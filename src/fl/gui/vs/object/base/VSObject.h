@@ -28,7 +28,7 @@ class VSObject : public AbstractGridObject, public HasZIndex
     CLASS_NAME(VSObject, AbstractGridObject, "quorvane.fl.gui.vs.VSObject")
 
 public:
-    // Of a row that lies above the first.
+    // The height of a row that lies above the first.
     static constexpr double GRID_HEIGHT = 18;
 
     // ---- Its pane and its model.
@@ -47,7 +47,7 @@ public:
     }
     // Whether an info is of its kind. A late one may mean another object, which had its name before.
     bool canShow(const VSAssemblyInfo& info) const;
-    // Shown in the next frame.
+    // The info shows in the next frame.
     virtual void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) { info_ = info; }
     // Shows the present info anew, as soon as the view is on the stage.
     virtual void processInfoOnUpdate() = 0;
@@ -59,12 +59,12 @@ public:
     // over what the one before it leaves.
     virtual Ref<Object> unapplied() const { return {}; }
     virtual void resume(const Ref<Object>& unapplied) {}
-    // Its changes name rows by their numbers.
+    // Whether its changes name rows by their numbers.
     virtual bool namesRows() const { return false; }
     // Takes what its controls hold into the info; false when that may not be sent.
     virtual bool update() { return true; }
 
-    // The absolute one: "Dash1.Chart1".
+    // The absolute name: "Dash1.Chart1".
     Text getName() const override;
     virtual void setName(const Text& name);
     // The absolute name of another object of the same viewsheet; none for none.
@@ -73,12 +73,12 @@ public:
     double getZIndex() const override;
     virtual void setZIndex(double index);
 
-    // Dropped while the object is hidden.
+    // Drops the event while the object is hidden.
     virtual void fireAssetEvent(const Ref<AssetEvent>& event, const IRef<WSObserver>& observer = {});
-    // Asks the server to; the view stays until it answers.
+    // Asks the server to remove the object. The view stays until it answers.
     void removeSelf();
 
-    // The server works on its data.
+    // Whether the server still works on its data.
     virtual bool isPending() const = 0;
     virtual void setPending(bool pending) = 0;
     virtual void setCancelled() {}
@@ -89,11 +89,12 @@ public:
 
     // `EDIT`, `LAYOUT` or `VIEW`.
     bool isPermitted(int kind) const;
-    // Neither it nor its container was disabled by the author. The component's own flag plays no part.
+    // False when the author disabled it or its container. The component's own flag plays no part.
     virtual bool isEnabled() const;
-    // The same, and it is not only shown in a data tip or popped up, as far as these block.
+    // The same, but also false for an object that only shows in a data tip or is popped up, as far as these
+    // block.
     virtual bool isInteractiveEnabled(bool tipBlocks = true, bool popBlocks = true) const;
-    // Also for an author, who may work on disabled objects.
+    // The same, but always true for an author, who may work on disabled objects.
     virtual bool isInfoEnabled() const;
     bool isEditable() const;
     bool isLockedObj() const;
@@ -106,11 +107,11 @@ public:
     VSObject* getContainer() const;
     bool isInCurrentSelection() const;
     bool isInGroupContainer() const;
-    // It has left its container.
+    // Called when it has left its container.
     virtual void clearContainer();
-    // What a container holds.
+    // The objects that a container holds.
     std::vector<Ref<VSObject>> getChildren() const;
-    // It belongs to a viewsheet inside the sheet, whose view that is.
+    // Whether it belongs to a viewsheet inside the sheet, and the view of that one.
     bool isEmbedded() const;
     VSObject* getParentVS() const;
 
@@ -119,9 +120,9 @@ public:
     virtual Position getPixelPosition() const;
     virtual Dimension getPixelSize() const;
     virtual platform::Rect getPixelBounds() const;
-    // What the server has to draw for it, zoom included.
+    // The size in which the server has to draw it, zoom included.
     virtual Dimension getRequiredSize() const;
-    // Counted from its first row and column.
+    // Rows and columns count from the object's first one.
     virtual double getRowHeight(int row) const;
     virtual double getColWidth(int col) const;
     // How far a current-selection container has scrolled it.
@@ -130,7 +131,7 @@ public:
     std::vector<double> getXBoundaries() const override { return {x(), x() + width()}; }
     std::vector<double> getYBoundaries() const override { return {y(), y() + height()}; }
 
-    // Takes that place, and tells the pane.
+    // Takes its place, and tells the pane.
     virtual void layoutVSObject();
     void refresh() override { layoutVSObject(); }
 
@@ -151,41 +152,42 @@ public:
     virtual void setTipViewMode(bool is) { isTipViewMode_ = is; }
     bool isPopComponentMode() const { return isPopComponentMode_; }
     virtual void setPopComponentMode(bool is) { isPopComponentMode_ = is; }
-    // One of the last two.
+    // Whether it has one of the last two roles.
     bool isFloating() const { return isTipViewMode_ || isPopComponentMode_; }
-    // From 0 to 1; NaN for none.
+    // From 0 to 1; NaN when none is set.
     double getTipViewAlpha() const { return tipViewAlpha_; }
     virtual void setTipViewAlpha(double alpha) { tipViewAlpha_ = alpha; }
     double getPopComponentAlpha() const { return popComponentAlpha_; }
     virtual void setPopComponentAlpha(double alpha) { popComponentAlpha_ = alpha; }
 
-    // It shows another object for the data that a condition names; at the pointer, or at a point of the pane.
+    // Whether it shows another object for the data that a condition names: at the pointer, or at a point of
+    // the pane.
     bool isDataTipView() const;
     virtual void showDataTip(const Text& condition, const std::optional<Position>& point = {});
     virtual void hideDataTip(bool atOnce);
     Ref<DataTipView> getDataTip() const;
 
-    // A drag inside the object is under way.
+    // Whether a drag inside the object is under way.
     bool isDragging() const { return isDragging_; }
     void setDragging(bool is) { isDragging_ = is; }
 
     // ---- Its parts.
 
-    // It has parts that are selected by themselves.
+    // Whether it has parts that are selected by themselves.
     virtual bool isComposite() const { return false; }
     virtual bool isPartSelected() const { return false; }
-    // Between choosing one item and several, where it offers both.
+    // Switches between choosing one item and several, where it offers both.
     virtual void changeMultiSelect() {}
 
     // ---- In a designer.
 
-    // Formats are set on the object as a whole.
+    // Whether formats are set on the object as a whole.
     virtual bool formatTarget() const { return isFormatTarget_; }
     virtual void setFormatTarget(bool is) { isFormatTarget_ = is; }
     virtual Text getStatus() const = 0;
     virtual Text getAdvancedStatus() const = 0;
 
-    // Another object is dragged over it, and whether that shows.
+    // Whether another object is dragged over it, and whether that shows.
     virtual void setOverlap(bool overlaps) = 0;
     virtual void setHighlightBorder(bool highlights) = 0;
     virtual bool supportsTab() const { return true; }
@@ -200,7 +202,7 @@ public:
 protected:
     AssemblyInfo* getAssemblyInfo0() const override;
 
-    // It stands on the sheet, or in a container: neither maximised nor floating by itself.
+    // Whether it stands on the sheet, or in a container: neither maximised nor floating by itself.
     bool isInContext() const;
     // The place and size that the device's layout gives it, where these hold.
     std::optional<Position> layoutPosition() const;

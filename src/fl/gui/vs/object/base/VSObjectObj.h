@@ -55,7 +55,7 @@ public:
     virtual void changeLoading();
     void clear() override;
 
-    // Inside the borders.
+    // The room inside the borders.
     virtual double getContentX() const;
     virtual double getContentY() const;
     virtual double getContentWidth() const;
@@ -63,7 +63,7 @@ public:
     platform::Rect getContentBounds() const;
 
     double getToolTipMaxWidth() const override { return 1000; }
-    // It pops up another object when it is tapped.
+    // Whether it pops up another object when it is tapped.
     virtual bool isPopComponent() const { return false; }
     // Whether a press may take the focus from what has it.
     virtual bool needSetFocus() const;
@@ -71,17 +71,17 @@ public:
 
     // What can be done with it now, but for what the author hid.
     Actions getOfferedActions() { return checkActionVisible(getActions()); }
-    // The toolbar at the bottom of the screen; none where there is no such.
+    // The toolbar at the bottom of the screen; none where there is no such toolbar.
     ObjectToolbar* getMiniToolbar() const;
-    // Hands it the actions again, when it shows those of this object.
+    // Hands the toolbar the actions again, when it shows those of this object.
     virtual void refreshMobileActions();
-    // Shows it when it has something to show, else hides it.
+    // Shows the toolbar when there is something to show, else hides it.
     virtual void showMobileMinibar();
 
     // ---- Selection and formats. A viewer selects only the parts of annotations.
 
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
-    // It was clicked while nothing was selected: others are aligned with it.
+    // Whether it was clicked while nothing was selected. Others are aligned with it.
     bool isFirstSelected() const { return click_.isFirstSelected; }
     virtual void clearSelectedCells() {}
     virtual void addObjectFormatProvider();
@@ -91,7 +91,7 @@ public:
                                            const Ref<TableDataPath>& path = {}, const Text& name = {});
     // Sends the new format of a provider.
     virtual void changeFormat(const FormatChange& change);
-    // The designer's format painter is on.
+    // Whether the designer's format painter is on.
     bool isPaintFormat() const;
     // Gives what the painter holds to the format of a part, or of the object, and sends it.
     void paintFormat(const Ref<VSCompositeFormat>& format, const Ref<TableDataPath>& path = {});
@@ -103,7 +103,7 @@ public:
 
     Text getStatus() const override;
     Text getAdvancedStatus() const override;
-    // What the second mouse button offers now.
+    // Adds what the second mouse button offers now.
     void fillMenu(ObjectMenu& menu);
     virtual void setSelectedByMenu();
     virtual void createConditionMenu(ObjectMenu& menu);
@@ -113,11 +113,12 @@ public:
     void setHighlightBorder(bool highlights) override;
     bool layoutObjects(VSObject& moved, const std::vector<Ref<VSObject>>& targets, ResizeBoxMoveEvent& event,
                        const Ref<EventArray>& events = {}) override;
-    // Its handles show as places for the end of a line.
+    // Shows only its handles, as places for the end of a line.
     void setAnchorMode(bool on);
     // Says for a moment that it is locked.
     void flashLockIcon();
-    // A drag of its resize box has ended. With `checkOthers` the selected objects of the other kind follow.
+    // Called when a drag of its resize box has ended. With `checkOthers` the selected objects of the other
+    // kind follow.
     virtual void processResize(ResizeBoxMoveEvent& event, bool checkOthers, const Ref<EventArray>& events);
 
     virtual bool supportsDnd() const;
@@ -133,18 +134,18 @@ protected:
     // It paints with each info, not with each layout.
     void paint() override {}
 
-    // Shows the info; there is one, and a pane.
+    // Shows the info. It is called only while there are an info and a pane.
     virtual void processInfoChanged();
-    // Its children were made.
+    // Whether its children were made.
     bool isReady() const { return isReady_; }
 
     // ---- Painting.
 
     virtual void paintObject();
-    // A colour holds over that of the format.
+    // A given colour wins over that of the format.
     virtual void drawBackground(double colour = kNaN);
     virtual void drawBackground0(double colour, double alpha);
-    // For one that floats and has no background.
+    // Draws a ground for an object that floats and has no background.
     virtual void drawTipBackground(platform::Surface&) {}
     void fillTipBackground(platform::Surface& surface, const platform::Rect& box) const;
     virtual void drawBorders();
@@ -162,21 +163,21 @@ protected:
 
     virtual void thisMouseDown(platform::PointerEvent& event);
     virtual void thisClicked(platform::PointerEvent& event);
-    // After `thisClicked`: the toolbar shows this object's actions.
+    // Called after `thisClicked`: the toolbar shows this object's actions.
     virtual void showMobileMinibarClick(platform::PointerEvent& event);
     void takeMobileMinibar();
     virtual void thisRollOver(platform::PointerEvent& event);
     virtual void thisRollOut(platform::PointerEvent& event);
     virtual void submitAfterUpload(const Ref<OnClickEvent>& event);
     virtual bool needFireEventToViewsheet() const { return true; }
-    // Hand a copy to the view of its embedded viewsheet, or of its current-selection container.
+    // These hand a copy to the view of its embedded viewsheet, or of its current-selection container.
     void fireEventToViewsheet(const Event& event);
     void fireEventToContainer(const Event& event);
 
     // ---- Actions.
 
     virtual Actions getActions() { return {}; }
-    // Those that the author didn't hide; none is left out.
+    // The actions that the author didn't hide; none is left out.
     virtual Actions checkActionVisible(const Actions& actions) const;
     // What the toolbar shows.
     virtual Actions getMobileActions() { return getOfferedActions(); }
@@ -194,16 +195,16 @@ protected:
     virtual Position getScriptIconPosition() const { return {}; }
 
     virtual Ref<AbstractResizeBox> createResizeBox();
-    // All handles of the box on, or off.
+    // These switch all handles of the box on, or off.
     virtual void resetResizable();
     virtual void disableResize();
     virtual void moveComplete(ResizeBoxMoveEvent& event);
     // Moves the selected objects by as many cells as the box has gone.
     virtual void processMoved(ResizeBoxMoveEvent& event, const std::optional<Position>& cell,
                               const Ref<EventArray>& events);
-    // None sends nothing.
+    // When it gives none, nothing is sent.
     virtual Ref<AssetEvent> createResizeEvent(const Text& name, const Dimension& size, const Position& cell);
-    // What the box lies on now.
+    // The objects that the box lies on now.
     virtual std::vector<Ref<VSObject>> getCoLocatedTargets();
 
     virtual bool isDataAccepted(const DataColumnTransferable& payload);
@@ -224,11 +225,11 @@ private:
     // What one click leaves for the next.
     struct ClickState
     {
-        // Whether the last one that could selected the object.
+        // Whether the last click that could select the object has done so.
         std::optional<bool> selected;
         bool isDragSelect = false;
         bool isFirstSelected = false;
-        // What the click would select, its press has selected.
+        // Whether the press has selected already what the click would select.
         bool isDone = false;
     };
 

@@ -18,7 +18,7 @@ class AbstractCalendar : public UIComponent2
 
 public:
     enum class Side { single, left, right };
-    // Heading and items fall back on the object's.
+    // The heading and the items fall back on the format of the object.
     struct Formats
     {
         Ref<VSCompositeFormat> object;
@@ -46,7 +46,7 @@ public:
     Side side() const { return side_; }
     void setFormats(const Formats& formats);
     void setRange(const std::optional<CalendarRange>& range) { range_ = range; }
-    // Ctrl and Shift then add nothing to a tap.
+    // With it, Ctrl and Shift add nothing to a tap.
     void setSingleSelection(bool single) { isSingle_ = single; }
     CalendarSelection& selection() { return selection_; }
     const CalendarSelection& selection() const { return selection_; }
@@ -57,13 +57,13 @@ public:
     void paintCalendar();
     // Marks what is selected, and nothing else.
     void markSelection();
-    // Marks from the first of the numbers to the last in place of that; one alone from it to the end of a
-    // left calendar, from the start of a right one to it.
+    // Marks a range in place of the selection: from the first of the numbers to the last. One number alone
+    // marks all from it to the end of a left calendar, or from the start of a right one to it.
     void paintRange(const std::set<int>& numbers);
 
     virtual LayoutCounts getLayoutCounts() const = 0;
     Focus navigateCalendar(const platform::KeyEvent& key, int position);
-    // -1 takes it away.
+    // Shows which position has the keys; -1 takes the sign away.
     void provideFocusIndicator(int position);
     void announce(int position) const;
 
@@ -79,30 +79,31 @@ protected:
 
     explicit AbstractCalendar(CalendarSelection::Unit unit);
 
-    // In this order, the buttons from left to right: they lie on top and take the touches beside them.
+    // These are called in this order, for the buttons from left to right: they lie on top and take the
+    // touches beside them.
     void addCell(const Ref<MonthCalendarCell>& cell);
     void addTitle();
     void addButton(int months, Name iconStyle, const Text& tipKey, const Text& nameKey);
 
-    // Texts, looks and places of heading, buttons and grid.
+    // Gives heading, buttons and grid their texts, looks and places.
     virtual void paintPage() = 0;
     virtual Cells cellsOf(int number) const = 0;
     virtual int numberOf(int cell) const = 0;
     // A type of `TableDataPath`.
     virtual int itemsPathType() const = 0;
-    // How far a swipe turns.
+    // How many months a swipe turns.
     virtual int monthsPerPage() const = 0;
     virtual Text activationHint() const = 0;
 
     VSCalendarObj& owner() const;
     // Gaps and reaches grow with the fonts of the sheet.
     double scale() const;
-    // As a square beside the heading, which answers so far beside itself.
+    // Places a button as a square beside the heading. It also takes touches beside itself, as far as `reach`.
     void placeButton(std::size_t index, double x, double size, const platform::Edges& reach);
     bool isInteractive() const;
-    // Ctrl, or the mode in which every tap adds.
+    // Whether a tap adds to the selection: with Ctrl, or in the mode in which every tap does.
     bool adds(bool ctrl) const;
-    // It holds one end of a range, so that this one holds the other and no more.
+    // Whether the other calendar holds one end of a range, so that this one holds the other end and no more.
     bool otherHasValue() const;
     void selectionChanged(bool ctrl);
 

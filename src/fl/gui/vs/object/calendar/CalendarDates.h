@@ -33,7 +33,8 @@ struct CalendarDay
     CalendarPeriod period;
     int day = 1;
 
-    // In the grid of a month: six rows from Sunday to Saturday, the first of which holds the 1st.
+    // The day in a cell of a month's grid: six rows from Sunday to Saturday, the first of which holds the
+    // 1st.
     static CalendarDay ofCell(CalendarPeriod shown, int cell);
 
     friend auto operator<=>(const CalendarDay&, const CalendarDay&) = default;
@@ -45,11 +46,11 @@ struct CalendarRange
     CalendarDay min;
     CalendarDay max;
 
-    // Of texts such as "2024-0-31"; none when they name no range.
+    // Reads texts such as "2024-0-31"; none when they name no range.
     static std::optional<CalendarRange> parse(const Text& min, const Text& max);
 };
 
-// The page after "2024-2" or "2024" was read into it; what is no year or month leaves that as it was.
+// Reads "2024-2" or "2024" into the page. What is no year or month leaves that as it was.
 CalendarPeriod readPeriod(const Text& text, CalendarPeriod period);
 
 // 1, 2, 3, 5 as "1.3,5". Months are written from 1 on.
@@ -60,7 +61,7 @@ class CalendarSelection
 {
 public:
     enum class Unit { day, week, month };
-    // All that is selected, or the start or the end of a range.
+    // What a text is to name: all that is selected, or the start or the end of a range.
     enum class Part { all, start, end };
 
     explicit CalendarSelection(Unit unit);
@@ -69,7 +70,7 @@ public:
     // Days and weeks stand for nothing in each other's place.
     void setUnit(Unit unit);
     CalendarPeriod period() const { return period_; }
-    // The numbers go along; a day that the new month lacks becomes its last.
+    // Turns the page. The numbers go along; a day that the new month lacks becomes its last.
     void setPeriod(CalendarPeriod period);
 
     bool isWhole() const { return isWhole_; }
@@ -82,7 +83,7 @@ public:
     CalendarTokens tokens() const;
     // Tokens turn the page to their period, unless it is kept. Those that name nothing here are left out.
     void setTokens(const CalendarTokens& tokens, bool keepsPeriod = false);
-    // For the title. The end of a range is shorter where its start says the rest.
+    // The text for the title. The end of a range is shorter where its start says the rest.
     Text text(Part part = Part::all, const Text& start = {}) const;
 
 private:
@@ -94,9 +95,10 @@ private:
     std::set<int> numbers_;
 };
 
-// Two calendars that mark a range have one end each, or one has both. The one that changed has its way.
+// Two calendars that mark a range have one end each, or one has both. The calendar that changed decides.
 void syncRanges(CalendarSelection& changed, CalendarSelection& other);
-// Two that compare have as many items each: the other takes over the numbers that it lacks, latest first.
+// Two calendars that compare periods have as many items each: `other` takes over the numbers that it lacks,
+// latest first.
 void syncCalendars(const CalendarSelection& from, CalendarSelection& other);
 
 }  // namespace fl

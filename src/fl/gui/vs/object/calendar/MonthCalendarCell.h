@@ -14,9 +14,9 @@ class MonthCalendarCell : public UITextField2
 public:
     MonthCalendarCell();
 
-    // Text and ground by a format; `over` holds where it says something.
+    // Takes the looks of text and ground from a format, but for what `over` says.
     void setVSFormat(const VSCompositeFormat& format, const platform::TextFormat& over = {});
-    // Selected, or within a range.
+    // Whether it is selected, or lies within a range.
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);
     // A press then shows the text in a bubble above the finger.

@@ -32,24 +32,24 @@ public:
     double getZIndex() const override;
     Dimension getDisplaySize() const override;
 
-    // As the author wrote it.
+    // The title as the author wrote it.
     Text getTitleText() const override;
     bool isDropDown() const;
     bool isDropDownVisible() const override { return dropVisible_; }
     void setDropDownVisible(bool visible) override;
     bool isDoubleCalendar() const override;
     bool isRangeMode() const override;
-    // A tap adds to the selection.
+    // Whether a tap adds to the selection.
     bool isMultiSelect() const { return multiselect_; }
     void changeMultiSelect() override { multiselect_ = !multiselect_; }
-    // None for a single one.
+    // The other one of two calendars; none for a single one.
     AbstractCalendar* getAnotherCalendar(const AbstractCalendar& calendar) const;
 
     // ---- The selection: VSCalendarObjState.cpp.
 
-    // The user has changed what one of the calendars selects.
+    // Called when the user has changed what one of the calendars selects.
     void calendarChanged(AbstractCalendar& calendar, bool ctrl);
-    // On both, with the range between them.
+    // Marks the selection on both calendars, with the range between them.
     void markSelections();
     bool update() override;
     // Without force only a single calendar sends, and only one that submits on change.
@@ -61,7 +61,7 @@ public:
 
     // ---- In a designer: VSCalendarObjDesign.cpp.
 
-    // The user has tapped a part of this type of `TableDataPath`.
+    // Called when the user has tapped a part of this type of `TableDataPath`.
     void fixFormatProvider(int type, bool offers);
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
     bool isPartSelected() const override;
@@ -83,7 +83,7 @@ protected:
     double getMinimumHeight() const override { return 18; }
 
 private:
-    // Who has the keys.
+    // Which part has the keys.
     enum class Keys { nobody, toolbar, periodImage, calendar };
 
     CalendarVSAssemblyInfo& getInfo() const;
@@ -91,7 +91,7 @@ private:
     // Such dates can't be compared.
     bool isCubeDate() const;
     bool isTitleShown() const;
-    // Also when it is hidden.
+    // The height of the title, also when it is hidden.
     double getRealTitleHeight() const;
     double getTitleHeight() const;
     AbstractCalendar& getCalendar(std::size_t index);
@@ -144,11 +144,11 @@ private:
     // What was sent last, and what the server has said last.
     Selected applied_;
     Selected confirmed_;
-    // Of a single calendar, at its last change.
+    // What a single calendar had selected at its last change.
     CalendarTokens lastTokens_;
-    // Since the selection was applied.
+    // Whether anything has changed since the selection was applied.
     bool changed_ = false;
-    // Before it was doubled, and where that has moved it to stay on the screen.
+    // The size before it was doubled, and where that has moved it to stay on the screen.
     std::optional<Dimension> primeSize_;
     std::optional<double> amendedX_;
     // A server that finds another size finds the place, too.

@@ -43,14 +43,14 @@ public:
     VSCell();
     ~VSCell() override;
 
-    // None at first. Not copied: setting the same one again looks at it anew.
+    // There is none at first. The format isn't copied: setting the same one again looks at it anew.
     virtual void setFormat(const Ref<VSCompositeFormat>& format);
     const Ref<VSCompositeFormat>& getFormat() const { return format_; }
     // A text that is one html element is rich without being told so.
     virtual void setText(const Text& text, bool html = false);
     virtual Text getText() const { return content_; }
     bool isUseHtmlText() const { return html_; }
-    // Off, only background and borders show.
+    // When it is off, only background and borders show.
     bool needContent() const { return needsContent_; }
     void setNeedContent(bool needs);
     // Takes the place of the text once it has loaded, in the size that the cell has now. None removes it.
@@ -60,9 +60,10 @@ public:
     void setPaintingBorder(bool paints);
     bool isPaintingBG() const { return paintsBackground_; }
     void setPaintingBG(bool paints);
-    // The line styles of the object around, on the sides that the cell touches: the background stays inside.
+    // The line styles of the object around the cell, on the sides that the cell touches. The background stays
+    // inside them.
     void setOuterBorders(const std::optional<Insets>& borders);
-    // One line that doesn't fit ends with "...".
+    // Whether a line that doesn't fit ends with "...".
     void setShortens(bool shortens);
     // Keeps the text away from signs at its sides.
     void setIndents(double left, double right);
@@ -89,26 +90,26 @@ public:
     void setCopyEnabled(bool enabled) { copyEnabled_ = enabled; }
     // For cells of tables: a press on selected text still reaches the owner.
     void setPassesPresses(bool passes) { passesPresses_ = passes; }
-    // With it a tap follows no link.
+    // Whether the text may be edited. A tap then follows no link.
     bool isPermittedEdit() const { return permitsEdit_; }
     void setPermittedEdit(bool permitted) { permitsEdit_ = permitted; }
     void startEditing(const EditListener& listener);
     virtual bool isEditing() const { return bool(editListener_); }
 
-    // Of the text as it will be painted; 0 without one.
+    // The size of the text as it will be painted; 0 without one.
     virtual double textWidth() const;
     virtual double textHeight() const;
     // The same with the margin around the text.
     platform::Size measuredText() const;
     // What a scaled font adds to the room on each side of the text.
     double sideMargin() const;
-    // What the text needs, margin included, in a cell of this width.
+    // The height that the text needs, margin included, in a cell of this width.
     double getLineFeedHeight(double width) const;
     bool isMouseOnText() const;
     // -1 beside the text.
     int getCharIndexAtPoint(double x, double y) const;
 
-    // The end of the cell.
+    // Ends the cell. It isn't used again.
     virtual void clear();
 
     Text shownText() const override;
@@ -117,7 +118,7 @@ public:
 
 protected:
     void updateDisplayList(double width, double height) final;
-    // The repaint. It draws the surface anew only when that would differ; who draws on it too calls
+    // Repaints the cell. The surface is drawn anew only when it would differ; whoever draws on it too calls
     // `forgetSurface` first.
     virtual void update(double width, double height);
     void forgetSurface() { drawn_.reset(); }
@@ -173,7 +174,7 @@ private:
     void stopEditing(Event& event, bool commits);
 
     Text content_;
-    // With its line feeds: what is edited.
+    // The text with its line feeds, as it is edited.
     Text lastHtmlText_;
     Text hyperlinkTip_;
     Ref<VSCompositeFormat> format_;
@@ -198,9 +199,9 @@ private:
     Ref<platform::Component> rangeMark_;
     Ref<ToolTip2> tipField_;
 
-    // The format may say something else than `textFormat_`.
+    // Whether the format may say something else than `textFormat_`.
     mutable bool formatIsNew_ = true;
-    // Laid out since the last repaint.
+    // Whether the text was laid out since the last repaint.
     mutable bool textIsNew_ = false;
     bool html_ = false;
     bool needsContent_ = true;

@@ -27,7 +27,7 @@ public:
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);
 
-    // The ratio is the title's share of the width, in a container.
+    // `ratio` is the title's share of the width in a container.
     void resetCompPos(bool inContainer, double titleOffset, double toolbarOffset, std::vector<Text> values,
                       double ratio = kNaN);
     void setTitleOffset(double offset);

@@ -29,9 +29,10 @@ public:
     // A date that isn't grouped has no level to drill to.
     static bool isNoneDateGroup(const ChartVSAssemblyInfo& info, const Text& field);
 
-    // Once all parts have their places. Those of an upright axis keep clear of the bottom axis's.
+    // Places the icons, once all parts have their places. Those of an upright axis keep clear of the bottom
+    // axis's.
     void layoutIcons(const platform::Rect& plot, double chartHeight, const AxisArea* bottomAxis);
-    // They show while the pointer is near.
+    // Shows the icons while the pointer is near.
     void checkOpIcons();
     void showDrillDown(bool visible);
 
@@ -64,7 +65,7 @@ private:
     std::vector<Ref<Image2>> drillIcons_;
     Ref<Image2> sortButton_;
     platform::Rect iconRegion_;
-    // It outlasts its mark, which a tap takes away.
+    // The area under the pointer. It outlasts its mark, which a tap takes away.
     Ref<DefaultArea> lastArea_;
     Ref<Timer> linkTimer_;
 };

@@ -37,12 +37,12 @@ public:
     const Ref<ChartArea>& getChartArea() const { return area_; }
     bool isChangedByScript() const;
     platform::Size getChartSize() const { return chartSize_; }
-    // The plot waits for its picture.
+    // Whether the plot waits for its picture.
     bool isPending() const;
-    // The titles, all four axes and the plot have theirs.
+    // Whether the titles, all four axes and the plot have their pictures.
     bool isLoaded() const;
     void discardImages();
-    // Without selection and size.
+    // Forgets selection and size.
     void reset();
     void clear();
 
@@ -52,20 +52,21 @@ public:
     // Top, bottom, left, right.
     const std::array<Ref<Axis>, 4>& getAxes() const { return axes_; }
     const std::vector<Ref<Legend>>& getLegends() const { return legends_; }
-    // Among the legends, which may overlap.
+    // Brings it in front of the other legends, which it may overlap.
     void bringToFront(Legend& legend);
 
     // ---- The selection: areas of one type, in any of the parts.
 
     void setSelectionType(const Text& type);
-    // Of legends, titles, axes and the plot, in this order.
+    // The selected areas of legends, titles, axes and the plot, in this order.
     AreaList getSelectedAreas() const;
     std::vector<Axis*> getSelectedAxes() const;
     void clearSelectedAreas();
-    // The next tree finds it again.
+    // Takes over the selection of another view. The next tree of areas finds it again.
     void setSelection(const ChartContainer& other);
     void resetActions() const;
-    // After a click or with a menu: shows the drill icons, and offers the selection to the format tools.
+    // Called after a click or with a menu. It shows the drill icons, and offers the selection to the format
+    // tools.
     void formatMenuSelected(bool keepsOthers);
 
     // ---- Scrolling and dragging.
@@ -75,7 +76,7 @@ public:
     // A drag either scrolls or, in multi-select mode, selects.
     void setSwipeEnabled(bool enabled);
     bool isMultiSelect() const { return isMultiSelect_; }
-    // A press now would drag a handle of the layout.
+    // Whether a press now would drag a handle of the layout.
     bool isIndicating() const;
     void cancelCursor();
     void cancelHyperlinkCursor();
@@ -90,7 +91,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    // All that can hold a selection, in the order of that.
+    // All parts that can hold a selection, in the order of `getSelectedAreas`.
     std::vector<ChartUIComponent*> parts() const;
     std::vector<ChartUIComponent*> partsAndCorners() const;
     void matchLegends();
@@ -112,7 +113,7 @@ private:
     std::array<Ref<FacetCorner>, 4> corners_;
     std::array<Ref<Axis>, 4> axes_;
     std::vector<Ref<Legend>> legends_;
-    // Those of another view, whose selections the next tree takes over.
+    // The legends of another view, whose selections the next tree takes over.
     std::vector<Ref<Legend>> selectionLegends_;
 
     Ref<ChartHandles> handles_;

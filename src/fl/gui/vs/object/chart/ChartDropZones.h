@@ -33,7 +33,7 @@ public:
     explicit ChartDropZones(ChartContainer& container);
     ~ChartDropZones();
 
-    // The field is over this area's part, or over none. Near an edge an axis may take it instead.
+    // The area that the field is over, or none. Near an edge an axis may take the field instead.
     void setDragArea(const Ref<DefaultArea>& area);
     const Ref<DefaultArea>& getDragArea() const { return target_; }
 

@@ -26,9 +26,9 @@ public:
 
     bool isIndicating() const { return bool(current_); }
     void hovered(platform::PointerEvent& event);
-    // No handle is current, unless it is being dragged.
+    // Lets go of the current handle, unless it is being dragged.
     void leave();
-    // The tree of areas is another. A handle that is being dragged goes on in it.
+    // Called when the tree of areas is another. A handle that is being dragged goes on in it.
     void renew();
 
 protected:

@@ -18,7 +18,7 @@ public:
     explicit ChartRequests(VSChartObj* chart = nullptr);
 
     void askForAreas();
-    // It was never asked, or the sheet has sent for data since.
+    // Whether it was never asked, or the sheet has sent for data since.
     bool isOutdated() const;
     // The chart is pending until the event has ended, well or badly.
     void sendAndWait(const Ref<AssetEvent>& event);
@@ -28,7 +28,7 @@ private:
     struct Request
     {
         int number;
-        // Of one for areas.
+        // The size that a request for areas has asked for.
         std::optional<Dimension> size;
         double dataTime;
         bool isAnswered = false;

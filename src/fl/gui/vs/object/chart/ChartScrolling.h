@@ -27,7 +27,7 @@ public:
     SwipeScroll& swipe() const;
 
     void followPointer();
-    // Over the mask of a chart that is out of use, so that it can still be scrolled; and back.
+    // Puts the bars over the mask of a chart that is out of use, so that it can still be scrolled, and back.
     void liftOnto(platform::Component& view);
     void takeBack();
 

@@ -19,7 +19,7 @@ class ChartTiles : public platform::Component
 public:
     struct Source
     {
-        // Without the tile and the time.
+        // The address without the tile and the time.
         Text address;
         // Tells this picture from every other of that address.
         Text timestamp;
@@ -34,14 +34,14 @@ public:
     Callback<> finished;
     Callback<Text> tileFailed;
 
-    // Abandons what is still under way.
+    // Asks for another picture, and abandons what is still under way.
     void load(const Source& source);
     void abandon();
-    // The picture goes too.
+    // Takes the picture away, and abandons what is still under way.
     void discard();
 
     bool isPending() const { return waiting_ > 0; }
-    // A picture was asked for, and none of its tiles failed.
+    // Whether a picture was asked for, and none of its tiles failed.
     bool isLoaded() const { return isLoaded_; }
 
     // How long tile `index` is along an edge.

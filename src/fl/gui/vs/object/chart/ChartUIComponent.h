@@ -30,13 +30,13 @@ public:
 
     // ---- Its area and its picture.
 
-    // None hides it. What was selected is found again by its data path; true when that didn't work out.
+    // None hides the part. What was selected is found again by its data path; true when some of it wasn't.
     virtual bool setDataArea(const Ref<DefaultArea>& area);
     const Ref<DefaultArea>& getDataArea() const { return area_; }
     // Where it belongs in the chart.
     virtual platform::Rect getAreaBounds() const { return area_ ? area_->getBounds() : platform::Rect(); }
     void place(const platform::Rect& box);
-    // The scroll position has changed.
+    // Called when the scroll position has changed.
     void scrollLayout();
 
     virtual void loadImage();
@@ -51,12 +51,12 @@ public:
     bool isSelected(const DefaultArea* area) const { return selectedSet_.contains(area); }
     virtual void clearSelectedAreas();
     const Text& getSelectionType() const { return selectionType_; }
-    // Some part selects an area of this type: a selection of another type ends.
+    // Called when some part selects an area of this type. A selection of another type then ends.
     virtual void setSelectionType(const Text& type);
-    // That of the same part in another view of the chart.
+    // Takes over the selection of the same part in another view of the chart.
     void setSelection(const ChartUIComponent& other);
     virtual bool isRangeSelection() const { return false; }
-    // Without selection and marks.
+    // Forgets selection and marks.
     virtual void reset();
 
     void cancelHyperlinkCursor();
@@ -81,31 +81,32 @@ protected:
     virtual Text getImageName() const = 0;
     // Where the picture lies among the areas.
     virtual platform::Rect getImageBounds() const;
-    // What shows them, in the part's coordinates.
+    // The window through which the areas show, in the part's coordinates.
     virtual platform::Rect getWindow() const { return {0, 0, width(), height()}; }
     // The point of the areas that lies at the part's origin.
     virtual platform::Point getPrePosition() const { return {}; }
-    // Of the pointer, among the areas.
+    // Where the pointer is among the areas.
     virtual platform::Point getPoint() const { return pointer() + getPrePosition(); }
     platform::Point pointer() const;
 
     Ref<ChartTiles> makeTiles();
     void loadTiles(ChartTiles& tiles, const Text& name, const DefaultArea& area,
                    const platform::Rect& box) const;
-    // A drawing above the picture.
+    // Adds a drawing above the picture.
     Ref<platform::Shape> addMarks();
 
     // ---- Selecting. After a change `selectionChanged` shows it.
 
     void selectArea(const Ref<DefaultArea>& area, platform::ModifierKeys keys);
-    // Every part hears of its type.
+    // Tells every part the type of the area.
     void notifySelected(const DefaultArea& area);
-    // A toggle takes a selected one out. The others stay for a toggle, with `keep`, and in multi-select mode.
+    // `toggle` takes a selected area out. The others stay with `toggle`, with `keep`, and in multi-select
+    // mode.
     void addSelectedArea(const Ref<DefaultArea>& area, bool toggle = false, bool keep = false);
     void removeSelectedArea(const DefaultArea* area);
     void selectionChanged();
 
-    // The area under the pointer shows so, in place of its selection mark.
+    // The area under the pointer, which shows that in place of its selection mark.
     DefaultArea* rolledOver() const { return rolledOver_.get(); }
     void setRolledOver(const Ref<DefaultArea>& area);
     virtual void paintSelectedAreas();
@@ -141,7 +142,7 @@ protected:
     virtual bool checkMenuEnable(const AnalyzerAction& action) const;
     Ref<AnalyzerAction> createFilterAction(const Value& field) const;
 
-    // A field that it would take is dragged over it.
+    // Whether a field is dragged over it that it would take.
     bool isDropTarget() const { return supportsDrag_; }
 
 private:

@@ -12,7 +12,7 @@ class VSChartObj;
 
 namespace FieldDrops {
 
-// On an area of that `DROP_REGION_` type.
+// Whether the chart takes the field on an area of that `DROP_REGION_` type.
 bool isAccepted(VSChartInfo& binding, const ChartTransferable& field, int dropType);
 // Binds it and sends the chart. A field of another table asks first, since all others must go for it.
 void drop(VSChartObj& chart, const Ref<ChartTransferable>& field, const Ref<DefaultArea>& target);

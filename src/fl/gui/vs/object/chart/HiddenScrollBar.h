@@ -24,7 +24,7 @@ public:
     // Whether the pointer is over what it scrolls. Its owner sets it, and outlives it on the stage.
     std::function<bool()> isWanted;
 
-    // With its trigger.
+    // Adds the bar and its trigger.
     void addTo(platform::Component& owner);
     void place(const platform::Rect& box, const platform::Rect& trigger);
     // Another maximum starts at the top again; without one there is nothing to scroll.

@@ -75,7 +75,7 @@ private:
     std::optional<Choice> held_;
 
     Ref<InteractiveArea> lastVO_;
-    // Of the tip that is about to show.
+    // The condition of the tip that is about to show.
     Text tipCondition_;
 };
 

@@ -48,11 +48,11 @@ public:
     Ref<SourceInfo> getSourceInfo() const override;
     int getChartType() const override;
     bool isAdhocEnabled() const override;
-    // It has neither data nor a script.
+    // Whether it has neither data nor a script.
     bool isEmpty() const;
     // "&absolutePath=..." for one in an embedded viewsheet.
     Text getPathParameter() const;
-    // Else it is worked with a mouse, and has menus.
+    // False where it is worked with a mouse, and has menus.
     bool isOnTouchScreen() const { return getMiniToolbar() != nullptr; }
 
     // ---- Its areas and pictures.
@@ -66,12 +66,12 @@ public:
     ChartContainer& getChartContainer() const;
     Plot& getPlot() const;
     bool isChangedByScript() const override;
-    // What the tree that it shows was asked for.
+    // The size for which the tree of areas was asked that shows now.
     Dimension getPictureSize() const { return pictureSize_; }
     void pictureFinished(const ChartUIComponent& part);
     // It is pending also while it waits for its areas, and the plot for its picture.
     void setPending(bool pending) override;
-    // Pending until the event has ended.
+    // Sends the event, and is pending until that has ended.
     void fireAndWait(const Ref<AssetEvent>& event);
     void clear() override;
 
@@ -85,7 +85,7 @@ public:
     // ---- Places.
 
     Dimension getDisplaySize() const override;
-    // From the pixels of the tree to those of the pane.
+    // The factor from the pixels of the tree to those of the pane.
     double getZoomScale() const;
     platform::Point getScrollPositions() const;
     platform::Point pointerOnGrid() const;
@@ -115,10 +115,11 @@ public:
     Actions getActions() override;
     Actions getMobileActions() override;
     void resetActions() override { refreshMobileActions(); }
-    // No tap tells of it, so the chart takes the selection and the toolbar by itself.
+    // Called when a range was selected. No tap tells of it, so the chart takes the selection and the toolbar
+    // by itself.
     void rangeSelected();
     bool isShowDetail() const override;
-    // Before there is an action for the details: they open as soon as there is.
+    // While there is no action for the details yet, they open as soon as there is.
     void setShowDetail(bool shows) override { wantsDetails_ = shows; }
     void resetShowDetail() override {}
     Ref<ValueList> getSelectedDataCells() const override;
@@ -126,7 +127,7 @@ public:
 
     // ---- For a mouse, and in a designer.
 
-    // Below the entries of a part.
+    // Adds the chart's own entries below those of a part.
     void refreshContextMenu(ObjectMenu& menu);
     Ref<AnalyzerAction> createPropertyAction() override;
     bool isPartSelected() const override;
@@ -228,7 +229,7 @@ private:
     bool isSourceChanged_ = false;
     Ref<Image2> thumbnail_;
     Ref<platform::Shape> editFrame_;
-    // Of the object, as of its last info.
+    // The format that the object had in its last info.
     Ref<VSCompositeFormat> oldFormat_;
 };
 

@@ -61,7 +61,7 @@ private:
     Ref<Button2> rightArrow_;
     std::vector<Text> labels_;
     int selected_ = 0;
-    // Those that have buttons.
+    // The tabs that have buttons.
     TabWindow made_;
     TabWindow window_;
     // Until the labels are set again, the window stays where an arrow put it.

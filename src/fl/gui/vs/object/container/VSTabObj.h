@@ -35,9 +35,9 @@ protected:
     bool setResizeInfo(const platform::Rect& box, bool leftTab = false) override;
 
 private:
-    // Absolute; empty without an info.
+    // The absolute names of the children; empty without an info.
     List<Text> childNames() const;
-    // The first where the info names none of its children.
+    // The child that shows: the first where the info names none of its children.
     int selectedIndex() const;
     void showOnly(int index);
     void selectPane();

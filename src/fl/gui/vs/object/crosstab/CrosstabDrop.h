@@ -16,7 +16,7 @@ struct CrosstabDrop
     enum class Zone { none, headerRows, headerColumns, measures };
 
     Zone zone = Zone::none;
-    // Before that row or column of the zone, or in its place.
+    // The row or column of the zone, and whether the field goes before it or in its place.
     int index = 0;
     bool inserts = true;
 
@@ -25,7 +25,7 @@ struct CrosstabDrop
     // formulas.
     bool apply(CrosstabVSAssemblyInfo& info, const Ref<Transferable>& payload, bool isFromTree) const;
 
-    // False when it isn't bound.
+    // False when the ref isn't bound.
     static bool remove(VSCrosstabInfo& binding, const Ref<DataRef>& ref);
     static void removeAll(VSCrosstabInfo& binding);
 };

@@ -29,13 +29,13 @@ public:
     void setCount(int count, bool changed = false) override;
     int getColumnIndex() const override { return scroller().horizontal.value(); }
     void resetColumnIndex(int) override { keepsColumn_ = true; }
-    // The rows that come next may be fewer.
+    // While it drills, the rows that come next may be fewer.
     void setDrill(bool drills) { isDrilling_ = drills; }
 
     int getHeaderRowCount() const override;
     virtual int getHeaderColCount() const;
     int getColumnCount() const override;
-    // Of one line.
+    // The height of one line.
     double getDataRowHeight() const override;
     bool isEditing() const override { return false; }
 
@@ -111,15 +111,15 @@ private:
     };
 
     CrosstabVSAssemblyInfo* crosstabInfo() const;
-    // None while it has none.
+    // None while the table has none.
     VSCrosstabInfo* binding() const;
     int linesOf(const ViewsheetTableModel::Row& row) const;
     int headerLines() const;
-    // Of so many lines from this one on, where lines of the headers have heights of their own.
+    // The height of `count` lines from `first` on. The lines of the headers may have heights of their own.
     double heightOfLines(int first, int count) const;
     double headerHeight() const { return heightOfLines(0, headerLines()); }
     double headerWidth() const { return columns().x(getHeaderColCount()); }
-    // With the title; it stops counting past the limit.
+    // The height with the title. It stops counting past the limit.
     double contentHeight(double limit) const;
     std::vector<ViewRow> viewRows() const;
     // How many columns a header above measures that stand side by side covers; 0 where another one covers it.

@@ -19,7 +19,7 @@ class VSCurrentSelectionObj : public VSCompositeObj, public virtual VSCurrentSel
     CLASS_NAME(VSCurrentSelectionObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSCurrentSelectionObj")
 
 public:
-    // Of the column of titles, until somebody moves the divider.
+    // The width of the column of titles, until somebody moves the divider.
     static constexpr double TITLE_MAX_WIDTH = 100;
     // How near the pointer has to be to the line between two children.
     static constexpr double GAP = 4;
@@ -86,7 +86,7 @@ private:
     };
 
     CurrentSelectionVSAssemblyInfo& getCSInfo() const;
-    // Of the selections outside, as far as they show.
+    // How many selections outside show in a row.
     int outRowCount() const;
     Ref<VSObject> outSelection(int index) const;
     void layout0();
@@ -119,14 +119,15 @@ private:
 
     Ref<platform::Component> outContainer_;
     std::vector<Ref<VSTitleCell>> outsels_;
-    // Those of the last info.
+    // The children that the last info has named.
     std::vector<Weak<VSObject>> components_;
     Weak<VSObject> expandChild_;
 
     Ref<platform::ScrollBar> vscroll_;
     // Stands for the bar while that is hidden.
     Ref<platform::Component> vscrollTrigger_;
-    // In its own coordinates: the top of each child, the bottom of the last, and its own.
+    // Where a drop can land, in its own coordinates: the top of each child, the bottom of the last one, and
+    // its own bottom.
     std::vector<double> boundaries_;
 
     DropMark mark_;

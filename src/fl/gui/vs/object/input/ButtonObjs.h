@@ -44,13 +44,13 @@ class VSUploadObj : public VSFloatableObj, public virtual VSUpload
 {
     CLASS_NAME(VSUploadObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSUploadObj")
 public:
-    // At least.
+    // The button is at least as large.
     static constexpr double BUTTON_WIDTH = 72;
     static constexpr double BUTTON_HEIGHT = 18;
 
     VSUploadObj();
 
-    // For a host that lets the user choose one. It goes up at once, or with the next submit.
+    // For a host that lets the user choose a file. It goes up at once, or with the next submit.
     void fileChosen(const Text& name, const QByteArray& content);
     void loadFile();
     // Runs once, when the file has arrived. When it fails the user is told, and may submit again.

@@ -13,10 +13,10 @@ namespace fl {
 class VSObject;
 struct FormatChange;
 
-// Before the text of a field, beside a font of the default size.
+// The room before the text of a field whose font has the default size.
 inline constexpr double kFieldPadding = 4;
 
-// Makes them known, with their texts.
+// Makes the views of inputs known, with their texts.
 void addInputViews();
 
 // Tells the server the new values of an input: at once, or with the next tap on a submit button, as its info

@@ -30,7 +30,7 @@ public:
     {
         int columns = 1;
         Dimension slot;
-        // Of the toggles in their slots: bits of `ZandleConstants`.
+        // Where the toggles stand in their slots: bits of `ZandleConstants`.
         double alignment = kNaN;
         Ref<VSCompositeFormat> format;
         // The same ground as the group's is not painted twice, and none over the group's borders.

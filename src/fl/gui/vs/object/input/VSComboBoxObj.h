@@ -41,7 +41,7 @@ protected:
     bool needFireEventToViewsheet() const override { return false; }
 
 private:
-    // The one that shows; none before the first info.
+    // The control that shows; none before the first info.
     platform::Component* editor() const;
     bool showsCalendar() const;
     void showEditor(bool isCalendar);
@@ -49,7 +49,7 @@ private:
     void populateCombo(const ComboBoxVSAssemblyInfo& info);
     void populateDate(const ComboBoxVSAssemblyInfo& info);
 
-    // As it goes to the server.
+    // The value as it goes to the server.
     Text currentValue() const;
     void checkEdit(bool isDefault = false);
     void commit();

@@ -30,15 +30,15 @@ protected:
     virtual void scaleMark(platform::ToggleButton& toggle, double scale) = 0;
     // The values that the info says are chosen; a member may be none.
     virtual List<Text> getSelectedObjects() const = 0;
-    // The user has turned this toggle, by a tap or by Space.
+    // Called when the user has turned this toggle, by a tap or by Space.
     virtual void toggled(const Cell& cell) = 0;
     virtual void processKeyboardClick(const Cell& cell) = 0;
 
     const std::vector<Cell>& cells() const { return grid_->cells(); }
-    // None while the keys are at none.
+    // The cell that has the keys, or none.
     const Cell* focusedCell() const;
     bool isChosen(const Text& value) const;
-    // The toggles say what the info says.
+    // Sets the toggles as the info says.
     void showChosen();
 
     void createChildren() override;
@@ -61,7 +61,7 @@ private:
     void keyPressed(platform::KeyEvent& event);
     void setFocusIndex(int index);
 
-    // In a designer.
+    // ---- In a designer.
     void serveDesign();
     void cellClicked(platform::PointerEvent& event);
     void offerCellFormat(bool offers);

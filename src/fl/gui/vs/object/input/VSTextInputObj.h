@@ -12,7 +12,7 @@ class VSTextInputObj : public VSFloatableObj, public virtual VSTextInput
 {
     CLASS_NAME(VSTextInputObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSTextInputObj")
 public:
-    // A viewer then types over what stands there.
+    // Selects the text, so that a viewer types over what stands there.
     void setFocus() override;
     platform::Component* focusPart() override;
     bool isBeingEdited() const override;
@@ -37,7 +37,7 @@ private:
     void keyReleased(platform::KeyEvent& event);
 
     IRef<CellEditor> editor_;
-    // What the editor was made for.
+    // The type of the option that the editor was made for.
     Text type_;
     bool isMultiline_ = false;
     Ref<Label2> placeholder_;

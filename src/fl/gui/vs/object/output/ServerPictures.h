@@ -21,7 +21,8 @@ class VSObjectObj;
 // Makes the views of images, gauges and their like known.
 void addPictureViews();
 
-// The margin around a picture: the border, or one pixel without one. And what is left between two margins.
+// The margin around a picture: the border, or one pixel without one. The second gives what is left between
+// two margins.
 inline double pictureEdge(double contentEdge)
 {
     return contentEdge == 0 ? 1 : contentEdge;
@@ -31,11 +32,11 @@ inline double pictureSide(double contentSide, double side)
     return contentSide == side ? side - 2 : contentSide;
 }
 
-// Of an image in the server's store, for the content of that view; none without a name.
+// The address of an image in the server's store, for the content of that view; none without a name.
 Text storedImageURL(const VSObjectObj& view, const Text& image, bool animates);
-// Each request is a new one, which no cache answers.
+// Asks for the picture anew each time, so that no cache answers.
 void loadFresh(platform::Picture& picture, const Text& address);
-// Into the view's content, as its info and the alignment of its format say.
+// Places the image in the view's content, as its info and the alignment of its format say.
 void layoutStoredImage(GIFImage& image, const VSObjectObj& view, const ScaleInfo& scale, bool animates);
 
 // The pixels to repeat: none unless the info asks for that and the picture is a still one.

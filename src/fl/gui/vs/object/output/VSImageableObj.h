@@ -30,13 +30,13 @@ protected:
     virtual Text getImageURL() const = 0;
     virtual Ref<platform::Picture> createImage() const;
     virtual void setURL2Image(platform::Picture& image, const Text& address);
-    // Places one that has loaded.
+    // Places a picture that has loaded.
     virtual void layoutImage(platform::Picture& image);
 
     void setMaintainAspectRatio(bool keeps);
     // The next chance fetches the picture again.
     void markStale() { isStale_ = true; }
-    // The one that came last, in sight or not; none before the first.
+    // The picture that came last, in sight or not; none before the first.
     platform::Picture* getCurrentImage() const;
     void hideImage();
     // What the pictures stand in; it casts their shadow.
@@ -72,7 +72,7 @@ public:
     Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
-    // "Gauge" for the action "GaugePropertyAction".
+    // `kind` is "Gauge" for the action "GaugePropertyAction".
     explicit VSRangeOutputObj(const Text& kind) : kind_(kind) {}
 
     Text getImageURL() const override;

@@ -16,7 +16,7 @@ public:
 
     Text getText() const;
     void setText(const Text& text);
-    // As high as its text, where the author wants that.
+    // The object is as high as its text, where the author wants that.
     Dimension getPixelSize() const override;
     void clear() override;
 
@@ -45,7 +45,7 @@ private:
 
     Ref<VSCell> cell_;
     bool isPresenterDue_ = false;
-    // Of an author, who edits with the second.
+    // The clicks of an author, who edits the text with the second.
     int clicks_ = 0;
     Ref<Timer> clickTimer_;
 };

@@ -36,13 +36,13 @@ private:
     std::optional<Handler> tapped_;
 };
 
-// It is there, and wasn't cleared.
+// Whether there is a view, and it wasn't cleared.
 bool isLive(const VSObject* view);
-// None for a view that stands in none.
+// None for a view that stands in no such container.
 VSCurrentSelection* currentSelectionOf(const VSObject& view);
 // Where the server has put a filter that pops up.
 Position adhocFilterPosition(const VSObject& view);
-// The focus goes to something outside the view.
+// Whether the focus goes to something outside the view.
 bool leaves(const platform::FocusEvent& event, const VSObject& view);
 // Empty for a payload of another kind.
 DataColumns columnsOf(const Ref<Transferable>& payload);
@@ -63,7 +63,7 @@ public:
     // The id of its format provider is the prefix and the object's name.
     TitleDesign(VSObjectObj& view, VSTitleCell& title, const Text& idPrefix);
 
-    // With each info.
+    // Called with each info.
     void renew();
 
 private:

@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Lists, trees, calendars, the range slider and their container, with their texts.
+// Makes the views of lists, trees, calendars, the range slider and their container known, with their texts.
 void addFilterViews();
 
 }  // namespace fl

@@ -38,7 +38,7 @@ public:
     explicit SelectionListCell(VSSelectionListObj& list);
 
     const Ref<SelectionValue>& getSelectionValue() const { return value_; }
-    // Also for one that it has already, whose state may have changed. None hides the cell.
+    // Takes also a value that it has already, whose state may have changed. None hides the cell.
     void setSelectionValue(const Ref<SelectionValue>& value);
     Text getText() const;
     // The name of the style with the picture of its state.
@@ -47,15 +47,15 @@ public:
     void setMeasureOptions(bool showsText, bool showsBar, double ratio);
     // The line styles of the object, on the sides that the cell touches.
     void setOuterBorders(const Insets& borders);
-    // As a finger does.
+    // Does what a finger does.
     void tap(platform::PointerEvent& event);
 
     // ---- In a designer: SelectionListCellDesign.cpp.
 
-    // For its format, whatever the state of its value.
+    // Whether the cell is selected to be formatted, whatever the state of its value.
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);
-    // Of the part that was pressed last.
+    // The path of the part that was pressed last.
     Ref<TableDataPath> getTableDataPath() const { return getTableDataPath(pressedPart_); }
     Ref<TableDataPath> getTableDataPath(Part part) const;
 
@@ -68,14 +68,14 @@ protected:
     SelectionBaseVSAssemblyInfo& info() const;
     double fontScale() const;
     int level() const;
-    // Of something so high, by the value's alignment.
+    // Where something of this height stands by the value's alignment.
     double alignedY(double height, double margin) const;
     virtual double getIndent() const { return (INDENT * level() + GAP) * fontScale(); }
     virtual bool isSelectable() const { return true; }
 
     virtual bool isCellSpanSupported() const { return true; }
     virtual Ref<DataRef> getDataRef() const;
-    // Its column was dragged to somewhere else.
+    // Called when its column was dragged to somewhere else.
     virtual void removeColumn();
 
 private:
@@ -95,7 +95,7 @@ private:
 
     Weak<VSSelectionListObj> list_;
     Ref<SelectionValue> value_;
-    // A finger that slips may scroll another one under it.
+    // The value that was pressed. A finger that slips may scroll another one under it.
     Ref<SelectionValue> pressedValue_;
     Ref<platform::Picture> selectBox_;
     Ref<VSCell> label_;

@@ -20,14 +20,14 @@ class SelectionScroll : public Object
     CLASS_NAME(SelectionScroll, Object, "quorvane.fl.gui.vs.object.SelectionScroll")
 
 public:
-    // `scrolled` follows what the user does.
+    // `scrolled` is called for what the user does.
     SelectionScroll(platform::Component& body, Callback<> scrolled);
 
     // The first row in sight.
     int row() const;
-    // As far as there are rows.
+    // Scrolls as far as there are rows.
     void setRow(int row);
-    // For the size that the body has now. Bar and mark grow by the scale.
+    // Adapts to the size that the body has now. Bar and mark grow by the scale.
     void reset(int rows, int rowsInSight, double rowHeight, double scale);
 
     void setPointerOver(bool isOver);

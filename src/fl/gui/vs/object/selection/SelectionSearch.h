@@ -25,13 +25,13 @@ public:
     // What the server says that it has searched for; it doesn't disturb the typing.
     void setText(const Text& text);
     bool isShown() const;
-    // The pointer is over it.
+    // Whether the pointer is over the field.
     bool mouseIn() const;
 
     void show();
-    // The search goes on.
+    // Hides the field. The search goes on.
     void hide();
-    // Hides it, and ends the search.
+    // Hides the field, and ends the search.
     void cancel();
 
 private:

@@ -16,7 +16,7 @@ const SelectionValues& valuesOf(const Ref<SelectionList>& list);
 const SelectionValues& childrenOf(const SelectionValue& value);
 bool isNode(const SelectionValue* value);
 
-// The values and all below them; their other bits stay.
+// Selects or clears the values and all below them. Their other bits stay.
 void selectAll(const SelectionValues& values, bool selected);
 
 // What a node's new state means for its relatives.
@@ -40,7 +40,7 @@ class StateSnapshot
 {
 public:
     void take(const SelectionValues& values);
-    // Values that came later.
+    // Adds values that came later.
     void add(const SelectionValues& values);
     void restore() const;
 
@@ -53,7 +53,7 @@ class StateMap
 {
 public:
     void remember(const SelectionValues& values, const Text& path = {});
-    // Once.
+    // Gives the values the states that were remembered, once.
     void restore(const SelectionValues& values);
 
 private:

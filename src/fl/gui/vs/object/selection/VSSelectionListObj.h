@@ -54,10 +54,10 @@ public:
     Ref<SelectionList> getSelectionList() const override;
     Ref<SelectionList> getStateSelectionList() const override;
     virtual Kinship kinship() const { return Kinship::columns; }
-    // A tap on a row.
+    // Called for a tap on a row.
     void cellSelectHandler(SelectionListCell& cell, const platform::PointerEvent& tap);
     void applySelections() override;
-    // Taps that a held key has kept back.
+    // Applies the taps that a held key has kept back.
     void applyWhatWaits();
     void reverseSelections() override;
     void clearSelection(const SelectionValues& values = {}, bool apply = true) override;
@@ -72,7 +72,7 @@ public:
     std::vector<Ref<Object>> getSelectedCells() const override;
     void clearSelectedCells() override;
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
-    // Shows what so many columns would be like; 0 ends that.
+    // Shows what the list would be like with so many columns; 0 ends that.
     void drawResizeBorders(int columns);
     void sendInfo(bool checkTrap = false);
     bool isDragAccepted(const Ref<Transferable>& payload) override;
@@ -92,7 +92,7 @@ protected:
     void createEditMenu(ObjectMenu& menu) override;
     void createRuntimeMenu(ObjectMenu& menu) override;
 
-    // There is one, from the first time that an info is processed until `clear`.
+    // There is an info from the first time that one is processed until `clear`.
     SelectionBaseVSAssemblyInfo& getInfo() const;
     bool isInteractive() const { return isInteractiveEnabled(true, false); }
 
@@ -108,15 +108,15 @@ protected:
     void resetContent();
     // Shows the values as they are now.
     void paintData();
-    // A value's state has changed by a tap.
+    // Called when a tap has changed a value's state.
     virtual void syncState(const SelectionValue&) {}
-    // Values that have come after the info, with the states that the server knows.
+    // Called for values that have come after the info, with the states that the server knows.
     void valuesArrived(const SelectionValues& values)
     {
         snapshot_.add(values);
         confirmed_.add(values);
     }
-    // Applies, or keeps it for "Apply".
+    // Applies the states, or keeps them for "Apply".
     void statesChanged();
     virtual bool offersReverse() const { return true; }
 
@@ -124,9 +124,9 @@ protected:
 
     // ---- Keys: VSSelectionListObjKeys.cpp.
 
-    // The row that has them; none while it is out of sight.
+    // The row that has the keys; none while it is out of sight.
     SelectionListCell* focusedCell() const;
-    // Brings it into sight; -1 for none.
+    // Brings the row into sight; -1 for none.
     virtual void setFocusIndex(int index);
     // Where the keys are after a paint; -1 for nowhere.
     virtual int findFocusIndex() const { return focusIndex_; }
@@ -139,7 +139,7 @@ protected:
 
 private:
     bool isDropDown() const;
-    // Open above its neighbours, or closed.
+    // Whether it is a drop-down that opens above its neighbours.
     bool floats() const { return isDropDown() && !isInCurrentSelection(); }
     Ref<SelectionValue> makeExtraRow(const Text& label) const;
     std::vector<Text> getDataArray() const;
@@ -191,16 +191,16 @@ private:
     // What was sent last, and what the server has said last.
     StateSnapshot snapshot_;
     StateSnapshot confirmed_;
-    // What the next info doesn't know.
+    // States that the next info doesn't know.
     StateMap stateMap_;
     bool hasNewInfo_ = false;
-    // Since the selection was applied.
+    // Whether anything has changed since the selection was applied.
     bool changed_ = false;
     bool reverses_ = false;
-    // Ctrl or Shift.
+    // Whether Ctrl or Shift is held.
     bool ctrlDown_ = false;
 
-    // In the list model; -1 for none.
+    // The row that has the keys, in the list model; -1 for none.
     int focusIndex_ = -1;
     bool toolbarFocus_ = false;
 };

@@ -18,13 +18,14 @@ public:
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     Ref<SelectionList> getSelectionList() const override;
     Kinship kinship() const override;
-    // Else values name their parents by ids, and one may stand in several places.
+    // Whether each level is a column. If not, values name their parents by ids, and one may stand in several
+    // places.
     bool isColumnMode() const;
 
     bool containsFolderNodes() const { return hasNodes_; }
     bool isOpen(const SelectionValue& node) const { return openNodes_.contains(node.ppath); }
     void togglecell(const SelectionValue& node);
-    // The value at a path of labels with all below it, which is loaded first.
+    // Selects or clears the value at a path of labels with all below it, which is loaded first.
     void setSubtree(bool select, const Text& ppath);
 
     void drop(const Ref<Transferable>& payload, bool replace = false) override;
@@ -53,7 +54,7 @@ private:
     };
 
     SelectionTreeVSAssemblyInfo* treeInfo() const;
-    // Notes on a value where it stands.
+    // Notes in a value where it stands in the tree.
     void place(SelectionValue& value, SelectionValue* parent, int index) const;
     bool isUnloaded(const SelectionValue& value) const;
     void addRows(SelectionValue& value, SelectionValues& rows, SelectionValues& unloaded);
@@ -62,11 +63,11 @@ private:
     void childrenArrived(const SelectionValues& asked, const Value& data);
     void bind(const Ref<SelectionTreeVSAssemblyInfo>& changed);
 
-    // By their paths of labels, so that they stay open in the next info.
+    // The paths of labels of the open nodes, so that they stay open in the next info.
     std::unordered_set<Text> openNodes_;
-    // Those of this info that the server was asked about, and has answered for.
+    // The nodes of this info for whose children the server was asked, and has answered.
     std::unordered_set<Ref<SelectionValue>> answered_;
-    // It waits for children.
+    // What `setSubtree` has begun and waits for children.
     std::optional<Subtree> subtree_;
     // The path of the row that was tapped last.
     Text mobileFocus_;

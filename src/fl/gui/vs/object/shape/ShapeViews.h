@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Shapes and annotations, for `VSModule`.
+// Makes the views of shapes and annotations known, for `VSModule`.
 void addShapeViews();
 
 }  // namespace fl

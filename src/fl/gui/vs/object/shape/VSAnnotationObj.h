@@ -34,7 +34,7 @@ protected:
 
 private:
     AnnotationVSAssemblyInfo* note() const;
-    // What it is about; none for the sheet.
+    // The object that the note is about; none for the sheet.
     VSObject* owner() const;
     bool hasIcon() const;
     Text iconTip() const;
@@ -53,9 +53,9 @@ class VSAnnotationLineObj : public VSLineObj, public virtual VSAnnotationLine
     CLASS_NAME(VSAnnotationLineObj, VSLineObj, "quorvane.fl.gui.vs.object.VSAnnotationLineObj")
 
 public:
-    // With its rectangle.
+    // Selects its rectangle, too.
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
-    // The server draws it anew to where the rectangle went.
+    // Stays where it is: the server draws it anew to where the rectangle went.
     void startMove() override {}
 
 protected:
@@ -70,7 +70,7 @@ class VSAnnotationRectangleObj : public VSRectangleObj, public virtual VSAnnotat
 public:
     VSAnnotationRectangleObj();
 
-    // With its line.
+    // Selects its line, too.
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
 
 protected:

@@ -25,7 +25,7 @@ protected:
     void paintObject() override;
     void drawBackground(double = kNaN) override {}
     void drawBorders() override {}
-    // In the view's coordinates.
+    // The box is in the view's coordinates.
     virtual void paintShape(const platform::Rect&) {}
     // Without a colour there is nothing to see, but something to touch.
     void beginFill();
@@ -33,7 +33,7 @@ protected:
     double getForeground() const;
 
     Ref<AbstractResizeBox> createResizeBox() override;
-    // A handle has gone a step: the shape follows before anything is sent.
+    // Called when a handle has gone a step: the shape follows before anything is sent.
     virtual void shapeResized();
     void createMenu(ObjectMenu& menu) override;
 };

@@ -33,14 +33,14 @@ class BaseTable : public VSCompositeObj,
 {
     CLASS_NAME(BaseTable, VSCompositeObj, "quorvane.fl.gui.vs.object.BaseTable")
 public:
-    // No column is pulled narrower.
+    // No column can be pulled narrower.
     static constexpr double MIN_WIDTH = 8;
 
     // There is one whenever the table has an info.
     TableDataVSAssemblyInfo* tableInfo() const;
     // What stands on the sheet: this table, or the object that holds it.
     virtual VSObjectObj& getVSObject() { return *this; }
-    // Its headers stand still, and it scrolls by whole columns.
+    // Whether its headers stand still, and it scrolls by whole columns.
     virtual bool isInPlace() const { return false; }
     void setVSContext(EVPane* pane) override;
     void refresh() override;
@@ -54,22 +54,22 @@ public:
     int getDataIndex() const override { return scroller_->vertical.value(); }
     void resetDataIndex(int) override { keepsRow_ = true; }
     void change(const Text& name, const Value& count) override;
-    // Those of its model that don't scroll.
+    // The rows of its model that don't scroll.
     virtual int getHeaderRowCount() const { return 0; }
     // Row 0 is the title.
     double getRowHeight(int row) const override;
-    // Of the rows that show, headers included.
+    // The height of the rows that show, headers included.
     double getDisplayRowHeightTotal() const { return rowsHeight_; }
     TableScroller& scroller() const { return *scroller_; }
     bool isScrolling() const { return scroller_->isScrolling(); }
 
     // ---- Columns.
 
-    // Those that have a width.
+    // The columns that have a width.
     virtual int getColumnCount() const = 0;
     const ColumnLayout& columns() const { return columns_; }
     void updateColumnWidths();
-    // They are not those of the sheet's grid.
+    // Whether the widths aren't those of the sheet's grid.
     bool isUserWidth() const;
     // Both tell the server.
     void resizeColumn(int col, double width, bool withFollowing);
@@ -81,7 +81,7 @@ public:
     // ---- Cells.
 
     CellGrid& cells() const { return *cells_; }
-    // They are painted anew in the next frame.
+    // Has the cells painted anew in the next frame.
     void invalidate();
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
     std::optional<Anchor> getAnnotationAnchor(int row, int col, const Text& measure) const override;
@@ -95,7 +95,7 @@ public:
     // ---- The selection: BaseTableSelection.cpp.
 
     virtual void tapCell(TableCell& cell, bool ctrl, bool shift);
-    // Those in sight, column by column; the header of a detail table first.
+    // The selected cells in sight, column by column; the header of a detail table first.
     std::vector<TableCell*> selectedCells() const;
     std::vector<Ref<Object>> getSelectedCells() const override;
     Ref<ValueList> getSelectedDataCells() const override;
@@ -111,7 +111,7 @@ public:
     // ---- In a designer: BaseTableDesign.cpp.
 
     virtual void editHeader(TableCell&) {}
-    // A cell's column was dragged to somewhere else; false when the table keeps it.
+    // Called when a cell's column was dragged to somewhere else. False when the table keeps it.
     virtual bool removeColumn(const TableCell&) { return false; }
     void createOwnMenu(ObjectMenu& menu) override;
     // What can be done with the cell under the pointer.
@@ -140,7 +140,7 @@ protected:
 
     virtual Ref<TableCell> createTableCell(int gridRow) = 0;
     virtual ColumnLayout layOutColumns() const = 0;
-    // Of a table in place: so many fill it.
+    // Notes how many columns fill the width of a table that scrolls by whole columns.
     virtual void setColumnCountInInfo(int) {}
     // Sets the ranges of both directions, and gives the part of the table that scrolls.
     virtual platform::Rect resetScrollRanges() = 0;
@@ -148,12 +148,12 @@ protected:
     virtual double paintCells() = 0;
     // How many rows fit below the headers.
     virtual int rowsInSight() const = 0;
-    // The user has scrolled; the painting follows.
+    // Called when the user has scrolled. The painting follows.
     virtual void scrolled(const TableScroller::Axis& axis);
     virtual bool isHintVisible() const = 0;
     virtual bool isSelectable(const TableCell&) const { return true; }
     virtual bool showsNote(const TableCell&) const { return true; }
-    // Only while the table is at work in a viewer.
+    // Called only while the table is at work in a viewer.
     virtual void navigateKeyDown(platform::KeyEvent& event) = 0;
     void createRuntimeMenu(ObjectMenu& menu) override { createTableMenu(menu); }
     void addAttachments(ObjectMenu& menu, const TableCell& cell);
@@ -161,14 +161,14 @@ protected:
     void addFilter(ObjectMenu& menu, const TableCell& cell, const Value& column);
     virtual void fillCellMenu(ObjectMenu&, const TableCell&) {}
 
-    // ---- What it is given for that.
+    // ---- What a kind of table works with.
 
     // A block without any bytes says nothing, not even that there are no rows.
     bool takesBlock(const Ref<VSTableLens>& lens) const
     {
         return tableInfo() && lens && lens->getRowCount() >= 0;
     }
-    // Drops the rows that were there.
+    // Begins a new model, without the rows that were there.
     void createModel(int mode, int rowOffset);
     void storeBlock(const Ref<VSTableLens>& lens, int start, int count, bool completed);
     const Ref<VSTableLens>& lastBlock() const { return lastBlock_; }
@@ -176,7 +176,7 @@ protected:
     bool takeKeptRow() { return std::exchange(keepsRow_, false); }
     const std::vector<double>& columnWidths() const { return widths_; }
     double totalWidth() const;
-    // Before it shrinks to its rows.
+    // The size before it shrinks to its rows.
     Dimension fullSize() const { return VSCompositeObj::getPixelSize(); }
     bool shrinks() const;
     void paintData();
@@ -184,12 +184,12 @@ protected:
     void fillCell(TableCell& cell, const ViewsheetTableModel::Row& row, CellFormats::Place place);
     // Cells show up to the table's borders, unless they run past them.
     void clipCells(bool pastLeft, bool pastRight, bool pastBottom);
-    // The last call of a burst runs, so many milliseconds after the first.
+    // Of a burst of calls only the last runs, `delay` milliseconds after the first.
     void later(const Text& what, double delay, Callback<> call);
     void refreshAnnotations();
     const CellSelection& selection() const { return selection_; }
     Ref<AnalyzerAction> showDetailsAction();
-    // The keys are with the buttons of the title.
+    // Whether the keys are with the buttons of the title.
     bool hasToolbarFocus() const { return hasToolbarFocus_; }
     void setToolbarFocus(bool has);
 
@@ -197,7 +197,7 @@ protected:
     platform::Surface& dropMarker();
     void drawDropBar(const platform::Rect& box, std::uint32_t colour);
     void drawDropBox(const platform::Rect& box);
-    // Runs at once, unless the columns are of another table: then the user is asked, and hears true.
+    // Confirms at once, unless the columns are of another table. Then the user is asked, and it gets true.
     void confirmSource(const DataColumnTransferable& payload, const Callback<bool>& confirmed);
     bool hasSource() const;
     void setSource(const Text& table, const Text& prefix);
@@ -239,7 +239,7 @@ private:
     CellSelection selection_;
     std::vector<Text> formatProviders_;
 
-    // In pixels of the sheet, its fonts scaled.
+    // In pixels of the sheet, with its fonts scaled.
     std::vector<double> widths_;
     ColumnLayout columns_;
     bool isUserWidth_ = false;
@@ -249,7 +249,7 @@ private:
     platform::Size paintedSize_;
     double rowsHeight_ = 0;
     bool showsPictures_ = false;
-    // A scroll has gone to rows that are fetched only when it pauses.
+    // Whether a scroll has gone to rows that are fetched only when it pauses.
     bool waitsForPause_ = false;
 
     // When the count was last asked for.

@@ -27,7 +27,7 @@ public:
     // Writes the edits into the table's info; false when they may not be applied.
     virtual bool update() = 0;
     virtual void clear() = 0;
-    // A field was dropped on a cell of a freehand table.
+    // Called when a field was dropped on a cell of a freehand table.
     virtual void dropCell(const Ref<Transferable>& payload, const Ref<TableDataPath>& cell) {}
 
 protected:
@@ -61,7 +61,7 @@ public:
     // None until it was shown, and where this client has no such pane.
     const Ref<platform::Component>& getEditPane() const { return pane_; }
     bool update() const;
-    // Hands it to the pane, as soon as that shows.
+    // Hands the field to the pane, as soon as that shows.
     void dropCell(const Ref<Transferable>& payload, const Ref<TableDataPath>& cell);
 
     bool isEditing() const { return isEditing_; }

@@ -17,7 +17,7 @@ public:
         bool isLeft = false;
         bool isRight = false;
         bool isBottom = false;
-        // It can be followed.
+        // Whether the cell has a link that can be followed.
         bool isUnderlined = false;
         // For the last row in sight: the line under the table's last row.
         const VSTableLens::BottomBorder* lastLine = nullptr;

@@ -24,11 +24,11 @@ public:
     TableCell& take(int row, int col);
     void endPainting();
 
-    // Those of the last painting, row by row.
+    // The cells of the last painting, row by row.
     const std::vector<TableCell*>& inUse() const { return inUse_; }
-    // The one that shows this part of the data; none when it is out of sight.
+    // The cell that shows this part of the data; none when it is out of sight.
     TableCell* find(CellPlace place) const;
-    // In the grid's own pixels.
+    // The point is in the grid's own pixels.
     TableCell* cellAt(platform::Point point) const;
     void clear();
 

@@ -20,7 +20,7 @@ public:
     void select(CellPlace place);
     void include(CellPlace place);
     void toggle(CellPlace place);
-    // Those of the shown cells that lie between that beginning and this one.
+    // Selects those of the shown cells that lie between that beginning and this cell.
     void selectRangeTo(CellPlace end, const CellPlaces& shown);
 
 private:

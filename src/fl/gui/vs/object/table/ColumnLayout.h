@@ -8,9 +8,9 @@ namespace fl {
 class ColumnLayout
 {
 public:
-    // Columns that are moved to the left by so many pixels. The last one ends at the table's right edge.
+    // Columns that are moved to the left by `offset` pixels. The last one ends at the table's right edge.
     static ColumnLayout scrolled(const std::vector<double>& widths, double room, double offset);
-    // Columns that stand still. The last one that is displayed ends at that edge.
+    // Columns that stand still. The last one that is displayed ends at the table's right edge.
     static ColumnLayout inPlace(const std::vector<double>& widths, double room);
 
     int first() const { return first_; }
@@ -20,7 +20,7 @@ public:
 
     // Columns before the first begin where that does, those after the last where that ends.
     double x(int col) const;
-    // Of so many columns from this one on, as far as the table reaches.
+    // The width of `columns` columns from `col` on, as far as the table reaches.
     double width(int col, int columns = 1) const { return x(col + columns) - x(col); }
     double right() const { return x(last() + 1); }
     // What a cell of the column needs, so that its text stands still while it slides past the edge.
@@ -41,7 +41,7 @@ private:
     int first_ = 0;
 };
 
-// Adds columns, of those that there are, until the room is full; gives how many reach into it.
+// Adds columns, of the `available` ones, until the room is full. Gives how many reach into it.
 int fillWithColumns(std::vector<double>& widths, double room, int available);
 
 }  // namespace fl

@@ -23,7 +23,7 @@ public:
     explicit ColumnPuller(BaseTable& table);
     ~ColumnPuller() override;
 
-    // The pointer is at an edge.
+    // Whether the pointer is at an edge.
     bool isArmed() const { return column_ >= 0; }
     bool isResizing() const { return bool(guide_); }
 

@@ -28,13 +28,14 @@ public:
 
     explicit FormChanges(VSTableObj& table);
 
-    // Shows it and tells the server.
+    // Shows an edit, and tells the server.
     void add(FormEdit edit, const Text& data = {});
     bool isUnderWay() const { return !changes_.empty(); }
     // None where the server's value holds.
     const Typed* typedAt(CellPlace place) const;
 
-    // The server has begun the rows anew, and has counted them. Both count the header too.
+    // Called when the server has begun the rows anew, and when it has counted them. Both numbers count the
+    // header, too.
     void rowsReplaced(std::optional<int> count);
     void rowsCounted(int count);
 
@@ -52,13 +53,13 @@ private:
     void askForRows() const;
 
     Weak<VSTableObj> table_;
-    // By the order in which they were made.
+    // The changes by the order in which they were made.
     std::map<int, Change> changes_;
     int made_ = 0;
     // The rows of the table's model before the user's changes, where that is known.
     std::optional<int> serverRows_;
     std::optional<int> lastCount_;
-    // The model lacks the changes that still wait.
+    // Whether the model lacks the changes that still wait.
     bool isModelNew_ = false;
 };
 

@@ -55,11 +55,11 @@ public:
     // The bars run beside and below the part of the table that scrolls; the marks stand in its far corner.
     // On a touch screen, where a swipe scrolls, they keep within the card around the table.
     void place(const platform::Rect& body, double markScale, bool isOnTouchScreen);
-    // By where the pointer is now.
+    // Shows the bars as the place of the pointer demands.
     void showBars();
-    // The present touch has scrolled, or lies on a bar.
+    // Whether the present touch has scrolled, or lies on a bar.
     bool isScrolling() const;
-    // While a column is pulled over it.
+    // Called while a column is pulled over the bar.
     void hideVerticalBar() { vertical.bar_->setVisible(false); }
 
 private:
@@ -72,7 +72,7 @@ private:
     Weak<platform::Component> table_;
     Callback<const Axis&> scrolled_;
     Ref<SwipeScroll> swipe_;
-    // From a change by the user until the next touch.
+    // True from a change by the user until the next touch.
     bool isActive_ = false;
 };
 

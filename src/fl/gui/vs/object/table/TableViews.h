@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Detail, embedded and freehand tables and crosstabs, with their texts.
+// Makes the views of detail, embedded and freehand tables and crosstabs known, with their texts.
 void addTableViews();
 
 }  // namespace fl

@@ -12,7 +12,7 @@ class VSEmbeddedTableObj : public VSTableObj, public virtual VSEmbeddedTable
 {
     CLASS_NAME(VSEmbeddedTableObj, VSTableObj, "quorvane.fl.gui.vs.object.VSEmbeddedTableObj")
 public:
-    // A cell by the attribute of its column and its row.
+    // The cell is named by the attribute of its column and by its row.
     void cellChanged(const Text& attribute, int row, const Text& value);
     void applyTable() override;
     void resetTable() override;
@@ -38,7 +38,7 @@ private:
     // Sends them, unless that would lose the edits of a form and the user declines.
     void askAndSend(const Edits& edits, const Text& action);
 
-    // What waits for "Apply" and its record isn't among the rows; it comes back with them.
+    // A value that waits for "Apply" while its record isn't among the rows. It comes back with the record.
     struct Away
     {
         RowValues record;
@@ -48,7 +48,7 @@ private:
 
     Edits pending_;
     std::vector<Away> away_;
-    // Sent and not answered yet, the latest first.
+    // What was sent and is not answered yet, the latest first.
     std::list<Edits> underWay_;
 };
 

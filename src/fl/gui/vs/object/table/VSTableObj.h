@@ -31,7 +31,7 @@ public:
     std::vector<Ref<DataRef>> getSelectedColumns() const override;
     bool isEnableAdhoc() const override;
     Dimension getPixelSize() const override;
-    // That of its header.
+    // The height of the header.
     double getDataRowHeight() const override;
     void tapCell(TableCell& cell, bool ctrl, bool shift) override;
     Text getCellTip(const TableCell& cell) const override;
@@ -42,13 +42,13 @@ public:
 
     bool isFormMode() const;
     bool namesRows() const override { return isFormMode() || isEmbeddedTable(); }
-    // An editor is open.
+    // True while an editor is open.
     bool isBeingEdited() const override;
-    // Also as long as other rows may come.
+    // Keeps the sign also as long as other rows may come.
     void setPending(bool pending) override;
     // Never none.
     Ref<ColumnOption> getColumnOption(int col) const;
-    // Unformatted: what an editor starts from.
+    // The unformatted value, from which an editor starts.
     Text getEditValue(CellPlace place) const;
     // Opens the editor of a cell that is in sight.
     void startEditing(CellPlace place);
@@ -60,11 +60,11 @@ public:
     // `data` is the value behind the text.
     void formCellChanged(CellPlace place, const Text& text, const Text& data);
     void addRow(int row, bool append);
-    // The rows of the selected cells; this one when there are none.
+    // Deletes the rows of the selected cells, or this one when there are none.
     void deleteRow(int row);
-    // From the server, which counts the header as a row.
+    // Comes from the server, which counts the header as a row.
     void editCell(int row, int col, const Text& text) override;
-    // None show until the server sends them again.
+    // No rows show until the server sends them again.
     void dropRows();
 
     // ---- Moving columns, and what a designer does: VSTableObjDesign.cpp.
@@ -112,7 +112,7 @@ protected:
     void navigateKeyDown(platform::KeyEvent& event) override;
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
 
-    // Its rows are kept in the sheet.
+    // Whether its rows are kept in the sheet.
     virtual bool isEmbeddedTable() const;
     virtual Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const;
     virtual void dropColumns(const Ref<Transferable>& payload, DropTarget target);
@@ -121,7 +121,7 @@ protected:
     RowValues valuesAt(int row) const;
     // The one row with these values, if it is here.
     std::optional<int> findRow(const RowValues& values) const;
-    // Around new rows that don't answer a change of the form.
+    // Called before and after new rows that don't answer a change of the form.
     virtual void rowsGoing();
     virtual void rowsCame();
 
@@ -138,7 +138,7 @@ private:
 
     void syncChanges();
     void findColumnRefs();
-    // Of one line of a data row.
+    // The height of one line of a data row.
     double lineHeight() const;
     double bodyHeight() const;
     int headerLines() const;

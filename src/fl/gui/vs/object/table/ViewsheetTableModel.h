@@ -6,7 +6,7 @@
 namespace fl {
 
 // The rows of a table on a viewsheet. With a row offset of 1 the first row of the blocks is a header: row -1.
-// Of a cell that isn't there every answer is none.
+// For a cell that isn't there every answer is none.
 class ViewsheetTableModel : public AssetTableModel
 {
     CLASS_NAME(ViewsheetTableModel, AssetTableModel, "quorvane.fl.gui.vs.ViewsheetTableModel")
@@ -16,11 +16,11 @@ public:
     {
         const VSTableLens* block = nullptr;
         int index = 0;
-        // Of text.
+        // The height in lines of text.
         int lines = 1;
 
         explicit operator bool() const { return block != nullptr; }
-        // An empty one where there is none.
+        // An empty cell where there is none.
         const VSTableLens::Cell& cell(int col) const;
         Ref<VSCompositeFormat> format(int col) const;
         Ref<TableDataPath> path(int col) const;
@@ -38,21 +38,21 @@ public:
     List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const override;
 
     Row heldRow(int row) const;
-    // The same, which asks for a row that is missing.
+    // The same, but it asks for a row that is missing.
     Row fetchRow(int row);
-    // Whether none of these would have to be asked for.
+    // Whether none of these rows would have to be asked for.
     bool holds(int first, int count) const;
     // What the cell shows; "" where that is nothing.
     Text getText(int row, int col) const { return heldRow(row).cell(col).obj.orElse(u""); }
-    // An empty one for a row that isn't there.
+    // An empty format for a row that isn't there.
     Ref<VSCompositeFormat> getFormat(int row, int col) const;
     Ref<TableDataPath> getTableDataPath(int row, int col) const { return heldRow(row).path(col); }
-    // The cell's own one among its links.
+    // The cell's own link among all its links.
     Ref<HyperlinkEntry> getHyperlink(int row, int col) const;
 
-    // What the server says of a cell. Here the header counts as a row.
+    // Takes what the server says of a cell. Here the header counts as a row.
     void setValueAt(int tableRow, int col, const Text& text);
-    // What the user does to a form. The count stays until the server tells another.
+    // These follow what the user does to a form. The count stays until the server tells another.
     void addRow(int row, bool evenPastEnd);
     void deleteRow(int row);
     void editCell(int row, int col, const Text& text);

@@ -11,7 +11,8 @@ struct SliderRun
     int position = 0;
     int length = 0;
 
-    // Moved and stretched by so many values; as it is where it would leave the list or lose its length.
+    // The run moved and stretched by so many values. It stays as it is where it would leave the list or lose
+    // its length.
     SliderRun adjusted(int byPosition, int byLength, int valueCount) const;
 
     friend bool operator==(SliderRun, SliderRun) = default;
@@ -26,14 +27,14 @@ struct SliderTrack
 
     double right() const { return x + width; }
     double xOf(int tick) const;
-    // Of so many intervals; the whole width where there are none.
+    // The width of so many intervals; the whole width where there are none.
     double span(double length) const;
-    // The nearest one, but never the last: no run starts there.
+    // The nearest tick, but never the last: no run starts there.
     std::optional<int> tickAt(double place) const;
     // The nearest whole number of intervals, at least one.
     int lengthOf(double pixels) const;
-    // Those that are drawn: both ends, and between them none nearer to the one before than this, or than a
-    // tenth of the width.
+    // The ticks that are drawn: both ends, and between them none that is nearer to the one before than
+    // `leastDistance` or a tenth of the width.
     std::vector<int> shownTicks(double leastDistance) const;
 };
 

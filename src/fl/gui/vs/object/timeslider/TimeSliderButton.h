@@ -19,7 +19,7 @@ public:
 
     explicit TimeSliderButton(VSTimeSliderObj& owner);
 
-    // A grip answers beside itself, outwards.
+    // A grip also takes touches beside itself, outwards.
     bool mouseInLeft() const;
     bool mouseInRight() const;
     void setEnabled(bool enabled) override;
@@ -45,7 +45,7 @@ private:
     Weak<VSTimeSliderObj> owner_;
     std::array<Ref<EmptyButton>, 3> buttons_;
     Part focused_ = Part::none;
-    // At the last press: an author's first one only selects the object.
+    // Whether the object was selected at the last press: an author's first press only selects it.
     bool ownerWasSelected_ = false;
 };
 

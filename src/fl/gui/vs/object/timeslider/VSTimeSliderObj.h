@@ -52,7 +52,7 @@ public:
     SliderTrack track() const;
     // What the thumb covers now.
     SliderRun run() const { return run_; }
-    // The labels of that, and of its ends.
+    // The label of what it covers, and those of its ends.
     Text getThumbLabel() const;
     Text getLeftLabel() const;
     Text getRightLabel() const;
@@ -95,10 +95,10 @@ private:
         enum class Kind { page, drag, resizeLeft, resizeRight };
 
         Kind kind;
-        // From the edge that is held to the pointer.
+        // The way from the edge that is held to the pointer.
         double distance = 0;
         SliderRun start;
-        // The run has been somewhere else.
+        // Whether the run has been somewhere else.
         bool hasMoved = false;
     };
 
@@ -113,7 +113,7 @@ private:
     void paintTimeSlider();
     void paintTicks();
     void paintLineLabel();
-    // The thumb on its ticks, and all that says what it covers.
+    // Places the thumb on its ticks, and renews all that says what it covers.
     void paintButton();
     void paintButtonLabel();
     void resetTitle();
@@ -143,7 +143,7 @@ private:
     Ref<EmptyButton> sliderLine_;
     Ref<platform::Shape> ticks_;
     const Ref<TimeSliderButton> sliderButton_;
-    // From the first time that it is titled.
+    // Made when the slider is first titled.
     Ref<VSTitleCell> titleCell_;
     Ref<TitleDesign> titleDesign_;
 
@@ -153,7 +153,7 @@ private:
     SliderRun confirmed_;
     // The list for which the default selection went out.
     Weak<SelectionList> defaulted_;
-    // All but the title shows.
+    // Whether more than the title shows.
     bool compVisible_ = false;
     bool toolbarFocus_ = false;
     Text origianlContainer_;

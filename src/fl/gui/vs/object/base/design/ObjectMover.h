@@ -34,7 +34,7 @@ protected:
 
 // Whether two boxes overlap by more than their edges.
 bool colocated(const platform::Rect& a, const platform::Rect& b);
-// In pixels; of an embedded viewsheet, what its objects cover.
+// The bounds in pixels. Those of an embedded viewsheet are around what its objects cover.
 platform::Rect coveredBounds(const VSObject& view);
 
 // Turns the drags of a view's resize box into events for the server.
@@ -54,7 +54,7 @@ public:
 
     // Where the corner of the box lies; none off the grid.
     std::optional<Position> boxCell() const;
-    // By cells, a little later: a drag at the top or at the left is reported twice.
+    // Resizes by cells, a little later: a drag at the top or at the left is reported twice.
     void resize();
     void moveSelected(ResizeBoxMoveEvent& event, const std::optional<Position>& place,
                       const Ref<EventArray>& events);
@@ -88,7 +88,8 @@ private:
     Position offsetBeside(const Text& side, const Drop& drop) const;
 
     VSObjectObj& view_;
-    // While a move lasts, so that its steps needn't ask every object of the sheet.
+    // Where the objects stand. Kept while a move lasts, so that its steps needn't ask every object of the
+    // sheet.
     std::optional<std::vector<Place>> places_;
     std::vector<Weak<VSObject>> marked_;
 };

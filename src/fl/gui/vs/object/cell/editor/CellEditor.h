@@ -20,7 +20,7 @@ using PropertyChangeListener = Callback<const Text&, const Text&, const Text&>;
 class CellEditor
 {
 public:
-    // The kind that this option asks for, with the option set. Without one it takes any text.
+    // Makes the editor that the option asks for. Without an option it takes any text.
     static IRef<CellEditor> getCellEditor(const Ref<ColumnOption>& option, bool multiline = false);
 
     // The editor itself, to be placed.
@@ -31,8 +31,8 @@ public:
     virtual Value getValue() const = 0;
     // It is also the old value that the listener will hear.
     virtual void setValue(const Value& value) = 0;
-    // It still shows what it was given. What it reports may differ all the same: a label for a value, a date
-    // within the years that it can show.
+    // Whether it still shows what it was given. What it reports may differ all the same: a label for a value,
+    // a date within the years that it can show.
     virtual bool isUntouched() const = 0;
     // False when the option refuses the value; the user has been told then.
     virtual bool validate() { return true; }
@@ -40,7 +40,7 @@ public:
 
     virtual void requestFocus(bool selectAll = true) = 0;
     virtual void showCellEditor() = 0;
-    // The listener hears nothing.
+    // Hides the editor, and tells the listener nothing.
     virtual void hideCellEditor() = 0;
     // Tells the listener of a value that is valid. The user may move on: to the next row, or to the right.
     virtual void stopEditing(bool navigate = false, bool right = false) = 0;
@@ -54,7 +54,7 @@ protected:
 
     // Tells the user why a value is refused, where the editor can be seen, and goes on when that is read.
     void refuse(const Text& why, const Callback<>& then);
-    // There it stays, and a refused value gives way to the one before; in a cell it hides.
+    // In a text input the editor stays, and a refused value gives way to the one before. In a cell it hides.
     bool isInTextInput();
 };
 

@@ -45,7 +45,7 @@ private:
     EditReport report_;
     Text oldValue_;
     Ref<CheckBox2> selector_;
-    // Since the focus came.
+    // Whether it was tapped since the focus came.
     bool wasTapped_ = false;
 };
 
@@ -58,7 +58,7 @@ public:
     using ComboBox2::ComboBox2;
 
     Value getValue() const override;
-    // One that isn't in the list shows the first.
+    // For a value that isn't in the list it shows the first one.
     void setValue(const Value& value) override;
     bool isUntouched() const override { return selectedIndex() == startIndex_; }
     void setOption(const Ref<ColumnOption>& option) override;

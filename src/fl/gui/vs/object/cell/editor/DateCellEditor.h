@@ -19,15 +19,15 @@ class DateCellEditing : public CellEditor
 {
 public:
     void setEvent(const Text& name) { report_.event = name; }
-    // Of the icon.
+    // The size of the icon.
     virtual void setDimension(double width, double height) = 0;
-    // Leaves room at its right, and covers what lies below it.
+    // With the flag it leaves room at its right, and covers what lies below it.
     virtual void setFlag(bool flag = false) = 0;
-    // Takes the focus at each layout.
+    // Whether it takes the focus at each layout.
     void setNeedFocus(bool needs) { needsFocus_ = needs; }
-    // They run for Enter, behind the editor's own.
+    // The listeners run for Enter, after the editor's own.
     void addEnterListener(const Callback<>& listener) { enterListeners_.push_back(listener); }
-    // Turn all of them on and off.
+    // These turn all those listeners on and off.
     void addListener() { hearsEnter_ = true; }
     void removeListener() { hearsEnter_ = false; }
 
@@ -71,9 +71,9 @@ public:
     void setFlag(bool flag = false) override;
 
 protected:
-    // Of the days that can be picked; each may be none.
+    // The first and the last day that can be picked; each may be none.
     virtual void setRange(const std::optional<ZandleDate>& first, const std::optional<ZandleDate>& last) = 0;
-    // While it hides, or tells the user of a refused date.
+    // True while it hides, or tells the user of a refused date.
     bool ignoresFocusLoss() const { return ignoresFocusLoss_; }
 
     void constructed() override;
@@ -95,7 +95,7 @@ private:
     bool ignoresFocusLoss_ = false;
 };
 
-// With a calendar that drops down.
+// Has a calendar that drops down.
 class DateCellEditor : public DateEditor<DatetimeMC>
 {
     CLASS_NAME(DateCellEditor, DatetimeMC, "quorvane.fl.gui.vs.object.DateCellEditor")

@@ -11,7 +11,7 @@ namespace fl {
 
 class CellEditor;
 
-// The inputs of a sheet that the touch client has others for, which open wheels.
+// Inputs for which the touch client has its own, which open wheels.
 class TouchInputs : public Installed<TouchInputs>
 {
 public:

@@ -19,12 +19,13 @@ class ValueEditor : public UIComponent2
 public:
     explicit ValueEditor(bool multiline = false);
 
-    // The text is the old value from now on; none is what stands there. One line shows a break as "\n".
+    // The text is the old value from now on; without one it is what stands there. One line shows a break as
+    // "\n".
     void showEditor(const Text& text = {});
-    // Hands the focus to what lies around it.
+    // Hides the editor, and hands the focus to what lies around it.
     virtual void hideEditor();
     bool isEditing() const;
-    // Of one line without blanks at its ends, and with its breaks.
+    // What stands in the input. One line comes without blanks at its ends, and with its breaks.
     virtual Text getText() const;
     // Tells the listener also of a text that is still the same; then both values are equal.
     virtual void stopEditing(bool moveOn = false, bool right = false);
@@ -36,9 +37,10 @@ public:
     // The focus comes with the next layout.
     void requestFocus(bool selectAll = true);
 
-    // They run in this order for Enter in one line; the editor's own joins them when it makes its children.
+    // The listeners run in this order for Enter in one line. The editor's own joins them when it makes its
+    // children.
     void addEnterListener(const Callback<>& listener);
-    // Turn all of them on and off.
+    // These turn all those listeners on and off.
     void addListener() { hearsEnter_ = true; }
     void removeListener() { hearsEnter_ = false; }
 
@@ -52,7 +54,7 @@ protected:
     platform::TextControl& activeInput() const;
     bool isMultiline() const { return multiline_; }
     const Text& oldValue() const { return oldValue_; }
-    // For what moves the focus and is no end of the edit: hiding, or an alert.
+    // Set while the focus moves without ending the edit: for hiding, or for an alert.
     void ignoreFocusLoss(bool ignores) { ignoresFocusLoss_ = ignores; }
     // Runs the step without taking a loss of the focus for the end of the edit.
     void quietly(const std::function<void()>& step);
@@ -68,7 +70,7 @@ private:
 
     EditReport report_;
     Text oldValue_;
-    // What the input made of it.
+    // What the input made of the old value.
     Text shown_;
     std::vector<Callback<>> enterListeners_;
     bool multiline_;

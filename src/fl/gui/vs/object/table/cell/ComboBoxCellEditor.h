@@ -14,7 +14,7 @@ public:
     ComboBoxCellEditor();
 
     Value getValue() const override;
-    // By its label.
+    // The value names a choice by its label.
     void setValue(const Value& value) override;
     bool isUntouched() const override { return selectedIndex() == startIndex_; }
     void setOption(const Ref<ColumnOption>& option) override;

@@ -17,7 +17,7 @@ public:
     explicit FormTableCell(VSTableObj* table = nullptr);
     ~FormTableCell() override;
 
-    // With each painting, before its text. An editor that is open stays as it is.
+    // Called with each painting, before the text is set. An editor that is open stays as it is.
     void setColumnOption(const Ref<ColumnOption>& option);
     bool isCellEditable() const { return isEditable_; }
     void setCellEditable(bool editable) { isEditable_ = editable; }

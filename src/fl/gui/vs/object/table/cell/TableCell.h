@@ -22,12 +22,12 @@ class TableCell : public VSCell
 public:
     explicit TableCell(BaseTable* table = nullptr);
 
-    // "3X2;4X2": those of the cells that filter other objects.
+    // The conditions of those of the cells that filter other objects: "3X2;4X2".
     static Text getFlyoverConditions(const std::vector<TableCell*>& cells);
 
     // From now on it stands for this part of the data, in this box.
     void show(CellPlace place, const platform::Rect& box);
-    // The table has no use for it at present.
+    // Called when the table has no use for the cell at present.
     virtual void putAside();
     CellPlace place() const { return place_; }
     int getTableDataRow() const { return place_.row; }
@@ -36,11 +36,11 @@ public:
     const Ref<DataRef>& getDataRef() const { return column_; }
     void setDataRef(const Ref<DataRef>& column) { column_ = column; }
 
-    // The server draws it.
+    // Whether the server draws the cell.
     void setImage(bool isImage);
-    // Of an annotation that is hidden; none takes the mark away.
+    // The text of an annotation that is hidden; none takes the mark away.
     void setNote(const Text& note);
-    // In the pane.
+    // In the coordinates of the pane.
     Position getAnnotationPosition() const;
 
     // Whether a tap follows the links that its data has.
@@ -51,10 +51,10 @@ public:
 
     bool isSelected() const { return isSelected_; }
     void setSelected(bool selected);
-    // The keys have come to it.
+    // Whether the keys are at this cell.
     void setCursor(bool isHere);
 
-    // The pointer has come onto it, and has left it.
+    // Called when the pointer has come onto the cell, and when it has left it.
     void showTips();
     void hideDataTip();
     virtual bool isFlyoverCell() const { return place_.row >= 0; }
@@ -72,9 +72,9 @@ public:
 
 protected:
     BaseTable& table() const;
-    // It takes the size of the table's font, and its place from `update`.
+    // The editor takes the size of the table's font, and its place from `update`.
     void addEditor(platform::Component& editor);
-    // It is about to show another part of the data.
+    // Called when the cell is about to show another part of the data.
     virtual void leavePlace() {}
     virtual Ref<Transferable> getDragObject() const;
     void update(double width, double height) override;
