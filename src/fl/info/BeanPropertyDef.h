@@ -19,7 +19,7 @@ public:
     Text editor;
     Text type2;
 
-    // All but the display name.
+    // Clears all but the display name.
     void clear();
 
 protected:

@@ -39,15 +39,15 @@ public:
 
     const Sent& last() const { return sent.at(sent.size() - 1); }
 
-    // To who waits for the last event.
+    // These answer whoever waits for the last event.
     void answerData(const Value& data)
     {
         Observer(last().observer)->notify(ZandleConstants::DATA_MESSAGE, data);
     }
     void answerLevel(int level) { Observer(last().observer)->notify(ZandleConstants::LEVEL_MESSAGE, level); }
 
-    // All that is said to an event, by its number or else the last: a level, or nothing when its answer is
-    // lost. Nobody waits for it then.
+    // Ends an event, the last one unless its number is given: with a level, or with none when its answer is
+    // lost. Nobody waits for it any more.
     void finish(std::optional<int> level, std::optional<std::size_t> event = {})
     {
         const Observer observer = std::exchange(sent.at(event.value_or(sent.size() - 1)).observer, {});

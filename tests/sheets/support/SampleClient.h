@@ -17,7 +17,7 @@ public:
     // Requests are answered and frames run until nothing waits, timers of up to 300 ms included.
     void settle();
 
-    // Of the dashboard in front; they throw when there is none.
+    // These are about the dashboard in front, and throw when there is none.
     fl::EVPane& pane() const;
     template <class View = fl::VSObject>
     View& view(const QString& name) const

@@ -86,12 +86,12 @@ public:
 
     // ---- The server. Events go by the last part of their class: "OnClickEvent".
     using Responder = std::function<void(const script::Sent&, sample::Answer&)>;
-    // For every such event from now on.
+    // Answers every such event from now on.
     void on(const QString& event, Responder responder) { responders_[event] = std::move(responder); }
     void answer(const QString& event, const script::Commands& commands);
     // The server says that it failed, until the event is answered otherwise.
     void fail(const QString& event);
-    // The connection breaks at the next so many of these events, before the server has read them.
+    // The connection breaks at the next `count` of these events, before the server has read them.
     void lose(const QString& event, int count = 3) { losses_[event] = count; }
     // Answers to this event wait until `release`; "texts" are those that a screen asks for before it opens.
     void hold(const QString& event) { holds_ << event; }
@@ -99,7 +99,8 @@ public:
     // Sends the client commands now, and comes to rest.
     void run(const script::Commands& commands);
 
-    // In the order of their arrival; all for no name. Those of the opening are forgotten.
+    // The events in the order of their arrival: those of one name, or all. Those of the opening are
+    // forgotten.
     std::vector<script::Sent> sent(const QString& event = {}) const;
     QStringList sentNames() const;
     // Fails the test when there is none.

@@ -35,7 +35,7 @@ public:
     {
         return dynamic_cast<fl::DefaultAnalyzerContext&>(analyzer());
     }
-    // In front; it throws when that is none.
+    // The worksheet in front. It throws when there is none.
     fl::WSPane& worksheet() const;
     QStringList tabTitles() const;
 

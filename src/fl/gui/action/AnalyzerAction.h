@@ -18,7 +18,7 @@ using Actions = std::vector<Ref<AnalyzerAction>>;
 //
 //     "quorvane.fl.gui.vs.action.VSRefreshAction" { icon: url(icons/refresh.svg); }
 //
-// Its buttons keep it; it only looks at them, and at what it acts on.
+// Its buttons keep the action alive. It holds them, and what it acts on, only weakly.
 class AnalyzerAction : public Object, public IMenuAction, public platform::HasText
 {
     CLASS_NAME(AnalyzerAction, Object, "quorvane.fl.gui.ws.action.AnalyzerAction")
@@ -44,7 +44,7 @@ public:
     void setDescription(const Text& key) { description_ = key; }
     const Text& getHelp() const { return help_; }
     void setHelp(const Text& key) { help_ = key; }
-    // The keys of all three.
+    // The catalogue keys of its label, its description and its help.
     virtual List<Text> getIDs() const;
     // What the user reads for a field of a chart.
     static Text getDisplayLabel(const Text& fieldName, const VSObject* chart);
@@ -59,7 +59,7 @@ public:
 
     Text mnemonic() const override { return mnemonic_; }
     void setMnemonic(const Text& mnemonic) { mnemonic_ = mnemonic; }
-    // With the application's table of shortcuts, which the touch client doesn't have.
+    // Enters it into the application's table of shortcuts, which the touch client doesn't have.
     void registerShortcut();
     void deregisterShortcut();
 
@@ -79,14 +79,14 @@ public:
     // The components that show it.
     virtual Ref<platform::Component> createDefaultComponent();
     virtual Ref<TitleButton> createTitleButton();
-    // A push button without a label; who asks for it listens to it.
+    // A push button without a label. Whoever asks for it listens to it.
     virtual Ref<platform::Component> createPlainComponent();
     void addComponent(platform::Component& component, bool withTip = false);
     platform::Component* getComponent() const;
     std::vector<Ref<platform::Component>> getComponents() const;
     virtual void checkEnabled();
     virtual void localize();
-    // Forgets them.
+    // Forgets its components.
     virtual void clear();
 
     // All actions of one class are equal.

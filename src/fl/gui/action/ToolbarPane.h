@@ -30,7 +30,7 @@ public:
     ToolbarPane();
 
     const Actions& getActions() const { return analyzerActions_; }
-    // That of the nearest holder around it.
+    // The context of the nearest holder around the toolbar.
     Ref<AnalyzerContext> getContext();
     // Follows the stored setting; buttons inside other containers stay as they are.
     void updateButtonText();
@@ -45,10 +45,10 @@ public:
 
 protected:
     virtual void addActions() {}
-    // Without a container into the toolbar itself.
+    // Adds a button for the action to the container, or without one to the toolbar itself.
     Ref<TitleButton> addAction(const Ref<AnalyzerAction>& action, platform::Container* container = nullptr,
                                int type = TitleButton::BIG_BUTTON);
-    // For one that has a control of its own in place of a button.
+    // Lists an action that has a control of its own in place of a button.
     void listAction(const Ref<AnalyzerAction>& action) { analyzerActions_.push_back(action); }
     void addSeparator(platform::Container* container = nullptr);
     virtual void createMenu();

@@ -24,8 +24,9 @@ public:
     const bool canceled;
 };
 
-// Asks for one name, and tells a valid one by an `InputNameEvent`. Who opened it closes it; as the observer
-// of the event that goes out with the name it closes by itself when the server says that all is well.
+// Asks for one name, and tells a valid one by an `InputNameEvent`. Whoever opened it closes it. As the
+// observer of the event that goes out with the name it closes by itself when the server says that all is
+// well.
 class InputNameDialog : public TitleWindow2, public WSObserver
 {
     CLASS_NAME(InputNameDialog, TitleWindow2, "quorvane.fl.gui.dialog.InputNameDialog")

@@ -8,7 +8,7 @@ class AbstractResizeBox;
 class AssemblyInfo;
 class SourceMark;
 
-// A grid object whose cells an assembly info says: the view of a viewsheet object, the box of a worksheet's.
+// A grid object whose cells an assembly info tells: the view of a viewsheet object, the box of a worksheet's.
 class AbstractGridObject : public GridObject
 {
     CLASS_NAME(AbstractGridObject, GridObject, "quorvane.fl.gui.AbstractGridObject")
@@ -45,7 +45,7 @@ public:
 
 protected:
     virtual AssemblyInfo* getAssemblyInfo0() const { return nullptr; }
-    // Takes the one before off the sheet.
+    // Takes the former box off the sheet.
     void setResizeBox(const Ref<AbstractResizeBox>& box);
     // Lets the press that selected the object go on as a move.
     void dispatchMove(platform::PointerEvent& press);

@@ -32,10 +32,10 @@ public:
     static constexpr int CUT = 1;
     static constexpr int COPY = 2;
     static constexpr int CUT_COPY = CUT | COPY;
-    // Of the status bar.
+    // The height of the status bar.
     static constexpr double TF_HEIGHT = 22;
 
-    // Rows or columns got other sizes.
+    // Sent when rows or columns got other sizes.
     inline static const Name PANE_RESIZED = u"paneResized";
 
     AbstractGridPane();
@@ -49,7 +49,7 @@ public:
 
     // ---- Commands and events.
     void execute(GridCommand& command) override;
-    // Nothing while the context doesn't know the pane by its id.
+    // Sends nothing while the context doesn't know the pane by its id.
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
     Ref<AnalyzerContext> getAnalyzerContext() const override { return context_.lock(); }
     void setAnalyzerContext(const Ref<AnalyzerContext>& context) { context_ = context; }
@@ -66,9 +66,9 @@ public:
     // Whether a screen around it moves it under the finger: then it neither scrolls by itself nor draws a
     // rubber band.
     virtual bool isScrolledByHost() const { return isDetailPane(); }
-    // From the canvas of a preview pane: the room that its objects need.
+    // The canvas of a preview pane tells the room that its objects need.
     virtual void contentMeasured(const platform::Size& size) {}
-    // Shows in the middle of an empty sheet; none hides it.
+    // Shows a text in the middle of an empty sheet; none hides it.
     virtual void setStartMsg(const Text& text);
     virtual bool isShowStatus() const { return showsStatus_; }
     void setShowStatus(bool shows);
@@ -98,7 +98,7 @@ public:
     Ref<GridObject> getObject(const Text& name) const;
     std::vector<Ref<GridObject>> getObjects() const;
     virtual void removeObjects() {}
-    // All objects place their own buttons again, once in the next frame.
+    // Has all objects place their own buttons again, once in the next frame.
     void processScroll();
 
     std::vector<Ref<GridObject>> getSelectedObjects(bool withoutContainers = false) const override;
@@ -117,7 +117,7 @@ public:
     void setID(const Text& id) { id_ = id; }
     int getType() const override { return type_; }
     void setType(int type) { type_ = type; }
-    // While a viewsheet pane hosts it.
+    // Whether a viewsheet pane hosts it.
     bool isDetailPane() const { return isDetailPane_; }
     void setDetailPane(bool isDetail) { isDetailPane_ = isDetail; }
     bool isPreviewPane() const override { return false; }
@@ -165,7 +165,7 @@ protected:
     virtual void createStatusBar();
     virtual void creationComplete() {}
     virtual void repaintGrid();
-    // One `repaintGrid` in the next frame.
+    // Asks for one `repaintGrid` in the next frame.
     void gridChanged();
     platform::DividedBox* holder() const;
     platform::Component* statusBar() const { return statusBar_.get(); }

@@ -12,10 +12,11 @@ class GridAxis
 public:
     GridAxis(int count, double usualSize);
 
-    // Keeps the list itself, and resizes change it in place. Without one the count stays and all get the
-    // usual size. What is no size counts as 0.
+    // Keeps the list itself, and resizes change it in place. Without a list the count stays, and all get the
+    // usual size. A member that is no size counts as 0.
     void reset(const List<double>& sizes);
-    // With a size the list names indexes, else it holds sizes from index 0 on; as numbers or as texts.
+    // With a size the list names the indexes that get it. Without one (NaN) it holds sizes, from index 0 on.
+    // The members are numbers or texts.
     void resize(const ValueList& list, double size);
 
     int count() const { return sizes_->size(); }
@@ -25,8 +26,8 @@ public:
     double start(int index) const;
     double total() const { return starts_.back(); }
 
-    // The one that holds a place, or ends there; -1 for none. Unless bounded, the room beyond the last one is
-    // cut into pieces of the usual size.
+    // The row or column that holds a place, or ends there; -1 for none. Unless `bounded`, the room beyond the
+    // last one is cut into pieces of the usual size.
     int locate(double place, bool bounded = true) const;
 
 private:

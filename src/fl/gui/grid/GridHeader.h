@@ -21,9 +21,9 @@ public:
     GridLabelPane& rowLabels() const { return *rows_.labels; }
     GridLabelPane& colLabels() const { return *cols_.labels; }
 
-    // Rows or columns have other sizes.
+    // Called when rows or columns have other sizes.
     void layout();
-    // At the corner of what is in sight of the canvas.
+    // Keeps the header at the corner of what is in sight of the canvas.
     void pin(const platform::Rect& inSight);
     void showSelectedCell(const std::optional<Position>& before, const std::optional<Position>& now);
     void clearSelectedLabels();
@@ -56,7 +56,7 @@ private:
     void startDrag(Side& side);
     void dragged();
     void released(platform::PointerEvent& event);
-    // The size of the row or column that ends at the pointer, but for where on its edge it was taken.
+    // The size that the dragged row or column has with its edge at the pointer.
     double sizeAtPointer() const;
     void showTip(double size, double total);
 

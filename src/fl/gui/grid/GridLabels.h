@@ -49,7 +49,7 @@ public:
     int getLabelCount() const { return int(slots_.size()); }
     // A slot for each row or column, at its place. Labels past the last one go.
     void layoutLabels(const GridAxis& axis);
-    // Makes those that reach into this part of the canvas.
+    // Makes the labels that reach into this part of the canvas.
     void updateLabels(const platform::Rect& inSight);
     // None for one that was never in sight.
     GridLabel* getGridLabel(int index) const;
@@ -58,7 +58,7 @@ public:
     const std::vector<int>& getSelectedLabels() const { return selected_; }
     bool isSelectedLabel(int index) const;
     void setSelectedLabel(int index, bool selected);
-    // All but one, if one is given.
+    // Clears all labels, or all but one.
     void clearSelectedLabels(int except = -1);
 
 protected:

@@ -25,32 +25,32 @@ public:
     // None off a sheet.
     virtual GridContext* getGridContext() const { return nullptr; }
 
-    // In cells; an object without a size covers none.
+    // Place and size in cells. An object without a size covers none.
     virtual Position getGridPosition() const { return {}; }
     virtual void setGridPosition(const Position&) {}
     virtual Dimension getGridSize() const { return {}; }
     virtual void setGridSize(const Dimension&) {}
     virtual bool intersects(const GridObject&) const { return false; }
 
-    // In pixels.
+    // The size in pixels.
     virtual Dimension getDisplaySize() const { return {}; }
     // The lines that other objects are aligned with.
     virtual std::vector<double> getXBoundaries() const { return {}; }
     virtual std::vector<double> getYBoundaries() const { return {}; }
 
-    // Rows or columns have other sizes.
+    // Called when rows or columns have other sizes.
     virtual void refresh() {}
-    // The sheet was scrolled sideways, or has another size.
+    // Called when the sheet was scrolled sideways, or has another size.
     virtual void layoutActions() {}
     // Lets go of everything; the object is of no use afterwards.
     virtual void clear() {}
 
     virtual bool isSelected() const { return false; }
-    // Whether that changed anything. With `part`, what is selected inside the object stays so.
+    // True when that changed anything. With `part`, what is selected inside the object stays so.
     virtual bool setSelected(bool selected, bool part = false, bool withContainer = true) { return false; }
     virtual Ref<AnalyzerAction> createPropertyAction();
 
-    // What the next paste takes.
+    // Whether the next paste takes the object, as a copy or because it was cut.
     virtual bool copySource() const { return false; }
     virtual void setCopySource(bool) {}
     virtual bool cutSource() const { return false; }

@@ -44,7 +44,7 @@ private:
 
     // The canvas owns it.
     SGrid& grid_;
-    // In the objects' layer.
+    // Where a rubber band begins, in the objects' layer.
     std::optional<platform::Point> anchor_;
     std::optional<platform::Point> pressed_;
     Ref<platform::DisplayObject> band_;

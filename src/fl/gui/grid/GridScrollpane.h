@@ -30,11 +30,11 @@ public:
     platform::Point maxScrollPosition() const { return maximum_; }
     // What the bars take at the right and at the bottom.
     platform::Size barRoom() const;
-    // While a press that began on a bar lasts.
+    // True while a press that began on a bar lasts.
     bool isScrolling() const { return isScrolling_; }
 
     void bringIntoSight(const platform::Rect& part) override;
-    // After the canvas was moved, sized or scaled.
+    // Called after the canvas was moved, sized or scaled.
     void updateGridLabels();
     void clear();
 

@@ -51,7 +51,7 @@ public:
     // See `GridAxis::resize`.
     void resizeRows(const ValueList& list, double size);
     void resizeCols(const ValueList& list, double size);
-    // NaN outside.
+    // NaN outside the grid.
     double getColumnSize(int col) const;
 
     // The cell at a point of the canvas that is moved by some slack. With `allowHeader` a column or row of -1
@@ -63,7 +63,7 @@ public:
     // Rectangles that only touch don't overlap.
     static bool intersects0(double w1, double h1, double w2, double h2, double x1, double y1, double x2,
                             double y2);
-    // Around all objects.
+    // The rectangle around all objects.
     platform::Rect getComponentBounds() const;
 
     // Later, and once for all that any canvas asks meanwhile.
@@ -73,7 +73,7 @@ public:
     void setGridScrollPosition(double h, double v);
     // The vertical position that the scroll pane takes when it is asked for `position`.
     virtual double getVScrollPosition(double position, double delta) const { return position; }
-    // While an edge in the header is dragged.
+    // True while an edge in the header is dragged.
     bool isResizingGrid() const;
 
     virtual void clear();
@@ -82,19 +82,20 @@ protected:
     friend class GridHeader;
     friend class GridPointer;
 
-    // An edge in the header was dragged: these rows or columns are to get this size.
+    // Called when an edge in the header was dragged: these rows or columns are to get this size.
     virtual void fireResizeEvent(const Text& type, const Ref<ValueList>& indexes, double size);
-    // A rubber band was let go.
+    // Called when a rubber band was let go.
     virtual void resetSelectedObjects(const platform::Rect& band) {}
-    // Whether a press there is one on the canvas, since the object can't be moved.
+    // Whether a press on the item counts as one on the canvas, since its object can't be moved.
     virtual bool isInLockedObj(platform::DisplayObject* item) const { return false; }
 
     // What `repaint` leads to.
     virtual void repaintNow();
     bool intersects(const platform::Rect& band, const GridObject& object) const;
-    // Looks whether the pointer rests near an edge, from where a press scrolls; `reverse` the other way.
+    // Despite its name this looks whether the pointer rests near an edge, from where a press scrolls; with
+    // `reverse` the other way.
     void setScrollPosition(bool reverse);
-    // The label of the column alone, or that of the row for a column of -1.
+    // Selects the label of the column alone, or for a column of -1 that of the row.
     void setSelectedLabel(int col, int row);
 
     void createChildren() override;

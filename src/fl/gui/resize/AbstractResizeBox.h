@@ -17,9 +17,9 @@ public:
     GridContext* getContext() const;
     void setContext(GridContext* context);
 
-    // What a move carries: not what moves with its container.
+    // What a move carries. Objects that move with their container are left out.
     std::vector<Ref<GridObject>> getSelectedObjects() const;
-    // Joined by "/".
+    // The names of those objects, joined by "/".
     Text getSelectedNames() const;
 
     void startMoveResize(bool isMove = true, const platform::PointerEvent* press = nullptr) override;

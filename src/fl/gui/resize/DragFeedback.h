@@ -29,7 +29,7 @@ public:
     platform::DisplayObject& addGuide();
     void clearLines();
     void showTip(const Text& text, platform::Point place);
-    // Of this part of the object; it is taken once for a drag.
+    // The pale picture shows this part of the object. It is taken once for a drag.
     void showGhost(platform::DisplayObject& object, const platform::Rect& part, platform::Point place);
     // The outline stays until it is cleared.
     void end();

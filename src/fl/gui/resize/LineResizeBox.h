@@ -19,12 +19,12 @@ public:
 
     using ResizeHandler::ResizeHandler;
 
-    // In the coordinates of the line.
+    // The middle of the handle, in the coordinates of the line.
     Position centre() const;
-    // It lies on an anchor, and shows a ring.
+    // Whether it lies on an anchor, and shows a ring.
     bool isAnchored() const { return isAnchored_; }
     void setAnchored(bool is);
-    // One that is not is neither seen nor touched.
+    // A handle that can't be moved is neither seen nor touched.
     void setMoveable(bool is);
 
     void resetPosition(double width, double height) override;
@@ -46,11 +46,11 @@ public:
 
     ResizePoint& getStartHandler() const { return *start_; }
     ResizePoint& getEndHandler() const { return *end_; }
-    // The line shows its cursor for a move.
+    // Whether the line shows its cursor for a move.
     void setMoveLineCursor(bool shows) { isMoveLineCursor_ = shows; }
 
     void startMoveResize(bool isMove = true, const platform::PointerEvent* press = nullptr) override;
-    // Around the two ends.
+    // The rectangle around the two ends.
     platform::Rect getRegion(bool snap) const override;
 
 protected:
@@ -93,14 +93,14 @@ private:
     Ref<ResizePoint> end_;
     std::vector<Anchor> anchors_;
     std::optional<Anchor> anchor_;
-    // Shows its handles.
+    // The object whose anchors show.
     Weak<VSObjectObj> nearest_;
     bool isEndDragged_ = false;
     bool isMoveLineCursor_ = false;
 };
 
-// That of an annotation's line. It starts at the note for good; its end stays on the data, or inside the
-// object, that the note is about.
+// The box of an annotation's line. The line starts at the note for good; its end stays on the data, or inside
+// the object, that the note is about.
 class AnnoLineResizeBox : public LineResizeBox
 {
     CLASS_NAME(AnnoLineResizeBox, LineResizeBox, "quorvane.fl.gui.vs.object.AnnoLineResizeBox")

@@ -10,7 +10,7 @@ class PixelResizeBox : public AbstractResizeBox
     CLASS_NAME(PixelResizeBox, AbstractResizeBox, "quorvane.fl.gui.vs.object.PixelResizeBox")
 
 public:
-    // With every step of a handle.
+    // Sent with every step of a handle.
     inline static const Name OBJECT_IMMEDIATE_RESIZE = u"object_immediate_resize";
     static constexpr double MIN_SIZE = 1;
 

@@ -33,7 +33,7 @@ public:
           alt_(release && release->alt)
     {}
 
-    // It was a handle that was dragged.
+    // Whether a handle was dragged.
     bool resized() const { return resized_; }
     bool moved() const { return moved_; }
     bool ctrlKey() const { return ctrl_; }
@@ -56,11 +56,11 @@ class ResizeBox : public UIComponent2
     CLASS_NAME(ResizeBox, UIComponent2, "quorvane.fl.widget.ResizeBox")
 
 public:
-    // As `ResizeBoxMoveEvent`.
+    // These are sent as `ResizeBoxMoveEvent`.
     inline static const Name OBJECT_RESIZE = u"object_resize";
     inline static const Name OBJECT_MOVE = u"object_move";
     inline static const Name MOVE_COMPLETE = u"move_complete";
-    // Plain events.
+    // These are plain events.
     inline static const Name BOX_MOVING = u"box_moving";
     inline static const Name START_MOVE_RESIZE = u"start_move_resize";
 
@@ -88,7 +88,7 @@ public:
     void setMoveable(bool moveable);
     bool isResizable(int direction) const;
     void setResizable(int direction, bool resizable);
-    // Shift makes what is resized a square.
+    // Whether Shift makes what is resized a square.
     bool supportsShift() const { return supportsShift_; }
     void setSupportsShift(bool supports) { supportsShift_ = supports; }
     // Only its handles show, as places for the end of a line.
@@ -96,7 +96,7 @@ public:
     // How far beside a handle a finger still takes it.
     double reach() const { return reach_; }
     void setReach(double reach) { reach_ = reach; }
-    // Shown, it comes to the front.
+    // A box that is shown comes to the front.
     void setVisible(bool visible) override;
 
     // Takes its place around the component, or on a rectangle.
@@ -106,7 +106,7 @@ public:
 
     // Without a press it follows the move of another box.
     virtual void startMoveResize(bool isMove = true, const platform::PointerEvent* press = nullptr);
-    // It leads a move.
+    // Whether this box leads a move.
     bool moving() const { return moving_; }
     bool resizing() const { return resizing_; }
     bool mouseClickOnHandler() const { return part_ != Part::none; }
@@ -118,10 +118,10 @@ public:
     platform::Rect getRectangle() const { return region_.value_or(bounds()); }
     // Called with every step of a drag.
     void addResizeListener(Callback<> listener) { resizeListeners_.push_back(std::move(listener)); }
-    // The move handle was clicked.
+    // Called when the move handle was clicked.
     virtual void selectComponent(const platform::PointerEvent&) {}
 
-    // The corner by which it is moved.
+    // The corner by which the object is moved.
     virtual bool isAtLeft() const;
     virtual bool isAtTop() const;
 
@@ -143,9 +143,9 @@ protected:
     virtual void refresh0(const std::optional<platform::Rect>& box, bool initial);
     // How far the frame lies outside the object.
     virtual double getPixelOff() const { return RESIZE_HANDLE_WIDTH / 2; }
-    // Of the frame.
+    // The smallest size of the frame.
     virtual Dimension getMinSize() const { return {}; }
-    // Besides the move handle.
+    // The parts of the object by which it can be dragged, besides the move handle.
     virtual std::vector<platform::Component*> getMoveObject() const { return {}; }
     virtual GridContext* getComponentContext() const;
     // All objects beside its own, and those of them that a move carries. Both may hold its own.
@@ -159,9 +159,9 @@ protected:
     virtual void thisMouseOut(platform::PointerEvent& event);
 
     virtual void processMoving();
-    // With Shift, on one axis only.
+    // With Shift it moves along one axis only.
     virtual Position getMovedPosition(double x, double y) const;
-    // From the pointer to the corner by which it is moved.
+    // The way from the pointer to the corner by which the object is moved.
     const Position& getMouseOffset() const { return gap_; }
     void setMouseOffset(const Position& gap) { gap_ = gap; }
     // The frame as the held handle has pulled it.
@@ -183,7 +183,7 @@ protected:
     virtual Name cursorFor(int direction) const;
     void repaintHandles();
 
-    // In place of the eight.
+    // Sets other handles in place of the eight.
     void setHandlers(std::vector<Ref<ResizeHandler>> handlers);
     // None during a move.
     ResizeHandler* heldHandler() const;
@@ -191,7 +191,7 @@ protected:
     bool shiftPressed() const { return shiftPressed_; }
     void setShiftPressed(bool pressed) { shiftPressed_ = pressed; }
     void setDrawBorder(bool draws) { drawBorder_ = draws; }
-    // In the coordinates of the parent.
+    // Where the pointer is, in the coordinates of the parent.
     Position pointerPlace() const;
 
 private:

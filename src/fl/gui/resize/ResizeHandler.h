@@ -16,17 +16,17 @@ public:
     ResizeHandler(int type, ResizeBox& box);
 
     int type() const { return type_; }
-    // For a frame of this size.
+    // Places the handle on a frame of this size.
     virtual void resetPosition(double width, double height);
     virtual void repaint();
     void setVisible(bool visible) override;
     bool hits(platform::Point local) const override;
 
-    // How far the pointer has gone since.
+    // Notes where the pointer is. The offsets tell how far it has gone since.
     void startResize();
     double getXOffset() const { return pointerPlace().x - start_.x; }
     double getYOffset() const { return pointerPlace().y - start_.y; }
-    // Where on the handle it was then.
+    // Where on the handle the pointer was then.
     platform::Point start() const { return start_; }
 
 protected:

@@ -22,17 +22,17 @@ public:
     // What its listeners hear, with the count of rows: a further block has come; a count was told.
     static constexpr char16_t SET_DATA[] = u"setData";
     static constexpr char16_t SET_COUNT[] = u"setCount";
-    // What the read gives that has asked for its block.
+    // What a read gives when it has just asked for the block of its row.
     static constexpr char16_t LOADING[] = u"_null_";
 
     // The mode goes back to the server with each request.
     explicit AssetTableModel(GridContext* sheet = nullptr, const Text& name = {}, double mode = kNaN);
 
-    // As far as it is known.
+    // The count as far as it is known.
     virtual int getRowCount() const { return count_; }
     int getColumnCount() const;
     bool isCompleted() const { return isCompleted_; }
-    // Without one from the server, the text of the first row.
+    // What the server calls the column, or else the text of its first row.
     Text getColumnIdentifier(int col);
 
     virtual bool containsCell(int row, int col) const;
@@ -63,13 +63,13 @@ protected:
     // Rows that the user has added, less those deleted.
     virtual int getChangedRowCount() const { return 0; }
 
-    // In the last block that begins at or before the row; without a block when there is no such.
+    // The place in the last block that begins at or before the row; without a block when there is no such.
     Place locate(int row) const;
     // The same, without a block also for a row outside the table or beyond that block.
     Place find(int row) const;
-    // False when there is nothing to ask for, or it was asked before.
+    // Asks for the block of a row. False when there is nothing to ask for, or it was asked before.
     bool request(int row);
-    // Rows have come or gone in the block that begins at `start`.
+    // Called when rows have come or gone in the block that begins at `start`.
     void moveBlocksAfter(int start, int rows);
 
 private:

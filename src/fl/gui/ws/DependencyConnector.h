@@ -31,7 +31,7 @@ public:
     // Across, up or down, and across again to the tip; none unless it showed when it was painted last.
     using Path = std::array<platform::Point, 4>;
     const std::optional<Path>& path() const { return path_; }
-    // A press on it selects it and begins to drag it; any other one deselects it.
+    // A press on the arrow selects it and begins to drag it; a press beside it deselects it.
     bool checkSelection(platform::Point point);
 
 private:

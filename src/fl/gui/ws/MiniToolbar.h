@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// An action that would lose what is being typed into a form table.
+// Marks an action that would lose what is being typed into a form table.
 class NeedsValidForm
 {
 protected:
@@ -29,7 +29,7 @@ class MiniToolbar : public UIComponent2
     CLASS_NAME(MiniToolbar, UIComponent2, "quorvane.fl.gui.ws.MiniToolbar")
 
 public:
-    // Its buttons were laid out.
+    // Sent when its buttons were laid out.
     inline static const Name RESIZED = u"resized";
     static constexpr double GAP = 2;
     static constexpr double DEFAULT_HEIGHT = 17;
@@ -42,11 +42,11 @@ public:
     const Actions& getActions() const { return actions_; }
     // The buttons stay until the next are set.
     void clearActions() { actions_.clear(); }
-    // One that stands for no action, unless its like is there.
+    // Adds a button that stands for no action, unless there is one like it.
     void addTitleButton(const Ref<TitleButton>& button);
-    // Hides the first so many.
+    // Hides the first `count` buttons.
     void invisibleButtons(int count);
-    // Also when it is disabled.
+    // Runs the action even when it is disabled.
     void activateAction(int index, Event* event = nullptr);
     void clear();
 
@@ -54,7 +54,7 @@ public:
     double getFill() const { return fill_; }
     void setFill(double colour);
     void setRightGap(double gap);
-    // The buttons are folded away behind a mark in the corner.
+    // Whether the buttons are folded away behind a mark in the corner.
     bool isFlyOut() const { return isFlyOut_; }
     void setFlyOut(bool is);
     bool isMouseOver() const { return isMouseOver_; }

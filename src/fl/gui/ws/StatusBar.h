@@ -17,7 +17,7 @@ public:
     virtual Ref<ValueList> getLayoutNames() const = 0;
     // Whether the layout has the objects that the sheet has.
     virtual bool checkSync(const Text& id) const = 0;
-    // The user's choice: forgets the steps of editing the one before, and shows this one.
+    // Called for the user's choice. It forgets the steps of editing the layout before, and shows this one.
     virtual void chooseLayout(const Text& id) = 0;
 
 protected:
@@ -40,10 +40,10 @@ public:
     void addStatus2Listener(const Handler& listener);
     void removeStatus2Listener(const Handler& listener);
 
-    // Once.
+    // Called once.
     void setVSContext(const IRef<LayoutChoices>& sheet);
     void resetLayoutValues();
-    // Silent.
+    // Sends no event.
     void setSelectedLayout(const Text& id);
     // Layouts that lack objects of the sheet are red.
     void refreshLayoutStatus();

@@ -14,7 +14,8 @@ class WSGrid : public SGrid
 {
     CLASS_NAME(WSGrid, SGrid, "quorvane.fl.gui.ws.WSGrid")
 public:
-    // How far from the pointer the cell is looked for in which something begins, and that in which it ends.
+    // How far beside the pointer the cell is looked for in which something begins, and the one in which it
+    // ends.
     static constexpr platform::Point kStartShift{5, 5};
     static constexpr platform::Point kEndShift{-10, -5};
 

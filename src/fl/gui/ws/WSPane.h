@@ -23,7 +23,7 @@ class WSPane : public AbstractGridPane, public virtual WSContext
 public:
     // Sent a moment after one of its boxes was laid out.
     inline static const Name SIZE_CHANGED = u"sizeChanged";
-    // The format of a column was changed; `getProvider` says which.
+    // Sent when the format of a column was changed; `getProvider` says which.
     inline static const Name CHANGE_FORMAT = u"changeFormat";
 
     WSPane();
@@ -59,7 +59,7 @@ public:
     void renameObject(const Text& from, const Text& to) override;
     void moveObject(const Text& name, int col, int row) override;
     void showObjectInCurrentView(const Ref<GridObject>& object) override;
-    // Source by source.
+    // The connectors, source by source.
     const std::vector<Ref<DependencyConnector>>& connectors() const { return connectors_; }
 
     void loadTableData(const Text& name, int mode, double start, double count, bool completed,
@@ -78,7 +78,7 @@ public:
     Ref<WSObject> getOnlySelected() const;
     void clearSelectedObjects(const Ref<GridObject>& except = {}) override;
     void refreshStatus() override;
-    // The toolbars of the application look again at what can be done.
+    // Has the toolbars of the application look again at what can be done.
     void resetActions();
 
     // ---- What only a composer does: WSPaneDesign.cpp.
@@ -118,7 +118,7 @@ public:
     // For a new join: "names", or "lname" and "rname".
     void showInnerJoinDialog(const Ref<Record>& properties);
     void showFormatDialog(const Ref<ColumnInfo>& column = {}, WSDataTable* table = nullptr);
-    // Of a column of the table that the format dialog is open for; none while it is closed.
+    // The format of a column of the table that the format dialog is open for; none while it is closed.
     Ref<FormatContainer> getCurrentFormat(const Ref<ColumnInfo>& column);
     Ref<Record> getProvider() const override { return provider_; }
 

@@ -24,7 +24,7 @@ protected:
     const Text& name() const { return name_; }
     // None when the box is gone, or is no table.
     Ref<WSDataTable> table() const;
-    // What is being typed into the table goes out ahead of the event.
+    // What is being typed into the table goes out ahead of this event.
     void fire(const Ref<AssetEvent>& event, const Observer& observer = {}) const;
 
 private:
@@ -78,7 +78,7 @@ public:
     using ViewModeAction::ViewModeAction;
 };
 
-// Between live data and meta data.
+// Switches between live data and metadata.
 class TableDataModeAction : public ViewModeAction<SetTableDataModeEvent>
 {
     CLASS_NAME(TableDataModeAction, NamedBoxAction, "quorvane.fl.gui.ws.action.TableDataModeAction")

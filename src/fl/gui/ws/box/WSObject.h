@@ -39,11 +39,11 @@ public:
     bool isPrimary() const;
     virtual bool isEditable() const;
     bool isOuterMirror() const;
-    // It stands inside a composite table.
+    // Whether it stands inside a composite table.
     bool isEmbedded() const { return isEmbedded_; }
     void setEmbedded(bool embedded) { isEmbedded_ = embedded; }
     bool isInPreviewPane() const;
-    // It stands in a composer's worksheet, where boxes have frames and menus.
+    // Whether it stands in a composer's worksheet, where boxes have frames and menus.
     bool isInComposer() const;
     // Whether its structure can be edited.
     virtual bool isMetaStatus() const { return !isEmbedded_ && !isInPreviewPane(); }
@@ -61,7 +61,8 @@ public:
         int rows = 0;
     };
     Cells cells() const;
-    // Of the grid's columns and rows from one up to another; those beyond the grid have the usual size.
+    // The size of the grid's columns and rows from one up to another. Those beyond the grid have the usual
+    // size.
     double getWidth(int from, int to) const;
     double getHeight(int from, int to) const;
     // Pixels on the sheet.
@@ -73,10 +74,10 @@ public:
     // ---- The user's hand.
 
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
-    // Later selections have larger ones; -1 when it never was selected.
+    // A number that is larger for later selections; -1 when it never was selected.
     double getSelectedMoment() const { return selectedMoment_; }
     virtual bool isColumnSelected() const { return false; }
-    // Another box is held against it, and would be composed with it.
+    // Whether another box is held against it, and would be composed with it.
     bool isMatched() const;
     void setMatched(bool matched);
     std::vector<platform::Component*> getMoveObject() override;
@@ -96,14 +97,14 @@ protected:
 
     AssemblyInfo* getAssemblyInfo0() const override;
     void fireAssetEvent(const Ref<AssetEvent>& event);
-    // An action of the composer on this box, where the program has it.
+    // Adds an action of the composer on this box, where the program has it.
     void addAction(Actions& actions, const Text& name, const std::vector<Value>& arguments = {});
 
-    // Its menu, each time that it opens.
+    // Fills the menu of the box, each time that it opens.
     virtual void fillMenu(ContextMenu& menu) = 0;
-    // What every box offers.
+    // Adds what every box offers.
     void addDefaultItems(ContextMenu& menu);
-    // Nothing for an action that the program doesn't have.
+    // Adds nothing for an action that the program doesn't have.
     static void addItem(ContextMenu& menu, const Ref<AnalyzerAction>& action, bool separatorBefore = false);
 
     // The steps by which it follows a new info, in this order.

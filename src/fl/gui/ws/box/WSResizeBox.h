@@ -36,7 +36,8 @@ protected:
 
 private:
     WSObject& box() const;
-    // Of a rectangle of the sheet; none where it lies outside the grid.
+    // Where a rectangle of the sheet begins, and how many cells it covers; none where it lies outside the
+    // grid.
     std::optional<Position> firstCellOf(const platform::Rect& pixels) const;
     std::optional<Dimension> cellsOf(const platform::Rect& pixels) const;
 

@@ -22,15 +22,15 @@ public:
     ~WSTitlePane() override;
     static List<Text> ids();
 
-    // Says anew what the box is. The toolbar makes its buttons anew when its actions differ, or by force.
+    // Shows what the box is now. The toolbar makes its buttons anew when its actions differ, or by force.
     void repaint(bool force = false);
     MiniToolbar& getMiniToolbar() const;
     void setToolbarVisible(bool visible);
-    // For good.
+    // Takes the toolbar away for good.
     void clearToolbar();
     bool hasToolbar() const { return hasToolbar_; }
     void setDragBtnVisible(bool visible);
-    // By the place: the press that selects a box is handed to the title as a whole.
+    // Goes by the place: the press that selects a box is handed to the title as a whole.
     bool isOnDragBtn(const platform::PointerEvent& event) const;
 
 protected:
@@ -53,7 +53,7 @@ private:
     const Ref<HGroup2> titleBox_;
     const Ref<MiniToolbar> toolbar_;
     bool hasToolbar_ = true;
-    // A press began where the box is dragged.
+    // Begins a drag after a press on the place where the box is dragged.
     const Ref<platform::DragTrigger> dragTrigger_ =
         make<platform::DragTrigger>(Callback<>(this, &WSTitlePane::startDrag));
     bool isHeld_ = false;

@@ -20,12 +20,12 @@ struct FormulaRequest
     Value validater;  // of names
     Ref<FieldItemList> availableFields;
     Ref<FormulaField> formula;
-    // The edited formula; an observer of the server's answer; whether it is only to be checked. An answer of
-    // false keeps the editor open.
+    // Gets the edited formula, an observer of the server's answer, and whether the formula is only to be
+    // checked. When it gives false, the editor stays open.
     Ref<platform::Call> finish;
     bool hideReturnType = false;
     bool hideName = false;
-    // True: the expression is new again.
+    // Gets true when the expression is new again.
     Ref<platform::Call> cancel;
     Text name = u"FormulaEditor";  // of the dialog
     // Two flags. For a materialised view the first is set here, in the caller's own list.

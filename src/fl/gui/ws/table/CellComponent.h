@@ -20,10 +20,10 @@ public:
         // Decimal character references in it show as their characters.
         Text text = u"";
         int align = H_LEFT;
-        // Off, it stands below the last row.
+        // False for a cell below the last row.
         bool bordered = false;
         bool isLink = false;
-        // None gives the text where that doesn't fit.
+        // Without a tip the text shows where it doesn't fit.
         Text tip = {};
     };
     virtual void show(const Look& look) = 0;
@@ -39,7 +39,7 @@ class LightDataCellComponent : public platform::TextField, public WSCell
 public:
     LightDataCellComponent();
     void show(const Look& look) override;
-    // For two seconds, and then for as long as something is selected.
+    // The text can be selected for two seconds, and then for as long as something is selected.
     void allowSelecting();
 
 private:
@@ -78,7 +78,7 @@ private:
     bool isSelected_ = false;
 };
 
-// Such a one below the header; rows count from the first in sight.
+// A cell below the header. Rows count from the first in sight.
 class DataCellComponent : public CellComponent
 {
     CLASS_NAME(DataCellComponent, CellComponent, "quorvane.fl.gui.ws.DataCellComponent")

@@ -22,7 +22,7 @@ class ColumnDrop : public Object
 public:
     explicit ColumnDrop(WSDataTable& table);
 
-    // False for what is none of these.
+    // False for a payload that is none of these.
     bool enter(platform::PointerEvent& event);
     void drop(platform::PointerEvent& event);
 

@@ -33,7 +33,7 @@ private:
     // Its owner.
     WSDataTable& table_;
     const Ref<platform::Shape> line_ = make<platform::Shape>();
-    // Whose edge the pointer is at.
+    // The column whose edge the pointer is at.
     int column_ = -1;
     int cursor_ = 0;
     double pressX_ = 0;

@@ -16,14 +16,14 @@ public:
     explicit DataCells(Maker maker = {});
     ~DataCells() override;
 
-    // Where each column and row begins, and where the last one ends. Cells stay while the counts do.
+    // Sets where each column and row begins, and where the last one ends. Cells stay while the counts do.
     void setEdges(std::vector<double> columns, std::vector<double> rows);
     void clear() { setEdges({}, {}); }
     int rowCount() const { return std::max(0, int(rows_.size()) - 1); }
     // Makes the cells of the columns that begin before that place; false when they were all there.
     bool render(double right);
     int renderedColumns() const { return int(cells_.size()); }
-    // None where there is none yet.
+    // None where there is no cell yet.
     WSCell* at(int row, int col) const;
 
     struct Place
@@ -32,7 +32,7 @@ public:
         int col;
     };
     std::optional<Place> placeAt(platform::Point onStage) const;
-    // Lines are drawn around so many rows.
+    // Draws lines around so many rows.
     void setFilledRows(int rows);
 
 protected:

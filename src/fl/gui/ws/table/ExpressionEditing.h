@@ -21,7 +21,7 @@ public:
     ~ExpressionEditing() override;
 
     void begin(const Ref<ColumnInfo>& column);
-    // The column was made for it just now.
+    // Whether the column was made for it just now.
     void setNew(bool isNew) { isNew_ = isNew; }
     void notify(const Text& name, const Value& body) override;
 

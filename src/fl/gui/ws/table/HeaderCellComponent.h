@@ -51,7 +51,7 @@ private:
         group
     };
     std::vector<Button> getButtons() const;
-    // Those of a sorted or hidden column always show.
+    // The buttons of a sorted or hidden column always show.
     bool areButtonsForced() const;
     void makeButtons(const std::vector<Button>& buttons);
     void layoutActions();

@@ -13,7 +13,7 @@ class WSCompositeTable : public WSDataTable
 public:
     ComposedTableAssemblyInfo& composedInfo() const;
     const std::vector<Ref<WSDataTable>>& getSubTables() const { return subTables_; }
-    // Nothing happens for a name that none of them has.
+    // Does nothing for a name that none of them has.
     void setSubTableData(const Text& name, const Ref<XEmbeddedTable>& block, int start, int num,
                          bool completed, int mode);
     void setSubTableColumnInfo(const Text& name, const Ref<ItemList>& columns);
@@ -28,7 +28,7 @@ public:
 
 protected:
     virtual void placeSubTables() = 0;
-    // In cells, counted from the box's own first.
+    // Place and size are in cells, counted from the box's own first.
     void placeSubTable(WSDataTable& table, int col, int row, const Dimension& size);
 
     void refreshTitle(bool full) override;

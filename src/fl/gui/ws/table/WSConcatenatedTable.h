@@ -29,14 +29,14 @@ protected:
     void constructed() override;
 
 private:
-    // Between a table and the next.
+    // What links a table and the next.
     struct Link
     {
         Text upper;
         Text lower;
         // None where the server gave none in this order.
         Ref<Operator> operation;
-        // Of the bracket's upright.
+        // The place of the bracket's upright.
         double x;
         double top;
         double bottom;
@@ -44,7 +44,7 @@ private:
     };
 
     void addLink(int index);
-    // None unless one is selected that has an operation.
+    // None unless a link is selected that has an operation.
     const Link* selectedLink() const;
     void pick();
     void editConnector();

@@ -50,7 +50,8 @@ public:
     const Text& getParentTable() const { return parentTable_; }
     void setParentTable(const Text& name) { parentTable_ = name; }
     Text getFullName() const override;
-    // It shows the rows behind an object of a viewsheet; all of them, and not those of a selection.
+    // Whether it shows the rows behind an object of a viewsheet, and whether those are all rows and not those
+    // of a selection.
     virtual bool isDetailPane() const { return false; }
     virtual bool isShowDataPane() const { return false; }
 
@@ -64,7 +65,7 @@ public:
     AssetTableModel* getModel() const;
     int getRowCount() const;
     int getVisibleRowCount() const;
-    // The first in sight.
+    // The first row in sight.
     int current() const;
     platform::ScrollBar& scrollBar() const;
     void change(const Text& name, const Value& info) override;
@@ -76,9 +77,9 @@ public:
     // -1 for one that it doesn't have.
     int indexOf(const Ref<ColumnInfo>& column) const;
     const std::vector<Ref<HeaderCellComponent>>& getHeaders() const { return headers_; }
-    // The column of the grid in which one begins; behind the last, where they end.
+    // The column of the grid in which one of the table begins; behind the last, where they end.
     int gridColumnOf(int index) const;
-    // One that the aggregates of a crosstab have made.
+    // Whether the aggregates of a crosstab have made the column.
     bool isCrosstabColumn(const Ref<ColumnInfo>& column) const;
     // Whether its columns answer the user's hand: not in a preview, unless that shows details.
     bool isInteractive() const { return !isInPreviewPane() || isDetailPane(); }
@@ -90,7 +91,7 @@ public:
     List<Ref<ColumnInfo>> getSelectedColumns() const;
     bool isColumnSelected() const override { return !selected_.empty(); }
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
-    // It is selected when the server has sent the columns anew.
+    // Selects the column when the server has sent the columns anew.
     void selectLater(int index) { remembered_ = index; }
 
     bool isInResizeZone() const;
@@ -117,7 +118,7 @@ protected:
     virtual Text getRecordsInfo() const;
     virtual void paintData();
     DataCells& dataCells() const;
-    // New rows and a new info leave the first row in sight where it is.
+    // Whether new rows and a new info leave the first row in sight where it is.
     bool keepsScrollPos() const { return keepsScrollPos_; }
     void setKeepScrollPos(bool keeps) { keepsScrollPos_ = keeps; }
 
@@ -168,7 +169,7 @@ private:
     Text exceeded_;
     bool isTruncated_ = false;
     bool keepsScrollPos_ = false;
-    // The rows came anew, and the server has not counted them yet.
+    // Whether the rows came anew, and the server has not counted them yet.
     bool hasOldCount_ = false;
 };
 

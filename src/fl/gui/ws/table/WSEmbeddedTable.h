@@ -97,12 +97,12 @@ private:
         int number;
         bool isAccepted = false;
     };
-    // Until the server has accepted them and sends the rows anew, or refuses them.
+    // What was typed, until the server has accepted it and sends the rows anew, or refuses it.
     std::map<Cell, Typed> typed_;
     int lastNumber_ = 0;
-    // The one of them that is not sent yet.
+    // The cell whose text is not sent yet.
     std::optional<Cell> waiting_;
-    // The server has accepted the last edit.
+    // Whether the server has accepted the last edit.
     bool isAccepted_ = false;
     Ref<Timer> moving_;
     Ref<Timer> releasing_;
