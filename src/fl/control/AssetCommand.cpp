@@ -35,7 +35,7 @@ void AssetCommand::writeContents(Xml element) const
 bool AssetCommand::parseContents(const Xml& element)
 {
     for (const Xml& command : named(element.child("commands"), "assetContainer")) {
-        // One that can't be read is left out; the rest of the answer still runs.
+        // A command that can't be read is left out; the rest of the answer still runs.
         platform::guarded([&] { addCommand(Tool::createObject<AssetCommand>(command)); });
     }
     return true;
@@ -44,7 +44,7 @@ bool AssetCommand::parseContents(const Xml& element)
 bool AssetCommand::parseContents2(ByteReader& bytes)
 {
     const int count = bytes.readCount(6);
-    // Without commands in binary form the whole command follows as its element, those commands included.
+    // A command without others in binary form follows whole as its element, those others included.
     if (count == 0)
         XMLTool::parseXMLSerializableData(bytes, *this);
     for (int i = 0; i < count; ++i)

@@ -20,7 +20,7 @@ void AssetWebHandler::executeCommunication0()
     change->beforeAttempt([self = Ref<AssetWebHandler>(this), mayFollow](SoleChange::Found found) {
         if (found == SoleChange::Found::notDone && mayFollow)
             return self->attempt();
-        // One that was done has no answer to read, and no failure to tell.
+        // A change that was done has no answer to read, and no failure to tell.
         self->finish(found == SoleChange::Found::done ? UNKNOWN : COMMUNICATION_FAILED);
     });
 }

@@ -371,7 +371,7 @@ public:
     virtual const Ref<ValueList>& getSelectedDataCells() const = 0;
 
     virtual void addObject(const Ref<WSAssemblyInfo>& info, int mode) = 0;
-    // Without an info only the connectors of `name` are refreshed.
+    // When there is no info, only the connectors of `name` are refreshed.
     virtual void refreshObject(const Ref<WSAssemblyInfo>& info, const Ref<ValueList>& dependencies,
                                const Text& name = {}) = 0;
     virtual void removeObject(const Text& name, bool flag) = 0;

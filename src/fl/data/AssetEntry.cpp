@@ -14,7 +14,7 @@ namespace {
 
 // Stands for no user in an identifier.
 constexpr char16_t kNoUser[] = u"__NULL__";
-// Between the parts of a path whose parts may hold a slash.
+// Stands between the parts of a path whose parts may hold a slash.
 constexpr char16_t kPathSeparator[] = u"^_^";
 
 // What tells where and how an entry is shown, and is its own.
@@ -23,7 +23,7 @@ bool isOwnProperty(const Text& key)
     return key == AssetEntry::PATH_ARRAY || key == u"preview" || key == u"localStr";
 }
 
-// For a choice among the scopes: an unset one is none of them.
+// The scope for a choice among them; -1 for an unset one, which is none of them.
 int scopeOf(const AssetEntry& entry)
 {
     return std::isnan(entry.scope) ? -1 : platform::toInt32(entry.scope);

@@ -296,7 +296,7 @@ Text Condition::valueText() const
     for (const Value& value : *values_) {
         const auto ref = value.object<DataRef>();
         joined = (joined ? joined + u"," : joined) + (ref ? ref->toView() : textOf(value));
-        // The user reads true and false in the own language.
+        // The user reads true and false in their own language.
         if (type_ == XSchema::BOOLEAN)
             joined = ContextManager::getString(joined);
     }

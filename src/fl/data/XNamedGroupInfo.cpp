@@ -60,7 +60,7 @@ bool GroupsInfo::parseXML(const Xml& element)
 
 void GroupsInfo::describe(Fields& f)
 {
-    // For the element, which comes first.
+    // The element comes first, and this is the failure when there is none.
     f.required("invalid namedgroups found");
     XNamedGroupInfo::describe(f);
     if (f.isWriting()) {

@@ -20,7 +20,7 @@ class ChartDataPath : public TableDataPath
 public:
     // `column` is the full name of a field; `targetFields` are the measures that a legend serves.
     static Ref<ChartDataPath> createAxisTitle(const Text& axisType, const Text& title);
-    // For the labels of a measure `value` stays empty.
+    // The labels of a measure have an empty `value`.
     static Ref<ChartDataPath> createAxisLabel(const Text& axisType, const Text& column,
                                               const Text& value = {});
     static Ref<ChartDataPath> createMeasureTitle(const Text& column);

@@ -346,7 +346,7 @@ StaticColorFrame* staticColorOf(const Ref<Object>& field)
     return measure ? as<StaticColorFrame>(measure->getColorFrame()) : nullptr;
 }
 
-// Not as a choice of the author's.
+// Sets a colour that doesn't count as the author's choice.
 void assignColor(StaticColorFrame& frame, double color)
 {
     frame.setColor(color);
@@ -389,7 +389,7 @@ void summarise(const Refs& measures, ChartBindingEditor& editor)
         const auto* measure = as<XAggregateRef>(ref);
         if (!measure || ref->getRefType() & AbstractDataRef::CUBE || measure->isAggregated())
             continue;
-        // On a map such a one is a coordinate.
+        // On a map a measure without a formula is a coordinate.
         if (isOnMap && !measure->getFormula())
             continue;
         const Ref<AggregateFormula> formula = AssetUtil::getDefaultFormula(ref);

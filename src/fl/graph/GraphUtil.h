@@ -128,7 +128,7 @@ inline bool isPointLayer(double layer)
 {
     return layer >= 1000;
 }
-// As the server resolved them (runtime refs).
+// The fields as the server resolved them (runtime refs).
 Refs getPolygonFields(const VSMapInfo& map);
 Ref<DataRef> getPolygonField(const VSMapInfo& map);
 Refs getPointFields(const VSMapInfo& map);

@@ -148,7 +148,7 @@ void ResizeGrid::addLegend(const Ref<LegendArea>& legend, int option)
     }
     if (legend->getAreas().empty())
         return;
-    // At the bottom the divider lies on the titles.
+    // The divider of a legend at the bottom lies on the titles.
     const Rect grip = legend->getAreas().front()->getBounds();
     const double shift = option == LegendsDescriptor::BOTTOM ? 5 : 0;
     handles_.push_back({{box.x + grip.x, box.y + grip.y + shift, grip.width, grip.height},

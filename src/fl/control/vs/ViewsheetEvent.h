@@ -18,7 +18,7 @@ public:
     // in them, and they show what the server knows again when the event fails.
     virtual std::vector<Text> changedObjects() const;
 
-    // Without a position no key is put.
+    // Puts no key when there is no position.
     void putPosition(const std::optional<Position>& position, const Text& xKey = u"x",
                      const Text& yKey = u"y")
     {

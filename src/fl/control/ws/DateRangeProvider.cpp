@@ -6,7 +6,7 @@ namespace fl {
 
 namespace {
 
-// Without those whose class nobody registered.
+// Leaves out those whose class nobody registered.
 Ref<ValueList> readObjects(const Xml& wrapper)
 {
     const auto objects = make<ValueList>();

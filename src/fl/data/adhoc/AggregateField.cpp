@@ -153,7 +153,7 @@ void AggregateField::describe(Fields& f)
     if (f.isWriting() && field_) {
         column()->writeXML(f.xml());
     } else if (f.isWriting()) {
-        // Without a field the element could not be read again.
+        // An element without a field could not be read again.
         BaseField none;
         none.setVisible(false);
         none.writeXML(f.xml());

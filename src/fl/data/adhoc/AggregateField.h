@@ -28,7 +28,7 @@ public:
     bool isVisible() const override { return field_ && field_->isVisible(); }
     void setVisible(bool visible) override { madeField().setVisible(visible); }
     Text getDataType() const override;
-    // Also changes a formula that isn't for the type.
+    // Changes a formula that isn't for the type, too.
     void setDataType(const Text& type) override;
     double getOrder() const override { return field_ ? field_->getOrder() : 0; }
     void setOrder(double order) override { madeField().setOrder(order); }

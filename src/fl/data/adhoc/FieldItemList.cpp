@@ -180,7 +180,7 @@ bool FieldItemList::parseXML(const Xml& element)
         for (const Xml& field : elements(child)) {
             if (!field.hasAttribute("class"))
                 continue;
-            // One of a class that nobody registered is left out.
+            // A field whose class nobody registered is left out.
             Ref<DataRef> ref;
             if (!AbstractDataRef::readDataRef(field, ref))
                 return false;

@@ -21,7 +21,7 @@ Ref<AxisDescriptor> newAxis(const Text& name)
     return axis;
 }
 
-// One of another kind leaves the frame as it was.
+// A frame of another kind leaves the old one as it was.
 template <class Kind>
 void describeOwnFrame(Fields& f, XmlName name, Ref<Kind>& frame)
 {

@@ -46,7 +46,7 @@ public:
     void setSizeField(const Ref<AbstractAestheticRef>& field) { sizeField_ = field; }
     const Ref<AbstractAestheticRef>& getTextField() const { return textField_; }
     void setTextField(const Ref<AbstractAestheticRef>& field) { textField_ = field; }
-    // Those of these four fields that are bound, in this order.
+    // The bound ones among these four fields, in this order.
     std::vector<Ref<AbstractAestheticRef>> getAestheticFields() const;
 
 protected:

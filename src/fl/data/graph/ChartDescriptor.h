@@ -17,7 +17,7 @@ class TitleDescriptor : public XMLCloneable, public AssetObject
 public:
     TitleDescriptor();
 
-    // As the author wrote it, and as the server evaluated it.
+    // The title as the author wrote it, and as the server evaluated it.
     const Text& getTitleValue() const { return titleValue_; }
     void setTitleValue(const Text& title) { titleValue_ = title; }
     const Text& getTitle() const { return title_; }

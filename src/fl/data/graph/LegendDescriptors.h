@@ -32,7 +32,7 @@ public:
     std::optional<Position> getPlotPosition() const { return plotPos_; }
     void setPlotPosition(const std::optional<Position>& position) { plotPos_ = position; }
 
-    // As the author wrote it, and as the server evaluated it.
+    // The title as the author wrote it, and as the server evaluated it.
     virtual Text getTitleValue() const { return titleValue_; }
     virtual void setTitleValue(const Text& title) { titleValue_ = title; }
     virtual Text getTitle() const { return title_; }

@@ -10,7 +10,7 @@ using Z = ZandleConstants;
 
 namespace {
 
-// As many categories as have a value of their own; then the values start again.
+// How many categories have a value of their own; then the values start again.
 constexpr int kCategories = 30;
 
 }  // namespace

@@ -60,7 +60,7 @@ class ViewsheetAction : public SchedulePiece
 public:
     // The identifier of its entry.
     void setViewsheet(const Text& identifier) { viewsheet_ = identifier; }
-    // Without a name and an owner there is no bookmark.
+    // There is no bookmark unless both a name and an owner are set.
     void setBookMarkName(const Text& name) { bookmarkName_ = name; }
     void setBookMarkUser(const Text& owner) { bookmarkUser_ = owner; }
     // A type of `VSBookmarkInfo`.

@@ -80,7 +80,7 @@ public:
     bool isActionVisible(const Text& name) const;
     virtual bool isClickable() const { return false; }
 
-    // Also keeps whether the object is enabled and visible.
+    // The copy is enabled and visible as this one is.
     Ref<Object> clone() const override;
     Text toText() const override;
 

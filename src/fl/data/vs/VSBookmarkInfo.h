@@ -10,7 +10,7 @@ class VSBookmarkInfo : public XMLCloneable, public platform::HasEquals, public p
     CLASS_NAME(VSBookmarkInfo, XMLCloneable, "quorvane.fl.data.vs.VSBookmarkInfo",
                "quorvane.uql.viewsheet.VSBookmarkInfo")
 public:
-    // Who sees it: its owner, all users, or those of the owner's groups.
+    // The types say who sees a bookmark: its owner, all users, or those of the owner's groups.
     static constexpr int PRIVATE = 0;
     static constexpr int ALLSHARE = 1;
     static constexpr int GROUPSHARE = 2;

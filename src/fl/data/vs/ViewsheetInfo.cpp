@@ -66,7 +66,7 @@ void ViewsheetInfo::describe(Fields& f)
     if (f.isReading()) {
         if (description_.isEmpty())
             description_ = {};
-        // These are replaced also by nothing.
+        // These are replaced even when the element holds none.
         if (f.xml().child("idmap"))
             clearFilterIDs();
         if (f.xml().child("localMap"))
@@ -81,7 +81,7 @@ void ViewsheetInfo::describe(Fields& f)
     f.child("loadScript", loadScript_);
     f.child("cycle", cycle_);
     f.list("disVariables", "disName", disabledVariables_);
-    // Those that are read join those that are here.
+    // Actions that are read join those that are here.
     List<Ref<UserAction>> actions = f.isReading() ? make<ListObject<Ref<UserAction>>>() : actions_;
     f.always().list("actions", "VSCustomizedAction", actions);
     if (f.isReading())

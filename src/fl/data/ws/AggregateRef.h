@@ -31,7 +31,7 @@ public:
     bool isUserCreate() const { return userCreate_; }
     void setUserCreate(bool userCreate) { userCreate_ = userCreate; }
 
-    // That of the result, where the aggregated ref is a table's column.
+    // The type of the result, where the aggregated ref is a table's column.
     Text getDataType() const override;
     // Such as "Sum(Sales)", in the user's language.
     Text toView() const override;

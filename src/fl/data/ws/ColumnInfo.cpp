@@ -104,7 +104,7 @@ void describeRef(Fields& f, Ref<T>& ref)
     }
 }
 
-// Behind a flag that is true when there is none; no class stands before it.
+// Reads a ref that stands behind a flag, which is true when there is none; no class stands before it.
 template <class T>
 Ref<T> readRef(ByteReader& bytes)
 {

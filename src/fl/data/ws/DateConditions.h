@@ -162,7 +162,7 @@ class WeeksCondition : public SpanCondition
 public:
     WeeksCondition() : SpanCondition(0) {}
 
-    // Without both bounds it equals nothing.
+    // A condition that lacks a bound equals nothing.
     bool equals(const Value& other) const override;
 };
 

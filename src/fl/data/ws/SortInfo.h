@@ -16,7 +16,7 @@ public:
     int getOrder() const { return order_; }
     void setOrder(int order) { order_ = order; }
 
-    // Without a ref the names are empty texts.
+    // The names are empty texts when there is no ref.
     Text getEntity() const override { return ref_ ? ref_->getEntity() : Text(u""); }
     Text getAttribute() const override { return ref_ ? ref_->getAttribute() : Text(u""); }
     Text getName() const override { return ref_ ? ref_->getName() : Text(u""); }

@@ -16,7 +16,7 @@ public:
 
     ByteReader& bytes;
 
-    // For the lists in which a negative count means no items.
+    // Some lists have a negative count when they have no items.
     int readCountOrNone(int leastSize);
     std::vector<int> readInts(int count);
     std::vector<int> readInts() { return readInts(bytes.readCount(4)); }

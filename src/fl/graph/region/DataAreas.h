@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// Between the keys that name the data of several rows or areas.
+// Separates the keys that name the data of several rows or areas.
 inline constexpr char16_t kBrushKeySeparator[] = u"``";
 
 // The lines of a plot, each through its points.
@@ -34,7 +34,7 @@ public:
     static constexpr char16_t ENTER[] = u"\n";
 
     Text getTooltip(const StringSet* palette) const;
-    // Without the author's text.
+    // The tip without the author's text.
     Text getNormalTooltip(const StringSet* palette) const;
     bool isCustomToolTip() const { return custom_.isFilled(); }
     int get(int position) const { return indexes_.at(std::size_t(position)); }

@@ -128,7 +128,7 @@ public:
     int getCols() const override { return 1; }
 };
 
-// Those of the areas that are a T, in their order.
+// The areas that are a T, in their order.
 template <class T>
 AreaList areasOf(AreaList areas)
 {

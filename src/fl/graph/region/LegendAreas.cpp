@@ -225,7 +225,7 @@ void LegendArea::read(AreaReader& reader)
 void LegendsArea::read(AreaReader& reader)
 {
     DefaultArea::read(reader);
-    // The other way round than in a single legend.
+    // Height and width come in the other order than in a single legend.
     minSize_.height = reader.bytes.readFloat64();
     minSize_.width = reader.bytes.readFloat64();
     for (const Ref<DefaultArea>& area : readChildren(reader, reader.bytes.readCount()))

@@ -36,7 +36,7 @@ Text joined(const std::vector<double>& numbers)
     return textOf(make<ListObject<double>>(numbers));
 }
 
-// On which side of the line from a to b the point lies. On the line itself: -1 before a, 1 beyond b.
+// Tells on which side of the line from a to b the point lies. On the line itself: -1 before a, 1 beyond b.
 int orientation(Point a, Point b, Point point)
 {
     const Point line = b - a, p = point - a;

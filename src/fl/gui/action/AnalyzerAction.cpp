@@ -62,7 +62,7 @@ AnalyzerAction::AnalyzerAction(const Text& label, const Text& mnemonic, bool tog
       visible_(visible)
 {}
 
-// Only now does it know its class. An icon that its constructor has set stays.
+// The class is known only from here on. An icon that its constructor has set stays.
 void AnalyzerAction::constructed()
 {
     const QString style = iconStyle_.string();

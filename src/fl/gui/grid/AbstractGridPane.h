@@ -126,7 +126,7 @@ public:
     void setEntry(const Ref<AssetEntry>& entry) override { entry_ = entry; }
     Ref<AssetEntry> getOrigEntry() const override { return origEntry_; }
     void setOrigEntry(const Ref<AssetEntry>& entry) override { origEntry_ = entry; }
-    // Also gives its tab the new title.
+    // Gives the new title to its tab, too.
     void resetSheet(const Ref<AssetEntry>& entry, bool editable) override;
     Text getParentID() const override { return parentID_; }
     void setParentID(const Text& id) override { parentID_ = id; }

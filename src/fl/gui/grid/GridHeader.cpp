@@ -159,7 +159,7 @@ void GridHeader::left(PointerEvent& event)
         dropCandidate();
 }
 
-// Not where a scroll bar would begin.
+// False where a scroll bar would begin.
 bool GridHeader::isGrabbable(const Side& side, double edge) const
 {
     const GridScrollpane* view = grid_.scrollPane();

@@ -16,7 +16,7 @@ namespace {
 // How far an edge has to come into a cell, or to leave it.
 constexpr double kCellSlack = 10;
 constexpr double kCornerSlack = 5;
-// At the lowest density.
+// How far a finger reaches, in pixels of a screen of the lowest density.
 constexpr double kFingerReach = 14;
 
 }  // namespace

@@ -20,7 +20,7 @@ namespace {
 
 constexpr double kSide = ResizeBox::RESIZE_HANDLE_WIDTH;
 constexpr double kHalf = kSide / 2;
-// From how far an anchor takes an end, and from how far its object shows it.
+// How near an anchor has to be to take an end, and how near for its object to show it.
 constexpr double kAnchorReach = 5;
 constexpr double kAnchorSight = 50;
 // Around the picture of a line: for its arrows, and for smooth edges.

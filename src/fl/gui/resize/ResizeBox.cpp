@@ -28,7 +28,7 @@ namespace on = platform::on;
 
 namespace {
 
-// Less is no move.
+// A shorter way is no move.
 constexpr double kMoveReach = 2;
 constexpr double kGuideLength = 2000;
 constexpr std::uint32_t kGuideColour = 0xB0B0B0;
@@ -80,7 +80,7 @@ double nearestOf(const std::vector<double>& lines, double place)
     return nearest == lines.end() ? place : *nearest;
 }
 
-// One edge goes to a line; the other stays.
+// Moves one edge to a line; the other stays.
 void snapEdge(const std::vector<double>& lines, bool atStart, bool atEnd, double& start, double& length)
 {
     const double end = start + length;
@@ -300,7 +300,7 @@ void ResizeBox::refresh0(const std::optional<Rect>& box, bool initial)
     placeMoveHandle(initial);
 }
 
-// Off the top left corner, but never outside the sheet.
+// Puts the handle off the top left corner, but never outside the sheet.
 void ResizeBox::placeMoveHandle(bool initial)
 {
     const bool atLeft = initial ? x() >= MOVE_HANDLE_WIDTH : moveHandle_->x() < 0;
@@ -318,7 +318,7 @@ bool ResizeBox::isAtTop() const
     return part_ != Part::moveHandle || !moveHandle_->isVisible() || moveHandle_->y() < 0;
 }
 
-// With its line it takes the pointer only there, so that presses inside reach the object.
+// A frame that draws its line takes the pointer only on that line, so that presses inside reach the object.
 void ResizeBox::paint()
 {
     setHitWhole(!drawBorder_);
@@ -637,7 +637,7 @@ void ResizeBox::thisMouseUp(PointerEvent& event)
         send(make<ResizeBoxMoveEvent>(MOVE_COMPLETE, false, false));
     } else if (part_ == Part::handler) {
         region_ = getRegion(isSnapToGrid());
-        // Who hears the first may put the frame elsewhere.
+        // A listener of the first event may put the frame elsewhere.
         const bool hasMoved = isMoved(*region_), hasResized = isResized(*region_);
         if (hasMoved)
             send(make<ResizeBoxMoveEvent>(OBJECT_MOVE, true, true, &event));

@@ -104,7 +104,7 @@ public:
     // Forgets the drag, and wipes what that has drawn.
     void clearAll();
 
-    // Without a press it follows the move of another box.
+    // A call without a press lets the box follow the move of another one.
     virtual void startMoveResize(bool isMove = true, const platform::PointerEvent* press = nullptr);
     // Whether this box leads a move.
     bool moving() const { return moving_; }

@@ -70,7 +70,7 @@ void ResizeHandler::drawSquare(double lineAlpha)
     const int current = box_->getResizeType();
     surface().lineStyle({.colour = box_->color(), .alpha = lineAlpha});
     surface().fill(current == type_ ? 0x336633 : current != ResizeBox::NONE ? 0x66DD66 : 0xFFFFFF);
-    // For a finger it is drawn large enough to be seen.
+    // A finger needs it drawn large enough to be seen.
     const double more = std::max(box_->reach() / 2 / toStage().m11() - kSide, 0.0);
     surface().rect(square_.x - more / 2, square_.y - more / 2, kSide + more, kSide + more);
     surface().endFill();

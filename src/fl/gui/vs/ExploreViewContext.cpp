@@ -26,7 +26,7 @@ namespace fl {
 
 namespace {
 
-// 0 for one that is missing or can't be a count.
+// 0 for a number that is missing or can't be a count.
 int pointOf(const AssetCommand& root, const Text& key)
 {
     const double point = root.getText(key) ? root.getNumber(key) : 0;
@@ -301,7 +301,7 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     if (TimerContext::isTurnOn())
         TimerContext::getTimerContext().setEvent(event);
     inFlight_.remove(event);
-    // One that never reached the server must not keep the others waiting.
+    // A request that never reached the server must not keep the others waiting.
     if (inFlight_.opening() == &request)
         eventSent();
     if (!isEventPending())

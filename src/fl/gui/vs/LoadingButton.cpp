@@ -90,7 +90,7 @@ void LoadingButton::close(bool commit, const Value& data)
     showCancel();
 }
 
-// By its spinner, which stays where it is when "Cancel" comes below it.
+// Centres it by its spinner, which stays where it is when "Cancel" comes below it.
 void LoadingButton::centre()
 {
     if (stage())

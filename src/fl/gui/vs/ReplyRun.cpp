@@ -34,7 +34,7 @@ bool ReplyRun::asksForRefresh() const
 
 void ReplyRun::take(const Ref<AssetCommand>& command)
 {
-    // It has its turn now and isn't kept: answers may hold many thousands.
+    // The command has its turn now and isn't kept: answers may hold many thousands.
     hadCommands_ = true;
     root_->removeCommand(root_->getCommandCount() - 1);
 

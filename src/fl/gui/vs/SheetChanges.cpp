@@ -73,7 +73,7 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     if (!isChange(*event) && (neverWaits(*event) || !isBlocked()))
         return sendNow(event, observer, ++lastNumber_);
     put(event, observer);
-    // The line may be there again.
+    // The connection may be back.
     if (hasLost() && !(sheet_.isUserAsked && sheet_.isUserAsked()))
         sendLostAgain();
     else

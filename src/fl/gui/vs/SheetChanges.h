@@ -138,7 +138,7 @@ private:
     void dropWhatCountedOn(const Change& failed);
 
     Sheet sheet_;
-    // Those that are not over, and queries that wait behind them, in the order in which they go out.
+    // The changes that are not over, and queries that wait behind them, in the order in which they go out.
     Changes changes_;
     std::unordered_map<Text, Latest> latest_;
     // The last event that was sent of those that tell the same thing whole.

@@ -17,7 +17,7 @@ namespace {
 constexpr double kReach = 4;
 constexpr double kHead = 5;
 
-// Of a level or upright line.
+// Whether a point is near a level or upright line.
 bool isNear(Point point, Point from, Point to)
 {
     const auto isAlong = [](double at, double a, double b) {
@@ -27,7 +27,7 @@ bool isNear(Point point, Point from, Point to)
                           : isAlong(point.y, from.y, to.y) && std::abs(point.x - from.x) < kReach;
 }
 
-// From title to title. No end lies on the sheet's left edge, where there is no room to turn.
+// The path from title to title. No end lies on the sheet's left edge, where there is no room to turn.
 DependencyConnector::Path pathBetween(const WSObject& source, const WSObject& destination, const WSPane& pane)
 {
     const platform::Rect from = source.getGridBounds();

@@ -131,7 +131,7 @@ void WSGrid::pickConnector(PointerEvent& event)
     if (!current_)
         return;
     event.stopNow();
-    // That takes their marks for copying away.
+    // Selecting the tables takes away their marks for copying.
     if (current_.lock() != before) {
         for (const Text& name : {current_->source(), current_->destination()})
             sheet()->getObject(name)->setSelected(true);

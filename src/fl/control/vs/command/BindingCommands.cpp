@@ -14,7 +14,7 @@ namespace fl {
 
 namespace {
 
-// Up to the first that can't be read; false when there was one.
+// Reads refs up to the first that can't be read; false when there was one.
 bool readRefs(const Xml& list, Ref<ValueList>& refs)
 {
     refs = make<ValueList>();

@@ -24,6 +24,7 @@ double& nextTurnOf(AnalyzerContext& context, const Text& sheet)
     struct Turns
     {
         Weak<AnalyzerContext> context;
+        // The time when the next request of each sheet may go out.
         std::map<Text, double> next;
     };
     static Turns& turns = *new Turns();
@@ -126,7 +127,7 @@ void MessageCommand::finish(AnalyzerContext& context, int answer)
 
 bool MessageCommand::isSentOn(const Object& event, int answer) const
 {
-    // Who doesn't want the saved state of a sheet still wants the sheet.
+    // Whoever doesn't want the saved state of a sheet still wants the sheet.
     if (answer == Answer::NO)
         return dynamic_cast<const OpenSheetEvent*>(&event);
     if (getNumber(u"level") == ZandleConstants::PROGRESS)

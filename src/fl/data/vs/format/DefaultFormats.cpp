@@ -6,7 +6,7 @@ namespace {
 
 enum class Look { plain, selectionList, calendar, table };
 
-// By the server's names, so that formats know none of the objects that have them.
+// The looks go by the server's names, so that formats know none of the objects that have them.
 constexpr std::pair<std::string_view, Look> kLooks[] = {
     {"quorvane.uql.viewsheet.internal.SelectionListVSAssemblyInfo", Look::selectionList},
     {"quorvane.uql.viewsheet.internal.CalendarVSAssemblyInfo", Look::calendar},

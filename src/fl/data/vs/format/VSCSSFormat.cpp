@@ -152,7 +152,8 @@ bool VSCSSFormat::parseXML(const Xml& element)
 {
     static auto& known = *new RecurringElements<Values>;
     const std::string_view source = element.source();
-    // Nothing that a missing field would leave as it is, and nothing that two formats would share.
+    // Whether the format holds nothing that a missing field would leave as it is, and nothing that two
+    // formats would share.
     const auto isPlain = [&] {
         return !v_.borders && !v_.borderColors && !v_.span && !v_.ids && !v_.classes && !v_.attributes;
     };

@@ -443,7 +443,7 @@ void VSFormat::describe(Fields& f)
 
     bool isBackgroundDefined = false;
     f.received().attribute("backgroundDefined", isBackgroundDefined);
-    // Only design values count on the way back.
+    // The server takes back only design values.
     double hint = v_.defined & kDesignBits;
     f.attribute("hint", hint);
     if (f.isReading()) {
@@ -464,7 +464,7 @@ void VSFormat::describe(Fields& f)
 
 bool VSFormat::parseData(ByteReader& bytes)
 {
-    // Its flag is true when the element follows.
+    // The flag is true when the presenter's element follows.
     const auto readPresenter = [&](Ref<PresenterRef>& presenter) {
         if (!bytes.readFlag())
             return;

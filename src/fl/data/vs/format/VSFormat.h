@@ -133,7 +133,8 @@ public:
     virtual void merge(const VSFormat& other);
 
     virtual void applyFontSetting(const FontSetting& setting);
-    // As the default layer of a part of an object, takes over what the object itself looks like.
+    // Takes over what the object itself looks like. This format is then the default layer of one of its
+    // parts.
     virtual void copyDefaultFormat(const VSCompositeFormat& object);
 
     // Compares the alignments only; what edits several formats at once relies on it.

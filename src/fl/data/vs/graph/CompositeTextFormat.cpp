@@ -6,7 +6,7 @@ namespace fl {
 
 namespace {
 
-// By a quarter: what was at the top is on the right.
+// The alignment turned by a quarter: what was at the top is on the right.
 double turned(double alignment)
 {
     using Z = ZandleConstants;

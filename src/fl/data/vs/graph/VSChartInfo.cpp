@@ -39,7 +39,7 @@ Ref<DataRef> findByColumn(const Text& fullName, const Refs& design, const Refs& 
     return found;
 }
 
-// One column that can't be read must not take the others with it.
+// A column that can't be read must not take the others with it.
 void readSoundColumns(ColumnSelection& columns, const Xml& element)
 {
     if (!element || columns.parseXML(element))

@@ -62,7 +62,7 @@ private:
     std::optional<ZandleFont> highlightFont_;
 };
 
-// Also runs a script when it is clicked.
+// An output that can also run a script when it is clicked.
 class ClickableOutputVSAssemblyInfo : public OutputVSAssemblyInfo
 {
     CLASS_NAME(ClickableOutputVSAssemblyInfo, OutputVSAssemblyInfo,

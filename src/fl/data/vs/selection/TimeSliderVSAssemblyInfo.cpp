@@ -55,7 +55,7 @@ void TimeSliderVSAssemblyInfo::describe(Fields& f)
 
 void TimeSliderVSAssemblyInfo::describeTimeInfo(Fields& f)
 {
-    // Its kind follows from the flag, whatever class the element names.
+    // The kind follows from the flag, whatever class the element names.
     const Xml element = f.isReading() ? f.xml().child("timeInfo") : Xml();
     if (element) {
         timeInfo_ = isComposite_ ? Ref<TimeInfo>(make<CompositeTimeInfo>()) : make<SingleTimeInfo>();

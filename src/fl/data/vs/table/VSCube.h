@@ -43,7 +43,7 @@ class VSDimensionMember : public VSCubeMember, public Comparable
     CLASS_NAME(VSDimensionMember, VSCubeMember, "quorvane.fl.data.vs.VSDimensionMember",
                "quorvane.uql.viewsheet.VSDimensionMember")
 public:
-    // Without a name of its own it has that of its column, for a date with the option: "Year(Ordered)".
+    // A member without a name has that of its column, for a date with the option: "Year(Ordered)".
     Text getName() const override;
     // A date group of `XConstants`.
     double getDateOption() const { return option_; }

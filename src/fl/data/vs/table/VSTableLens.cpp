@@ -18,7 +18,8 @@ constexpr int kAddedFormat = 1;
 constexpr int kLeastCell = 20;
 // A cell of twenty bytes takes two hundred in memory.
 constexpr int kMostCells = 1'000'000;
-// So far from the end of the numbers that no row after it overflows.
+// The last row at which a block may start, far enough from the end of the numbers that no row after it
+// overflows.
 constexpr int kLastStart = 1 << 30;
 
 template <class T>

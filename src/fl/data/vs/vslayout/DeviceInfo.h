@@ -38,7 +38,7 @@ public:
 
     // "320-480"
     Text getSizeString() const;
-    // Without a maximum the device stands for its minimum.
+    // A device without a maximum stands for its minimum.
     LayoutBounds getBounds() const { return {minWidth_, maxWidth_ > 0 ? maxWidth_ : minWidth_}; }
 
 protected:

@@ -35,7 +35,7 @@ class PasteAction : public DesignAction
     CLASS_NAME(PasteAction, AnalyzerAction, "quorvane.fl.gui.vs.action.PasteAction")
 
 public:
-    // Without a cell the pane finds one.
+    // The pane finds a cell when none is given.
     explicit PasteAction(AnalyzerContext* context = nullptr, const std::optional<Position>& pos = {});
 
     bool isEnabled() const override;

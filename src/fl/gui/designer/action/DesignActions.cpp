@@ -14,7 +14,7 @@ namespace {
 
 using Arguments = ActionCatalog::Arguments;
 
-// Of a view, of a pane, or the subject itself.
+// The context of a view or of a pane, or the subject itself.
 AnalyzerContext* contextOf(Object* subject)
 {
     const auto* view = as<VSObject>(subject);

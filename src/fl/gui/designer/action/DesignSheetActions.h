@@ -9,7 +9,7 @@ namespace fl {
 class AssetEntry;
 class EVPane;
 
-// For the viewsheet in front, and enabled while that is no preview.
+// An action on the viewsheet in front; it is enabled while that is no preview.
 class DesignAction : public ActionOn<AnalyzerContext>
 {
 public:
@@ -67,7 +67,7 @@ class NewViewsheetAction : public DesignAction
     CLASS_NAME(NewViewsheetAction, AnalyzerAction, "quorvane.fl.gui.vs.action.NewViewsheetAction")
 
 public:
-    // Without the dialog the sheet is bound to what is selected in the tree.
+    // When no dialog is shown, the sheet is bound to what is selected in the tree.
     explicit NewViewsheetAction(AnalyzerContext* context = nullptr, bool showDlg = false);
 
     bool isEnabled() const override { return subject(); }

@@ -75,7 +75,8 @@ bool isOfAggregates(const Ref<DataRef>& ref)
     return field && !field->isBaseOnDetail();
 }
 
-// The one in front when its tree offers the action. Another one may be when an answer comes.
+// The sheet that is in front when its tree offers the action. Another one may be in front when an answer
+// comes.
 Weak<Object> sheetOf(const CalculatedField& field)
 {
     return field.context ? field.context->getCurrentContext().object() : nullptr;

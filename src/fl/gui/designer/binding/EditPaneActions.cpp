@@ -29,7 +29,7 @@ BindingPane* ownPaneOf(VSObject* table)
     return freehand ? &freehand->bindingPane() : nullptr;
 }
 
-// The one that a pane is bound to, unless that is this view.
+// The view that a pane is bound to, unless that is this view.
 Ref<VSObject> otherThan(const VSObject* view, const Ref<Object>& pane)
 {
     const auto* editor = as<BindingEditPane>(pane);

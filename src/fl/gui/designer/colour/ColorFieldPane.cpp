@@ -82,7 +82,7 @@ int cellUnder(platform::Point point)
     return -1;
 }
 
-// Without a fill for NaN.
+// A fill of NaN leaves the box empty.
 void paintBox(platform::Surface& surface, const Rect& box, std::uint32_t border, double fill)
 {
     surface.lineStyle({.colour = border, .snapped = true});
@@ -152,7 +152,7 @@ double ColorFieldPane::typedColor() const
     const Text typed = rgbInput_->text();
     const bool isNegative = typed.view().startsWith(u'-');
     const QStringView rest = typed.view().mid(isNegative);
-    // Besides digits the entry takes only the minus.
+    // The entry takes only the minus besides digits.
     const QStringView digits = rest.left(rest.indexOf(u'-'));
     return digits.isEmpty() ? kNaN : digits.toInt(nullptr, 16) * (isNegative ? -1 : 1);
 }

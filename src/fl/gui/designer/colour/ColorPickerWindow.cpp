@@ -39,7 +39,7 @@ struct ChannelInfo
     Text label;
     Text name;
     double most;
-    // Which of its model's values run along the field while it is chosen.
+    // Which of the model's values run along the field while this channel is chosen.
     int x;
     int y;
 };
@@ -461,7 +461,7 @@ void ColorPickerWindow::paintBar()
     });
 }
 
-// When the drag pauses; a long one shows something now and then.
+// Paints the field when the drag pauses, and now and then during a long one.
 void ColorPickerWindow::paintFieldSoon()
 {
     if (!fieldTimer_->isRunning() || ++postponed_ < kMostPostponed)

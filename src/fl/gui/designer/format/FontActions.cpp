@@ -107,7 +107,7 @@ protected:
     }
 };
 
-// One that isn't in the list shows all the same.
+// A label that isn't in the list shows all the same.
 void showIn(ComboBox2& combo, const Text& label)
 {
     const int index = platform::indexOfLabel(*combo.items(), label);

@@ -62,7 +62,7 @@ public:
 
     // Its component, which takes digits.
     Ref<ComboBox2> createBox();
-    // Of all keys only Enter does anything.
+    // Reacts to no key but Enter.
     void actionPerformed(Event* event = nullptr) override;
     List<Text> getIDs() const override;
 

@@ -101,7 +101,7 @@ void FormatAction::editorChanged()
     }
 }
 
-// Silently: it travels with the next change that is reported.
+// Sets a font without reporting it: it travels with the next change that is reported.
 void FormatAction::ensureFont(FormatContainer& format) const
 {
     ZandleFont font = currentFont().value_or(ZandleFont(DEFAULT_FONT));

@@ -154,7 +154,7 @@ void BorderAction::populateFormat(const FormatContainer& format)
     sides_->setBorder(sidesOf(format.getBorders()));
 }
 
-// Each keeps the colours that it has, and all else. Only the last step is reported.
+// Each format keeps the colours that it has, and all else. Only the last step is reported.
 void BorderAction::apply(FormatContainer& format)
 {
     constexpr double kGrey = VSAssemblyInfo::DEFAULT_BORDER_COLOR;

@@ -8,7 +8,7 @@
 namespace fl::arrangement {
 
 enum class Axis { horizontal, vertical };
-// Of a box: its left or top edge, its middle, its right or bottom edge.
+// A line of a box: its left or top edge, its middle, its right or bottom edge.
 enum class Line { start, middle, end };
 
 using Boxes = std::vector<platform::Rect>;

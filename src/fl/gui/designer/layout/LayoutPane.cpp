@@ -224,7 +224,7 @@ void LayoutPane::paintLayoutRect()
     fitObjects(screen.width);
 }
 
-// That is no edit: a device scales its layout to its own width anyway.
+// This doesn't count as an edit: a device scales its layout to its own width anyway.
 void LayoutPane::fitObjects(double width)
 {
     double right = 0;

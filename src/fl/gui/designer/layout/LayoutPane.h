@@ -48,7 +48,7 @@ public:
     VSPane* getVSContext() const;
     void notify(const Text& name, const Value& body) override;
 
-    // Also brings the layout in step with the objects that the sheet has now.
+    // Shows the layout, and brings it in step with the objects that the sheet has now.
     void setLayout(const Ref<AbstractLayout>& layout, bool isCheckPoint = true);
     int getPrintRegion() const { return region_; }
     void setPrintRegion(int region);

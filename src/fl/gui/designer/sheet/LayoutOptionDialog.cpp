@@ -23,7 +23,7 @@ namespace {
 
 constexpr char16_t kHeading[] = u"viewer.viewsheet.selectLayoutOption";
 
-// In the order of `Choice`.
+// These stand in the order of `Choice`.
 const struct
 {
     Text option;

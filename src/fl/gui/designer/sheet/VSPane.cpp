@@ -125,7 +125,7 @@ bool VSPane::moveOutTab(const Ref<VSObject>& view, bool fireEvent, const Ref<Eve
         const auto event = make<ChangeVSTabEvent>(tab->getName(), view->getName(), AssetEvent::MOVE_OUT_TAB);
         events ? events->push(event) : fireAssetEvent(event);
     }
-    // A tab of one is no tab any more.
+    // A tab with a single object is no tab any more.
     const List<Text> names = tab->infoAs<ContainerVSAssemblyInfo>()->getAbsoluteAssemblies();
     if (names->size() == 2) {
         if (const Ref<VSObject> other = getObject(names->at(names->at(0) == view->getName() ? 1 : 0)))

@@ -119,7 +119,7 @@ void CloseTabAction::close()
         EVPane* viewed = viewedSheet(*context);
         viewed ? closeUnlessFormsWait(*viewed) : context->closeTab();
     });
-    // Also when it stays open for a question.
+    // The closing ends even when the tab stays open for a question.
     context->setClosing(false);
 }
 

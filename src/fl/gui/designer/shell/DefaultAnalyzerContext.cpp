@@ -258,7 +258,7 @@ void DefaultAnalyzerContext::refreshPreviewContext(const IRef<GridContext>& shee
     fireAssetEvent(event);
 }
 
-// Of all tabs: an answer may be for one that is no longer in front.
+// Renews the titles of all tabs, since an answer may be for one that is no longer in front.
 void DefaultAnalyzerContext::resetAnalyzerTitle()
 {
     TabbedPane* tabs = tabPane();

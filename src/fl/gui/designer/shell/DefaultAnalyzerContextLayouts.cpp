@@ -64,7 +64,7 @@ void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
     if (!toLayout)
         return;
 
-    // For the pane of that editor, whichever is in front then.
+    // An update is for the pane of that editor, whichever is in front then.
     const auto update = [this, of = Weak(&pane)](bool isEdit) {
         return Handler(this, u"layout", [=, this] {
             if (!of || !of->getCurrentLayout())

@@ -247,7 +247,7 @@ void TabbedViewContext::tabChanged(Event& event)
         selectPane();
 }
 
-// By the id of the tab: its page may be the editor of a layout.
+// The pane is found by the tab's id, since the tab's page may be the editor of a layout.
 void TabbedViewContext::selectPane(bool refreshes)
 {
     const Ref<AbstractGridPane> pane =
@@ -374,7 +374,7 @@ void TabbedViewContext::paneClosed(const IRef<GridContext>& sheet, const Ref<Ass
         !setCurrentSheet(sheet->getOrigEntry()) && !(isPreview && setCurrentSheet(sheet->getEntry())))
         selectPane(!isPreview);
 
-    // One of its own commands may still be running.
+    // The pane may still be running one of its own commands.
     platform::nextFrame([pane = Ref(AbstractGridPane::of(sheet.get()))] { pane->clear(); });
     if (entry)
         openSheet(entry);

@@ -72,7 +72,7 @@ void WorksheetWizardContext::executeCommand(const Ref<AssetCommand>& command, co
 {
     if (as<LoadTableDataCommand>(command))
         return;
-    // It was saved.
+    // The worksheet was saved.
     if (as<ResetSheetCommand>(command))
         closeWizard(true);
     TabbedViewContext::executeCommand(command, observer);

@@ -69,7 +69,7 @@ void DropDownControl::close()
 
     pop_->popDown();
 
-    // In a toolbar the keys go back to the sheet.
+    // A control of a toolbar gives the keys back to the sheet.
     if (isOnStage() && &holder() == this)
         setFocus();
 }

@@ -168,7 +168,7 @@ void AnalyzerTree::select(const Text& identifier, bool expandsParent)
 {
     const Xml row =
         findRow(tree_->root(), [&](const AssetEntry& entry) { return entry.toIdentifier() == identifier; });
-    // The next model may have it.
+    // The next model may have the row.
     if (!row && expandsParent && expandParent(*AssetEntry::createAssetEntry0(identifier)))
         return;
     if (model_->getSelectedEntry())

@@ -30,7 +30,7 @@ private:
     Ref<AssemblyTreeModel> model_;
 };
 
-// Behind the name of a table, a marker for each of its aggregate, its condition and its join.
+// A table's row. Its name is followed by a marker for each of its aggregate, its condition and its join.
 class AssemblyTreeRenderer : public TreeRow
 {
     CLASS_NAME(AssemblyTreeRenderer, TreeRow, "quorvane.fl.gui.ws.AssemblyTreeRenderer")

@@ -23,9 +23,9 @@ constexpr double kEdgeDelay = 100;
 // A held press scrolls this near to the upper and the lower edge, and until it is that far outside.
 constexpr double kEdge = 25;
 constexpr double kReach = 100;
-// A hand that clicks is not quite still.
 
-// In the order of their selection. Folders go only alone. Tables and queries are folders, too.
+// The entries that a drag takes, in the order of their selection. A folder goes only alone; tables and
+// queries are folders, too.
 AnalyzerTree::Entries dragEntries(const std::vector<Ref<AssetEntry>>& selected)
 {
     const auto entries = make<ListObject<Ref<AssetEntry>>>();
@@ -43,7 +43,7 @@ AnalyzerTree::Entries draggedEntries()
     return DragManager::payload(Transferable::SELECTED_ENTRY).object<ListObject<Ref<AssetEntry>>>();
 }
 
-// One that stands on the worksheet itself, not inside another.
+// The dragged box of a worksheet, unless it stands inside another.
 Text draggedAssembly()
 {
     const Ref<Transferable> payload = Transferable::dragged();

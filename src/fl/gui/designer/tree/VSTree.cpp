@@ -311,7 +311,7 @@ void VSTree::tapped(platform::PointerEvent& event)
         itemClick(row->node());
 }
 
-// Only columns go several at a time.
+// Only columns can be selected several at a time.
 void VSTree::itemClick(const Xml& row)
 {
     const Ref<AssetEntry> entry = getEntry(row);

@@ -30,7 +30,7 @@ public:
     // Set for the tree in a binding pane: it has no toolbox, and all rows are open.
     void setEditingMode(bool on) { editingMode_ = on; }
 
-    // Without a model only the toolbox shows.
+    // When the model is null, only the toolbox shows.
     void setModel(const Ref<AssetTreeModel>& model, const Text& label = {});
     Ref<AssetTreeNode> getAssetTreeModelRoot() const;
     // Greys the columns of these data refs, until the next call.

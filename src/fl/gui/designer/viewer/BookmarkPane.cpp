@@ -125,7 +125,7 @@ void BookmarkPane::takeList(const BookmarkReply& reply)
                    make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin"));
     populateBookmarkList();
 
-    // One that was deleted leaves the sheet at Home.
+    // A bookmark that was deleted leaves the sheet at Home.
     const Bookmark current = context_->currentBookmark().get();
     if (!current)
         context_->currentBookmark().set(known_.opened(*context_.get()));

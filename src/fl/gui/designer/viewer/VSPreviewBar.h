@@ -48,7 +48,7 @@ private:
     const Ref<HGroup2> rightBox_;
     Weak<EVPane> context_;
     Actions analyzerActions_;
-    // Those that the application's table took from this bar; it may have had others of their classes.
+    // The actions that the application's table took from this bar; it may have had others of their classes.
     Actions shortcuts_;
 };
 

@@ -54,7 +54,7 @@ class PasteWSObjectAction : public ComposerAction
 {
     CLASS_NAME(PasteWSObjectAction, ComposerAction, "quorvane.fl.gui.ws.action.PasteWSObjectAction")
 public:
-    // Without a cell the pane chooses one.
+    // The pane chooses the cell when none is given.
     explicit PasteWSObjectAction(AnalyzerContext* context, const std::optional<Position>& cell = {});
 
     bool isEnabled() const override;

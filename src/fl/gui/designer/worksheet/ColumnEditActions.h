@@ -23,7 +23,7 @@ class InsertColumnAction : public NamedBoxAction
 {
     CLASS_NAME(InsertColumnAction, NamedBoxAction, "quorvane.fl.gui.ws.action.InsertColumnAction")
 public:
-    // Without `insert` the new one stands behind the index.
+    // The new column stands before the index with `insert`, else behind it.
     InsertColumnAction(WSPane* pane, const Text& table, int index, bool insert);
 
     bool isEnabled() const override;

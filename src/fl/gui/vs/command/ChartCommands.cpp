@@ -16,7 +16,7 @@ namespace fl {
 
 namespace {
 
-// Behind its length.
+// Reads a block that stands behind its length.
 QByteArray readBlock(ByteReader& bytes)
 {
     return bytes.readBytes(bytes.readCount());

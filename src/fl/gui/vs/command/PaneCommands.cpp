@@ -25,7 +25,7 @@ namespace fl {
 
 namespace {
 
-// Of the objects whose dialog shows values that the server computes.
+// The dialog of an object that shows values which the server computes.
 Text rangeDialogOf(const VSAssemblyInfo& info)
 {
     static const std::pair<const platform::ClassInfo*, Text> dialogs[] = {

@@ -26,7 +26,7 @@ Observer CurrentBookmark::ask(const Bookmark& bookmark, const Observer& next)
 void CurrentBookmark::answered(int number, bool isAccepted)
 {
     const auto asked = std::ranges::find(asked_, number, &Asked::number);
-    // A later one was opened since.
+    // A later bookmark was opened since.
     if (asked == asked_.end())
         return;
     if (isAccepted)

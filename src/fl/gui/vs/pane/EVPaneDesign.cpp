@@ -66,7 +66,7 @@ Ref<VSObject> editedOf(const EVPane::Views& own, const EVPane::Views& maximised)
         return as<Kind>(view) && as<Kind>(view)->isEditing();
     };
     for (const Ref<VSObject>& view : own) {
-        // One that a container hides is edited all the same.
+        // An object that a container hides is edited all the same.
         const VSObject* outer = outerSheetOf(view.get(), nullptr);
         if (isEdited(view) && (view->isVisible() || view->getContainer() || (outer && outer->getContainer())))
             return view;

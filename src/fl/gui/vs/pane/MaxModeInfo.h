@@ -24,7 +24,7 @@ public:
     const std::optional<Dimension>& getSize() const { return size_; }
     void setSize(const std::optional<Dimension>& size) { size_ = size; }
 
-    // As it is stored: all but the state.
+    // The form in which it is stored: all but the state.
     Ref<Record> getID() const;
     void parse(const Record& stored);
 

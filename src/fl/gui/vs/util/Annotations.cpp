@@ -14,7 +14,7 @@ namespace {
 
 using Annotation = AnnotationVSAssemblyInfo;
 
-// Those of embedded viewsheets too; none but on a preview pane.
+// The views, those of embedded viewsheets too; none but on a preview pane.
 EVPane::Views runtimeViews(const EVPane* pane)
 {
     return pane && pane->isPreviewPane() ? pane->getObjects() : EVPane::Views();
@@ -25,7 +25,7 @@ bool isChart(const VSAssemblyInfo* info)
     return as<const ChartVSAssemblyInfo>(info);
 }
 
-// One without values belongs to its measure as a whole.
+// An annotation without values belongs to its measure as a whole.
 bool isOnPoint(const Annotation& annotation, bool isInPlace, const Text& measure)
 {
     const Ref<AnnotationCellValue>& value = annotation.getValue();

@@ -43,7 +43,7 @@ bool hasBits(const Text& refType, int bits)
     return (platform::toInt32(platform::readInt(refType)) & bits) == bits;
 }
 
-// A new one, with all that both classes write.
+// A new ref of the other class, with all that both classes write.
 template <class Target>
 Ref<Target> readAs(const DataRef& ref)
 {

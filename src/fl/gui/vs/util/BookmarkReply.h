@@ -35,7 +35,7 @@ struct BookmarkReply
 
 // What a user reads for a bookmark: that of another one is "Q1(anna)".
 Text labelOf(const VSBookmarkInfo& bookmark, const Text& user);
-// Who is logged in; none while nobody is known.
+// The user who is logged in; none while nobody is known.
 Text principal();
 
 }  // namespace fl

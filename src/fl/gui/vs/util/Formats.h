@@ -23,7 +23,7 @@ namespace VSUtil {
 inline constexpr double COLOR_GRAY = 0x808080;
 inline constexpr double SELECTED_COLOR = 0x50A0A0;
 
-// Without colours it draws in the default one.
+// Borders without colours are drawn in the default one.
 void drawBorders(platform::Surface& surface, double x, double y, double width, double height,
                  const std::optional<Insets>& styles, const std::optional<BorderColors>& colours = {});
 // A frame in two greys. Without a size it has that of the component, without a style a medium line.

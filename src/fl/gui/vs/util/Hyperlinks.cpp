@@ -26,7 +26,8 @@ bool closesText(QStringView after)
     return rest.startsWith(u',') || rest.startsWith(u')');
 }
 
-// Those of the first call in a text: f("a,b", new Array("c", "d"), "e") has three. None without its end.
+// The arguments of the first call in a text: f("a,b", new Array("c", "d"), "e") has three. None when the call
+// doesn't end.
 std::vector<QStringView> argumentsOf(QStringView call)
 {
     std::vector<QStringView> arguments;
@@ -50,7 +51,7 @@ std::vector<QStringView> argumentsOf(QStringView call)
     return {};
 }
 
-// What stands between its quotes; none without any.
+// The text between the quotes; none without any.
 Text valueOf(const std::vector<QStringView>& arguments, std::size_t index)
 {
     const QStringView argument = index < arguments.size() ? arguments[index] : QStringView();

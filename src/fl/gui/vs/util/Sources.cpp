@@ -45,7 +45,7 @@ private:
     Callback<int> answered_;
 };
 
-// Of an input or a selection.
+// The table of an input or a selection.
 Text tableNameOf(const VSAssemblyInfo* info)
 {
     if (const auto* input = as<const InputVSAssemblyInfo>(info))

@@ -21,7 +21,7 @@ int countColumns(const WSDataTable& table, bool visible)
     }));
 }
 
-// Without a column it shows all.
+// Shows all columns when none is given.
 void sendVisibility(WSPane& pane, const Text& table, const Ref<ColumnInfo>& column, bool isDetailPane,
                     bool isShowDataPane)
 {

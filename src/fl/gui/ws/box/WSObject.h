@@ -52,7 +52,7 @@ public:
 
     // ---- Its place.
 
-    // As its info says, within what a grid can have.
+    // The cells that the info names, within what a grid can have.
     struct Cells
     {
         int col = 0;

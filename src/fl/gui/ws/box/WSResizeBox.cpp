@@ -20,7 +20,7 @@ std::optional<Position> cellAt(const GridContext& sheet, double x, double y, pla
     return sheet.locateCell(x + sheet.getOffset().x, y + sheet.getOffset().y, shift.x, shift.y);
 }
 
-// On one axis: the one ends where the other begins.
+// Whether, on one axis, the one ends where the other begins.
 bool meet(double start, double length, double otherStart, double otherLength)
 {
     return start + length == otherStart || otherStart + otherLength == start;
@@ -77,7 +77,7 @@ std::optional<Dimension> WSResizeBox::cellsOf(const platform::Rect& pixels) cons
     return Dimension(last->x - first->x + 1, last->y - first->y + 1);
 }
 
-// By the icon in its title the box is dragged to the repository, and stays where it is.
+// The icon in the title drags the box to the repository; the box itself stays where it is.
 bool WSResizeBox::checkMouse(const platform::PointerEvent& event) const
 {
     return GridResizeBox::checkMouse(event) && !box().getTitlePane().isOnDragBtn(event);
@@ -161,7 +161,7 @@ void WSResizeBox::moved(Event& event)
 Ref<AssetEvent> WSResizeBox::createMoveEvent(const Position& cell) const
 {
     const Text own = box().getName();
-    // Also when the server took the other one away meanwhile.
+    // It is a plain move, too, when the server took the other box away meanwhile.
     if (!matched_ || !matched_->getContext())
         return make<MoveAssemblyEvent>(box().getContext()->getSelectedNames(),
                                        Position(cell.x - box().cells().col, cell.y - box().cells().row));
@@ -183,7 +183,7 @@ void WSResizeBox::resized()
         getContext()->fireAssetEvent(make<ResizeAssemblyEvent>(box().getName(), *size));
 }
 
-// Also after Escape. The box itself moves when the server says so.
+// Called after Escape, too. The box itself moves when the server says so.
 void WSResizeBox::completed()
 {
     setMatch(NONE_OPERATION, nullptr);

@@ -26,7 +26,7 @@ namespace {
 constexpr double GAP = 1;
 constexpr double kIcon = 12;
 
-// Between two tables of a composite one.
+// The sign between two tables of a composite one.
 Name signBetween(const ComposedTableAssemblyInfo& info, const Text& left, const Text& right)
 {
     const auto* composite = dynamic_cast<const CompositeTableAssemblyInfo*>(&info);
@@ -172,7 +172,7 @@ bool WSTitlePane::isOnDragBtn(const platform::PointerEvent& event) const
 void WSTitlePane::updateDisplayList(double width, double height)
 {
     dragBtn_->move(4, std::floor((height - kIcon) / 2));
-    // On a box that is cut off it stays in sight.
+    // The toolbar stays in sight on a box that is cut off.
     const double tools = toolbar_->preferredWidth();
     const double inSight = box_.visibleRight();
     toolbar_->move((inSight < width && inSight > tools ? inSight : width) - tools,

@@ -150,7 +150,7 @@ void FormulaEditor::cancel()
     closed();
 }
 
-// Also by Escape and the close button.
+// Called by Escape and by the close button, too.
 void FormulaEditor::closed()
 {
     callWith(property(u"cancel"), property(u"isNewExpression").flag());

@@ -42,7 +42,7 @@ struct FormulaRequest
     bool isNewExpression = false;
     IRef<GridContext> context;
     bool createCalcField = false;
-    // Who takes the formula also closes the editor.
+    // Whether the listener that takes the formula also closes the editor.
     bool isClosedByFinish = false;
     List<Text> variables;
     Text assemblyName;

@@ -23,7 +23,7 @@ public:
         // False for a cell below the last row.
         bool bordered = false;
         bool isLink = false;
-        // Without a tip the text shows where it doesn't fit.
+        // When there is no tip, a text that doesn't fit shows as one.
         Text tip = {};
     };
     virtual void show(const Look& look) = 0;

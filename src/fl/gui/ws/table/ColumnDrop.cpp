@@ -172,7 +172,7 @@ void ColumnDrop::drop(PointerEvent& event)
     }
 }
 
-// One after the other, each behind the one before it.
+// Moves the columns one after the other, each behind the one before it.
 void ColumnDrop::moveColumns(const TableColumnTransferable& payload, const Target& target)
 {
     std::vector<int> order(std::size_t(table_.getColumnCount()));

@@ -103,7 +103,7 @@ void DataCells::showTip()
     Tool::showToolTipInMobile(cell->toolTip(), *parent(), *tipField_);
 }
 
-// Not at the press: a swipe that begins on a cell scrolls.
+// Selecting isn't allowed at the press already: a swipe that begins on a cell scrolls.
 void DataCells::tapped()
 {
     if (auto* light = dynamic_cast<LightDataCellComponent*>(cellUnderPointer()))

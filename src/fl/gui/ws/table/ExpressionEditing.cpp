@@ -24,7 +24,7 @@ Ref<ExpressionRef> expressionOf(const Ref<DataRef>& ref)
     return column ? Value(column->getDataRef()).object<ExpressionRef>() : nullptr;
 }
 
-// All but the edited one.
+// All fields but the edited one.
 Ref<FieldItemList> fieldsOf(const WSDataTable& table, const ExpressionRef& edited)
 {
     const auto fields = make<ListObject<Ref<DataRef>>>();

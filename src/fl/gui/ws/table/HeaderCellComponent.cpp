@@ -36,7 +36,7 @@ namespace {
 constexpr double GAP = 1;
 constexpr double FLYOUT = 7;
 constexpr double kThickBorder = 2;
-// Buttons are as high as their header, within these.
+// Buttons are as high as their header, within these bounds.
 constexpr double kSmallestButton = 16;
 constexpr double kLargestButton = 30;
 // A tap that trembles is no drag.
@@ -72,7 +72,7 @@ HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_
     content().listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     content().listen(on::focusOut, Handler(this, u"left", [this] { stopEditing(); }));
     Tool::addLongPressListener(content(), {this, &HeaderCellComponent::showTip});
-    // That of a table inside another one leaves the menu to its table.
+    // The header of a table inside another one leaves the menu to its table.
     if (table.isInComposer() && !table.isEmbedded()) {
         setContextMenu(make<ContextMenu>());
         getContextMenu()->listen(ContextMenu::MENU_SELECT,
@@ -188,7 +188,7 @@ bool HeaderCellComponent::areButtonsForced() const
 
 void HeaderCellComponent::makeButtons(const std::vector<Button>& buttons)
 {
-    // In the order of `Button`.
+    // These stand in the order of `Button`.
     static const ButtonLook looks[] = {{u"expressionIcon", u"Formula"},  {u"dateRangeValueIcon", {}},
                                        {u"numericRangeValueIcon", {}},   {u"sortIcon", u"Sort"},
                                        {u"sortAscendingIcon", u"Sort"},  {u"sortDescendingIcon", u"Sort"},
@@ -282,7 +282,7 @@ void HeaderCellComponent::sort()
 void HeaderCellComponent::hovered(PointerEvent& event)
 {
     isHovered_ = event.type == on::enter && !event.buttonDown;
-    // At once: the finger that comes down here may be meant for a button.
+    // This can't wait: the finger that comes down here may be meant for a button.
     layoutActions();
 }
 

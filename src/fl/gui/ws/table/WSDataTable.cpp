@@ -34,11 +34,11 @@ namespace on = platform::on;
 
 namespace {
 
-// What a button of the title takes.
+// The room that a button of the title takes.
 constexpr double DEFAULT_WIDTH = 17;
 constexpr double kPixelsPerRow = 10;
 constexpr double kTriggerSide = 9;
-// Of the scroll bar.
+// The opacity of the scroll bar while the pointer is elsewhere.
 constexpr double kIdleOpacity = 0.45;
 constexpr double kHeldOpacity = 0.5;
 
@@ -330,12 +330,12 @@ void WSDataTable::resetScrollBar()
     tellScrollStatus();
 }
 
-// Beside the last column, or at the edge of what is in sight.
+// Places the bar beside the last column, or at the edge of what is in sight.
 void WSDataTable::placeScrollBar()
 {
     const double right = std::min(width(), getWidth(cells().col, gridColumnOf(getColumnCount())));
     const double top = getHeight(cells().row, headerRow() + 1);
-    // Behind a table inside another one stands the next.
+    // A table inside another one has its neighbour right behind it.
     const double beside = isEmbedded() ? right - ScrollBar::kThickness : right + 1;
     bar_->move(std::min(beside, visibleRight() - ScrollBar::kThickness), top);
     bar_->setActualSize(ScrollBar::kThickness, std::max(0.0, height() - top));

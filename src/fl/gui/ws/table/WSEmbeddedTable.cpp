@@ -94,7 +94,7 @@ void WSEmbeddedTable::createChildren()
     editor_->setVisible(false);
     editor_->setEvent(EDITOR_EVENT);
     editor_->setPropertyChangeListener({this, &WSEmbeddedTable::propertyChange});
-    // Behind the list of earlier entries, which takes an Escape for itself.
+    // The list of earlier entries comes first, as it takes an Escape for itself.
     editor_->textTF->listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyHeard));
     for (const bool capture : {true, false})
         listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyAhead), {.capture = capture});
@@ -217,7 +217,7 @@ void WSEmbeddedTable::keyAhead(platform::KeyEvent& event)
 
 void WSEmbeddedTable::moveEditor(Cell cell)
 {
-    // Behind the box's edge there is nothing to type in.
+    // Columns beyond the box's edge have nothing to type in.
     const int columns = std::min(getColumnCount(), dataCells().renderedColumns());
     const auto editableFrom = [&](int col) {
         while (col < columns && !isColumnEditable(col))
@@ -389,7 +389,7 @@ void WSEmbeddedTable::editEnded(const Cell& cell, int number, bool isAccepted)
     }
 }
 
-// Not while the user types on: rows that come late would take the editor away.
+// Waits while the user types on: rows that come late would take the editor away.
 void WSEmbeddedTable::releaseLater()
 {
     const auto release = [this] {

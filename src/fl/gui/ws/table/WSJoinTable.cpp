@@ -62,7 +62,7 @@ void drawSign(platform::Surface& surface, char sign, double x, double y)
     }
 }
 
-// In columns of the grid from the table's first; none for a column that it doesn't show.
+// The column of the grid, counted from the table's first; none for a column that it doesn't show.
 std::optional<int> offsetOf(const WSDataTable& table, const Ref<DataRef>& ref)
 {
     const auto& columns = table.getColumnInfo();

@@ -151,7 +151,7 @@ void WSPreviewTable::pointerHeard(PointerEvent& event)
         VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, viewsheet()), *this);
 }
 
-// Not at the press: a swipe that begins on a link scrolls.
+// A link isn't followed at the press already: a swipe that begins on it scrolls.
 void WSPreviewTable::tapped(PointerEvent& event)
 {
     if (const List<Ref<HyperlinkEntry>> links = linksAt(event.stage); links->size() == 1 && viewsheet())

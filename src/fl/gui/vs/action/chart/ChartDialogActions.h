@@ -15,7 +15,7 @@ protected:
     struct Dialog
     {
         Text path;
-        // Also the label.
+        // The title is the action's label, too.
         Text title;
         Text helpId;
         Ref<Record> properties = make<Record>();

@@ -26,7 +26,7 @@ namespace fl {
 
 namespace {
 
-// The first that can take a filter for the target.
+// The first container that can take a filter for the target.
 Ref<VSObject> getSelectionContainer(const EVPane& pane, const Text& targetName)
 {
     const Ref<VSObject> target = pane.getObject(targetName);
@@ -100,7 +100,7 @@ public:
         pane_->fireAssetEvent(back, answer);
     }
 
-    // One for each pane, until that ends.
+    // Listens once for each pane, until that ends.
     void serve(platform::Component& application) const
     {
         const Handler handler(pane_.get(), u"hideAdhocFilter",
@@ -114,7 +114,7 @@ public:
 private:
     Weak<EVPane> pane_;
     Text target_;
-    // Of the request under way: the press and the click of one tap send one.
+    // Belongs to the request under way: the press and the click of one tap send a single one.
     std::shared_ptr<Weak<Object>> answer_ = std::make_shared<Weak<Object>>();
 };
 
@@ -213,7 +213,7 @@ Text AdhocFilterAction::getColumnName(const VSObject& target) const
     if (const auto* aggregate = as<VSAggregateRef>(ref)) {
         const Text full = aggregate->getOriginalFullName();
         const QStringView name = full.view().startsWith(u"discrete_") ? full.view().sliced(9) : full.view();
-        // Of a calculation on an aggregate, the aggregate.
+        // A calculation on an aggregate counts as that aggregate.
         const qsizetype open = name.indexOf(u'(');
         const qsizetype close = name.lastIndexOf(u')');
         return Text(name.count(u'(') > 1 && close > open ? name.sliced(open + 1, close - open - 1) : name);

@@ -78,7 +78,7 @@ public:
     virtual void showOthers() = 0;
     virtual void sortSelection() = 0;
     virtual void applySelections() = 0;
-    // Without values it clears all.
+    // Clears all when no values are given.
     virtual void clearSelection(const std::vector<Ref<SelectionValue>>& values = {}, bool apply = true) = 0;
     virtual void reverseSelections() = 0;
 };

@@ -43,8 +43,8 @@ public:
     // The block that came last.
     virtual Ref<VSTableLens> getEmbeddedLens() const = 0;
 
-    // Without a tap every cell closes its editor. A form cell commits with `commitForms`, or for a tap beside
-    // the table.
+    // Every cell closes its editor when there is no tap. A form cell commits with `commitForms`, or for a tap
+    // beside the table.
     virtual void clearEditors(bool commit = true, const Event* tap = nullptr, bool commitForms = false) = 0;
     virtual void editCell(int row, int col, const Text& text) = 0;
     virtual std::vector<Ref<DataRef>> getSelectedColumns() const = 0;

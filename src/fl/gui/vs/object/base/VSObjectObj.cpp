@@ -162,7 +162,7 @@ void VSObjectObj::setVisible(bool visible)
 
 void VSObjectObj::clear()
 {
-    // Its buttons would be dead.
+    // The toolbar's buttons would be dead.
     if (ObjectToolbar* toolbar = getMiniToolbar(); toolbar && toolbar->parentObj() == this)
         toolbar->hide();
     VSObject::clear();
@@ -333,7 +333,7 @@ void VSObjectObj::changeLoading()
         setMaskVisible(isPending_);
     veil().setBusy(isPending_);
 
-    // One sign at a time: its own takes the place of the sheet's.
+    // Only one sign shows at a time: the object's own takes the place of the sheet's.
     const Ref<AnalyzerContext> context = getVSContext()->getAnalyzerContext();
     if (context && isPending_)
         context->stopLoading();

@@ -27,7 +27,7 @@ using platform::PointerEvent;
 
 namespace {
 
-// Those that a viewer can follow.
+// The links that a viewer can follow.
 List<Ref<HyperlinkEntry>> linksOf(const VSObject& view)
 {
     const auto* output = view.infoAs<OutputVSAssemblyInfo>();
@@ -71,7 +71,7 @@ void VSObjectObj::thisMouseDown(PointerEvent& event)
     selectAtPress(event);
 }
 
-// Not at the press: a scroll or a pinch that begins here must not leave the sheet.
+// A link isn't followed at the press already: a scroll or a pinch that begins here must not leave the sheet.
 void VSObjectObj::followOnlyLink()
 {
     const List<Ref<HyperlinkEntry>> links = linksOf(*this);

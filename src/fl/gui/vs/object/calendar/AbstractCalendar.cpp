@@ -208,7 +208,7 @@ void AbstractCalendar::tapCell(int cell, bool ctrl, bool shift)
     selectionChanged(ctrl);
 }
 
-// From the first marked cell on to this one, or from this one on to the last.
+// Selects from the first marked cell on to this one, or from this one on to the last.
 void AbstractCalendar::selectUpTo(int cell)
 {
     const auto isMarked = [](const Ref<MonthCalendarCell>& each) { return each->isSelected(); };

@@ -45,7 +45,7 @@ Text monthText(CalendarPeriod period)
     return textOf(period.year) + u"-" + textOf(period.month + 1);
 }
 
-// Without what the day before it has said already.
+// The text of a day, without what the day before it has said already.
 Text dayText(const CalendarDay& day, const std::optional<CalendarDay>& before = {})
 {
     if (!before || before->period.year != day.period.year)

@@ -120,7 +120,7 @@ void MonthCalendar::paintPage()
         place(*weeks_[std::size_t(column)], 1, column);
     }
     const auto initialOf = [](const Ref<MonthCalendarCell>& name) { return name->text().string().left(1); };
-    // In some languages all begin alike.
+    // Initials are of no use where all weekdays begin alike, as they do in some languages.
     if (!std::ranges::all_of(weeks_, [](const auto& name) { return fits(*name); }) &&
         initialOf(weeks_[0]) != initialOf(weeks_[1])) {
         for (const Ref<MonthCalendarCell>& name : weeks_)
@@ -141,7 +141,7 @@ void MonthCalendar::paintPage()
 
 void MonthCalendar::layOutTopRow(double cellWidth, double cellHeight)
 {
-    // Between two calendars stands the object's switch.
+    // The object's switch stands between two calendars.
     const double left = side() == Side::right ? 13 * scale() : 0;
     const double right = side() == Side::left ? width() - 13 * scale() : width();
     const double size = std::max(std::min(cellHeight, cellWidth) - 1, 0.0);

@@ -28,7 +28,7 @@ using platform::rgb24;
 namespace {
 
 constexpr double kLeastTitleHeight = 18;
-// Of one calendar that drops down, before the sheet's font scale.
+// The size of one calendar that drops down, before the sheet's font scale.
 constexpr Dimension kDropDownSize{210, 144};
 constexpr Dimension kPeriodImageSize{25, 9};
 
@@ -336,7 +336,7 @@ void VSCalendarObj::thisRollOver(platform::PointerEvent& event)
     titleCell_->setToolbarVisible(true);
 }
 
-// Its place.
+// ---- Its place.
 
 double VSCalendarObj::getZIndex() const
 {

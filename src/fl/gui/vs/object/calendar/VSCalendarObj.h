@@ -52,7 +52,7 @@ public:
     // Marks the selection on both calendars, with the range between them.
     void markSelections();
     bool update() override;
-    // Without force only a single calendar sends, and only one that submits on change.
+    // When not forced, only a single calendar sends, and only one that submits on change.
     void applyCalendar(bool force = true);
     void clearCalendar() override;
     void switchYearMonth() override;
@@ -129,7 +129,7 @@ private:
     std::array<Ref<AbstractCalendar>, 4> made_;
     // The one or two in use, left first.
     std::vector<Ref<AbstractCalendar>> calendars_;
-    // Between two calendars; it switches between range and comparison.
+    // The switch between range and comparison, which stands between two calendars.
     Ref<Image2> periodImage_;
     bool dropVisible_ = false;
     double lastShowType_ = kNaN;

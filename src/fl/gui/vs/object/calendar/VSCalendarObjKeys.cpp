@@ -36,7 +36,7 @@ void VSCalendarObj::giveKeys(Keys holder)
     paintPeriodImage();
 }
 
-// From top to bottom: the toolbar of the title, the switch between two calendars, the calendars.
+// The keys go from top to bottom: the toolbar of the title, the switch between two calendars, the calendars.
 void VSCalendarObj::navigationKeyDown(platform::KeyEvent& event)
 {
     if (calendars_.empty() || !isInteractiveEnabled(true, false) || !GUITool::isActionableKeyEvent(event))

@@ -27,7 +27,7 @@ double shareOfEnd(const Text& text, qsizetype length)
 
 }  // namespace
 
-// Of two calendars the first has the first half, and the middle one.
+// Hands out the selected dates. The first of two calendars gets the first half, and the middle one.
 void VSCalendarObj::handTokens()
 {
     const CalendarVSAssemblyInfo& info = getInfo();
@@ -131,7 +131,7 @@ void VSCalendarObj::syncFromFuller()
         syncCalendars(second, first);
 }
 
-// Also writes the dates into the info.
+// Writes the dates into the info, too.
 void VSCalendarObj::repaintTitleValues()
 {
     using Part = CalendarSelection::Part;
@@ -257,7 +257,7 @@ void VSCalendarObj::switchDouble0()
         return;
     CalendarVSAssemblyInfo& info = getInfo();
     const EVPane& pane = *getVSContext();
-    // Not that of the info, which a switch that is still under way has changed.
+    // This isn't the size in the info, which a switch that is still under way has changed.
     Dimension size(width(), height());
     amendedX_.reset();
     if (isDoubleCalendar()) {

@@ -66,7 +66,7 @@ void YearCalendar::paintPage()
 
 void YearCalendar::layOutTopRow(double titleHeight)
 {
-    // Between two calendars stands the object's switch.
+    // The object's switch stands between two calendars.
     const double left = side() == Side::right ? 13 * scale() : 0;
     const double right = side() == Side::left ? width() - 13 * scale() : width();
     const double size = titleHeight - 1;

@@ -24,7 +24,7 @@ using platform::TextLayout;
 namespace {
 
 constexpr double kInset = platform::TextField::kInset;
-// Beside a font of the default size.
+// The size of the mark beside a font of the default size.
 constexpr double kRangeMarkSize = 10;
 
 Insets bordersOf(const Ref<VSCompositeFormat>& format)

@@ -19,7 +19,7 @@ class ToolTip2;
 class UITextField2;
 class VSCompositeFormat;
 
-// Who hears of a text that was edited in place. Only `valueChanged` is needed.
+// Hears of a text that was edited in place. Only `valueChanged` is needed.
 struct EditListener
 {
     Callback<Text> valueChanged = {};

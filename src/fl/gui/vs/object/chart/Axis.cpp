@@ -31,7 +31,7 @@ namespace {
 constexpr double kDrillIcon = 9;
 constexpr double kFingerDrillIcon = 20;
 constexpr platform::Size kSortButton{12, 8};
-// Beside an icon, in its column or row.
+// The room beside an icon, in its column or row.
 constexpr double kIconGap = 3;
 // A second click within this time brushes, and follows no link.
 constexpr double kLinkDelay = 300;
@@ -94,7 +94,7 @@ Point Axis::getPrePosition() const
     const Point scroll = container() ? container()->getScrollPositions() : Point();
     if (isHorizontal())
         return {scroll.x, 0};
-    // In a part that is wider than its picture, the labels stay against the plot.
+    // The labels stay against the plot in a part that is wider than its picture.
     const bool isPadded = side_ == Side::left && getDataArea();
     return {isPadded ? std::min(0.0, getDataArea()->getBounds().width - width()) : 0, scroll.y};
 }
@@ -120,7 +120,7 @@ Text Axis::getDrillOp(const Text& field) const
     return {};
 }
 
-// For a finger it is as large as the thinnest level allows.
+// The icon that a finger taps is as large as the thinnest level allows.
 double Axis::drillIconSide() const
 {
     const double scale = markScaleOf(*chart());

@@ -39,7 +39,8 @@ ChartContainer::ChartContainer(VSChartObj* chart) : chart_(chart) {}
 
 ChartContainer::~ChartContainer() = default;
 
-// From the back: the plot, titles and corners, axes, legends, and what is drawn over all of them.
+// The order from back to front: the plot, titles and corners, axes, legends, and what is drawn over all of
+// them.
 void ChartContainer::constructed()
 {
     UIComponent2::constructed();
@@ -266,7 +267,7 @@ void ChartContainer::formatMenuSelected(bool keepsOthers)
 {
     for (const Ref<Axis>& axis : axes_)
         axis->showDrillDown(true);
-    // When all have heard the same click.
+    // Tells the view when all parts have heard the same click.
     if (VSChartObj* view = chart())
         platform::nextFrame({view, [=] { view->addFormatProviders(true, keepsOthers); }});
 }

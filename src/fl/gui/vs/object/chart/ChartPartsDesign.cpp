@@ -44,7 +44,7 @@ Text measureOf(const InteractiveArea& area)
     return isPlace ? Text() : name;
 }
 
-// Only an author gives links and highlights, and only in the sheet that holds the chart.
+// Whether links and highlights can be given: only by an author, and only in the sheet that holds the chart.
 bool isAuthored(const VSChartObj& chart)
 {
     return !chart.isPermitted(GridObject::VIEW) && !chart.isEmbedded();
@@ -86,7 +86,7 @@ Ref<DataRef> fieldOf(const ChartBindable& styled, const Text& aestheticType)
     return role ? role->getDataRef() : nullptr;
 }
 
-// One for each measure that shares the legend, where these have styles of their own.
+// The fields of a legend: one for each measure that shares it, where these have styles of their own.
 std::vector<Ref<DataRef>> fieldsOf(const VSChartInfo& binding, const LegendArea& legend)
 {
     std::vector<Ref<DataRef>> fields;

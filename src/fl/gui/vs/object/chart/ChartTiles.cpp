@@ -84,7 +84,7 @@ void ChartTiles::present()
 {
     removeAllChildren();
     for (Tile& tile : coming_) {
-        // In the place of one that failed the old one stays.
+        // The old picture stays in the place of one that failed.
         const auto old = std::ranges::find_if(
             shown_, [&](const Tile& other) { return other.row == tile.row && other.col == tile.col; });
         if (tile.image.isNull() && old != shown_.end())

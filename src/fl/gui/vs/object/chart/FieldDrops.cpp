@@ -70,7 +70,7 @@ std::vector<ChartBindable*> styledIn(VSChartInfo& binding)
     return {measures.begin(), measures.end()};
 }
 
-// The first that is free and that the type can show.
+// The first role that is free and that the type can show.
 int roleOnPlot(VSChartInfo& binding)
 {
     const std::vector<ChartBindable*> all = styledIn(binding);
@@ -109,7 +109,7 @@ void bindToRole(VSChartInfo& binding, const Ref<DataRef>& field, int role)
     }
 }
 
-// In the place of the first one on the same scale.
+// Puts the measure in the place of the first one on the same scale.
 void putMeasure(std::vector<Ref<DataRef>>& axis, const Ref<DataRef>& field, bool isSecondary)
 {
     as<ChartAggregateRef>(field)->setSecondaryY(isSecondary);
@@ -123,7 +123,7 @@ void putMeasure(std::vector<Ref<DataRef>>& axis, const Ref<DataRef>& field, bool
         *old = field;
 }
 
-// In the place of the dimension that is drawn on that side.
+// Puts the dimension in the place of the one that is drawn on that side.
 void putDimension(std::vector<Ref<DataRef>>& axis, const Ref<DataRef>& field, bool isOnX, bool isSecondary)
 {
     const auto isDimension = [](const Ref<DataRef>& ref) { return GraphUtil::isDimension(ref); };

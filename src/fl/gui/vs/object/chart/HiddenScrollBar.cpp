@@ -11,7 +11,7 @@ namespace on = platform::on;
 
 namespace {
 
-// While the pointer isn't on the bar itself, or drags it over the data.
+// The opacity while the pointer isn't on the bar itself, or drags it over the data.
 constexpr double kFaint = 0.35;
 
 }  // namespace

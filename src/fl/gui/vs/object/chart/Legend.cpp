@@ -66,7 +66,7 @@ Ref<DataRef> runtimeFieldOf(const VSChartInfo& binding, const Text& aestheticTyp
     return isShape ? binding.getRTShapeField() : nullptr;
 }
 
-// Three to a line, on ten lines at the most.
+// Three members to a line, on ten lines at the most.
 Text membersText(const ListObject<Text>& members)
 {
     Text text;
@@ -302,7 +302,7 @@ Text Legend::getLegendItemToolTip(const LegendItemArea& item) const
     if (!binding)
         return label;
 
-    // Without a field in any role the entries are the measures themselves.
+    // The entries are the measures themselves when no role has a field.
     if (binding->getRTAestheticFields()->isEmpty()) {
         const Ref<DataRef> field = binding->getFieldByName(item.getValueText());
         const bool hasCaption = as<VSDimensionRef>(field) || as<VSAggregateRef>(field);

@@ -47,8 +47,8 @@ Rect spanned(Point a, Point b)
     return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
 }
 
-// Of the candidates that lie on what was selected, the one after the last that was. None when that one was
-// selected too.
+// Looks at the candidates that lie on what was selected, and gives the one after the last that was. None when
+// that one was selected, too.
 Ref<DefaultArea> nextStacked(const AreaList& candidates, const AreaList& previous)
 {
     const auto wasSelected = [&](const Ref<DefaultArea>& area) {
@@ -202,7 +202,7 @@ void Plot::released(PointerEvent& event)
     rollOverShape_->surface().clear();
     if (event.cancelledTouch || !getPlotArea())
         return;
-    // By the finger's own way: a plot that scrolls moves along with it.
+    // Goes by the finger's own way: a plot that scrolls moves along with it.
     const Point way = event.stage - stageStart_;
     const bool isTap = std::abs(way.x) < kTapReach && std::abs(way.y) < kTapReach;
     if (!isTap && (!container()->isMultiSelect() || stage()->pointer().dragOwner()))
@@ -276,7 +276,7 @@ void Plot::selectAreas0(Choice choice)
         TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()));
 }
 
-// Of the topmost that has data; the shapes of a map count together.
+// The condition of the topmost area that has data; the shapes of a map count together.
 Text Plot::conditionOf(const AreaList& candidates) const
 {
     if (as<VSMapInfo>(chart()->getChartInfo()))
@@ -336,7 +336,7 @@ void Plot::paintRollOver(Point point)
             ->paintRollOverArea(surface, view.getRollOverColor(), view.getRollOverAlpha());
 }
 
-// From a point to both axes.
+// Draws lines from a point to both axes.
 void Plot::paintReferenceLines(Point point)
 {
     clearReferenceLine();

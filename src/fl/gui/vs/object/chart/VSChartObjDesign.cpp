@@ -55,7 +55,7 @@ Ref<CompositeTextFormat> textFormatOf(const DefaultArea& area, const VSChartObj&
     return path ? path->getTextFormat(chart.getChartDescriptor(), chart.getChartInfo()) : nullptr;
 }
 
-// Of every text that the chart can show. Some may be none.
+// The formats of every text that the chart can show. Some may be none.
 std::vector<Ref<CompositeTextFormat>> textFormatsOf(const ChartDescriptor& look, VSChartInfo& binding,
                                                     const LegendsArea* shown)
 {
@@ -328,7 +328,7 @@ void VSChartObj::addObjectFormatProvider()
         addWholeProvider();
 }
 
-// Not while an info that came with a tree waits to be shown.
+// Waits while an info that came with a tree has yet to be shown.
 void VSChartObj::addWholeProvider()
 {
     if (getChartAssemblyInfo() && getChartAssemblyInfo()->isGetArea())

@@ -15,10 +15,10 @@ namespace key = platform::key;
 
 namespace {
 
-// Between the arrows.
+// The room between the arrows.
 constexpr double GAP = 3;
 constexpr double kPadding = 10;
-// At least so many tabs are made on either side, and at most.
+// How many tabs are made on either side, at least and at most.
 constexpr int kFewTabs = 50;
 constexpr int kMostTabs = 500;
 
@@ -97,7 +97,7 @@ void VSTabBar::setEnabled(bool enabled)
 
 // ---- Which tabs show.
 
-// All that can come into sight when that one is the first, or nearly so.
+// Makes all tabs that can come into sight when that one is the first, or nearly so.
 void VSTabBar::makeTabs(int first)
 {
     const int count = int(labels_.size());
@@ -212,7 +212,7 @@ void VSTabBar::keyDownHandler0(const platform::KeyEvent& event)
     setSelectedIndex(index);
     if (index < window_.first)
         moveWindow(index - window_.first);
-    // One by one only over the last few.
+    // The window jumps most of the way, and goes one by one only over the last few.
     if (window_.last + kFewTabs < index)
         moveWindow(index - kFewTabs - window_.first);
     while (index >= window_.last && window_.first < index)

@@ -47,7 +47,7 @@ public:
         const Ref<VSObject> view = pane_.getObject(name);
         if (!view || !view->getAssemblyInfo() || !done_.insert(name).second)
             return;
-        // One that a tab of an embedded viewsheet hides stays so when that viewsheet shows.
+        // An object that a tab of an embedded viewsheet hides stays hidden when that viewsheet shows.
         if (const auto* tab = isInSheet && shows ? as<VSTab>(pane_.getTabContainer(name)) : nullptr)
             shows = tab->getSelected() == name;
         setOwn(*view, shows);

@@ -22,7 +22,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr double kIcon = 16;
-// So near the icon, the pointer may be on its way there.
+// When the pointer is this near the icon, it may be on its way there.
 constexpr double kNear = 25;
 
 }  // namespace

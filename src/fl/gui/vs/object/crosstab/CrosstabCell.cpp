@@ -59,7 +59,7 @@ Ref<AnalyzerAction> CrosstabCell::createDrillAction() const
 
 void CrosstabCell::setDrillOpVisible(bool visible)
 {
-    // Its room is kept, so that no text moves under a finger.
+    // The room of the sign is kept, so that no text moves under a finger.
     setIndents(canDrill() ? (kSignSize + kSignMargin) * markScaleOf(table()) : 0, 0);
     visible = visible && canDrill();
     if (visible && !sign_) {

@@ -113,7 +113,8 @@ Refs droppedRefs(const VSCrosstabInfo& binding, const Ref<Transferable>& payload
                                                       ref->getOriginalDataType()))};
     }
 
-    // One that is bound under that name keeps its options. The real binding loses it with the other old ones.
+    // A field that is bound under that name keeps its options. The real binding loses it with the other old
+    // ones.
     const Ref<VSCrosstabInfo> bound = cloneOf(Ref<VSCrosstabInfo>(const_cast<VSCrosstabInfo*>(&binding)));
     Refs refs;
     for (const DataColumn& column : as<DataColumnTransferable>(payload)->getDataColumns()) {

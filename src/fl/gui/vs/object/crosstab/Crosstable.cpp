@@ -32,7 +32,7 @@ Ref<DataRef> measureAt(const VSCrosstabInfo& binding, int index)
     return measures->isEmpty() ? nullptr : refAt(measures, index % measures->size());
 }
 
-// Without measures the table lists its row headers, then its column headers.
+// A table without measures lists its row headers, then its column headers.
 Ref<DataRef> listedHeader(const VSCrosstabInfo& binding, int index)
 {
     const int rows = binding.getRuntimeRowHeaders()->size();

@@ -96,7 +96,7 @@ protected:
     virtual void setUpCell(TableCell& cell, const Painted& painted);
     // The header columns that the table would have with room for all.
     virtual int wantedHeaderColCount() const;
-    // For the screen reader.
+    // What a screen reader calls the table.
     virtual Text kindName() const { return u"Crosstab"; }
     int gridColumns() const;
 

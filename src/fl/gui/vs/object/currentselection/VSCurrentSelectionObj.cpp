@@ -88,7 +88,8 @@ void VSCurrentSelectionObj::processInfoChanged()
         if (as<CurrentSelectionComponent>(child))
             child->refresh();
     }
-    // At once, so that nothing jumps; and again when the infos of the children have shown too.
+    // The first layout comes at once, so that nothing jumps; the second when the infos of the children have
+    // shown too.
     layout0();
     layout();
     if (const Ref<VSObject> arrived = expandChild_.lock(); arrived && arrived->getContainer() == this)
@@ -176,7 +177,7 @@ void VSCurrentSelectionObj::dropDownChanged(VSObject& child, bool shown)
         if (shown && other != &child && component && component->isDropDownVisible())
             open.push_back(other);
     }
-    // The tallest fold first, until all fit.
+    // Folds the tallest first, until all fit.
     std::ranges::stable_sort(open, std::greater(), [](const Ref<VSObject>& each) { return each->height(); });
     Text names = child.getName();
     Text status = textOf(shown);
@@ -249,7 +250,7 @@ void VSCurrentSelectionObj::wheel(platform::PointerEvent& event)
     event.stop();
 }
 
-// Its children hand theirs on.
+// The children hand their events on.
 void VSCurrentSelectionObj::thisRollOver(platform::PointerEvent& event)
 {
     if (platform::DragManager::isDragging())

@@ -162,7 +162,7 @@ void VSCurrentSelectionObj::calcIndex(bool insertsAlways)
         paintIndicator();
 }
 
-// Behind the row under the pointer; from the title before the first one in sight.
+// The place behind the row under the pointer; from the title the one before the first in sight.
 int VSCurrentSelectionObj::getChildInsertPos() const
 {
     const double y = pointer().y - getTitleRowHeight();
@@ -174,7 +174,7 @@ int VSCurrentSelectionObj::getChildInsertPos() const
     return index;
 }
 
-// In its own coordinates.
+// Where the line that marks the place of a drop stands, in this object's own coordinates.
 double VSCurrentSelectionObj::insertLineY(int index) const
 {
     const double top = getTitleRowHeight();

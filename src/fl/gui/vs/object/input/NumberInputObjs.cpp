@@ -118,7 +118,7 @@ void VSSliderObj::changed()
         return;
     if (!hasFormTable())
         return commit();
-    // One question for a burst of steps.
+    // A burst of steps leads to one question.
     const auto ask = [this] {
         VSUtil::checkFormData(*this, {this, &VSSliderObj::commit}, {this, &VSSliderObj::takeBack});
     };
@@ -198,7 +198,7 @@ void VSSpinnerObj::processInfoChanged()
         provideAccessibility();
 }
 
-// One outside the range shows as the maximum, also one below it.
+// A value outside the range shows as the maximum, even one below it.
 void VSSpinnerObj::showValue()
 {
     if (const auto* info = infoAs<SpinnerVSAssemblyInfo>()) {

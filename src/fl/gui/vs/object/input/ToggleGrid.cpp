@@ -14,7 +14,7 @@ using Z = ZandleConstants;
 
 namespace {
 
-// Between the left edge of a slot and its toggle.
+// The gap between the left edge of a slot and its toggle.
 constexpr double XGAP = 2;
 
 // Where a toggle stands in a slot that lies at 0, 0.

@@ -46,7 +46,7 @@ bool standsFor(const Text& value, const Text& chosen)
 void VSCompoundObj::createChildren()
 {
     VSCompositeObj::createChildren();
-    // Also between its buttons, and without a ground.
+    // It takes the pointer between its buttons, too, and without a background.
     setHitWhole(true);
     addChild(grid_);
     if (!VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
@@ -312,7 +312,7 @@ void VSCheckBoxObj::toggled(const Cell& cell)
                           recordOf({{u"value", cell.value}, {u"selected", textOf(isChecked)}}));
 }
 
-// By the info, and not by the boxes: a low group has no box for each value.
+// Goes by the info, and not by the boxes: a low group has no box for each value.
 void VSCheckBoxObj::apply(const Text& value, bool isChecked)
 {
     auto* info = infoAs<CheckBoxVSAssemblyInfo>();

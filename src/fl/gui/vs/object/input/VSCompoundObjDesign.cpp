@@ -106,7 +106,7 @@ void VSCompoundObj::bindingDropped(platform::DragEvent& event)
     fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
 }
 
-// On the title a drop starts a new list; elsewhere it adds to the one that is there.
+// A drop on the title starts a new list; elsewhere it adds to the one that is there.
 void VSCompoundObj::dnd(platform::DragEvent& event, bool)
 {
     VSCompositeObj::dnd(event, stageToLocal(event.stage).y < titleCell().height());

@@ -54,7 +54,7 @@ void VSTextInputObj::makeEditor()
 
     platform::Component& editor = editor_->component();
     editor.setCanFocus(false);
-    // In a table it is there to be typed into; here it may only stand there.
+    // An editor in a table is there to be typed into; this one may only stand there.
     if (auto* date = as<DateCellEditing>(&editor))
         date->setNeedFocus(false);
     editor.listen(on::focusIn, Handler(this, &VSTextInputObj::focusCame));
@@ -62,7 +62,7 @@ void VSTextInputObj::makeEditor()
         input->listen(on::keyUp, Handler(this, &VSTextInputObj::keyReleased));
         input->setStyle(u"skinClass", platform::ClassToken{&TextInputSkin::kClass});
     }
-    // In a table the next tap ends the edit of a choice. Here nothing would.
+    // In a table the next tap ends the edit of a choice. Nothing would end it here.
     if (as<ComboBox2>(&editor))
         editor.listen(on::change, Handler(this, u"chosen", [this] { editor_->stopEditing(); }));
     addChild(&editor, 0);
@@ -203,7 +203,7 @@ void VSTextInputObj::provideAccessibility()
     const TextControl* input = editor_ ? editor_->getTextInput() : nullptr;
     if (!input)
         return;
-    // Of a password it only says that there is one.
+    // For a password it only says that there is one.
     const Text shown = input->field().shownText();
     const Text value = input->text().isEmpty() ? sentence(u"No Value Set")
                        : shown                 ? ContextManager::getString(u"Value") + u": " + shown + u". "

@@ -30,7 +30,7 @@ Text storedImageURL(const VSObjectObj& view, const Text& image, bool animates)
 
 void loadFresh(platform::Picture& picture, const Text& address)
 {
-    // Two in one millisecond differ too.
+    // Two addresses of one millisecond differ, too.
     static double last = -1;
     last = std::max(last + 1, platform::down(platform::Clock::now()));
     picture.setSource(address + u"&timestamp=" + platform::numberText(last));

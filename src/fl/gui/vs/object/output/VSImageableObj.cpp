@@ -30,7 +30,7 @@ void VSImageableObj::createChildren()
 
 void VSImageableObj::clear()
 {
-    // That also ends their loads and animations.
+    // Taking their source away also ends their loads and animations.
     for (const Ref<Picture>& image : {std::exchange(front_, {}), std::exchange(back_, {})}) {
         if (image)
             image->setSource({});

@@ -119,7 +119,7 @@ void VSTextObj::placeCell()
     cell_->setActualSize(std::max(content.width, 0.0), std::max(content.height, 0.0));
 }
 
-// Once for each info, as soon as there is room for it.
+// Loads the picture once for each info, as soon as there is room for it.
 void VSTextObj::loadPresenter()
 {
     if (!isPresenterDue_ || !getVSContext() || cell_->bounds().isEmpty())

@@ -15,7 +15,8 @@ void addFilterViews()
 {
     VSModule::addViews<VSSelectionListObj, VSSelectionTreeObj, VSCalendarObj, VSTimeSliderObj,
                        VSCurrentSelectionObj>();
-    // For charts and tables: x and y on the grid, the column, and the kind and pattern of its format.
+    // The arguments for charts and tables: x and y on the grid, the column, and the kind and pattern of its
+    // format.
     ActionCatalog::add(u"AdhocFilterAction",
                        [](Object* subject, ActionCatalog::Arguments given) -> Ref<AnalyzerAction> {
                            const auto& target = dynamic_cast<VSObject&>(*subject);

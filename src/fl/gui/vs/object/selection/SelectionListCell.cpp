@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kIconSize = 11;
 
-// Nothing where the object paints the same already.
+// Paints nothing where the object paints the same already.
 void fillBackground(platform::Component& part, const Rect& box, const Ref<VSCompositeFormat>& format,
                     const Ref<VSCompositeFormat>& object)
 {
@@ -108,7 +108,7 @@ int SelectionListCell::level() const
 
 Name SelectionListCell::getIconStyle() const
 {
-    // By the bits selected, included and excluded.
+    // The index is made of the bits selected, included and excluded.
     static const Name byState[] = {u"notSelectIcon", u"selectIcon",         u"impSelectIcon",
                                    u"selectIcon",    u"excludedSelectIcon", u"userSelectIcon",
                                    u"notSelectIcon", u"notSelectIcon"};

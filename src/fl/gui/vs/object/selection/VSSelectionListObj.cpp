@@ -35,9 +35,9 @@ constexpr std::size_t kMostTitleValues = 30;
 // Whatever sizes the server names.
 constexpr double kMostRowsInSight = 400;
 constexpr double kMostColumns = 100;
-// For a list that stands on no sheet.
+// How many rows a list that stands on no sheet has room for.
 constexpr double kSheetRows = 40;
-// Of a selected cell, at its right edge.
+// How far the handle of a selected cell reaches at its right edge.
 constexpr double kHandleReach = 9;
 
 double measureRatioOf(const SelectionValues& values)
@@ -284,7 +284,7 @@ int VSSelectionListObj::getColCount() const
     return count >= 1 ? toInt32(std::min(count, kMostColumns)) : 1;
 }
 
-// The whole ones. Rows of a scaled sheet miss their sum by a rounding error.
+// Counts the whole rows. Rows of a scaled sheet miss their sum by a rounding error.
 int VSSelectionListObj::rowsInSight() const
 {
     const double rows = datapane_->height() / getDataRowHeight() + 0.01;
@@ -364,7 +364,7 @@ double VSSelectionListObj::getListHeight() const
     return getInfo().getListHeight();
 }
 
-// One that is open on the sheet stays so when its values change.
+// A drop-down that is open on the sheet stays so when its values change.
 void VSSelectionListObj::decideDropDown()
 {
     const bool isOtherType = std::exchange(lastShowType_, getInfo().getShowType()) != getInfo().getShowType();
@@ -418,7 +418,7 @@ double VSSelectionListObj::sheetBottom() const
     if (grid->gridEnabled())
         return getVSContext()->getCellY(getVSContext()->getRowCount());
     const double room = std::max(grid->height(), getVSContext()->height());
-    // As one of several on a page, the sheet has only a little of what lies around it.
+    // A sheet that is one of several on a page has only a little of what lies around it.
     const bool isInDashboard = ContextManager::get(u"isDashboard").text() == u"true";
     return isInDashboard ? std::min(room, grid->height() + 3 * SGrid::DEFAULT_ROW_HEIGHT) : room;
 }
@@ -454,7 +454,7 @@ void VSSelectionListObj::drawDataPane()
     const bool hasColour = !std::isnan(format->getBackground());
     GUITool::drawBackground(surface, 0, 0, w, h, hasColour ? format->getBackground() : 0xFFFFFF,
                             hasColour && !std::isnan(format->getAlpha()) ? format->getAlpha() / 100 : 1);
-    // Without any it would run into what it covers.
+    // A list without any borders would run into what it covers.
     constexpr int thin = ZandleConstants::THIN_LINE;
     const Insets borders = format->getBorders().value_or(Insets());
     VSUtil::drawBorders(surface, 0, 0, w, h, borders == Insets() ? Insets(thin, thin, thin, thin) : borders,
@@ -522,7 +522,7 @@ Actions VSSelectionListObj::getActions()
     return actions;
 }
 
-// Its place.
+// ---- Its place.
 
 bool VSSelectionListObj::isAdhocFilter() const
 {

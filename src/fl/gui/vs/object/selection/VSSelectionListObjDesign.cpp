@@ -21,7 +21,7 @@ namespace fl {
 
 namespace {
 
-// The values from the top down to it.
+// The values from the top down to this one.
 Text nameOf(const SelectionValue& value)
 {
     return value.parent ? nameOf(*value.parent.get()) + u"/" + value.getValue() : value.getValue();

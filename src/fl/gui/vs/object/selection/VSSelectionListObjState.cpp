@@ -61,7 +61,7 @@ void VSSelectionListObj::statesChanged()
     applyWhatWaits();
 }
 
-// Of the values in sight: from the first selected one on to this, or from this one on to the last.
+// Selects among the values in sight: from the first selected one on to this, or from this one on to the last.
 void VSSelectionListObj::selectRangeUpTo(const SelectionListCell& tapped)
 {
     const int end = int(std::ranges::find(cells_, &tapped, &Ref<SelectionListCell>::get) - cells_.begin());

@@ -18,7 +18,7 @@ SelectionTreeVSAssemblyInfo* VSSelectionTreeObj::treeInfo() const
     return infoAs<SelectionTreeVSAssemblyInfo>();
 }
 
-// Beside the rows there is no subtree to select.
+// The room beside the rows has no subtree to select.
 void VSSelectionTreeObj::showMobileMinibarClick(platform::PointerEvent& tap)
 {
     if (!platform::findAncestor<SelectionListCell>(as<platform::DisplayObject>(tap.target)))
@@ -188,7 +188,7 @@ void VSSelectionTreeObj::findUnloaded(SelectionValue& value, SelectionValues& un
 
 void VSSelectionTreeObj::setSubtree(bool select, const Text& ppath)
 {
-    // From the top level down to the value.
+    // The way leads from the top level down to the value.
     SelectionValues way;
     Ref<SelectionList> list = getSelectionList();
     for (const QStringView label : ppath.view().split(QStringView(SelectionValue::PPATH_DELIMITER))) {

@@ -27,7 +27,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr platform::Size kIconSize{14, 12};
-// Around the icon, for a finger.
+// The margin around the icon, for a finger.
 constexpr double kIconMargin = 8;
 constexpr double kReportDelay = 300;
 constexpr qsizetype kMostCharacters = 200;
@@ -361,7 +361,7 @@ void VSAnnotationRectangleObj::paintShape(const platform::Rect& box)
     const double across = std::min(getRoundCorner(), box.width) * share;
     const double down = std::min(getRoundCorner(), box.height) * share;
     content_->move(box.x + across, box.y + down);
-    // Its markup knows nothing of the scale of the sheet's fonts.
+    // The markup knows nothing of the scale of the sheet's fonts.
     const double scale = markScaleOf(*this);
     content_->setScale(scale);
     content_->setExplicitSize((box.width - 2 * across) / scale, (box.height - 2 * down) / scale);

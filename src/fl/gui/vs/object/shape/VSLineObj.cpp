@@ -25,7 +25,7 @@ namespace {
 // line.
 constexpr double kReach = 5;
 
-// From a point of a line: along its direction, and across.
+// The place that lies so far from a point along a line's direction, and so far across.
 Position beside(const Position& point, double direction, double along, double across)
 {
     const double x = std::cos(direction), y = std::sin(direction);
@@ -39,7 +39,7 @@ void drawPath(Surface& surface, std::initializer_list<Position> points)
         surface.lineTo(point->x, point->y);
 }
 
-// At these angles whole pixels would bend a filled head.
+// Whether whole pixels would bend a filled head at this angle.
 bool isSmoothed(double direction, bool isDouble)
 {
     constexpr double pi = std::numbers::pi, near = pi / 6;

@@ -89,10 +89,10 @@ void VSShapeObj::shapeResized()
 
 void VSShapeObj::processResize(ResizeBoxMoveEvent& event, bool, const Ref<EventArray>& events)
 {
-    // From now on its cell and its offset say where it is.
+    // The cell and the offset say from now on where the shape is.
     if (auto* info = infoAs<ShapeVSAssemblyInfo>(); info && event.resized()) {
         info->setPixelPosition({});
-        // Without a size, any box is a change. Of the two notices of one release, only the first counts so.
+        // Without a size, any box is a change. A release sends two notices; only the first counts so.
         if (event.moved() && ObjectMover::of(*this).boxCell())
             info->setPixelSize({});
     }

@@ -27,7 +27,7 @@ protected:
     void drawBorders() override {}
     // The box is in the view's coordinates.
     virtual void paintShape(const platform::Rect&) {}
-    // Without a colour there is nothing to see, but something to touch.
+    // A shape without a colour isn't seen, but can be touched.
     void beginFill();
     double getLineStyle() const;
     double getForeground() const;

@@ -184,7 +184,7 @@ protected:
     void fillCell(TableCell& cell, const ViewsheetTableModel::Row& row, CellFormats::Place place);
     // Cells show up to the table's borders, unless they run past them.
     void clipCells(bool pastLeft, bool pastRight, bool pastBottom);
-    // Of a burst of calls only the last runs, `delay` milliseconds after the first.
+    // Runs the last of a burst of calls, `delay` milliseconds after the first.
     void later(const Text& what, double delay, Callback<> call);
     void refreshAnnotations();
     const CellSelection& selection() const { return selection_; }

@@ -120,7 +120,7 @@ Ref<VSCompositeFormat> BaseTable::formatFor(const TableCell& cell) const
     return format;
 }
 
-// One for each part of the table that has a selected cell.
+// Offers one provider for each part of the table that has a selected cell.
 void BaseTable::refreshFormatProviders()
 {
     EVPane* pane = getVSContext();

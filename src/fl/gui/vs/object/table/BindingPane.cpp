@@ -103,7 +103,7 @@ void BindingPane::populate()
     auto* pane = as<ICrosstabPane>(pane_);
     if (!pane)
         return;
-    // That of a freehand table hears each time which table is meant.
+    // The pane of a freehand table hears each time which table is meant.
     if (leastSize_)
         pane->setVSObject(table_.get());
     pane_->setFocus();

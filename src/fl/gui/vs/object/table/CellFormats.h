@@ -19,9 +19,9 @@ public:
         bool isBottom = false;
         // Whether the cell has a link that can be followed.
         bool isUnderlined = false;
-        // For the last row in sight: the line under the table's last row.
+        // The line under the table's last row. Set for the last row in sight.
         const VSTableLens::BottomBorder* lastLine = nullptr;
-        // For the last column in sight: the format of the table's last column, for its right border.
+        // The format of the table's last column, for its right border. Set for the last column in sight.
         Ref<VSCompositeFormat> lastColumn = {};
     };
 

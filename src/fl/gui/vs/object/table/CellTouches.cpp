@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kLeastDrag = 2;
 
-// Not for what stands inside a cell and acts by itself: an editor, a button.
+// None for what stands inside a cell and acts by itself: an editor, a button.
 TableCell* cellOf(const Event& event)
 {
     return as<TableCell>(event.target);

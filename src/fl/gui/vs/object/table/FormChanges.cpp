@@ -102,7 +102,7 @@ RowChange::Check FormChanges::checkFor(const FormEdit& edit)
     const auto judge = [this, before, gain] {
         if (lastCount_ != before + gain)
             return lastCount_ == before ? Found::notDone : Found::unknown;
-        // They were in the answer that was lost.
+        // The rows were in the answer that was lost.
         askForRows();
         return Found::done;
     };

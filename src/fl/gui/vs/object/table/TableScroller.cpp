@@ -105,8 +105,8 @@ void TableScroller::place(const platform::Rect& body, double markScale, bool isO
     horizontal.bar_->setTakesPointer(!isOnTouchScreen);
     horizontal.bar_->setActualSize(std::max(body.width, kShortestBar), ScrollBar::kThickness);
 
-    // Beside the last row, which they would cover. Two marks make way for each other, and the turned one
-    // stands on its lower left corner.
+    // The marks stand beside the last row, which they would cover. Two of them make way for each other, and
+    // the turned one stands on its lower left corner.
     const double size = kMarkSize * markScale;
     const double apart = vertical.isScrollable_ && horizontal.isScrollable_ ? size * 2 / 3 : 0;
     for (const Axis* axis : {&vertical, &horizontal}) {

@@ -181,12 +181,12 @@ void VSTableObj::clearEditors(bool commit, const Event* tap, bool commitForms)
 {
     if (tap) {
         auto* pressed = as<platform::DisplayObject>(tap->target);
-        // Also on another object: that may be the button which saves the form.
+        // A tap on another object counts, too: that may be the button which saves the form.
         const bool isBeside = pressed && pressed->isInside(getVSContext()) && !pressed->isInside(this);
         if (!isBeside && !commitForms)
             return;
     }
-    // Only these kinds of tables have any.
+    // Only these kinds of tables have editors.
     if (!hasFormCells_ && !isEmbeddedTable())
         return;
     for (TableCell* cell : std::vector(cells().inUse()))

@@ -37,7 +37,7 @@ void VSTableObj::navigateKeyDown(platform::KeyEvent& event)
     provideAccessibility();
 }
 
-// At an edge the table moves in its place.
+// A cursor at the edge stays, and the table scrolls instead.
 void VSTableObj::moveCursor(int code)
 {
     TableScroller::Axis& down = scroller().vertical;

@@ -257,7 +257,7 @@ void VSTimeSliderObj::paintLineLabel()
         least.width = std::min(least.width, width() / 2);
         most.width = std::min(most.width, width() / 2);
     }
-    // Under the ends of the track, as far as the object reaches.
+    // The labels stand under the ends of the track, as far as the object reaches.
     const double y = getLineY() + sizeOf(u"buttonheight") / 2 - 2;
     minLB_->move(std::max(track().x - least.width / 2, 0.0), y);
     minLB_->setActualSize(least.width, least.height);
@@ -354,7 +354,7 @@ Actions VSTimeSliderObj::getActions()
     return isTitled() && isInteractiveEnabled() ? Actions{make<ClearSelectionAction>(this)} : Actions();
 }
 
-// Its place.
+// ---- Its place.
 
 bool VSTimeSliderObj::isPopup() const
 {

@@ -26,7 +26,7 @@ Rect cellsAt(const Position& corner, const VSObject& view)
     return {corner.x, corner.y, view.getGridSize().width, view.getGridSize().height};
 }
 
-// These are moved and met as a whole.
+// Whether a container is moved and met as a whole.
 bool bindsChildren(const VSObject* container)
 {
     return as<const VSGroupContainer>(container) || as<const VSCurrentSelection>(container);
@@ -242,7 +242,7 @@ struct ObjectMover::Drop
 {
     Ref<VSObject> moved;
     Ref<VSObject> target;
-    // Under the pointer.
+    // The cell under the pointer.
     Position cell;
     Ref<ResizeBoxMoveEvent> event;
     Ref<EventArray> events;
@@ -287,7 +287,7 @@ bool ObjectMover::askForLayout(VSObject& moved, const Views& targets, ResizeBoxM
     return isAsked;
 }
 
-// From the corner of all that moves to a cell right of the target, or below it.
+// The way from the corner of all that moves to a cell right of the target, or below it.
 Position ObjectMover::offsetBeside(const Text& side, const Drop& drop) const
 {
     Position origin = drop.moved->getGridPosition();
@@ -405,7 +405,7 @@ void VSObjectObj::processResize(ResizeBoxMoveEvent& event, bool checkOthers, con
         VSObject& moved = bindsChildren(getContainer()) ? *getContainer() : *this;
         if (!layoutObjects(moved, getCoLocatedTargets(), event, events))
             processMoved(event, {}, events);
-        // That has taken all selected objects along.
+        // That move has taken all selected objects along.
         return;
     }
     refreshResizeBox();

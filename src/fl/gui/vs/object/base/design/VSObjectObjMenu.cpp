@@ -73,7 +73,7 @@ Text describeBinding(const VSObject& view)
     return sheet && sheet->getEntry() ? sheet->getEntry()->getDescription() : Text();
 }
 
-// Offered only where it can be done.
+// Adds the action only where it can be carried out.
 bool addIfEnabled(ObjectMenu& menu, const Text& name, VSObject& view)
 {
     const Ref<AnalyzerAction> action = ActionCatalog::make(name, &view);

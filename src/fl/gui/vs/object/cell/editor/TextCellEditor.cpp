@@ -43,7 +43,7 @@ void TextCellEditor::setOption(const Ref<ColumnOption>& option)
     input.listen(on::change, Handler(this, u"own", [](Event& event) { event.stop(); }));
 }
 
-// In an empty line it opens the earlier entries, and moves no table.
+// The down key in an empty line opens the earlier entries, and moves no table.
 void TextCellEditor::keyPressed(platform::KeyEvent& event)
 {
     if (event.code == platform::key::down && !event.ctrl && !isMultiline() && activeInput().text().isEmpty())

@@ -93,7 +93,7 @@ void FormTableCell::startEditing()
     form().clearSelectedCells0();
     form().clearEditors();
 
-    // One for each edit: the column's option comes anew with each info.
+    // Each edit has its own editor: the column's option comes anew with each info.
     makeEditor();
     wasPressed_ = false;
     editor_->setValue(form().getEditValue(place()));
