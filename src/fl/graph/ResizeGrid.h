@@ -23,8 +23,7 @@ public:
 
     std::vector<Ref<Indicator>> getIndicators(double x, double y) const;
     // The handle that has taken the place of one of an earlier grid, dragged as far as that was; none when
-    // the
-    // chart has other handles now.
+    // the chart has other handles now.
     Ref<Indicator> successorOf(const Indicator& handle, const ResizeGrid& earlier) const;
     // The handles of the facets move with the plot.
     void scrolled(double h, double v);
