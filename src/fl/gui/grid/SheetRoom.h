@@ -6,7 +6,7 @@ namespace fl {
 
 class AbstractGridPane;
 
-// Whether a sheet takes one more object than so many. When it doesn't, the user is told once.
+// Whether a sheet takes one more object beside the given number. When it doesn't, the user is told once.
 bool hasRoomBeside(AbstractGridPane& sheet, std::size_t objects);
 
 }  // namespace fl

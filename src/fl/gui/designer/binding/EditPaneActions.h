@@ -2,10 +2,9 @@
 
 #include "fl/gui/action/AnalyzerAction.h"
 
-// They begin and end the editing of what an object is bound to. The context has one pane for each kind of
-// Each kind of object has one pane in the context, and whoever takes it ends the editing of the object that
-// had it. Where the pane that an object needs is not built in, the user is told, and the object stays as it
-// is.
+// They begin and end the editing of what an object is bound to. Each kind of object has one pane in the
+// context, and whoever takes it ends the editing of the object that had it. Where the pane that an object
+// needs is not built in, the user is told, and the object stays as it is.
 namespace fl {
 
 class EditChartAction : public ActionOn<VSObject>

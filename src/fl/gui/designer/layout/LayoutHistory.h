@@ -12,7 +12,7 @@ class LayoutHistory
 public:
     // Adds a state behind the one that shows. What lay ahead is forgotten.
     void add(const Ref<AbstractLayout>& layout);
-    // Goes so many steps on, and gives a copy of that state. Past either end it gives none, and stays.
+    // Goes that many steps on, and gives a copy of that state. Past either end it gives none, and stays.
     Ref<AbstractLayout> step(int steps);
 
     void clear() { *this = {}; }

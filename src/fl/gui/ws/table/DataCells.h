@@ -32,7 +32,7 @@ public:
         int col;
     };
     std::optional<Place> placeAt(platform::Point onStage) const;
-    // Draws lines around so many rows.
+    // Draws lines around the given number of rows.
     void setFilledRows(int rows);
 
 protected:

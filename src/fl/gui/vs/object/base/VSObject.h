@@ -55,8 +55,8 @@ public:
     virtual void takeBack() { processInfoOnUpdate(); }
     // The user is entering something that nobody has been told yet. A new info would replace it, and waits.
     virtual bool isBeingEdited() const { return false; }
-    // What its user has chosen and not applied yet. A sheet that is laid out anew has new views, and each takes
-    // over what the one before it leaves.
+    // What its user has chosen and not applied yet. A sheet that is laid out anew has new views, and each
+    // takes over what the one before it leaves.
     virtual Ref<Object> unapplied() const { return {}; }
     virtual void resume(const Ref<Object>& unapplied) {}
     // Whether its changes name rows by their numbers.
@@ -144,6 +144,7 @@ public:
 
     // ---- Its role: on the sheet, or a copy that is maximised, shown as a data tip or popped up.
 
+    // True for both views of a maximised object. `isInMaxMode` is true only for the copy that shows.
     bool isMaxMode() const { return isMaxMode_; }
     virtual void setMaxMode(bool is) { isMaxMode_ = is; }
     bool isInMaxMode() const { return isInMaxMode_; }

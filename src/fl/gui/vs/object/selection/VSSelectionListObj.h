@@ -72,7 +72,7 @@ public:
     std::vector<Ref<Object>> getSelectedCells() const override;
     void clearSelectedCells() override;
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
-    // Shows what the list would be like with so many columns; 0 ends that.
+    // Shows what the list would be like with that many columns; 0 ends that.
     void drawResizeBorders(int columns);
     void sendInfo(bool checkTrap = false);
     bool isDragAccepted(const Ref<Transferable>& payload) override;

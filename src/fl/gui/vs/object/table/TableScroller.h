@@ -76,7 +76,7 @@ private:
     bool isActive_ = false;
 };
 
-// How many of a table's last rows fit into so many lines, at least one. `linesOf` gives a row's height.
+// How many of a table's last rows fit into `room` lines, at least one. `linesOf` gives a row's height.
 template <class Lines>
 int rowsFittingAtEnd(int first, int count, int room, Lines linesOf)
 {

@@ -52,7 +52,7 @@ public:
     Text getEditValue(CellPlace place) const;
     // Opens the editor of a cell that is in sight.
     void startEditing(CellPlace place);
-    // Goes on with the cell so many columns and rows further.
+    // Goes on with the cell `dx` columns and `dy` rows further.
     void editNext(TableCell& cell, int dx, int dy);
     void clearEditors(bool commit = true, const Event* tap = nullptr, bool commitForms = false) override;
     bool checkFormDataValid();

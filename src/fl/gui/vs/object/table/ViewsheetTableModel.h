@@ -37,8 +37,8 @@ public:
     Text getValueAt(int row, int col, bool asObject = true) override;
     List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const override;
 
+    // These give an empty row for one that isn't here; `fetchRow` then also asks the server for it.
     Row heldRow(int row) const;
-    // The same, but it asks for a row that is missing.
     Row fetchRow(int row);
     // Whether none of these rows would have to be asked for.
     bool holds(int first, int count) const;

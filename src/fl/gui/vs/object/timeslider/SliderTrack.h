@@ -11,8 +11,8 @@ struct SliderRun
     int position = 0;
     int length = 0;
 
-    // The run moved and stretched by so many values. It stays as it is where it would leave the list or lose
-    // its length.
+    // The run moved and stretched by that many values. It stays as it is where it would leave the list or
+    // lose its length.
     SliderRun adjusted(int byPosition, int byLength, int valueCount) const;
 
     friend bool operator==(SliderRun, SliderRun) = default;
@@ -27,7 +27,7 @@ struct SliderTrack
 
     double right() const { return x + width; }
     double xOf(int tick) const;
-    // The width of so many intervals; the whole width where there are none.
+    // The width of that many intervals; the whole width where there are none.
     double span(double length) const;
     // The nearest tick, but never the last: no run starts there.
     std::optional<int> tickAt(double place) const;
