@@ -10,8 +10,8 @@ namespace fl {
 
 class SGrid;
 
-// Holds the canvas of a sheet and paints its ground. Where no screen around the pane does the scrolling, it
-// has a bar for what doesn't fit, and tells the pane "ScrollPane" when it has moved.
+// Holds the canvas of a sheet and paints its background. Where no screen around the pane does the scrolling,
+// it has a bar for what doesn't fit, and tells the pane "ScrollPane" when it has moved.
 class GridScrollpane : public Container2
 {
     CLASS_NAME(GridScrollpane, Container2, "quorvane.fl.gui.GridScrollpane")

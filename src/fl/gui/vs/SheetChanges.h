@@ -28,7 +28,7 @@ public:
     struct Sheet
     {
         Callback<const Ref<AssetEvent>&, const Observer&> send;
-        // The server has refused a change of these objects, or never got it: they show its word again.
+        // The server has refused a change of these objects, or never got it: they show what it knows again.
         Callback<const std::vector<Text>&> takeBack;
         // What shows may be older than what the server knows.
         Callback<> refresh;

@@ -10,7 +10,7 @@ class Button2;
 class Label2;
 class List2;
 
-// Lets the user choose one file to read, beginning in the folder of his documents.
+// Lets the user choose one file to read, beginning in the folder of their documents.
 class FileChooser : public TitleWindow2
 {
     CLASS_NAME(FileChooser, TitleWindow2, "quorvane.fl.widget.FileChooser")

@@ -65,7 +65,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Sends up a workbook that the user chooses, for the sheet that was in front when he asked. It lives until
+// Sends up a workbook that the user chooses, for the sheet that was in front when they asked. It lives until
 // that is done, also when the toolbar has other actions by then.
 class ImportXLSAction : public ActionOn<AnalyzerContext>
 {

@@ -25,7 +25,7 @@ public:
     // Names the data that it shows.
     const Text& getCondition() const { return condition_; }
     void setCondition(const Text& condition) { condition_ = condition; }
-    // The opacity of its own ground; -1 is opaque.
+    // The opacity of its own background; -1 is opaque.
     double getAlpha() const { return alpha_; }
     void setAlpha(double alpha) { alpha_ = alpha; }
     // The tip that its main object asked for.

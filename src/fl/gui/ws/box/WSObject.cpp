@@ -283,7 +283,7 @@ void WSObject::paintWSObject()
     outline_->surface().rect(0, 0, width() + 1, height() + 1);
 }
 
-// ---- The user's hand.
+// ---- What the user does.
 
 bool WSObject::setSelected(bool selected, bool, bool)
 {

@@ -71,7 +71,7 @@ public:
     // Where what can be seen of the sheet ends, measured from the box's left edge.
     double visibleRight() const;
 
-    // ---- The user's hand.
+    // ---- What the user does.
 
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
     // A number that is larger for later selections; -1 when it never was selected.

@@ -48,7 +48,7 @@ private:
     Ref<Timer> selecting_;
 };
 
-// A cell with a ground of its own, and room for more than its text.
+// A cell with a background of its own, and room for more than its text.
 class CellComponent : public UIComponent2, public WSCell
 {
     CLASS_NAME(CellComponent, UIComponent2, "quorvane.fl.gui.ws.CellComponent")

@@ -15,7 +15,7 @@ namespace on = platform::on;
 
 namespace {
 
-// What stands in the middle of a line: its ground, and its signs by their places.
+// What stands in the middle of a line: its background, and its signs by their places.
 struct Glyph
 {
     int operation;

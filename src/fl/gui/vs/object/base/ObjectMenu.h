@@ -6,7 +6,7 @@
 namespace fl {
 
 // What the second mouse button offers on a view, gathered anew each time. What the author hid is left out,
-// unless it is he who asks.
+// unless the author asks.
 class ObjectMenu
 {
 public:

@@ -23,7 +23,7 @@ public:
 
     bool isMasked() const;
     void setMasked(bool masked);
-    // For what an author has selected the mask goes behind the parts, so that he sees them.
+    // For what an author has selected the mask goes behind the parts, so that these can be seen.
     void setMaskInFront(bool inFront);
 
     bool wasBusy() const { return bool(sign_); }

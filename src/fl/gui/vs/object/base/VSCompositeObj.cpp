@@ -181,7 +181,7 @@ void VSCompositeObj::resetTitle()
 
 void VSCompositeObj::resetTitleVisible()
 {
-    // An author still sees what he has hidden.
+    // Authors still see what they have hidden.
     const bool isFaded = !isTitleVisible() && isPermitted(EDIT);
     titleCell_->setVisible(isTitleVisible() || isFaded);
     titleCell_->setOpacity(isFaded ? 0.65 : 1);

@@ -70,7 +70,7 @@ ObjectMover& VSObjectObj::mover()
     return *mover_;
 }
 
-// ---- Its life.
+// ---- Setting up and clearing.
 
 void VSObjectObj::setVSContext(EVPane* pane)
 {

@@ -27,8 +27,8 @@ class OnClickEvent;
 class TableDataPath;
 struct FormatChange;
 
-// The base of all views of viewsheet objects. It takes the place that the info says, paints the ground and
-// the borders of its format, veils itself while it is disabled or waits, and answers a tap.
+// The base of all views of viewsheet objects. It takes the place that the info says, paints the background
+// and the borders of its format, veils itself while it is disabled or waits, and answers a tap.
 //
 // A view makes its parts in `createChildren`, shows its info in `processInfoChanged`, names what can be done
 // with it in `getActions`, and lets go in `clear`; each calls its base. An info is processed before the
@@ -145,7 +145,7 @@ protected:
     // A given colour wins over that of the format.
     virtual void drawBackground(double colour = kNaN);
     virtual void drawBackground0(double colour, double alpha);
-    // Draws a ground for an object that floats and has no background.
+    // Draws a background for a floating object whose format has none.
     virtual void drawTipBackground(platform::Surface&) {}
     void fillTipBackground(platform::Surface& surface, const platform::Rect& box) const;
     virtual void drawBorders();

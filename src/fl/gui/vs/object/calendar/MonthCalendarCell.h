@@ -14,7 +14,7 @@ class MonthCalendarCell : public UITextField2
 public:
     MonthCalendarCell();
 
-    // Takes the looks of text and ground from a format, but for what `over` says.
+    // Takes the looks of text and background from a format, but for what `over` says.
     void setVSFormat(const VSCompositeFormat& format, const platform::TextFormat& over = {});
     // Whether it is selected, or lies within a range.
     bool isSelected() const { return selected_; }

@@ -168,7 +168,7 @@ void VSTitleCell::update(double width, double height)
         forgetSurface();
 }
 
-// Buttons without a ground would stand in the text.
+// Buttons without a background would stand in the text.
 double VSTitleCell::textEnd() const
 {
     const bool hasButtons = toolbar_ && toolbar_->isVisible() && !toolbarFills_;

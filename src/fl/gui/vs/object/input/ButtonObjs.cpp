@@ -65,7 +65,7 @@ void VSSubmitObj::processInfoChanged()
         const double ground = format->getBackground();
         VSUtil::applyFormat(button_.get(), format.get(), false);
         button_->setStyle(u"verticalAlign", verticalAlignOf(format->getAlignment()));
-        // The author's ground shows through, and darker under a finger.
+        // The author's background shows through, and darker under a finger.
         button_->setStyleName(std::isnan(ground) ? Name(u"sheetButton") : Name(u"bareButton"));
         button_->setStyle(u"downColor", std::isnan(ground) ? Value() : VSUtil::darker(ground));
     }

@@ -23,15 +23,15 @@ void addInputViews();
 // says. A default is one that the view chose by itself.
 void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefault = false);
 
-// A field always has a ground: where the author takes it away, it is white.
+// A field always has a background: where the author takes it away, it is white.
 void keepGround(const FormatChange& change);
 
 // The icons and margins of a field grow with its font.
 double fieldScaleOf(const VSObject& input);
 // Whether the author has drawn the frame of the field.
 bool hasOwnBorders(const VSObject& input);
-// Gives the control of an input the author's format. Where that has a ground or borders, the view paints them
-// and the control leaves out its own.
+// Gives the control of an input the author's format. Where that has a background or borders, the view paints
+// them and the control leaves out its own.
 void dressField(platform::Component& control, const VSObject& input);
 
 // For a screen reader: the text of that key as a sentence.

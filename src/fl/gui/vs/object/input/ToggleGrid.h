@@ -11,7 +11,7 @@ namespace fl {
 
 class VSCompositeFormat;
 
-// The check boxes or radio buttons of a group, row by row in slots of one size, with the ground and the
+// The check boxes or radio buttons of a group, row by row in slots of one size, with the background and the
 // borders of each slot.
 class ToggleGrid : public platform::Component
 {
@@ -33,7 +33,7 @@ public:
         // Where the toggles stand in their slots: bits of `ZandleConstants`.
         double alignment = kNaN;
         Ref<VSCompositeFormat> format;
-        // The same ground as the group's is not painted twice, and none over the group's borders.
+        // The same background as the group's is not painted twice, and none over the group's borders.
         double groupGround = kNaN;
         Insets groupBorders;
     };

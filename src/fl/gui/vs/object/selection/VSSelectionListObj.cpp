@@ -441,7 +441,7 @@ void VSSelectionListObj::placeDataPane()
     datapane_->setActualSize(width(), extent > 0 ? extent : 0);
 }
 
-// A list in place stands on the object's own ground.
+// A list in place stands on the object's own background.
 void VSSelectionListObj::drawDataPane()
 {
     platform::Surface& surface = datapane_->surface();

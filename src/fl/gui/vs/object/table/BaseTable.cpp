@@ -54,7 +54,7 @@ TableDataVSAssemblyInfo* BaseTable::tableInfo() const
     return infoAs<TableDataVSAssemblyInfo>();
 }
 
-// ---- Its life.
+// ---- Setting up and clearing.
 
 void BaseTable::constructed()
 {

@@ -16,7 +16,7 @@ class ResizeBoxMoveEvent;
 class VSObject;
 class VSObjectObj;
 
-// Asks the author how to place an object that he has dropped on another. The designer fills it.
+// Asks the author how to place an object that was dropped on another. The designer fills it.
 class LayoutOptions : public Installed<LayoutOptions>
 {
 public:

@@ -186,7 +186,7 @@ void TableCell::setNote(const Text& note)
 void TableCell::update(double width, double height)
 {
     VSCell::update(width, height);
-    // The frame of the cursor belongs to the cell's ground, which lies below the text.
+    // The frame of the cursor belongs to the cell's background, which lies below the text.
     if (hasCursor_) {
         GUITool::drawExplicitFocus(surface(), 1, 1, width - 2, height - 2);
         forgetSurface();
