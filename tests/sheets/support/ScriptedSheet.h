@@ -137,7 +137,7 @@ protected:
     // "vs1", "vs2" ...
     QString nextID(const QString& kind) { return kind + QString::number(++opened_); }
     void forgetSent(const QString& event);
-    // Answers that wait until the test lets them go.
+    // How many answers wait until the test lets them go.
     virtual int heldAnswers() const { return int(held_.size()); }
 
 private:

@@ -21,7 +21,7 @@ public:
     // In front of all other pop-ups, also when it is up already.
     void popUp(platform::DisplayObject* parent = nullptr, bool modal = false) override;
     void close(bool commit = false, const Value& data = {}) override;
-    // What is dragged is dropped on what lies below.
+    // Lets a drag through, so that it can be dropped on what lies below.
     bool hits(platform::Point local) const override;
 
     List<Text> getIDs() const override;

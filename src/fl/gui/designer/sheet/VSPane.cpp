@@ -218,7 +218,7 @@ void VSPane::setLayoutInfo(const Ref<LayoutInfo>& info)
         leaveLayout();
 }
 
-// The server has it no more.
+// Goes back to the sheet itself, since the server no longer has the layout.
 void VSPane::leaveLayout()
 {
     layoutHistory_.clear();

@@ -18,7 +18,7 @@ public:
     explicit ConnectionPrompts(AnalyzerContext& context);
     ~ConnectionPrompts() override;
 
-    // The event goes out again with the answers.
+    // Asks for the variables, and sends the event again with the answers.
     void ask(const Ref<ValueList>& variables, const Ref<AssetEvent>& event);
 
 private:
@@ -30,7 +30,7 @@ private:
 
     void showNext();
 
-    // It owns its prompts.
+    // The context owns its prompts.
     AnalyzerContext& context_;
     Ref<RemoteWindow> window_;
     std::deque<Prompt> waiting_;

@@ -55,7 +55,7 @@ void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
     if (TabbedPane* tabs = tabPane())
         tabs->setContentAt(tabs->indexOfTab(pane.getID()),
                            toLayout ? Ref<platform::Component>(editor) : Ref(&pane));
-    // Of another sheet they follow when its tab comes to the front.
+    // The tree and the toolbar follow another sheet only when its tab comes to the front.
     const bool isInFront = &pane == designPane();
     if (treePane_ && isInFront)
         treePane_->setTreeStatus(toLayout);

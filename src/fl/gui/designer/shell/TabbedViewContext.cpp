@@ -476,7 +476,7 @@ void TabbedViewContext::matchEditPanes()
     if (!pane)
         return hideEditPanes();
     const auto bind = [&](Editor kind, const Ref<VSObject>& edited) {
-        // What is edited on the sheet before stays so until that comes back.
+        // The object that was edited on the former sheet stays in edit mode until that sheet comes back.
         if (editor(kind))
             editor(kind)->setVSObject(edited.get());
         return bool(edited);

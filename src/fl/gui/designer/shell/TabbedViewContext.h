@@ -38,7 +38,7 @@ public:
     void loadModules(const Loaders& loaders = {});
     Ref<platform::Component> getRoot() const override;
 
-    // Who opens a viewsheet needn't say for which room it is laid out.
+    // Tells the server the room for a viewsheet that is being opened, so that no caller has to.
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
 
     // ---- Tabs.

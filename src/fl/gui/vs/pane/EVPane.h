@@ -50,13 +50,13 @@ class EVPane : public AbstractGridPane, public VSContext
 public:
     using Views = std::vector<Ref<VSObject>>;
 
-    // A view has placed itself; it bubbles from the view.
+    // Sent by a view that has placed itself; it bubbles.
     inline static const Name LAYOUT_VS_OBJECT = u"layoutVSObject";
-    // A control needs the finger for itself; see `freeze`.
+    // Sent by `freeze`, when a control needs the finger for itself.
     inline static const Name FREEZE = u"freeze";
-    // The screen that showed the pane has ended: callouts that belong to it close.
+    // Sent when the screen that showed the pane has ended: callouts that belong to it close.
     inline static const Name CLOSE_CALLOUT = u"closeCallout";
-    // Another bookmark is current, or may be saved now.
+    // Sent when another bookmark is current, or may be saved now.
     inline static const Name BOOKMARK_CHANGE = u"bookmarkChange";
     // The property that `on::propertyChange` names when a pinch has ended.
     inline static const Name ZOOM_SCALE = u"zoomScale";
@@ -77,18 +77,18 @@ public:
     void resetActions() override;
     Ref<platform::Component> getRoot() const override;
 
-    // Its user may have edits in a form that the server hasn't written back.
+    // Whether the user may have edits in a form that the server hasn't written back.
     bool hasFormTable() const;
-    // What its user has changed and the server has not confirmed yet; none once the sheet is closed.
+    // What the user has changed and the server has not confirmed yet; none once the sheet is closed.
     SheetChanges* changes() const;
-    // An object of the sheet is.
+    // Whether the user is entering something into an object of the sheet.
     bool isBeingEdited() const;
     bool isRowBeingEdited() const;
-    // Other rows may come, so nothing can be done to those that show.
+    // While other rows may come, nothing can be done to those that show.
     void setRowsAwaited(bool awaits);
-    // Whether one of them changes this object.
+    // Whether an unconfirmed change is about this object.
     bool isChanging(const Text& object) const;
-    // These objects show what the server knows again.
+    // Has these objects show what the server knows again.
     void takeBack(const std::vector<Text>& objects);
 
     // ---- The sheet.
@@ -116,7 +116,7 @@ public:
     double getRScaleFont() const override { return fontScale_; }
     void setRScaleFont(double scale) override;
     CurrentBookmark& currentBookmark() const;
-    // Since a bookmark was last saved or opened.
+    // Whether annotations have changed since a bookmark was last saved or opened.
     bool isAnnotationChanged() const { return isAnnotationChanged_; }
     void setAnnotationChanged(bool changed) { isAnnotationChanged_ = changed; }
     bool isAnnotationVisible() const;
@@ -132,11 +132,11 @@ public:
 
     // ---- Size and zoom.
     bool isScaleToScreen() const;
-    // What the server is to scale the sheet to.
+    // The size to which the server is to scale the sheet.
     virtual double getScaleWidth() const;
     virtual double getScaleHeight() const;
     void contentMeasured(const platform::Size& size) override;
-    // As the last pinch left it. The views keep their places and sizes; only their pictures follow it.
+    // The zoom that the last pinch left. Views keep their places and sizes; only their pictures follow it.
     double zoomScale() const { return zoomScale_; }
     void setZoomScale(double scale);
     // Keeps the screen from scrolling until the finger is lifted.
@@ -156,7 +156,7 @@ public:
     // A view for a data tip or for max mode, which the caller places; none for a kind that has none.
     Ref<VSObject> createVSObject(const Ref<VSAssemblyInfo>& info, bool clone = false, bool maxMode = false);
     void refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& info, bool clone = false);
-    // All views place their own buttons again, once in the next frame.
+    // Has all views place their own buttons again, once in the next frame.
     void refreshObjectToolbar() { processScroll(); }
     // Stacks the views by their z-indexes, a little later.
     void resetZIndices();
@@ -165,10 +165,10 @@ public:
 
     // The view that stands for a name now: in a data tip, in a max-mode window, or on the sheet.
     Ref<VSObject> getObject(const Text& name) const;
-    // On the sheet.
+    // The view on the sheet, whatever else shows the object.
     Ref<VSObject> getBaseObject(const Text& name) const;
     Views getObjects() const;
-    // Without those of embedded viewsheets; with `topOnly` without those in containers, too.
+    // The views but for those of embedded viewsheets and, with `topOnly`, for those in containers.
     Views getVSObjects(bool sorted = false, bool topOnly = true) const;
     // The same with what shows in data tips and max-mode windows.
     Views getAllVSObjects() const;
@@ -187,7 +187,7 @@ public:
     // ---- Its parts.
     DataTips& tips() const;
     MaxModes& maxModes() const;
-    // What waits for a submit button.
+    // The values and files that wait for a submit button.
     InputQueue& inputs() const;
     // Sends a click that carries the waiting values, and empties the queue. When the request fails they wait
     // again, but for those of which a newer one does.
@@ -204,7 +204,7 @@ public:
 
     // ---- Dialogs. Each has one window for the whole application.
     Ref<RemoteWindow> showDialog(const DialogRequest& dialog);
-    // Only one that is open, and that shows this object.
+    // Updates the dialog only if it is open, and shows this object.
     static void updateDialog(const Text& name, const Ref<VSAssemblyInfo>& info = {});
     Ref<RemoteWindow> showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
                                               bool recursive, const Ref<AssetEvent>& event = {},
@@ -229,12 +229,13 @@ public:
     void clearSelectedObjects(const Ref<GridObject>& except = {}) override;
 
     const std::vector<Ref<FormatProvider>>& getFormatProviders() const { return formatProviders_; }
-    // All as one; none without a provider.
+    // The formats of all providers as one; none when there is no provider.
     Ref<VSCompositeFormat> getCurrentFormat() const;
-    // Takes the place of one with its id.
+    // Adds the provider, or replaces the one with the same id.
     void addFormatProvider(const Ref<FormatProvider>& provider);
-    // A provider, or a text: an id or the name of an object.
+    // Takes a provider, or a text: an id or the name of an object.
     void removeFormatProvider(const Value& provider);
+    // Despite its name this replaces the provider with the same id; none when there is no such one.
     Ref<FormatProvider> findFormatProvider(const Ref<FormatProvider>& provider);
     void clearFormatProviders() override;
 
@@ -256,7 +257,7 @@ public:
     Ref<VSObject> getEditingCrosstab() const;
     Ref<VSObject> getEditingPlainTable() const;
     bool isChartEditingMode() const { return bool(getEditingChart()); }
-    // The next property dialog opens on its script page.
+    // Whether the next property dialog opens on its script page. Despite its name this shows nothing.
     bool showScriptPane() const { return showsScript_; }
     void setScriptPane(bool shows) { showsScript_ = shows; }
     // Shapes among the views, to draw on while something is dragged or resized.
@@ -292,7 +293,7 @@ protected:
     virtual void addResizeEvent();
     // Asks for the sheet at the scale size, once a burst of resizes has ended.
     void fireScaleRefresh();
-    // Objects came, went or changed, so the layouts may be out of step.
+    // Called when objects came, went or changed, so that the layouts may be out of step.
     virtual void refreshLayoutStatus() {}
     // Where data tips may show, on the stage.
     virtual platform::Rect getTipArea() const;
@@ -328,7 +329,7 @@ private:
     platform::Shape& feedbackShape(Ref<platform::Shape>& shape);
 
     const std::unique_ptr<SheetViews> views_;
-    // Of views that went when the sheet was laid out anew, by their names.
+    // What was chosen and not applied in views that are being replaced, by their names.
     std::unordered_map<Text, Ref<Object>> unapplied_;
     const Ref<InputQueue> inputs_;
     const Ref<DataTips> tips_;
@@ -358,9 +359,9 @@ private:
     int updateIndex_ = 1;
     Ref<Timer> stackTimer_;
     Ref<Timer> scaleTimer_;
-    // Of the application when the pane was made.
+    // The size of the application when the pane was made.
     platform::Size appSize_;
-    // Of the last layout, while the sheet follows it.
+    // The pane's size at the last layout, while the sheet follows it.
     std::optional<platform::Size> followedSize_;
     bool isCreationCompleted_ = false;
 

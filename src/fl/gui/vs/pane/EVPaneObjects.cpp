@@ -63,7 +63,7 @@ void takeBlockFormats(const VSTableLens& block, VSAssemblyInfo& info)
     }
 }
 
-// The list of fields in front goes with the object that it serves.
+// Ends the editing of a view that goes, since the list of fields in front goes with it.
 void endEditing(VSObject& view, const Ref<AnalyzerContext>& context)
 {
     if (!context || EVPane::current(*context) != view.getVSContext())

@@ -25,7 +25,7 @@ public:
     ~MaxModes() override;
 
     // ---- Records.
-    // One that is new is kept only with `add`.
+    // The record of an object. A new one is kept only with `add`.
     Ref<MaxModeInfo> record(const Text& name, bool add = false);
     bool isMaximised(const Text& name) const;
     void store(bool flush);
@@ -34,7 +34,7 @@ public:
     void objectRemoved(const Text& name);
     void objectAdded(const Text& name) { removed_.erase(name); }
     void allRemoved();
-    // The view on the sheet shows the object again.
+    // Ends max mode, after which the view on the sheet shows the object again.
     void exit(VSObject& maximised);
 
     // ---- Windows.

@@ -146,7 +146,7 @@ void AdhocFilterAction::actionPerformed(Event*)
         SheetChanges* changes = pane->changes();
         if (!changes || !changes->isUnderWay())
             return closer.close(nullptr);
-        // It is on its way back since the menu opened, and this one may be for the same column.
+        // The filter before this one is still on its way back, and may be for the same column.
         return changes->whenSettled({pane.get(), [self = Ref(this)](bool gotThrough) {
                                          if (gotThrough)
                                              self->actionPerformed();

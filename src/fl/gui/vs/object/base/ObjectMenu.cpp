@@ -23,7 +23,7 @@ bool ObjectMenu::add(const Text& name, const ActionCatalog::Arguments& arguments
 
 void ObjectMenu::open()
 {
-    // As a press elsewhere would: no press comes before a menu.
+    // Closes a filter that has popped up, as a press elsewhere would: no press comes before a menu.
     if (platform::Stage* stage = view_.stage())
         stage->application().send(VSObjectObj::HIDE_ADHOC_FILTER);
     const Ref<ContextMenu> menu = make<ContextMenu>();

@@ -151,7 +151,7 @@ private:
     // The size before it was doubled, and where that has moved it to stay on the screen.
     std::optional<Dimension> primeSize_;
     std::optional<double> amendedX_;
-    // A server that finds another size finds the place, too.
+    // The width for which `amendedX_` holds: a server that sends another size sends the place, too.
     double amendedWidth_ = 0;
 
     Keys keys_ = Keys::nobody;

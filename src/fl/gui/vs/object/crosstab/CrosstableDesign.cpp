@@ -74,7 +74,7 @@ void Crosstable::fillCellMenu(ObjectMenu& menu, const TableCell& cell)
         addGroupActions(menu, cell);
 }
 
-// For all selected values of the dimension, or for the one that was pointed at.
+// Offers to group all selected values of the dimension, or the one that was pointed at.
 void Crosstable::addGroupActions(ObjectMenu& menu, const TableCell& cell)
 {
     const auto* shown = as<VSDimensionRef>(cell.getDataRef());
@@ -90,7 +90,7 @@ void Crosstable::addGroupActions(ObjectMenu& menu, const TableCell& cell)
         menu.add(action);
 }
 
-// The header that the server has made this one of.
+// The design header from which the server has made this runtime one.
 Ref<VSDimensionRef> Crosstable::designed(const VSDimensionRef& header) const
 {
     for (const VSCrosstabInfo::Headers& headers : {binding()->getRowHeaders(), binding()->getColHeaders()}) {

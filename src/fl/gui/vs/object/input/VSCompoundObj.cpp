@@ -31,7 +31,7 @@ namespace {
 
 // Where the title stands in the line around the group.
 constexpr double kTitleInset = 12;
-// A mark and two letters: what is narrower can be neither read nor touched.
+// The room for a mark and two letters: what is narrower can be neither read nor touched.
 constexpr double kNarrowestColumn = 42;
 constexpr int kMostToggles = 5'000;
 

@@ -157,7 +157,7 @@ protected:
     virtual void navigateKeyDown(platform::KeyEvent& event) = 0;
     void createRuntimeMenu(ObjectMenu& menu) override { createTableMenu(menu); }
     void addAttachments(ObjectMenu& menu, const TableCell& cell);
-    // "Filter" by the cell's column: a ref, or a name.
+    // Adds "Filter" for the cell's column, which is a ref or a name.
     void addFilter(ObjectMenu& menu, const TableCell& cell, const Value& column);
     virtual void fillCellMenu(ObjectMenu&, const TableCell&) {}
 
