@@ -7,21 +7,21 @@
 
 namespace mobile {
 
-// What a user gave each thing on a sheet, in that order. The last value stands at the end; one that was still
-// on its way when the user was told of trouble may be missing.
+// The values that a user gave each thing on a sheet, in that order. The last value stands at the end; one
+// that was still on its way when the user was told of trouble may be missing.
 class Deeds
 {
 public:
-    // What stood there first.
+    // Notes the value that stood there first.
     void begin(const QString& thing, const QString& value) { deeds_[thing] = {{value}}; }
     void add(const QString& thing, const QString& value) { deeds_[thing].push_back({value, ++last_}); }
 
-    // Whatever was done has reached the server.
+    // Called when whatever was done has reached the server.
     void arrived();
-    // The user asked to store what was done so far.
+    // Called when the user has asked to store what was done so far.
     void saving() { saving_ = last_; }
     void wasTold();
-    // The user left the sheet, knowing that this isn't stored.
+    // Called when the user has left the sheet, knowing that this isn't stored.
     void leftBehind(const QString& thing) { doubt(deeds_[thing], saved_); }
     void leftBehind();
 
@@ -45,26 +45,26 @@ private:
     int saved_ = 0;
 };
 
-// A user of one dashboard at a bad line, who does what comes to mind and leaves at any moment. A subclass has
-// the gestures, and knows what must agree at the end.
+// A user of one dashboard on a bad connection, who does what comes to mind and leaves at any moment. A
+// subclass has the gestures, and knows what must agree at the end.
 class Player : public SampleClient
 {
 public:
     Player(const QString& sheet, unsigned seed, double width = 1024, double height = 768);
 
-    // The line is good at the end, and the sheet shows.
+    // Plays that many steps. At the end the connection is good, and the sheet shows.
     void play(int steps);
 
 protected:
     virtual void act() = 0;
-    // The last gestures, at a good line.
+    // Makes the last gestures, on a good connection.
     virtual void finish() {}
     virtual bool isReady() const { return true; }
-    // The user closes the sheet although not everything is stored.
+    // Called when the user closes the sheet although not everything is stored.
     virtual void leftBehind() { deeds.leftBehind(); }
-    // The sheet begins anew.
+    // Called when the sheet begins anew.
     virtual void reopened() {}
-    // From another sheet that a link has opened above it.
+    // Called when the user is back from another sheet, which a link had opened above this one.
     virtual void cameBack() {}
 
     int below(int limit) { return int(random_() % unsigned(limit)); }
@@ -80,7 +80,7 @@ protected:
 
     // Whether the sheet's toolbar or an object's offers it, maybe behind "More".
     bool tapAction(const QString& label);
-    // By the bar, by the device's own button, or for the sheet of a link that another program opens.
+    // Leaves by the bar, by the device's own button, or for the sheet of a link that another program opens.
     void leave();
     void turn();
 
@@ -91,7 +91,7 @@ private:
     void answerQuestions();
     void makeTrouble();
     void wait();
-    // At a good line.
+    // Waits on a good connection until nothing is under way.
     void comeToRest();
 
     const QString sheet_;

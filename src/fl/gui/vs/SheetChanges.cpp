@@ -145,7 +145,7 @@ void SheetChanges::sendWaiting()
     }
 }
 
-// Queries pass a place that is kept.
+// The next event that may go out. A place that is kept holds up changes, but no queries.
 SheetChanges::Changes::iterator SheetChanges::nextToGo()
 {
     bool isKept = false;

@@ -101,7 +101,7 @@ private:
     {
         // Counts up in the order in which events are made.
         int number;
-        // None for a place that is kept.
+        // None while only the place of a change is kept.
         Ref<AssetEvent> event;
         // Held while no request holds it.
         Observer observer;
@@ -166,7 +166,7 @@ public:
     Place(SheetChanges& changes, int number) : changes_(&changes), number_(number) {}
     ~Place() override;
 
-    // What it changes takes this place.
+    // Runs the callback; what that changes takes this place among the changes.
     void run(const Callback<>& change) const;
 
 private:

@@ -232,7 +232,7 @@ void EVPane::removeObjects()
             unapplied_[view->getName()] = unapplied;
         if (view->parent())
             view->parent()->removeChild(view.get());
-        // One that waits for an answer ends after that.
+        // A view that waits for an answer is cleared after that.
         if (const SheetChanges* account = changes(); !account || !account->hangsOnQuestion(view->getName()))
             platform::guarded([&] { view->clear(); });
     }

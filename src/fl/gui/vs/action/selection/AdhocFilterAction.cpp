@@ -57,7 +57,7 @@ Text getParentVSName(const EVPane& pane, const VSObject& target)
                                                        : nullptr;
     if (!entry)
         return u"";
-    // One that was never saved has only its name.
+    // A sheet that was never saved has only its name.
     const Text title = entry->getObjProperty(u"localStr");
     return title.isFilled() ? title : entry->getName();
 }
