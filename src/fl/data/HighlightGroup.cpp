@@ -26,7 +26,7 @@ Ref<SimpleMap> HighlightGroup::level(const Text& name) const
     return levels_.get(name).object<SimpleMap>();
 }
 
-Ref<SimpleMap> HighlightGroup::madeLevel(const Text& name)
+Ref<SimpleMap> HighlightGroup::ensureLevel(const Text& name)
 {
     if (!level(name))
         levels_.put(name, make<SimpleMap>());
@@ -36,14 +36,14 @@ Ref<SimpleMap> HighlightGroup::madeLevel(const Text& name)
 void HighlightGroup::addHighlight0(const Text& level, const Text& name, const Ref<TextHighlight>& highlight)
 {
     if (level)
-        madeLevel(level)->put(name, highlight);
+        ensureLevel(level)->put(name, highlight);
 }
 
 void HighlightGroup::addHighlight0(const Text& level, const Text& name, const Ref<TextHighlight>& highlight,
                                    int position)
 {
     if (level)
-        madeLevel(level)->put(name, highlight, position);
+        ensureLevel(level)->put(name, highlight, position);
 }
 
 Ref<TextHighlight> HighlightGroup::getHighlight0(const Text& level, const Text& name) const

@@ -81,7 +81,7 @@ protected:
 private:
     // For a level that isn't there the first gives none, and the second makes one.
     Ref<SimpleMap> level(const Text& name) const;
-    Ref<SimpleMap> madeLevel(const Text& name);
+    Ref<SimpleMap> ensureLevel(const Text& name);
     bool readLevel(const Text& level, const Xml& element);
 
     SimpleMap levels_;

@@ -97,7 +97,7 @@ bool LineIndicator::isWithinLimits(Point point) const
     return across(point) >= track_.least && across(point) <= track_.most;
 }
 
-double LineIndicator::wayTo(Point point) const
+double LineIndicator::distanceTo(Point point) const
 {
     return within(across(point), track_.least, track_.most) - across(start_);
 }
@@ -122,7 +122,7 @@ AxisIndicator::AxisIndicator(const Track& track, Ref<AxisDescriptor> axis, doubl
 bool AxisIndicator::apply(Point end)
 {
     // 0 would leave the size to the server.
-    const double size = std::max(1.0, isBeforePlot_ ? size_ + wayTo(end) : size_ - wayTo(end));
+    const double size = std::max(1.0, isBeforePlot_ ? size_ + distanceTo(end) : size_ - distanceTo(end));
     if (track_.isVertical)
         axis_->setAxisWidth(size);
     else
@@ -145,7 +145,7 @@ bool FacetIndicator::apply(Point end)
     if (!(size_ > 0))
         return false;
     // A cell that is pushed shut gives its size back to the server.
-    const double size = size_ + wayTo(end);
+    const double size = size_ + distanceTo(end);
     if (track_.isVertical) {
         binding_->setUnitWidthRatio(binding_->getEffectiveWidthRatio() * size / size_);
         binding_->setWidthResized(size > 3);

@@ -64,7 +64,7 @@ protected:
     double across(platform::Point point) const { return track_.isVertical ? point.x : point.y; }
     bool isWithinLimits(platform::Point point) const;
     // How far the point is from the start, as far as the limits allow.
-    double wayTo(platform::Point point) const;
+    double distanceTo(platform::Point point) const;
 
     const Track track_;
 };

@@ -250,7 +250,7 @@ TEST(TableCellBindingTest, FormulasCallACellByWhatItHolds)
         Cell cell(Cell::BIND_COLUMN, c.value);
         cell.setBType(c.kind);
         cell.setFormula(c.formula);
-        cell.madeOrder()->option = c.option;
+        cell.ensureOrder()->option = c.option;
         EXPECT_EQ(cell.getRuntimeCellName(), c.name);
     }
 
@@ -272,7 +272,7 @@ TEST(TableCellBindingTest, SourcesCountWhereBothCellsHaveOne)
     b->setSource(u"t");
     EXPECT_FALSE(a->equals(b));
     b->setSource(u"s");
-    b->madeTopN();
+    b->ensureTopN();
     EXPECT_FALSE(a->equals(b));
 }
 

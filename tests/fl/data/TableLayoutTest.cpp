@@ -72,7 +72,7 @@ TEST(TableLayout, RowsAreFoundPastHiddenRegions)
     EXPECT_FALSE(layout->getRegionIndex(8));
 
     const Ref<TableLayout> plain = layoutOf({1, 2});
-    plain->madeCellBinding(2, 5);
+    plain->ensureCellBinding(2, 5);
     plain->removeRow(0);
     EXPECT_EQ(plain->getHRegions().size(), 1u);
     EXPECT_TRUE(plain->getCellBinding(1, 5));

@@ -108,7 +108,7 @@ TEST_F(DetailTable, BlockOfAnOldResultNeverShows)
     scrollTo(150);
     run({load(blockOf(4, 0, 100), false), count(1000)});
     release();
-    EXPECT_FALSE(table().getModel()->heldRow(150));
+    EXPECT_FALSE(table().getModel()->loadedRow(150));
 
     scrollTo(150);
     release();

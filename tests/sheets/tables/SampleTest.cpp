@@ -64,7 +64,7 @@ TEST_F(SampleTables, LastOfAMillionRowsShowsItsValues)
     const QStringList shown = rowTexts(readings, 999'999);
     ASSERT_EQ(shown.size(), 5);
     EXPECT_EQ(QStringList({shown[1], shown[2], shown[4]}), last);
-    EXPECT_FALSE(readings.getModel()->holdsRow(500'000));
+    EXPECT_FALSE(readings.getModel()->isRowLoaded(500'000));
     harness.save(u"readings-end"_s);
 }
 

@@ -28,7 +28,7 @@ public:
         putNumber(yKey, position->y);
     }
     // A size or an offset in one text: "400X300".
-    void putCrossed(const Text& key, double x, double y) { putObject(key, textOf(x) + u"X" + textOf(y)); }
+    void putPair(const Text& key, double x, double y) { putObject(key, textOf(x) + u"X" + textOf(y)); }
 
 protected:
     // The names under these keys; several in one text are joined by "/".

@@ -23,7 +23,7 @@ Ref<Object> newField(std::string_view serverName)
 
 }  // namespace
 
-Field& AggregateField::madeField()
+Field& AggregateField::ensureField()
 {
     if (!field_)
         field_ = make<BaseField>();
@@ -47,7 +47,7 @@ Text AggregateField::getAttribute() const
 
 void AggregateField::setDataType(const Text& type)
 {
-    madeField().setDataType(type);
+    ensureField().setDataType(type);
     fitFormula(type);
 }
 
@@ -64,7 +64,7 @@ void AggregateField::fitFormula(const Text& type)
 
 void AggregateField::setSource(const Text& source)
 {
-    madeField();
+    ensureField();
     if (auto* field = as<SourceField>(field_.object()))
         field->setSource(source);
 }

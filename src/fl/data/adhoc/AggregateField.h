@@ -26,16 +26,16 @@ public:
 
     // These are the field's; setting one without a field makes one.
     bool isVisible() const override { return field_ && field_->isVisible(); }
-    void setVisible(bool visible) override { madeField().setVisible(visible); }
+    void setVisible(bool visible) override { ensureField().setVisible(visible); }
     Text getDataType() const override;
     // Changes a formula that isn't for the type, too.
     void setDataType(const Text& type) override;
     double getOrder() const override { return field_ ? field_->getOrder() : 0; }
-    void setOrder(double order) override { madeField().setOrder(order); }
+    void setOrder(double order) override { ensureField().setOrder(order); }
     Text getEntity() const override;
-    void setEntity(const Text& entity) override { madeField().setEntity(entity); }
+    void setEntity(const Text& entity) override { ensureField().setEntity(entity); }
     Text getAttribute() const override;
-    void setAttribute(const Text& attribute) override { madeField().setAttribute(attribute); }
+    void setAttribute(const Text& attribute) override { ensureField().setAttribute(attribute); }
     void setSource(const Text& source);
 
     // "Sum(Orders.Price)", in the user's language.
@@ -52,7 +52,7 @@ protected:
 
 private:
     Ref<DataRef> column() const { return field_ ? field_->getField() : Ref<DataRef>(); }
-    Field& madeField();
+    Field& ensureField();
     void fitFormula(const Text& type);
     // The formula without the part in angle brackets.
     Text shownFormula() const;

@@ -48,7 +48,8 @@ int FieldItemList::indexOf(const Text& name) const
     return found == folders_.end() ? -1 : int(found - folders_.begin());
 }
 
-FieldItemList::Folder& FieldItemList::madeFolder(const Text& name, const Text& view, const Text& description)
+FieldItemList::Folder& FieldItemList::ensureFolder(const Text& name, const Text& view,
+                                                   const Text& description)
 {
     if (const int index = indexOf(name); index >= 0)
         return folders_[std::size_t(index)];
@@ -58,7 +59,7 @@ FieldItemList::Folder& FieldItemList::madeFolder(const Text& name, const Text& v
 
 void FieldItemList::addFields(const Text& name, const List<Ref<DataRef>>& fields)
 {
-    Folder& folder = madeFolder(name, name, u"");
+    Folder& folder = ensureFolder(name, name, u"");
     folder = {name, name, u"", {}};
     for (const Ref<DataRef>& field : *fields)
         folder.entries.push_back({field, {}});
@@ -176,7 +177,7 @@ bool FieldItemList::parseXML(const Xml& element)
     received_ = element.clone();
     for (const Xml& child : elements(element)) {
         Folder& folder =
-            madeFolder(child.attribute("name"), child.attribute("view"), child.attribute("description"));
+            ensureFolder(child.attribute("name"), child.attribute("view"), child.attribute("description"));
         for (const Xml& field : elements(child)) {
             if (!field.hasAttribute("class"))
                 continue;

@@ -51,7 +51,7 @@ private:
     };
     // -1 when there is none.
     int indexOf(const Text& folder) const;
-    Folder& madeFolder(const Text& name, const Text& view, const Text& description);
+    Folder& ensureFolder(const Text& name, const Text& view, const Text& description);
 
     std::vector<Folder> folders_;
     Xml received_{"Fields"};

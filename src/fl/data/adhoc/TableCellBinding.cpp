@@ -30,7 +30,7 @@ Text withoutWord(const Text& text, const Text& word)
 
 }  // namespace
 
-const Ref<OrderInfo>& TableCellBinding::madeOrder()
+const Ref<OrderInfo>& TableCellBinding::ensureOrder()
 {
     if (!order_) {
         order_ = make<OrderInfo>();
@@ -39,7 +39,7 @@ const Ref<OrderInfo>& TableCellBinding::madeOrder()
     return order_;
 }
 
-const Ref<TopNInfo>& TableCellBinding::madeTopN()
+const Ref<TopNInfo>& TableCellBinding::ensureTopN()
 {
     if (!topN_)
         topN_ = make<TopNInfo>();
@@ -51,7 +51,7 @@ Text TableCellBinding::getRuntimeCellName()
     if (name_ || isEmpty())
         return name_;
     if (btype_ == GROUP) {
-        const int option = platform::toInt32(madeOrder()->option);
+        const int option = platform::toInt32(ensureOrder()->option);
         if (option <= 0)
             return validName(value_);
         const Text word = DateRangeRef::getRangeValue(option);

@@ -70,12 +70,12 @@ public:
     const Text& getSourcePrefix() const { return sourcePrefix_; }
     void setSourcePrefix(const Text& prefix) { sourcePrefix_ = prefix; }
 
-    // The order and the ranking of a group cell. `madeOrder` and `madeTopN` make one that is missing.
+    // The order and the ranking of a group cell. `ensureOrder` and `ensureTopN` make one that is missing.
     const Ref<OrderInfo>& getOrder() const { return order_; }
-    const Ref<OrderInfo>& madeOrder();
+    const Ref<OrderInfo>& ensureOrder();
     void setOrder(const Ref<OrderInfo>& order) { order_ = order; }
     const Ref<TopNInfo>& getTopN() const { return topN_; }
-    const Ref<TopNInfo>& madeTopN();
+    const Ref<TopNInfo>& ensureTopN();
     void setTopN(const Ref<TopNInfo>& topN) { topN_ = topN; }
 
     // Compares all but the levels, and the sources only where both have one.

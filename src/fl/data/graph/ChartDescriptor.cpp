@@ -82,10 +82,10 @@ void ChartDescriptor::describe(Fields& f)
     f.kept().attribute("applyEffect", effect_);
     f.kept().attribute("sparkline", sparkline_);
     f.real().pair("preferredWidth", "preferredHeight", preferredSize_);
-    describeHeld(f, "legendsDescriptor", legends_);
-    describeHeld(f, "plotDescriptor", plot_);
-    describeHeld(f, "titlesDescriptor", titles_);
-    f.within("targets", [&] { describeAdded(f, "graphTarget", targets_); });
+    describeInPlace(f, "legendsDescriptor", legends_);
+    describeInPlace(f, "plotDescriptor", plot_);
+    describeInPlace(f, "titlesDescriptor", titles_);
+    f.within("targets", [&] { describeAppended(f, "graphTarget", targets_); });
 }
 
 }  // namespace fl

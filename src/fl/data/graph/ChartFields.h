@@ -33,7 +33,7 @@ void describeRefs(Fields& f, XmlName name, List<Ref<DataRef>>& refs);
 
 // Describes an object that is never replaced: it reads its element on top of what it holds.
 template <class T>
-void describeHeld(Fields& f, const char* name, Ref<T>& object)
+void describeInPlace(Fields& f, const char* name, Ref<T>& object)
 {
     if (f.isWriting() && object)
         object->writeXML(f.xml());
@@ -46,7 +46,7 @@ void describeHeld(Fields& f, const char* name, Ref<T>& object)
 
 // Describes list members that stand beside other fields. Those that are read come behind those already there.
 template <class T>
-void describeAdded(Fields& f, const char* item, List<Ref<T>>& list)
+void describeAppended(Fields& f, const char* item, List<Ref<T>>& list)
 {
     List<Ref<T>> members = f.isWriting() ? list : List<Ref<T>>();
     f.items(item, members);

@@ -43,7 +43,7 @@ void PlotDescriptor::describe(Fields& f)
     f.attribute("fillZero", fillZero_);
     f.attribute("facetGrid", facetGrid_);
 
-    describeHeld(f, "compositeTextFormat", format_);
+    describeInPlace(f, "compositeTextFormat", format_);
 }
 
 }  // namespace fl

@@ -23,8 +23,8 @@ public:
     std::vector<Text> readTexts();
     // The first reads a text after a flag that is true when the text is absent, the second one after a flag
     // that is true when it is there.
-    Text readUnlessAbsent() { return bytes.readFlag() ? Text() : bytes.readText(); }
-    Text readIfPresent() { return bytes.readFlag() ? bytes.readText() : Text(); }
+    Text readTextUnlessFlag() { return bytes.readFlag() ? Text() : bytes.readText(); }
+    Text readTextIfFlag() { return bytes.readFlag() ? bytes.readText() : Text(); }
     platform::Rect readRect();
     // The number of cells of a grid. Throws a ReadError when the bytes left can't hold them.
     int checkGrid(double rows, double columns, int leastSize);

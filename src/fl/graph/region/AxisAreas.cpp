@@ -120,7 +120,7 @@ void DimensionLabelArea::read(AreaReader& reader)
     isTruncated_ = bytes.readFlag();
     links_ = reader.readInts();
     linkLabels_ = reader.readInts(int(links_.size()));
-    toolTip_ = reader.readUnlessAbsent();
+    toolTip_ = reader.readTextUnlessFlag();
     bytes.readFlag();  // reserved
     isOnHorizontalAxis_ = bytes.readFlag();
     parents_ = reader.readInts();

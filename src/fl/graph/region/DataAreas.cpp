@@ -41,7 +41,7 @@ Text ChartToolTip::getNormalTooltip(const StringSet* palette) const
 
 void ChartToolTip::read(AreaReader& reader)
 {
-    custom_ = reader.readIfPresent();
+    custom_ = reader.readTextIfFlag();
     indexes_ = reader.readInts();
 }
 
@@ -77,7 +77,7 @@ void InteractiveArea::read(AreaReader& reader)
     measureIndex_ = reader.bytes.readInt32();
     rows_ = reader.readInts();
 
-    const Link own{reader.readUnlessAbsent(), reader.readUnlessAbsent()};
+    const Link own{reader.readTextUnlessFlag(), reader.readTextUnlessFlag()};
     if (own.address)
         links_.push_back(own);
     const std::vector<Text> drills = reader.readTexts();

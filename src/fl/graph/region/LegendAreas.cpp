@@ -32,7 +32,7 @@ void LegendSectionArea::read(AreaReader& reader)
     ByteReader& bytes = reader.bytes;
     titleIndex_ = bytes.readInt32();
     tiles_.parseData(bytes);
-    field_ = reader.readIfPresent();
+    field_ = reader.readTextIfFlag();
     readTargetFields(reader);
     if (bytes.readFlag()) {
         background_ = bytes.readInt32();
@@ -217,7 +217,7 @@ void LegendArea::read(AreaReader& reader)
     }
     minSize_.width = bytes.readFloat64();
     minSize_.height = bytes.readFloat64();
-    field_ = reader.readIfPresent();
+    field_ = reader.readTextIfFlag();
     targetFields_ = reader.readTexts();
     bytes.readFlag();  // whether its colours are shared
 }

@@ -144,7 +144,7 @@ bool GridHeader::accepts(const PointerEvent& event) const
     return event.type == on::press || !event.buttonDown;
 }
 
-void GridHeader::dropCandidate()
+void GridHeader::clearCandidate()
 {
     hovered_ = -1;
     if (dragged_)
@@ -156,7 +156,7 @@ void GridHeader::dropCandidate()
 void GridHeader::left(PointerEvent& event)
 {
     if (!event.related || !event.related->isInside(sideOf(event).labels.get()))
-        dropCandidate();
+        clearCandidate();
 }
 
 // False where a scroll bar would begin.
@@ -174,7 +174,7 @@ void GridHeader::hovered(PointerEvent& event)
 {
     if (dragged_ || !accepts(event))
         return;
-    dropCandidate();
+    clearCandidate();
     const Side& side = sideOf(event);
     const GridAxis& axis = axisOf(side);
     const double place = pointerAlong(side);
@@ -272,7 +272,7 @@ void GridHeader::released(platform::PointerEvent& event)
     const Side& side = *std::exchange(dragged_, nullptr);
     grid_.removeChild(std::exchange(guide_, {}).get());
     grid_.removeChild(std::exchange(tip_, {}).get());
-    dropCandidate();
+    clearCandidate();
     if (event.cancelledTouch)
         return;
 

@@ -50,7 +50,7 @@ private:
     void hovered(platform::PointerEvent& event);
     void left(platform::PointerEvent& event);
     void pressed(platform::PointerEvent& event);
-    void dropCandidate();
+    void clearCandidate();
     bool isGrabbable(const Side& side, double edge) const;
 
     void startDrag(Side& side);

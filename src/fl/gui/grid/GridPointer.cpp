@@ -77,7 +77,7 @@ void GridPointer::released(PointerEvent& event)
     scrolling_.reset();
     if (band_ && !event.cancelledTouch)
         grid_.resetSelectedObjects(band_->bounds());
-    dropBand();
+    removeBand();
 }
 
 void GridPointer::tapped(PointerEvent& event)
@@ -113,7 +113,7 @@ void GridPointer::drawBand(Point corner)
     surface.endFill();
 }
 
-void GridPointer::dropBand()
+void GridPointer::removeBand()
 {
     anchor_.reset();
     grid_.componentsPane().removeChild(std::exchange(band_, {}).get());

@@ -37,7 +37,7 @@ private:
     void left();
 
     void drawBand(platform::Point corner);
-    void dropBand();
+    void removeBand();
     Way wayAtPointer(bool reverse) const;
     void setWay(Way way);
     void scrollStep();

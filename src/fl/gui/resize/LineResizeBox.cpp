@@ -92,7 +92,7 @@ LineResizeBox::LineResizeBox(VSObjectObj* line)
     setDrawBorder(false);
     setMoveable(false);
     setHandlers({start_, end_});
-    listen(MOVE_COMPLETE, Handler(this, &LineResizeBox::dropAnchors));
+    listen(MOVE_COMPLETE, Handler(this, &LineResizeBox::releaseAnchors));
 }
 
 VSObjectObj* LineResizeBox::line() const
@@ -238,7 +238,7 @@ void LineResizeBox::thisMouseUp(PointerEvent& event)
 {
     if (heldEnd() && isEndDragged_ && !event.cancelledTouch)
         recordAnchor(*heldEnd());
-    dropAnchors();
+    releaseAnchors();
     PixelResizeBox::thisMouseUp(event);
 }
 
@@ -254,7 +254,7 @@ void LineResizeBox::recordAnchor(const ResizePoint& end)
         isStart ? info->setStartAnchorPos(anchor_->side) : info->setEndAnchorPos(anchor_->side);
 }
 
-void LineResizeBox::dropAnchors()
+void LineResizeBox::releaseAnchors()
 {
     if (const Ref<VSObjectObj> nearest = std::exchange(nearest_, nullptr).lock())
         nearest->setAnchorMode(false);

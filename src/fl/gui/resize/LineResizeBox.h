@@ -87,7 +87,7 @@ private:
     void dragEnd(ResizePoint& end);
     void findAnchor(const Position& probe);
     void recordAnchor(const ResizePoint& end);
-    void dropAnchors();
+    void releaseAnchors();
 
     Ref<ResizePoint> start_;
     Ref<ResizePoint> end_;

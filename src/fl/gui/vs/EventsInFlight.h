@@ -34,7 +34,7 @@ public:
     Held takeHeld();
     // The request that hasn't reached the server yet, if there is one: the queue waits for it.
     const Weak<AssetWebHandler>& opening() const { return opening_; }
-    void setOpened() { opening_ = nullptr; }
+    void clearOpening() { opening_ = nullptr; }
 
 private:
     struct Sent

@@ -209,7 +209,7 @@ void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Obs
     event->setReportID(getReportID());
     auto* sheetEvent = as<GridEvent>(event);
     if (sheetEvent)
-        address(*sheetEvent);
+        prepareSheetEvent(*sheetEvent);
 
     const bool isTouch = as<TouchAssetEvent>(event);
     const Text session = ContextManager::getSessionId();
@@ -239,7 +239,7 @@ void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Obs
         {this, &ExploreViewContext::eventSent});
 }
 
-void ExploreViewContext::address(GridEvent& event)
+void ExploreViewContext::prepareSheetEvent(GridEvent& event)
 {
     if (!event.getID()) {
         const IRef<GridContext> sheet = as<WorksheetEvent>(&event)
@@ -265,7 +265,7 @@ void ExploreViewContext::sendHeld()
 
 void ExploreViewContext::eventSent()
 {
-    inFlight_.setOpened();
+    inFlight_.clearOpening();
     sendHeld();
 }
 
@@ -308,7 +308,7 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
         stopLoading2(event.get());
 
     ReplyRun reply(*this, request);
-    platform::guarded([&] { act(request, reply); });
+    platform::guarded([&] { handleReply(request, reply); });
     auto* outcome = as<Outcome>(request.getObserver().object());
     if (outcome && request.getState() != XMLWebHandler::UNKNOWN)
         outcome->setAnswered(request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL && !reply.goesOn());
@@ -326,7 +326,7 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     });
 }
 
-void ExploreViewContext::act(AssetWebHandler& request, ReplyRun& reply)
+void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
 {
     switch (request.getState()) {
         case XMLWebHandler::COMMUNICATION_FAILED:

@@ -137,9 +137,9 @@ private:
     void fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer);
     void sendHeld();
     void eventSent();
-    void address(GridEvent& event);
+    void prepareSheetEvent(GridEvent& event);
 
-    void act(AssetWebHandler& request, ReplyRun& reply);
+    void handleReply(AssetWebHandler& request, ReplyRun& reply);
     void run(const AssetWebHandler& request, ReplyRun& reply);
     void alertError(const Text& message, const Callback<int>& answered = {});
     void showCommunicationError();

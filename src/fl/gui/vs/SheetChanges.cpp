@@ -98,7 +98,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
     }
     change.goesAlone = bool(as<SoleChange>(change.observer.object()));
     if (const auto* rows = as<RowChange>(observer.object())) {
-        change.namesRows = true;
+        change.usesRowNumbers = true;
         change.movedTable = rows->movesRows() ? event->getText(u"name") : Text();
     }
     for (const Text& object : change.objects)
@@ -107,7 +107,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
     // A change names rows as they show now, so it goes before a sort or a filter that still waits. It stays
     // behind a click, which may save the form.
     auto place = std::ranges::find(changes_, place_, &Change::number);
-    while (change.namesRows && place != changes_.begin() && place[-1].state == State::waiting &&
+    while (change.usesRowNumbers && place != changes_.begin() && place[-1].state == State::waiting &&
            !place[-1].goesAlone && !as<OnClickEvent>(place[-1].event))
         --place;
     changes_.insert(place, std::move(change));
@@ -133,7 +133,8 @@ void SheetChanges::sendWaiting()
         if (next->outcome) {
             next->state = State::underWay;
             next->sent = ++lastSent_;
-            if (auto* sole = as<SoleChange>(observer.object()); sole && !sole->hasCheck() && !next->namesRows)
+            if (auto* sole = as<SoleChange>(observer.object());
+                sole && !sole->hasCheck() && !next->usesRowNumbers)
                 sole->setCheck(sheet_.check());
             if (const Text whole = wholeToldBy(*event))
                 told_[whole] = number;
@@ -157,7 +158,7 @@ SheetChanges::Changes::iterator SheetChanges::nextToGo()
 
 bool SheetChanges::mayGo(const Change& change) const
 {
-    const bool waitsForAll = keepsSheet(*change.event) || (change.goesAlone && !change.namesRows);
+    const bool waitsForAll = keepsSheet(*change.event) || (change.goesAlone && !change.usesRowNumbers);
     if (waitsForAll && std::ranges::find(changes_, State::underWay, &Change::state) != changes_.end())
         return false;
     return !movesRows(change) || !sheet_.isRowBeingEdited || !sheet_.isRowBeingEdited();
@@ -279,7 +280,7 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
     lastOver_ = std::max(lastOver_, change.sent);
     if (!gotThrough) {
         hasFailed_ = true;
-        dropWhatCountedOn(change);
+        endDependents(change);
         std::vector<Text> objects = change.objects;
         std::erase_if(objects, [this](const Text& object) { return isUnderWay(object); });
         sheet_.takeBack(objects);
@@ -290,12 +291,12 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
 }
 
 // The user has heard of the failure. What comes behind it would hit wrong rows, or save a form without it.
-void SheetChanges::dropWhatCountedOn(const Change& failed)
+void SheetChanges::endDependents(const Change& failed)
 {
     const auto countsOnIt = [&](const Change& later) {
         const bool namesItsRows =
-            failed.movedTable && later.namesRows && later.event->getText(u"name") == failed.movedTable;
-        return later.state == State::waiting && failed.namesRows &&
+            failed.movedTable && later.usesRowNumbers && later.event->getText(u"name") == failed.movedTable;
+        return later.state == State::waiting && failed.usesRowNumbers &&
                (namesItsRows || as<OnClickEvent>(later.event));
     };
     for (auto next = changes_.begin(); next != changes_.end();) {
@@ -382,7 +383,7 @@ void SheetChanges::endAnswer()
     settle();
 }
 
-bool SheetChanges::takesInfo(const Text& object, bool isBeingEdited)
+bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
 {
     const int number = answered_ ? answered_ : ++lastNumber_;
     const bool answersChange = std::ranges::find(changes_, number, &Change::number) != changes_.end();

@@ -89,7 +89,7 @@ public:
     void endAnswer();
     // Whether the info of an object in this answer is to show. One that isn't, since the user is changing the
     // object, is asked for again when no later answer brings it.
-    bool takesInfo(const Text& object, bool isBeingEdited);
+    bool acceptInfo(const Text& object, bool isBeingEdited);
     // Notes that what shows has to be asked for anew when nothing is under way.
     void setStale() { isStale_ = true; }
     // Asks for it now if it has to, and sends what waited for an edit to end.
@@ -107,7 +107,7 @@ private:
         Observer observer;
         std::vector<Text> objects;
         bool goesAlone = false;
-        bool namesRows = false;
+        bool usesRowNumbers = false;
         // Adds or deletes rows of this table.
         Text movedTable;
         State state = State::waiting;
@@ -135,7 +135,7 @@ private:
     Change* find(const Observer& observer);
     void outcomeKnown(int number, bool gotThrough);
     void end(Changes::iterator place, bool gotThrough);
-    void dropWhatCountedOn(const Change& failed);
+    void endDependents(const Change& failed);
 
     Sheet sheet_;
     // The changes that are not over, and queries that wait behind them, in the order in which they go out.

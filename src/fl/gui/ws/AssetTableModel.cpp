@@ -36,7 +36,7 @@ private:
     Weak<AssetTableModel> model_;
 };
 
-bool AssetTableModel::Place::isHeld() const
+bool AssetTableModel::Place::isLoaded() const
 {
     return block && row < block->getRowCount();
 }
@@ -75,7 +75,7 @@ AssetTableModel::Place AssetTableModel::locate(int row) const
 AssetTableModel::Place AssetTableModel::find(int row) const
 {
     const Place place = row < count_ ? locate(row) : Place();
-    return place.isHeld() ? place : Place();
+    return place.isLoaded() ? place : Place();
 }
 
 Text AssetTableModel::getValueAt(int row, int col, bool asObject)

@@ -37,7 +37,7 @@ public:
 
     virtual bool containsCell(int row, int col) const;
     // Whether its block has come.
-    bool holdsRow(int row) const { return find(row).block; }
+    bool isRowLoaded(int row) const { return find(row).block; }
     // What the cell shows, or else its raw value; "null" where it has none, "" where there is no cell yet.
     virtual Text getValueAt(int row, int col, bool asObject = true);
     // Never none.
@@ -56,7 +56,7 @@ protected:
         int start = 0;
         int row = 0;
 
-        bool isHeld() const;
+        bool isLoaded() const;
     };
 
     virtual Ref<GridEvent> createEvent(const Text& name, double mode, int startPlusOne) const;

@@ -205,7 +205,7 @@ void WSPane::setConnectors(const Text& source, const Ref<ValueList>& destination
     gridChanged();
 }
 
-void WSPane::dropBox(WSObject& box)
+void WSPane::removeBox(WSObject& box)
 {
     box.clear();
     if (platform::Component* layer = box.parent())
@@ -217,7 +217,7 @@ void WSPane::removeObject(const Text& name, bool)
     const Ref<WSObject> box = getObject(name);
     if (!box)
         return;
-    dropBox(*box);
+    removeBox(*box);
     std::erase(boxes_, box);
     byName_.erase(name);
     setConnectors(name, {});
@@ -228,7 +228,7 @@ void WSPane::removeObjects()
     byName_.clear();
     connectors_.clear();
     for (const Ref<WSObject>& box : std::exchange(boxes_, {}))
-        dropBox(*box);
+        removeBox(*box);
     gridChanged();
 }
 

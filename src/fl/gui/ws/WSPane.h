@@ -137,7 +137,7 @@ private:
     std::vector<Ref<WSDataTable>> tablesCalled(const Text& name) const;
     struct Dialog;
 
-    void dropBox(WSObject& box);
+    void removeBox(WSObject& box);
     void setConnectors(const Text& source, const Ref<ValueList>& destinations);
     void selectionChanged();
 

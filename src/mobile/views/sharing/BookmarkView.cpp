@@ -103,7 +103,7 @@ void BookmarkView::applyHandler(platform::PointerEvent&)
     pane()->fireAssetEvent(
         make<fl::EditBookmarkEvent>(old ? Text(u"edit") : Text(u"add"), info_->name, old ? old->name : Text(),
                                     nullptr, info_->owner, info_->type, info_->readOnly),
-        becomesCurrent ? pane()->currentBookmark().ask(info_, this) : fl::Observer(this));
+        becomesCurrent ? pane()->currentBookmark().beginChange(info_, this) : fl::Observer(this));
     close();
 }
 

@@ -18,7 +18,7 @@ public:
         putObject(u"name", name);
         putFlag(u"maxMode", maxMode);
         if (size)
-            putCrossed(u"requiredSize", size->width, size->height);
+            putPair(u"requiredSize", size->width, size->height);
     }
 
     bool isUserEvent() const override { return false; }

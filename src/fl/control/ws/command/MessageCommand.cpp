@@ -106,7 +106,7 @@ void MessageCommand::finish(AnalyzerContext& context, int answer)
     for (const Ref<AssetEvent>& event : std::vector(events_)) {
         if (!event)
             continue;
-        if (isSentOn(*event, answer)) {
+        if (isSentAgain(*event, answer)) {
             sendConfirmed(context, *event, answer);
             if (as<CheckMVEvent>(event))
                 checked = event->getObject(u"entry");
@@ -125,7 +125,7 @@ void MessageCommand::finish(AnalyzerContext& context, int answer)
         context.popUpView();
 }
 
-bool MessageCommand::isSentOn(const Object& event, int answer) const
+bool MessageCommand::isSentAgain(const Object& event, int answer) const
 {
     // Whoever doesn't want the saved state of a sheet still wants the sheet.
     if (answer == Answer::NO)

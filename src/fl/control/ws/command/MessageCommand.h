@@ -37,7 +37,7 @@ protected:
     virtual void finish(AnalyzerContext& context, int answer);
 
 private:
-    bool isSentOn(const Object& event, int answer) const;
+    bool isSentAgain(const Object& event, int answer) const;
     void sendConfirmed(AnalyzerContext& context, AssetEvent& event, int answer);
     void declineClick(AnalyzerContext& context, const AssetEvent& event);
 

@@ -83,7 +83,7 @@ void GraphTarget::describe(Fields& f)
 
     f.wrapped("labelFormat", settings_.format);
     describeStrategy(f);
-    describeHeld(f, "legendFrame", settings_.bandFill);
+    describeInPlace(f, "legendFrame", settings_.bandFill);
     describeTemplates(f);
 }
 

@@ -145,7 +145,7 @@ Text PercentageStrategy::getGenericLabel() const
 void PercentageStrategy::describe(Fields& f)
 {
     ListStrategy::describe(f);
-    describeHeld(f, "parameter", aggregate_);
+    describeInPlace(f, "parameter", aggregate_);
 }
 
 Ref<PercentileStrategy> PercentileStrategy::getDefault()

@@ -31,8 +31,8 @@ VSChartRefImpl::VSChartRefImpl() : axis(make<AxisDescriptor>()), format(make<Com
 
 void VSChartRefImpl::describe(Fields& f)
 {
-    describeHeld(f, "axisDescriptor", axis);
-    describeHeld(f, "compositeTextFormat", format);
+    describeInPlace(f, "axisDescriptor", axis);
+    describeInPlace(f, "compositeTextFormat", format);
 }
 
 bool VSChartRefImpl::equals(const VSChartRefImpl& other) const
@@ -133,7 +133,7 @@ Ref<VSChartGeoRef> VSChartGeoRef::from(const VSDimensionRef& dimension)
 void VSChartGeoRef::describe(Fields& f)
 {
     VSChartDimensionRef::describe(f);
-    describeHeld(f, "GeographicOption", option_);
+    describeInPlace(f, "GeographicOption", option_);
 }
 
 }  // namespace fl

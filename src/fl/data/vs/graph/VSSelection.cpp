@@ -34,7 +34,7 @@ bool VSPoint::equals(const Value& other) const
 void VSPoint::describe(Fields& f)
 {
     f.element("VSPoint");
-    describeAdded(f, "VSFieldValue", values_);
+    describeAppended(f, "VSFieldValue", values_);
 }
 
 void VSSelection::removePoint(const Ref<VSPoint>& point)
@@ -53,7 +53,7 @@ void VSSelection::describe(Fields& f)
 {
     f.element("VSSelection");
     f.attribute("rangeSelection", range_);
-    describeAdded(f, "VSPoint", points_);
+    describeAppended(f, "VSPoint", points_);
 }
 
 }  // namespace fl

@@ -102,10 +102,10 @@ Ref<TableCellBinding> TableLayout::getCellBinding(int row, int col) const
     return at ? at->region->getCellBinding(at->row, col) : nullptr;
 }
 
-Ref<TableCellBinding> TableLayout::madeCellBinding(int row, int col)
+Ref<TableCellBinding> TableLayout::ensureCellBinding(int row, int col)
 {
     const auto at = getRegionIndex(row);
-    return at ? at->region->madeCellBinding(at->row, col) : nullptr;
+    return at ? at->region->ensureCellBinding(at->row, col) : nullptr;
 }
 
 void TableLayout::setCellBinding(int row, int col, const Ref<TableCellBinding>& binding)

@@ -47,7 +47,7 @@ public:
 
     Ref<TableCellBinding> getCellBinding(int row, int col) const;
     // The same, but a cell without a binding gets an empty text first.
-    Ref<TableCellBinding> madeCellBinding(int row, int col);
+    Ref<TableCellBinding> ensureCellBinding(int row, int col);
     void setCellBinding(int row, int col, const Ref<TableCellBinding>& binding);
     // Each name once, row by row: those that the author gave, or with `runtime` those that formulas use.
     std::vector<Text> getCellNames(bool runtime) const;

@@ -37,7 +37,7 @@ Ref<TableCellBinding> TableRegion::getCellBinding(int row, int col) const
     return hasCell(row, col) ? bindings_->getValue(row, col).object<TableCellBinding>() : nullptr;
 }
 
-Ref<TableCellBinding> TableRegion::madeCellBinding(int row, int col)
+Ref<TableCellBinding> TableRegion::ensureCellBinding(int row, int col)
 {
     if (!getCellBinding(row, col))
         setCellBinding(row, col, make<TableCellBinding>());

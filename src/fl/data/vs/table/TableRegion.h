@@ -32,7 +32,7 @@ public:
     const std::vector<double>& getRowBinding() const { return rowBindings_; }
     Ref<TableCellBinding> getCellBinding(int row, int col) const;
     // The same, but a cell without a binding gets an empty text first.
-    Ref<TableCellBinding> madeCellBinding(int row, int col);
+    Ref<TableCellBinding> ensureCellBinding(int row, int col);
     void setCellBinding(int row, int col, const Ref<TableCellBinding>& binding);
 
     void insertRow(int row);

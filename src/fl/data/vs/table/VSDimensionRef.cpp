@@ -23,7 +23,7 @@ void VSDimensionRef::setManualOrderList(const Ref<ValueList>& values)
     manualOrder_->addAllItems(values);
 }
 
-SimpleNamedGroupInfo& VSDimensionRef::madeGroups()
+SimpleNamedGroupInfo& VSDimensionRef::ensureGroups()
 {
     if (!groups_)
         groups_ = make<SimpleNamedGroupInfo>();
@@ -52,7 +52,7 @@ void VSDimensionRef::setGroup(const Text& name, const List<Text>& values)
         removeGroup(value);
         merged.insert(value);
     }
-    madeGroups().setGroup(name, members);
+    ensureGroups().setGroup(name, members);
 }
 
 List<Text> VSDimensionRef::getGroup(const Text& name) const
@@ -62,7 +62,7 @@ List<Text> VSDimensionRef::getGroup(const Text& name) const
 
 bool VSDimensionRef::containsGroup(const Text& name)
 {
-    return madeGroups().containsGroup(name);
+    return ensureGroups().containsGroup(name);
 }
 
 bool VSDimensionRef::removeGroup(const Text& name)

@@ -94,7 +94,7 @@ protected:
     void describe(Fields& f) override;
 
 private:
-    SimpleNamedGroupInfo& madeGroups();
+    SimpleNamedGroupInfo& ensureGroups();
 
     Designed<Text> column_;
     Designed<Text> dateLevel_;

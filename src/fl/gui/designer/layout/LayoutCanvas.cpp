@@ -49,7 +49,7 @@ void LayoutCanvas::clear()
 {
     for (const Ref<LayoutObject>& object : std::exchange(objects_, {}))
         object->clear();
-    dropBand();
+    removeBand();
 }
 
 void LayoutCanvas::showFrames(const std::vector<platform::Rect>& frames)
@@ -69,7 +69,7 @@ void LayoutCanvas::showFrames(const std::vector<platform::Rect>& frames)
 
 void LayoutCanvas::pressed(platform::PointerEvent& event)
 {
-    dropBand();
+    removeBand();
     if (event.target.get() != this)
         return;
     for (const Ref<LayoutObject>& object : objects_)
@@ -100,10 +100,10 @@ void LayoutCanvas::released(platform::PointerEvent& event)
         if (!event.cancelledTouch && band_.intersects(object->entryBounds()))
             object->setSelected(true);
     }
-    dropBand();
+    removeBand();
 }
 
-void LayoutCanvas::dropBand()
+void LayoutCanvas::removeBand()
 {
     if (!std::exchange(bandStart_, {}))
         return;

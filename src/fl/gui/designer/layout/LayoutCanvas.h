@@ -35,7 +35,7 @@ private:
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
     void released(platform::PointerEvent& event);
-    void dropBand();
+    void removeBand();
 
     std::vector<Ref<LayoutObject>> objects_;
     const Ref<platform::Shape> frames_;

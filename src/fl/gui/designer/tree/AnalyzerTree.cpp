@@ -172,7 +172,7 @@ void AnalyzerTree::select(const Text& identifier, bool expandsParent)
     if (!row && expandsParent && expandParent(*AssetEntry::createAssetEntry0(identifier)))
         return;
     if (model_->getSelectedEntry())
-        uncover(row);
+        openFoldersAround(row);
     tree_->setSelectedNodes({row});
     model_->setSelectedEntry();
 }
@@ -223,7 +223,7 @@ Xml AnalyzerTree::findRow(const Xml& top, const std::function<bool(const AssetEn
     return {};
 }
 
-void AnalyzerTree::uncover(const Xml& row)
+void AnalyzerTree::openFoldersAround(const Xml& row)
 {
     for (Xml around = row ? row.parent() : Xml(); around && around != tree_->root(); around = around.parent())
         tree_->setOpen(around, true);

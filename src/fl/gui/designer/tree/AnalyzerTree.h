@@ -65,7 +65,7 @@ protected:
     // The first row that matches in the order of the document, shown or not.
     Xml findRow(const Xml& top, const std::function<bool(const AssetEntry&)>& matches) const;
     // Opens the folders around the row.
-    void uncover(const Xml& row);
+    void openFoldersAround(const Xml& row);
 
     void measure() override;
     void updateDisplayList(double width, double height) override;

@@ -298,7 +298,7 @@ void AssetTree::reveal(const Ref<AssetEntry>& entry, const Text& nearest, int mi
     };
 
     if (const Xml found = rowOf(entry)) {
-        uncover(found);
+        openFoldersAround(found);
         tree().setOpen(found, true);
         revealed_.push_back(entry);
         std::vector<Xml> rows;
@@ -315,7 +315,7 @@ void AssetTree::reveal(const Ref<AssetEntry>& entry, const Text& nearest, int mi
     if (misses >= kMostMisses)
         return;
     if (row) {
-        uncover(row);
+        openFoldersAround(row);
         tree().setOpen(row, true);
         again(opened, misses);
     }

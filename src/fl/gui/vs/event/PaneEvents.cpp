@@ -32,7 +32,7 @@ void putPlacement(ViewsheetEvent& event, const Text& target, const Text& option,
     event.putObject(u"target", target);
     event.putObject(u"option", option);
     if (offset)
-        event.putCrossed(u"off", offset->x, offset->y);
+        event.putPair(u"off", offset->x, offset->y);
     if (place >= 0)
         event.putNumber(u"place", place);
     event.putFlag(u"pixel", inPixels);

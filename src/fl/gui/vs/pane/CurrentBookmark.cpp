@@ -14,7 +14,7 @@ void CurrentBookmark::set(const Bookmark& bookmark)
     changed_();
 }
 
-Observer CurrentBookmark::ask(const Bookmark& bookmark, const Observer& next)
+Observer CurrentBookmark::beginChange(const Bookmark& bookmark, const Observer& next)
 {
     const int number = ++lastNumber_;
     asked_.push_back({number, bookmark});

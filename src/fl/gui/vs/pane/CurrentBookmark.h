@@ -25,7 +25,7 @@ public:
     bool isSettled() const { return asked_.empty(); }
 
     // The observer for the event that makes the bookmark current. `next` hears what it does.
-    Observer ask(const Bookmark& bookmark, const Observer& next);
+    Observer beginChange(const Bookmark& bookmark, const Observer& next);
 
 private:
     struct Asked

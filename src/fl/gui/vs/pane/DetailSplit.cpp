@@ -25,7 +25,7 @@ DetailSplit::DetailSplit(DividedBox& box, const Ref<platform::Component>& detail
         percent_ = std::clamp(stored, 0.0, 100.0);
     detail->setPercentWidth(100);
     box.addElement(detail);
-    share();
+    divideHeight();
     box.listen(on::updateComplete, Handler(this, &DetailSplit::placeButton));
     box.listen(DividedBox::dividerRelease, Handler(this, &DetailSplit::dividerReleased));
 
@@ -36,7 +36,7 @@ DetailSplit::DetailSplit(DividedBox& box, const Ref<platform::Component>& detail
     box.parent()->addChild(button_);
 }
 
-void DetailSplit::share()
+void DetailSplit::divideHeight()
 {
     platform::componentOf(box_->elementAt(0))->setPercentHeight(100 - percent_);
     detail_->setPercentHeight(percent_);
@@ -68,7 +68,7 @@ void DetailSplit::dividerReleased()
     if (!(room > 0))
         return;
     percent_ = platform::nearest(100 * (room - box_->dividerPosition(0)) / room);
-    share();
+    divideHeight();
     if (const Ref<platform::SharedStore> shared = ContextManager::getShared())
         shared->put(kStoreKey, textOf(percent_));
 }

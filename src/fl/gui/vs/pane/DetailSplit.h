@@ -23,7 +23,7 @@ public:
     void remove();
 
 private:
-    void share();
+    void divideHeight();
     void placeButton();
     void dividerReleased();
 

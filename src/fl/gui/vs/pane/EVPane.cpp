@@ -442,14 +442,15 @@ bool EVPane::isBeingEdited() const
 
 bool EVPane::isRowBeingEdited() const
 {
-    return std::ranges::any_of(
-        views_->all(), [](const Ref<VSObject>& view) { return view->namesRows() && view->isBeingEdited(); });
+    return std::ranges::any_of(views_->all(), [](const Ref<VSObject>& view) {
+        return view->usesRowNumbers() && view->isBeingEdited();
+    });
 }
 
 void EVPane::setRowsAwaited(bool awaits)
 {
     for (const Ref<VSObject>& view : views_->all()) {
-        if (view->namesRows())
+        if (view->usesRowNumbers())
             getObject(view->getName())->setPending(awaits);
     }
 }

@@ -319,7 +319,7 @@ private:
     void visibleChanged();
     void hideWindows();
     void keyPressed(platform::KeyEvent& event);
-    void dropDetailPane();
+    void discardDetailPane();
     void detailResized();
     void detailFormatChanged();
     void markSelected(int mark);

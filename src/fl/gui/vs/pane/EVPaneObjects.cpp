@@ -128,7 +128,7 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
         return;
     const Ref<VSObject> view = getObject(info->getAbsoluteName());
     SheetChanges* changes = this->changes();
-    if (changes && !changes->takesInfo(info->getAbsoluteName(), view && view->isBeingEdited()))
+    if (changes && !changes->acceptInfo(info->getAbsoluteName(), view && view->isBeingEdited()))
         return;
     if (view && view->isTipViewMode())
         tips_->keepPlace(*info);
@@ -152,13 +152,13 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
     const bool concernsContainers =
         view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);
     if (auto* input = as<InputVSAssemblyInfo>(info))
-        inputs_->infoCame(*input);
+        inputs_->infoReceived(*input);
     const auto left = unapplied_.extract(info->getAbsoluteName());
     const Ref<Object> unapplied = left ? left.mapped() : view.unapplied();
     view.setPending(false);
     view.setAssemblyInfo(info);
     if (unapplied)
-        view.resume(unapplied);
+        view.restoreUnapplied(unapplied);
     info->setOriginalVisible(info->isVisible());
     if (concernsContainers)
         views_->forgetContainers();

@@ -82,7 +82,7 @@ IRef<WSContext> EVPane::getDetailPane() const
 void EVPane::attachDetailPane(const Ref<AbstractGridPane>& pane)
 {
     // Asked for twice, or left without being closed.
-    dropDetailPane();
+    discardDetailPane();
     detailPane_ = pane;
     pane->setDetailPane(true);
     pane->listen(PANE_RESIZED, Handler(this, &EVPane::detailResized));
@@ -92,7 +92,7 @@ void EVPane::attachDetailPane(const Ref<AbstractGridPane>& pane)
         worksheet->setSelectedDataCells(cells);
 }
 
-void EVPane::dropDetailPane()
+void EVPane::discardDetailPane()
 {
     const Ref<AbstractGridPane> pane = std::exchange(detailPane_, {});
     const Ref<AnalyzerContext> context = getAnalyzerContext();
@@ -106,7 +106,7 @@ void EVPane::dropDetailPane()
 
 void EVPane::closeDetailPane()
 {
-    dropDetailPane();
+    discardDetailPane();
     setShowDetailObject({});
 }
 

@@ -29,7 +29,7 @@ void InputQueue::putBack(const Events& events)
     }
 }
 
-void InputQueue::infoCame(InputVSAssemblyInfo& info)
+void InputQueue::infoReceived(InputVSAssemblyInfo& info)
 {
     confirmed_[info.getAbsoluteName()] = info.getEntered();
     for (const Ref<SetInputObjectValueEvent>& waiting : *events_) {

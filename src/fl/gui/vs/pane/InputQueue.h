@@ -30,7 +30,7 @@ public:
     void putBack(const Events& events);
 
     // Called when the server has sent the info of an input. The info takes the value that waits for it.
-    void infoCame(InputVSAssemblyInfo& info);
+    void infoReceived(InputVSAssemblyInfo& info);
     // Gives the info the value that the server has sent last.
     void takeBack(InputVSAssemblyInfo& info) const;
 

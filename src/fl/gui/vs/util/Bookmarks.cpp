@@ -56,7 +56,7 @@ void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, con
                                                bookmark->type, bookmark->readOnly);
     event->putNumber(u"propWidth", pane.getScaleWidth());
     event->putNumber(u"propHeight", pane.getScaleHeight());
-    pane.fireAssetEvent(event, pane.currentBookmark().ask(bookmark, observer));
+    pane.fireAssetEvent(event, pane.currentBookmark().beginChange(bookmark, observer));
 }
 
 bool VSUtil::maySaveBookmark(const EVPane& pane)

@@ -22,7 +22,7 @@ public:
         : pane_(&pane),
           name_(view.getName()),
           view_(pane.getBaseObject(name_)),
-          place_(changes.keepPlace(name_, !view.namesRows()))
+          place_(changes.keepPlace(name_, !view.usesRowNumbers()))
     {}
     ~Asking() override
     {

@@ -22,7 +22,7 @@ void WSCompositeTable::setAssemblyInfo(const Ref<WSAssemblyInfo>& info)
         return member->getName() == table->getName();
     };
     if (!std::equal(members.begin(), members.end(), subTables_.begin(), subTables_.end(), isSame))
-        dropSubTables();
+        removeSubTables();
     for (std::size_t i = 0; i < members.size(); ++i) {
         if (i == subTables_.size()) {
             WSDataTable& table = *subTables_.emplace_back(make<WSDataTable>());
@@ -35,7 +35,7 @@ void WSCompositeTable::setAssemblyInfo(const Ref<WSAssemblyInfo>& info)
     }
 }
 
-void WSCompositeTable::dropSubTables()
+void WSCompositeTable::removeSubTables()
 {
     for (const Ref<WSDataTable>& table : std::exchange(subTables_, {})) {
         table->clear();
@@ -45,7 +45,7 @@ void WSCompositeTable::dropSubTables()
 
 void WSCompositeTable::clear()
 {
-    dropSubTables();
+    removeSubTables();
     WSDataTable::clear();
 }
 

@@ -37,7 +37,7 @@ protected:
 
 private:
     Ref<WSDataTable> subTable(const Text& name) const;
-    void dropSubTables();
+    void removeSubTables();
 
     std::vector<Ref<WSDataTable>> subTables_;
 };

@@ -283,7 +283,7 @@ void WSDataTable::paintData()
     // Only the first block that is missing is asked for, so that a fast swipe doesn't ask for all.
     bool isWaiting = false;
     for (int row = 0; row < cells_->rowCount(); ++row) {
-        if (row < filled && !isWaiting && !model_->holdsRow(first + row)) {
+        if (row < filled && !isWaiting && !model_->isRowLoaded(first + row)) {
             model_->getValueAt(first + row, 0);
             isWaiting = true;
         }

@@ -23,7 +23,7 @@ public:
     // Adds an action of the `ActionCatalog`, with the view as its subject.
     bool add(const Text& name, const ActionCatalog::Arguments& arguments = {});
     // Puts a line above the next entry.
-    void separate() { separates_ = true; }
+    void addSeparator() { separates_ = true; }
 
     const std::vector<Entry>& entries() const { return entries_; }
     void open();

@@ -58,9 +58,9 @@ public:
     // What its user has chosen and not applied yet. A sheet that is laid out anew has new views, and each
     // takes over what the one before it leaves.
     virtual Ref<Object> unapplied() const { return {}; }
-    virtual void resume(const Ref<Object>& unapplied) {}
+    virtual void restoreUnapplied(const Ref<Object>& unapplied) {}
     // Whether its changes name rows by their numbers.
-    virtual bool namesRows() const { return false; }
+    virtual bool usesRowNumbers() const { return false; }
     // Takes what its controls hold into the info; false when that may not be sent.
     virtual bool update() { return true; }
 

@@ -175,7 +175,7 @@ void AbstractCalendar::swiped(platform::PointerEvent& event)
 
 // Selecting.
 
-bool AbstractCalendar::adds(bool ctrl) const
+bool AbstractCalendar::addsToSelection(bool ctrl) const
 {
     return ctrl || owner().isMultiSelect();
 }
@@ -201,7 +201,7 @@ void AbstractCalendar::tapCell(int cell, bool ctrl, bool shift)
     } else {
         const bool isRangeEnd = otherHasValue();
         const bool selects = isRangeEnd || !selection_.numbers().contains(numberOf(cell));
-        if (isRangeEnd || !adds(ctrl))
+        if (isRangeEnd || !addsToSelection(ctrl))
             selection_.clear();
         selection_.select(numberOf(cell), selects);
     }

@@ -102,7 +102,7 @@ protected:
     void placeButton(std::size_t index, double x, double size, const platform::Edges& reach);
     bool isInteractive() const;
     // Whether a tap adds to the selection: with Ctrl, or in the mode in which every tap does.
-    bool adds(bool ctrl) const;
+    bool addsToSelection(bool ctrl) const;
     // Whether the other calendar holds one end of a range, so that this one holds the other end and no more.
     bool otherHasValue() const;
     void selectionChanged(bool ctrl);

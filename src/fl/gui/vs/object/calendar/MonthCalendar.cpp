@@ -162,7 +162,7 @@ void MonthCalendar::tapWeekday(int column, bool ctrl)
 {
     if (!selectsDays() || !isInteractive())
         return;
-    if (!adds(ctrl))
+    if (!addsToSelection(ctrl))
         selection_.clear();
     for (int cell = column; cell < int(cells_.size()); cell += CELL_COL_COUNT) {
         if (cells_[std::size_t(cell)]->isEnabled())

@@ -59,7 +59,7 @@ void VSCalendarObj::createChildren()
     if (VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
         listen(on::keyDown, Handler(this, &VSCalendarObj::navigationKeyDown));
     listen(on::keyUp, Handler(this, &VSCalendarObj::keyReleased));
-    listen(on::focusIn, Handler(this, &VSCalendarObj::focusCame));
+    listen(on::focusIn, Handler(this, &VSCalendarObj::focusGained));
     listen(on::focusOut, Handler(this, &VSCalendarObj::focusLeft));
 }
 
@@ -129,7 +129,7 @@ Ref<Object> VSCalendarObj::unapplied() const
     return changed_ ? getAssemblyInfo() : nullptr;
 }
 
-void VSCalendarObj::resume(const Ref<Object>& unapplied)
+void VSCalendarObj::restoreUnapplied(const Ref<Object>& unapplied)
 {
     const auto* before = as<CalendarVSAssemblyInfo>(unapplied);
     CalendarVSAssemblyInfo& info = getInfo();
@@ -203,7 +203,7 @@ void VSCalendarObj::paintCalendar()
         calendar.move(getContentX() + double(i) * size.width, getContentY() + getTitleHeight());
         calendar.setActualSize(size.width > 0 ? size.width : 0, size.height > 0 ? size.height : 0);
     }
-    handTokens();
+    distributeDates();
     paintDropDown();
 }
 

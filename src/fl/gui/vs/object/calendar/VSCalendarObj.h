@@ -26,7 +26,7 @@ public:
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void takeBack() override;
     Ref<Object> unapplied() const override;
-    void resume(const Ref<Object>& unapplied) override;
+    void restoreUnapplied(const Ref<Object>& unapplied) override;
     void clear() override;
     Position getPixelPosition() const override;
     double getZIndex() const override;
@@ -101,7 +101,7 @@ private:
     void titlePressed();
     bool isPointerOver() const;
 
-    void handTokens();
+    void distributeDates();
     void syncRangeHighlight(AbstractCalendar& calendar);
     void keepInOrder(AbstractCalendar& moved);
     void storePeriod(const AbstractCalendar& calendar);
@@ -114,7 +114,7 @@ private:
     void keyReleased(platform::KeyEvent& event);
 
     // VSCalendarObjKeys.cpp
-    void focusCame(platform::FocusEvent& event);
+    void focusGained(platform::FocusEvent& event);
     void focusLeft(platform::FocusEvent& event);
     void navigationKeyDown(platform::KeyEvent& event);
     void giveKeys(Keys holder);

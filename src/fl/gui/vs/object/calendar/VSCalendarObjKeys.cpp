@@ -10,15 +10,15 @@ namespace fl {
 
 namespace key = platform::key;
 
-void VSCalendarObj::focusCame(platform::FocusEvent& event)
+void VSCalendarObj::focusGained(platform::FocusEvent& event)
 {
-    if (leaves(event, *this))
+    if (focusLeaves(event, *this))
         titleCell_->forceToolbarVisible(true);
 }
 
 void VSCalendarObj::focusLeft(platform::FocusEvent& event)
 {
-    if (!leaves(event, *this) || calendars_.empty())
+    if (!focusLeaves(event, *this) || calendars_.empty())
         return;
     giveKeys(Keys::nobody);
     if (event.byKey || !isPointerOver())

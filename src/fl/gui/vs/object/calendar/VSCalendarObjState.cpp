@@ -28,7 +28,7 @@ double shareOfEnd(const Text& text, qsizetype length)
 }  // namespace
 
 // Hands out the selected dates. The first of two calendars gets the first half, and the middle one.
-void VSCalendarObj::handTokens()
+void VSCalendarObj::distributeDates()
 {
     const CalendarVSAssemblyInfo& info = getInfo();
     const CalendarTokens dates = Tool::orEmpty(info.getDates())->items();

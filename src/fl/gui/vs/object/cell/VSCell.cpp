@@ -116,7 +116,7 @@ void VSCell::setText(const Text& text, bool html)
     html_ = html;
     layout_.reset();
     if (!VSCell::isEditing())
-        dropField();
+        closeField();
     changed();
 }
 

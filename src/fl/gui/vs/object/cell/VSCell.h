@@ -163,7 +163,7 @@ private:
     void tapped();
     void doubleTapped();
     void showField();
-    void dropField();
+    void closeField();
     void fieldPressed(Event& event);
     void fieldReleased();
     void cancelSelection();

@@ -86,7 +86,7 @@ void VSCell::setSelectable(bool selectable)
 {
     if (std::exchange(selectable_, selectable) == selectable || VSCell::isEditing())
         return;
-    dropField();
+    closeField();
     requestLayout();
 }
 
@@ -120,7 +120,7 @@ void VSCell::showField()
     field_->setActualSize(box.width, box.height);
 }
 
-void VSCell::dropField()
+void VSCell::closeField()
 {
     if (!field_)
         return;
@@ -155,7 +155,7 @@ void VSCell::fieldReleased()
 void VSCell::cancelSelection()
 {
     if (field_ && !VSCell::isEditing() && field_->selectionEnd() <= field_->selectionBegin())
-        dropField();
+        closeField();
 }
 
 void VSCell::fieldLeft(Event& event)
@@ -163,7 +163,7 @@ void VSCell::fieldLeft(Event& event)
     if (VSCell::isEditing())
         stopEditing(event, true);
     else if (!selectable_)
-        dropField();
+        closeField();
 }
 
 // Editing.
@@ -198,7 +198,7 @@ void VSCell::stopEditing(Event& event, bool commits)
         stage->unlisten(on::press, Handler(this, &VSCell::pressedAnywhere), true);
     const std::unique_ptr<EditListener> listener = std::move(editListener_);
     const Text typed = field_->text();
-    dropField();
+    closeField();
     if (picture_)
         picture_->setVisible(pictureIsLoaded_);
 

@@ -95,7 +95,7 @@ bool ChartUIComponent::setDataArea(const Ref<DefaultArea>& area)
             ids.insert(path->getID());
     }
     const std::size_t count = selected_.size();
-    dropSelection();
+    forgetSelection();
     rolledOver_.reset();
     hideTip();
 
@@ -226,7 +226,7 @@ void ChartUIComponent::leftStage()
     cancelHyperlinkCursor();
 }
 
-void ChartUIComponent::dropSelection()
+void ChartUIComponent::forgetSelection()
 {
     selected_.clear();
     selectedSet_.clear();
@@ -236,7 +236,7 @@ void ChartUIComponent::clearSelectedAreas()
 {
     if (selected_.empty())
         return;
-    dropSelection();
+    forgetSelection();
     selectionChanged();
 }
 
@@ -296,7 +296,7 @@ void ChartUIComponent::addSelectedArea(const Ref<DefaultArea>& area, bool toggle
     if (toggle && isSelected(area.get()))
         return removeSelectedArea(area.get());
     if (!toggle && !keep && !container()->isMultiSelect())
-        dropSelection();
+        forgetSelection();
     if (selectedSet_.insert(area.get()).second)
         selected_.push_back(area);
 }

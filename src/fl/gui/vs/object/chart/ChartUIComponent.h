@@ -146,7 +146,7 @@ protected:
     bool isDropTarget() const { return supportsDrag_; }
 
 private:
-    void dropSelection();
+    void forgetSelection();
     void selectRun();
     void tileFailed(const Text& reason);
     void leftStage();

@@ -288,7 +288,7 @@ void VSChartObj::takeReply(const ValueList& reply)
     if (const auto area = first.object<ChartArea>()) {
         setChartArea(area);
     } else if (!first) {
-        dropStill();
+        removeStill();
         container_->reset();
         container_->setVisible(false);
         setPending(false);
@@ -300,12 +300,12 @@ void VSChartObj::setChartArea(const Ref<ChartArea>& area)
 {
     if (area && getAssemblyInfo()) {
         if (container_->scaleX() != newZoomScale_)
-            keepStill();
+            showStill();
         pictureSize_ = askedSize_;
         layoutContainer();
         container_->setChartArea(area);
         if (!isRescaling_ || !container_->isPending())
-            dropStill();
+            removeStill();
         if (isSelected() || isAdhocEnabled())
             addFormatProviders(false);
         paintEditBorder({width(), height()});
@@ -314,7 +314,7 @@ void VSChartObj::setChartArea(const Ref<ChartArea>& area)
     resetActions();
 }
 
-void VSChartObj::keepStill()
+void VSChartObj::showStill()
 {
     if (container_->isVisible() && container_->isOnStage() && container_->getChartArea()) {
         still_ = make<platform::Bitmap>(platform::snapshot(*container_));
@@ -329,7 +329,7 @@ void VSChartObj::keepStill()
     container_->setScale(newZoomScale_);
 }
 
-void VSChartObj::dropStill()
+void VSChartObj::removeStill()
 {
     if (still_)
         removeChild(std::exchange(still_, {}).get());
@@ -342,7 +342,7 @@ void VSChartObj::pictureFinished(const ChartUIComponent& part)
     if (&part != &getPlot())
         return;
     if (isRescaling_)
-        dropStill();
+        removeStill();
     showNotice(!part.isLoaded());
     showBusy();
     resetActions();

@@ -172,8 +172,8 @@ private:
     void takeReply(const ValueList& reply);
     void zoomChanged(platform::PropertyEvent& event);
     void layoutContainer();
-    void keepStill();
-    void dropStill();
+    void showStill();
+    void removeStill();
     void setDirty(bool dirty);
     platform::Size coverSize() const;
     void layoutCover();

@@ -157,7 +157,7 @@ void VSChartObj::createMenu(ObjectMenu& menu)
     if (isInteractiveEnabled())
         createDisplayMenu(menu);
     if (isEnabled() && isPropertiesMenuEnabled() && !isEmbedded()) {
-        menu.separate();
+        menu.addSeparator();
         menu.add(createPropertyAction());
     }
     const AreaList selected = getSelectedAreas();
@@ -180,7 +180,7 @@ void VSChartObj::createDisplayMenu(ObjectMenu& menu)
         menu.add(make<QuitZoomAction>(this));
     if (info.hasBrush() && !isDirty_)
         menu.add(make<QuitBrushingAction>(this));
-    menu.separate();
+    menu.addSeparator();
     if (ShowAllTitleAction::hasHiddenTitles(info))
         menu.add(make<ShowAllTitleAction>(this));
     if (ShowAllAxesAction::hasHiddenAxes(info))

@@ -94,7 +94,7 @@ void Crosstable::processInfoChanged()
 
 void Crosstable::setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode)
 {
-    if (!takesBlock(lens))
+    if (!isUsableBlock(lens))
         return;
     start = std::max(start, 0);
     if (!getModel() || start == 0)
@@ -135,7 +135,7 @@ int Crosstable::headerLines() const
 {
     int lines = 0;
     for (int row = 0, count = getHeaderRowCount(); row < count && lines < kMostRowsInSight; ++row)
-        lines += getModel() ? linesOf(getModel()->heldRow(row)) : 1;
+        lines += getModel() ? linesOf(getModel()->loadedRow(row)) : 1;
     return lines;
 }
 
@@ -165,7 +165,7 @@ double Crosstable::contentHeight(double limit) const
     const int count = getModel() ? std::min(getModel()->getRowCount(), kMostRowsInSight) : 0;
     double height = getTitleRowHeight() + (count > 0 ? headerHeight() : 0);
     for (int row = getHeaderRowCount(); row < count && height < limit; ++row)
-        height += linesOf(getModel()->heldRow(row)) * line;
+        height += linesOf(getModel()->loadedRow(row)) * line;
     return std::min(platform::up(height), limit);
 }
 
@@ -231,8 +231,8 @@ platform::Rect Crosstable::resetScrollRanges()
     const ViewsheetTableModel* model = getModel();
     const int headers = getHeaderRowCount();
     const int rows = model ? model->getRowCount() : 0;
-    const int page =
-        rowsFittingAtEnd(headers, rows, rowsInSight(), [&](int row) { return linesOf(model->heldRow(row)); });
+    const int page = rowsFittingAtEnd(headers, rows, rowsInSight(),
+                                      [&](int row) { return linesOf(model->loadedRow(row)); });
     scroller().vertical.setRange(rows - headers - page, page);
 
     // A column that the edge cuts shows whole one step further.

@@ -88,7 +88,7 @@ void VSCalcTableObj::setUpCell(TableCell& cell, const Painted& painted)
     if (!painted.isMerged || cell.getText().isFilled())
         return;
     const CellPlace anchor = anchorOf(cell.place());
-    const VSTableLens::Cell& data = getModel()->heldRow(anchor.row).cell(anchor.col);
+    const VSTableLens::Cell& data = getModel()->loadedRow(anchor.row).cell(anchor.col);
     if (!data.img)
         cell.setText(data.obj.orElse(u""), data.html);
 }
@@ -96,7 +96,7 @@ void VSCalcTableObj::setUpCell(TableCell& cell, const Painted& painted)
 CellPlace VSCalcTableObj::anchorOf(CellPlace place) const
 {
     const auto reaches = [&](CellPlace from) {
-        const VSTableLens::Cell& data = getModel()->heldRow(from.row).cell(from.col);
+        const VSTableLens::Cell& data = getModel()->loadedRow(from.row).cell(from.col);
         return from.row >= 0 && from.row + data.spanHeight > place.row &&
                from.col + data.spanWidth > place.col;
     };
@@ -196,7 +196,7 @@ void VSCalcTableObj::createOwnMenu(ObjectMenu& menu)
 {
     if (isEmbedded())
         return;
-    menu.separate();
+    menu.addSeparator();
     menu.add(make<EditVSSortingAction>(this));
 }
 

@@ -65,7 +65,7 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
         pane->inputs().add(event);
 }
 
-void keepGround(const FormatChange& change)
+void ensureBackground(const FormatChange& change)
 {
     const Ref<VSFormat> own = change.format ? change.format->getUserDefinedFormat() : nullptr;
     if (!own || !own->isBackgroundValueDefined())

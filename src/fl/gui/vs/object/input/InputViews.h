@@ -24,7 +24,7 @@ void addInputViews();
 void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefault = false);
 
 // A field always has a background: where the author takes it away, it is white.
-void keepGround(const FormatChange& change);
+void ensureBackground(const FormatChange& change);
 
 // The icons and margins of a field grow with its font.
 double fieldScaleOf(const VSObject& input);

@@ -261,7 +261,7 @@ Ref<AnalyzerAction> VSSpinnerObj::createPropertyAction()
 
 void VSSpinnerObj::changeFormat(const FormatChange& change)
 {
-    keepGround(change);
+    ensureBackground(change);
     VSFloatableObj::changeFormat(change);
 }
 

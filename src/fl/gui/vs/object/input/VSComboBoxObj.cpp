@@ -91,7 +91,7 @@ void VSComboBoxObj::showEditor(bool isCalendar)
 {
     const auto adopt = [this](platform::Component& editor) {
         editor.setTabStop(false);
-        editor.listen(on::focusIn, Handler(this, &VSComboBoxObj::focusCame));
+        editor.listen(on::focusIn, Handler(this, &VSComboBoxObj::focusGained));
         // What is typed bubbles up as a change too, and is none yet.
         editor.listen(on::change, Handler(this, u"chosen", [this, &editor](Event& event) {
                           if (event.target.get() == &editor)
@@ -233,7 +233,7 @@ void VSComboBoxObj::commit()
     }
 }
 
-void VSComboBoxObj::focusCame(platform::FocusEvent& event)
+void VSComboBoxObj::focusGained(platform::FocusEvent& event)
 {
     if (std::exchange(showsMask_, false)) {
         combo_->setText(u"");
@@ -304,7 +304,7 @@ void VSComboBoxObj::startMove()
 
 void VSComboBoxObj::changeFormat(const FormatChange& change)
 {
-    keepGround(change);
+    ensureBackground(change);
     VSFloatableObj::changeFormat(change);
 }
 

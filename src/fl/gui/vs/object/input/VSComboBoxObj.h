@@ -53,7 +53,7 @@ private:
     Text currentValue() const;
     void checkEdit(bool isDefault = false);
     void commit();
-    void focusCame(platform::FocusEvent& event);
+    void focusGained(platform::FocusEvent& event);
     void focusLeft(platform::FocusEvent& event);
 
     // Each is made when an info first needs it.

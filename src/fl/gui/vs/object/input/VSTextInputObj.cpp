@@ -57,7 +57,7 @@ void VSTextInputObj::makeEditor()
     // An editor in a table is there to be typed into; this one may only stand there.
     if (auto* date = as<DateCellEditing>(&editor))
         date->setNeedFocus(false);
-    editor.listen(on::focusIn, Handler(this, &VSTextInputObj::focusCame));
+    editor.listen(on::focusIn, Handler(this, &VSTextInputObj::focusGained));
     if (TextControl* input = editor_->getTextInput()) {
         input->listen(on::keyUp, Handler(this, &VSTextInputObj::keyReleased));
         input->setStyle(u"skinClass", platform::ClassToken{&TextInputSkin::kClass});
@@ -179,7 +179,7 @@ platform::Component* VSTextInputObj::focusPart()
 }
 
 // A key that leads here means to type over what stands there.
-void VSTextInputObj::focusCame(platform::FocusEvent& event)
+void VSTextInputObj::focusGained(platform::FocusEvent& event)
 {
     showPlaceholder(false);
     if (TextControl* input = editor_->getTextInput(); input && event.byKey && event.target == focusPart())

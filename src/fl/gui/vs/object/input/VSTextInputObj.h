@@ -33,7 +33,7 @@ private:
     bool isDate() const;
 
     void propertyChange(const Text& event, const Text& oldValue, const Text& newValue);
-    void focusCame(platform::FocusEvent& event);
+    void focusGained(platform::FocusEvent& event);
     void keyReleased(platform::KeyEvent& event);
 
     IRef<CellEditor> editor_;

@@ -180,7 +180,7 @@ void VSImageableObj::createMenu(ObjectMenu& menu)
     VSOutputObj::createMenu(menu);
     if (ContextManager::isLayoutMode())
         return;
-    menu.separate();
+    menu.addSeparator();
     menu.add(u"HyperlinkAction");
 }
 

@@ -37,7 +37,7 @@ void VSTextObj::createMenu(ObjectMenu& menu)
     VSOutputObj::createMenu(menu);
     if (ContextManager::isLayoutMode())
         return;
-    menu.separate();
+    menu.addSeparator();
     menu.add(u"HyperlinkAction");
     menu.add(u"HighlightAction");
 }

@@ -61,7 +61,7 @@ Position adhocFilterPosition(const VSObject& view)
     return {corner.x + offset.x, corner.y + offset.y};
 }
 
-bool leaves(const platform::FocusEvent& event, const VSObject& view)
+bool focusLeaves(const platform::FocusEvent& event, const VSObject& view)
 {
     return !event.other || !event.other->isInside(&view);
 }

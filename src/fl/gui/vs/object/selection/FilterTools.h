@@ -43,7 +43,7 @@ VSCurrentSelection* currentSelectionOf(const VSObject& view);
 // Where the server has put a filter that pops up.
 Position adhocFilterPosition(const VSObject& view);
 // Whether the focus goes to something outside the view.
-bool leaves(const platform::FocusEvent& event, const VSObject& view);
+bool focusLeaves(const platform::FocusEvent& event, const VSObject& view);
 // Empty for a payload of another kind.
 DataColumns columnsOf(const Ref<Transferable>& payload);
 // True when the view's container has taken the drop, which was meant for it.

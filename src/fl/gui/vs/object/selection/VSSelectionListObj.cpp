@@ -73,7 +73,7 @@ void VSSelectionListObj::createChildren()
     if (VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
         listen(on::keyDown, Handler(this, &VSSelectionListObj::keyPressed));
     listen(on::keyDown, Handler(this, &VSSelectionListObj::modifierPressed));
-    listen(on::focusIn, Handler(this, &VSSelectionListObj::focusCame));
+    listen(on::focusIn, Handler(this, &VSSelectionListObj::focusGained));
     listen(on::focusOut, Handler(this, &VSSelectionListObj::focusLeft));
     listen(on::wheel, Handler(scroll_.get(), &SelectionScroll::wheel));
     listen(on::press, Handler(this, &VSSelectionListObj::pressed));
@@ -121,7 +121,7 @@ Ref<Object> VSSelectionListObj::unapplied() const
     return states;
 }
 
-void VSSelectionListObj::resume(const Ref<Object>& unapplied)
+void VSSelectionListObj::restoreUnapplied(const Ref<Object>& unapplied)
 {
     if (const auto* states = as<UnappliedStates>(unapplied)) {
         stateMap_ = states->map;

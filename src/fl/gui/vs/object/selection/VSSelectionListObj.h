@@ -28,7 +28,7 @@ public:
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void takeBack() override;
     Ref<Object> unapplied() const override;
-    void resume(const Ref<Object>& unapplied) override;
+    void restoreUnapplied(const Ref<Object>& unapplied) override;
     void refresh() override;
     void clear() override;
 
@@ -162,7 +162,7 @@ private:
     void modifierPressed(platform::KeyEvent& event);
     void modifierReleased(platform::KeyEvent& event);
 
-    void focusCame(platform::FocusEvent& event);
+    void focusGained(platform::FocusEvent& event);
     void focusLeft(platform::FocusEvent& event);
     void keyPressed(platform::KeyEvent& event);
     void showFocus();

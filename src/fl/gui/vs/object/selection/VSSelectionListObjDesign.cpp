@@ -199,7 +199,7 @@ void VSSelectionListObj::createEditMenu(ObjectMenu& menu)
         return VSCompositeObj::createEditMenu(menu);
     if (ConvertCSComponentAction::isConvertSupport(*this))
         menu.add(make<ConvertCSComponentAction>(this));
-    menu.separate();
+    menu.addSeparator();
     menu.add(u"DeleteVSObjectAction");
 }
 
@@ -208,7 +208,7 @@ void VSSelectionListObj::createRuntimeMenu(ObjectMenu& menu)
     const VSCurrentSelection* container = currentSelectionOf(*this);
     if (!container || !container->supportRemoveChild())
         return;
-    menu.separate();
+    menu.addSeparator();
     menu.add(u"DeleteVSObjectAction");
 }
 

@@ -12,9 +12,9 @@ namespace fl {
 
 namespace key = platform::key;
 
-void VSSelectionListObj::focusCame(platform::FocusEvent& event)
+void VSSelectionListObj::focusGained(platform::FocusEvent& event)
 {
-    if (!leaves(event, *this))
+    if (!focusLeaves(event, *this))
         return;
     focusIndex_ = -1;
     setToolbarFocus(false);
@@ -23,7 +23,7 @@ void VSSelectionListObj::focusCame(platform::FocusEvent& event)
 
 void VSSelectionListObj::focusLeft(platform::FocusEvent& event)
 {
-    if (!leaves(event, *this) || !infoAs<SelectionBaseVSAssemblyInfo>() || !getVSContext())
+    if (!focusLeaves(event, *this) || !infoAs<SelectionBaseVSAssemblyInfo>() || !getVSContext())
         return;
     if (search_->isShown() && !search_->mouseIn())
         search_->hide();

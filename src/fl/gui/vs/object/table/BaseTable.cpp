@@ -354,7 +354,8 @@ void BaseTable::scrolled(const TableScroller::Axis& axis)
 
     // Rows that are here follow the finger at once. Others, and pictures, are not fetched for each place that
     // a scroll passes.
-    waitsForPause_ = showsPictures_ || !model_->holds(getHeaderRowCount() + getDataIndex(), rowsInSight());
+    waitsForPause_ =
+        showsPictures_ || !model_->areRowsLoaded(getHeaderRowCount() + getDataIndex(), rowsInSight());
     if (!waitsForPause_)
         requestLayout();
     later(isVertical ? Text(u"V_Scroll_Event") : Text(u"H_Scroll_Event"),
@@ -494,7 +495,7 @@ std::optional<VSAnnotatable::Anchor> BaseTable::getAnnotationAnchor(int row, int
     if (!model_ || row < 0 || col < 0)
         return {};
     row -= model_->getRowOffset();
-    const VSTableLens::Cell& data = model_->heldRow(row).cell(col);
+    const VSTableLens::Cell& data = model_->loadedRow(row).cell(col);
     const int rows = isInPlace() ? std::max<int>(data.spanHeight, 1) : 1;
     const int columns = isInPlace() ? std::max<int>(data.spanWidth, 1) : 1;
 

@@ -164,7 +164,7 @@ protected:
     // ---- What a kind of table works with.
 
     // A block without any bytes says nothing, not even that there are no rows.
-    bool takesBlock(const Ref<VSTableLens>& lens) const
+    bool isUsableBlock(const Ref<VSTableLens>& lens) const
     {
         return tableInfo() && lens && lens->getRowCount() >= 0;
     }

@@ -37,7 +37,7 @@ void BaseTable::createEditMenu(ObjectMenu& menu)
 void BaseTable::createTableMenu(ObjectMenu& menu)
 {
     if (const TableCell* cell = stage() ? cells_->cellAt(stage()->pointer().placeIn(*cells_)) : nullptr) {
-        menu.separate();
+        menu.addSeparator();
         addAttachments(menu, *cell);
         fillCellMenu(menu, *cell);
     }
@@ -79,7 +79,7 @@ void BaseTable::createOwnMenu(ObjectMenu& menu)
 {
     if (isEmbedded())
         return;
-    menu.separate();
+    menu.addSeparator();
     menu.add(make<ConvertToCalcTableAction>(this));
 }
 
@@ -88,7 +88,7 @@ Text BaseTable::getSelectionStatus() const
     QStringList entries;
     for (const TableCell* cell : selectedCells()) {
         const auto [row, col] = cell->place();
-        if (row < 0 || !model_->heldRow(row).hasHyperlinks(col))
+        if (row < 0 || !model_->loadedRow(row).hasHyperlinks(col))
             continue;
         QStringList labels;
         const List<Ref<HyperlinkEntry>> links = model_->getHyperlinks(row, col);

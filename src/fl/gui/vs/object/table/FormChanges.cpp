@@ -126,7 +126,7 @@ void FormChanges::ended(int number, bool gotThrough)
     if (!gotThrough && !change.mapped().edit.isEdit) {
         // The server counts the rows otherwise than they show. Those behind it are not sent.
         changes_.clear();
-        table_->dropRows();
+        table_->discardRows();
         return askForRows();
     }
     if (std::exchange(isModelNew_, false)) {

@@ -89,16 +89,16 @@ void VSEmbeddedTableObj::resetTable()
     invalidate();
 }
 
-void VSEmbeddedTableObj::rowsGoing()
+void VSEmbeddedTableObj::beforeNewRows()
 {
-    VSTableObj::rowsGoing();
+    VSTableObj::beforeNewRows();
     for (const auto& [cell, value] : std::exchange(pending_, {}))
         away_.push_back({valuesAt(cell.first), cell.second, value});
 }
 
-void VSEmbeddedTableObj::rowsCame()
+void VSEmbeddedTableObj::afterNewRows()
 {
-    VSTableObj::rowsCame();
+    VSTableObj::afterNewRows();
     for (Away& edit : std::exchange(away_, {})) {
         if (const std::optional<int> row = findRow(edit.record))
             pending_[{*row, edit.attribute}] = edit.value;

@@ -25,8 +25,8 @@ protected:
     bool isSelectable(const TableCell& cell) const override;
     Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const override;
     void dropColumns(const Ref<Transferable>& payload, DropTarget target) override;
-    void rowsGoing() override;
-    void rowsCame() override;
+    void beforeNewRows() override;
+    void afterNewRows() override;
 
 private:
     using Edits = std::map<std::pair<int, Text>, Text>;

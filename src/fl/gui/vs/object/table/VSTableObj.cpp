@@ -36,7 +36,7 @@ void VSTableObj::createChildren()
 {
     BaseTable::createChildren();
     for (const platform::Name type : {platform::on::focusIn, platform::on::focusOut})
-        listen(type, Handler(this, &VSTableObj::dropCursor));
+        listen(type, Handler(this, &VSTableObj::hideCursor));
 }
 
 void VSTableObj::processInfoChanged()
@@ -57,11 +57,11 @@ void VSTableObj::processInfoChanged()
 
 void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode)
 {
-    if (!takesBlock(lens))
+    if (!isUsableBlock(lens))
         return;
-    const bool areOthers = getModel() && start == 0 && namesRows() && !changes_->isUnderWay();
+    const bool areOthers = getModel() && start == 0 && usesRowNumbers() && !changes_->isUnderWay();
     if (areOthers)
-        rowsGoing();
+        beforeNewRows();
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
         createModel(mode, 1);
@@ -70,7 +70,7 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     }
     storeBlock(lens, start, count, completed);
     if (areOthers)
-        rowsCame();
+        afterNewRows();
 
     const bool keepsRow = takeKeptRow();
     if (start == 0 && !keepsRow && (!ignoreReset_ || getDataIndex() > getRowCount()))
@@ -155,7 +155,7 @@ bool VSTableObj::isHintVisible() const
 
 int VSTableObj::headerLines() const
 {
-    const Row header = getModel() ? getModel()->heldRow(HEADER_ROW) : Row();
+    const Row header = getModel() ? getModel()->loadedRow(HEADER_ROW) : Row();
     return header.lines > 1 && isCellWrapping() ? std::min(header.lines, kMostRowsInSight) : 1;
 }
 
@@ -163,7 +163,7 @@ int VSTableObj::headerLines() const
 bool VSTableObj::isCellWrapping() const
 {
     const auto wraps = [](const Ref<VSCompositeFormat>& format) { return format && format->isWrapping(); };
-    const Row header = getModel()->heldRow(HEADER_ROW), data = getModel()->heldRow(1);
+    const Row header = getModel()->loadedRow(HEADER_ROW), data = getModel()->loadedRow(1);
     for (int col = 0; col < getColumnCount(); ++col) {
         if (wraps(header.format(col)) || wraps(data.format(col)))
             return true;
@@ -206,7 +206,7 @@ Dimension VSTableObj::getPixelSize() const
     const double line = lineHeight();
     double needed = getTitleRowHeight() + getDataRowHeight();
     for (int row = 0; row < std::min(getRowCount(), kMostRowsInSight) && needed <= size.height; ++row)
-        needed += getModel()->heldRow(row).lines * line;
+        needed += getModel()->loadedRow(row).lines * line;
     size.height = std::min(size.height, platform::up(needed));
     return size;
 }
@@ -227,7 +227,7 @@ platform::Rect VSTableObj::resetScrollRanges()
 {
     const int count = isHintVisible() ? 0 : getRowCount();
     const int page =
-        rowsFittingAtEnd(0, count, rowsInSight(), [&](int row) { return getModel()->heldRow(row).lines; });
+        rowsFittingAtEnd(0, count, rowsInSight(), [&](int row) { return getModel()->loadedRow(row).lines; });
     scroller().vertical.setRange(count - page, page);
     scroller().horizontal.setRange(isHintVisible() ? 0 : totalWidth() - width(), width());
     return {0, height() - bodyHeight(), width(), bodyHeight()};
@@ -298,7 +298,7 @@ bool VSTableObj::followsLinks(int col) const
 
 void VSTableObj::paintHeader()
 {
-    const Row row = getModel()->heldRow(HEADER_ROW);
+    const Row row = getModel()->loadedRow(HEADER_ROW);
     const bool showsSort = canSort() && isEnabled() && tableInfo()->isActionVisible(u"Sort Column");
     const int count = getColumnCount();
     const double height = getDataRowHeight();
@@ -372,7 +372,7 @@ void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
 {
     // A list of choices doesn't end its editing by itself.
     clearEditors(!ctrl && !shift);
-    dropCursor();
+    hideCursor();
     BaseTable::tapCell(cell, ctrl, shift);
 }
 

@@ -41,7 +41,7 @@ public:
     // ---- As a form: VSTableObjForm.cpp. Rows are those of the data, without the header.
 
     bool isFormMode() const;
-    bool namesRows() const override { return isFormMode() || isEmbeddedTable(); }
+    bool usesRowNumbers() const override { return isFormMode() || isEmbeddedTable(); }
     // True while an editor is open.
     bool isBeingEdited() const override;
     // Keeps the sign also as long as other rows may come.
@@ -65,7 +65,7 @@ public:
     // Comes from the server, which counts the header as a row.
     void editCell(int row, int col, const Text& text) override;
     // No rows show until the server sends them again.
-    void dropRows();
+    void discardRows();
 
     // ---- Moving columns, and what a designer does: VSTableObjDesign.cpp.
 
@@ -122,8 +122,8 @@ protected:
     // The one row with these values, if it is here.
     std::optional<int> findRow(const RowValues& values) const;
     // Called before and after new rows that don't answer a change of the form.
-    virtual void rowsGoing();
-    virtual void rowsCame();
+    virtual void beforeNewRows();
+    virtual void afterNewRows();
 
     // What answers the next message leaves the table scrolled where it is, and its editors open.
     void keepStateOverReload() { ignoreReset_ = true; }
@@ -158,7 +158,7 @@ private:
 
     void moveCursor(int key);
     void showCursor();
-    void dropCursor();
+    void hideCursor();
     Text describeContent() const;
 
     DropTarget dropTargetAt(platform::Point point) const;

@@ -244,7 +244,7 @@ void VSTableObj::createOwnMenu(ObjectMenu& menu)
 {
     BaseTable::createOwnMenu(menu);
     if (getTableInfo()->isForm()) {
-        menu.separate();
+        menu.addSeparator();
         menu.add(make<HideTableColumnsAction>(this));
     }
 }

@@ -48,7 +48,7 @@ Text VSTableObj::getEditValue(CellPlace place) const
 {
     if (const FormChanges::Typed* typed = changes_->typedAt(place))
         return typed->data;
-    return getModel() ? getModel()->heldRow(place.row).cell(place.col).value.orElse(u"") : u"";
+    return getModel() ? getModel()->loadedRow(place.row).cell(place.col).value.orElse(u"") : u"";
 }
 
 bool VSTableObj::isBeingEdited() const
@@ -60,7 +60,7 @@ bool VSTableObj::isBeingEdited() const
 
 void VSTableObj::setPending(bool pending)
 {
-    const SheetChanges* changes = namesRows() ? getVSContext()->changes() : nullptr;
+    const SheetChanges* changes = usesRowNumbers() ? getVSContext()->changes() : nullptr;
     BaseTable::setPending(pending || (changes && changes->awaitsRows()));
 }
 
@@ -103,7 +103,7 @@ VSTableObj::RowValues VSTableObj::valuesAt(int row) const
 std::optional<int> VSTableObj::findRow(const RowValues& values) const
 {
     std::optional<int> found;
-    for (int row = 0; row < getRowCount() && getModel()->holdsRow(row + 1); ++row) {
+    for (int row = 0; row < getRowCount() && getModel()->isRowLoaded(row + 1); ++row) {
         if (valuesAt(row) != values)
             continue;
         if (found)
@@ -113,7 +113,7 @@ std::optional<int> VSTableObj::findRow(const RowValues& values) const
     return found;
 }
 
-void VSTableObj::rowsGoing()
+void VSTableObj::beforeNewRows()
 {
     selectedRows_.clear();
     openEdit_.reset();
@@ -131,7 +131,7 @@ void VSTableObj::rowsGoing()
 }
 
 // An action, or an edit, is for the record that the user has seen.
-void VSTableObj::rowsCame()
+void VSTableObj::afterNewRows()
 {
     const auto isElsewhere = [this](const auto& row) { return valuesAt(row.first) != row.second; };
     if (std::ranges::any_of(std::exchange(selectedRows_, {}), isElsewhere))
@@ -213,7 +213,7 @@ bool VSTableObj::commitForm()
 
 // ---- Changes. The server counts the header as a row.
 
-void VSTableObj::dropRows()
+void VSTableObj::discardRows()
 {
     if (!getVSContext())
         return;

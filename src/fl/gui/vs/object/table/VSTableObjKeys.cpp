@@ -8,7 +8,7 @@ namespace fl {
 using platform::numberText;
 namespace key = platform::key;
 
-void VSTableObj::dropCursor()
+void VSTableObj::hideCursor()
 {
     cursor_.reset();
     showCursor();

@@ -45,7 +45,7 @@ List<Ref<HyperlinkEntry>> ViewsheetTableModel::getHyperlinks(int row, int col) c
     return AssetTableModel::getHyperlinks(row + offset_, col);
 }
 
-ViewsheetTableModel::Row ViewsheetTableModel::heldRow(int row) const
+ViewsheetTableModel::Row ViewsheetTableModel::loadedRow(int row) const
 {
     const Place place = find(row + offset_);
     if (!place.block)
@@ -57,13 +57,13 @@ ViewsheetTableModel::Row ViewsheetTableModel::heldRow(int row) const
 
 ViewsheetTableModel::Row ViewsheetTableModel::fetchRow(int row)
 {
-    const Row held = heldRow(row);
+    const Row held = loadedRow(row);
     if (!held)
         request(row + offset_);
     return held;
 }
 
-bool ViewsheetTableModel::holds(int first, int count) const
+bool ViewsheetTableModel::areRowsLoaded(int first, int count) const
 {
     const int end = std::min(first + count, getRowCount()) + offset_;
     for (int row = first + offset_; row < end;) {
@@ -77,13 +77,13 @@ bool ViewsheetTableModel::holds(int first, int count) const
 
 Ref<VSCompositeFormat> ViewsheetTableModel::getFormat(int row, int col) const
 {
-    const Row held = heldRow(row);
+    const Row held = loadedRow(row);
     return held ? held.format(col) : make<VSCompositeFormat>();
 }
 
 Ref<HyperlinkEntry> ViewsheetTableModel::getHyperlink(int row, int col) const
 {
-    const Row held = heldRow(row);
+    const Row held = loadedRow(row);
     return held ? held.block->getHyperlink(held.index, col) : nullptr;
 }
 

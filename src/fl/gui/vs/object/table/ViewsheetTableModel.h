@@ -38,15 +38,15 @@ public:
     List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const override;
 
     // These give an empty row for one that isn't here; `fetchRow` then also asks the server for it.
-    Row heldRow(int row) const;
+    Row loadedRow(int row) const;
     Row fetchRow(int row);
     // Whether none of these rows would have to be asked for.
-    bool holds(int first, int count) const;
+    bool areRowsLoaded(int first, int count) const;
     // What the cell shows; "" where that is nothing.
-    Text getText(int row, int col) const { return heldRow(row).cell(col).obj.orElse(u""); }
+    Text getText(int row, int col) const { return loadedRow(row).cell(col).obj.orElse(u""); }
     // An empty format for a row that isn't there.
     Ref<VSCompositeFormat> getFormat(int row, int col) const;
-    Ref<TableDataPath> getTableDataPath(int row, int col) const { return heldRow(row).path(col); }
+    Ref<TableDataPath> getTableDataPath(int row, int col) const { return loadedRow(row).path(col); }
     // The cell's own link among all its links.
     Ref<HyperlinkEntry> getHyperlink(int row, int col) const;
 

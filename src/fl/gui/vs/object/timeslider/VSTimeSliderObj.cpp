@@ -73,7 +73,7 @@ void VSTimeSliderObj::createChildren()
                    fireEventToContainer(event);
            }));
     listen(on::keyDown, Handler(this, &VSTimeSliderObj::keyPressed));
-    listen(on::focusIn, Handler(this, u"focusCame", [this](Event& event) {
+    listen(on::focusIn, Handler(this, u"focusGained", [this](Event& event) {
                // A finger picks its part itself.
                if (dynamic_cast<platform::FocusEvent&>(event).byKey || !mouseIn())
                    sliderButton_->showKeyboardFocus();

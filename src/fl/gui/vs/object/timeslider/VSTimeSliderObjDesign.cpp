@@ -98,7 +98,7 @@ void VSTimeSliderObj::createEditMenu(ObjectMenu& menu)
         return VSFloatableObj::createEditMenu(menu);
     if (ConvertCSComponentAction::isConvertSupport(*this))
         menu.add(make<ConvertCSComponentAction>(this));
-    menu.separate();
+    menu.addSeparator();
     menu.add(u"DeleteVSObjectAction");
 }
 
@@ -109,7 +109,7 @@ void VSTimeSliderObj::createRuntimeMenu(ObjectMenu& menu)
         return addRangeInput(menu);
     menu.add(createPropertyAction());
     addRangeInput(menu);
-    menu.separate();
+    menu.addSeparator();
     menu.add(u"DeleteVSObjectAction");
 }
 

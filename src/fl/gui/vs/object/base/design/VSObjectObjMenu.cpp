@@ -169,7 +169,7 @@ void VSObjectObj::createEditMenu(ObjectMenu& menu)
         menu.add(sheet->createPropertyAction());
     createConditionMenu(menu);
     createOwnMenu(menu);
-    menu.separate();
+    menu.addSeparator();
     for (const Text& name : {Text(u"CutAction"), Text(u"CopyAction"), Text(u"DeleteVSObjectAction")})
         menu.add(name);
 
@@ -177,17 +177,17 @@ void VSObjectObj::createEditMenu(ObjectMenu& menu)
     const bool hasLayer = !as<VSTab>(getContainer()) && !isInCurrentSelection();
     const bool locks = as<VSLockable>(this) && !isEmbedded();
     if (!hasLayer && !locks)
-        menu.separate();
+        menu.addSeparator();
     const bool isGrouped = isInGroupContainer() || as<VSGroupContainer>(this);
     if (!addIfEnabled(menu, u"GroupComponentAction", *this) && isGrouped && !isEmbedded())
         addIfEnabled(menu, u"UngroupAction", *this);
     if (!hasLayer)
-        menu.separate();
+        menu.addSeparator();
     if (locks)
         menu.add(u"LockAction");
     if (!hasLayer)
         return;
-    menu.separate();
+    menu.addSeparator();
     for (const bool toFront : {true, false})
         menu.add(u"ChangeLayerAction", {toFront});
 }

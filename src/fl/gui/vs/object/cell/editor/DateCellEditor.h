@@ -82,7 +82,7 @@ protected:
 
 private:
     bool commit(bool navigate, bool right);
-    void dropEdit();
+    void discardEdit();
     void leavingByKey(platform::FocusEvent& event);
     void keyReleased(platform::KeyEvent& event);
 
@@ -148,12 +148,12 @@ bool DateEditor<Field>::validate()
     if (!error)
         return true;
     ignoresFocusLoss_ = true;
-    refuse(error, {this, &DateEditor::dropEdit});
+    refuse(error, {this, &DateEditor::discardEdit});
     return false;
 }
 
 template <class Field>
-void DateEditor<Field>::dropEdit()
+void DateEditor<Field>::discardEdit()
 {
     if (isInTextInput()) {
         this->datelist().setText(startText_);

@@ -77,7 +77,7 @@ void TextCellEditor::showCellEditor()
 
 void TextCellEditor::hideCellEditor()
 {
-    quietly([this] {
+    ignoringFocusLoss([this] {
         // Else the soft keyboard would stay, for an input that nobody sees.
         if (hasFocus())
             platform::FocusManager::clearFocus();
@@ -104,11 +104,11 @@ bool TextCellEditor::validate()
     if (!error)
         return true;
     ignoreFocusLoss(true);
-    refuse(error, {this, &TextCellEditor::dropEdit});
+    refuse(error, {this, &TextCellEditor::discardEdit});
     return false;
 }
 
-void TextCellEditor::dropEdit()
+void TextCellEditor::discardEdit()
 {
     if (isInTextInput())
         activeInput().setText(startText_);
@@ -121,7 +121,7 @@ void TextCellEditor::stopEditing(bool navigate, bool right)
 {
     if (!isVisible() || !validate())
         return;
-    quietly([&] {
+    ignoringFocusLoss([&] {
         ValueEditor::stopEditing(navigate, right);
         startText_ = activeInput().text();
     });

@@ -36,7 +36,7 @@ protected:
 
 private:
     void keyPressed(platform::KeyEvent& event);
-    void dropEdit();
+    void discardEdit();
 
     Value value_;
     Ref<ColumnOption> option_;

@@ -22,7 +22,7 @@ ValueEditor::ValueEditor(bool multiline)
     for (TextControl* input : std::initializer_list<TextControl*>{textTF.get(), textTA.get()}) {
         input->setTabStop(false);
         input->borrowStyles(*this, {u"fontSize"});
-        input->listen(on::focusIn, Handler(this, &ValueEditor::focusCame));
+        input->listen(on::focusIn, Handler(this, &ValueEditor::focusGained));
         input->listen(on::focusOut, Handler(this, &ValueEditor::focusLeaves));
         input->listen(on::keyFocusChange, Handler(this, &ValueEditor::focusLeaves));
     }
@@ -94,7 +94,7 @@ void ValueEditor::stopEditing(bool moveOn, bool right)
 
 void ValueEditor::hideEditor()
 {
-    quietly([this] {
+    ignoringFocusLoss([this] {
         platform::Component* around = parent();
         while (around && !around->canFocus())
             around = around->parent();
@@ -106,7 +106,7 @@ void ValueEditor::hideEditor()
 
 // ---- Enter and the focus.
 
-void ValueEditor::quietly(const std::function<void()>& step)
+void ValueEditor::ignoringFocusLoss(const std::function<void()>& step)
 {
     const Ref<ValueEditor> kept(this);
     const QScopedValueRollback ignoring(ignoresFocusLoss_, true);
@@ -128,7 +128,7 @@ void ValueEditor::enterHeard()
 
 void ValueEditor::enterListener()
 {
-    quietly([this] { stopEditing(true, false); });
+    ignoringFocusLoss([this] { stopEditing(true, false); });
 }
 
 void ValueEditor::requestFocus(bool selectAll)
@@ -138,7 +138,7 @@ void ValueEditor::requestFocus(bool selectAll)
     platform::nextUpdate(*this, {this, [this] { activeInput().focusPart()->setFocus(); }});
 }
 
-void ValueEditor::focusCame()
+void ValueEditor::focusGained()
 {
     ignoresFocusLoss_ = false;
     showInput(true);

@@ -57,7 +57,7 @@ protected:
     // Set while the focus moves without ending the edit: for hiding, or for an alert.
     void ignoreFocusLoss(bool ignores) { ignoresFocusLoss_ = ignores; }
     // Runs the step without taking a loss of the focus for the end of the edit.
-    void quietly(const std::function<void()>& step);
+    void ignoringFocusLoss(const std::function<void()>& step);
     void showInput(bool shows);
 
     void createChildren() override;
@@ -65,7 +65,7 @@ protected:
 
 private:
     void enterHeard();
-    void focusCame();
+    void focusGained();
     void focusLeaves(platform::FocusEvent& event);
 
     EditReport report_;

@@ -30,7 +30,7 @@ void FormTableCell::setColumnOption(const Ref<ColumnOption>& option)
 {
     option_ = option;
     if (std::exchange(hasCheckBox_, isOption(ColumnOption::BOOLEAN)) != hasCheckBox_) {
-        hasCheckBox_ ? makeEditor() : dropEditor();
+        hasCheckBox_ ? makeEditor() : removeEditor();
         setNeedContent(!hasCheckBox_);
     }
     if (hasCheckBox_) {
@@ -52,7 +52,7 @@ void FormTableCell::setText(const Text& text, bool html)
 void FormTableCell::makeEditor()
 {
     constexpr double kIconSize = 14;
-    dropEditor();
+    removeEditor();
     editor_ = CellEditor::getCellEditor(option_);
     editor_->setPropertyChangeListener({this, &FormTableCell::propertyChange});
     editor_->component().listen(platform::on::press, Handler(this, &FormTableCell::editorPressed),
@@ -62,7 +62,7 @@ void FormTableCell::makeEditor()
         date->setDimension(kIconSize * markScaleOf(table()), kIconSize * markScaleOf(table()));
 }
 
-void FormTableCell::dropEditor()
+void FormTableCell::removeEditor()
 {
     if (!editor_)
         return;
@@ -136,7 +136,7 @@ void FormTableCell::propertyChange(const Text&, const Text& oldValue, const Text
 
 void FormTableCell::clear()
 {
-    dropEditor();
+    removeEditor();
     option_.reset();
     TableCell::clear();
 }

@@ -42,7 +42,7 @@ private:
     VSTableObj& form() const;
     bool isOption(const Text& type) const;
     void makeEditor();
-    void dropEditor();
+    void removeEditor();
     void editorPressed() { wasPressed_ = true; }
     void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
 
