@@ -16,7 +16,7 @@ struct Readings
     Text version;     // of the program
     Text systemName;  // "Linux", "Android", "iOS"
     bool isIOS = false;
-    // Pixels.
+    // In pixels.
     Size screenSize;
 };
 
@@ -25,7 +25,7 @@ struct Program
 {
     Text name;
     Text version;
-    // Of the window, where there are windows.
+    // The size of the window, on systems that have windows.
     Size size{1024, 768};
     Ref<Component> (*splash)() = nullptr;
     Ref<Component> (*root)() = nullptr;
@@ -37,21 +37,21 @@ class Application : public Object
 {
     CLASS_NAME(Application, Object, "quorvane.Application")
 public:
-    // There from the first use on, also without a window.
+    // Made on first use, with or without a window.
     static Application& current();
 
     // Opens the window and stays until the end; gives the exit code. A second start hands its address to the
     // first and ends.
     int run(int& argc, char** argv, const Program& program);
-    // After the current handler.
+    // Ends the program, once the current handler has returned.
     void exit();
-    // What `exit` does; none for the real end.
+    // Replaces what `exit` does; an empty function restores it.
     void onExit(std::function<void()> exit) { exit_ = std::move(exit); }
 
     const Readings& readings() const { return readings_; }
     void setReadings(const Readings& readings) { readings_ = readings; }
 
-    // `invoked` waits for the root, which is the one to hear it.
+    // Sends `invoked` with this address, as soon as the root exists to hear it.
     void invoke(const Text& address);
 
 private:

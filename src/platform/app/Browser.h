@@ -11,9 +11,9 @@ namespace platform {
 // fields; all else is refused and traced. False when it was refused.
 bool openAddress(const Text& address);
 
-// Where the server is; upper floors tell it.
+// Gives the function that answers where the server is, which only upper floors know.
 void setServerAddress(std::function<Text()> address);
-// Who opens addresses; none for the system.
+// Replaces the system's browser and mail program; an empty function restores them.
 void setBrowser(std::function<void(const Text& address)> open);
 
 }  // namespace platform

@@ -16,7 +16,7 @@ public:
     // The earliest year that its texts are made for.
     static constexpr int kFirstYear = 1601;
 
-    // A name such as "de-DE"; none is the device's own.
+    // A name such as "de-DE"; without one it is the device's own locale.
     explicit Locale(const Text& name = {});
 
     Text monthName(int month) const;         // 0 to 11
@@ -31,9 +31,9 @@ public:
     // A whole number without group marks.
     Text digits(int number) const;
 
-    // The number that a user typed, as "-1234.5": in the digits of any script, with or without marks between
-    // its groups. A comma is the point, except where it can be such a mark and the language has that one.
-    // None for what is no number as a whole.
+    // The number that a user typed, in the form "-1234.5". It may be typed in the digits of any script, with
+    // or without group marks. A comma is read as the decimal point, unless it could be a group mark and the
+    // language uses it as one. None when the text as a whole isn't a number.
     Text numberIn(const Text& typed) const;
 
     // Where a field stands in a pattern such as "yyyy MMMM dd, h:mm:ss a"; -1 when it doesn't.

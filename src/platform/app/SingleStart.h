@@ -19,7 +19,7 @@ public:
     explicit SingleStart(const Text& programName);
     ~SingleStart();
 
-    // False when no other is running. Then further starts wait until this one listens.
+    // False when no other is running. Later starts then wait until this one listens.
     bool handOver(const Text& address);
     // From now on others hand over to this one.
     void listen(std::function<void(const Text& address)> receive);

@@ -9,10 +9,10 @@
 
 namespace platform {
 
-// What may surround the program. Where there is none, nobody replaces the default, and every call answers
-// that it isn't available: false, or none.
+// These classes stand for what may surround the program. Where the program runs alone, the defaults stay in
+// place, and each call answers that the service isn't available: false, or none.
 
-// A web page that holds the program.
+// The web page that the program is embedded in.
 class HostPage
 {
 public:
@@ -20,16 +20,16 @@ public:
     virtual bool call(const Text& function, const std::vector<Text>& arguments) { return false; }
     // The same for a function that may answer with a text.
     virtual std::optional<Text> ask(const Text& function, const std::vector<Value>& arguments) { return {}; }
-    // Lets it show another address of its server in its place.
+    // Leaves the page for another address of its server.
     virtual bool replace(const Text& address) { return false; }
     virtual Text parameter(const Text& name) { return {}; }
 
     static HostPage& current();
-    // None brings the default back.
+    // Null restores the default.
     static void set(HostPage* page);
 };
 
-// A program of the desktop that this one runs in.
+// The desktop program that this one runs inside.
 class DesktopShell
 {
 public:
@@ -45,7 +45,7 @@ class WebPage
 {
 public:
     virtual ~WebPage() = default;
-    // Tells every address that the page goes to.
+    // `wentTo` hears each address that the page goes to.
     virtual bool open(const Text& address, const Callback<Text>& wentTo) { return false; }
     virtual void close() {}
 

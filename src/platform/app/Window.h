@@ -31,7 +31,7 @@ public:
     // Runs once, after the user has something to look at.
     void onFirstPicture(std::function<void()> run) { firstPicture_ = std::move(run); }
 
-    // The soft keyboard lies over the window from there on; NaN when it is away.
+    // Says that the soft keyboard covers the window from this height down; NaN when it is closed.
     void coverFrom(double top);
 
 protected:
@@ -57,7 +57,7 @@ private:
     void answer(QInputMethodQueryEvent& query) const;
     void finger(const QEventPoint& point, double time);
     void fingerDown(int id, Point at, double time);
-    // The first finger has gone.
+    // The first finger has lifted; the second acts from now on.
     void secondTakesOver(double time);
 
     Stage& stage_;

@@ -2,7 +2,7 @@
 
 namespace platform {
 
-// How many objects there are now: what goes round in circles must not make it grow.
+// How many objects are alive. Doing something and undoing it must not make this number grow.
 long objectsAlive();
 
 }  // namespace platform

@@ -39,7 +39,7 @@ public:
     void start();
     // A stopped timer never fires.
     void stop();
-    // Counts from now again, with no ticks behind it.
+    // Starts over: a full delay from now, and no ticks counted yet.
     void restart();
 
     bool isRunning() const { return running_; }

@@ -45,7 +45,8 @@ public:
 
 protected:
     void copyTo(Event& copy) const;
-    // The listeners of an object on the way have run (target and bubble phase, unless one said `stopNow`).
+    // Called after the listeners of each object on the way have run (in the target and bubble phases, unless
+    // one of them said `stopNow`).
     virtual void served(Object&) {}
     // Runs an object's listeners of another type with this event.
     void runListeners(Object& object, Name type);
@@ -57,7 +58,7 @@ private:
     bool cancelled_ = false;
 };
 
-// All events since the start.
+// How many events have been sent since the program started.
 long eventsSent();
 
 // A listener: an owner and a method, or an owner and a key for a lambda. Handlers of the same owner and

@@ -26,7 +26,7 @@ public:
     bool has(Name type) const;
     int count();
 
-    // Those that hear this event here now.
+    // The registrations that hear an event of this type in this phase, in the order in which they run.
     std::vector<Entry> matching(Name type, bool capture) const;
 
 private:

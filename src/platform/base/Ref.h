@@ -27,12 +27,13 @@ struct WeakLink
     unsigned count;
 };
 
-// Not for none: references look themselves, without a call.
+// Neither takes a null pointer: references check for it themselves, which saves a call.
 void retain(Object* object) noexcept;
 void release(Object* object) noexcept;
 WeakLink* link(Object* object);
 void unlink(WeakLink* link) noexcept;
-// The object while somebody owns it; an object that only waits for its end is gone for those who look.
+// The object while somebody owns it. One whose last owner has gone counts as gone, even if it isn't destroyed
+// yet.
 Object* living(const WeakLink* link) noexcept;
 [[noreturn]] void throwMissing(const char* what);
 
@@ -86,7 +87,7 @@ public:
     Object* object() const { return object_; }
     Object* take() noexcept { return std::exchange(object_, nullptr); }
 
-    // Takes over a count that the caller holds.
+    // Takes over the caller's share in the object, without counting a new one.
     static Ref adopt(T* object)
     {
         Ref ref;

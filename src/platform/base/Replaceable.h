@@ -9,7 +9,7 @@ class Replaceable
 {
 public:
     static T& current() { return standIn_ ? *standIn_ : own(); }
-    // None brings the first one back. The stand-in stays its maker's.
+    // Null restores the device's own service. The caller goes on owning the stand-in.
     static void replace(T* standIn) { standIn_ = standIn; }
 
 private:

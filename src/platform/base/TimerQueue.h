@@ -24,7 +24,7 @@ public:
     double nextDue() const;
     // Fires what is due, but nothing that was started meanwhile.
     void runDue();
-    // Without the event loop somebody else calls `runDue`.
+    // With `false`, timers fire only when somebody calls `runDue`.
     void useEventLoop(bool use);
 
 private:

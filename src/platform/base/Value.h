@@ -14,7 +14,7 @@ class Value;
 
 inline constexpr double kNaN = std::numeric_limits<double>::quiet_NaN();
 
-// A list whose members' type the reader doesn't know.
+// A list that can be read without knowing the type of its members.
 class AnyList : public Object
 {
     CLASS_NAME(AnyList, Object, "quorvane.AnyList")

@@ -9,33 +9,34 @@ class QImage;
 
 namespace platform {
 
-// The picture that follows a mouse. A finger has none, but whoever asks finds the same ids.
+// The picture that follows a mouse. A finger shows none, but the ids are given out all the same.
 class Cursors
 {
 public:
     enum class Priority { low, medium, high };
 
-    // The address of a drawing, and where its corner lies from the point that is aimed at. None for the plain
-    // one.
+    // The address of a drawing, and where its top left corner lies relative to the point that the mouse aims
+    // at. Without a drawing it is the system's plain cursor.
     struct Look
     {
         Text picture;
         Point offset;
 
         bool operator==(const Look&) const = default;
-        // With a light rim, so that it shows on any ground.
+        // The picture with a light rim, so that it shows on any background.
         QImage image(double pixelRatio) const;
     };
 
-    // An id from 1 on. The one with the highest priority shows, among equals the latest.
+    // Adds a cursor and gives its id, counted from 1. The cursor with the highest priority shows; among
+    // equals, the latest.
     static int set(const Value& picture, Priority priority = Priority::medium, Point offset = {});
-    // Harmless when it is gone already.
+    // Does nothing when the cursor is gone already.
     static void remove(int id);
     static void removeAll();
-    // 0 for the plain one.
+    // The id of the cursor that shows; 0 for the system's plain one.
     static int current();
     static Look look();
-    // Told whenever another one may be the current one: the window shows it.
+    // `show` is called whenever another cursor may have become the current one. The window shows it.
     static void onChange(std::function<void()> show);
 };
 

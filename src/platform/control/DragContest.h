@@ -13,31 +13,32 @@ class Stage;
 class Draggable
 {
 public:
-    // Whether a finger that moves this way along the axis would move something; past an end it would only
-    // pull.
+    // Whether there is anything left to move when a finger goes this way along the axis. Past its end,
+    // content can only be pulled.
     virtual bool hasRoom(bool horizontal, double way) const = 0;
     virtual bool canPull(bool horizontal) const = 0;
-    // From where the drag counts.
+    // The drag is measured from `origin`.
     virtual void startDrag(Point origin) = 0;
     virtual void follow(Point finger) = 0;
-    // Somebody else used the finger meanwhile: its way counts from here.
+    // Somebody else used the finger in between: the drag is measured from here on.
     virtual void rebase(Point finger) = 0;
-    // With the speed that the finger had when it let go, in pixels a millisecond; none when it rested.
+    // `speed` is the finger's when it let go, in pixels per millisecond; zero when it rested.
     virtual void endDrag(Point speed) = 0;
 
 protected:
     ~Draggable() = default;
 };
 
-// How fast a finger goes as it lets go: by its way over the last moments, since it rolls back as it lifts,
-// and by the times at which it was there, since a busy device tells of them late and together.
+// How fast a finger moves when it lets go. Only its last moments count, and not the very last point, since a
+// finger rolls back as it lifts. Each point counts with the time at which the finger was there, since a busy
+// device reports them late and several at once.
 class FingerSpeed
 {
 public:
-    // Its way counts from here.
+    // Forgets what came before this event.
     void begin(const PointerEvent& event);
     void note(const PointerEvent& event);
-    // In pixels of that component a millisecond.
+    // In the component's own pixels per millisecond.
     Point in(const Component& component) const;
 
 private:
@@ -49,13 +50,13 @@ private:
     std::vector<Place> places_;
 };
 
-// Decides for one press which of the things around the finger takes its way. Driven by the moves that bubble
-// up to the stage: what somebody stopped does not count.
+// Decides, for one press, which of the draggable components under the finger follows it. It sees only those
+// moves that bubble up to the stage: one that somebody stopped doesn't count.
 class DragContest : public Object
 {
     CLASS_NAME(DragContest, Object, "quorvane.DragContest")
 public:
-    // A press reached something draggable; the inner ones come first.
+    // Called by each draggable component that a press reaches, innermost first.
     static void enter(Component& draggable, const PointerEvent& press);
 
 private:

@@ -28,26 +28,27 @@ public:
 
     Ref<Event> copy() const override;
 
-    // What the drop does, and, in `dragComplete`, what it did.
+    // What a drop would do; in `dragComplete`, what it did.
     DragAction action = DragAction::move;
     Ref<Component> source;
 };
 
-// Drags things from one component to another, inside the display tree: moves, releases and timers go on.
+// Drags things from one component to another within the display tree. Other events and timers go on
+// meanwhile.
 class DragManager
 {
 public:
-    // Payloads under their format names; one that is a call is asked only when it is needed. The picture's
-    // corner lies at the pointer less the offset.
+    // The payloads are named by their formats; one that is a `Call` is made only when it is asked for. The
+    // picture's top left corner lies at the pointer minus the offset.
     static void start(Component& source, const Ref<Record>& payloads, const QImage& picture,
                       Point offset = {}, double alpha = 0.7);
     static bool isDragging();
     static bool has(const Text& format);
     static Value payload(const Text& format);
 
-    // From `dragEnter`, or later from any move: the component takes what would be dropped on it now.
+    // Called by a component in answer to `dragEnter`, or to a later move: from now on a drop goes to it.
     static void accept(Component& target);
-    // What a drop here would do; none refuses it.
+    // Says what a drop here would do; `none` refuses it.
     static void setAction(DragAction action);
 };
 

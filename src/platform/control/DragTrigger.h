@@ -8,14 +8,15 @@ namespace platform {
 class Component;
 class PointerEvent;
 
-// Tells its owner when to start a drag: at the first move after a press, or once it has gone some way.
+// Tells its owner when a press turns into a drag: at the first move, or once the pointer has gone `leastWay`
+// pixels.
 class DragTrigger : public Object
 {
     CLASS_NAME(DragTrigger, Object, "quorvane.DragTrigger")
 public:
     explicit DragTrigger(const Callback<>& start, double leastWay = 0) : start_(start), leastWay_(leastWay) {}
 
-    // At a press on something inside this component that can be dragged.
+    // Called at a press on something inside the owner that can be dragged.
     void arm(Component& owner);
 
 private:

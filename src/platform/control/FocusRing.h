@@ -4,14 +4,15 @@
 
 namespace platform {
 
-// Shows who has the keys: a ring around a component that got the focus by a key. A touch needs none.
+// Shows which component the keys go to: a ring around one that got the focus by a key. A touch needs no ring.
 class FocusRing : public DisplayObject
 {
     CLASS_NAME(FocusRing, DisplayObject, "quorvane.FocusRing")
 public:
-    // From the component's constructor, once.
+    // Gives the component a ring whenever a key brings it the focus. Called once, in the component's
+    // constructor.
     static void serve(Component& host);
-    // However it got the focus; until it loses it.
+    // Shows the ring until the component loses the focus, however it got it.
     static void show(Component& focused);
 
 private:

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// A text that explains or names. It shows one line and shortens it to fit; `setWraps` gives it as many as it
-// needs. Its paddings are styles.
+// A text that explains or names something. It shows one line, shortened to fit; with `setWraps` it takes as
+// many lines as it needs. Its paddings are styles.
 class Label : public TextField
 {
     CLASS_NAME(Label, TextField, "quorvane.Label")

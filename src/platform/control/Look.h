@@ -10,7 +10,7 @@ class Skin;
 // The styles `paddingLeft`, `paddingTop`, `paddingRight` and `paddingBottom`.
 Edges paddingOf(const Component& component);
 
-// Hidden it takes no room either. There may be no such part.
+// Shows or hides a part; a hidden one takes no room either. `part` may be null.
 void showPart(DisplayObject* part, bool shows);
 
 // The names of one colour in the states of a control.
@@ -24,18 +24,20 @@ struct StateColours
 // The host's colour for the state that the skin is in; NaN where it has none.
 double colourOf(const Skin& skin, const StateColours& names);
 
-// A box with the host's `cornerRadius`, at the left maybe its `leftRadius`, in its `fillColor` and with a
-// border in its `borderColor`, as they are in the skin's state. Either may be missing. While it takes text,
-// the border has the `focusColor`.
+// Draws a box in the host's `fillColor` with a border in its `borderColor`, each as it is in the skin's
+// state; either may be missing. The corners have the `cornerRadius`, those at the left the `leftRadius` where
+// it is set. While the box takes text, its border has the `focusColor`.
 void drawBox(Skin& skin, double width, double height, bool takesText = false, double alpha = 1);
 
-// The style `disabledOpacity`, which children inherit: what is dimmed as a whole dims no part of it again.
+// The style `disabledOpacity`. Children inherit it, so a part of something that is dimmed as a whole must not
+// be dimmed again.
 double disabledOpacity(const Component& component);
 
-// Below paper that lies above the rest.
+// The shadow of a sheet that lies above the rest.
 Filter paperShadow();
 
-// Makes a small component easier to hit: a clear box in its surface, at least so large each way.
+// Makes a small component easier to hit: draws a transparent box that is at least `least` pixels wide and
+// high.
 void drawHitArea(Component& component, double width, double height, double least);
 
 // The style `lineWidth` in whole pixels, at least one.

@@ -8,7 +8,8 @@ namespace platform {
 
 class Timer;
 
-// A picture that changes with time. It moves by being painted: hidden, or out of sight, it costs no frame.
+// A picture that changes with time. Painting it is what keeps it moving, so one that is hidden or out of
+// sight costs no frame.
 class Moving : public Component
 {
     CLASS_NAME(Moving, Component, "quorvane.Moving")
@@ -18,14 +19,14 @@ public:
 
 protected:
     virtual bool isMoving() const { return true; }
-    // The time in milliseconds.
+    // `time` is in milliseconds.
     virtual void paintAt(double time, QPainter& painter) {}
 
 private:
     Ref<Timer> next_;
 };
 
-// Says that something is being done. As large as it is told to be.
+// Shows that something is being done. It fills the size that it is given.
 class BusySpinner : public Moving
 {
     CLASS_NAME(BusySpinner, Moving, "quorvane.BusySpinner")
@@ -37,7 +38,7 @@ protected:
     void paintAt(double time, QPainter& painter) override;
 };
 
-// Says how far something is, or only that it goes on.
+// Shows how far something has come, or only that it goes on.
 class ProgressBar : public Moving
 {
     CLASS_NAME(ProgressBar, Moving, "quorvane.ProgressBar")

@@ -19,10 +19,10 @@ public:
 
     virtual Text label() const { return label_; }
     virtual void setLabel(const Text& label);
-    // Held down, it sends `buttonDown` again and again.
+    // While it is held down, it sends `buttonDown` again and again.
     void setRepeats(bool repeats) { repeats_ = repeats; }
 
-    // What a click does, for those who act for the user.
+    // Does what a click does, on the user's behalf.
     virtual void activate();
 
 protected:
@@ -36,11 +36,11 @@ protected:
     void showLabel();
     virtual void fillLabel(TextField& display) const;
 
-    // Whether Enter clicks it, as the space bar does.
+    // Whether Enter clicks it, as the space bar always does.
     virtual bool takesEnter() const { return true; }
     // Pressed, and the finger is still over it; or held by a key.
     bool isDown() const;
-    // Under a mouse; a finger that was lifted is over nothing.
+    // Whether the mouse is over it. A finger that was lifted is over nothing.
     bool isOver() const { return isOver_; }
 
 private:

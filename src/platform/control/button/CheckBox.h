@@ -16,7 +16,7 @@ protected:
     bool takesRelease() const override;
 };
 
-// On or off, at once. It can also be pushed aside.
+// Switches something on or off at once. It can be tapped or pushed sideways.
 class ToggleSwitch : public ToggleButton
 {
     CLASS_NAME(ToggleSwitch, ToggleButton, "quorvane.ToggleSwitch")

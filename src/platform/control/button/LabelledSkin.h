@@ -6,14 +6,14 @@ namespace platform {
 
 class Label;
 
-// A picture or a mark, a label beside it, and maybe something behind them. The label has the room that is
-// left, and is shortened to it. Styles of the host: the paddings, `gap`, `minWidth`, `minHeight`,
+// A picture or a mark, then a label, and maybe something after it. The label gets the room that is left, and
+// is shortened to fit. It reads these styles of the host: the paddings, `gap`, `minWidth`, `minHeight`,
 // `textAlign`.
 class LabelledSkin : public Skin
 {
     CLASS_NAME(LabelledSkin, Skin, "quorvane.LabelledSkin")
 protected:
-    // The label follows what was given first.
+    // `lead` stands before the label, `trail` after it.
     void createParts(const Ref<Component>& lead, const Ref<Component>& trail = {});
     void measure() override;
     void updateDisplayList(double width, double height) override;
@@ -22,7 +22,7 @@ protected:
 
 private:
     Size sizeOf(const Component* part) const;
-    // Between two parts, if both show.
+    // The gap between two parts; 0 unless both show.
     double gapBetween(Size one, Size other) const;
 
     Ref<Component> lead_;

@@ -16,10 +16,11 @@ protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
 
-    // The style `markSize` is the height; the width is this many times that.
+    // The mark's width as a multiple of its height, which is the style `markSize`.
     virtual double markRatio() const { return 1; }
     virtual void drawMark(Surface& surface, Size size) {}
-    // Filled, and with a border of one line inside it. The corner is the width of its ellipse.
+    // Draws a filled box with round corners and a thin border inside it. `corner` is the width of the
+    // corners' ellipse.
     void drawDisc(Surface& surface, Rect box, double corner, double fill, double border) const;
 
     double fillColour() const;

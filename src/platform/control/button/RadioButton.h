@@ -18,7 +18,7 @@ public:
 
     RadioGroup* group() const { return group_.get(); }
     void setGroup(const Ref<RadioGroup>& group);
-    // What the choice stands for.
+    // What choosing this button stands for.
     const Value& value() const { return value_; }
     void setValue(const Value& value) { value_ = value; }
 
@@ -27,7 +27,7 @@ public:
 protected:
     Ref<Skin> makeSkin() const override;
     bool takesRelease() const override;
-    // It confirms the dialog around it.
+    // Enter confirms the dialog around it instead.
     bool takesEnter() const override { return false; }
     void toggle() override;
 
@@ -36,7 +36,7 @@ private:
     Value value_;
 };
 
-// Holds one choice among its buttons, or none. `change` tells of the user only.
+// Keeps at most one of its buttons selected. `change` is sent only when the user chooses.
 class RadioGroup : public Object
 {
     CLASS_NAME(RadioGroup, Object, "quorvane.RadioGroup")
@@ -44,7 +44,7 @@ public:
     RadioButton* selection() const;
     void setSelection(RadioButton* button);
     Value selectedValue() const;
-    // Selects the first button of this value; none when there is none.
+    // Selects the first button with this value, or none when there is no such button.
     void setSelectedValue(const Value& value);
 
 private:

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// A button that stays on until the next click. It has changed before the handlers of that click run; `change`
-// tells of the user only.
+// A button that stays on until the next click. It changes before the handlers of that click run. `change` is
+// sent only when the user does it.
 class ToggleButton : public Button
 {
     CLASS_NAME(ToggleButton, Button, "quorvane.ToggleButton")
@@ -19,9 +19,9 @@ public:
 
 protected:
     Name skinState() const override;
-    // Whether the release that is on its way changes it.
+    // Whether the release that is being handled toggles the button.
     virtual bool takesRelease() const;
-    // The user wants the other state.
+    // Goes to the other state for the user.
     virtual void toggle();
 
 private:

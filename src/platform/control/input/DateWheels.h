@@ -7,11 +7,11 @@
 
 namespace platform {
 
-// A date, a time of day or both, one wheel for each field. The wheels stand in the order of the pattern and
-// show what leads out of the range, or to a day that the month doesn't have, as disabled.
+// A date, a time of day or both, with one wheel for each field. The wheels stand in the order of the pattern.
+// What would lead out of the range, or to a day that the month doesn't have, shows as disabled.
 //
-// `change` tells that the user has turned to another date, `valueCommit` that the date is another one,
-// whoever did it; both come when the wheels have settled.
+// `change` says that the user has turned to another date; `valueCommit` says that the date is another one,
+// whoever changed it. Both are sent when the wheels have come to rest.
 class DateWheels : public WheelGroup
 {
     CLASS_NAME(DateWheels, WheelGroup, "quorvane.DateWheels")
@@ -21,35 +21,35 @@ public:
     // "date", "time" or "dateAndTime"; any other shows no wheel.
     const Text& displayMode() const { return mode_; }
     void setDisplayMode(const Text& mode);
-    // The order of the fields, as in "yyyy MMMM dd, h:mm:ss a"; none or "" is that.
+    // Gives the order of the fields, as in "yyyy MMMM dd, h:mm:ss a", which is the default.
     void setPattern(const Text& pattern);
-    // None are the names of the style `locale`.
+    // Without names, those of the style `locale` are shown.
     void setMonthNames(std::vector<Text> names);
     void setMeridians(std::vector<Text> names);
 
     const QDateTime& minDate() const { return min_; }
     const QDateTime& maxDate() const { return max_; }
-    // An invalid date, and one out of all reason, is the first or last that there is.
+    // An invalid date, or one too far from today to make sense, stands for the first or last possible one.
     void setMinDate(const QDateTime& date);
     void setMaxDate(const QDateTime& date);
-    // A step that doesn't divide the hour is 1.
+    // A step that doesn't divide the hour counts as 1.
     int minuteStep() const { return minuteStep_; }
     void setMinuteStep(int minutes);
 
     const QDateTime& selectedDate() const { return selected_; }
-    // An invalid date is today.
+    // An invalid date stands for today.
     void setSelectedDate(const QDateTime& date);
-    // The wheels glide there.
+    // Selects the date and lets the wheels glide to it.
     void animateTo(const QDateTime& date);
 
     void finish() override;
 
-    // None for a field that doesn't show.
+    // Null for a field that isn't shown.
     Wheel* wheel(DateField field) const { return lists_[std::size_t(field)].wheel.get(); }
 
 protected:
     void constructed() override;
-    // One of `count` wheels, the index counted from the left.
+    // Makes one of `count` wheels; `index` counts from the left.
     virtual Ref<Wheel> makeWheel(DateField field, int index, int count);
     virtual QDateTime today() const;
 
@@ -98,7 +98,7 @@ private:
     QDateTime selected_;
     int minuteStep_ = 1;
 
-    // Waiting for the next properties pass.
+    // What the next properties pass has to do.
     bool isLocaleStale_ = true;
     bool isModeStale_ = true;
     bool isMaxNew_ = false;

@@ -6,16 +6,16 @@ namespace platform {
 
 namespace on {
 
-// Before the user's own gesture opens an editor; who cancels it keeps it closed.
+// Sent before the user's gesture opens an editor. Cancelling it keeps the editor closed.
 inline const Name editBeginning = u"editBeginning";
 // An editor is open.
 inline const Name editBegin = u"editBegin";
-// The user ends an edit with a text, which goes into the item unless somebody cancels this.
+// The user has finished an edit with this text. It goes into the item unless somebody cancels the event.
 inline const Name editEnd = u"editEnd";
 
 }  // namespace on
 
-// What a tree or a table tells of its editor.
+// What a tree or a table says about its editor.
 class EditEvent : public Event
 {
     CLASS_NAME(EditEvent, Event, "quorvane.EditEvent")

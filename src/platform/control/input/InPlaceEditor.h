@@ -4,10 +4,11 @@
 
 namespace platform {
 
-// Lies over a text that it changes. Enter, the loss of the focus and a turned wheel end the edit with what
-// was typed, Escape without.
+// Lies over a text and changes it in place. Enter, the loss of the focus and a turn of the mouse wheel end
+// the edit and take what was typed; Escape drops it.
 //
-// `changing` comes before a text is taken: who cancels it leaves the editor open. `close` follows each end.
+// `changing` is sent before a text is taken; cancelling it leaves the editor open. `close` is sent at each
+// end.
 class InPlaceEditor : public TextInput
 {
     CLASS_NAME(InPlaceEditor, TextInput, "quorvane.InPlaceEditor")
@@ -15,7 +16,7 @@ public:
     InPlaceEditor();
 
     bool isOpen() const { return isOpen_; }
-    // With all of its text selected, and the focus.
+    // Opens it with the focus and with all of its text selected.
     void open();
     // False when the text was refused.
     bool close(bool commit);

@@ -11,7 +11,7 @@ namespace platform {
 class Button;
 class Label;
 
-// Tells how the user made a choice.
+// Says how the user made a choice.
 class ChoiceEvent : public Event
 {
     CLASS_NAME(ChoiceEvent, Event, "quorvane.ChoiceEvent")
@@ -21,30 +21,31 @@ public:
     bool byKey;
 };
 
-// The days of one month, one of which may be selected. `change` is a `ChoiceEvent`, by a tap or by an arrow
-// key. Weeks begin on Sunday.
+// The days of one month, of which one may be selected. It sends `change` as a `ChoiceEvent` when the user
+// selects a day, by a tap or an arrow key. Weeks begin on Sunday.
 class MonthCalendar : public Container
 {
     CLASS_NAME(MonthCalendar, Container, "quorvane.MonthCalendar")
 public:
     MonthCalendar();
 
-    // Invalid for none. Its month comes in sight.
+    // An invalid date when none is selected. Selecting a day brings its month into sight.
     const QDate& selectedDate() const { return selected_; }
     void setSelectedDate(const QDate& date);
-    // An invalid end is open. Days outside can't be chosen.
+    // An invalid date leaves that end open. Days outside the range can't be selected.
     void setRange(const QDate& first, const QDate& last);
 
     // The first day of the month in sight.
     const QDate& month() const { return month_; }
     void setMonth(const QDate& date);
 
-    // Twelve and seven, from January and from Sunday; none are the names of the style `locale`.
+    // Twelve names from January on, and seven from Sunday on. Without them, those of the style `locale` are
+    // shown.
     void setMonthNames(std::vector<Text> names);
     void setDayNames(std::vector<Text> names);
-    // In the style `todayColor`.
+    // Whether today is marked, in the style `todayColor`.
     void setMarksToday(bool marks);
-    // Also goes by whole years.
+    // Whether there are also buttons that go by whole years.
     void setYearNavigation(bool shows);
 
 protected:
@@ -59,7 +60,7 @@ private:
     void placeHead(double width, double row);
     void drawMarks(double column, double row);
 
-    // The cell of the first day.
+    // How many cells are empty before the first day of the month.
     int offset() const { return month_.dayOfWeek() % 7; }
     bool isInRange(const QDate& date) const;
     void userSelects(const QDate& date, bool byKey);

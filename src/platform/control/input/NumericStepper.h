@@ -6,8 +6,8 @@ namespace platform {
 
 class TextField;
 
-// The numbers from one to another in even steps, as texts with as many decimals as they need. Each is made
-// when it is asked for.
+// The numbers from `first` to `last` in even steps, as texts with as many decimals as they need. Each text is
+// made when it is asked for.
 class NumberTexts : public AnyList
 {
     CLASS_NAME(NumberTexts, AnyList, "quorvane.NumberTexts")
@@ -25,11 +25,11 @@ private:
     int size_ = 0;
 };
 
-// A number to type, or to change by steps. What is typed counts with Enter, or when the focus leaves: held in
-// the range and on a step; what is no number is taken back. `change` tells of the user only, and code may set
-// any value.
+// A number to type, or to change by steps. What is typed counts when the user presses Enter or leaves the
+// field; it is then moved into the range and onto a step, and what isn't a number is undone. `change` is sent
+// only for the user's changes. Code may set any value.
 //
-// Skin parts: the field "textDisplay", and maybe the buttons "incrementButton" and "decrementButton".
+// Skin parts: the field "textDisplay", and optionally the buttons "incrementButton" and "decrementButton".
 class NumericStepper : public SkinnedComponent
 {
     CLASS_NAME(NumericStepper, SkinnedComponent, "quorvane.NumericStepper")
@@ -43,13 +43,13 @@ public:
     double stepSize() const { return stepSize_; }
     virtual void setMinimum(double minimum) { minimum_ = minimum; }
     virtual void setMaximum(double maximum) { maximum_ = maximum; }
-    // Not above 0 it is 1.
+    // A size of 0 or less counts as 1.
     virtual void setStepSize(double size) { stepSize_ = size > 0 ? size : 1; }
     Ref<NumberTexts> valueTexts() const { return make<NumberTexts>(minimum_, maximum_, stepSize_); }
 
-    // What stands in the field doesn't count yet.
+    // Whether the field holds a text that doesn't count yet.
     bool isTyping() const;
-    // The user's own steps, up or down.
+    // Steps up or down on the user's behalf.
     void userStep(int steps);
 
     void setEnabled(bool enabled) override;

@@ -12,7 +12,8 @@ class TextControl : public SkinnedComponent
 {
     CLASS_NAME(TextControl, SkinnedComponent, "quorvane.TextControl")
 public:
-    // Holds the text, its format and all rules. Another skin brings another one, which takes everything over.
+    // The field holds the text, its format and all its rules. Another skin brings another field, which takes
+    // all of that over.
     TextField& field() const { return *field_; }
 
     const Text& text() const { return field_->text(); }
@@ -31,7 +32,7 @@ protected:
     void partAdded(Name name, DisplayObject& part) override;
     // "normal", "disabled", "normalWithPrompt" or "disabledWithPrompt".
     Name skinState() const override;
-    // A property of the field has another value.
+    // Called when a property of the field has changed.
     virtual void fieldChanged(PropertyEvent& event);
 
 private:
