@@ -7,12 +7,12 @@
 
 namespace fl {
 
-// From server class names to client classes. Filled at start-up, list by list; a later registration of a name
-// replaces an earlier one. Looking up costs no allocation.
+// Finds client classes by the server's class names. It is filled at start-up, list by list; registering a
+// name again replaces the earlier class. Finding one allocates nothing.
 class Class2
 {
 public:
-    // Registers a class under the server name that it carries, or under another one.
+    // Registers a class under its own server name, or under another one.
     template <class T>
     static void addClass()
     {
@@ -20,12 +20,12 @@ public:
         addClass(T::kClass.serverName(), T::kClass);
     }
     static void addClass(std::string_view serverName, const platform::ClassInfo& type);
-    // All that are registered, each once.
+    // All registered classes, each once.
     static std::vector<const platform::ClassInfo*> classes();
 
-    // None, and a trace, for a name that nobody registered.
+    // Null, and a trace, for a name that isn't registered.
     static const platform::ClassInfo* forName(std::string_view serverName);
-    // A new object of the class of that name, or none.
+    // A new object of the class with that name, or null.
     static Ref<Object> newInstance(std::string_view serverName);
 };
 

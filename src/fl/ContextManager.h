@@ -17,7 +17,7 @@ class SimpleMap;
 class ContextManager
 {
 public:
-    // The address that every request goes to; none while no server is selected.
+    // The address that all requests go to; none while no server is selected.
     static Text getUri();
     static void setUri(const Text& uri);
     static Text getSessionId();
@@ -25,29 +25,31 @@ public:
     static Text getUploadUri();
     static Text getResourceUri(const Text& name);
 
-    // Values of the session: "principal", "theme", "fontFamily" ... A transient value shows only while there
-    // is no other under its key.
+    // Values of the session, such as "principal", "theme" and "fontFamily". A transient value is found only
+    // while there is no other one under its key.
     static Value get(const Text& key);
     static void put(const Text& key, const Value& value, bool transient = false);
     static void remove(const Text& key);
 
-    // The text of a key, its numbered placeholders filled; a key without a text stands for itself. Arguments
-    // may be lists, none counts as no argument.
+    // The text of a key, with its numbered placeholders filled in. A key without a text stands for itself. An
+    // argument may be a list of several; one of none is left out.
     static Text getString(const Text& key, const Value& a = {}, const Value& b = {}, const Value& c = {});
-    // "It''s {0} of {1}". A pattern that is not valid comes back as it is.
+    // Fills the placeholders of a pattern, such as "It''s {0} of {1}". An invalid pattern comes back as it
+    // is.
     static Text format(const Text& pattern, const std::vector<Value>& arguments);
     static bool hasString(const Text& key);
-    // The text of a key. What is none, such as a name that a user gave, is no pattern and stays as it is.
+    // The text of a key. Anything that isn't a key, such as a name that a user chose, comes back unchanged
+    // and isn't treated as a pattern.
     static Text getCaption(const Text& keyOrName);
     static void putString(const Text& key, const Text& text);
     static void putStrings(const SimpleMap& texts);
-    // Keys that the server was asked for, whether it had a text or not.
+    // Whether the server has been asked for this key, even if it had no text for it.
     static bool isStringProcessed(const Text& key);
     static void setStringProcessed(const Text& key);
-    // Forgets them and every text.
+    // Forgets these keys and all texts.
     static void clearStringProcessed();
 
-    // The client's own small store, or none when it can't be opened.
+    // The client's own small store, or null when it can't be opened.
     static Ref<platform::SharedStore> getShared();
 
     static Ref<Object> getRoot();
@@ -57,10 +59,11 @@ public:
     static List<Text> getUserFormats();
     static void setUserFormats(const List<Text>& formats);
 
-    // False when the server switched alerts about lost connections off.
+    // Only answers, in spite of its name: false when the server has switched off alerts about lost
+    // connections.
     static bool showCommError();
 
-    // Hosts of other editions; a touch client runs in none of them.
+    // The hosts that other editions of the client run in. On a touch screen all of these are false.
     static bool isIE();
     static bool isFirefox();
     static bool isChrome();

@@ -4,8 +4,8 @@
 
 namespace fl {
 
-// The codes of a chart's lines and texts. A line and a border of the same look are one number, and so are the
-// alignments of both.
+// The codes for the lines and texts of a chart. Lines share their codes with borders of the same look, and
+// alignments with those of other texts.
 struct GraphConstants
 {
     static constexpr int NONE = ZandleConstants::NO_BORDER;

@@ -1,6 +1,6 @@
 #pragma once
 
-// The platform's everyday names, as the floors above it use them.
+// The platform's most used names, without their namespace for the floors above.
 
 #include "platform/base/Callback.h"
 #include "platform/base/Clock.h"

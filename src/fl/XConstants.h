@@ -10,7 +10,7 @@ struct XConstants
     static constexpr int I_H_GAP = 5;
     static constexpr int V_GAP = 10;
 
-    // Sort orders. Bit 16 sorts by the value of an aggregate instead of by the group itself.
+    // Sort orders. The bit 16 means sorting by the value of an aggregate instead of by the group itself.
     static constexpr int SORT_NONE = 0;
     static constexpr int SORT_ASC = 1;
     static constexpr int SORT_DESC = 2;
@@ -19,7 +19,7 @@ struct XConstants
     static constexpr int SORT_VALUE_ASC = SORT_ASC | 16;
     static constexpr int SORT_VALUE_DESC = SORT_DESC | 16;
 
-    // Date groups: intervals, which give date-times. Their numbers don't follow their length.
+    // Date groups that are intervals and give date-times. Their numbers don't follow their length.
     static constexpr int NONE_DATE_GROUP = 0;
     static constexpr int DAY_DATE_GROUP = 1;
     static constexpr int WEEK_DATE_GROUP = 2;
@@ -32,7 +32,7 @@ struct XConstants
     static constexpr int AM_PM_DATE_GROUP = 9;
     static constexpr int MILLISECOND_DATE_GROUP = 10;
 
-    // Date groups: parts of a date, which give integers.
+    // Date groups that are parts of a date and give integers.
     static constexpr int PART_DATE_GROUP = 512;
     static constexpr int QUARTER_OF_YEAR_DATE_GROUP = 1 | PART_DATE_GROUP;
     static constexpr int MONTH_OF_YEAR_DATE_GROUP = 2 | PART_DATE_GROUP;
@@ -77,7 +77,7 @@ struct XConstants
     static constexpr char16_t PERCENT_FORMAT[] = u"PercentFormat";
     static constexpr char16_t MESSAGE_FORMAT[] = u"MessageFormat";
 
-    // What happens to values outside the named groups: one group of others, or left as they are.
+    // What happens to values outside the named groups: they become one group, or are left as they are.
     static constexpr int GROUP_OTHERS = 1;
     static constexpr int LEAVE_OTHERS = 2;
 };

@@ -6,8 +6,8 @@ namespace fl {
 
 class Fields;
 
-// The base of the wire classes. A class says its fields once, in `describe`; reading, writing, copying and
-// comparing follow from that. What is odd overrides `parseXML` and `writeXML`.
+// The base of all wire classes. A class says its fields once, in `describe`, and reading, writing, copying
+// and comparing follow from that. Only a class with an odd form overrides `parseXML` and `writeXML`.
 class XMLCloneable : public Object, public virtual XMLSerializable
 {
     CLASS_NAME(XMLCloneable, Object, "quorvane.fl.XMLCloneable")
@@ -17,7 +17,7 @@ public:
 
     bool parseXML(const Xml& element) override;
     Xml writeXML(Xml parent) const override;
-    // A copy holds what the XML form carries, on top of what a new object starts with.
+    // The copy has everything that the XML form carries; the rest is as in a new object.
     Ref<Object> clone() const override;
 
 protected:
@@ -26,7 +26,7 @@ protected:
     bool readData(ByteReader& bytes);
 };
 
-// A copy with its type: Ref<AssetEntry> copy = cloneOf(entry);
+// A copy of the same type: Ref<AssetEntry> copy = cloneOf(entry);
 template <class T>
 Ref<T> cloneOf(const Ref<T>& source)
 {

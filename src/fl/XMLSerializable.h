@@ -17,7 +17,7 @@ protected:
 class XMLSerializable : public virtual Cloneable
 {
 public:
-    // Fills this object from its own element; false when the element is none of its kind.
+    // Fills this object from its own element; false when the element isn't of its kind.
     virtual bool parseXML(const Xml& element) = 0;
     // Adds this object's element to `parent` and gives it; none when the object has no XML form.
     virtual Xml writeXML(Xml parent) const = 0;
@@ -30,7 +30,7 @@ protected:
 class DataSerializable
 {
 public:
-    // Leaves the reader just after the object.
+    // Reads the object and leaves the reader just after it.
     virtual bool parseData(ByteReader& bytes) = 0;
 
 protected:

@@ -14,7 +14,7 @@ constexpr Dimension millimetres(double width, double height)
 
 }  // namespace detail
 
-// Constants of presentation, as the server knows them.
+// Constants about presentation, as the server knows them.
 struct ZandleConstants
 {
     // Levels of a message.
@@ -28,7 +28,7 @@ struct ZandleConstants
     static constexpr int PROGRESS = 7;
     static constexpr int OVERRIDE = 8;
 
-    // What an event's observer is told: a message with its level, or data.
+    // What the observer of an event is told about: a message with its level, or data.
     static constexpr char16_t LEVEL_MESSAGE[] = u"level";
     static constexpr char16_t DATA_MESSAGE[] = u"data";
 
@@ -37,8 +37,9 @@ struct ZandleConstants
 
     static constexpr char16_t DEFAULT_COMPONENT_FONT[] = u"courier new";
 
-    // A line style is a set of bits. 0 to 3: width in pixels; 4 to 7: dash length in pixels, 0 is continuous;
-    // 12 to 15: the masks below; 16 to 19: a width below one pixel, drawn as one.
+    // A line style is a set of bits. Bits 0 to 3 are the width in pixels, 4 to 7 the length of a dash in
+    // pixels (0 is a solid line), 12 to 15 the masks below, and 16 to 19 a width below one pixel, which is
+    // drawn as one.
     static constexpr int SOLID_MASK = 1 << 12;
     static constexpr int DOUBLE_MASK = 1 << 13;
     static constexpr int RAISED_MASK = 1 << 14;
@@ -148,7 +149,7 @@ struct ZandleConstants
     static constexpr int CHART_PARETO = 30;
     static constexpr int CHART_SPEEDOMETER = 31;
     static constexpr int CHART_GANTT = 32;
-    // Styles that users define lie between these two.
+    // The codes from the first to the last that users may define.
     static constexpr int CHART_USER = 128;
     static constexpr int CHART_MAX_USER = 255;
 
@@ -204,7 +205,7 @@ struct ZandleConstants
     static constexpr int PATTERN_18 = 18;
     static constexpr int PATTERN_19 = 19;
 
-    // Paper sizes in inches. Some differ from what their names say; the server has them so.
+    // Paper sizes in inches. Some differ from what their names say, as they do on the server.
     static constexpr Dimension PAPER_LETTER{8.5, 11};
     static constexpr Dimension PAPER_LETTERSMALL = PAPER_LETTER;
     static constexpr Dimension PAPER_TABLOID{11, 17};
@@ -349,8 +350,8 @@ struct ZandleConstants
     // The least room for a scroll bar, in pixels.
     static constexpr int SCROLLBAR_MIN_HEIGHT = 32;
 
-    // Events that a context sends without data: its sheet scrolls, the current sheet is about to change, it
-    // has changed, and request timing is switched on.
+    // Events that a context sends without data: its sheet scrolls, another sheet is about to become the
+    // current one, another one has become it, and request timing was switched on.
     static constexpr char16_t SCROLL_PANE[] = u"ScrollPane";
     static constexpr char16_t HIDE_PANE[] = u"HidePane";
     static constexpr char16_t SHOW_PANE[] = u"ShowPane";
@@ -364,8 +365,8 @@ struct ZandleConstants
     static constexpr int LEFT = 4;
     static constexpr int IN_PLACE = 5;
 
-    // What follows the property name and "_" when a cell editor ends and the cell below, or to the right, is
-    // edited next.
+    // Suffixes that follow a property's name and "_" when a cell editor ends and the cell below it, or to its
+    // right, is edited next.
     static constexpr char16_t NEXT_SUFFIX[] = u"next__";
     static constexpr char16_t RIGHT_SUFFIX[] = u"right__";
 };

@@ -2,7 +2,7 @@
 
 namespace test {
 
-// A certificate for "localhost" that nobody vouches for, and its key. Made for tests; it guards nothing.
+// A self-signed certificate for "localhost", and its key. They were made for tests and protect nothing.
 inline constexpr char kCertificate[] = R"(-----BEGIN CERTIFICATE-----
 MIIBfzCCASWgAwIBAgIUeQ4vH7/GhF5j2uaV4GOxj39yP9gwCgYIKoZIzj0EAwIw
 FDESMBAGA1UEAwwJbG9jYWxob3N0MCAXDTI2MTIyNjA0MzIwM1oYDzIxMjYxMjAy

@@ -11,7 +11,7 @@
 
 namespace platform {
 
-// Drives a stage in process, as a user would. Nothing moves by itself: `step` and `settle` do.
+// Drives a stage within the test's own process, as a user would. Time passes only in `step` and `settle`.
 class Harness
 {
 public:
@@ -23,7 +23,7 @@ public:
     // Puts a component into the application layer and lays it out.
     void show(const Ref<Component>& component, double x = 0, double y = 0);
 
-    // Touches, through the road of hardware touches but without their small dead zone.
+    // Touches. They go the way of real touches, but without the small distance that those ignore.
     void press(double x, double y);
     void moveTo(double x, double y);
     void release();
@@ -32,29 +32,29 @@ public:
     void tap(double x, double y);
     void tap(const DisplayObject& object);  // its middle
     void tapText(const QString& text);      // the middle of the front-most object that shows the text
-    // Moves of equal length, 16 ms apart, the finger still down at the end.
+    // Moves in steps of equal length, 16 ms apart. The finger is still down at the end.
     void drag(Point from, Point to, int steps = 10);
     void secondFinger(double x, double y);
     void liftSecondFinger();
-    // A mouse, and a real one: it hovers.
+    // A mouse, which can also hover.
     void hover(double x, double y);
     void click(double x, double y);
     void wheel(double x, double y, double lines, ModifierKeys keys = {});
 
     void key(int code, ModifierKeys keys = {});
-    // Committed text, as from a soft keyboard or an input method.
+    // Types text as a soft keyboard or an input method does.
     void type(const QString& text);
     bool back();
     bool home();
     void rotate();
 
-    // Moves the clock, fires due timers in order and runs the frames between.
+    // Moves the clock on, and runs the timers and frames that fall due, in order.
     void step(double milliseconds);
-    // Frames until nothing waits; fails after 100.
+    // Runs frames until nothing waits. Fails after 100 frames.
     void settle();
 
-    // The front-most shown object of a class, name or id, or one that shows the text; none when there is
-    // none.
+    // The frontmost visible object with this class, name or id, or one that shows this text; null when there
+    // is none.
     DisplayObject* find(const QString& nameOrText);
     template <class T>
     T* find()
@@ -63,12 +63,13 @@ public:
             findWhere([](DisplayObject& object) { return dynamic_cast<T*>(&object) != nullptr; }));
     }
     DisplayObject* findWhere(const std::function<bool(DisplayObject&)>& test);
-    // One line per object: class, name, text, place on the stage, and what is out of the ordinary.
+    // One line for each object: its class, name, text, place on the stage, and whatever is unusual about it.
     QString dump();
 
     QImage picture();
     QImage picture(DisplayObject& object) { return snapshotOf(object); }
-    // For the eye: writes PNG files into the folder that PICTURES names, and nothing without it.
+    // Writes a PNG file into the folder that the variable PICTURES names, for looking at it; does nothing
+    // when it isn't set.
     void save(const QString& name);
 
     // What was sent to the server's log.

@@ -4,11 +4,11 @@
 
 namespace test {
 
-// By its path from the project's root, and from the build folder.
+// Full paths of files that are given by their paths from the project's root, and from the build folder.
 QString projectFile(QStringView path);
 QString builtFile(QStringView path);
 
-// What the sample server answers from.
+// The folder with the data that the sample server answers from.
 inline QString sampleFolder()
 {
     return projectFile(u"sample");

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <map>
 
-// Stand-ins for services of the device. Each serves while it lives, and keeps what it was given.
+// Stand-ins for services of the device. Each is in use as long as it lives, and records what it was given.
 namespace platform {
 
 class ClipboardRecorder : public Clipboard
@@ -23,7 +23,7 @@ public:
     Text kept;
 };
 
-// Folders and files in memory. A device without a documents folder: `documents` none.
+// Folders and files in memory. Set `documents` to none for a device without a documents folder.
 class FilesRecorder : public Files
 {
 public:
@@ -95,7 +95,7 @@ public:
     std::vector<Text> opened;
 };
 
-// Counts the ends of the program.
+// Counts how often the program was told to end.
 class ExitRecorder
 {
 public:

@@ -11,7 +11,7 @@ namespace test {
 
 struct ReceivedRequest : sample::HttpRequest
 {
-    // The XML text of a message to the server. `body` is already inflated.
+    // The XML text of a message to the server. `body` has already been decompressed.
     QByteArray document() const;
 };
 
@@ -26,21 +26,20 @@ struct Answer
     int status = 200;
     QByteArray body;
     sample::Headers headers;
-    // Waits for `release`.
+    // Whether it is kept back until `release`.
     bool isHeld = false;
     Drop drop = Drop::no;
-    // Closes the connection after so many bytes of the body.
+    // When set, the connection is closed after this many bytes of the body.
     int cutAfter = -1;
 };
 
 // The reply to a message: a head that reports success or failure, and the content of its body; packed.
 QByteArray reply(const QByteArray& body, bool isSuccessful = true);
 QByteArray png(const QImage& picture);
-// Two pixels wide: 50 ms red, 100 ms blue, so many times; 0 is for ever.
+// An animation two pixels wide, 50 ms red and 100 ms blue, which repeats this often; 0 means endlessly.
 QByteArray blinkingGif(char repeats);
 
-// A server on loopback that lives in the test's own thread and remembers what it was asked, in order of
-// arrival.
+// A server on this computer that lives in the test's own thread and records its requests in order of arrival.
 class RecordingServer
 {
 public:
@@ -51,17 +50,17 @@ public:
     // "http://127.0.0.1:PORT/app"
     const QString& address() const { return address_; }
 
-    // Each answer serves one request, in order of arrival; `otherwise` answers when none is left.
+    // Adds an answer for one request. Answers are used in order; when none is left, `otherwise` answers.
     void prepare(Answer answer) { prepared_.push_back(std::move(answer)); }
     std::function<Answer(const ReceivedRequest&)> otherwise = [](const ReceivedRequest&) { return Answer(); };
 
     const std::vector<ReceivedRequest>& requests() const { return requests_; }
     int count() const { return int(requests_.size()); }
-    // Sends a held answer, by the number of its request.
+    // Sends an answer that was kept back. `request` is the number of its request.
     void release(int request);
-    // Connections that stand open now.
+    // How many connections are open now.
     int connections() const { return server_.connections(); }
-    // From now on nobody listens at the address.
+    // Stops listening, so that connections are refused from now on.
     void refuse() { server_.close(); }
 
 private:

@@ -2,8 +2,8 @@
 
 namespace test {
 
-// Lets Qt's network threads catch up, once all tests are done: they leak what was aborted just before their
-// end.
+// Lets Qt's network threads finish, once all tests are done. They would leak requests that were aborted just
+// before the end.
 void settleNetwork();
 
 }  // namespace test

@@ -4,7 +4,7 @@
 
 namespace test {
 
-// SOAK_SEED and SOAK_STEPS make other runs of the soak tests, and longer ones.
+// Reads SOAK_SEED and SOAK_STEPS, which give other and longer runs of the soak tests.
 inline int soakSetting(const char* name, int otherwise)
 {
     return qEnvironmentVariableIsSet(name) ? qEnvironmentVariableIntValue(name) : otherwise;

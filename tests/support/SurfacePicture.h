@@ -8,7 +8,7 @@
 
 namespace platform {
 
-// Draws into a surface and reads back what it paints, a letter for each pixel.
+// Draws on a surface and gives back what it paints, with one letter for each pixel.
 class SurfacePicture
 {
 public:

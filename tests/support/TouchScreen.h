@@ -10,8 +10,8 @@
 
 namespace platform {
 
-// The glass of a harness, and fingers on it as they are: sampled many times a second, shaking while they lie
-// there, and rolling back a little as they lift. The window gets the events that the system would make of it.
+// The touch screen of a harness, with fingers like real ones: sampled many times a second, trembling while they
+// rest, and rolling back a little as they lift. The window gets the events that the system would make of that.
 //
 //     TouchScreen glass(h);
 //     glass.press({100, 500});
@@ -23,12 +23,13 @@ public:
     explicit TouchScreen(Harness& harness);
 
     int samplesPerSecond = 120;
-    // A busy device hands its events over together, once in this time.
+    // A busy device reports its events late and together, once in this many milliseconds; 0 for one that
+    // isn't busy.
     double stall = 0;
 
-    // Fingers go by numbers of the test's own.
+    // The test chooses the numbers of the fingers.
     void press(Point at, int finger = 0);
-    // Evenly, in so many milliseconds.
+    // Moves evenly, over `duration` milliseconds.
     void moveTo(Point to, double duration, int finger = 0);
     void moveTogether(const std::map<int, Point>& to, double duration);
     void rest(double duration);
@@ -43,7 +44,7 @@ private:
     struct Finger
     {
         Point at;
-        // Where the last move came from, as a way of one dp.
+        // The direction that the finger came from, 1 dp long.
         Point back;
         QEventPoint::State state;
     };

@@ -13,12 +13,12 @@ class DataVSAssemblyInfo;
 class ListBindingInfo;
 class SelectionVSAssemblyInfo;
 
-// Entries of a tree.
+// Dragged entries of an asset tree.
 class AssetTransferable : public Transferable, public DataColumnTransferable
 {
     CLASS_NAME(AssetTransferable, Transferable, "quorvane.fl.dnd.AssetTransferable")
 public:
-    // Keeps the list itself, and sorts it by the levels of its entries.
+    // Keeps the list itself, not a copy, and sorts it by the levels of its entries.
     explicit AssetTransferable(const List<Ref<AssetEntry>>& entries);
 
     const List<Ref<AssetEntry>>& getAssetEntries() const { return entries_; }
@@ -29,14 +29,14 @@ private:
     List<Ref<AssetEntry>> entries_;
 };
 
-// A selection, by its title in a current-selection container.
+// A selection that is dragged by its title in a current-selection container.
 class VSSelectionTransferable : public Transferable, public DataColumnTransferable
 {
     CLASS_NAME(VSSelectionTransferable, Transferable, "quorvane.fl.dnd.VSSelectionTransferable")
 public:
     explicit VSSelectionTransferable(const Ref<platform::Component>& object);
 
-    // An object view, or the row of a selection that stands outside the container.
+    // The object view, or the row that stands for a selection outside the container.
     const Ref<platform::Component>& getObject() const { return object_; }
     DataColumns getDataColumns() const override;
     Text getTable() const override;
@@ -46,7 +46,7 @@ private:
     Ref<SelectionVSAssemblyInfo> info_;
 };
 
-// The labels of check boxes or radio buttons.
+// The binding of check boxes or radio buttons. It comes down to the column of their labels.
 class ListBindingTransferable : public Transferable, public DataColumnTransferable
 {
     CLASS_NAME(ListBindingTransferable, Transferable, "quorvane.fl.dnd.ListBindingTransferable")
@@ -88,7 +88,7 @@ public:
         : VSTableColumnTransferable(table, column), row_(row), value_(value)
     {}
 
-    // Counted from 1.
+    // The row, counted from 1.
     int getRow() const { return row_; }
     const Text& getValue() const { return value_; }
     DataColumns getDataColumns() const override;

@@ -12,7 +12,7 @@ class SourceInfo;
 class VSAggregateRef;
 class VSDimensionRef;
 
-// Fields of a chart. Each is a `DataRef` that is a `ChartRef`.
+// A dragged field of a chart. The dimension or aggregate in it is a `DataRef` that is also a `ChartRef`.
 class ChartTransferable : public Transferable, public DataColumnTransferable
 {
     CLASS_NAME(ChartTransferable, Transferable, "quorvane.fl.dnd.ChartTransferable")
@@ -27,7 +27,7 @@ public:
     int getSourceType() const { return sourceType_; }
     virtual Ref<DataRef> getDimension() const { return {}; }
     virtual Ref<DataRef> getAggregate() const { return {}; }
-    // As the author chose it.
+    // The column as the author chose it, which may be a variable.
     Text getColumn() const;
     virtual Text getFullName() const { return getColumn(); }
     // Whether it is calculated from aggregates.
@@ -94,7 +94,7 @@ public:
     {}
 
     const std::vector<Ref<DataRef>>& getFields() const { return fields_; }
-    // By their levels.
+    // The columns of all fields, sorted by their levels.
     DataColumns getDataColumns() const override;
 
 private:

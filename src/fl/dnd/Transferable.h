@@ -8,7 +8,7 @@ namespace fl {
 
 class DataRef;
 
-// What is dragged. A target looks at its class.
+// What is being dragged. A target decides by its class whether it takes it.
 class Transferable : public Object
 {
     CLASS_NAME(Transferable, Object, "quorvane.fl.dnd.Transferable")
@@ -16,12 +16,12 @@ public:
     // The formats of a drag: the payload itself, and what some sources add.
     static constexpr char16_t FORMAT[] = u"transferable";
     static constexpr char16_t SELECTED_ENTRY[] = u"selectedEntry";
-    // "false" from a table's cell; anything else counts as a tree.
+    // "false" when it comes from a table's cell. Anything else counts as coming from a tree.
     static constexpr char16_t FROM_TREE[] = u"FROMTREE";
     static constexpr char16_t FROM_ASSEMBLY[] = u"FROMASSEMBLY";
     static constexpr char16_t SQL_SERVER[] = u"sqlServer";
 
-    // The payload of the drag that is under way, or none.
+    // The payload of the current drag, or null.
     static Ref<Transferable> dragged();
 };
 
@@ -35,7 +35,7 @@ public:
 
     const Text& getTable() const { return table_; }
     const Ref<DataRef>& getDataRef() const { return column_; }
-    // In a hierarchy; -1 outside one.
+    // The level in a hierarchy; -1 outside one.
     int getLevel() const { return level_; }
     // Whether it comes from an embedded table.
     bool isEmbedded() const { return embedded_; }
@@ -53,7 +53,7 @@ private:
 
 using DataColumns = std::vector<DataColumn>;
 
-// A payload that comes down to columns, so that whatever binds data takes them from any source alike.
+// A payload that can be reduced to columns, so that whatever binds data takes columns from any source.
 class DataColumnTransferable
 {
 public:

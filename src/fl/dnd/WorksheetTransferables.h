@@ -6,7 +6,7 @@ namespace fl {
 
 class ColumnInfo;
 
-// The full name of a table inside another one is "parent/own".
+// A dragged object of a worksheet. The full name of a table inside another one is "parent/own".
 
 class WSObjectTransferable : public Transferable
 {
@@ -35,7 +35,7 @@ private:
     Text target_;
 };
 
-// Headers of columns.
+// Dragged column headers.
 class TableColumnTransferable : public Transferable
 {
     CLASS_NAME(TableColumnTransferable, Transferable, "quorvane.fl.dnd.TableColumnTransferable")

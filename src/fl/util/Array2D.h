@@ -10,7 +10,7 @@ class Array2D : public Object, public platform::HasText
     CLASS_NAME(Array2D, Object, "quorvane.fl.util.Array2D")
 public:
     Array2D(int x, int y) : xLength_(x), yLength_(y), values_(std::size_t(x) * std::size_t(y)) {}
-    // From a flat list, row by row; what it lacks is none.
+    // Makes a table from a flat list, row by row. Where the list is too short, values are none.
     static Ref<Array2D> toArray2D(const Ref<ValueList>& list, int x, int y);
 
     int getXlength() const { return xLength_; }
@@ -19,7 +19,7 @@ public:
     const Value& getValue(int x, int y) const { return values_.at(place(x, y)); }
     void setValue(int x, int y, const Value& value) { values_.at(place(x, y)) = value; }
     void clear();
-    // The values are shared.
+    // The copy shares the values that are objects.
     Ref<Array2D> clone() const;
 
     Text toText() const override;

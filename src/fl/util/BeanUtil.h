@@ -6,7 +6,7 @@
 
 namespace fl {
 
-// One typed property of a server object. Fonts, sizes and other plain values stand in the value as `Boxed`.
+// One typed property of a server object. Plain values such as fonts and sizes are `Boxed`.
 struct PropertyValue
 {
     Text name;
@@ -14,14 +14,15 @@ struct PropertyValue
     Value value;
 };
 
-// Reads and writes the element of a typed property: `Name`, `Type`, and a content that depends on the type.
+// Reads and writes the element of a typed property. It holds a `Name`, a `Type`, and a content that depends
+// on the type.
 struct BeanUtil
 {
-    // None for what is no element.
+    // Nothing when there is no element.
     static std::optional<PropertyValue> readPropertyValue(const Xml& element);
 
-    // Adds the element `tag`. The declared type is the server's full name or the short one; `hint` is the
-    // type under which the value was last read.
+    // Adds the element `tag`. The declared type may be the server's full name or the short one; `hint` is the
+    // type with which the value was last read.
     static Xml writePropertyValue(Xml parent, const char* tag, const Text& name, const Text& declaredType,
                                   const Value& value, const Text& hint = {});
 };

@@ -6,7 +6,7 @@
 
 namespace fl {
 
-// A plain value (a font, a size, a date) on its way through a `Value`.
+// Wraps a plain value, such as a font, a size or a date, so that a `Value` can hold it.
 template <class T>
 class Boxed final : public Object, public platform::HasEquals, public platform::HasText
 {
@@ -36,7 +36,7 @@ Value boxed(const std::optional<T>& value)
     return value ? boxed(*value) : Value();
 }
 
-// The plain value in a `Value`, which keeps it; none for any other.
+// The plain value inside a `Value`, which still owns it; null when it holds something else.
 template <class T>
 const T* unboxed(const Value& value)
 {

@@ -11,8 +11,8 @@ class Component;
 
 namespace fl {
 
-// What the options of a chart offer, each list in the order of its chooser. The server adds shapes of its
-// own, and the names that scripts may use.
+// What a user can choose from in the options of a chart, each list in the order in which it is offered. The
+// server adds shapes of its own, and names that scripts may use.
 class ChartConfig
 {
     using Z = ZandleConstants;
@@ -54,19 +54,20 @@ public:
     static constexpr std::array TRENDLINE_TYPES = {GraphConstants::LINEAR,      GraphConstants::QUADRATIC,
                                                    GraphConstants::CUBIC,       GraphConstants::EXPONENTIAL,
                                                    GraphConstants::LOGARITHMIC, GraphConstants::POWER};
-    // Their keys in the catalogue.
+    // The keys of these kinds in the catalogue of texts.
     static const std::array<Text, TRENDLINE_TYPES.size()> TRENDLINE_NAMES;
-    // "" for a kind that there isn't.
+    // The localised name; "" for an unknown kind.
     static Text getTrendlineName(double kind);
 
-    // The codes of the built-in markers, then the names of the server's pictures.
+    // The codes of the built-in shapes, followed by the names of the server's pictures.
     static List<Text> getShapes();
     static void setImageShapes(const List<Text>& names);
-    // The picture of one: what the chooser's style says for a built-in marker, else an address. None for the
-    // shape that is none.
+    // The source of a shape's picture: a style of the chooser for a built-in shape, otherwise an address.
+    // None for the shape `NIL`.
     static Value getShapeSource(const platform::Component& chooser, const Text& shape);
 
-    // Names for scripts by subject, which from then on complete what is typed. None takes the subject away.
+    // Names that scripts may use, grouped under a key; they are offered while a script is typed. None removes
+    // the group.
     static void setChartAPIs(const Text& key, const List<Text>& names);
     static void setGlobalAPIs(const Text& key, const List<Text>& names);
     static List<Text> getChartAPIs(const Text& key) { return getChartAPIs()->get(key.view()); }

@@ -2,31 +2,32 @@
 
 #include "fl/Platform.h"
 
-// The codings in which texts and bytes travel inside other texts. None gives none.
+// The ways in which texts and bytes are encoded inside other texts. None gives none.
 namespace fl::Tool {
 
-// "a/b" as "a[2f]b": for query values and for texts that the server decodes itself. With `all` every
-// character is coded.
+// Turns "a/b" into "a[2f]b", for query values and for texts that the server decodes itself. With `all`, every
+// character is encoded.
 Text byteEncode(const Text& text, bool all = false);
 Text byteDecode(const Text& text);
 
 Text encodeCDATA(const Text& text);
 Text decodeCDATA(const Text& text);
 
-// Keeps carriage returns inside one line.
+// Encodes carriage returns, so that the text stays on one line.
 Text encodeNL(const Text& text);
 Text decodeNL(const Text& text);
 
-// Angle brackets as character references, and decimal references as their characters.
+// The first turns angle brackets into character references, the second decimal references into their
+// characters.
 Text escapeHtmlText(const Text& text);
 Text convertHTMLSymbol(const Text& text);
-// For a text between quotes of that kind in a script.
+// Escapes a text that will stand between quotes of this kind in a script.
 Text toConstantInJavaScript(const Text& text, const Text& quote);
 
-// Pairs of the digits 0-9 and A-F. A wrong digit gives a wrong byte.
+// Reads pairs of hexadecimal digits, 0-9 and A-F. A wrong digit gives a wrong byte.
 QByteArray decodeToByteArray(const Text& hex);
 
-// Hides a password from a casual look, no more: nothing may store or send one this way. The mask is a
+// Only hides a password from a casual glance, so nothing may be stored or sent this way. The mask is a
 // setting; without one the text stays as it is.
 Text hashPassword(const Text& password, const QByteArray& mask);
 Text unhashPassword(const Text& text, const QByteArray& mask);

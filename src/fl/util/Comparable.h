@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// A value object with an equality and an order of its own: maps and lists find it by these.
+// A value object with its own equality and order, by which maps and lists find it.
 class Comparable : public platform::HasEquals
 {
 public:

@@ -2,12 +2,12 @@
 
 #include "fl/Platform.h"
 
-// Calls that run later, once. Calls that are to merge stand in the EventQueue.
+// Calls that run once, later. Calls that should replace each other go through the EventQueue.
 namespace fl::Tool {
 
-// After the delay, of at least 100 ms.
+// Runs a call after the delay, which is at least 100 ms.
 void invokeLater(Callback<> call, double delay = 100);
-// After exactly the delay. Stopping the timer cancels the call.
+// Runs a call after exactly this delay. Stopping the timer cancels the call.
 Ref<Timer> invokeLater2(Callback<> call, double delay = 100);
 
 }  // namespace fl::Tool

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// Asks the user where a file goes, and writes it there. Only a desktop has one.
+// Asks the user where to put a file, and writes it there. Only a desktop has such a dialog.
 class SaveDialog : public Installed<SaveDialog>
 {
 public:
@@ -15,12 +15,12 @@ protected:
     ~SaveDialog() = default;
 };
 
-// What the program does itself on a desktop, where no page holds it.
+// Commands that the program carries out itself on a desktop, where it isn't embedded in a web page.
 struct DesktopHostUtil
 {
-    // "export" saves what an address gives, "previewPrintLayout" opens the address in the browser.
+    // "export" saves what the address gives, "previewPrintLayout" opens the address in the browser.
     static void runCommand(const Text& command, const Text& address = {});
-    // The name that an exported file is offered under.
+    // The name that is proposed for an exported file.
     static Text exportName(const Text& address);
 };
 

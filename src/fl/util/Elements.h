@@ -6,17 +6,17 @@
 #include <type_traits>
 #include <vector>
 
-// The two shapes of a message's elements: the value node <name>text</name>, and the object node <name>, which
-// wraps the elements of one wire object or of a list of them.
+// The two kinds of elements in messages. A value node is <name>text</name>. An object node <name> wraps the
+// elements of one wire object or of a list of them.
 namespace fl::Tool {
 
-// Each of these adds its element to `parent` and gives it.
+// Each of these functions adds its element to `parent` and returns it.
 
-// None gives an empty element; an empty text is a text.
+// Adds a value node, which is empty for none.
 Xml createVNode(Xml parent, const char* name, const Value& value);
-// A value node `item` for each text, inside `name`; nothing without a list.
+// Adds `name` with a value node `item` for each text; nothing when there is no list.
 void createVNodes(Xml parent, const char* name, const char* item, const Ref<ValueList>& texts);
-// For a wire object or a list of them; others add nothing.
+// Adds an object node for a wire object or a list of them; nothing for any other value.
 Xml createXNode(Xml parent, const char* name, const Value& value);
 template <class T>
 Xml createXNode(Xml parent, const char* name, const List<Ref<T>>& objects)
@@ -30,19 +30,19 @@ Xml createXNode(Xml parent, const char* name, const List<Ref<T>>& objects)
     }
     return node;
 }
-// <property><name>..</name><value>..</value></property>
+// Adds <property><name>..</name><value>..</value></property>
 Xml genPropertyNode(Xml parent, const Text& name, const Text& value);
 
 // The text of the value node of that name, or none.
 Text parseVNode(const Xml& node, const char* name);
-// The texts of the value nodes `item` inside `name`; none without that.
+// The texts of the value nodes `item` inside `name`; null when there is no `name`.
 Ref<ValueList> parseVNodes(const Xml& node, const char* name, const char* item);
 
-// A new object of the class that `node` names in its attribute "class", filled from it; none, and a trace,
-// for a class that nobody registered.
+// Makes an object of the class that the attribute "class" of `node` names, and fills it from `node`. Null,
+// and a trace, when that class isn't registered.
 Ref<Object> createObject(const Xml& node);
 Ref<Object> createObject(std::string_view className, const Xml& node);
-// The same, or none when the object is no T. One of another class is not even made, where T is a class.
+// The same, but null when the object is no T. When T is a class, an object of another class isn't even made.
 template <class T>
 Ref<T> createObject(std::string_view className, const Xml& node)
 {
@@ -63,12 +63,12 @@ Ref<T> createObject(const Xml& node)
     return createObject<T>(node.attributeBytes("class"), node);
 }
 
-// What the object node of that name wraps, as a new object of the class that the wrapper, or else the wrapped
-// element, names.
+// Makes an object from what the object node `name` wraps. Its class is named by the wrapper, or else by the
+// wrapped element.
 Ref<Object> parseXNode(const Xml& node, const char* name);
-// Fills an object that the caller holds; false without such a node.
+// Fills the caller's own object instead; false when there is no such node.
 bool parseXNode(const Xml& node, const char* name, XMLSerializable& target);
-// As a new T, whatever class the element names.
+// Makes a T instead, whatever class the element names.
 template <class T>
 Ref<T> parseXNode(const Xml& node, const char* name)
 {
@@ -79,8 +79,8 @@ Ref<T> parseXNode(const Xml& node, const char* name)
     return object;
 }
 
-// A new T for each element that the object node of that name wraps, whatever it is called; none without such
-// a node.
+// A new T for each element that the object node `name` wraps, whatever the element is called; null when there
+// is no such node.
 template <class T>
 List<Ref<T>> parseXNodes(const Xml& node, const char* name)
 {
@@ -95,8 +95,8 @@ List<Ref<T>> parseXNodes(const Xml& node, const char* name)
     return objects;
 }
 
-// Adds a new T for each element that the node holds, whatever it is called, up to the first that can't be
-// read; false when there was one.
+// Adds a new T for each element inside the node, whatever it is called. Stops at the first one that can't be
+// read, and gives false then.
 template <class T>
 bool parseChildren(const Xml& node, const List<Ref<T>>& objects)
 {
@@ -109,7 +109,7 @@ bool parseChildren(const Xml& node, const List<Ref<T>>& objects)
     return true;
 }
 
-// The pieces between commas, each converted; empty pieces count, and "" is one piece.
+// Splits a text at its commas and converts each piece. Empty pieces count, and "" is one piece.
 template <class F>
 auto parseArray(const Text& text, F convert)
 {

@@ -16,14 +16,14 @@ protected:
     ~ChangeListener() = default;
 };
 
-// The plain listener list of a data model, which derives from it. It keeps no listener alive.
+// The list of listeners of a data model, which derives from it. It keeps no listener alive.
 class EventDispatcher
 {
 public:
     // Calls every listener in order; one that fails is traced and the next one runs.
     void fireEvent(const Text& name = {}, const Value& info = {});
 
-    // False for none and for one that is here already.
+    // False for null, and for a listener that is already in the list.
     bool addListener(const IRef<ChangeListener>& listener);
     bool removeListener(const IRef<ChangeListener>& listener);
     void removeListeners() { listeners_.clear(); }

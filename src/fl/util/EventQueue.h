@@ -6,19 +6,20 @@
 
 namespace fl {
 
-// Deferred calls that merge: of a burst that one owner asks for under one name, the last call runs, once.
-// One call that merges with no other is `Tool::invokeLater`, or a timer of its owner.
+// Deferred calls that replace each other: when one owner adds several under one name, only the last one runs,
+// once. For a call that replaces no other, there is `Tool::invokeLater`, or a timer.
 class EventQueue
 {
 public:
     static EventQueue& getEventQueue();
 
-    // Runs after the delay in milliseconds. While a call of the same owner waits under this name, the new one
-    // takes its place and keeps its time; with `replace` it waits a full delay again.
+    // Runs the call after the delay, in milliseconds. When a call of the same owner already waits under this
+    // name, the new one replaces it and runs at the time that was set for the old one; with `replace` it waits
+    // a full delay again.
     void addEvent(const Text& id, Callback<> call, double delay = 200, bool replace = false);
     // Whether anybody's call waits under this name.
     bool inQueue(const Text& id) const;
-    // Runs now what waits now: its owners may be gone later.
+    // Runs all waiting calls now, for when their owners may be gone later.
     void runWaiting();
 
 private:

@@ -25,7 +25,7 @@ class ZandleDate;
 //         f.received().child("search2", search_);  // a rule stands before the field that it is for
 //     }
 //
-// By itself a field follows its type:
+// Without a rule, a field is read and written by its type:
 // - text: written when there is one; missing reads as none.
 // - number: always written, "NaN" when unset; read as a whole number; missing reads as NaN, in an `int` as 0.
 // - flag: always written; true only for "true".
@@ -34,69 +34,70 @@ class ZandleDate;
 // - list: written when it has members; replaced when the element has members, else left as it is.
 // - `Designed`: the runtime value is received under the name, the design value goes both ways with "Value"
 //   behind it.
-// Another value for a missing one stands behind the field: f.attribute("width", width_, 1);
+// What a missing field reads as can be given after it: f.attribute("width", width_, 1);
 class Fields
 {
 public:
-    // ---- Rules, each for the one field that follows.
+    // ---- Rules. Each is for the one field that follows it.
 
     // The server sends it and never gets it back.
     Fields& received() { return with(kReceived); }
     // The server gets it and never sends it.
     Fields& sent() { return with(kSent); }
-    // When it is missing, the field stays as it is.
+    // When the element lacks it, the field stays as it is.
     Fields& kept() { return with(kKept); }
-    // Written only when it says something: a number that is set, a text that isn't empty, a flag that is on,
-    // an object that has an element.
+    // Written only when it says something: a number that is set, a text that isn't empty, a flag that is
+    // true, an object that has an element of its own.
     Fields& filled() { return with(kFilled); }
-    // Written also when there is none: "null" in an attribute, else an empty element.
+    // Written even when there is no value: as "null" in an attribute, otherwise as an empty element.
     Fields& always() { return with(kAlways); }
-    // A list that is there is written also when it has no members.
+    // A list without members is written, too; only a null list isn't.
     Fields& evenEmpty() { return with(kEvenEmpty); }
-    // An element without members gives an empty list, and doesn't leave the field as it is.
+    // An element without members gives an empty list, instead of leaving the field as it is.
     Fields& emptyAsList() { return with(kEmptyAsList); }
-    // An element without text is the empty text, and not none.
+    // An element without text gives an empty text instead of none.
     Fields& emptyAsText() { return with(kEmptyAsText); }
-    // A flag that only "false" turns off.
+    // A flag that is true unless the text is "false".
     Fields& unlessFalse() { return with(kUnlessFalse); }
-    // A number that is read with its fraction.
+    // A number that is read with its decimals.
     Fields& real() { return with(kReal); }
-    // A number that is written without its fraction; in a pair an unset one goes as 0.
+    // A number that is written without its decimals; in a pair, an unset one is written as 0.
     Fields& whole() { return with(kWhole); }
-    // Codings of a text: "a/b" as a[2f]b, the same for every character, the server's own for CDATA, and
-    // carriage returns kept inside one line.
+    // Encodings of a text: "a/b" as a[2f]b, the same for every character, the server's own for CDATA, and one
+    // that keeps carriage returns on one line.
     Fields& escaped() { return with(kEscaped); }
     Fields& allEscaped() { return with(kAllEscaped); }
     Fields& cdata() { return with(kCdata); }
     Fields& oneLine() { return with(kOneLine); }
-    // The object is of the class that its element names, as it always is where the field's type is abstract.
+    // The element names the class of the object. That is always so when the field's type is abstract.
     Fields& byClass() { return with(kByClass); }
-    // A missing object is a new one.
+    // When the object is missing, a new one is made.
     Fields& made() { return with(kMade); }
-    // When it is missing or can't be read, the read ends and fails; what was read before stays. For a missing
-    // one the message is traced, followed by the element when it ends in a blank.
+    // When the field is missing or can't be read, reading ends and fails; what was read before stays. When it
+    // is missing, the message is traced, followed by the element if the message ends in a blank.
     Fields& required(const char* message = nullptr)
     {
         message_ = message;
         return with(kRequired);
     }
-    // The element must name this very class, or the read fails and the message is traced.
+    // The element must name exactly this class. Otherwise reading fails and the message is traced.
     Fields& ofClass(const char* message)
     {
         message_ = message;
         return with(kOfClass);
     }
-    // An object that is there must be readable, or the read ends and fails; it may be missing.
+    // The object may be missing, but if it is there and can't be read, reading ends and fails.
     Fields& strict() { return with(kStrict); }
 
     // ---- Fields.
 
-    // The name of the object's own element, before all else. The attribute names the server's class.
+    // The name of the object's own element. It must come before all fields. `classAttribute` is the attribute
+    // that holds the server's name of the class.
     void element(const char* name, const char* classAttribute = "class");
-    // An element that names no class, since its owner knows what it holds.
+    // The same for an element that doesn't name its class, since its owner knows what it holds.
     void plainElement(const char* name) { element(name, nullptr); }
 
-    // A text, number, flag or value in an attribute.
+    // A text, number, flag or other value in an attribute.
     template <class V>
     void attribute(XmlName name, V& value)
     {
@@ -107,7 +108,7 @@ public:
     {
         field(takeRules() | kAttribute, name, value, &whenMissing);
     }
-    // The same as the text of a child element.
+    // The same in the text of a child element.
     template <class V>
     void child(XmlName name, V& value)
     {
@@ -118,59 +119,61 @@ public:
     {
         field(takeRules(), name, value, &whenMissing);
     }
-    // A position or a size in two attributes; it is there when both are.
+    // A position or a size in two attributes. It is missing when either of them is.
     template <class V>
     void pair(XmlName first, XmlName second, std::optional<V>& value);
     // The text of the element itself.
     void text(Text& text);
 
-    // The element that the object writes itself, found by its name.
+    // An object that writes its own element, which is found by this name.
     template <class T>
     void object(XmlName name, Ref<T>& object);
-    // The same with an element around it, which may name the class too:
-    // <source><sourceInfo type="7"/></source>
+    // The same inside another element, which may name the class, too: <source><sourceInfo type="7"/></source>
     template <class T>
     void wrapped(XmlName name, Ref<T>& object);
-    // The same for an object that stays: it reads the element itself.
+    // The same for a member that is never replaced: it reads the element itself.
     void wrapped(XmlName name, XMLSerializable& object);
 
-    // Texts, numbers or objects: <labels><label>A</label><label>B</label></labels>. An object that can't be
-    // made or read is left out.
+    // A list of texts, numbers or objects: <labels><label>A</label><label>B</label></labels>. An object that
+    // can't be made or read is left out.
     template <class V>
     void list(XmlName name, const char* item, List<V>& list);
-    // The same without an element around them.
+    // The same without the element around the items.
     template <class V>
     void items(const char* item, List<V>& list);
-    // Objects of an abstract type, where an element may leave out its class.
+    // Objects of an abstract type. An element that doesn't name its class gives one of `whenMissing`.
     template <class T>
     void items(const char* item, List<Ref<T>>& list, const platform::ClassInfo& whenMissing);
-    // All in one text, with a separator between them; empty ones are lost.
+    // Texts joined into one, with a separator between them. Empty ones are lost.
     void joined(XmlName name, const Text& separator, List<Text>& list);
-    // <property><key>a</key><value>b</value></property> for each entry; what is read is added to the map. One
-    // without a value takes its key away.
+    // <property><key>a</key><value>b</value></property> for each entry of a map. What is read is added to the
+    // map; an entry without a value removes its key.
     void entries(const char* item, const char* key, const char* value, const Map<Text>& map);
-    // The same inside an element, which stands there when the map has entries. The first one makes a map that
-    // is none.
+    // The same inside an element, which is written when the map has entries. A null map is made when the
+    // first entry is read.
     void entries(XmlName name, const char* item, const char* key, const char* value, Map<Text>& map);
 
-    // Fields of a child element: `describe` runs when it is there, and always when writing.
+    // Fields of a child element. `describe` says them; it runs when the element is there, and always when
+    // writing.
     template <class F>
     void within(XmlName name, F describe);
-    // The same for a value that may be none: `describe` takes it, and runs when there is one.
+    // The same for a value that may be missing. `describe` gets the value, and doesn't run when there is none
+    // to write.
     template <class V, class F>
     void within(XmlName name, std::optional<V>& value, F describe);
 
-    // ---- For what a class says by hand between its fields.
+    // ---- For classes that do something by hand between their fields.
 
-    // The value of that text. A sheet names a few fonts and colours thousands of times.
+    // The value that this text stands for. Values are remembered, since a sheet names a few fonts and colours
+    // thousands of times.
     template <class V>
     static std::optional<V> recurring(std::string_view utf8);
 
     bool isReading() const { return mode_ == Mode::read || mode_ == Mode::data; }
     bool isWriting() const { return mode_ == Mode::write; }
-    // The element that is read or written; none for binary data.
+    // The element that is being read or written; none for binary data.
     const Xml& xml() const { return element_; }
-    // Ends the read as `required` does.
+    // Ends the reading and makes it fail, as `required` does.
     void fail() { mode_ = Mode::failed; }
     bool hasFailed() const { return mode_ == Mode::failed; }
 
@@ -205,16 +208,16 @@ private:
 
     struct Plain;
 
-    // To write into that element.
+    // For writing into this element.
     Fields(const Xml& parent, const platform::ClassInfo& type)
         : mode_(Mode::write), element_(parent), type_(type)
     {}
     Fields(const Xml& element, const platform::XmlParts& parts, const platform::ClassInfo& type)
         : mode_(Mode::read), element_(element), parts_(&parts), type_(type)
     {}
-    // Binary data holds the fields in the same order: a number in 32 bits, a flag in one byte, the text of an
-    // attribute, the text of a child behind a flag that is true when there is none, an object behind its
-    // class.
+    // For reading binary data, which holds the fields in the same order: a number as 32 bits; a flag as one
+    // byte; an attribute as its text; a child as a flag that is true when it is missing, and else its text;
+    // an object as its class and its data.
     Fields(ByteReader& bytes, const platform::ClassInfo& type)
         : mode_(Mode::data), bytes_(&bytes), type_(type)
     {}
@@ -227,7 +230,7 @@ private:
     unsigned takeRules() { return std::exchange(rules_, 0); }
     bool isWritten(unsigned rules) const { return mode_ == Mode::write && !(rules & kReceived); }
     bool isRead(unsigned rules) const { return mode_ == Mode::read && !(rules & kSent); }
-    // The text of a field in UTF-8, null when it is missing. So is a child without one.
+    // The text of a field in UTF-8; null when it is missing, or when it is a child without a text.
     const char* find(XmlName name, unsigned rules) const
     {
         return rules & kAttribute ? parts_->attribute(name) : filled(parts_->childText(name), rules);
@@ -241,14 +244,15 @@ private:
         return utf8 && (*utf8 || rules & kEmptyAsText) ? utf8 : nullptr;
     }
     bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
-    // Whether a missing field takes the value for that case. A child without text is missing too.
+    // To be called for a missing field. True when the field must be set to the value for that case. A
+    // required field makes the reading fail instead.
     bool takesMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
-    // "size" as "sizeValue".
+    // Turns "size" into "sizeValue".
     static XmlName designName(XmlName name);
     void write(const char* name, const Text& text, unsigned rules);
 
-    // For Text, bool, double and std::int32_t.
+    // These handle the plain types: Text, bool, double and std::int32_t.
     template <class V>
     void field(unsigned rules, XmlName name, V& value, const V* whenMissing = nullptr);
     template <class V>
@@ -259,7 +263,8 @@ private:
     void writeField(unsigned rules, XmlName name, V& value);
     template <class V>
     void field(unsigned rules, XmlName name, std::optional<V>& value);
-    // A value's own text: its pattern, where the other one is for display.
+    // These turn other values into their texts and back. A value that has a pattern travels as that, since
+    // its other text is for display.
     template <class V>
     static std::optional<V> valueOf(const Text& text);
     template <class V>
@@ -267,7 +272,7 @@ private:
     template <class V>
     void field(unsigned rules, XmlName name, Designed<V>& value);
 
-    // As `within`, for a description that asks for no attribute and no child by its name.
+    // Like `within`, for a `describe` that asks for no attribute or child by name.
     template <class F>
     void inside(XmlName name, F describe);
     template <class V>
@@ -282,9 +287,9 @@ private:
     void members(const char* item, List<Ref<T>>& list, unsigned rules,
                  const platform::ClassInfo* whenMissing = nullptr);
 
-    // The server's class that an element names, in `class` or in `classname`.
+    // The server's class name in an element, from its attribute `class` or `classname`.
     static std::string_view classOf(const Xml& element);
-    // A new object for that element, or none for a class that nobody registered.
+    // A new object for this element, or null when its class isn't registered.
     template <class T>
     static Ref<T> create(const Xml& element, unsigned rules,
                          const platform::ClassInfo* whenMissing = nullptr);
@@ -304,7 +309,7 @@ private:
     unsigned rules_ = 0;
     const char* message_ = nullptr;
     Xml element_;
-    // Of that element, when reading.
+    // The parts of `element_`, when reading.
     const platform::XmlParts* parts_ = nullptr;
     ByteReader* bytes_ = nullptr;
     const platform::ClassInfo& type_;
@@ -338,7 +343,7 @@ Text Fields::textOf(const V& value)
 template <class V>
 void Fields::field(unsigned rules, XmlName name, std::optional<V>& value)
 {
-    // What a date lacks comes from the day on which it is read.
+    // A date that lacks a part takes it from the day on which it is read, so it can't be remembered.
     constexpr bool isLasting = !std::is_same_v<V, ZandleDate>;
     if (isLasting && isRead(rules) && !(rules & kCoded)) {
         if (const char* bytes = find(name, rules))

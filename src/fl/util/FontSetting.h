@@ -4,15 +4,15 @@
 
 namespace fl {
 
-// A change of a font, as the format tools make it. What it doesn't name stays.
+// A change to a font, as the format tools make it. What is unset here stays as it was.
 struct FontSetting
 {
     Text name;
     double size = kNaN;
-    // One bit of a style, to set or to clear.
+    // One bit of the font's style. `apply` says whether to set or clear it.
     double style = kNaN;
     bool apply = false;
-    // Where to start from, in place of the font that is changed.
+    // When set, the change is applied to this font instead of the current one.
     std::optional<ZandleFont> font;
 
     ZandleFont appliedTo(ZandleFont start) const;

@@ -6,8 +6,8 @@
 
 namespace fl {
 
-// A format that a user can choose: a kind of `XConstants` and, except for currency and percent, a pattern.
-// The server formats with it, never the client.
+// A format that a user can choose: its kind, as in `XConstants`, and a pattern, except for currency and
+// percent. Only the server formats with it.
 class Format
 {
 public:
@@ -20,9 +20,9 @@ public:
 
     explicit Format(const Text& type = {}, const Text& pattern = {}) : type_(type), pattern_(pattern) {}
 
-    // The choices for a data type of `XSchema`.
+    // The formats to choose from for a data type of `XSchema`.
     static std::vector<Format> getFormats(const Text& dataType);
-    // None when the kind needs a pattern and none is given.
+    // Nothing when the kind needs a pattern but there is none.
     static std::optional<Format> getFormat(const Text& type, const Text& pattern);
 
     const Text& getType() const { return type_; }

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// A width and a height; NaN is unset. As text: 8.5x11
+// A width and a height; NaN is unset. As a text it is "8.5x11".
 struct Dimension
 {
     double width = 0;
@@ -50,7 +50,7 @@ struct Insets
     std::int32_t right = 0;
 
     constexpr Insets() = default;
-    // Fractions are cut, NaN is 0.
+    // Fractions are cut off, and NaN becomes 0.
     Insets(double top, double left, double bottom, double right);
 
     // Reads "top,left,bottom,right"; `toString` is for display only.

@@ -33,12 +33,12 @@ public:
     Text link;
     Text targetFrame;
     Text tooltip;
-    // A bookmark of the target, and its owner.
+    // A bookmark to open in the target, and the user that it belongs to.
     Text bookmarkName;
     Text bookmarkUser;
     std::vector<Parameter> paraArray;
     std::vector<Parameter> paraArray2;
-    // Whether the present parameters and selections go along.
+    // Whether the current parameters and selections are sent to the target.
     bool sendParameters = false;
     bool sendSelectionParameters = false;
     bool disablePrompting = false;

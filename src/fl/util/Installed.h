@@ -2,14 +2,14 @@
 
 namespace fl {
 
-// Gives an interface that an upper floor fills its one instance: T::get(), T::install(&mine). While nobody
-// has filled it, its own default bodies answer.
+// The one instance of an interface that an upper floor implements: T::get(), T::install(&mine). Until one is
+// installed, the interface's own default bodies answer.
 template <class T>
 class Installed
 {
 public:
     static T& get() { return *slot(); }
-    // Must live until the next one is installed; null takes it out.
+    // The instance must live until another one is installed; null restores the defaults.
     static void install(T* instance) { slot() = instance ? instance : &fallback(); }
 
 private:

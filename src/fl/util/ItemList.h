@@ -4,8 +4,9 @@
 
 namespace fl {
 
-// A named list that travels as an object of its own. Texts go out coded; a copy holds texts only. In binary
-// replies it comes inside a value as its element; `parseData` serves those that hold a list of their own.
+// A named list that is sent as an object of its own. Its texts are sent encoded, and a copy holds only texts.
+// In binary replies, a value that is a list holds it as an element; `parseData` is for replies that send the
+// list by itself.
 class ItemList : public XMLCloneable
 {
     CLASS_NAME(ItemList, XMLCloneable, "quorvane.fl.util.ItemList", "quorvane.util.ItemList")
@@ -15,9 +16,9 @@ public:
     const Text& getName() const { return name_; }
     void setName(const Text& name) { name_ = name; }
 
-    // At the end when there is no such place.
+    // Adds the item at the end when there is no such index.
     void addItem(const Value& item, int index = -1);
-    // An empty list takes over the given one itself.
+    // If this list is empty, it uses the given list itself, not a copy.
     void addAllItems(const Ref<ValueList>& items);
     Value getItem(int index) const;
     void setItem(int index, const Value& item);
@@ -27,7 +28,7 @@ public:
     int size() const { return items_->size(); }
     int indexOfItem(const Value& item) const;
     bool containsItem(const Value& item) const { return indexOfItem(item) >= 0; }
-    // The items themselves, shared.
+    // The items themselves, not a copy.
     const Ref<ValueList>& toArray() const { return items_; }
 
     bool parseXML(const Xml& element) override;

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// A named map of texts that travels as an object of its own.
+// A named map of texts that is sent as an object of its own.
 class ItemMap : public XMLCloneable
 {
     CLASS_NAME(ItemMap, XMLCloneable, "quorvane.fl.util.ItemMap", "quorvane.util.ItemMap")

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// An image by its path and the server's word for the kind of that path.
+// An image, named by its path and the server's word for the kind of path.
 struct MetaImage
 {
     Text pathType;

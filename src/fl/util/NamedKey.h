@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// A key of a map that is no text, and has one that just all its equals have, too.
+// A map key that isn't a text. Two such keys are equal exactly when their names are.
 class NamedKey
 {
 public:

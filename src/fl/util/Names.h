@@ -4,25 +4,25 @@
 
 #include <span>
 
-// What names and design values say by their form. The data type names and their tests are those of XSchema.
+// What the form of a name or a design value says about it. For data types and their tests see XSchema.
 namespace fl::Tool {
 
-// "=..." is an expression, "$(..." a variable.
+// "=..." is an expression, "$(..." a variable. Both make a value dynamic.
 bool isDynamicValue(const Value& value);
 bool isScriptValue(const Text& text);
 
-// Whether sums can be made of values of this data type.
+// Whether values of this data type can be added up.
 bool isDataTypeSummable(const Text& type);
-// Whether a text reads as a decimal number; "" does.
+// Whether a text reads as a decimal number. "" counts as one.
 bool isFloatValue(const Text& text);
 
-// The formula names that stand in front of an aggregate column: "Sum", "Average" ...
+// The formula names that can stand before an aggregated column: "Sum", "Average" ...
 std::span<const Text> formulaNames();
-// "Sum(Sales)"
+// Whether a name has the form "Sum(Sales)".
 bool isAggregateColumn(const Text& name);
-// "discrete_Sales" is the measure Sales used as a dimension.
+// The name without the prefix "discrete_", which marks a measure that is used as a dimension.
 Text trimDiscrete(const Text& name);
-// "Orders.Sales.1" is "Sales".
+// "Sales" for "Orders.Sales.1".
 Text getOriginalName(const Text& fullName);
 
 }  // namespace fl::Tool

@@ -7,14 +7,14 @@
 
 namespace fl {
 
-// A presenter of the server by its name, with typed parameters. The client carries it and shows what the
-// server draws with it.
+// Names a presenter, by which the server draws values, with its typed parameters. The client only keeps it
+// and shows what the server has drawn.
 class PresenterRef : public XMLCloneable, public platform::HasText
 {
     CLASS_NAME(PresenterRef, XMLCloneable, "quorvane.fl.util.PresenterRef")
 public:
     Text presenter;
-    // By name, and sorted: equal presenters have equal texts.
+    // By their names, and sorted, so that equal presenters have equal texts.
     std::map<Text, PropertyValue> parameters;
 
     bool parseXML(const Xml& element) override;

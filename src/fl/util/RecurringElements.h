@@ -7,14 +7,14 @@
 
 namespace fl {
 
-// Remembers what elements that came more than once were read as. Most objects of a sheet bring the same paths
-// and style-sheet formats, and a copy takes the place of reading those. Elements are told apart by
-// `Xml::source`.
+// Remembers the values read from elements that came more than once. Most objects of a sheet bring the same
+// paths and style-sheet formats, and copying a value is cheaper than reading it again. Elements are compared
+// by `Xml::source`.
 template <class V>
 class RecurringElements
 {
 public:
-    // None for an element that isn't known.
+    // Null for an element that isn't known.
     const V* find(std::string_view source) const
     {
         for (const Known& known : known_) {
@@ -24,7 +24,7 @@ public:
         return nullptr;
     }
 
-    // To be told of each that wasn't found. One that comes twice takes the place of the oldest.
+    // To be called for each element that wasn't found. One that comes twice replaces the oldest.
     template <class Value>
     void note(std::string_view source, const Value& value)
     {
@@ -40,7 +40,8 @@ public:
 private:
     static constexpr std::size_t kLongest = 2000;
 
-    // Of some letters: to count what comes twice it needs to be right in most cases only.
+    // A hash of only some of the letters. It decides what counts as coming twice, and for that it may be
+    // wrong now and then.
     static std::uint64_t markOf(std::string_view source)
     {
         std::uint64_t mark = source.size(), letters;
@@ -51,8 +52,8 @@ private:
         return mark;
     }
 
-    // The parser ends a name in place of what follows it: "<a>>b" and "<a >b" leave the same bytes. That
-    // can't be where no text follows a ">".
+    // The parser ends a name by overwriting what follows it, so "<a>>b" and "<a >b" leave the same bytes.
+    // That can't happen where no text follows a ">".
     static bool isUnmistakable(std::string_view source)
     {
         for (std::size_t end = source.find('>'); end != source.npos; end = source.find('>', end + 1)) {

@@ -13,7 +13,7 @@ class TextField;
 
 namespace fl {
 
-// The names that scripts may use, as the server announces them by subject: "GLOBAL", "MATH" ...
+// The names that scripts may use, as the server sends them, grouped under keys such as "GLOBAL" and "MATH".
 class ScriptNames : public Installed<ScriptNames>
 {
 public:
@@ -26,16 +26,16 @@ protected:
 
 namespace GUITool {
 
-// The word that is being typed at the end of a script, objects and indexes before it included; "new Abc" with
-// its "new".
+// The word that is being typed at the end of a script, including the objects and indexes before it; "new Abc"
+// with its "new".
 Text findLastRegExp(const Text& script);
 
-// The names that complete a word, for a script of the object `name`. Keys of the map are top-level names; one
-// that ends in "." holds the list of what follows it; "Sum(Sales)" is a column.
+// The names that complete a word, for a script of the object `name`. The keys of the map are top-level names.
+// A key that ends in "." holds the list of names that can follow it, and "Sum(Sales)" is a column.
 std::vector<Text> getMatchProvider(const Text& word, const Text& name, const Ref<SimpleMap>& map,
                                    bool withConstructors = true);
 
-// Where a list of them is to hang: right below the caret, in the field's coordinates.
+// Where to open the list of completions: just below the caret, in the field's coordinates.
 Position getCaretLocation(const platform::TextField& field);
 
 }  // namespace GUITool

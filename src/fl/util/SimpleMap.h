@@ -8,7 +8,7 @@
 
 namespace fl {
 
-// More keys than any message has. One with more is damaged.
+// More keys than any message has. Data with more of them is damaged.
 inline constexpr int kMostKeys = 10'000;
 
 // A map that keeps the order in which keys were added. Keys are mostly texts, but may be any value: a stored
@@ -23,12 +23,13 @@ public:
         Value value;
     };
 
-    // A matching key keeps its place and gets the new value; none removes it. A none key does nothing.
+    // Replaces the value of a matching key, which keeps its place. A value of none removes the key; a key of
+    // none does nothing.
     void put(const Value& key, const Value& value);
-    // Before the entry at `index`, even when the key is here already.
+    // Inserts a new entry before the one at `index`, even when the key is already in the map.
     void put(const Value& key, const Value& value, int index);
     void putAll(const SimpleMap& other);
-    // Like `put`, but takes a none key and a none value as they are.
+    // Like `put`, but a key or value of none is stored like any other.
     void add(const Value& key, const Value& value);
     void add(const Value& key, const Value& value, int index);
 
@@ -37,16 +38,16 @@ public:
     void remove(const Value& key);
     void clear();
 
-    // Gives an entry another key, unless that one is taken.
+    // Gives an entry another key, unless that key is already in the map.
     void replace(const Value& from, const Value& to);
-    // Swaps the places of two entries, by key or by position. Nothing when one of them isn't there.
+    // Swaps two entries, given by key or by position. Does nothing when one of them doesn't exist.
     void exchange(const Value& first, const Value& second);
     void exchange0(int first, int second);
 
     int size() const { return int(entries_.size()); }
     bool isEmpty() const { return entries_.empty(); }
     std::vector<Value> keys() const;
-    // The same for keys that are texts.
+    // The keys, when all of them are texts.
     std::vector<Text> names() const;
     std::vector<Value> values() const;
     auto begin() const { return entries_.begin(); }
@@ -60,8 +61,8 @@ private:
     void forgetPlaces();
 
     std::vector<Entry> entries_;
-    // The first place of each key among the first `indexed_` entries, whose keys are all texts. Made when a
-    // large map is searched, and forgotten when entries move.
+    // The first index of each key among the first `indexed_` entries, whose keys are all texts. It is made
+    // when a large map is searched, and forgotten when entries move.
     mutable QHash<QString, int> places_;
     mutable int indexed_ = 0;
 };

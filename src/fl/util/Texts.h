@@ -2,17 +2,17 @@
 
 #include "fl/Platform.h"
 
-// Text and list helpers whose rules differ from the usual ones.
+// Helpers for texts and lists whose rules differ from the usual ones.
 namespace fl::Tool {
 
-// The pieces between separators without the empty ones. None for none or an empty separator.
+// Splits a text at a separator and drops empty pieces. Null for a text of none, and for an empty separator.
 List<Text> split(const Text& text, const Text& separator);
-// Without the characters of code 32 or less at both ends.
+// Removes all characters of code 32 or less from both ends.
 Text trimString(const Text& text);
-// Every occurrence replaced; what was put in is not searched again.
+// Replaces every occurrence of `from`. What was inserted isn't searched again.
 Text replaceStr(const Text& text, const Text& from, const Text& to);
 
-// The first member that is loosely equal, -1 when there is none.
+// The index of the first member that is loosely equal to the item; -1 when there is none.
 template <class T>
 int indexOf(const List<T>& list, const Value& item)
 {
@@ -30,22 +30,24 @@ List<T> orEmpty(const List<T>& list)
 {
     return list ? list : make<ListObject<T>>();
 }
-// None for none.
+// Joins the members into one text; none when there is no list.
 Text arrayToString(const Ref<ValueList>& list, const Text& separator = u",");
 Text arrayToString(const List<Text>& list, const Text& separator = u",");
 // None removes the key; a none key does nothing.
 void putText(const Map<Text>& map, const Text& key, const Text& value);
-// "{a=1, b=2}"; "" for none.
+// "{a=1, b=2}", or "" when there is no map.
 Text mapToString(const Map<Text>& map);
-// "[a, b]", for what an object says of itself.
+// "[a, b]", for the texts that objects give of themselves.
 Text bracketed(std::initializer_list<Value> values);
-// In ascending numbers; -(place + 1) for one that is missing and would stand at `place`.
+// The index of a number in an ascending list. When it is missing, -(index + 1) for the index at which it
+// would stand.
 int binarySearch(const std::vector<double>& numbers, double key);
 
-// The values of a list such as  a,"b,c",d : quotes keep commas, a backslash escapes a quote or itself.
+// Splits a list such as  a,"b,c",d  at its commas. Quotes protect commas, and a backslash escapes a quote or
+// another backslash.
 List<Text> convertParameter(const Text& text);
 
-// The text that the user copied last, inside the application.
+// The last text that the user copied inside the application.
 Text getClipStr();
 void setClipStr(const Text& text);
 

@@ -5,8 +5,8 @@
 // Reads wire objects out of binary replies.
 namespace fl::XMLTool {
 
-// Stands in each read of what may hold its like. Data that nests it without end would fill the stack; this
-// ends the reading first.
+// Guards the reading of objects that can contain others of their kind. Data that nests them endlessly would
+// fill the stack; this makes reading fail first.
 class Nesting
 {
 public:
@@ -19,14 +19,15 @@ private:
     static inline int depth_ = 0;
 };
 
-// The element of an object, as the server embeds it: a count, then that many pieces of the document's text.
+// Reads an object from its element, as the server embeds it in binary data: a count, then that many pieces of
+// the document's text.
 void parseXMLSerializableData(ByteReader& bytes, XMLSerializable& target);
 
-// A server class name, then an object of that class in its own binary form, or as its embedded element when
-// it has none. Its length stands nowhere, so a class that nobody registered ends the reading with a
+// Reads a server class name, then an object of that class, either in its own binary form or as an embedded
+// element. Data doesn't say how long the object is, so a class that isn't registered ends the reading with a
 // ReadError.
 Ref<Object> readObject(ByteReader& bytes);
-// The same; another kind of object ends the reading too.
+// The same, but an object that is no T ends the reading as well.
 template <class T>
 Ref<T> readObject(ByteReader& bytes)
 {

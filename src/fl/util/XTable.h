@@ -19,7 +19,7 @@ public:
 
     virtual Value getObject(int row, int col) const = 0;
     virtual void setObject(int row, int col, const Value& value) = 0;
-    // A data type name of XSchema.
+    // The data type of a column, as XSchema names it.
     virtual Text getColType(int col) const = 0;
     virtual void dispose() = 0;
     virtual Text getColumnIdentifier(int col) const = 0;
@@ -29,7 +29,7 @@ protected:
     ~XTable() = default;
 };
 
-// Checks a name that the user typed, for the formula editor.
+// Checks names that the user types into the formula editor.
 class NameValidater
 {
 public:

@@ -6,20 +6,20 @@
 
 #include <QDate>
 
-// Calendar values in local time. They never fail: a part that is unreadable or out of range is replaced, that
-// of a date by today's, that of a time by 0. Each has a bare text and the same between a marker and "'}",
-// which is how it travels in messages.
+// Calendar values in local time. Making one never fails: a part that can't be read or is out of range is
+// replaced, in a date by today's, in a time by 0. Each value has a plain text, and the same between a marker
+// and "'}", which is how it is sent in messages.
 
 namespace fl {
 
-// A day; it may lie beyond the end of its month. As text: 2012-05-17 and {d '2012-05-17'}
+// A day. It may lie beyond the end of its month. As a text it is 2012-05-17 or {d '2012-05-17'}.
 class ZandleDate
 {
 public:
     ZandleDate(double year, double month, double day);
     static ZandleDate toZandleDate(const QDate& date);
 
-    // Reads the form with the marker only.
+    // Only reads the form with the marker; `parseDateString` reads the plain one.
     static std::optional<ZandleDate> parseString(const Text& text);
     static std::optional<ZandleDate> parseDateString(const Text& text);
 
@@ -40,7 +40,7 @@ private:
     int day_;
 };
 
-// A time of day. As text: 14:05:00 and {t '14:05:00'}
+// A time of day. As a text it is 14:05:00 or {t '14:05:00'}.
 class ZandleTime
 {
 public:
@@ -64,22 +64,22 @@ private:
     int second_;
 };
 
-// Both. As text: 2012-05-17 14:05:00 and {ts '2012-05-17 14:05:00'}
+// A date and time. As a text it is 2012-05-17 14:05:00 or {ts '2012-05-17 14:05:00'}.
 class ZandleDateTime
 {
 public:
-    // Today at 00:00:00 where parts are left out.
+    // Missing parts are those of today at 00:00:00.
     explicit ZandleDateTime(double year = kNaN, double month = kNaN, double day = kNaN, double hour = kNaN,
                             double minute = kNaN, double second = kNaN);
-    // Midnight without a time.
+    // Without a time it is midnight.
     static ZandleDateTime toZandleDateTime(const ZandleDate& date,
                                            const std::optional<ZandleTime>& time = {});
-    // Milliseconds since 1970-01-01 UTC, as typed properties carry a date.
+    // In milliseconds since 1970-01-01 UTC, which is how typed properties hold a date.
     static ZandleDateTime fromMilliseconds(double milliseconds);
     double toMilliseconds() const;
 
     static std::optional<ZandleDateTime> parseString(const Text& text);
-    // Also reads a date alone, at the present time of day, and a time alone, today.
+    // Also reads a date alone, which gets the current time, and a time alone, which gets today's date.
     static std::optional<ZandleDateTime> parseDateTimeString(const Text& text);
 
     int getFullYear() const { return date_.getFullYear(); }

@@ -6,8 +6,8 @@
 
 namespace fl {
 
-// A font, a plain value. As text, which formats carry: Arial-BOLDITALIC-11, and with an extended style the
-// line styles too: Arial-UNDERLINE-11-4097-0
+// A font as a plain value. Formats carry it as a text, such as Arial-BOLDITALIC-11. With an extended style,
+// the codes of the two line styles follow: Arial-UNDERLINE-11-4097-0
 class ZandleFont
 {
 public:
@@ -24,13 +24,13 @@ public:
     // The extended styles.
     static constexpr int ZANDLE_FONT_MASK = 0xFFF0;
 
-    // Line styles are numbers of `ZandleConstants`, -1 when unset; a size of NaN is unset.
+    // Line styles are codes of `ZandleConstants`, -1 when unset. A size of NaN is unset.
     explicit ZandleFont(const Text& name = {}, double size = kNaN, int style = PLAIN, int underline = -1,
                         int strikeline = -1)
         : name_(name), size_(size), style_(style), underline_(underline), strikeline_(strikeline)
     {}
 
-    // None for no text. Sizes read as whole numbers.
+    // Nothing when there is no text. Sizes are read as whole numbers.
     static std::optional<ZandleFont> parseString(const Text& text);
 
     const Text& getName() const { return name_; }
@@ -45,12 +45,12 @@ public:
     void setStrikelineStyle(int style) { strikeline_ = style; }
 
     Text toString() const { return getString(); }
-    // With the style in the user's language it is only for display.
+    // The text that `parseString` reads. With the style in the user's language it is only for display.
     Text getString(bool localised = false) const;
-    // The same with the family name as it is: only for display.
+    // The same, but with the family name unchanged; only for display.
     Text getDescription() const;
 
-    // Line styles count only with an extended style.
+    // Line styles are only compared when there is an extended style.
     friend bool operator==(const ZandleFont& a, const ZandleFont& b);
 
 private:

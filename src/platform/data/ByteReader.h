@@ -42,7 +42,7 @@ public:
     void setPosition(int position);
     int left() const { return limit_ - position_; }
     int limit() const { return limit_; }
-    // Ends the data earlier, or gives back what an earlier limit cut off.
+    // Makes the data end here. A later limit gives back what an earlier one cut off.
     void setLimit(int limit);
     bool hasFailed() const { return failed_; }
     [[noreturn]] void fail(const char* what);

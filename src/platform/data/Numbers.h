@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// Numbers are doubles; one that is unset is NaN. NaN is never cast: these are the ways from a double to an
-// integer.
+// Numbers are doubles, and an unset one is NaN. Casting NaN to an integer is undefined, so every conversion
+// goes through one of these.
 std::int32_t toInt32(double number);  // cuts towards zero, wraps to 32 bits, 0 for NaN and infinity
 std::uint32_t rgb24(double colour);   // only to paint a colour
 
@@ -19,14 +19,15 @@ double up(double number);       // towards infinity
 double nearest(double number);  // half up
 double away(double number);     // away from zero
 
-// Leading blanks, a sign, decimal digits (hexadecimal after 0x), up to the first misfit; no digit gives NaN.
+// Reads leading blanks, a sign and decimal digits (hexadecimal after 0x), and stops at the first character
+// that doesn't fit. Without a digit it is NaN.
 double readInt(std::string_view utf8);
 double readInt(const Text& text);
 // The longest leading decimal number with fraction and exponent: "12px" is 12, "" is NaN.
 double readReal(std::string_view utf8);
 double readReal(const Text& text);
-// A number of up to eight digits, as nearly all are, from a text that ends in a zero; false for any other.
-// Nine bytes must be readable from its start on.
+// Reads a text that is a number of up to eight digits and ends in a zero byte, as nearly all are; false for
+// any other. Nine bytes must be readable from its start.
 bool readFewDigits(const char* text, double& number);
 // The whole text, blanks at both ends allowed: "" is 0, "5x" is NaN. Only for loose equality and validity
 // tests.
@@ -37,9 +38,9 @@ double readWhole(const Text& text);
 Text numberText(double number);
 // The same into a caller's buffer of at least 32 bytes; gives the length.
 int writeNumber(double number, char* buffer);
-// How many decimals that text has: 2 for 0.25.
+// How many decimals `numberText` gives: 2 for 0.25.
 int decimalsOf(double number);
-// With just so many: 0.5 with 2 is "0.50".
+// The number with exactly this many decimals: 0.5 with 2 is "0.50".
 Text fixedText(double number, int decimals);
 
 // Equal, or both unset.

@@ -5,11 +5,11 @@
 
 namespace platform {
 
-// Reads a PNG, JPEG, GIF or SVG. A null picture for anything else, and for one of more than 64 million
-// pixels. A drawing may refer to what it holds itself, never to files or addresses.
+// Reads a PNG, JPEG, GIF or SVG. Gives a null picture for anything else, and for one of more than 64 million
+// pixels. An SVG may refer to its own parts, never to files or addresses.
 //
-// One for which there is no room (`PictureMemory`) has fewer pixels than the file. Its device pixel ratio
-// says how many, so `deviceIndependentSize` is always that of the file.
+// A picture too large for what `PictureMemory` allows has fewer pixels than its file. Its device pixel ratio
+// says how many fewer, so `deviceIndependentSize` is always the size in the file.
 QImage decodePicture(const QByteArray& bytes);
 
 }  // namespace platform

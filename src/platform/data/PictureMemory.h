@@ -4,17 +4,17 @@
 
 namespace platform {
 
-// Memory of the pictures that live. Together they keep within a bound: each may take a part of what is left,
-// so there is always room for one more, if for a coarser one.
+// Counts the memory that all pictures take together, and keeps it within a bound. Each new picture may take a
+// part of what is left, so there is always room for one more, though it may have to be coarser.
 class PictureMemory
 {
 public:
     // The most bytes that one more picture may take.
     static qsizetype share() { return (kAll - taken_) / 8; }
-    // The same picture, whose pixels count until its last copy is gone.
+    // The same picture, but its pixels count until its last copy is gone.
     static QImage counted(QImage picture);
 
-    // Counts so many bytes while it lives.
+    // Counts this many bytes as taken while the object lives.
     explicit PictureMemory(qsizetype bytes) : bytes_(bytes) { taken_ += bytes_; }
     ~PictureMemory() { taken_ -= bytes_; }
     PictureMemory(const PictureMemory&) = delete;

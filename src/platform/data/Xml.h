@@ -18,7 +18,7 @@ namespace platform {
 
 class XmlDocument;
 
-// A name that stands in the code as a literal, so that its address stands for it.
+// A name that is a literal in the code, so that its address can stand for it.
 class XmlName
 {
 public:
@@ -62,7 +62,8 @@ public:
     bool hasAttribute(const char* name) const;
     // The UTF-8 bytes, "" when missing; good until the tree changes. For readers of numbers and flags.
     std::string_view attributeBytes(const char* name) const;
-    // Setting again keeps the place; none removes. Numbers and flags are written as their texts.
+    // Setting an attribute again keeps its place; none removes it. Numbers and flags are written as their
+    // texts.
     void setAttribute(const char* name, const Text& value);
     template <class T>
     requires std::is_arithmetic_v<T>
@@ -94,22 +95,23 @@ public:
     // The first text child, each CR LF or LF CR made one LF; none without a text child. A text node gives its
     // own.
     Text text() const;
-    // The same as it stands in the tree, in UTF-8, "" when missing; good until the tree changes.
+    // The bytes of `text` as the tree has them, in UTF-8; "" when missing. Good until the tree changes.
     std::string_view textBytes() const;
-    // Such bytes as a text.
+    // Makes a text of what `textBytes` gave.
     static Text plainText(std::string_view bytes);
     // The first text anywhere inside.
     Text anyText() const;
-    // What the parser left of the element's text. Elements with the same were read from the same text, but
-    // for a blank or a ">" behind a name. Good until the tree changes; "" for one that was built or has
-    // changed.
+    // The bytes that this element was read from. Two elements with equal bytes were read from the same text,
+    // except for a blank or a ">" after a name. Good until the tree changes; "" for an element that was built
+    // or has changed.
     std::string_view source() const;
 
     // Adds a new element and gives it.
     Xml append(const char* name);
     // Moves a node here as the last child and gives it. None adds nothing.
     Xml append(Xml child);
-    // Text after text joins it. "" is kept while the tree is in memory; none adds nothing.
+    // A text after another text becomes one with it. "" is kept while the tree is in memory; none adds
+    // nothing.
     void appendText(const Text& text);
     // Takes this node out of its parent; it lives on as a tree of its own.
     void detach();
@@ -121,7 +123,7 @@ public:
     QByteArray write() const;
 
     friend bool operator==(const Xml& a, const Xml& b);
-    // Another one once the node has moved into another tree.
+    // Changes when the node moves into another tree.
     std::size_t hash() const;
 
 private:

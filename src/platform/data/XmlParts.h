@@ -7,16 +7,18 @@
 
 namespace platform {
 
-// The names that an element has, in their order. Elements of one kind come by the thousand and look alike,
-// and their reader asks the same of each: where it found a name in one, it finds it in the next.
+// The names of an element's attributes or children, in their order. Elements of one kind come by the thousand
+// and look alike, and their reader asks each for the same names. So where a name was found in one element, it
+// is found in the next.
 class XmlShape
 {
 public:
-    // Of a name `with` may look at so many bytes when it is told so. Longer ones have no shape.
+    // How many bytes of a name `with` may read when `mayPeek` is true. Elements with longer names have no
+    // shape.
     static constexpr std::size_t kPeeked = 32;
 
-    // Where a name stands, counted from 1, or 0 when it is missing; and what was asked after it. The last one
-    // is empty.
+    // Where a name stands, counted from 1, or 0 when it is missing; and the answer to what was asked after
+    // it. The last answer in the chain is empty.
     struct Answer
     {
         const char* name = nullptr;
@@ -24,12 +26,12 @@ public:
         Answer* next = nullptr;
     };
 
-    // The shape without names of a kind, which any lasting address may stand for.
+    // The empty shape for a kind of element. Any address that lasts may stand for a kind.
     static XmlShape* of(const void* kind);
-    // The shape without names for the children of elements with these attributes.
+    // The empty shape for the children of elements that have these attributes.
     XmlShape* ofChildren();
 
-    // The shape with one name more; none when too many are known.
+    // The shape with one more name; null when too many shapes are known.
     XmlShape* with(const char* name, bool mayPeek)
     {
         if (likely_ && (mayPeek ? likely_->endsWith(name) : std::strcmp(name, likely_->name_) == 0))
@@ -49,8 +51,8 @@ private:
         std::memcpy(&word, text, sizeof word);
         return word;
     }
-    // Whether the last name is this one, of which `kPeeked` bytes can be read. No branch depends on the
-    // length.
+    // Whether the last name is this one, whose first `kPeeked` bytes must be readable. No branch depends on
+    // the length.
     bool endsWith(const char* name) const
     {
         const char* mask = kMask + kPeeked - size_;
@@ -63,13 +65,14 @@ private:
     XmlShape* findWith(const char* name);
     unsigned placeOf(const char* name) const;
 
-    // As many bytes that count as a name has with its zero, from `kPeeked` less on.
+    // Read from `kPeeked` minus a name's size on, it masks that many bytes (the name and its zero) and no
+    // more.
     static const char kMask[2 * kPeeked];
 
-    // What every element needs stands first, in one line of the cache.
-    // The last name, with zeros behind it; its size counts one of them.
+    // What every element needs stands first, in one cache line: the last name, padded with zeros. `size_`
+    // counts one of the zeros.
     alignas(64) char name_[kPeeked]{};
-    // Those with one name more: the first one and its alternatives.
+    // The shapes with one more name: the one met first, and its alternatives.
     XmlShape* likely_ = nullptr;
     XmlShape* other_ = nullptr;
     std::uint32_t size_ = 0;
@@ -84,7 +87,7 @@ private:
 class XmlParts
 {
 public:
-    // The kind tells elements apart that different readers read.
+    // `kind` is different for elements that different readers read.
     XmlParts(const Xml& element, const void* kind);
 
     // In UTF-8; null when there is no such attribute or child. A child without a text has "".
@@ -105,22 +108,22 @@ public:
         return child ? handleOf(child) : Xml();
     }
 
-    // The first element inside that child.
+    // The first element inside the child of this name.
     Xml wrapped(XmlName name) const
     {
         pugi::xml_node_struct* child = findChild(name);
         return child ? firstInside(child) : Xml();
     }
 
-    // Whether `XmlShape::kPeeked` bytes can be read from that text on. It is so for nearly all that was
-    // parsed.
+    // Whether `XmlShape::kPeeked` bytes can be read from there on. For nearly everything that was parsed they
+    // can.
     bool mayPeek(const char* text) const
     {
         return reinterpret_cast<std::uintptr_t>(text) - peekStart_ < peekSize_;
     }
 
-    // The same in steps, for those who are in a hurry: the next attribute is the one that is expected, or was
-    // looked for.
+    // `attribute` in its single steps, for readers in a hurry: `nextAttribute` gives the attribute that was
+    // expected or looked for.
     bool expectsAttribute(XmlName name) const { return attributeAnswer_->name == name; }
     void lookForAttribute(XmlName name) const;
     const char* nextAttribute() const
@@ -149,13 +152,13 @@ private:
     const Xml& element_;
     std::uintptr_t peekStart_ = 0;
     std::uintptr_t peekSize_ = 0;
-    // None for an element whose shape isn't known: it is asked itself.
+    // Null for an element whose shape isn't known. Then the element itself is asked.
     XmlShape* attributeShape_;
     XmlShape* childShape_;
     mutable const XmlShape::Answer* attributeAnswer_;
     mutable const XmlShape::Answer* childAnswer_;
     mutable XmlShape::Answer ownAnswer_;
-    // The first one stands for all that are missing, the last one for what the element itself was asked.
+    // The first entry stands for all that are missing, the last for what the element itself was asked.
     mutable const char* attributes_[kMost + 2];
     mutable pugi::xml_node_struct* children_[kMost + 2];
 };

@@ -9,11 +9,11 @@ namespace platform {
 
 class PictureLoad;
 
-// Plays a GIF. It is fetched and starts by itself; then `complete` is sent, or `unreadable` when what came is
-// no GIF, or `failed` when nothing came. Frames count from 1, and only the current one is in memory; one that
-// would take too much shows its first frame alone.
+// Plays a GIF. Once fetched, it starts by itself and sends `complete`. It sends `unreadable` when what came
+// is no GIF, and `failed` when nothing came. Frames count from 1, and only the current one is in memory. An
+// animation that would take too much memory shows only its first frame.
 //
-// Each frame has its time from when it is painted, so an animation rests while it isn't on the screen.
+// A frame's time begins when it is painted, so an animation rests while it isn't on the screen.
 class AnimatedImage : public Graphic
 {
     CLASS_NAME(AnimatedImage, Graphic, "quorvane.AnimatedImage")
@@ -23,11 +23,11 @@ public:
 
     // Abandons what is still on its way.
     void load(const Text& address);
-    // False, and `unreadable`, when it is no GIF.
+    // Gives false and sends `unreadable` when the bytes are no GIF.
     bool read(const QByteArray& gif);
 
     int frameCount() const { return frameCount_; }
-    // 0 before there is any.
+    // 0 before the first one.
     int currentFrame() const { return current_; }
     // How long the current frame shows, in milliseconds.
     double delay() const { return delay_; }
@@ -44,25 +44,25 @@ public:
     void paintContent(Canvas& canvas) override;
 
 protected:
-    // After each frame that was shown.
+    // Called after each frame that was shown.
     virtual void frameShown() {}
 
 private:
     class Film;
 
-    // False where the film is damaged.
+    // False when the data is damaged.
     bool takeFrame(int number);
     bool showFrame(int number);
     void showNext();
 
-    // None for a still picture.
+    // Null for a still picture.
     std::unique_ptr<Film> film_;
     QImage image_;
     double delay_ = 0;
     int frameCount_ = 0;
     int current_ = 0;
     bool isPlaying_ = false;
-    // How often the animation still starts again; -1 is endless.
+    // How many more times the animation starts over; -1 means endlessly.
     int repeats_ = -1;
     int repeatsLeft_ = -1;
     Ref<Timer> timer_;

@@ -8,7 +8,7 @@
 
 namespace platform {
 
-// Something with a size of its own that is drawn over its whole rectangle: writing another size scales it.
+// Something with a natural size that is drawn over its whole rectangle: setting another size scales it.
 class Graphic : public DisplayObject
 {
     CLASS_NAME(Graphic, DisplayObject, "quorvane.Graphic")
@@ -16,7 +16,7 @@ public:
     virtual Size naturalSize() const { return {}; }
     void takeNaturalSize();
 
-    // Off, scaled pixels stay sharp squares.
+    // Without smoothing, scaled pixels stay sharp squares.
     bool isSmooth() const { return smooth_; }
     void setSmooth(bool smooth);
 
@@ -27,7 +27,7 @@ private:
     bool smooth_ = false;
 };
 
-// A bare bitmap.
+// Shows an image.
 class Bitmap : public Graphic
 {
     CLASS_NAME(Bitmap, Graphic, "quorvane.Bitmap")
@@ -35,13 +35,14 @@ public:
     explicit Bitmap(QImage image = {});
 
     const QImage& image() const { return image_; }
-    // All pixels in one go. An object at its natural size takes that of the new image.
+    // Replaces the image. An object at its natural size takes the size of the new one.
     void setImage(QImage image);
     // In pixels of the file that it came from; see `decodePicture`.
     Size naturalSize() const override;
 
-    // Insets in pixels of its natural size: its corners keep their size, its edges stretch along themselves.
-    // Insets that don't fit the image stretch it whole.
+    // Insets that cut the image into nine parts, in pixels of its natural size. When it is scaled, the
+    // corners keep their size and the edges stretch only along themselves. Insets that don't fit the image
+    // are ignored, and it stretches as a whole.
     const std::optional<Edges>& nineParts() const { return nineParts_; }
     void setNineParts(const std::optional<Edges>& insets);
 
@@ -54,8 +55,8 @@ private:
     std::optional<Edges> nineParts_;
 };
 
-// Paints an image into a rectangle. One that would change by less than a pixel stays as it is, on whole
-// pixels.
+// Paints an image into a rectangle. One that would be scaled by less than a pixel isn't scaled, and lies on
+// whole pixels.
 void paintImage(Canvas& canvas, const QImage& image, const Rect& place, bool smooth);
 
 }  // namespace platform

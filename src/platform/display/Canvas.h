@@ -10,38 +10,38 @@
 
 namespace platform {
 
-// A 24-bit colour of the system as one to paint with.
+// Makes a 24-bit colour one that can be painted with.
 inline QRgb opaque(double colour)
 {
     return 0xFF000000 | rgb24(colour);
 }
 
-// A bitmap that objects paint on. Most of a screen is plain rectangles: they go straight into the bitmap. All
-// else goes through a painter, whose changes of state cost more than a few glyphs, so it changes only when
-// somebody needs it.
+// A bitmap that objects paint on. Most of a screen is plain rectangles, which go straight into the bitmap.
+// Everything else goes through a painter. Changing its state costs more than painting a few glyphs, so the
+// state changes only when somebody needs it.
 class Canvas
 {
 public:
-    // Of a 32-bit format whose colours hold their alpha, or have none.
+    // The image has a 32-bit format, premultiplied or without alpha.
     explicit Canvas(QImage& image);
     ~Canvas() { layGround(kNoEnd); }
 
-    // From the coordinates of the object that paints now to the bitmap.
+    // Leads from the coordinates of the object that is being painted to those of the bitmap.
     const Matrix& toDevice() const { return toDevice_; }
-    // The object paints nothing from the row `end` of the bitmap on.
+    // Starts the next object. It paints nothing from the bitmap's row `end` on.
     void enter(const Matrix& toDevice, int end = kNoEnd)
     {
         toDevice_ = toDevice;
         end_ = end;
     }
 
-    // A rectangle of the object, on whole pixels: neighbours neither overlap nor leave a gap. The colour is
-    // one of `qRgba`.
+    // Fills a rectangle of the object, rounded to whole pixels so that neighbours neither overlap nor leave a
+    // gap. The colour is made by `qRgba`.
     void fill(const Rect& rect, QRgb colour);
     void fill(const QRect& pixels, QRgb colour);
 
-    // A painter standing in the object's coordinates, in those of the bitmap, or in any. Its pen, brush and
-    // font are as the last one left them; all else has to be put back.
+    // A painter in the object's coordinates, in those of the bitmap, or in any others. Its pen, brush and
+    // font are whatever was set last; everything else that is changed on it must be put back.
     QPainter& painter() { return painter(toDevice_); }
     QPainter& plainPainter() { return painter(Matrix()); }
     QPainter& painter(const Matrix& matrix)
@@ -53,7 +53,7 @@ public:
     // In pixels of the bitmap.
     const QRect& clip() const { return clip_; }
     void setClip(const QRect& clip);
-    // Runs `paint` with nothing painted outside a rectangle of the object; not at all when nothing is left.
+    // Runs `paint` clipped to a rectangle of the object, or not at all when nothing of that is in sight.
     template <class F>
     void clipped(const Rect& rect, F&& paint)
     {
@@ -83,7 +83,7 @@ private:
         return painter_;
     }
     void write(const QRect& place, QRgb pixel);
-    // What waits of it above that row.
+    // Paints what waits of the ground above that row.
     void layGround(int end);
 
     uchar* const bits_;
@@ -92,11 +92,11 @@ private:
     Matrix toDevice_;
     int end_ = kNoEnd;
     QRect clip_;
-    // Off within a turned rectangle, which only the painter knows.
+    // False inside a rotated rectangle, which only the painter knows.
     bool hasUprightClip_ = true;
-    // Screens lie on screens. A large opaque fill waits, since the next one may hide most of it; so ask for
-    // the painter anew after a fill. It is laid only as far down as is painted on, so that those rows are
-    // still in the processor's cache when what stands on them comes.
+    // The ground is a large opaque fill that waits, since screens lie on screens and the next fill may hide
+    // most of it. So after a fill, ask for the painter again. The ground is laid only as far down as
+    // something is painted on it, so that those rows are still in the processor's cache by then.
     QRect ground_;
     QRgb groundPixel_ = 0;
 };

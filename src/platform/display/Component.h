@@ -13,10 +13,11 @@ struct StyleNode;
 
 // A display object with events, children, styles and three deferred passes.
 //
-// Its life: `constructed`; on the stage, opened as a pop-up or validated: `createChildren` once, then
-// `commitProperties`, `measure`, `updateDisplayList`, and `creationComplete`. Later each pass runs when it
-// was asked for. Requests wait while the component is off the stage. A request for a pass that a component
-// makes inside that same pass of its own is dropped.
+// Its life: first `constructed`. Then, once it is on the stage, opened as a pop-up or validated,
+// `createChildren` runs once, followed by `commitProperties`, `measure`, `updateDisplayList` and
+// `creationComplete`. After that each pass runs when somebody has asked for it. Requests wait while the
+// component is off the stage. A component that asks for a pass from inside that same pass of its own is
+// ignored.
 class Component : public DisplayObject
 {
     CLASS_NAME(Component, DisplayObject, "quorvane.Component")
@@ -33,20 +34,21 @@ public:
     void addChild(const Ref<DisplayObject>& child, int index = -1, Place place = Place::given);
     void removeChild(DisplayObject* child);
     void removeAllChildren();
-    // A change of order is no removal.
+    // Only changes the order: nothing is removed or added.
     void setChildIndex(DisplayObject* child, int index);
 
     bool isEnabled() const { return enabled_; }
     virtual void setEnabled(bool enabled);
-    // Off: this component is the target for its whole subtree.
+    // When off, this component is the target of every press within its whole subtree.
     bool childrenTakePointer() const { return childrenTakePointer_; }
     void setChildrenTakePointer(bool take) { childrenTakePointer_ = take; }
-    // Answers over its whole rectangle without drawing.
+    // Makes it take the pointer over its whole rectangle, wherever it has drawn anything.
     void setHitWhole(bool whole) { hitWhole_ = whole; }
     bool hits(Point local) const override;
 
-    // Wished sizes: explicit, else percent of the parent's rest, else measured; minimum and maximum hold on
-    // top. NaN is unset. A component has the size that it wishes until its parent gives it another.
+    // The size that a component wants: the explicit one, else its percentage of the parent's room, else the
+    // measured one, each within the minimum and maximum. NaN is unset. The component has that size until its
+    // parent gives it another.
     void setWidth(double width) override;
     void setHeight(double height) override;
     double explicitWidth() const { return explicitWidth_; }
@@ -67,7 +69,7 @@ public:
     void setMinHeight(double height);
     void setMaxWidth(double width);
     void setMaxHeight(double height);
-    // Distances to the parent's edges and centre; NaN is unset. For layouts without an order of their own.
+    // Distances to the parent's edges and centre; NaN is unset. `BasicLayout` follows them.
     struct Constraints
     {
         double left = kNaN, top = kNaN, right = kNaN, bottom = kNaN;
@@ -75,15 +77,15 @@ public:
     };
     Constraints constraints() const;
     void setConstraints(const Constraints& constraints);
-    // The size that the component would like to have, all rules applied but percent.
+    // The size that the component wants, apart from any percentage.
     double preferredWidth() const { return preferredSize().width; }
     double preferredHeight() const { return preferredSize().height; }
     Size preferredSize() const;
-    // The size within this room, percents of it included.
+    // The size that it wants in this room, percentages included.
     Size sizeIn(Size room) const;
-    // The size that it can have, of a size that it could get: not under the minimum nor over the maximum.
+    // This size, but no smaller than the minimum and no larger than the maximum.
     Size held(Size size) const;
-    // Where the first line of text stands, from the top; NaN where there is none.
+    // The baseline of the first line of text, from the top of the component; NaN when there is no text.
     virtual double baseline() const { return kNaN; }
 
     void requestProperties();
@@ -92,31 +94,32 @@ public:
     void requestAll();
     bool isCreated() const { return created_; }
 
-    // Styles; see Style.h for the order of look-up. A missing style is none.
+    // Styles; see Style.h for where a value is looked for. A missing style is a value of none.
     Value style(Name key) const;
     double styleNumber(Name key, double fallback = kNaN) const;
     Text styleText(Name key) const;
     bool styleFlag(Name key) const;
     void setStyle(Name key, const Value& value);
-    // What it has without the sheet and its parents.
+    // The value that this component has of its own, apart from the style sheet and its parents.
     Value ownStyle(Name key) const;
-    // Takes these styles from another component, unless it has a value of its own.
+    // Looks these styles up in another component, unless this one has a value of its own.
     void borrowStyles(Component& from, std::vector<Name> keys);
     Name styleName() const { return styleName_; }
     void setStyleName(Name name);
 
-    // Keyboard. A component that can take the focus may still be no tab stop.
+    // Keyboard. A component that can take the focus need not be a tab stop.
     bool canFocus() const { return canFocus_; }
     void setCanFocus(bool can) { canFocus_ = can; }
     bool isTabStop() const { return tabStop_; }
     void setTabStop(bool stop) { tabStop_ = stop; }
     bool childrenCanFocus() const { return childrenCanFocus_; }
     void setChildrenCanFocus(bool can) { childrenCanFocus_ = can; }
-    // Read afresh at each step of Tab; -1 is by order in the tree.
+    // Read again at each press of Tab. Components with -1 come last, in the order of the tree.
     virtual int tabIndex() const;
     void setTabIndex(int index);
     virtual void setFocus();
-    // The part that takes the focus for a control. Tab stops at the control, and at nothing else inside it.
+    // The part that takes the focus on behalf of a control. Tab stops at the control once, and at nothing
+    // inside it.
     virtual Component* focusPart() { return this; }
     bool hasFocus() const;
     FocusManager* focusManager() const;
@@ -124,34 +127,35 @@ public:
     Text toolTip() const;
     void setToolTip(const Text& tip);
 
-    // A part of it, in its own coordinates. Whatever scrolls around it moves as little as that takes.
+    // Scrolls everything around the component no further than is needed to show this part of it. `part` is in
+    // the component's coordinates.
     virtual void bringIntoSight(const Rect& part);
 
-    // Answers swipes along an axis itself, so that no outer scroller takes a drag there.
+    // Whether it handles swipes along an axis itself, so that no scroller around it takes a drag there.
     virtual bool ownsSwipe(bool horizontal) const { return false; }
 
 protected:
-    // The steps of a component's life. Each calls its base first, unless it replaces it.
+    // The steps of a component's life. An override calls that of its base first, unless it replaces it.
     virtual void createChildren() {}
     virtual void commitProperties() {}
     // Sets the measured size.
     virtual void measure() {}
-    // Places the children and draws, with the actual size.
+    // Places the children and draws, for the size that the component really has.
     virtual void updateDisplayList(double width, double height) {}
-    // A style changed; none for "all may have".
+    // Called when a style has changed; a key of none means that any of them may have.
     virtual void styleChanged(Name key);
     void setMeasured(double width, double height);
 
     virtual void childAdded(DisplayObject&) {}
     virtual void childRemoved(DisplayObject&) {}
-    // Not by this component's own layout.
+    // Called when something other than this component's own layout has moved the child.
     virtual void childMoved(DisplayObject&) {}
-    // The child would like to have another size.
+    // Called when the child wants another size.
     virtual void childResized(DisplayObject& child);
-    // Whether this component's own size and layout depend on the child. Shapes are drawn where they are
-    // needed.
+    // Whether this component's size or layout depends on the child. By default it does on components that
+    // take room, but not on shapes, which are drawn wherever they are needed.
     virtual bool reckonsWith(const DisplayObject& child) const;
-    // Children that it reckons with came, went or changed their wished size.
+    // Called when children that this component's size or layout depends on came, went or want another size.
     virtual void childrenChanged() { requestMeasure(), requestLayout(); }
 
 private:
@@ -168,7 +172,7 @@ private:
     void setFocusManager(FocusManager* manager);
     template <class Change>
     void changeWish(Change change);
-    // Takes the size that it wishes.
+    // Takes the size that it wants, unless its parent has given it one.
     void fit();
 
     void attach(const Ref<DisplayObject>& child, int index = -1);
@@ -179,7 +183,7 @@ private:
     void runPass(unsigned char pass);
     void layOut();
     bool hasPercent() const;
-    // To the component, all below it and all that borrow from it.
+    // Tells the component, everything below it and everything that borrows styles from it.
     void tellStyleChanged(Name key);
     void tellBorrowers(Name key);
 
@@ -191,7 +195,7 @@ private:
     std::unique_ptr<Rules> rules_;
     std::unique_ptr<StyleNode> styles_;
     Name styleName_;
-    // Where it was on the stage last: at another place it may inherit other styles.
+    // The parent that it had on the stage last: below another parent it may inherit other styles.
     Weak<Component> styledIn_;
     unsigned styleAge_;
     bool enabled_ : 1;
@@ -203,7 +207,8 @@ private:
     bool created_ : 1;
     bool complete_ : 1;
     bool sizeGiven_ : 1;
-    // Passes asked for here and somewhere below, and those that run now.
+    // Bits of `Frames::Pass`: what was asked for here, what was asked for somewhere below, and what is
+    // running.
     unsigned char asked_;
     unsigned char askedBelow_ = 0;
     unsigned char running_ = 0;

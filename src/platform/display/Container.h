@@ -5,8 +5,8 @@
 
 namespace platform {
 
-// A component whose elements a layout places. Elements are children that others gave it; what it makes for
-// itself (bars, shapes, skin parts) are children that are no elements.
+// A component whose elements are placed by a layout. Elements are the children that others have added. What
+// the container makes for itself (bars, shapes, skin parts) are children, but no elements.
 class Container : public Component
 {
     CLASS_NAME(Container, Component, "quorvane.Container")
@@ -23,10 +23,11 @@ public:
 
     Layout* layout() const { return layout_.get(); }
     virtual void setLayout(Ref<Layout> layout);
-    // After a change of the layout's own values.
+    // To be called after a change to the layout's own values.
     virtual void layoutChanged() { requestMeasure(), requestLayout(); }
 
-    // All elements of another container come here, without noticing: no event, the focus stays.
+    // Takes over all elements of another container without their noticing: no event is sent, and the focus
+    // stays.
     void takeElements(Container& from);
 
     // Where the scrolled content begins, in this object's coordinates.

@@ -16,11 +16,11 @@ class Component;
 class Stage;
 class Surface;
 
-// Anything in the display tree. By itself it is a shape: a surface and nothing else. Components add events,
-// children, passes and styles.
+// Anything in the display tree. By itself it is a shape: a surface to draw on and nothing else. Components
+// add events, children, passes and styles.
 //
-// Place and size read back at once after being set; the size is a set size, never a bounding box. Setting an
-// equal value does nothing.
+// A position or size that was set can be read back at once. The size is the one that was set, never a
+// bounding box. Setting an equal value does nothing.
 class DisplayObject : public Object
 {
     CLASS_NAME(DisplayObject, Object, "quorvane.DisplayObject")
@@ -30,7 +30,7 @@ public:
 
     // The tree. A parent owns its children; a child only knows its parent.
     Component* parent() const { return parent_; }
-    // None for an object that is not in a tree on the stage.
+    // Null while the object isn't on the stage.
     Stage* stage() const;
     bool isOnStage() const { return stage() != nullptr; }
     // True also for the object itself.
@@ -46,7 +46,7 @@ public:
     double height() const { return height_; }
     virtual void setWidth(double width);
     virtual void setHeight(double height);
-    // What a layout gives; leaves the wished sizes alone.
+    // Sets the size that a layout gives. The size that the object wants stays as it is.
     virtual void setActualSize(double width, double height);
     Rect bounds() const { return {x_, y_, width_, height_}; }
 
@@ -54,54 +54,57 @@ public:
     double scaleY() const;
     virtual void setScale(double x, double y);
     void setScale(double both) { setScale(both, both); }
-    // Degrees about the object's own origin.
+    // In degrees, about the object's own origin.
     double rotation() const;
     void setRotation(double degrees);
 
     bool isVisible() const { return visible_; }
     virtual void setVisible(bool visible);
-    // Visible, and all that it stands in too.
+    // Whether it and everything around it is visible.
     bool isShown() const;
     double opacity() const { return opacity_; }
     void setOpacity(double opacity);
-    // Whether the parent's layout counts it.
+    // Whether the parent's layout leaves room for it.
     bool takesRoom() const { return takesRoom_; }
     void setTakesRoom(bool takesRoom);
 
-    // Own pointer input off: a hit goes to what lies below.
+    // Whether it can be hit itself. If not, a press on it goes to what lies below.
     bool takesPointer() const { return takesPointer_; }
     void setTakesPointer(bool takes) { takesPointer_ = takes; }
 
     const std::vector<Filter>& filters() const;
     void setFilters(std::vector<Filter> filters);
-    // Cuts the children, and hits on them, to the object's bounds.
+    // Whether the children, and presses on them, are cut off at the object's bounds.
     bool clips() const { return clips_; }
     void setClips(bool clips);
-    // Shows this part of the object's own content, its corner at the object's place; cuts hits too.
+    // Shows only this part of the object's own content, with the part's corner at the object's position.
+    // Presses outside the part miss it.
     std::optional<Rect> scrollWindow() const;
     void setScrollWindow(std::optional<Rect> window);
 
-    // Retained; the platform clears it never by itself. Made at first use.
+    // What was drawn on it stays until the owner clears it. Made on first use.
     Surface& surface();
     const Surface* surfaceIfAny() const { return surface_.get(); }
-    // The surface or the content changed: what it covered and covers now is painted again.
+    // To be called when the surface or the content has changed: the area that it covered and the one that it
+    // covers now are painted again.
     void surfaceChanged();
 
-    // What a text or a picture shows: above the surface, below the children, in the object's own coordinates.
+    // Paints what a text or a picture shows. It lies above the surface and below the children, in the
+    // object's own coordinates.
     virtual void paintContent(Canvas& canvas) {}
-    // The box around that; empty where there is none.
+    // The box around what `paintContent` paints; empty when it paints nothing.
     virtual Rect contentBounds() const { return {}; }
 
-    // From this object's coordinates to its parent's, and to the stage's.
+    // These lead from this object's coordinates to its parent's, and to the stage's.
     Matrix toParent() const;
     Matrix toStage() const;
     Point localToStage(Point local) const;
     Point stageToLocal(Point stage) const;
-    // Whether the point, in the object's coordinates, hits what this object itself has drawn, or what it says
-    // that it covers.
+    // Whether the point, in the object's coordinates, hits what this object itself has drawn or says that it
+    // covers.
     virtual bool hits(Point local) const;
 
-    // The bare class name until set.
+    // The bare class name, until another name is set.
     Text name() const;
     void setName(const Text& name);
     Text id() const;
@@ -109,24 +112,24 @@ public:
     Value data() const;
     void setData(const Value& data);
 
-    // What some objects answer and others leave at none.
+    // Answers that only some classes give.
     virtual DisplayObject* opener() const { return nullptr; }
     virtual bool isTitleWindow() const { return false; }
     virtual bool isPopUp() const { return false; }
     virtual bool isRemoteWindow() const { return false; }
     virtual Value rendererHook() const { return {}; }
-    // The text that the user reads on it; none for what shows none, and for a masked field.
+    // The text that the user reads on it. None when it shows no text, and for a masked field.
     virtual Text shownText() const { return {}; }
 
-    // Whether a listener of the object or of one on the way from the stage waits for an event of this type.
+    // Whether anyone listens for an event of this type, on the object or on its way from the stage.
     bool isHeard(Name type) const;
 
 protected:
-    // Paints again where the object was and is, with all that it holds.
+    // Has the area painted again that the object and everything in it covered and covers now.
     void damage();
-    // Sends a plain event when somebody on its way listens.
+    // Sends a plain event, but only when somebody listens for it.
     void tell(Name type, bool bubbles = false);
-    // Sends a property notice when somebody listens.
+    // Sends a `PropertyEvent`, but only when somebody listens for it.
     void notice(Name property, const Value& oldValue, const Value& newValue);
 
 private:
@@ -147,7 +150,8 @@ private:
     double height_ = 0;
     std::unique_ptr<Surface> surface_;
     std::unique_ptr<Extra> extra_;
-    // What was covered on the stage when it was painted last: by the object itself, and with all it holds.
+    // The areas of the stage that were covered at the last painting: by the object itself, and by it with
+    // everything in it.
     PixelBox paintedOwn_;
     PixelBox paintedAll_;
     float opacity_ = 1;
@@ -155,12 +159,13 @@ private:
     bool takesRoom_ : 1;
     bool takesPointer_ : 1;
     bool clips_ : 1;
-    // What the next painting finds changed: the object itself, it with all it holds, something that it holds.
+    // What the next painting finds changed: the object itself, the object with everything in it, or something
+    // in it.
     bool ownDamaged_ : 1;
     bool allDamaged_ : 1;
     bool holdsDamaged_ : 1;
     bool isComponent_ : 1;
-    // Was told that it is on the stage, and not yet that it left.
+    // Whether it was told that it is on the stage, and not yet that it has left.
     bool toldOnStage_ : 1;
     bool leaving_ : 1;
 };
@@ -168,7 +173,7 @@ private:
 // A shape that somebody draws into: a mark, a line, a background.
 using Shape = DisplayObject;
 
-// The object as a component; none for a shape. Cheaper than a cast.
+// The object as a component; null for a shape. It is cheaper than a cast.
 Component* componentOf(DisplayObject* object);
 
 // The object itself or its nearest ancestor of a class or interface.

@@ -8,7 +8,8 @@ class QSvgRenderer;
 
 namespace platform {
 
-// A vector drawing, such as an icon: sharp at every size, in its own colours or in any one.
+// A vector drawing, such as an icon. It is sharp at every size, and can be drawn in its own colours or in a
+// single one.
 class Drawing : public Object
 {
     CLASS_NAME(Drawing, Object, "quorvane.Drawing")
@@ -16,13 +17,13 @@ public:
     explicit Drawing(const QByteArray& svg = {});
     ~Drawing() override;
 
-    // One of the product's own, by its address (":/icons/bold.svg"): always the same object. None, and one
-    // trace, when there is no such drawing.
+    // One of the drawings that come with the program, by its address (":/icons/bold.svg"); each call gives
+    // the same object. When there is no such drawing, it is null and traced once.
     static Ref<Drawing> named(const Text& address);
 
     bool isValid() const;
     Size size() const;
-    // In pixels; the last few are kept. A tint that is not a number leaves the drawing's own colours.
+    // The drawing at a size in pixels; the last few are kept. With a tint of NaN it has its own colours.
     const QImage& image(int width, int height, double tint = kNaN);
 
 private:

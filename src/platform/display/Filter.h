@@ -7,12 +7,13 @@
 
 namespace platform {
 
-// Four rows of five: factors of red, green, blue and alpha, and an offset, on unmultiplied 8-bit channels.
+// Four rows of five numbers, for red, green, blue and alpha: each has the factors of the four channels and an
+// offset. Channels are 8-bit and not premultiplied.
 struct ColourMatrix
 {
     std::array<double, 20> values;
 
-    // Shown for what is out of use: grey, at 0.7 of its opacity.
+    // The look of what is out of use: grey, at 0.7 of its opacity.
     static ColourMatrix grey();
     friend bool operator==(const ColourMatrix&, const ColourMatrix&) = default;
 };
@@ -52,11 +53,11 @@ struct Bevel
 
 using Filter = std::variant<ColourMatrix, DropShadow, Blur, Bevel>;
 
-// The image keeps its size: what a blur or shadow paints beyond it is cut.
+// The image keeps its size: whatever a blur or shadow paints beyond it is cut off.
 void applyTo(QImage& image, const Filter& filter);
 // How far a filter paints beyond the picture that it works on.
 double reach(const Filter& filter);
-// The same look on a picture drawn at another scale.
+// The filter that gives the same look to a picture drawn at another scale.
 Filter scaled(Filter filter, double scale);
 
 }  // namespace platform

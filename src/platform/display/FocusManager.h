@@ -4,56 +4,63 @@
 
 namespace platform {
 
-// What takes the focus from Tab alone. A press gives it none, so that who types can go on.
+// Marks a component that only a key gives the focus to. A press on it leaves the focus where it is, so the
+// user can go on typing.
 class FocusedByKeys
 {
 protected:
     ~FocusedByKeys() = default;
 };
 
-// Who hears the keys. The stage and each window have one; an object uses that of its nearest owner. Only the
-// active one answers: a window activates its own when it opens, and the one before comes back with its end. A
-// modal window also clears the focus, so that no key reaches what lies below it.
+// Decides which component hears the keys. The stage and each window have a focus manager, and a component
+// belongs to that of the nearest one around it. Only the active manager can move the focus. A window
+// activates its own when it opens, and the one before it becomes active again when the window closes. A modal
+// window also clears the focus, so that no key reaches what lies below it.
 class FocusManager : public Object
 {
     CLASS_NAME(FocusManager, Object, "quorvane.FocusManager")
 public:
     explicit FocusManager(Component& owner);
 
-    // The one focused object of the stage, or none. Known at once.
+    // The component that has the focus, or null. It changes as soon as the focus moves.
     static Component* focused();
-    // The one before got it by a key, so the user is led by rings.
+    // Whether a key gave the focus to the component that has it, or had it last. Such a user needs to see the
+    // focus.
     static bool isMovedByKeys();
-    // The focus goes to nobody; hides the soft keyboard.
+    // Takes the focus from whoever has it, and hides the soft keyboard.
     static void clearFocus();
-    // An object leaves the stage: windows inside it are active no longer, a focus inside it is cleared.
+    // Called when an object leaves the stage: managers of windows inside it are deactivated, and a focus
+    // inside it is cleared.
     static void leaving(const DisplayObject& object);
-    // From a focused component that was disabled: to the next tab stop, else to its parent.
+    // Moves the focus away from a component that was disabled: to the next tab stop, else to its parent.
     static void passOn(Component& component);
 
-    // `focusOut` and `focusIn` are delivered inside the call. A disabled component passes the focus on.
+    // Moves the focus, and sends `focusOut` and `focusIn` before it returns. A disabled component passes the
+    // focus on.
     virtual void setFocus(Component* component, bool byKey = false);
-    // The next tab stop after a component, or none. Those with a tab index come first, by their index.
+    // The next tab stop after a component, or null. Components with a tab index come first, in the order of
+    // their index.
     Component* next(const Component* after, bool backwards = false) const;
-    // What Tab does: the cancellable `keyFocusChange`, then the move.
+    // Does what Tab does: sends the cancellable `keyFocusChange`, then moves the focus.
     void moveByKey(int keyCode, bool backwards);
 
-    // That of a light pop-up: it steps back when the focus is given to something outside.
+    // For pop-ups that don't keep the keys to themselves: the manager is deactivated when something outside
+    // gets the focus.
     void setYields(bool yields) { yields_ = yields; }
     void activate();
-    // Gives the focus back to who had it when this one became active.
+    // Gives the focus back to the component that had it when this manager became active.
     void deactivate();
     bool isActive() const { return active() == this; }
     static FocusManager* active();
     Component* owner() const { return owner_.get(); }
 
 protected:
-    // Whoever made it so: itself, or another one that came or went.
+    // Called whenever this manager becomes active or inactive, also because another one came or went.
     virtual void activeChanged(bool isActive) {}
 
 private:
     Weak<Component> owner_;
-    // Had the focus when another window became active.
+    // The component that had the focus when another manager became active.
     Weak<Component> last_;
     bool yields_ = false;
 };

@@ -9,18 +9,18 @@ namespace platform {
 class Component;
 class PointerEvent;
 
-// Those who follow the press under way to its end, in the order in which they began; see `Pointer::follow`.
+// Everyone who follows the current press to its end, in the order in which they began; see `Pointer::follow`.
 class Followers
 {
 public:
-    // For moves or for the release.
+    // `type` is `on::move` or `on::release`.
     void add(Component& owner, Name type, const Handler& handler);
     void remove(const Object& follower);
 
-    // One that stops the move keeps it from those after it.
+    // A follower that stops the move keeps it from those after it.
     void tellMove(PointerEvent& move);
     void tellEnd(PointerEvent& release);
-    // The press came to no release.
+    // Ends the press for everyone, though no release came.
     void tellLost(const PointerEvent& last);
 
 private:

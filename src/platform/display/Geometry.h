@@ -27,7 +27,7 @@ struct Size
     friend bool operator==(Size, Size) = default;
 };
 
-// Left and top edge belong to it, right and bottom edge do not.
+// Includes its left and top edges, but not the right and bottom ones.
 struct Rect
 {
     double x = 0;
@@ -107,7 +107,7 @@ struct PixelBox
         return {std::min(left, o.left), std::min(top, o.top), std::max(right, o.right),
                 std::max(bottom, o.bottom)};
     }
-    // Larger by so many pixels on every side.
+    // Larger by this many pixels on every side.
     PixelBox grown(int by) const
     {
         return isEmpty() ? PixelBox{}
@@ -117,7 +117,7 @@ struct PixelBox
     friend bool operator==(const PixelBox&, const PixelBox&) = default;
 
 private:
-    // NaN, too, ends at a border.
+    // Keeps a place within range; NaN becomes the lower bound.
     static std::int16_t held(double place)
     {
         return place > -32000 ? std::int16_t(std::min(place, 32000.0)) : std::int16_t(-32000);
@@ -137,7 +137,8 @@ struct Edges
 
 using Matrix = QTransform;
 
-// A composed scale within 1/1024 of 1 is 1, so that a picture that was scaled down and up again stays sharp.
+// Makes a scale within 1/1024 of 1 exactly 1, so that a picture that was scaled down and up again stays
+// sharp.
 inline Matrix settled(const Matrix& matrix)
 {
     const auto isOne = [](double scale) { return std::abs(scale - 1) <= 1.0 / 1024; };
@@ -157,8 +158,8 @@ inline Point mapped(const Matrix& matrix, Point point)
     return {p.x(), p.y()};
 }
 
-// The nearest whole pixel. What misses a half by a rounding error alone counts as the half, so that edges
-// that meet in an object meet on the screen.
+// The nearest whole pixel. A place just below a half counts as the half, so that edges that meet in an object
+// also meet on the screen in spite of rounding errors.
 inline int wholePixel(double place)
 {
     return int(std::clamp(std::floor(place + 0.5 + 1.0 / 1024), -1e8, 1e8));
@@ -179,7 +180,7 @@ inline Pixel wholePixel(const Matrix& matrix, Point point)
             wholePixel(point.y * matrix.m22() + matrix.dy())};
 }
 
-// The pixels of a rectangle: neighbours neither overlap nor leave a gap, and none vanishes.
+// The pixels that a rectangle fills. Neighbours neither overlap nor leave a gap, and no rectangle vanishes.
 inline QRect wholePixels(const Matrix& matrix, const Rect& rect)
 {
     const Pixel a = wholePixel(matrix, {rect.x, rect.y}),

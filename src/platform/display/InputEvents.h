@@ -11,7 +11,7 @@ class Pointer;
 // The types of events that the platform sends.
 namespace on {
 
-// Pointer; all bubble but `enter` and `leave`.
+// Pointer events. All bubble except `enter` and `leave`.
 inline const Name press = u"press";
 inline const Name move = u"move";
 inline const Name release = u"release";
@@ -20,8 +20,8 @@ inline const Name out = u"out";
 inline const Name enter = u"enter";
 inline const Name leave = u"leave";
 inline const Name wheel = u"wheel";
-// Heard by each object that both the press and the release reached, less than 10 px apart, with the release
-// event; or with a `click` that code has sent. Never sent itself.
+// `tap` is never sent itself. Its listeners run with the release event, on each object that both the press
+// and the release reached, less than 10 px apart; or with a `click` that code has sent.
 inline const Name tap = u"tap";
 inline const Name click = u"click";
 inline const Name doubleTap = u"doubleTap";
@@ -30,7 +30,7 @@ inline const Name swipe = u"swipe";
 inline const Name dragTaken = u"dragTaken";
 inline const Name contextMenu = u"contextMenu";
 inline const Name pointerLeftWindow = u"pointerLeftWindow";
-// To a modal pop-up: a press on what it keeps the user from.
+// Sent to a modal pop-up when the user presses something that it blocks.
 inline const Name pressBeside = u"pressBeside";
 
 inline const Name keyDown = u"keyDown";
@@ -83,13 +83,14 @@ public:
 
     Ref<Event> copy() const override;
 
-    // In the coordinates of the object served now; of the target before the event is sent.
+    // The place in the coordinates of the object whose listeners are running, or of the target before the
+    // event is sent.
     Point local() const;
-    // Fixes the place in the served object's coordinates, for events built by code.
+    // Fixes what `local` gives, for events built by code.
     void setLocal(Point point);
 
     Point stage;  // whole numbers
-    // When it happened, in milliseconds of the device's own clock. It may have been heard much later.
+    // When it happened, in milliseconds of the device's own clock. The event may arrive much later.
     double time = 0;
     bool buttonDown = false;
     bool ctrl = false;
@@ -97,18 +98,20 @@ public:
     bool alt = false;
     // For `over` and `out`: the object on the other side.
     Ref<DisplayObject> related;
-    // Comes with every touch, before the press, and was never a real movement.
+    // True for the move that is sent before the press of every touch, though nothing has moved.
     bool madeUp = false;
-    // On a release: the touch was taken away by the system; it makes no tap.
+    // On a release: the system has taken the touch away, and no tap follows.
     bool cancelledTouch = false;
-    // Grows by one with every press, move and release, so that who was kept from some can tell.
+    // Grows by one with each press, move and release, so that a gap shows that some were kept from the
+    // listener.
     long number = 0;
-    // `wheel`, up is positive. The exact way in lines, 3 a notch; a touch pad turns by parts of one.
+    // For `wheel`: how far it has turned, in lines, up being positive. A notch is 3 lines, and a touch pad
+    // turns by fractions of a line.
     double delta = 0;
-    // The lines and notches that have become whole with this turn, for whoever can't move by parts.
+    // The whole lines and notches that this turn has completed, for listeners that can't move by fractions.
     int lines = 0;
     int notches = 0;
-    // `pinch`: the factor since the last report. `swipe`: -1, 0 or 1 on each axis.
+    // For `pinch`, `factor` is the change since the last report. For `swipe`, `dx` and `dy` are -1, 0 or 1.
     double factor = 1;
     enum class Step { begin, update, end } step = Step::update;
     int dx = 0;
@@ -123,7 +126,7 @@ private:
 
     Point fixedLocal_;
     bool hasFixedLocal_ = false;
-    // Set on what the pointer itself sends.
+    // Set on events that the pointer itself sends.
     Pointer* pointer_ = nullptr;
 };
 
@@ -142,17 +145,17 @@ public:
 
     Ref<Event> copy() const override;
 
-    // On a press: the key does something here. Nobody further up hears the press, and nobody but the owner
-    // the release. Ctrl, Shift and Alt are never anyone's own.
+    // Called on a press by whoever acts on the key. Nobody further up hears the press, and only the owner
+    // hears the release. Ctrl, Shift and Alt can't be taken.
     void take(Object& owner);
 
     int code;
-    // The letter itself with Ctrl too; 0 for function keys and arrows.
+    // The letter itself, even with Ctrl; 0 for function keys and arrows.
     char16_t character;
     bool ctrl = false;
     bool shift = false;
     bool alt = false;
-    // On a press: the key is held and says so again.
+    // On a press: whether it only repeats because the key is held down.
     bool repeats = false;
     // On a release: who took the press.
     Ref<Object> owner;
@@ -164,14 +167,14 @@ class FocusEvent : public Event
 public:
     explicit FocusEvent(Name type = {}, bool cancellable = false) : Event(type, true, cancellable) {}
 
-    // Where the focus goes to, or comes from; none for nobody.
+    // Where the focus goes to or comes from; null when that is nowhere.
     Ref<DisplayObject> other;
     bool byKey = false;
     bool backwards = false;
     int keyCode = 0;
 };
 
-// A real change of a property, whoever made it.
+// A property has another value, whoever changed it.
 class PropertyEvent : public Event
 {
     CLASS_NAME(PropertyEvent, Event, "quorvane.PropertyEvent")
@@ -188,7 +191,7 @@ public:
     Value newValue;
 };
 
-// Before text goes into a field: by key, paste or input method.
+// Sent before text goes into a field, whether typed, pasted or from an input method.
 class TextInputEvent : public Event
 {
     CLASS_NAME(TextInputEvent, Event, "quorvane.TextInputEvent")
@@ -196,7 +199,7 @@ public:
     TextInputEvent() : Event(on::textInput, true, true) {}
 
     Text text;
-    // The same before the field has left out what it doesn't permit.
+    // The text before the field left out the characters that it doesn't permit.
     Text offered;
     int anchor = 0;
     int active = 0;

@@ -7,8 +7,7 @@ namespace platform {
 
 class Container;
 
-// Measures and places the elements of a container. One that is left out of the layout is neither counted nor
-// moved.
+// Measures and places the elements of a container. It ignores those that take no room.
 class Layout : public Object
 {
     CLASS_NAME(Layout, Object, "quorvane.Layout")
@@ -19,7 +18,7 @@ public:
 
 enum class Align { start, middle, end, stretch, baseline };
 
-// Each element at its own place, by its constraints and percents.
+// Places each element for itself, by its constraints and percentages.
 class BasicLayout : public Layout
 {
     CLASS_NAME(BasicLayout, Layout, "quorvane.BasicLayout")
@@ -28,9 +27,9 @@ public:
     void arrange(Container& container, double width, double height) override;
 };
 
-// One after the other. Elements with a percent share the rest that the others leave, or as much of it as
-// their percents make up. Alignment along the row moves the whole row; `stretch` fills the room across it,
-// but for an element with a size of its own.
+// Places the elements one after the other. Those with a percentage share the room that the others leave, or
+// less of it when their percentages add up to less than 100. Alignment along the row moves the whole row.
+// `stretch` fills the room across the row, except for elements with an explicit size.
 class LinearLayout : public Layout
 {
     CLASS_NAME(LinearLayout, Layout, "quorvane.LinearLayout")
@@ -41,7 +40,7 @@ public:
     Size measure(Container& container) override;
     void arrange(Container& container, double width, double height) override;
 
-    // The container's `layoutChanged` follows a change.
+    // After changing any of these, call the container's `layoutChanged`.
     const Direction direction;
     double gap = 6;
     Edges padding;

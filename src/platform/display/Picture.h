@@ -8,11 +8,11 @@ namespace platform {
 
 class PictureLoad;
 
-// Shows a picture: from an address, which it fetches at once, or one that is ready.
+// Shows a picture, either from an address, which it fetches at once, or one that is ready.
 //
-// One `complete` follows each load, maybe inside the call that started it, or `failed` with the address; what
-// is ready sends neither. A new source abandons the load of the one before. Until the new picture is there,
-// and when it fails, the old one stays.
+// Each load ends with one `complete`, or with one `failed` that holds the address; either may come before the
+// call that started the load returns. A picture that is ready sends neither. Setting a new source abandons
+// the load before. The old picture stays until the new one is there, and also when the new one fails.
 class Picture : public Component
 {
     CLASS_NAME(Picture, Component, "quorvane.Picture")
@@ -20,36 +20,36 @@ public:
     Picture();
     ~Picture() override;
 
-    // An address (one of the product's own starts with ":/"), a display object, or none.
+    // An address (those that begin with ":/" come with the program), a display object, or none.
     const Value& source() const { return source_; }
     virtual void setSource(const Value& source);
     void setBitmap(const QImage& bitmap);
 
     DisplayObject* content() const { return content_.get(); }
-    // Shows this in place of what the source brought, as a part of the same load.
+    // Shows this instead of what the source brought, as part of the same load.
     void setContent(const Ref<DisplayObject>& content);
     Size contentSize() const;
     // Grows with every load.
     int loadCycle() const { return loadCycle_; }
     bool isLoading() const { return bool(load_); }
 
-    // The content takes the size of the picture; else it keeps its own.
+    // Whether the content is scaled to the size of the picture or keeps its own.
     bool scalesContent() const { return scalesContent_; }
     void setScalesContent(bool scales);
     bool keepsRatio() const { return keepsRatio_; }
     void setKeepsRatio(bool keeps);
-    // Off, scaled pixels stay sharp squares.
+    // Without smoothing, scaled pixels stay sharp squares.
     bool isSmooth() const { return smooth_; }
     void setSmooth(bool smooth);
-    // For bitmaps that stretch between their corners; see `Bitmap`.
+    // Insets for bitmaps whose corners keep their size; see `Bitmap`.
     void setNineParts(const std::optional<Edges>& insets);
 
 protected:
-    // Starts to get what an address names. It ends with one `loaded` or `loadFailed`.
+    // Starts loading what an address names. It must end with one call of `loaded` or `loadFailed`.
     virtual void fetch(const Text& address);
     void loaded(const Ref<DisplayObject>& content);
     void loadFailed(const Text& address);
-    // The same source, set again, is fetched again.
+    // Makes the next `setSource` fetch the picture again, even if it is the same source.
     void forgetSource() { isForgotten_ = true; }
 
     void measure() override;

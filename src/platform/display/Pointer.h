@@ -18,15 +18,16 @@ struct ModifierKeys
     bool alt = false;
 };
 
-// One pointer for the mouse and the first finger. There is no grab: every event goes to what lies under the
-// pointer at that moment. Whoever has to see a press to its end follows it.
+// One pointer stands for both the mouse and the first finger. Nothing can grab it: every event goes to what
+// lies under the pointer at that moment. Whoever must see a press to its end follows it.
 class Pointer
 {
 public:
     explicit Pointer(Stage& stage);
     ~Pointer();
 
-    // What the window tells, in stage pixels, and when it happened by the device's own clock.
+    // These are called by the window. Places are in stage pixels, and `time` is when it happened by the
+    // device's own clock.
     enum class Source { mouse, touch };
     void press(Point at, Source source, ModifierKeys keys = {}, double time = Clock::now());
     void moveTo(Point at, Source source, ModifierKeys keys = {}, double time = Clock::now());
@@ -37,60 +38,64 @@ public:
     void secondFingerDown(Point at);
     void secondFingerMove(Point at);
     void secondFingerUp(Point at);
-    // After all fingers that moved together, since each alone would seem to pinch.
+    // Called once all fingers of one report have been moved. Looking at each finger alone would seem like a
+    // pinch.
     void fingersMoved();
     void leftWindow();
 
-    // The last place, also after the finger has left.
+    // The last place, even after the finger has left.
     Point place() const;
     Point placeIn(const DisplayObject& object) const;
     bool isDown() const;
-    // From the start of a pinch until the next press.
+    // True from the start of a pinch until the next press.
     bool hasPinched() const;
-    // How far the press under way has gone, as long as it may still end as a swipe; nowhere once it is too
-    // slow for one.
+    // How far the current press has gone, as long as it may still become a swipe; zero once it is too slow
+    // for one.
     Point swipeWay() const;
-    // The press under way follows a double tap on the same spot: in a text, it means all of it.
+    // Whether the current press follows a double tap on the same spot. In a text, it selects everything.
     bool isThirdPress() const;
     // The component that the pointer is over.
     Component* over() const;
 
-    // The front-most deepest component there; none where nothing is.
+    // The component that a press there would go to: the frontmost, innermost one that takes the pointer, or
+    // the stage.
     Component* target(Point at) const;
-    // Everything hit there, front-most first, skin parts included.
+    // Everything that is hit there, from front to back, skin parts included.
     std::vector<DisplayObject*> objectsUnder(Point at) const;
 
-    // Sees the press under way to its end, wherever that is: also over what is disabled, and outside the
+    // Follows the current press to its end, wherever that is, even over disabled components and outside the
     // window. `moved` hears each move before anything under the pointer does, and may stop it there. `ended`
-    // runs once, with the release, or with one that has `cancelledTouch`: the system took the touch away, a
-    // second finger made a pinch of it, or the owner has left the stage. It runs at once when nothing is
-    // pressed. Places are the owner's, and who began first hears first.
+    // runs once: with the release, or with a release whose `cancelledTouch` is true, because the system took
+    // the touch away, a second finger turned it into a pinch, or the owner left the stage. When nothing is
+    // pressed, `ended` runs at once. `local()` gives places in the owner's coordinates. Whoever began first
+    // hears first.
     void follow(Component& owner, const Handler& moved, const Handler& ended);
     void follow(Component& owner, const Handler& moved);
     void whenLetGo(Component& owner, const Handler& ended);
-    // Before the end, and without a word.
+    // Stops following before the end; `ended` doesn't run.
     void unfollow(const Object& follower);
 
-    // How far a press may slip and still be a tap; from there on it is a drag. Pixels, more of them for a
-    // finger on a dense screen.
+    // How many pixels a press may slip and still be a tap; beyond that it is a drag. For a finger it grows
+    // with the density of the screen.
     double reach() const;
-    // How far the press under way has slipped so far, in pixels of a screen of the lowest density.
+    // How far the current press has slipped, in pixels of a screen of the lowest density.
     double slip() const;
-    // A finger lies where it was put.
+    // Whether a finger is down and hasn't moved enough to count.
     bool isResting() const;
 
-    // A scroller took the drag: `dragTaken`, `out` and `leave` go to the press target, and the release to the
-    // scroller and up.
+    // Gives the rest of the drag to a scroller. The component that was pressed gets `dragTaken`, `out` and
+    // `leave`, and the release goes to the scroller and bubbles from there.
     void takeDrag(Component& scroller);
     Component* dragOwner() const;
-    // No tap, click or swipe arises from the press that is being sent.
+    // Called while a press is being handled: no tap, click or swipe will follow from it.
     void dropTap();
-    // While a release is on its way: whether it makes a tap on an object that it reaches.
+    // While a release is being sent: whether it makes a tap on an object that it reaches.
     bool makesTap(const Object& object) const;
-    // The same for the click, which needs no short way: the object got both the press and the release.
+    // The same for a click, which may slip further: the press and the release only have to hit the same
+    // component.
     bool makesClick(const Object& object) const;
-    // Runs when the release under way has been heard by all, its tap and click included; at once when there
-    // is none.
+    // Runs a call once everyone has heard the current release and its tap and click; at once when no release
+    // is being sent.
     void afterRelease(Callback<> call);
 
 private:
@@ -101,10 +106,10 @@ private:
     Ref<PointerEvent> countedEvent(Name type);
     Ref<PointerEvent> quiet(Name type) const;
     void sendTo(const Ref<Component>& target, const Ref<PointerEvent>& event);
-    // Who hears moves and releases now: the scroller that took the drag, else what lies under the pointer.
+    // Who hears moves and releases now: the scroller that took the drag, or else what lies under the pointer.
     Ref<Component> receiver() const;
     void setOver(const Ref<Component>& now);
-    // What counts as a pixel of this press.
+    // How many stage pixels count as one for this press.
     double scale() const;
     bool rests(Point at);
     void endPress(bool cancelled);
@@ -112,16 +117,17 @@ private:
     void reportSwipe(const Ref<Component>& target);
     void beginPinch(const Ref<Component>& target);
     void endPinch();
-    // Between the fingers.
+    // The point between the two fingers.
     Point middle() const;
     void sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor);
-    // A press or release of this pointer has been heard by an object on its way.
+    // Called when an object on the way of a press or release has heard it.
     void served(PointerEvent& event, Object& object);
 
     std::unique_ptr<State> state_;
 };
 
-// The pointer lies over it: on the stage, it and all ancestors visible, 0 < x <= width, 0 <= y < height.
+// Whether the pointer lies over the object. The object must be on the stage and, like everything around it,
+// visible; its edges count as in 0 < x <= width, 0 <= y < height.
 bool mouseIn(const DisplayObject& object);
 
 }  // namespace platform

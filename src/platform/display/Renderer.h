@@ -19,7 +19,7 @@ class Renderer
 public:
     explicit Renderer(Stage& stage);
 
-    // An object and all it holds will be painted again, where it was and where it is.
+    // An object and everything in it will be painted again, where it was and where it is now.
     static void damage(DisplayObject& object);
     // Only what the object itself shows has changed: its surface or content.
     static void damageOwn(DisplayObject& object);
@@ -27,10 +27,10 @@ public:
     static void damageLeaving(DisplayObject& object);
     bool isDamaged() const;
 
-    // Paints what is damaged, and gives what changed.
+    // Paints what is damaged and gives the area that has changed.
     QRegion paint();
     const QImage& picture() const { return picture_; }
-    // Told what changed after each painting: the window shows it.
+    // `show` gets the area that has changed after each painting. The window shows it.
     void onPainted(std::function<void(const QRegion&)> show) { show_ = std::move(show); }
 
 private:
@@ -46,15 +46,15 @@ private:
 
     Stage& stage_;
     QImage picture_;
-    // Apart from each other, so that two small changes far away cost no more than they are.
+    // Separate boxes, so that two small changes far apart don't cost the area between them.
     std::vector<PixelBox> damaged_;
     std::function<void(const QRegion&)> show_;
 };
 
-// A transparent bitmap of an object with its children, at its own size; each side held within 2 to 2880 px.
-// The object's own place, scale, opacity and filters don't count.
+// A picture of an object and its children on a transparent background, at the object's own size, with each
+// side between 2 and 2880 px. The object's own position, scale, opacity and filters don't count.
 QImage snapshot(DisplayObject& object);
-// The same of a rectangle in its coordinates, which may reach beyond it.
+// The same for a rectangle in the object's coordinates, which may reach beyond it.
 QImage snapshot(DisplayObject& object, const Rect& shown);
 
 }  // namespace platform

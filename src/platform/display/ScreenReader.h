@@ -4,14 +4,14 @@
 
 namespace platform {
 
-// The system's screen reader; the window puts its own here, a test a recorder.
+// The system's screen reader. The window sets the real one, a test a recorder.
 class ScreenReader
 {
 public:
     virtual bool isActive() const = 0;
     virtual void read(const Text& name, const Text& description) = 0;
 
-    // None takes it away.
+    // Null removes it.
     static void set(ScreenReader* reader);
     static bool isOn();
 
@@ -19,8 +19,8 @@ protected:
     ~ScreenReader() = default;
 };
 
-// Has a text read aloud while a screen reader is active. A text equal to the last gets one blank more: the
-// reader speaks only what has changed.
+// Has a text read aloud while a screen reader is active. A reader speaks only what has changed, so a text
+// equal to the last one gets an extra blank.
 void announce(const Text& name, const Text& description = {});
 
 }  // namespace platform

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// Room between elements, of the size that it is given.
+// Empty room between elements.
 class Spacer : public Component
 {
     CLASS_NAME(Spacer, Component, "quorvane.Spacer")
@@ -12,7 +12,7 @@ public:
     explicit Spacer(double width = kNaN, double height = kNaN);
 };
 
-// A thin line between elements, as long as the room that it gets. Styles: `lineColor`, `lineAlpha` and
+// A thin line between elements that fills the length it is given. Styles: `lineColor`, `lineAlpha` and
 // `thickness`.
 class Separator : public Component
 {

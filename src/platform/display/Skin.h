@@ -8,7 +8,7 @@ namespace platform {
 
 class SkinnedComponent;
 
-// The states of what can be pressed, and groups of them.
+// The states of anything that can be pressed, and groups of them.
 namespace look {
 
 inline const Name up = u"up", over = u"over", down = u"down", disabled = u"disabled";
@@ -49,22 +49,23 @@ public:
     void setState(Name state);
     bool isIn(const look::States& states) const;
 
-    // Makes a skin from a style: a class, or the name of one that was registered. None gives none.
+    // Makes a skin from a style's value: a class, or the name of one that was registered. None gives null.
     static Ref<Skin> createFrom(const Value& skinClass);
     static void registerClass(const ClassInfo& skin);
 
 protected:
-    // Tells the host; none takes the part away. A part may stand outside the skin.
+    // Gives the host a part, or takes it away with null. A part may stand outside the skin.
     void setPart(Name name, const Ref<DisplayObject>& part);
 
     // Called with true when the skin comes into one of the states, with false when it has left them.
     void during(const look::States& states, std::function<void(bool isIn)> apply);
-    // The child shows and takes room in these states only. With a name it is a part in them.
+    // Shows the child, and gives it room, only in these states. With a name, it is also a part of the host
+    // then.
     void showDuring(const look::States& states, const Ref<DisplayObject>& child, Name part = {});
     virtual void stateChanged() {}
 
-    // Colours the children, as drawn for the grey 0xCCCCCC, but not those that keep their own colours. NaN
-    // ends it.
+    // Tints the children, which are drawn as if for the grey 0xCCCCCC, except those that keep their own
+    // colours. NaN ends it.
     void setTint(double colour);
     void keepColours(const Ref<DisplayObject>& child);
 

@@ -44,14 +44,14 @@ public:
     void layoutChanged() override;
 
 protected:
-    // The skin when no "skinClass" style names one.
+    // The skin to use when no style "skinClass" names one.
     virtual Ref<Skin> makeSkin() const { return {}; }
-    // Those that the control can't work without: a skin that lacks one is traced.
+    // The parts that the control can't work without. A skin that lacks one is traced.
     virtual std::vector<Name> requiredParts() const { return {}; }
     virtual void partAdded(Name name, DisplayObject& part) {}
     virtual void partRemoved(Name name, DisplayObject& part) {}
 
-    // Read at the next properties pass after `skinStateChanged`.
+    // The state for the skin. It is read in the next properties pass after `skinStateChanged`.
     virtual Name skinState() const;
     void skinStateChanged() { requestProperties(); }
 

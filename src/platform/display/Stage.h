@@ -12,9 +12,9 @@ namespace platform {
 class Pointer;
 class Renderer;
 
-// The root of the display tree: one for the program's one window. Its layers, from back to front:
-// application, pop-ups, tooltips and drag image, splash. Pop-ups are not inside the application object: a
-// listener there hears no press in a pop-up, a stage listener hears all.
+// The root of the display tree, one for the program's one window. Its layers, from back to front: the
+// application, pop-ups, tooltips with the drag image, and the splash. Pop-ups aren't inside the application,
+// so a listener there hears no press in a pop-up, while a listener on the stage hears them all.
 class Stage : public Component
 {
     CLASS_NAME(Stage, Component, "quorvane.Stage")
@@ -22,7 +22,7 @@ public:
     Stage();
     ~Stage() override;
 
-    // The stage of this program; none before the window exists.
+    // The stage of this program; null before the window exists.
     static Stage* current();
 
     Container& application() { return *application_; }
@@ -30,28 +30,29 @@ public:
     Component& tips() { return *tips_; }
     Component& splash() { return *splash_; }
 
-    // Pixels. Sends `resize` with the old size, then `orientation` when the shape flips.
+    // In pixels. Sends `resize` with the old size, then `orientation` when it changes between upright and
+    // wide.
     void resize(double width, double height);
 
     // Dots per inch of the screen, as measured.
     double dotsPerInch() const { return dotsPerInch_; }
-    // The scale is how much larger than usual the user wants to see everything.
+    // `scale` is how much larger than usual the user wants to see everything.
     void setScreen(double dotsPerInch, double scale);
-    // The class: 160, 240, 320, 480 or 640; a setting overrides it (0: none).
+    // The density class: 160, 240, 320, 480 or 640. Setting one overrides that of the screen; 0 ends that.
     int density() const;
     void setDensity(int density);
-    // Touch controls multiply their own sizes by it.
+    // The factor by which touch controls multiply their sizes.
     double densityScale() const { return density() / 160.0; }
 
     Pointer& pointer() { return *pointer_; }
     Renderer& renderer() { return *renderer_; }
     FocusManager& focus();
 
-    // BACK, HOME and the window's own button for closing do not travel the tree: newest handler first, the
-    // first that answers true ends the press. A handler ends with its owner.
+    // BACK, HOME and the window's close button don't travel through the tree. The newest handler is asked
+    // first, and the first one to answer true ends the press. A handler ends with its owner.
     enum class Button { back, home, close };
     void onButton(Button button, Object* owner, std::function<bool()> handler);
-    // Takes away the newest handler of this owner.
+    // Removes the newest handler of this owner.
     void offButton(Button button, Object* owner);
     bool pressButton(Button button);
 

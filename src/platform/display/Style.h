@@ -10,46 +10,47 @@ namespace platform {
 
 class Component;
 
-// Named values, a few of them: what one component set for itself, or one declaration of the sheet.
+// A few named values: those that one component set for itself, or one declaration of the sheet.
 struct StyleNode
 {
-    // None for one that is not set.
+    // A value of none when the key isn't set.
     Value get(Name key) const;
-    // False when that was its value already; none unsets it.
+    // A value of none unsets the key. False when nothing changed.
     bool set(Name key, const Value& value);
 
     std::vector<std::pair<Name, Value>> values;
 };
 
-// The look of the product: one file of named declarations (see StyleReader.h for its form). A value is a
+// The look of the product: named declarations from files (see StyleReader.h for their form). A value is a
 // number, a colour, a text, a picture or a skin class; a missing one is none.
 //
-// Looked up in this order: the object's own value, its style name, its class and then base classes, the
-// parent chain for text styles (family, size, weight, posture, decoration, colour, alignment, locale), the
-// global rule. All but the parent chain answer inside a constructor.
+// A value is looked for in this order: the component's own values, its style name, its class and then the
+// base classes, the parents for text styles (family, size, weight, posture, decoration, colour, alignment,
+// locale), the global rule. All but the parents can be read in a constructor already.
 class StyleSheet
 {
 public:
     static Value lookUp(const Component& component, Name key);
-    // A named declaration read key by key: ".Cursors", "ToastStyle", a class name with dots.
+    // One value of a declaration: ".Cursors", "ToastStyle", or a class name with dots.
     static Value declared(const Text& selector, Name key);
-    // Text styles come down the parent chain.
+    // Whether components inherit the style from their parents, as they do text styles.
     static bool isInherited(Name key);
 
-    // Replaces the whole sheet; every live component hears of it. The product's own is there from the start.
+    // Replaces the whole sheet and tells every living component. The sheet that comes with the program is
+    // there from the start.
     static void load(const Text& sheet);
     // The one that the program comes with: "style.css", then the files of "styles/" by their names.
     static Text builtIn();
-    // Reads the sheet again: its sizes follow the density of the screen.
+    // Reads the sheet again, since its sizes depend on the density of the screen.
     static void reload();
-    // Adds to a declaration what only an upper floor can say, such as a skin of its own. It holds over the
-    // sheet's own value, and in each sheet that is loaded later.
+    // Adds to a declaration what only an upper floor can say, such as a skin of its own. It overrides the
+    // sheet's own value, also in every sheet that is loaded later.
     static void declare(const Text& selector, Name key, const Value& value);
-    // Restyles and measures every live text.
+    // Sets a value of the global rule. Every living text is styled and measured again.
     static void setGlobal(Name key, const Value& value);
 
-    // Grows with every change for all: a component that was off the stage meanwhile hears of it when it comes
-    // back.
+    // Grows with every change that affects everything. A component that was off the stage meanwhile learns of
+    // it by that when it comes back.
     static unsigned age();
 
 private:

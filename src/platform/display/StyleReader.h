@@ -15,11 +15,11 @@ using Declarations = std::unordered_map<Name, StyleNode>;
 //
 //     /* What a declaration is for: a class, a style name or a name that code asks for. */
 //     Button, .toolbarButton, "quorvane.fl.gui.vs.action.BoldAction" {
-//         color: $ink;                        a colour of the palette above, or one of its own
-//         minHeight: 40dp;                    a number, times the density scale with "dp"
+//         color: $ink;                        a colour of the palette above, or one like #25313C
+//         minHeight: 40dp;                    a number; with "dp", times the density scale
 //         fontWeight: bold;                   a text, in quotes or not
 //         underlined: true;
-//         icon: url(icons/bold.svg);          a picture of the product's own
+//         icon: url(icons/bold.svg);          a picture that comes with the program
 //         skinClass: ButtonSkin;
 //     }
 //

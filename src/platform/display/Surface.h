@@ -23,17 +23,17 @@ struct GradientStop
     double alpha = 1;
 };
 
-// What an object has drawn: a list of shapes that stays until `clear`. Anyone may draw at any time; painting
-// never calls back. Coordinates are the object's own. The pen point and the line style stay between calls. An
-// outline drawn between a fill and its end is closed and filled; lines are drawn on top of their fill. What
-// has a coordinate that is not a number is not drawn.
+// What an object has drawn: a list of shapes that stays until `clear`. Anyone may draw on it at any time;
+// painting never calls back. Coordinates are the object's own. The pen position and the line style are kept
+// between calls. An outline drawn between a fill and `endFill` is closed and filled, with its lines on top.
+// Anything with a NaN coordinate isn't drawn.
 class Surface
 {
 public:
     explicit Surface(DisplayObject& owner);
     ~Surface();
 
-    // Also forgets the pen point and the line style.
+    // Also resets the pen position and the line style.
     void clear();
     bool isEmpty() const;
 
@@ -42,8 +42,8 @@ public:
         double width = 1;  // any width under 1 paints one full pixel
         std::uint32_t colour = 0;
         double alpha = 1;
-        // Snapped lines lie on whole stage pixels: width n from (x0, y) to (x1, y) paints rows y to y + n -
-        // 1, columns x0 to x1 - 1. Others are smoothed and centred.
+        // Snapped lines lie on whole stage pixels: a line of width n from (x0, y) to (x1, y) paints the rows
+        // y to y + n - 1 and the columns x0 to x1 - 1. Other lines are centred and antialiased.
         bool snapped = false;
     };
     void lineStyle(const Line& line);
@@ -54,26 +54,28 @@ public:
     void curveTo(double controlX, double controlY, double x, double y);
 
     void fill(std::uint32_t colour, double alpha = 1);
-    // Along the box of the outline; the angle in degrees, 90 is top to bottom.
+    // The gradient runs across the box around the outline. The angle is in degrees; at 90 it runs from top to
+    // bottom.
     void fillGradient(std::vector<GradientStop> stops, double angle = 0);
     void fillRadial(std::vector<GradientStop> stops);
-    // Repeated, its corner at `offset`.
+    // The bitmap is repeated, with one corner at `offset`.
     void fillBitmap(const QImage& bitmap, Point offset = {});
     void endFill();
 
     void rect(double x, double y, double width, double height);
-    // The corner is the width and height of its ellipse, that is twice its radius.
+    // `cornerWidth` and `cornerHeight` are those of the corners' ellipse, which is twice the radius.
     void roundRect(double x, double y, double width, double height, double cornerWidth, double cornerHeight);
     // A radius for each corner.
     void roundRectCorners(double x, double y, double width, double height, double topLeft, double topRight,
                           double bottomLeft, double bottomRight);
     void ellipse(double x, double y, double width, double height);
-    // M L H V Q Z in upper and lower case, up to the first thing that is none of them.
+    // Draws an SVG path of the commands M L H V Q Z, in upper and lower case. It ends at the first thing that
+    // is none of them.
     void path(const Text& path);
 
-    // The box around all that is drawn, lines included.
+    // The box around everything that is drawn, lines included.
     Rect bounds() const;
-    // By drawn geometry, at any alpha; the point in the owner's coordinates.
+    // Whether a point, in the owner's coordinates, lies on something drawn, however transparent.
     bool hits(Point point) const;
     void paint(Canvas& canvas) const;
 

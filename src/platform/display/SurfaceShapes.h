@@ -12,7 +12,7 @@ namespace platform {
 
 class Canvas;
 
-// A gradient along the box of an outline, or a bitmap that repeats.
+// A gradient across the box around an outline, or a bitmap that repeats.
 struct FillPattern
 {
     enum class Kind { linear, radial, bitmap } kind = Kind::linear;
@@ -24,8 +24,8 @@ struct FillPattern
     QBrush brush(const QRectF& box) const;
 };
 
-// The shapes of a surface, in paint order. Rectangles and straight lines, nearly all that there is, are kept
-// as points and painted without an outline.
+// The shapes of a surface, in paint order. Rectangles and straight lines, which are nearly all there are, are
+// kept as points and painted without an outline.
 class SurfaceShapes
 {
 public:
@@ -46,19 +46,20 @@ public:
     bool isEmpty() const { return shapes_.empty(); }
     void clear();
 
-    // A fill without an outline yet; gives its number.
+    // Begins a fill that has no outline yet, and gives its number.
     int addFill(const FillLook& look);
     void fillRect(int fill, const Rect& rect);
-    // A rounded box or an ellipse. Alone in its fill it lies on whole pixels, as rectangles do.
+    // Adds a rounded box or an ellipse. If it is alone in its fill, it lies on whole pixels, as rectangles
+    // do.
     void fillRound(int fill, const QPainterPath& outline);
     QPainterPath& fillOutline(int fill);
 
-    // What goes on where the last line ended, in the same look, joins it.
+    // `goesOn` joins it to the last line when that has the same look.
     void addLine(const LineLook& look, Point from, Point to, bool goesOn);
     void addCurve(const LineLook& look, Point from, Point control, Point to, bool goesOn);
     void addOutline(const LineLook& look, const QPainterPath& outline);
 
-    // The box around all, lines included.
+    // The box around everything, lines included.
     Rect bounds() const;
     bool hits(Point point) const;
     void paint(Canvas& canvas) const;
@@ -71,7 +72,8 @@ private:
         Kind kind = Kind::box;
         bool isFill = false;
         LineLook look;  // of a fill only the colour and whether it is snapped
-        // Among the points: the corner and size of a box; the ways of lines, each ended by `kGap`.
+        // Its part of `points_`. For a box, that is its corner and size; for lines, their points, with a
+        // `kGap` after each line.
         std::uint32_t first = 0;
         std::uint32_t count = 0;
         std::unique_ptr<QPainterPath> outline;

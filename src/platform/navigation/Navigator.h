@@ -5,32 +5,32 @@
 
 namespace platform {
 
-// A stack of screens, the last one shown. Each call only asks: the steps run after the current handler or
-// pass, in order. Those that wait together are applied to the stack one by one, and only the screen that ends
-// on top is made.
+// A stack of screens, of which the last one shows. Each call only asks for a step: the steps run in order,
+// after the current handler or pass. Steps that wait together are applied to the stack one after the other,
+// and only the screen that ends up on top is made.
 class Navigator : public Component
 {
     CLASS_NAME(Navigator, Component, "quorvane.Navigator")
 public:
     void push(ClassToken screen, const Ref<Record>& data = {}, Transition transition = {});
     void pop(Transition transition = {Transition::Kind::slide, Transition::Way::right});
-    // Nothing unless it is on top.
+    // Does nothing unless this screen is on top.
     void popScreen(Screen& screen, Transition transition = {Transition::Kind::slide, Transition::Way::right});
-    // The topmost screen of that class, with all above it.
+    // Removes the topmost screen of that class and all screens above it. Does nothing when there is none.
     void popThrough(ClassToken screen, Transition transition = {Transition::Kind::slide, Transition::Way::right});
-    // Leaves the first screen.
+    // Removes all screens but the first.
     void popToFirst(Transition transition = {Transition::Kind::slide, Transition::Way::right});
     void popAll(Transition transition = {Transition::Kind::slide, Transition::Way::right});
-    // The first screen when there is none.
+    // Puts a screen in the place of the top one; on an empty stack it becomes the first.
     void replace(ClassToken screen, const Ref<Record>& data = {}, Transition transition = {});
-    // It becomes the only one.
+    // Puts a screen in the place of all others.
     void replaceAll(ClassToken screen, const Ref<Record>& data = {}, Transition transition = {});
 
     Screen* active() const { return active_.get(); }
     bool canGoBack() const { return stack_.size() > 1; }
     int depth() const { return int(stack_.size()); }
 
-    // Shared by the screens, above them; a screen can switch it off.
+    // A bar above all screens, which they share. A screen can hide it.
     void setActionBar(const Ref<Component>& bar);
     Component* actionBar() const { return bar_.get(); }
 
@@ -61,7 +61,7 @@ private:
     void add(ClassToken screen, const Ref<Record>& data);
     Ref<Screen> showTop();
     void arrange();
-    // Tells the action bar: `activeChange` when another screen or title is shown.
+    // Sends the action bar `activeChange`, because another screen or another title shows.
     void screenChanged(const Screen& screen);
     void transitionEnded();
 

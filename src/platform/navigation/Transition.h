@@ -10,24 +10,24 @@ namespace platform {
 struct Transition
 {
     enum class Kind { none, slide, cover, uncover, zoomIn, zoomOut };
-    // Where the screens move to.
+    // The direction in which the screens move.
     enum class Way { left, right, up, down };
 
     Kind kind = Kind::slide;
     Way way = Way::left;
 };
 
-// Moves the new screen, which lives and is filled meanwhile, and a picture of the old one. Lies over both and
-// takes the presses.
+// Moves the new screen, which is alive and being filled meanwhile, and a picture of the old one. It lies over
+// both and takes all presses.
 class TransitionCover : public Component
 {
     CLASS_NAME(TransitionCover, Component, "quorvane.TransitionCover")
 public:
-    // Milliseconds; tests may set 0.
+    // In milliseconds; tests may set 0.
     static double duration;
 
     TransitionCover() = default;
-    // Stands beside what holds the new screen, with the same size.
+    // The cover must be placed beside the component that holds the new screen, with the same size.
     TransitionCover(Transition transition, const QImage& before, const Ref<Component>& after);
 
     void start(Callback<> ended);
@@ -35,7 +35,7 @@ public:
 private:
     void frame();
     void end();
-    // From 0 to 1.
+    // Shows a moment of the transition, from 0 to 1.
     void show(double part);
 
     Transition transition_;

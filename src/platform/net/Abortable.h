@@ -2,7 +2,7 @@
 
 namespace platform {
 
-// Something under way that can be stopped without a word: a request, a picture on its way.
+// Something under way that can be stopped silently, such as a request or the loading of a picture.
 class Abortable
 {
 public:

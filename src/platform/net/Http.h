@@ -21,29 +21,30 @@ struct HttpHeader
 
 struct HttpRequest
 {
-    // As text; encoded in one place (`encodeAddress`).
+    // Not encoded; `encodeAddress` does that when it is sent.
     Text address;
     QByteArray body;
     QByteArray contentType;
     std::vector<HttpHeader> headers;
-    // Milliseconds for name look-up, connecting, sending and receiving together; 0 is none.
+    // In milliseconds, for name look-up, connecting, sending and receiving together; 0 means no limit.
     double timeLimit = 0;
     // Pictures use connections of their own, so that events never wait behind them.
     bool isPicture = false;
 };
 
-// One attempt is one request on the wire; the platform never repeats by itself. First `opened`, at most once,
-// then `progress` and `part` while somebody listens, then exactly one of `complete`, `ioFailure`,
-// `securityFailure`. `abort` is silent. A load lives until it has ended, whoever holds it, and then lets go
-// of its callbacks.
+// A load is one request on the wire; it is never repeated by itself. First comes `opened`, at most once, then
+// `progress` and `part` if anyone listens, then exactly one of `complete`, `ioFailure` and `securityFailure`.
+// After `abort` nothing comes. A load stays alive until it has ended, whoever holds it, and then lets go of
+// its callbacks.
 class HttpLoad : public Object, public Abortable
 {
     CLASS_NAME(HttpLoad, Object, "quorvane.HttpLoad")
 public:
-    // Callbacks may come inside `post` and `get`: set them and finish the bookkeeping first.
+    // Callbacks may run before `post` or `get` returns, so set them, and whatever they rely on, first.
     Callback<> opened;
     Callback<double, double> progress;  // bytes received, bytes in all or NaN
-    // Takes what a successful answer holds as it comes, at least one part; `body` stays empty then.
+    // When set, it gets the content of a successful answer as it arrives, in at least one part, and `body`
+    // stays empty.
     Callback<QByteArray> part;
     Callback<> complete;
     Callback<Text> ioFailure;  // what went wrong
@@ -56,7 +57,7 @@ public:
     bool isOpen() const { return job_; }
     int status() const { return status_; }
     const QByteArray& body() const { return body_; }
-    // Repeated headers are split into their values.
+    // The values of a header, which may have come several times.
     std::vector<QByteArray> header(const QByteArray& name) const;
 
 private:
@@ -72,7 +73,7 @@ private:
     QList<QPair<QByteArray, QByteArray>> headers_;
 };
 
-// Blanks, brackets, `#` and all that addresses forbid become %XX, as UTF-8; an existing %XX stays.
+// Writes blanks, brackets, `#` and everything that addresses forbid as %XX, in UTF-8; an existing %XX stays.
 QByteArray encodeAddress(const Text& address);
 
 }  // namespace platform

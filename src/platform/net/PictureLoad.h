@@ -12,7 +12,8 @@ namespace platform {
 class HttpLoad;
 
 // Fetches a picture and decodes it. It ends with exactly one of `complete` and `failed`, or silently when it
-// was aborted. Like a request it lives until its end, whoever holds it, and then lets go of its callbacks.
+// is aborted. Like a request, it stays alive until its end, whoever holds it, and then lets go of its
+// callbacks.
 class PictureLoad : public Object, public Abortable
 {
     CLASS_NAME(PictureLoad, Object, "quorvane.PictureLoad")
@@ -20,14 +21,15 @@ public:
     Callback<> complete;
     Callback<Text> failed;  // what went wrong
 
-    // Abandons what is still under way.
+    // Abandons a load that is still under way.
     void load(const Text& address);
     void abort() override;
 
     bool isOpen() const { return bool(request_); }
-    // As the server sent it, for whoever plays an animation.
+    // The file as the server sent it, for playing an animation.
     const QByteArray& bytes() const { return bytes_; }
-    // The first frame of an animation, a drawing at its own size; see `decodePicture`.
+    // The decoded picture: the first frame of an animation, or a drawing at its own size; see
+    // `decodePicture`.
     const QImage& picture() const { return picture_; }
 
 private:

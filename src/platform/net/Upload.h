@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// As a browser sends the one file of a form; the address is left to the caller.
+// A request like the one that a browser sends for a form with one file. The caller sets the address.
 HttpRequest formWith(const Text& name, const QByteArray& content);
 
 }  // namespace platform

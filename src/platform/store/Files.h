@@ -9,7 +9,7 @@
 
 namespace platform {
 
-// The folders that the user sees.
+// The files and folders that the user sees.
 class Files : public Replaceable<Files>
 {
 public:
@@ -19,20 +19,21 @@ public:
     virtual Text documentsFolder() const;
     virtual bool hasFolder(const Text& path) const;
     virtual bool createFolder(const Text& path);
-    // Files and folders in it.
+    // The names of the files and folders in it.
     virtual std::vector<Text> namesIn(const Text& folder) const;
-    // Writes a new file and gives its full path; none when it could not be written. What has that name
-    // already is never touched.
+    // Writes a new file and gives its full path, or none when it could not be written. An existing file is
+    // never overwritten.
     virtual Text createFile(const Text& folder, const Text& name, const QByteArray& content);
     // Adds to the end of a file, by its full path.
     virtual bool extendFile(const Text& path, const QByteArray& content);
-    // Another name in the same folder, also never that of something else. Gives the new path, or none.
+    // Renames a file within its folder and gives its new path. Gives none when that fails, or when the name
+    // is taken.
     virtual Text renameFile(const Text& path, const Text& name);
     virtual void removeFile(const Text& path);
 
     static Text pathOf(const Text& folder, const Text& name);
-    // The last part of a name from outside, without control characters and no longer than a disk takes; none
-    // when nothing usable is left.
+    // Makes a file name of one that came from outside: only its last part, without control characters, and no
+    // longer than a disk allows. None when nothing usable is left.
     static Text safeName(const Text& outside);
 };
 

@@ -7,19 +7,21 @@
 
 namespace platform {
 
-// Where the system keeps secrets apart from the user's files. By itself it is that of a system without one.
+// Where the system keeps secrets apart from the user's files. This base class stands for a system that has no
+// such place.
 class KeyStore : public Replaceable<KeyStore>
 {
 public:
     virtual ~KeyStore() = default;
 
-    // "" for what isn't there and for what is locked away alike: not every system tells them apart.
+    // "" both when there is no such secret and when the store is locked: not every system tells the two
+    // apart.
     virtual QByteArray read(const Text& name) { return {}; }
     virtual bool write(const Text& name, const QByteArray& secret) { return false; }
 };
 
-// The system's own, which serves while it lives. It may ask the user to unlock it, and waits for that: it is
-// for the start, before there is a window.
+// The system's own key store, in use while this object lives. It may ask the user to unlock it and waits for
+// the answer, so it is meant for the start, before there is a window.
 class SystemKeyStore : public KeyStore
 {
 public:

@@ -8,7 +8,7 @@
 
 namespace platform {
 
-// An object that is stored as a record, under the bare name of its class.
+// An object that can be stored. It is kept as a record, under the bare name of its class.
 class Storable
 {
 public:
@@ -19,13 +19,13 @@ protected:
     ~Storable() = default;
 };
 
-// Lets reading make objects of a class again, which else come back as plain records.
+// Lets reading make objects of this class again. Without that, they come back as plain records.
 void registerStorable(const ClassInfo& type);
 
 // The binary form in which values are kept on the device: texts, flags, numbers, lists, records and storable
-// objects. Anything else is kept as none. The form of none is not empty.
+// objects. Anything else is stored as none. Even none gives some bytes.
 QByteArray objectForm(const Value& value);
-// Nothing for bytes that are no such form.
+// Nothing when the bytes aren't such a form.
 std::optional<Value> readObjectForm(const QByteArray& bytes);
 
 }  // namespace platform

@@ -9,20 +9,20 @@
 
 namespace platform {
 
-// Keeps the key that this installation's secure store is sealed with: a random one in the system's
-// `KeyStore`, or in a file of its own until one answers.
+// The random key that encrypts this installation's secure store. It is kept in the system's `KeyStore`, or in
+// a file of its own as long as no key store is available.
 class SecureKey : public Replaceable<SecureKey>
 {
 public:
     static constexpr int kSize = 32;
 
     virtual ~SecureKey() = default;
-    // Makes the key at the first call; "" when there is none to be had.
+    // Makes the key on the first call. "" when there is no way to get it.
     virtual QByteArray get();
 };
 
-// The application's encrypted store: keys with bytes, for passwords and settings. It can be read before there
-// is any window.
+// The application's encrypted store for passwords and settings: bytes under text keys. It can be read before
+// there is a window.
 class SecureStore
 {
 public:
@@ -30,10 +30,10 @@ public:
 
     // "" when the key holds nothing.
     QByteArray get(const Text& key) const;
-    // Empty bytes remove the key, an empty key does nothing. Without `mayReplace` a value that is there
-    // stays. False when it could not be saved.
+    // Empty bytes remove the key, and an empty key does nothing. Without `mayReplace`, an existing value is
+    // left as it is. False when the change could not be saved.
     bool put(const Text& key, const QByteArray& bytes, bool mayReplace = true);
-    // Something could not be saved since the store was opened.
+    // Whether anything could not be saved since the store was opened.
     bool hasFailed() const { return hasFailed_; }
 
 private:
@@ -43,7 +43,7 @@ private:
     StoreFile file_;
     QByteArray key_;
     QMap<QString, QByteArray> values_;
-    // Not when that would destroy what can't be read now.
+    // False when saving would destroy what can't be read now.
     bool canSave_ = true;
     bool hasFailed_ = false;
 };

@@ -5,13 +5,13 @@
 
 namespace platform {
 
-// A small file of named values. It saves itself a second after a change, when the application is hidden and
-// at its end.
+// A small file of named values. It saves itself a second after a change, when the application is hidden, and
+// when it ends.
 class SharedStore : public Object
 {
     CLASS_NAME(SharedStore, Object, "quorvane.SharedStore")
 public:
-    // The same store for the same name; none, from the first failure on, when it can't be opened.
+    // Gives the same store for the same name. Null when the store can't be opened; it isn't tried again then.
     static Ref<SharedStore> open(const Text& name);
 
     Value get(const Text& key) const;

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// A file in the application's own folder that only its owner can read. It is replaced as a whole or not at
-// all.
+// A file in the application's own folder that only its owner can read. Writing replaces it as a whole or not
+// at all.
 class StoreFile
 {
 public:
@@ -17,13 +17,13 @@ public:
 
     const Text& path() const { return path_; }
 
-    // "" when there is none yet; nothing when it can't be read.
+    // "" when there is no file yet, nothing when it can't be read.
     std::optional<QByteArray> read() const;
     bool write(const QByteArray& content) const;
-    // Puts a damaged file out of the way, for whoever may rescue it.
+    // Renames a damaged file, so that it can still be rescued by hand.
     bool keepAside() const;
 
-    // Where the files lie; none for the place that the system gives the application.
+    // Sets the folder that the files lie in; none for the one that the system gives the application.
     static void setFolder(const Text& folder);
 
 private:

@@ -16,20 +16,21 @@ struct TextRun
     friend bool operator==(const TextRun&, const TextRun&) = default;
 };
 
-// A text and the formats of its parts. Runs are in order and never overlap; what lies between them has the
+// A text and the formats of its parts. The runs are in order and never overlap. Text outside them has the
 // format of the whole.
 struct FormattedText
 {
     Text text;
     std::vector<TextRun> runs;
 
-    // Lays a format over a part; members that it leaves unset stay as they are there.
+    // Applies a format to a part. Members that are unset there leave the part as it is.
     void format(int begin, int end, const TextFormat& format);
-    // Puts other text in the place of a part. It looks like what it replaces, or like the character before.
+    // Replaces a part of the text. The new text looks like the part that it replaces, or like the character
+    // before it.
     void replace(int begin, int end, QStringView with);
-    // Of the character at an index, without the format of the whole.
+    // The format of the character at an index, without that of the whole text.
     TextFormat formatAt(int index) const;
-    // The first run that reaches beyond an index.
+    // The first run that ends after an index.
     std::vector<TextRun>::const_iterator runFrom(int index) const;
 };
 

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// Sets a line of Latin letters and figures without shaping it, which would cost more than to paint it: where
-// each of them stands depends on its neighbour alone. Each pair is shaped once.
+// Lays out a line of Latin letters and digits without shaping it, which would cost more than painting it. The
+// place of each character depends only on the one next to it, so each pair is shaped only once.
 class GlyphPairs
 {
 public:
@@ -24,26 +24,26 @@ public:
     explicit GlyphPairs(const QFont& font) : font_(font) {}
 
     const QFont& font() const { return font_; }
-    // Whether it is short and has only such characters.
+    // Whether a text is short and has only such characters.
     static bool suits(QStringView text);
-    // None where two of them join, or the font lacks one.
+    // None when two of the characters form a ligature, or when the font lacks one.
     std::optional<Line> set(QStringView text);
 
 private:
     struct Glyph
     {
         quint32 index;
-        // To the next one, or to the end of the line.
+        // The way to the next glyph, or to the end of the line.
         double advance;
     };
 
-    // Of the first of two characters, or of a last one.
+    // The glyph of the first of two characters, or of the last one alone.
     const std::optional<Glyph>& glyphOf(QStringView pair);
     std::optional<Glyph> learn(QStringView pair);
     std::optional<Line> shape(QStringView text) const;
 
     QFont font_;
-    // What all its lines share.
+    // What all lines in this font share.
     std::optional<Line> pattern_;
     std::unordered_map<quint32, std::optional<Glyph>> known_;
 };

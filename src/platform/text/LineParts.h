@@ -11,7 +11,7 @@ class QTextLine;
 
 namespace platform {
 
-// A part of a line that looks alike throughout. Its font says whether lines run under or through it.
+// A part of a line that looks the same throughout. Its font says whether it is underlined or struck through.
 struct LinePart
 {
     double begin;
@@ -20,12 +20,13 @@ struct LinePart
     QFont font;
 };
 
-// From left to right. The engine hands out the glyphs of a line without their colours, and names those only
-// to what it paints on.
+// The parts of a line, from left to right. Qt's text layout gives the glyphs of a line without their colours;
+// those it tells only to the device that it paints on.
 std::vector<LinePart> partsOf(const QTextLine& line, const QColor& colour);
 
-// The boxes that a part of a text covers, on the lines between two heights. Where directions mix, letters
-// that follow each other may stand far apart; the engine tells their places only to what it paints on, too.
+// The boxes that a part of a text covers, on the lines between two heights. Where text runs in both
+// directions, neighbouring letters may stand far apart. These places, too, are told only to the device that
+// is painted on.
 std::vector<QRectF> boxesOf(const QTextLayout& layout, int begin, int end, double top, double bottom);
 
 }  // namespace platform

@@ -4,16 +4,16 @@
 
 namespace platform {
 
-// Reads the small markup of notes and tips: b, i, u, br, p (align), span (textDecoration), font (face, size,
-// color) and a (href). Other tags are skipped and their content stays; what is no proper tag is text. It
-// never fails, and loads nothing.
+// Reads the simple markup of notes and tips: b, i, u, br, p (align), span (textDecoration), font (face, size,
+// color) and a (href). Other tags are skipped but their content is kept, and anything that isn't a proper tag
+// is text. Reading never fails and never loads anything.
 //
-// Each break, whether by LF, br or the end of a paragraph, is one CR in the text.
+// Each line break, whether from LF, br or the end of a paragraph, becomes one CR in the text.
 FormattedText readMarkup(const Text& markup);
 
 enum class References { all, decimal };
-// The text with the characters that its references stand for: "&lt;", "&#xE9;", or the decimal "&#233;"
-// alone. What is no such reference stays.
+// Replaces character references by their characters: "&lt;", "&#xE9;" and "&#233;", or only decimal ones like
+// the last. Unknown references stay as they are.
 QString readReferences(QStringView text, References known = References::all);
 
 }  // namespace platform

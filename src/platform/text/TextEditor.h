@@ -11,32 +11,33 @@ class TextField;
 enum class KeyboardType : std::uint8_t;
 enum class ReturnKey : std::uint8_t;
 
-// What a field needs while its text is edited, selected or scrolled: caret and selection, the steps to take
-// back, and what keys, pointer and input method do to them.
+// What a field needs while its text is edited, selected or scrolled: the caret and selection, the steps that
+// can be undone, and what keys, the pointer and the input method do.
 class TextEditor
 {
 public:
     explicit TextEditor(TextField& field) : field_(field) {}
 
-    // What follows an event that the field was sent.
+    // The default action of an event that the field was sent.
     void follow(Event& event);
-    // As if typed: held to what the field permits, and announced before it goes in.
+    // Inserts text as if it had been typed: reduced to what the field permits, and announced before it goes
+    // in.
     void insert(const Text& text);
     void receive(const Text& text);
     void compose(const Text& text, int caret);
-    // What is under composition goes in as it stands.
+    // Commits the text that is being composed as it stands.
     void finishComposing();
     bool isComposing() const { return composed_.isFilled(); }
-    // Puts the text under composition into what the field shows.
+    // Inserts the text that is being composed into what the field shows.
     void addComposed(FormattedText& shown) const;
 
     void select(int anchor, int caret);
     int begin() const { return std::min(anchor_, caret_); }
     int end() const { return std::max(anchor_, caret_); }
     int caret() const { return caret_; }
-    // The place of the caret in what the field shows.
+    // The index of the caret in what the field shows.
     int shownCaret() const { return composed_.isFilled() ? begin() + composedCaret_ : caret_; }
-    // Code has set another text.
+    // To be called when code has set another text.
     void textReplaced();
     void scrollToCaret();
 
@@ -73,7 +74,7 @@ private:
     void erase(bool forward, bool word);
 
     QString accepted(const Text& text) const;
-    // The user's edits, which can be taken back.
+    // Makes an edit of the user's, which can be undone.
     void replace(int begin, int end, const QString& with);
     void put(int begin, int end, const QString& with, int caret);
     void record(Step step);
@@ -85,12 +86,12 @@ private:
     TextField& field_;
     int anchor_ = 0;
     int caret_ = 0;
-    // Where moving up and down aims at; NaN after any other step.
+    // The x that moving up and down aims for; NaN after any other step.
     double aimX_ = kNaN;
     Text composed_;
     int composedCaret_ = 0;
     std::vector<Step> steps_;
-    // Steps before this one are done, the others were taken back.
+    // The steps before this index are in the text; those from it on have been undone.
     std::size_t done_ = 0;
     bool typing_ = false;
 };

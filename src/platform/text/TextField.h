@@ -15,77 +15,81 @@ class TextEditor;
 enum class KeyboardType : std::uint8_t { text, url };
 enum class ReturnKey : std::uint8_t { standard, next };
 
-// The one light field for labels, cells and inputs. It shows a text or takes one, and changes between the two
-// in place. A field without text costs no layout; what editing and selecting need is made at first need.
+// The one light text field for labels, cells and inputs. It either shows a text or takes one, and can change
+// between the two at any time. A field without text is never laid out, and what editing and selecting need is
+// only made when they begin.
 //
-// The look comes from the styles until a format is set; what that says holds from then on. Setting anything
-// by code is silent: `change` follows a user's edit only.
+// The look comes from the styles, until a format is set that overrides them. Changes by code send no event:
+// `change` follows only the user's edits.
 class TextField : public Component, public TextReceiver
 {
     CLASS_NAME(TextField, Component, "quorvane.TextField")
 public:
-    // The text stands this far inside the field; a measured field is this much larger than its text.
+    // How far inside the field the text stands, and how much larger than its text a measured field is.
     static constexpr double kInset = 2;
     static constexpr Size kAround = {5, 4};
 
     TextField();
     ~TextField() override;
 
-    // Never none. Breaks read back as they were set; Enter and markup make a CR.
+    // Never none. Line breaks stay as they were set; Enter and markup make a CR.
     const Text& text() const { return content_.text; }
     virtual void setText(const Text& text);
     void setMarkup(const Text& markup);
     const FormattedText& content() const { return content_; }
-    // Neither a text nor one under composition.
+    // Whether there is neither a text nor one that is being composed.
     bool isBlank() const;
     void replaceText(int begin, int end, const Text& with);
 
-    // What the whole text looks like, the styles included.
+    // The format of the whole text, including what comes from the styles.
     TextFormat format() const;
     TextFormat formatAt(int index) const { return content_.formatAt(index).over(format()); }
-    // For the whole text and all that comes; unset members change nothing.
+    // Formats the whole text and all text to come, or only a part. Unset members change nothing.
     void setFormat(const TextFormat& format);
     void setFormat(const TextFormat& format, int begin, int end);
 
-    // Takes text from the user.
+    // Whether the user can change the text.
     bool isEditable() const override { return editable_; }
     virtual void setEditable(bool editable);
     bool isSelectable() const { return selectable_; }
     void setSelectable(bool selectable);
-    // Enter and pasted breaks go into the text.
+    // Whether Enter and pasted line breaks go into the text.
     bool isMultiline() const { return multiline_; }
     void setMultiline(bool multiline) { multiline_ = multiline; }
-    // Breaks lines to fit the width.
+    // Whether lines are broken to fit the width.
     bool wraps() const { return wraps_; }
     void setWraps(bool wraps);
-    // Shows one line, and ends it in "..." where it doesn't fit; a text that wraps shows whole.
+    // Whether it shows only one line, ended by "..." where it doesn't fit. A text that wraps is never
+    // shortened.
     bool shortens() const { return shortens_; }
     void setShortens(bool shortens);
-    // Whether "..." stands for a part of the text now.
+    // Whether a part of the text is replaced by "..." now.
     bool isCut() const;
-    // Shows dots; the text is never copied nor read aloud.
+    // Whether it shows dots. The text then can't be copied and is never read aloud.
     bool isMasked() const { return masked_; }
     void setMasked(bool masked);
-    // Adds the padding styles to the inset.
+    // Whether the padding styles are added to the inset.
     void setPadded(bool padded);
-    // Puts a single line in the middle of the height.
+    // Whether a single line stands in the middle of the height.
     void setCentred(bool centred);
-    // Text, selection, own format and all rules of another field.
+    // Takes over the text, selection, format and all rules of another field.
     void takeOver(const TextField& other);
 
-    // NaN paints none.
+    // NaN means no background or border.
     void setBackground(double colour);
     void setBorder(double colour);
 
-    // The laid-out text, without margins; 0 when there is none.
+    // The size of the laid-out text, without margins; 0 without a text.
     double textWidth() const;
     double textHeight() const;
     const std::vector<TextLayout::Line>& lines() const { return layout().lines(); }
-    // Points are the field's own; -1 and none where there is nothing.
+    // Points are in the field's coordinates. Where there is no character it is -1, and where there is no link
+    // none.
     int characterAt(Point point) const;
     Text linkAt(Point point) const;
 
-    // The selection runs from its anchor to the caret; reading gives the lower and the higher end.
+    // The selection runs from its anchor to the caret, which may be before or after it. `selectionBegin` is
+    // always the lower end.
     int selectionBegin() const;
     int selectionEnd() const;
     int anchor() const { return selectionBegin() + selectionEnd() - caret(); }
@@ -94,17 +98,17 @@ public:
     void select(int anchor, int caret);
     void selectAll() { select(0, int(text().length())); }
 
-    // Lines down and pixels across, held to what there is. A text from right to left goes on at negative
-    // ones.
+    // How far the text is scrolled, in whole lines down and in pixels across, never beyond its end. A text
+    // that runs from right to left scrolls to negative pixels.
     int scrollLine() const;
     int maxScrollLine() const;
     void setScrollLine(int line);
     double scrollX() const;
     void setScrollX(double x);
 
-    // Characters and ranges, such as "0-9A-F-"; none permits all. Both hold for what the user enters.
+    // The characters that the user may enter, as single ones and ranges, such as "0-9A-F-"; none permits all.
     void setPermitted(const Text& characters);
-    // 0 is without end.
+    // The most characters that the user may enter; 0 is no limit.
     void setMaxLength(int length);
 
     void setKeyboardType(KeyboardType type);
@@ -137,9 +141,9 @@ private:
     bool showsOneLine() const { return shortens_ && !wraps_; }
     FormattedText shown() const;
     Edges insets() const;
-    // Where the text is seen.
+    // The area in which the text shows.
     Rect room() const;
-    // Where it begins, which scrolling moves.
+    // The corner of the text, which moves as it scrolls.
     Point origin() const;
     void setContent(FormattedText content);
     void contentChanged(const Text& before);

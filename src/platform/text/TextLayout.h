@@ -17,18 +17,18 @@ class Canvas;
 class TextLayout
 {
 public:
-    // Twenty pages. Of what is only read, nobody misses the rest.
+    // About twenty pages. Nobody reads further in a text that can't be edited.
     static constexpr int kLongestText = 64 * 1024;
 
-    // Without a width to wrap at, a line ends only where the text says so. What follows the first `longest`
-    // characters isn't shown.
+    // Without a width to wrap at, a line ends only at a line break. Nothing after the first `longest`
+    // characters is shown.
     explicit TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth = kNaN,
                         int longest = kLongestText);
-    // The same for a text that may have been laid out lately: cells repeat their values, and a table that is
-    // scrolled by a row hands each text on to another cell.
+    // The same, for texts that may have been laid out recently: cells repeat their values, and a table that
+    // is scrolled by a row hands each text on to another cell.
     static TextLayout recalled(const FormattedText& content, const TextFormat& format, double wrapWidth);
 
-    // Of the text itself, without any margin.
+    // The size of the text itself, without any margin.
     double width() const { return width_; }
     double height() const { return height_; }
 
@@ -45,34 +45,34 @@ public:
     };
     const std::vector<Line>& lines() const { return lines_; }
     int lineOf(int index) const;
-    // The last place for the caret on a line.
+    // The last index on a line at which the caret can stand.
     int lineEnd(int line) const;
 
-    // Whether it begins at the right, as Hebrew and Arabic do.
+    // Whether the text runs from right to left, as Hebrew and Arabic do.
     bool isFromRight() const { return isFromRight_; }
-    // Places each line in a box of this width, by its own alignment. Of one that is wider, the beginning is
-    // in the box.
+    // Places each line in a box of this width, by its own alignment. A line wider than the box begins inside
+    // it.
     void alignIn(double width);
-    // The last place up to which the first line, from its beginning, is no wider than this.
+    // How many characters of the first line fit into this width.
     int placeWithin(double width) const;
 
-    // The character under a point; -1 where there is none.
+    // The index of the character under a point; -1 where there is none.
     int characterAt(Point point) const;
-    // The nearest place between two characters.
+    // The index at which a caret would stand for a press at this point.
     int placeAt(Point point) const;
-    // Where the caret stands before a character, without a width.
+    // The line on which the caret stands before a character, as a box without a width.
     Rect caret(int index) const;
-    // The boxes that a part of the text covers: several on a line of mixed directions. Only of the lines that
-    // reach into the band.
+    // The boxes that a part of the text covers. A line that runs in both directions may give several. Lines
+    // outside the band from `top` to `bottom` are left out.
     std::vector<Rect> boxes(int begin, int end, double top = 0,
                             double bottom = std::numeric_limits<double>::infinity()) const;
-    // The next place for the caret: combined characters are passed as one.
+    // Where the caret goes next. Characters that combine into one are passed together.
     int placeAfter(int index) const;
     int placeBefore(int index) const;
     int wordAfter(int index) const;
     int wordBefore(int index) const;
 
-    // Only the lines that reach into the band from `top` to `bottom`.
+    // Paints only the lines that reach into the band from `top` to `bottom`.
     void paint(Canvas& canvas, Point at, double top = 0,
                double bottom = std::numeric_limits<double>::infinity()) const;
 
@@ -83,7 +83,7 @@ private:
     int lineAt(double y) const;
     void paintStrokes(Canvas& canvas, Point at, const Piece& piece, const Line& line) const;
 
-    // Copies share it; it never changes.
+    // Shared by all copies, since it never changes.
     std::shared_ptr<Engine> engine_;
     std::vector<Line> lines_;
     double width_ = 0;
@@ -94,9 +94,9 @@ private:
 // The size of a text without a display object and without margins.
 Size measureText(const Text& text, const TextFormat& format, double wrapWidth = kNaN);
 
-// The beginning of the first line that fits a width, ended by "..." when anything is left out.
+// As much of the first line as fits a width, ending in "..." when anything is left out.
 FormattedText shortened(const FormattedText& content, const TextFormat& format, double width);
-// The same for a content that is laid out whole already.
+// The same for a text that has already been laid out as a whole.
 FormattedText shortened(const FormattedText& content, const TextFormat& format, double width,
                         const TextLayout& whole);
 

@@ -7,12 +7,12 @@ namespace platform {
 
 class Label;
 
-// One choice among many, on a wheel that a finger turns: five rows show, the middle one is selected. Rows
-// exist for what shows, however many items there are.
+// One choice among many, on a wheel that a finger turns. Five rows show, and the middle one is selected. Only
+// the rows in sight exist, however many items there are.
 //
-// The wheel may settle on a disabled item; its owner moves it on. An item with `_emphasized_` stands out.
-// `change` tells of the user's turns only; `valueCommit` follows whenever it has settled, after a turn or a
-// glide.
+// The wheel may settle on a disabled item; then its owner moves it on. An item with `_emphasized_` stands
+// out. `change` is sent only when the user turns the wheel; `valueCommit` follows whenever it has settled,
+// after a turn or a glide.
 class Wheel : public SkinnedComponent, public Draggable
 {
     CLASS_NAME(Wheel, SkinnedComponent, "quorvane.Wheel")
@@ -22,30 +22,30 @@ public:
     Wheel();
 
     const Ref<AnyList>& items() const { return items_; }
-    // Keeps the index where it still is one, else selects the first item.
+    // Keeps the selected index if the new list has it, and else selects the first item.
     void setItems(const Ref<AnyList>& items);
-    // The list has other members.
+    // Called when the list has other members.
     void itemsChanged();
-    // One item says something else; the rows of the others are left alone.
+    // Called when one item shows something else; the other rows are left alone.
     void itemChanged(int index);
-    // The widest, which gives the width. Without it the first items are measured.
+    // The widest item, which gives the wheel its width. Without it, the first items are measured.
     void setTypicalItem(const Value& item);
-    // Off, the wheel ends at its first and last item; one with few items always does.
+    // Whether the first item follows the last one. A wheel with few items always ends at both.
     void setWraps(bool wraps);
 
-    // -1 without items. Set, it jumps there; an index that is none changes nothing.
+    // -1 without items. Setting it jumps there; an index that doesn't exist changes nothing.
     int selectedIndex() const { return selected_; }
     void setSelectedIndex(int index);
     Value selectedItem() const;
-    // Glides there, the shorter way round.
+    // Glides to the item, the shorter way round.
     void animateTo(int index);
-    // Takes back a turn or glide that has not settled.
+    // Undoes a turn or glide that hasn't settled yet.
     void stop();
-    // Settles at once, where it would have.
+    // Settles at once on the item where it would have come to rest.
     void finish();
 
     bool isDragged() const { return isDragged_; }
-    // Let go by the user, and not settled yet.
+    // Whether the user has let go of it and it hasn't settled yet.
     bool isCoasting() const { return isTurning_ && !isDragged_; }
 
 protected:
@@ -77,7 +77,7 @@ private:
 
     int itemCount() const { return items_ ? items_->size() : 0; }
     bool isRound() const { return wraps_ && itemCount() >= kRows; }
-    // The item that stands at a place; -1 past an end.
+    // The item in a row, counted as in `place_`; -1 past an end.
     int indexAt(int number) const;
     double held(double place) const;
     double rowHeight() const;
@@ -85,7 +85,7 @@ private:
     void show();
     void fill(Row& row);
     void setPlace(double place);
-    // By the user, to the nearest row.
+    // Turns to the nearest row for the user.
     void turnTo(double place, double time);
     void glide(double to, double time);
     void endGlide();
@@ -102,7 +102,8 @@ private:
     Ref<Component> drum_;
     std::vector<Row> rows_;
     int selected_ = -1;
-    // What stands in the middle, in rows. A round wheel counts on, past its last item.
+    // The row in the middle; a fraction while the wheel turns. A wheel that wraps counts on past its last
+    // item.
     double place_ = 0;
     bool wraps_ = true;
 
@@ -113,14 +114,14 @@ private:
     double dragStart_ = 0;
 };
 
-// Wheels side by side, on a common ground with a band behind what is selected.
+// Wheels side by side, on one background with a band behind the selected row.
 class WheelGroup : public SkinnedComponent
 {
     CLASS_NAME(WheelGroup, SkinnedComponent, "quorvane.WheelGroup")
 public:
     WheelGroup();
 
-    // All wheels settle at once: what they show counts.
+    // Settles all wheels at once, so that what they show is what counts.
     virtual void finish();
 
 protected:

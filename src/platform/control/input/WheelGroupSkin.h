@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// The ground of wheels, with a band across the middle row.
+// The background of wheels, with a band across the middle row.
 class WheelGroupSkin : public Skin
 {
     CLASS_NAME(WheelGroupSkin, Skin, "quorvane.WheelGroupSkin")
@@ -12,7 +12,7 @@ protected:
     void createChildren() override;
     void updateDisplayList(double width, double height) override;
 
-    // Below the wheels; cleared before each call.
+    // Draws what lies below the wheels, onto an empty surface.
     virtual void drawGround(Surface& surface, double width, double height);
 };
 

@@ -8,14 +8,14 @@ class ListBox;
 class PopUpContainer;
 class TextInput;
 
-// One choice from a list that drops down; an editable one also takes a text of the user's own.
+// One choice from a list that drops down. An editable one also takes a text of the user's own.
 //
-// What the user points at or types is only a proposal. It is taken over by a tap in the list, by Enter, by a
-// press elsewhere and when the focus leaves; Escape, and closing by code, go back to what was chosen before.
-// The cancellable `changing` and `change` tell of the user only, `open` and `close` of everybody.
+// What the user points at or types is only a proposal. A tap in the list, Enter, a press elsewhere and the
+// loss of the focus take it over. Escape, and closing by code, go back to what was chosen before. `changing`
+// (cancellable) and `change` are sent only for the user's choices, `open` and `close` always.
 //
 // Skin parts: "openButton", "labelDisplay" for the choice, "textInput" where it is editable, "dropDown", and
-// "dataGroup", the list in there. Only the button must be there.
+// "dataGroup", which is the list in the drop-down. Only the button is required.
 class ComboBox : public SkinnedComponent
 {
     CLASS_NAME(ComboBox, SkinnedComponent, "quorvane.ComboBox")
@@ -23,18 +23,18 @@ public:
     ComboBox();
 
     const Ref<ValueList>& items() const { return items_; }
-    // Keeps the index where it still is one, and what is being typed.
+    // Keeps the selected index if the new list has it, and also what is being typed.
     virtual void setItems(const Ref<ValueList>& items);
-    // The list has other members.
+    // Called when the list has other members.
     virtual void itemsChanged();
-    // So many rows show at the most.
+    // At most this many rows show at once.
     void setRowCount(int most);
-    // The width is measured by it; without one, by the first items.
+    // The item that gives the box its width. Without one, the first items are measured.
     void setTypicalItem(const Value& item);
-    // What the list and the field show of an item.
+    // The text that the list and the field show for an item.
     virtual Text itemToLabel(const Value& item) const;
 
-    // -1 for none, and for a text of the user's own.
+    // -1 when nothing is chosen, or a text of the user's own.
     int selectedIndex() const { return choice_.index; }
     virtual void setSelectedIndex(int index);
     // The item, or the text of the user's own.
@@ -43,9 +43,9 @@ public:
 
     bool isEditable() const { return editable_; }
     virtual void setEditable(bool editable);
-    // Off, typing leaves the list closed.
+    // Whether typing opens the list.
     void setOpensOnInput(bool opens) { opensOnInput_ = opens; }
-    // What stands in the field now, also while it is typed.
+    // What the field shows now, even while the user is typing.
     Text text() const;
 
     virtual void open();
@@ -65,15 +65,15 @@ protected:
         friend bool operator==(const Choice&, const Choice&) = default;
     };
     const Choice& proposal() const { return proposal_; }
-    // The item that the text in the field names, or else that text.
+    // The choice that the field's text stands for: the item with this label, or else the text itself.
     Choice written() const;
-    // Shown, and not yet taken over.
+    // Shows a choice that isn't taken over yet.
     virtual void propose(const Choice& choice);
-    // What code has chosen, and what the user has decided on.
+    // `setChoice` is for what code selects, `choose` for what the user has decided on.
     void setChoice(const Choice& choice);
     void choose(const Choice& choice);
     void showLabel(const Text& label);
-    // Closes the list, and takes the proposal over or back.
+    // Closes the list, and takes the proposal over or drops it.
     virtual void finish(bool commits);
 
     Ref<Skin> makeSkin() const override;
@@ -84,7 +84,7 @@ protected:
     void measure() override;
     void commitProperties() override;
 
-    // The keys of the combo box, also those that come from its field.
+    // Hears the keys of the combo box, including those pressed in its field.
     virtual void keyHeard(KeyEvent& event);
     // The user has typed.
     virtual void textTyped();

@@ -8,7 +8,7 @@ class Button;
 class Label;
 class TextInput;
 
-// A box with the choice and a sign that there is more. The list drops down from it.
+// A box with the choice and a sign that there are others. The list drops down from it.
 class ComboBoxSkin : public Skin
 {
     CLASS_NAME(ComboBoxSkin, Skin, "quorvane.ComboBoxSkin")

@@ -13,7 +13,7 @@ struct GridColumn
 {
     Text header;
     Text field;
-    // Pixels; columns without a width share what the others leave.
+    // In pixels. Columns without a width share the room that the others leave.
     double width = kNaN;
     bool isEditable = true;
     bool isVisible = true;
@@ -34,7 +34,7 @@ public:
     // Records.
     const Ref<ValueList>& items() const { return rows_->items(); }
     void setItems(const Ref<ValueList>& items);
-    // Selection, scrolling and row height are those of the list below the headers.
+    // The list below the headers, which does the selecting and scrolling and has the row height.
     ListBox& rows() const { return *rows_; }
     bool showsHeaders() const { return showsHeaders_; }
     void setShowsHeaders(bool shows);
@@ -47,9 +47,9 @@ public:
         friend bool operator==(Cell, Cell) = default;
     };
     std::optional<Cell> editedCell() const;
-    // Scrolls there. False for a cell that is none, or hidden.
+    // Scrolls to the cell and opens the editor over it. False when there is no such cell, or it is hidden.
     bool edit(Cell cell);
-    // With what was typed.
+    // Ends the edit and takes what was typed.
     void endEdit();
     InPlaceEditor& editor() const { return *editor_; }
 
@@ -64,7 +64,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
     bool canEdit(int column) const;
-    // The first cell that can be edited from a column on, or back.
+    // The first cell that can be edited, from this one on or back.
     std::optional<Cell> editableCell(Cell from, bool backwards) const;
 
 private:
@@ -84,7 +84,7 @@ private:
     bool showsHeaders_ = true;
 };
 
-// One record; a label for each column.
+// Shows one record, with a label for each column.
 class GridRow : public ListRow
 {
     CLASS_NAME(GridRow, ListRow, "quorvane.GridRow")

@@ -4,15 +4,15 @@
 
 namespace platform {
 
-// A callout without an arrow, at least as wide as what it hangs on. Its rows are made for fingers, so they
-// keep their size however its owner is zoomed.
+// A callout without an arrow, at least as wide as its owner. Its rows are made for fingers, so they keep
+// their size even where the owner is zoomed.
 class DropDown : public Callout
 {
     CLASS_NAME(DropDown, Callout, "quorvane.DropDown")
 public:
     DropDown() { setPositions(Position::start, Position::automatic); }
 
-    // Then a press beside it and its owner closes it, and so does BACK.
+    // Whether BACK and a press outside it and its owner close it.
     void setClosesItself(bool closes) { closesItself_ = closes; }
 
     void open(DisplayObject* owner, PopUps::Mode mode = PopUps::Mode::plain) override;

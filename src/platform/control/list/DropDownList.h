@@ -5,7 +5,7 @@
 
 namespace platform {
 
-// A list that drops down. The keys stay with its owner.
+// A list that drops down. Its owner keeps the focus.
 class DropDownList : public DropDown
 {
     CLASS_NAME(DropDownList, DropDown, "quorvane.DropDownList")

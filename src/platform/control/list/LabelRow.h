@@ -13,7 +13,7 @@ class LabelRow : public ListRow
 public:
     using LabelFunction = std::function<Text(const Value& item)>;
 
-    // Without a function it is the item's own label.
+    // Without a function, the row shows the item's own label.
     explicit LabelRow(LabelFunction labelOf = {});
 
 protected:

@@ -9,7 +9,7 @@ namespace platform {
 
 class ListBox;
 
-// One row of a list. Rows are used again for other items, so a row shows only what it was given last.
+// One row of a list. Rows are reused for other items, so a row must show only what its current item says.
 class ListRow : public Component
 {
     CLASS_NAME(ListRow, Component, "quorvane.ListRow")
@@ -22,12 +22,12 @@ public:
     bool isSelected() const { return selected_; }
 
 protected:
-    // The row has another item, or the same one anew.
+    // The row has got another item, or the same one again after a change.
     virtual void itemChanged() {}
-    // Selected, pressed or under the mouse, or no longer.
+    // The row was or is no longer selected, pressed or under the mouse.
     virtual void lookChanged() { requestLayout(); }
     bool isPressed() const { return pressed_; }
-    // The ground of the row by its look.
+    // Draws the background for how the row looks now.
     void updateDisplayList(double width, double height) override;
 
 private:
@@ -41,8 +41,8 @@ private:
     bool pressed_ = false;
 };
 
-// A list that holds as many rows as it shows, however long it is. What code selects is silent; `changing`
-// (cancellable) and `change` tell of the user.
+// A list that has only as many rows as show, however long it is. `changing` (cancellable) and `change` are
+// sent only when the user selects, not when code does.
 class ListBox : public Component
 {
     CLASS_NAME(ListBox, Component, "quorvane.ListBox")
@@ -54,59 +54,60 @@ public:
     void setEnabled(bool enabled) override;
 
     const Ref<ValueList>& items() const { return items_; }
-    // Clears the selection, silently.
+    // Clears the selection without an event.
     void setItems(const Ref<ValueList>& items);
-    // The list has other members, or one of them says something else.
+    // Called when the list has other members, or when one of them shows something else.
     void itemsChanged();
     void itemChanged(int index);
 
-    // What makes a row, its own properties set.
+    // The function makes a row and sets its properties.
     void setRowFactory(RowFactory factory);
-    // Runs when a row is made, and whenever it has an item anew.
+    // Called when a row is made, and each time it gets an item.
     virtual void setRowHook(std::function<void(ListRow&)> hook) { rowHook_ = std::move(hook); }
-    // Off, each item that comes into sight gets a row of its own, which goes with it.
+    // Without recycling, each item that comes into sight gets a row of its own, which is dropped when it goes
+    // out of sight.
     void setRecyclesRows(bool recycles) { recycles_ = recycles; }
-    // Makes or fills all rows anew, at once.
+    // Fills all rows again, at once. Without recycling, they are made again.
     void redraw();
     double rowHeight() const;
     void setRowHeight(double height);
-    // How many rows the list would like to show; 0 leaves it to its size.
+    // How many rows the list asks room for. With 0 it asks for as many as it has items, up to five.
     void setRequestedRowCount(int count);
-    // Where the rows stand that don't fill the list.
+    // Where the rows stand when they don't fill the list.
     Align verticalAlign() const { return verticalAlign_; }
     void setVerticalAlign(Align align);
 
-    // Each tap adds a row to the selection, or takes it away.
+    // Whether each tap adds a row to the selection or takes it away.
     bool isMultiple() const { return multiple_; }
     void setMultiple(bool multiple) { multiple_ = multiple; }
-    // For many choices with a keyboard at hand: a tap selects one row alone, with Ctrl it adds or takes away,
-    // with Shift it selects all up to the row.
+    // For choosing many rows with a keyboard at hand: a tap selects one row alone, with Ctrl it adds or
+    // removes the row, with Shift it selects everything up to the row.
     void setUsesModifiers(bool uses) { usesModifiers_ = uses; }
-    // For choices that open something at once: arrows only lead to a row, and Space and Enter do what a tap
-    // on it does. It is always so where taps mark several rows.
+    // For rows that do something at once when they are chosen: the arrow keys only move to a row, and Space
+    // and Enter do what a tap on it does. Lists where taps select several rows always work that way.
     void setTapsByKeys(bool taps) { tapsByKeys_ = taps; }
-    // -1 for none; an index past the end selects nothing.
+    // -1 when nothing is selected. Setting an index past the end selects nothing.
     int selectedIndex() const { return selection_.empty() ? -1 : selection_.front(); }
     void setSelectedIndex(int index) { setSelectedIndices({index}); }
     Value selectedItem() const;
     void setSelectedItem(const Value& item);
-    // In the order of the taps.
+    // In the order in which they were selected.
     const std::vector<int>& selectedIndices() const { return selection_; }
     void setSelectedIndices(const std::vector<int>& indices);
 
     Scroller& scroller() const { return *scroller_; }
     void showIndex(int index);
-    // The row that shows the item now, or none.
+    // The row that shows the item now, or null.
     ListRow* rowAt(int index) const;
-    // The row that an object stands in, or none.
+    // The row that the object lies in, or null.
     ListRow* rowOf(const Ref<Object>& object) const;
-    // For handlers of a tap: its row was selected before it.
+    // For handlers of a tap: whether its row had been selected before the tap.
     bool wasTapOnSelection() const { return tapOnSelection_; }
-    // Rows that exist, shown or waiting.
+    // How many rows exist, in sight or spare.
     int madeRows() const { return int(rows_.size()); }
 
-    // The place between two items, counted as the index of the lower one, for what is dropped at a point of
-    // the list. A line marks it; -1 takes it away.
+    // Where something dropped at a point of the list would go, as the index of the item below. `showDropMark`
+    // marks that place with a line; -1 removes the line.
     int dropIndexAt(Point point) const;
     void showDropMark(int index);
 
@@ -115,21 +116,21 @@ protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
     int itemCount() const { return items_ ? items_->size() : 0; }
-    // Other items, of which these are selected; silent.
+    // Replaces the items and the selection without an event.
     void replaceItems(const Ref<ValueList>& items, const std::vector<int>& selection);
-    // Rows are as wide as the list, but at least so wide. False when they were already.
+    // Rows are as wide as the list, and never narrower than this. False when that was set already.
     bool setLeastRowWidth(double width);
-    // To ask for what all rows have in common; none before there is any.
+    // Any row, for asking what all have in common; null while there is none.
     ListRow* anyRow() const { return rows_.empty() ? nullptr : rows_.front().get(); }
 
     // Whether a tap on this part of a row selects it.
     virtual bool isChoice(const PointerEvent& event) const { return true; }
-    // For rows that are dragged: the press selects. One that is selected already waits for the tap, since
-    // all that is selected may be about to be dragged.
+    // For rows that can be dragged: whether the press selects the row. A row that is selected already waits
+    // for the tap, since the whole selection may be about to be dragged.
     virtual bool selectsAtPress() const { return false; }
-    // A letter was typed: selects the next item whose label begins with it. False when there is none.
+    // Selects the next item whose label begins with a letter that was typed. False when there is none.
     virtual bool findKey(char16_t letter);
-    // What a tap on a row does to the selection, with all its events.
+    // Changes the selection as a tap on the row does, with all events.
     void userSelects(int index, bool ctrl = false, bool shift = false);
 
 private:
@@ -159,7 +160,7 @@ private:
     int requestedRows_ = 0;
     // Where a selection with Shift begins.
     int anchor_ = 0;
-    // Where the arrows have led.
+    // The row that the arrow keys have moved to.
     int cursor_ = -1;
     Align verticalAlign_ = Align::start;
     bool multiple_ = false;

@@ -40,47 +40,49 @@ public:
     {}
 
     Xml item;
-    // None when it is out of sight.
+    // Null when the item is out of sight.
     Ref<ListRow> row;
 };
 
-// A list of elements that lie in each other. An element shows its attribute `label`; one that holds others,
-// or whose `isBranch` is true, can be opened.
+// A list of nested elements. An element shows its attribute `label`; one that holds others, or whose
+// `isBranch` is true, can be opened.
 //
-// With a row hook set, each item gets a row of its own: what the hook did to one never shows on another.
+// With a row hook set, each item gets a row of its own, so what the hook did to one row never shows on
+// another item.
 class Tree : public ListBox
 {
     CLASS_NAME(Tree, ListBox, "quorvane.Tree")
 public:
     Tree();
 
-    // All that has the key of something open is open, too. The scroll position stays, the selection does not.
+    // Every item whose key is that of an open item is open in the new tree, too. The scroll position stays,
+    // the selection doesn't.
     void setRoot(const Xml& root);
     const Xml& root() const { return root_; }
-    // Off, the root is always open.
+    // Whether the root has a row of its own. A root without one is always open.
     void setShowsRoot(bool shows);
-    // Elements came, went or moved.
+    // Called when elements came, went or moved.
     void elementsChanged();
 
     bool isBranch(const Xml& item) const;
     bool isOpen(const Xml& item) const;
-    // Silent.
+    // Opens or closes a branch without an event.
     virtual void setOpen(const Xml& item, bool open);
-    // With all branches below.
+    // The same for the item and all branches inside it.
     void setAllOpen(const Xml& item, bool open);
-    // Also those that lie in closed ones.
+    // All open items, including those inside closed ones.
     std::vector<Xml> openItems() const;
-    // As the user does it. The event is that of the gesture.
+    // Opens or closes a branch for the user, with its event. `gesture` is the event that caused it.
     virtual void userOpens(const Xml& item, bool open, const Event* gesture = nullptr);
 
-    // The row of an item; -1 while something around it is closed.
+    // The index of the item's row; -1 while a branch around it is closed.
     int indexOf(const Xml& item) const;
     Xml itemAt(int index) const;
     Xml selectedNode() const { return itemAt(selectedIndex()); }
     std::vector<Xml> selectedNodes() const;
     void setSelectedNodes(const std::vector<Xml>& items);
 
-    // Gives the source of a picture.
+    // Gives the source of an item's picture.
     using IconFunction = std::function<Value(const Xml& item)>;
     const IconFunction& iconFunction() const { return iconOf_; }
     void setIconFunction(IconFunction function);
@@ -92,21 +94,22 @@ public:
     // A tap on the label of the selected row opens an editor over it.
     bool isEditable() const { return editable_; }
     void setEditable(bool editable) { editable_ = editable; }
-    // Nothing happens for a row out of sight.
+    // Opens the editor over a row; does nothing when the row is out of sight.
     void edit(int index);
     bool isEditing() const;
-    // Made at first need.
+    // Made on first use.
     InPlaceEditor& editor();
 
 protected:
-    // Tells the items of a new root from each other. None: an element is only itself.
+    // The key by which an item is found again in a new tree. Without a key, an element is the same only as
+    // itself.
     virtual Text keyOf(const Xml& item) const { return {}; }
     virtual Ref<InPlaceEditor> makeEditor();
-    // In the row.
+    // Where the editor lies, in the row's own coordinates.
     virtual Rect editorPlace(const TreeRow& row) const;
-    // Of the widest item.
+    // The width that the widest item needs.
     double contentWidth() const;
-    // What the vertical bar covers of each row.
+    // How much of each row's width the vertical bar covers.
     double barWidth() const;
 
     void updateDisplayList(double width, double height) override;
@@ -114,7 +117,7 @@ protected:
     bool selectsAtPress() const override { return true; }
 
 private:
-    // What is being typed into the row of an item, while the rows are made anew.
+    // An edit that is under way while the rows are made anew.
     struct Typing
     {
         Xml item;

@@ -9,20 +9,19 @@ class Icon;
 class Tree;
 class TreeItem;
 
-// The row of a tree: as far in as its item is deep, the sign that opens a branch, a picture where the tree
-// has one, and the label. Styles: `indentation`, `iconSize`, `gap`, and the pictures `closedIcon` and
-// `openIcon`.
+// The row of a tree, indented by the item's depth: the sign that opens a branch, a picture where the tree has
+// one, and the label. Styles: `indentation`, `iconSize`, `gap`, and the pictures `closedIcon` and `openIcon`.
 class TreeRow : public LabelRow
 {
     CLASS_NAME(TreeRow, LabelRow, "quorvane.TreeRow")
 public:
     Xml node() const;
-    // Where the sign begins.
+    // The left edge of the sign.
     double indent() const;
-    // The point, in the row's own coordinates, lies on the sign of a branch.
+    // Whether a point, in the row's own coordinates, lies on the sign of a branch.
     bool isOnSign(Point local) const;
     double labelX() const;
-    // To show an item whole.
+    // The width that a row needs to show the whole item.
     double widthFor(const TreeItem& item) const;
 
 protected:
@@ -33,7 +32,7 @@ protected:
     Tree* tree() const;
     bool hasIcons() const;
     Icon& sign() const;
-    // No picture, no size.
+    // Has no size while the item has no picture.
     Icon& icon() const;
 
 private:

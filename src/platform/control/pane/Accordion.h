@@ -5,7 +5,7 @@
 
 namespace platform {
 
-// Names a page, and opens it.
+// Shows a page's name; a tap opens the page.
 class AccordionHeader : public ToggleButton
 {
     CLASS_NAME(AccordionHeader, ToggleButton, "quorvane.AccordionHeader")
@@ -13,12 +13,12 @@ public:
     using ToggleButton::ToggleButton;
 
 protected:
-    // The accordion does, since one page is always open.
+    // Does nothing: the accordion selects the header, since one page is always open.
     void toggle() override {}
 };
 
-// Pages below each other, each under its header; one is open and has the room that the headers leave. It
-// opens in the time of the style `openDuration`.
+// Pages below each other, each under its header. One is open and has the room that the headers leave. Opening
+// one takes the time of the style `openDuration`.
 class Accordion : public PageStack
 {
     CLASS_NAME(Accordion, PageStack, "quorvane.Accordion")
@@ -40,7 +40,7 @@ private:
     void endOpening();
 
     std::vector<Ref<AccordionHeader>> headers_;
-    // The page that closes, and since when.
+    // The page that is closing, and since when.
     Weak<DisplayObject> closing_;
     double openedAt_ = kNaN;
 };

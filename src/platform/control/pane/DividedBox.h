@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// Elements in a row or a column, with a divider to drag between each two. They share the room by their sizes
-// and percents; a drag changes the two beside the divider. With one element there is nothing to drag.
+// Elements in a row or a column, with a divider between each two that the user can drag. The elements share
+// the room by their sizes and percents; a drag changes only the two beside the divider.
 class DividedBox : public Container
 {
     CLASS_NAME(DividedBox, Container, "quorvane.DividedBox")
@@ -17,7 +17,7 @@ public:
 
     // The style `dividerThickness`. The style `gap` may leave more room than that.
     double dividerThickness() const;
-    // Where a divider begins, from the start of the box; NaN for one that there isn't.
+    // Where a divider begins, in pixels from the start of the box; NaN when there is no such divider.
     double dividerPosition(int index) const;
 
 protected:

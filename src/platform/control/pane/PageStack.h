@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// The shown page changed, whoever did it; -1 is none.
+// Another page shows, whoever chose it. The index -1 means no page.
 class PageEvent : public Event
 {
     CLASS_NAME(PageEvent, Event, "quorvane.PageEvent")
@@ -17,12 +17,13 @@ public:
     int newIndex;
 };
 
-// Pages by index, of which one shows. The pages are its elements. It is as large as the largest of them.
+// Pages, of which one shows. They are the elements of the stack, which is as large as the largest of them.
 class PageStack : public Container
 {
     CLASS_NAME(PageStack, Container, "quorvane.PageStack")
 public:
-    // Off, a page gets its children when it shows for the first time, and is not measured before.
+    // With `false`, a page gets its children only when it shows for the first time, and isn't measured before
+    // that.
     void setCreatesAllPages(bool all);
 
     void addPage(const Ref<Component>& page, const Text& label, int index = -1);
@@ -42,12 +43,12 @@ public:
     void setElementIndex(DisplayObject* element, int index) override;
 
 protected:
-    // With the label and the place of the old one, and without a `PageEvent`.
+    // Puts a page in the place of another, under the same label and without a `PageEvent`.
     void replacePage(int index, const Ref<Component>& page);
     void measure() override;
     void updateDisplayList(double width, double height) override;
     void childRemoved(DisplayObject& child) override;
-    // Pages came, went or have another name.
+    // Called when pages came, went or got another name.
     virtual void pagesChanged() {}
 
 private:

@@ -4,9 +4,9 @@
 
 namespace platform {
 
-// A control of its own: it shows a place in a range and lets the user move it. It may lie anywhere, also
-// outside its owner. What code sets is silent and never clamps the value; what the user does stays in range
-// and sends one `change` for each real change.
+// Shows a position in a range and lets the user move it. It is a control of its own and may lie anywhere,
+// even outside what it scrolls. Code can set any value, and that sends no event; the user's moves stay in the
+// range, and each one that changes the value sends one `change`.
 class ScrollBar : public Component
 {
     CLASS_NAME(ScrollBar, Component, "quorvane.ScrollBar")
@@ -16,7 +16,7 @@ public:
 
     explicit ScrollBar(Direction direction = Direction::vertical);
 
-    // NaN reads as 0.
+    // Setting NaN sets 0.
     double value() const { return value_; }
     double minimum() const { return minimum_; }
     double maximum() const { return maximum_; }
@@ -28,7 +28,7 @@ public:
     void setPageSize(double pageSize) { set(pageSize_, pageSize); }
     void setStep(double step) { set(step_, step); }
 
-    // The user's own steps: by whole steps, by pages, and to a place.
+    // These act for the user: by steps, by pages, and to a value.
     void userStep(int steps) { userMove(value_ + steps * step_); }
     void userPage(int pages) { userMove(value_ + pages * pageSize_); }
     void userMove(double value);
@@ -44,7 +44,7 @@ private:
     void dragged(PointerEvent& event);
     void released();
 
-    // Along the bar, in its own pixels.
+    // The part of a point that runs along the bar, in the bar's own pixels.
     double along(Point point) const { return direction_ == Direction::vertical ? point.y : point.x; }
     double length() const { return direction_ == Direction::vertical ? height() : width(); }
     double range() const { return std::max(0.0, maximum_ - minimum_); }
@@ -58,7 +58,7 @@ private:
     double pageSize_ = 0;
     double step_ = 1;
     Ref<Shape> thumb_;
-    // Where on the thumb the finger holds it; NaN while it does not.
+    // How far from the start of the thumb the finger holds it; NaN while nobody does.
     double grip_ = kNaN;
 };
 

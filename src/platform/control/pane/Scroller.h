@@ -6,17 +6,17 @@
 
 namespace platform {
 
-// A window over one larger component, moved by the finger.
+// A window onto one larger component, which the finger moves.
 //
-// Positions are pixels of the content before its own scale. They may lie outside 0 and the maximum while the
-// user pulls past an end; every step is a property notice (`horizontalScrollPosition`,
-// `verticalScrollPosition`; `contentSize`, a list of width and height, when the content has another size).
+// Positions are pixels of the content, before its own scale. They may lie outside 0 and the maximum while the
+// user pulls past an end. Each change is a property notice: `horizontalScrollPosition`,
+// `verticalScrollPosition`, and `contentSize`, a list of width and height, when the content has another size.
 class Scroller : public Component, public Draggable
 {
     CLASS_NAME(Scroller, Component, "quorvane.Scroller")
 public:
-    // Read when a drag would start; `off` also stops a drag or throw under way. `automatic` moves what
-    // doesn't fit; `on` also pulls what does.
+    // `off` doesn't scroll, and also stops a drag or throw that is under way. `automatic` moves content that
+    // doesn't fit; `on` also lets the user pull content that does.
     enum class Axis { off, automatic, on };
 
     Scroller();
@@ -31,19 +31,19 @@ public:
     void setAxes(Axis horizontal, Axis vertical);
 
     Point position() const { return {horizontal_.position, vertical_.position}; }
-    // Held between 0 and the maximum; ends a throw.
+    // Keeps the position between 0 and the maximum, and ends a throw.
     void setPosition(Point position);
     Point maximum() const { return {maximum(horizontal_), maximum(vertical_)}; }
     Size viewport() const { return {width(), height()}; }
     Size contentSize() const;
-    // Moves as little as shows the whole rectangle, in the content's coordinates.
+    // Moves no further than is needed to show the whole rectangle, which is in the content's coordinates.
     void scrollTo(const Rect& rect);
     void bringIntoSight(const Rect& part) override;
 
-    // For boxes and windows: what is smaller than the view fills it, and what is larger is cut only while a
-    // bar shows.
+    // For boxes and windows: content smaller than the view is stretched to fill it, and content that is
+    // larger is cut off only while a bar shows.
     void setIsPane(bool isPane);
-    // A hidden bar does not stop the finger.
+    // The finger scrolls even when the bars are hidden.
     void setShowsBars(bool shows);
     bool showsHorizontalBar() const { return horizontal_.bar && horizontal_.bar->isVisible(); }
     bool showsVerticalBar() const { return vertical_.bar && vertical_.bar->isVisible(); }
@@ -107,7 +107,7 @@ private:
     double lastFrame_ = 0;
 };
 
-// Moves the scrollers around a component as little as brings this part of it into sight.
+// Moves the scrollers around a component no further than is needed to show this part of it.
 void scrollIntoSight(const Component& component, const Rect& part);
 
 }  // namespace platform

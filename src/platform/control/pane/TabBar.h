@@ -5,7 +5,7 @@
 
 namespace platform {
 
-// The button of one tab. The bar that it stands in selects it.
+// The button of one tab. It doesn't select itself: its bar does.
 class TabBarButton : public ToggleButton
 {
     CLASS_NAME(TabBarButton, ToggleButton, "quorvane.TabBarButton")
@@ -23,9 +23,9 @@ private:
     Value item_;
 };
 
-// One button for each item, of which one is selected. The buttons are elements, in the order of the items,
-// and exist after the next properties pass; another layout places them otherwise. One that is hidden keeps
-// its index and takes no room. `change` tells of the user only.
+// One button for each item, of which one is selected. The buttons are the bar's elements, in the order of the
+// items, and exist after the next properties pass. A hidden button keeps its index and takes no room. Another
+// `Layout` may place the buttons otherwise. `change` is sent only when the user selects.
 class TabBar : public SkinnedComponent
 {
     CLASS_NAME(TabBar, SkinnedComponent, "quorvane.TabBar")
@@ -34,7 +34,7 @@ public:
 
     const Ref<AnyList>& items() const { return items_; }
     void setItems(const Ref<AnyList>& items);
-    // The list has other members, or some of them other labels.
+    // Called when the list has other members, or some of them other labels.
     void itemsChanged();
 
     int selectedIndex() const { return selected_; }
@@ -56,7 +56,7 @@ private:
     int selected_ = -1;
 };
 
-// From left to right, as wide as they wish; hidden ones take no room.
+// Places the buttons from left to right, each as wide as it wants to be; hidden ones take no room.
 class TabBarLayout : public Layout
 {
     CLASS_NAME(TabBarLayout, Layout, "quorvane.TabBarLayout")

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// A tab: a line below the label says that it is selected.
+// The look of a tab. A line below the label shows that it is selected.
 class TabButtonSkin : public ButtonSkin
 {
     CLASS_NAME(TabButtonSkin, ButtonSkin, "quorvane.TabButtonSkin")

@@ -4,9 +4,9 @@
 
 namespace platform {
 
-// The bar across the top of a screen: what leads away at the left, the title in the middle, what can be done
-// at the right. The middle takes the room that the sides leave, and its title stands in the middle of the
-// whole bar as long as they let it.
+// The bar across the top of a screen: what leads back at the left, the title in the middle, actions at the
+// right. The middle gets the room that the sides leave. The title is centred on the whole bar as long as the
+// sides leave room for that.
 class ActionBar : public SkinnedComponent
 {
     CLASS_NAME(ActionBar, SkinnedComponent, "quorvane.ActionBar")
@@ -19,7 +19,7 @@ public:
     Container& right() { return *right_; }
 
     Text title() const;
-    // In the middle, on two smaller lines when it is long; none takes it away.
+    // Shows the title in the middle, on two smaller lines when it is long; none removes it.
     void setTitle(const Text& title);
 
 protected:

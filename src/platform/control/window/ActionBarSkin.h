@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// The ground of an action bar: the host's `backgroundColor` at its `backgroundAlpha`, and a line along the
-// bottom.
+// The background of an action bar: the host's `backgroundColor` at its `backgroundAlpha`, and a line along
+// the bottom.
 class ActionBarSkin : public Skin
 {
     CLASS_NAME(ActionBarSkin, Skin, "quorvane.ActionBarSkin")

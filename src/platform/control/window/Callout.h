@@ -10,10 +10,10 @@ class Callout : public PopUpContainer
 {
     CLASS_NAME(Callout, PopUpContainer, "quorvane.Callout")
 public:
-    // On one axis, as seen from the owner. `automatic` is below or right of it when it fits there, else the
-    // side with more room.
+    // Where the callout lies on one axis, as seen from its owner. `automatic` is below or right of the owner
+    // when it fits there, else the side with more room.
     enum class Position { before, start, middle, end, after, automatic };
-    // Where its arrow points.
+    // The direction in which its arrow points.
     enum class Arrow { none, up, down, left, right };
 
     Position horizontalPosition() const { return horizontal_; }
@@ -21,9 +21,9 @@ public:
     void setPositions(Position horizontal, Position vertical);
 
     Arrow arrow() const { return arrow_; }
-    // Where on its edge the arrow stands, from the callout's own corner.
+    // How far along its edge the arrow stands, from the callout's top left corner.
     double arrowPlace() const { return arrowPlace_; }
-    // How near it comes to a corner.
+    // The least distance between the arrow and a corner.
     double arrowMargin() const;
 
     void open(DisplayObject* owner, PopUps::Mode mode = PopUps::Mode::plain) override;
@@ -32,7 +32,7 @@ public:
     void setScale(double x, double y) override;
 
 protected:
-    // The owner and the callout in stage pixels.
+    // Both give their answers for the owner and the callout in stage pixels.
     virtual Point placeFor(const Rect& owner, Size size) const;
     virtual Arrow arrowFor(const Rect& owner, const Rect& self) const;
     Ref<Skin> makeSkin() const override;

@@ -11,7 +11,7 @@ class CalloutSkin : public Skin
 {
     CLASS_NAME(CalloutSkin, Skin, "quorvane.CalloutSkin")
 public:
-    // How wide its foot is, and how far it stands out. So much room is left around the paper.
+    // How wide the arrow's foot is, and how far it stands out. That much room is left around the paper.
     virtual Size arrowSize() const;
 
 protected:
@@ -20,7 +20,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    // All of it, smaller by so many pixels on every side.
+    // Draws the paper with its arrow, smaller by `inset` pixels on every side.
     void drawPaper(double width, double height, double inset, std::uint32_t colour);
 
     Ref<Shape> paper_;

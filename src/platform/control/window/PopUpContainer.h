@@ -5,7 +5,7 @@
 
 namespace platform {
 
-// Sent once by every way of closing a pop-up container.
+// Sent once, however a pop-up container is closed.
 class CloseEvent : public Event
 {
     CLASS_NAME(CloseEvent, Event, "quorvane.CloseEvent")
@@ -19,14 +19,14 @@ public:
     bool commit;
 };
 
-// A container that opens above the application, for an owner: unless it says otherwise, it takes the owner's
-// drawn scale.
+// A container that opens above the application on behalf of an owner. Unless a subclass says otherwise, it is
+// drawn at the owner's scale.
 class PopUpContainer : public SkinnedComponent
 {
     CLASS_NAME(PopUpContainer, SkinnedComponent, "quorvane.PopUpContainer")
 public:
     virtual void open(DisplayObject* owner, PopUps::Mode mode = PopUps::Mode::plain);
-    // Silent when it is closed already.
+    // Does nothing when it is closed already.
     virtual void close(bool commit = false, const Value& data = {});
     bool isOpen() const { return PopUps::isOpen(*this); }
 

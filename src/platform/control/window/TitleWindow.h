@@ -6,9 +6,9 @@ namespace platform {
 
 class FocusManager;
 
-// A window above the application: a title to move it by, a box that closes it, and its elements below. Opened
-// and taken away through `PopUps`; the keys are its own meanwhile. The close box only sends `close`: whoever
-// opened the window decides.
+// A window above the application: a title bar to move it by, a box that closes it, and its elements below. It
+// is opened and removed through `PopUps`, and while it is open the keys go to it alone. The close box only
+// sends `close`: whoever opened the window decides.
 //
 // Skin parts, all optional: "contentGroup", "titleDisplay", "moveArea", "closeButton", and "topGroup", which
 // holds what stands in the title bar.
@@ -43,7 +43,7 @@ private:
     Text title_;
     bool showsCloseButton_ = true;
     Ref<FocusManager> focusManager_;
-    // Where on the window the finger holds it.
+    // Where the finger holds the window, in the window's coordinates.
     Point grip_;
 };
 

@@ -7,7 +7,7 @@ namespace platform {
 class Stage;
 class Timer;
 
-// What shows a tip's text. It is placed through its own `move`.
+// Shows the text of a tip. It is placed through the component's `move`.
 class Tip
 {
 public:
@@ -17,19 +17,19 @@ protected:
     ~Tip() = default;
 };
 
-// Bubbles from the component under the mouse before its tip shows. A listener may put in a tip of its own, or
-// cancel.
+// Bubbles from the component under the mouse before its tip shows. A listener may set another tip, or cancel
+// the event.
 class TipEvent : public Event
 {
     CLASS_NAME(TipEvent, Event, "quorvane.TipEvent")
 public:
     TipEvent() : Event(on::tipCreate, true, true) {}
 
-    // A component that is a `Tip`.
+    // A component that is also a `Tip`.
     Ref<Component> tip;
 };
 
-// Shows the tip of what a real mouse rests on for half a second; never for a finger.
+// Shows the tip of a component that the mouse has rested on for half a second; never for a finger.
 class ToolTips : public Object
 {
     CLASS_NAME(ToolTips, Object, "quorvane.ToolTips")
