@@ -10,8 +10,9 @@
 
 namespace platform {
 
-// The touch screen of a harness, with fingers like real ones: sampled many times a second, trembling while they
-// rest, and rolling back a little as they lift. The window gets the events that the system would make of that.
+// The touch screen of a harness, with fingers like real ones: they are sampled many times a second, tremble
+// while they rest, and roll back a little as they lift. The window gets the events that the system would make
+// of that.
 //
 //     TouchScreen glass(h);
 //     glass.press({100, 500});

@@ -10,8 +10,8 @@ class Scroller;
 
 namespace fl {
 
-// The look of boxes: a scroller in a thin border (`borderVisible`, `borderColor`), over the picture of the
-// style `backgroundImage`.
+// The look of boxes: a scroller inside a thin border (`borderVisible`, `borderColor`), above the picture of
+// the style `backgroundImage`.
 class Box2Skin : public platform::Skin
 {
     CLASS_NAME(Box2Skin, platform::Skin, "quorvane.fl.skins.Box2Skin")

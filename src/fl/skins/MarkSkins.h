@@ -5,17 +5,18 @@
 
 namespace fl {
 
-// A mark of 13 px, times the scale of its host: a ground, and a sign in it while the host is selected. While
-// the keys of an owner have reached the host, a thick frame takes the place of the ground.
+// A mark of 13 px, times the scale of its host. It has a background, and a sign on it while the host is
+// selected. While an owner passes its keys on to the host, a thick frame replaces the background.
 class OwnMarkSkin : public platform::MarkSkin
 {
     CLASS_NAME(OwnMarkSkin, platform::MarkSkin, "quorvane.fl.skins.OwnMarkSkin")
 protected:
-    // A path, and where it stands, at scale 1; and the share of the ground that it takes.
+    // `sign` is a path, and `place` is where it stands at scale 1. `share` is how much of the mark the
+    // background fills.
     OwnMarkSkin(const Text& sign, platform::Point place, double share)
         : path_(sign), place_(place), share_(share)
     {}
-    // The corner of the ground, as the width of its ellipse.
+    // The corner of the background, as the width of its ellipse.
     virtual double cornerOf(double side) const = 0;
 
     void createChildren() override;

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// The look of tabs: behind the label there is room for a button. The style `chromeColor` tints all but the
+// The look of tabs, with room for a button after the label. The style `chromeColor` tints everything but the
 // label.
 class TabButtonSkin : public platform::TabButtonSkin
 {

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// The look of text inputs on sheets. With the `borderStyle` "inset" the text lies deeper than its
+// The look of text inputs on sheets. With the `borderStyle` "inset", the text seems to lie deeper than its
 // surroundings.
 class TextInputSkin : public platform::TextSkin
 {

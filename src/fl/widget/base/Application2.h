@@ -8,9 +8,9 @@ namespace fl {
 
 class RemoteWindow;
 
-// The root of a desktop application, or of a dialog in a remote window. It keeps the letters and shortcuts of
-// all below it and the focus from getting lost, and fetches its texts when it is created. Then it is filled
-// and tells `INIT_COMPLETE`, and again each time its window is shown anew.
+// The root of a desktop application, or of a dialog in a remote window. It holds the letters and shortcuts of
+// everything inside it and keeps the focus from getting lost. When it is created, it fetches its texts; then
+// it is filled and sends `INIT_COMPLETE`, and again each time its window is shown.
 class Application2 : public Box2, public DialogKeys, public virtual IApplication2
 {
     CLASS_NAME(Application2, Box2, "quorvane.fl.widget.Application2")

@@ -10,18 +10,18 @@ class Scroller;
 
 namespace fl {
 
-// Elements in a row or a column, with a border and a ground where its styles say so. It scrolls what doesn't
-// fit, and cuts it only while a scroll bar shows.
+// Elements in a row or a column, with a border and a background if its styles say so. It scrolls what doesn't
+// fit, and cuts it off only while a scroll bar shows.
 //
-// Gaps, paddings and alignment belong to the layout of the moment: another direction starts with none. What a
-// layout doesn't know is ignored.
+// Gaps, paddings and alignment belong to the current layout, so setting another direction resets them. A
+// layout ignores what it has no use for.
 class Box2 : public MnemonicControl<platform::SkinnedComponent>
 {
     CLASS_NAME(Box2, platform::SkinnedComponent, "quorvane.fl.widget.Box2")
 public:
     explicit Box2(const Text& direction = u"vertical");
 
-    // "horizontal" or "vertical"; with any other text each element stands at its own place.
+    // "horizontal" or "vertical". With any other text, each element is placed for itself.
     void setDirection(const Text& direction);
     void setGap(double gap);
     void setHorizontalGap(double gap);
@@ -42,11 +42,12 @@ public:
     void setVerticalScrollPosition(double position);
     double maxHorizontalScrollPosition() const;
     double maxVerticalScrollPosition() const;
-    // None before the box has its skin.
+    // Null before the box has its skin.
     platform::ScrollBar* horizontalScrollBar() const;
     platform::ScrollBar* verticalScrollBar() const;
 
-    // The page of a page stack that the box stands on, or is itself; none outside of all stacks.
+    // The page of a page stack that the box lies on, or the box itself if it is a page; null outside of all
+    // stacks.
     platform::Component* toNavigatorContent();
 
 protected:
@@ -56,7 +57,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    // The layout, if it is a row or a column.
+    // The layout if it is a row or a column, else null.
     platform::LinearLayout* row() const;
     template <class T>
     void setRow(T platform::LinearLayout::*member, T value);
@@ -69,7 +70,7 @@ private:
     Weak<platform::Scroller> scroller_;
     Text horizontalPolicy_;
     Text verticalPolicy_;
-    // Wanted before there was anything to scroll.
+    // The position that was set before there was anything to scroll.
     std::optional<platform::Point> waitingPosition_;
 };
 

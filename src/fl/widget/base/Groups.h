@@ -10,8 +10,8 @@ class Picture;
 
 namespace fl {
 
-// A group on the ground of its styles: `backgroundColor`, `backgroundAlpha`, and the picture
-// `backgroundImage` as it is when the group is made.
+// A group with a background from its styles: `backgroundColor`, `backgroundAlpha`, and `backgroundImage`,
+// which is read only when the group is made.
 class GroundGroup : public platform::Container
 {
     CLASS_NAME(GroundGroup, platform::Container, "quorvane.fl.widget.GroundGroup")
@@ -23,7 +23,7 @@ private:
     Ref<platform::Picture> background_;
 };
 
-// Each element at its own place.
+// A group that places each element for itself.
 class Group2 : public MnemonicControl<GroundGroup>
 {
     CLASS_NAME(Group2, GroundGroup, "quorvane.fl.widget.Group2")
@@ -31,12 +31,12 @@ public:
     Group2();
 };
 
-// Elements in a row. Paddings may come from the styles of that name.
+// A group whose elements stand in a row or a column. Its paddings may come from the styles of that name.
 class RowGroup : public GroundGroup
 {
     CLASS_NAME(RowGroup, GroundGroup, "quorvane.fl.widget.RowGroup")
 public:
-    // `layoutChanged` follows a change.
+    // The layout. Call `layoutChanged` after changing it.
     platform::LinearLayout& row() const;
 
 protected:
@@ -60,7 +60,7 @@ public:
     VGroup2() : RowGroup(platform::LinearLayout::Direction::vertical) {}
 };
 
-// Stands for the one pane in it.
+// Holds one pane and passes everything on to it.
 class SinglePane : public HGroup2, public virtual IStylePane
 {
     CLASS_NAME(SinglePane, HGroup2, "quorvane.fl.widget.SinglePane")
@@ -76,7 +76,7 @@ protected:
     void createChildren() override;
 
 private:
-    // The first element that is one.
+    // The first element that is a pane.
     IContainer2* pane() const;
 
     double focusIndex_ = kNaN;

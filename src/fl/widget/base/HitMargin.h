@@ -9,7 +9,8 @@ class Component;
 
 namespace fl {
 
-// What answers a finger also beside itself. Who clears its surface paints the margin again.
+// A control that can also be touched a little beside itself. Anyone who clears its surface must paint the
+// margin again.
 class IHitMargin
 {
 public:
@@ -21,7 +22,7 @@ protected:
 
 namespace own {
 
-// Clears the surface and covers the component and the margin with nothing to see, but something to touch.
+// Clears the surface and covers the component and its margin with a transparent box, which can be touched.
 void paintHitMargin(platform::Component& component, const platform::Edges& margin);
 bool isPointerWithin(const platform::Component& component, const platform::Edges& margin);
 
@@ -34,7 +35,7 @@ class HitMargin : public Base, public IHitMargin
 public:
     using Base::Base;
 
-    // Pixels. They hold from the next layout on.
+    // In pixels. Takes effect with the next layout.
     void setHitMargin(double top, double left, double bottom, double right)
     {
         margin_ = {left, top, right, bottom};

@@ -7,28 +7,28 @@ namespace fl {
 
 class ContextMenu;
 
-// Once, for all templates below.
+// What the templates below share, so that it is compiled only once.
 namespace own {
 
 void consumeMouse(platform::Component& component, bool consumes);
 void consumeKeys(platform::Component& component, bool consumes);
-// Of a control that has a use for Enter and Escape itself: they leave it neither.
+// For a control that uses Enter and Escape itself: neither reaches what lies around it.
 void keepDialogKeys(platform::Component& component);
 void registerMnemonic(platform::Component& component);
 void deregisterMnemonic(platform::Component& component);
 bool holdsFocus(const platform::Component& component);
 bool isUnderPointer(const platform::Component& component);
-// Gives a part the text styles and the ground of the whole, whatever its own class says.
+// Gives a part the text styles and the background of the whole, whatever the part's own class says.
 void dressPart(platform::Component& part, platform::Component& whole);
-// The system's own tip, unless somebody put in another.
+// Supplies the system's own tip, unless somebody has set another.
 void supplyTip(platform::Component& component, Event& event);
-// Opens the menu for the second mouse button.
+// Lets the second mouse button open the menu.
 void serveMenu(platform::Component& component, const Ref<ContextMenu>& menu);
 
 }  // namespace own
 
-// Adds to a platform control what containers and tabs have: a letter that works while it is on the stage, the
-// system's tip, and a menu for the second mouse button.
+// Adds to a platform control what containers and tabs have: a letter that works while the control is on the
+// stage, the system's tip, and a menu for the second mouse button.
 template <class Base>
 class MnemonicControl : public Base, public virtual IMnemonicComponent
 {
@@ -47,7 +47,7 @@ public:
         registerMnemonic();
         mnemonicChanged();
     }
-    // Takes the focus, unless a control has better to do.
+    // Takes the focus. Controls that do something else override it.
     void actionPerformed(Event* event = nullptr) override { this->setFocus(); }
 
     ContextMenu* getContextMenu() const { return contextMenu_.get(); }
@@ -58,7 +58,7 @@ public:
     }
 
 protected:
-    // For those whose letter is only shown.
+    // Overridden by controls whose letter is only shown.
     virtual void registerMnemonic() { own::registerMnemonic(*this); }
     virtual void deregisterMnemonic() { own::deregisterMnemonic(*this); }
     virtual void mnemonicChanged() {}
@@ -74,12 +74,12 @@ private:
     Ref<ContextMenu> contextMenu_;
 };
 
-// Adds to a platform control all that the system's own controls share:
+// Adds to a platform control everything that the system's own controls share:
 //
 //     class Button2 : public OwnControl<platform::Button>
 //
-// The rest is the platform's: guarded and weak listeners (`listen`), taps of less than 10 px (`on::tap`), and
-// a disabled control that hands the focus on.
+// The platform does the rest: guarded listeners that keep nobody alive (`listen`), taps that slip less than
+// 10 px (`on::tap`), and disabled controls that pass the focus on.
 template <class Base>
 class OwnControl : public MnemonicControl<Base>, public virtual IUIComponent2
 {
@@ -102,7 +102,7 @@ public:
     bool mouseIn() const override { return own::isUnderPointer(*this); }
     bool hasFocus() const override { return own::holdsFocus(*this); }
 
-    // The keys of an owner have reached this control, without giving it the focus: it shows so.
+    // Whether an owner passes its keys on to this control, which shows that without having the focus.
     bool explicitFocus() const { return explicitFocus_; }
     void setExplicitFocus(bool focus)
     {
@@ -113,7 +113,7 @@ public:
     }
 
 protected:
-    // For constructors that are told so.
+    // For constructors with these two arguments.
     void consume(bool mouse, bool keys)
     {
         if (mouse)

@@ -11,12 +11,12 @@ namespace fl {
 
 class ContextMenu;
 
-// A pane that a window hosts. The window fetches the texts of `getIDs` from the server's catalogue before it
-// calls `localize`.
+// A pane inside a window. The window fetches the texts of `getIDs` from the server's catalogue and then calls
+// `localize`.
 class IContainer2
 {
 public:
-    // The pane takes this tab index and gives the following ones to its controls; NaN while it has none.
+    // The pane takes this tab index, and its controls take those that follow. NaN while it has none.
     virtual void setFocusIndex(double index) = 0;
     virtual double getFocusIndex() const = 0;
     virtual List<Text> getIDs() const = 0;
@@ -30,7 +30,7 @@ protected:
 class IStylePane : public virtual IContainer2
 {
 public:
-    // The pane decides which of its controls has the focus first.
+    // Gives the focus to the control that should have it first.
     virtual void initFocus() = 0;
 
 protected:
@@ -40,7 +40,8 @@ protected:
 class IDesignPane : public virtual IStylePane
 {
 public:
-    // From the model into the controls, and back. False when the pane refuses what was entered.
+    // `populate` fills the controls from the model, `update` does the reverse. `update` gives false when the
+    // pane refuses what was entered.
     virtual void populate() = 0;
     virtual bool update() = 0;
 
@@ -48,8 +49,8 @@ protected:
     ~IDesignPane() = default;
 };
 
-// The root of a desktop application or of a dialog module. The touch client's is none: who looks for it there
-// finds nothing and does nothing.
+// The root of a desktop application or of a dialog. The touch client's root isn't one, so code that looks for
+// it there finds nothing and does nothing.
 class IApplication2 : public virtual IDesignPane, public virtual IMnemonicManager
 {
 public:
@@ -57,15 +58,15 @@ public:
     // Whether a press shows where the focus is.
     virtual bool mouseFocusIndicator() const = 0;
     virtual void setMouseFocusIndicator(bool shows) = 0;
-    // The window or pop-up that has the keys, or none.
+    // The window or pop-up that the keys go to, or null.
     virtual platform::Component* activedWindow() const = 0;
     virtual void setActivedWindow(platform::Component* window) = 0;
-    // The texts of the catalogue are there.
+    // Called when the texts of the catalogue have arrived.
     virtual void catalogOver() = 0;
     virtual bool hasFocus() const = 0;
-    // The remote window that hosts it, or none.
+    // The remote window that it lies in, or null.
     virtual platform::DisplayObject* window() const = 0;
-    // No first focus for anything inside.
+    // Whether it gives no control inside it a first focus.
     virtual void hideFocus(bool hides) = 0;
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// How callers say whether something scrolls: "off", "auto" or "on".
+// Turns "off", "auto" or "on" into the mode of a scroller's axis.
 inline platform::Scroller::Axis scrollAxisOf(const Text& policy)
 {
     using Axis = platform::Scroller::Axis;

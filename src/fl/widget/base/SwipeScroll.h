@@ -12,23 +12,23 @@ class Scroller;
 
 namespace fl {
 
-// Moves a component's own scroll bars by a finger that drags over it: tables, charts, legends and selection
-// lists scroll by the values of their bars. While a bar can still move, nobody else hears of the finger's
-// moves; at its end the scroller around the component takes over.
+// Lets a finger that drags over a component move the component's own scroll bars. Tables, charts, legends and
+// selection lists scroll that way, by the values of their bars. While a bar can still move, nobody else hears
+// of the finger's moves. At its end, the scroller around the component takes over.
 class SwipeScroll : public Object
 {
     CLASS_NAME(SwipeScroll, Object, "quorvane.fl.widget.SwipeScroll")
 public:
     explicit SwipeScroll(platform::Component& component);
 
-    // With the pixels for one step of the bar, on a screen of the lowest density.
+    // `pixelsPerStep` is how far the finger moves for one step of the bar, on a screen of the lowest density.
     void registerHScrollBar(const Ref<platform::ScrollBar>& bar, double pixelsPerStep = 1);
     void registerVScrollBar(const Ref<platform::ScrollBar>& bar, double pixelsPerStep = 1);
 
-    // Off, a press starts nothing; a drag under way goes on.
+    // When disabled, a press starts nothing, but a drag under way goes on.
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled) { enabled_ = enabled; }
-    // Off, others hear of every move.
+    // Whether moves that move a bar are kept from others.
     bool consumeMouseMovements() const { return consumesMoves_; }
     void setConsumeMouseMovements(bool consumes) { consumesMoves_ = consumes; }
 
@@ -38,12 +38,12 @@ private:
         Ref<platform::ScrollBar> bar;
         double pixelsPerStep = 1;
         double startValue = 0;
-        // Where the finger was then.
+        // Where the finger was when the bar had `startValue`.
         double start = 0;
 
         void begin(double finger);
         void follow(double finger) const;
-        // Further the way that the finger went.
+        // Whether the bar can move further in the direction of the finger.
         bool canMove(double finger) const;
     };
 

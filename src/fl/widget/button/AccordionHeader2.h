@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// The header of a section. The first letter of its label opens it.
+// The header of an accordion's page. The first letter of its label opens the page.
 class AccordionHeader2 : public LabelledControl<platform::AccordionHeader>
 {
     CLASS_NAME(AccordionHeader2, platform::AccordionHeader, "quorvane.fl.widget.AccordionHeader2")

@@ -6,28 +6,28 @@
 
 namespace fl {
 
-// A push button, 20 px high whatever it shows.
+// A push button, always 20 px high.
 class Button2 : public HitMargin<MarkupControl<platform::Button>>
 {
     CLASS_NAME(Button2, platform::Button, "quorvane.fl.widget.Button2")
 public:
     using HitMargin::HitMargin;
 
-    // As a click, also while it is disabled.
+    // Does what a click does, even while the button is disabled.
     void actionPerformed(Event* event = nullptr) override;
 
 protected:
     void createChildren() override;
     void styleChanged(Name key) override;
     void measure() override;
-    // By what the button shows, without the fixed height.
+    // Measures what the button shows, without the fixed height.
     void superMeasure() { HitMargin::measure(); }
 
 private:
     Value skinClass_;
 };
 
-// A button shown by its style `icon` alone.
+// A button that shows only its style `icon`.
 class IconButton : public Button2
 {
     CLASS_NAME(IconButton, Button2, "quorvane.fl.widget.IconButton")
@@ -35,7 +35,7 @@ public:
     using Button2::Button2;
 };
 
-// A bare area to press, dressed by the pictures of its states alone.
+// A plain area to press that shows only the pictures of its states.
 class EmptyButton : public Button2
 {
     CLASS_NAME(EmptyButton, Button2, "quorvane.fl.widget.EmptyButton")

@@ -6,7 +6,7 @@
 
 namespace fl {
 
-// A button that stays on until another one of its group is.
+// A button that stays on until another button of its group is switched on.
 class IGroupButton
 {
 public:
@@ -16,22 +16,22 @@ protected:
     ~IGroupButton() = default;
 };
 
-// Buttons of which at most one is on. It looks at them and keeps none alive. Two that are equal, by their own
-// `equals`, are one for it.
+// A group of buttons of which at most one is on. It keeps none of them alive. Two buttons that are equal, by
+// their own `equals`, count as one.
 class ButtonGroup : public Object
 {
     CLASS_NAME(ButtonGroup, Object, "quorvane.fl.widget.ButtonGroup")
 public:
-    // It is off from now on.
+    // Also switches the button off.
     void addButton(const IRef<IGroupButton>& button);
     void removeButton(const IRef<IGroupButton>& button);
     void removeAllButtons() { buttons_.clear(); }
     bool containsButton(const IRef<IGroupButton>& button) const;
-    // None outside the list.
+    // Null for an index outside the list.
     IRef<IGroupButton> getButton(int index) const;
     int getAllButtonCount() const { return int(living().size()); }
 
-    // On, and all others off.
+    // Switches this button on and all others off.
     void selectButton(const IRef<IGroupButton>& button);
 
 private:

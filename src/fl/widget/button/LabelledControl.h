@@ -5,7 +5,8 @@
 
 namespace fl {
 
-// Adds to a platform button what the own ones share beside `OwnControl`: the label shows the letter.
+// Adds to a platform button what the system's own buttons share beyond `OwnControl`: the label shows the
+// letter.
 template <class Base>
 class LabelledControl : public OwnControl<Base>
 {
@@ -15,7 +16,7 @@ public:
         this->consume(mouseConsumed, keysConsumed);
     }
 
-    // As it shows: "Save(X)".
+    // The label as it shows, such as "Save(X)".
     Text label() const override
     {
         return UIComponent2::getLabelText(Base::label().orElse(u""), this->mnemonic());
@@ -29,8 +30,7 @@ protected:
     }
 };
 
-// The same for labels that may also be given as markup, which holds until the label or the letter is set
-// anew.
+// The same for labels that can also be given as markup. The markup is dropped when a label or letter is set.
 template <class Base>
 class MarkupControl : public LabelledControl<Base>
 {

@@ -5,11 +5,11 @@
 
 namespace fl {
 
-// What the skins of check boxes and radio buttons ask of them.
+// What the skins of check boxes and radio buttons read from them.
 class HasMark
 {
 public:
-    // Above 1, the mark is that much larger than drawn.
+    // How much larger the mark is than usual; at least 1.
     virtual double markScale() const = 0;
     virtual bool hasExplicitFocus() const = 0;
 
@@ -17,7 +17,7 @@ protected:
     ~HasMark() = default;
 };
 
-// Adds a mark that grows with the font of a sheet.
+// Adds a mark that can grow with the fonts of a sheet.
 template <class Base>
 class MarkedControl : public LabelledControl<Base>, public HasMark
 {

@@ -12,7 +12,7 @@ class RadioButton2 : public MarkedControl<platform::RadioButton>
 public:
     explicit RadioButton2(bool mouseConsumed = false, bool keysConsumed = false, bool mnemonicAction = true);
 
-    // Off, the letter is only shown.
+    // Whether the letter selects it. Otherwise it is only shown.
     bool mnemonicAction() const { return mnemonicAction_; }
     void setMnemonicAction(bool acts);
 

@@ -11,12 +11,12 @@ class Icon;
 
 namespace fl {
 
-// The button of toolbars: a picture, and below it maybe a title of at most two lines. A click on it is all
-// that its users listen to.
+// The button of toolbars: a picture, and perhaps a title of at most two lines below it. Its users only listen
+// for clicks.
 //
-// Its ground goes by the pointer and by whether it is on: the styles `upBG`, `overBG`, `downBG`,
-// `selectedupBG`, `selectedoverBG` and `selecteddownBG` are colours, `overAlpha` is how much of them shows
-// under the pointer.
+// Its background depends on the pointer and on whether the button is on. The styles `upBG`, `overBG`,
+// `downBG`, `selectedupBG`, `selectedoverBG` and `selecteddownBG` are colours, and `overAlpha` is their
+// opacity under the pointer.
 class TitleButton : public UIComponent2, public IGroupButton
 {
     CLASS_NAME(TitleButton, UIComponent2, "quorvane.fl.widget.TitleButton")
@@ -38,8 +38,8 @@ public:
     bool titleVisible() const { return titleVisible_; }
     void setTitleVisible(bool visible);
 
-    // Pictures of the product, or the addresses of others, which count where there is none of the first.
-    // While it is disabled the button is grey, unless it has a picture for that.
+    // The pictures. The custom ones are addresses, and are used only where there is no `icon` or
+    // `disabledIcon`. A disabled button without a picture for that is grey.
     struct Pictures
     {
         Value icon;
@@ -50,9 +50,9 @@ public:
     const Pictures& pictures() const { return pictures_; }
     void setPictures(const Pictures& pictures);
     void setIcon(const Value& icon);
-    // In place of the picture. Before the button is shown.
+    // Shows a component instead of the picture. To be set before the button is shown.
     void setComponent(const Ref<platform::Component>& component) { component_ = component; }
-    // Moves either.
+    // Moves the picture or component from its usual place.
     void setOffset(std::optional<platform::Point> offset);
     // A few characters in the lower right corner.
     const Text& subscript() const { return subscript_; }
@@ -69,7 +69,7 @@ public:
     void setEnabled(bool enabled) override;
     void actionPerformed(Event* event = nullptr) override;
 
-    // The tip stands right below the button.
+    // Whether the tip stands right below the button.
     bool needAlignWithContent = false;
 
 protected:

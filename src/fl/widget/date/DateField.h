@@ -16,9 +16,9 @@ namespace fl {
 
 class Image2;
 
-// What entry fields for dates share: a day to type, and an icon that opens something to pick it from. The
-// type is one of `XSchema`, "timeInstant" at first; set it before the value, which is a `ZandleDate`, a
-// `ZandleTime` or a `ZandleDateTime`, boxed.
+// What entry fields for dates share: a text to type a day into, and an icon that opens something to pick it
+// from. The type is one of `XSchema`, at first "timeInstant", and must be set before the value. The value is
+// a boxed `ZandleDate`, `ZandleTime` or `ZandleDateTime`.
 class DateField : public UIComponent2, public virtual IContainer2
 {
     CLASS_NAME(DateField, UIComponent2, "quorvane.fl.widget.DateField")
@@ -26,10 +26,10 @@ public:
     const Text& type() const { return type_; }
     virtual void setType(const Text& type) { type_ = type; }
     Value data() const { return getValue(); }
-    // A value of another kind than the type's changes nothing.
+    // A value that doesn't fit the type changes nothing.
     virtual void setData(const Value& data) = 0;
     virtual Value getValue() const = 0;
-    // The text that stands there.
+    // The text in the field.
     const Text& getDatelist() const;
     bool isEditable() const;
     void setEditable(bool editable);
@@ -48,17 +48,17 @@ protected:
     DateField(const Ref<platform::TextInput>& datelist, bool mouseConsumed, bool keysConsumed,
               bool transparent);
 
-    // A tap on the icon is none for what lies around the field.
+    // They also keep a tap on the icon from what lies around the field.
     virtual void dateButtonDown(platform::PointerEvent& event);
     virtual void dateButtonUp(platform::PointerEvent& event);
-    // Opens what days are picked from, or closes it.
+    // Opens or closes what days are picked from.
     virtual void changeChooserVisible() = 0;
-    // The user has typed a whole day.
+    // Called when the user has typed a complete day.
     virtual void selectDay(const QDate& day) = 0;
 
     platform::TextInput& datelist() const;
     Image2& dateBtn() const;
-    // The icon stands at the right end of the text.
+    // Places the text, with the icon at its right end.
     void placeDatelist(double width, double height);
     void setIconScale(double scale);
 

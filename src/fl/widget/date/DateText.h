@@ -18,17 +18,18 @@ namespace DateText {
 
 inline const Text PLACEHOLDER = u"yyyy-MM-dd";
 
-// What the field would hold after an input.
+// The text that the field will hold after an input.
 Text after(const platform::TextField& field, const platform::TextInputEvent& input);
-// Whether it may stand there while it is typed: the year has up to four digits, and what follows it is no
-// month or day that can't be.
+// Whether a text may stand in the field while a date is being typed: its year has at most four digits, and
+// its month and day can exist.
 bool isPossible(const Text& text);
-// The day that three parts make, for a calendar to follow: a missing part counts as 0, and what is out of
-// range rolls over. None with fewer parts.
+// The day that the three parts stand for, so that a calendar can follow the typing. An empty part counts as
+// 0, and parts out of range roll over. Nothing when there are fewer parts.
 std::optional<QDate> dayOf(const Text& text);
-// Whether it is a whole day of a calendar, in a year that `valueOf` keeps.
+// Whether the text is a complete day that exists, in a year that `valueOf` doesn't change.
 bool isDay(const Text& text);
-// The value: none without three filled parts; the year is held between 1900 and 9000.
+// The value of the text; nothing unless all three parts are filled. The year is moved into the range from
+// 1900 to 9000.
 std::optional<ZandleDate> valueOf(const Text& text);
 
 }  // namespace DateText

@@ -16,7 +16,7 @@ class TimeMC;
 
 // A date to type or to pick in a calendar, a time of day, or both.
 //
-// `change` tells of a day that was picked and of another time, not of what is typed.
+// `change` is sent when a day was picked or the time has changed, but not for a date that is typed.
 class DatetimeMC : public DateField
 {
     CLASS_NAME(DatetimeMC, DateField, "quorvane.fl.widget.DatetimeMC")
@@ -26,12 +26,12 @@ public:
     void setType(const Text& type) override;
     void setData(const Value& data) override;
     Value getValue() const override;
-    // Of the time.
+    // Whether the time is complete.
     bool isValidValue() const;
     bool dateChooserPopped() const override;
 
     void setEnabled(bool enabled) override;
-    // Closes the calendar.
+    // Also closes the calendar.
     void setFocus() override;
     void initFocus() override;
     platform::Component* focusPart() override;
@@ -65,7 +65,7 @@ private:
     Ref<platform::DropDown> pop_;
     Ref<platform::FocusManager> chooserFocus_;
     Ref<TimeMC> time_;
-    // When the calendar opened, for those who change their mind.
+    // The day that was selected when the calendar opened, for users who change their mind.
     QDate lastSelectedDate_;
 };
 

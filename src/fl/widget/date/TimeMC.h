@@ -13,29 +13,30 @@ class ComboBox2;
 class Label2;
 class TextInput2;
 
-// A time of day to type, on a clock of twelve hours. The choice between morning and afternoon has its texts
-// after `localize`.
+// A time of day to type, on a twelve-hour clock. The choice between morning and afternoon has no texts before
+// `localize`.
 class TimeMC : public UIComponent2, public virtual IContainer2
 {
     CLASS_NAME(TimeMC, UIComponent2, "quorvane.fl.widget.TimeMC")
 public:
-    // Enter in one of the fields, or another half of the day. Typing is none.
+    // Sent when the user presses Enter in one of the fields or chooses the other half of the day, but not
+    // while typing.
     inline static const Name TIME_CHANGED = u"time_Changed";
 
     TimeMC();
 
-    // None while all three fields are empty; one that is empty counts as 0.
+    // Nothing while all three fields are empty. Otherwise an empty field counts as 0.
     std::optional<ZandleTime> time() const;
     void setTime(const std::optional<ZandleTime>& time);
-    // All three fields are filled.
+    // Whether all three fields are filled.
     bool isValidValue() const;
 
     void setEnabled(bool enabled) override;
     void setFocus() override { initFocus(); }
     void initFocus();
-    // What takes the focus, from left to right.
+    // The parts that can take the focus, from left to right.
     std::array<platform::Component*, 4> parts() const;
-    // The following indexes are those of its other fields.
+    // The first field takes this index, and its other parts take those that follow.
     void setFocusIndex(double index) override;
     double getFocusIndex() const override;
     bool mouseIn() const override { return UIComponent2::mouseIn(); }
@@ -50,7 +51,7 @@ protected:
 private:
     Ref<TextInput2> newField(const Text& name, const Text& prompt, int most);
     Ref<Label2> newColon();
-    // In the order of Tab.
+    // In the order in which Tab visits them.
 
     Ref<TextInput2> hour_;
     Ref<TextInput2> minute_;

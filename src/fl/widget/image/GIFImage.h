@@ -17,26 +17,26 @@ protected:
     void frameShown() override { checkTransform(); }
 };
 
-// The picture of an image object and behind a group. A GIF plays when that is switched on; anything else, and
-// a GIF without it, is a still picture.
+// The picture of an image object, or behind a group. A GIF plays only when that is switched on; otherwise,
+// and for all other files, it is a still picture.
 class GIFImage : public platform::Picture
 {
     CLASS_NAME(GIFImage, platform::Picture, "quorvane.fl.widget.GIFImage")
 public:
-    // By the end of its name: that in the parameter "imageName", else that of the whole address.
+    // Decides by the ending of the name in the parameter "imageName", or else of the whole address.
     static bool isGif(const Text& source);
 
     bool isAnimateGIF() const { return animates_; }
-    // Counts for the next source that is set, also when it is the same one.
+    // Takes effect when the next source is set, even if it is the same one.
     void setAnimateGIF(bool animates);
 
-    // None for a still picture.
+    // Null for a still picture.
     GIFPlayer2* gifPlayer() const;
     void stop();
-    // Lets go of an animation.
+    // Releases the animation, if there is one.
     void dispose();
 
-    // What the animation fits in place of the image's own size; NaN leaves it to that.
+    // The size that the animation is fitted to; NaN for the image's own size.
     double exactWidth = kNaN;
     double exactHeight = kNaN;
 

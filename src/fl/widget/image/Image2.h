@@ -6,8 +6,8 @@
 
 namespace fl {
 
-// The picture in cells, charts and legends, and most of their icons. Its tip shows under a mouse, and under a
-// finger that stays on it.
+// The picture in cells, charts and legends, and also most icons there. Its tip shows under a mouse, and under
+// a finger that rests on it.
 class Image2 : public HitMargin<platform::Picture>, public HasTipWidth
 {
     CLASS_NAME(Image2, platform::Picture, "quorvane.fl.widget.Image2")

@@ -7,25 +7,25 @@
 
 namespace fl {
 
-// A bitmap that fills a box: stretched, by one factor both ways, or stretched between corners that keep their
-// size. What was set counts from the next `update` on.
+// A bitmap that fills a box: stretched freely, scaled by one factor, or stretched between corners that keep
+// their size. Settings take effect with the next `update`.
 class ScaleBitmap : public platform::Bitmap
 {
     CLASS_NAME(ScaleBitmap, platform::Bitmap, "quorvane.fl.widget.ScaleBitmap")
 public:
     using Bitmap::Bitmap;
 
-    // In pixels of the bitmap. Insets that don't fit it count as none.
+    // In pixels of the bitmap. Insets that don't fit the bitmap are ignored.
     const std::optional<Insets>& scale9() const { return scale9_; }
     void setScale9(const std::optional<Insets>& insets) { scale9_ = insets; }
     bool isValidGrid(const std::optional<Insets>& insets) const;
-    // Wins over the insets.
+    // Takes precedence over the insets.
     bool fixedRatio() const { return fixedRatio_; }
     void setFixedRatio(bool fixed) { fixedRatio_ = fixed; }
 
     void update(double width, double height);
 
-    // That of the fitted picture, so that whoever holds it scales it no further.
+    // The size of the fitted picture, so that whatever holds it doesn't scale it again.
     platform::Size naturalSize() const override;
 
 private:

@@ -7,7 +7,8 @@ class KeyEvent;
 
 namespace fl {
 
-// What Enter and Escape do in a window: mostly OK and Cancel. Both end there, whatever it does with them.
+// What Enter and Escape do in a window, which is mostly OK and Cancel. Neither key goes further up than the
+// window.
 class DialogKeys
 {
 protected:
@@ -16,7 +17,7 @@ protected:
     virtual void entered(platform::KeyEvent& event) {}
     virtual void escaped(platform::KeyEvent& event) {}
 
-    // From the window's constructor.
+    // Called in the window's constructor.
     void serveDialogKeys(platform::Component& window);
 };
 

@@ -5,8 +5,8 @@
 
 namespace fl {
 
-// The focus of a window or pop-up. While it is active, the desktop's root knows the window, and a pane that
-// nobody gave the focus puts it on its first control.
+// The focus manager of a window or pop-up. While it is active, the desktop's root knows the window. If
+// nothing in its pane has the focus, it puts it on the first control.
 class FocusManager2 : public platform::FocusManager
 {
     CLASS_NAME(FocusManager2, platform::FocusManager, "quorvane.fl.widget.FocusManager2")

@@ -14,14 +14,14 @@ namespace fl {
 
 class MnemonicManagerImpl;
 
-// A window, or whatever else keeps the keys of the controls inside it together. It has one registry and gives
-// it out.
+// A window, or anything else that collects the letters and shortcuts of the controls inside it.
 class IMnemonicManager
 {
 public:
     virtual MnemonicManagerImpl& mnemonics() = 0;
 
-    // False when nothing changed: there is no letter or shortcut, or it is registered already, or it was not.
+    // These give false when nothing changed: there is no letter or shortcut, it is registered already, or it
+    // wasn't registered.
     bool addMnemonicComponent(platform::Component* component);
     bool removeMnemonicComponent(platform::Component* component);
     bool addMnemonicAction(const IRef<IMnemonicAction>& action);
@@ -31,8 +31,8 @@ protected:
     ~IMnemonicManager() = default;
 };
 
-// Which letters and shortcuts lead where, in one host. It hears the host's keys: pressing a shortcut runs an
-// action, releasing a letter activates a control. It looks at both and keeps neither alive.
+// Knows which letters and shortcuts lead where inside one host. It listens to the host's keys: pressing a
+// shortcut runs an action, and releasing a letter activates a control. It keeps neither alive.
 class MnemonicManagerImpl
 {
 public:
@@ -45,17 +45,17 @@ public:
 
     // True when an action ran.
     bool processMnemonicAction(platform::KeyEvent& event);
-    // True when a control without the focus answers to the letter.
+    // True when the letter leads to a control without the focus.
     bool processMnemonicComponent(platform::KeyEvent& event);
 
-    // With the nearest host above the component; false when there is none.
+    // Registers a component with the nearest host around it; false when there is none.
     static bool registerMnemonic(platform::Component& component);
     static bool deregisterMnemonic(platform::Component& component);
 
     Text toString() const;
 
 private:
-    // By upper-cased letter or shortcut, in order of registering.
+    // By upper-case letter or shortcut, each in order of registration.
     using Entries = std::map<Text, std::vector<Weak<Object>>>;
 
     Entries components_;

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// Takes a text of several lines. No key leaves it; its letter works only for those who register it.
+// Takes a text of several lines. All keys end here, and its letter works only if somebody registers it.
 class MnemonicTextArea : public OwnControl<platform::TextArea>
 {
     CLASS_NAME(MnemonicTextArea, platform::TextArea, "quorvane.fl.widget.MnemonicTextArea")

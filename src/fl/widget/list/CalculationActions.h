@@ -13,16 +13,16 @@ struct CalculatedField
     Ref<AnalyzerContext> context;
     // The table, or the column itself.
     Ref<AssetEntry> entry;
-    // The object that is being bound, and who hears of the outcome.
+    // The object that is being bound, and the observer that hears of the outcome.
     Text objectName;
     Observer observer;
-    // Of a cube, which has fields of its own kind.
+    // The measures of a cube, which has its own kind of calculated fields.
     List<Ref<AssetTreeNode>> cubeMeasures;
     // "true" for a dimension, "false" for a measure, none when it may be either.
     Text isDimension;
 };
 
-// Makes the actions on calculated fields. The binding panes fill it in; until then there are none.
+// Makes the actions on calculated fields. The binding panes install it; until then there are no such actions.
 class CalculationActions : public Installed<CalculationActions>
 {
 public:
@@ -34,7 +34,7 @@ protected:
     ~CalculationActions() = default;
 };
 
-// Those that a tree of data sources offers for the entry of the field, in order.
+// The actions that a tree of data sources offers for the entry of the field, in order.
 std::vector<IRef<IMenuAction>> getCalculationActions(const AssetTreeModel& model, CalculatedField field);
 
 }  // namespace fl

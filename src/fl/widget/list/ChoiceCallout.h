@@ -4,12 +4,12 @@
 
 namespace fl {
 
-// What a combo box opens on a touch screen in place of its list: a wheel with the same items. Its skin offers
+// What a combo box on a touch screen opens instead of its list: a wheel with the same items. The skin offers
 // it as the parts "callout" and "dropDown".
 class IChoiceCallout
 {
 public:
-    // The user has turned the wheel: a record with the new `selectedItem`.
+    // Sent when the user has turned the wheel. Its data is a record with the new `selectedItem`.
     inline static const Name SPINNER_CHANGE = u"spinnerChange";
 
     virtual void setDataProvider(const Ref<ValueList>& items) = 0;

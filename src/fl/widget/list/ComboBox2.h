@@ -14,7 +14,7 @@ namespace fl {
 
 class IChoiceCallout;
 
-// A choice from a list or, on a touch screen, from the wheel of a callout. Items are texts or records with
+// A choice from a list or, on a touch screen, from a wheel in a callout. Items are texts, or records with
 // `label` and `data`.
 class ComboBox2 : public OwnControl<platform::ComboBox>
 {
@@ -22,36 +22,38 @@ class ComboBox2 : public OwnControl<platform::ComboBox>
 public:
     explicit ComboBox2(bool mouseConsumed = false, bool keysConsumed = false);
 
-    // Chooses the first item where nothing is chosen and nothing was ever typed.
+    // Also selects the first item, unless something is selected or the user has ever typed.
     void setItems(const Ref<ValueList>& items) override;
-    // -1 leaves in the field what the user has once typed there.
+    // -1 keeps the text in the field if the user has ever typed there.
     void setSelectedIndex(int index) override;
     void itemsChanged() override;
     void setEnabled(bool enabled) override;
 
-    // Stands in the field until the next choice. Where nothing is chosen it is a text of the user's own.
+    // Sets the text in the field until the next choice. When no item is selected, it counts as a text of the
+    // user's own.
     void setText(const Text& text);
     // What the user typed last.
     const Text& typedText() const { return typedText_; }
     void setTypedText(const Text& text);
-    // Off, what is typed is taken over silently, and a `textInput` tells the whole text.
+    // When off, what is typed is taken over at once without `change`, and a `textInput` with the whole text
+    // is sent.
     void setTextChangeOn(bool on) { textChangeOn_ = on; }
     bool isTextChangeOn() const { return textChangeOn_; }
-    // For owners: typing clears it, and closing the list sets it again.
+    // A flag that owners read: typing clears it, and closing the list sets it again.
     void setInputFireEvent(bool fires) { inputFireEvent_ = fires; }
     bool isInputFireEvent() const { return inputFireEvent_; }
 
-    // Runs for a row of the list whenever it shows another item.
+    // Called for a row of the list each time it shows another item.
     void setRendererFunc(std::function<void(platform::ListRow&)> function);
-    // The list is as wide as its widest item needs, but no wider than this.
+    // The list is as wide as its widest item needs, up to this width.
     void setDropDownMaxWidth(double width);
     platform::TextInput* textField() const;
-    // Always this tip. None gives the chosen text where it doesn't fit.
+    // Sets a fixed tip. With none, the tip is the chosen text when that doesn't fit.
     void setVariableTip(const Text& tip);
 
     // Opens the list.
     void actionPerformed(Event* event = nullptr) override;
-    // No key leaves a text that is being typed.
+    // While a text can be typed, all keys end here.
     bool isKeyboardEventConsumed() const override;
     bool mouseIn() const override;
 

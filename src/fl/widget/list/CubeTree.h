@@ -12,16 +12,16 @@ class SourceInfo;
 class IBoundObject
 {
 public:
-    // With those of the viewsheets that it is embedded in: "Sheet1.Chart1".
+    // The full name, which includes the viewsheets that it is embedded in: "Sheet1.Chart1".
     virtual Text getName() const = 0;
-    // Its own binding pane, if it has one.
+    // Its own binding pane, or none.
     virtual Observer getBindingPane() const { return {}; }
 
 protected:
     ~IBoundObject() = default;
 };
 
-// A pane that binds an object. It also hears, as a `WSObserver`, how its actions ended.
+// A pane that binds an object. As a `WSObserver`, it also hears how its actions ended.
 class IBindingPane
 {
 public:
@@ -31,9 +31,9 @@ protected:
     ~IBindingPane() = default;
 };
 
-// The data sources beside the object that is being bound: worksheets, tables, models, cubes with their
-// dimensions and measures, columns and calculated fields. Its menu turns columns into dimensions or measures,
-// and works on calculated fields.
+// The tree of data sources beside the object that is being bound. It shows worksheets, tables, models, cubes
+// with their dimensions and measures, columns and calculated fields. Its menu turns columns into dimensions
+// or measures, and works on calculated fields.
 class CubeTree : public Tree2
 {
     CLASS_NAME(CubeTree, Tree2, "quorvane.fl.widget.CubeTree")
@@ -43,35 +43,36 @@ public:
 
     CubeTree();
 
-    // With `refresh` the tree shows it at once.
+    // With `refresh`, the tree shows the model at once.
     void setModel(const Ref<AssetTreeModel>& model, bool refresh = true);
     Ref<AssetEntry> getEntry(const Text& id) const { return model_ ? model_->getEntry(id) : nullptr; }
     Ref<AssetEntry> getEntry2(const Xml& item) const { return getEntry(item.attribute("data")); }
     Ref<AssetTreeNode> getNode(const Text& id) const { return model_ ? model_->getNode(id) : nullptr; }
     Ref<AssetTreeNode> getNode(const Xml& item) const { return getNode(item.attribute("data")); }
     Ref<AssetEntry> getSelectedEntry() const { return getEntry2(selectedNode()); }
-    // -1 for what is no level.
+    // The level of an entry in its hierarchy; -1 when it has none.
     double getLevelNo(const Text& id) const;
-    // The table that an item belongs to. The entry may name one itself, which may be ignored.
+    // The table that an item belongs to. The entry may name one in a property, which can be ignored.
     static Text getTableName(const Xml& item, const AssetTreeModel& model, bool ignoresProperty = false);
 
-    // Finds the object that is being bound, and the pane that does it.
+    // From the context it learns which object is being bound, and by which pane.
     void setContext(const Ref<AnalyzerContext>& context);
     Ref<AnalyzerContext> getContext() const { return context_.lock(); }
 
-    // The menu is empty without both.
+    // The menu is empty unless conversion is enabled and has a function.
     bool isConvertEnabled() const { return convertEnabled_; }
     void setConvertEnabled(bool enabled) { convertEnabled_ = enabled; }
     using ConvertFunction = std::function<void(int code, const Xml& item)>;
     void setConvertFunc(ConvertFunction function) { convert_ = std::move(function); }
 
-    // Opens the branches of a source and scrolls there. Of a cube only those that hold one of the entries.
+    // Opens the branches of a source and scrolls there. For a cube, only branches with one of the entries are
+    // opened.
     void expandCurrent(const Ref<SourceInfo>& source, const std::vector<Ref<AssetEntry>>& entries = {},
                        const Text& tableName = {}, bool openAll = false);
-    // A key that was pressed elsewhere.
+    // Handles a key that was pressed elsewhere.
     void processKeyDown(const platform::KeyEvent& event);
 
-    // Kept for the pane.
+    // These are only stored for the pane.
     bool isHaveValidSource() const { return validSource_; }
     void setHaveValidSource(bool valid) { validSource_ = valid; }
     const Ref<SourceInfo>& getCurrentSource() const { return currentSource_; }

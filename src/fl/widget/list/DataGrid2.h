@@ -5,8 +5,8 @@
 
 namespace fl {
 
-// A table that starts to edit its first cell when Tab leads into it, and its last one with Shift. The edited
-// item position is the platform's: `editedCell`, `edit` and `endEdit`.
+// A table that starts to edit its first cell when Tab leads into it, or its last one with Shift and Tab. Its
+// edited item position is the platform's: `editedCell`, `edit` and `endEdit`.
 class DataGrid2 : public OwnControl<platform::DataGrid>
 {
     CLASS_NAME(DataGrid2, platform::DataGrid, "quorvane.fl.widget.DataGrid2")
@@ -22,10 +22,10 @@ private:
     void focusIn(platform::FocusEvent& event);
 
     Weak<platform::Component> watched_;
-    // The last thing on the stage was this key.
+    // Whether Tab was the last thing that happened on the stage.
     bool tabbed_ = false;
     bool backwards_ = false;
-    // A turned wheel ended an edit: the focus that comes back means nothing.
+    // Whether the mouse wheel has ended an edit. The focus that comes back then starts no new one.
     bool wheeled_ = false;
 };
 

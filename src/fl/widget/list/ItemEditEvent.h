@@ -5,8 +5,8 @@
 
 namespace fl {
 
-// Tells a list that the label of one of its rows is being changed in place. Who cancels `EDIT_END` refuses
-// the new text: the editor stays open with it.
+// Tells a list that the label of one of its rows is being edited. Cancelling `EDIT_END` refuses the new text,
+// and the editor stays open.
 class ItemEditEvent : public Event
 {
     CLASS_NAME(ItemEditEvent, Event, "quorvane.fl.widget.ItemEditEvent")

@@ -25,24 +25,24 @@ public:
     Ref<platform::ListRow> itemRenderer;
 };
 
-// The list of the system. Its rows may have an icon and a tip, and their labels may be changed in place.
+// The system's own list. Its rows may have an icon and a tip, and their labels can be edited in place.
 //
-// What the platform's list has already is used directly: `items` is `dataProvider2`, `selectedIndices` is
-// `selectedIndices2`, `rowAt` is `indexToItemRenderer`, `setRowFactory` sets the item renderer.
+// What the platform's list offers is used directly: `items` is `dataProvider2`, `selectedIndices` is
+// `selectedIndices2`, `rowAt` is `indexToItemRenderer`, and `setRowFactory` sets the item renderer.
 //
-// Scroll settings may be made before the list is shown, and count from then on.
+// The scroll settings can be set before the list is shown, and take effect then.
 class List2 : public OwnControl<platform::ListBox>
 {
     CLASS_NAME(List2, platform::ListBox, "quorvane.fl.widget.List2")
 public:
     explicit List2(bool mouseConsumed = false, bool keysConsumed = false);
 
-    // The control that this is the drop-down list of.
+    // The control that this list drops down from.
     void setDowner(platform::DisplayObject* owner) { downer_ = owner; }
     platform::DisplayObject* opener() const override { return downer_.get(); }
 
-    // The items one by one. The selection stays with its items. Without items nothing happens, and there is
-    // nothing to get.
+    // These work on single items, and selected items stay selected. While there is no list of items, they do
+    // nothing and give none.
     int length() const { return itemCount(); }
     Value getItemAt(int index) const;
     void addItem(const Value& item) { addItemAt(item, length()); }
@@ -55,7 +55,7 @@ public:
     void setSelectedItems(const std::vector<Value>& items);
     bool isItemSelected(const Value& item) const;
 
-    // Rows in sight. Setting it sizes the list.
+    // How many rows are in sight. Setting it changes the height that the list wants.
     int rowCount() const;
     void setRowCount(int count) { setRequestedRowCount(count); }
 
@@ -64,7 +64,7 @@ public:
     Text horizontalScrollPolicy() const { return isCreated() ? horizontalPolicy_ : Text(u""); }
     void setVerticalScrollPolicy(const Text& policy);
     void setHorizontalScrollPolicy(const Text& policy);
-    // Pixels; -1 before.
+    // In pixels; -1 before the list is shown.
     double verticalScrollPosition() const;
     void setVerticalScrollPosition(double position);
     double maxVerticalScrollPosition() const;
@@ -73,21 +73,22 @@ public:
     void hideVScrollBar() { setShowsBar(false); }
     bool scrollToIndex(int index);
 
-    // The row that was hit, or that the part of a row that was hit stands in directly; -1 for none.
+    // The index of the row that was hit, either itself or one of its direct children; -1 for none.
     int mouseEventToIndex(const Event& event) const;
 
-    // Where a drop would go; without an event, where the pointer is.
+    // The index at which a dropped item would be inserted. Without an event, it is that for the current place
+    // of the pointer.
     int calculateDropIndex(const platform::DragEvent* event = nullptr) const;
     void showDropFeedback(const platform::DragEvent& event) { showDropMark(calculateDropIndex(&event)); }
     void hideDropFeedback() { showDropMark(-1); }
 
-    // Read by the rows. A tip is the label where the function gives none.
+    // The rows read these. Where the function gives no tip, the label is the tip.
     using ItemFunction = std::function<Value(const Value& item)>;
     bool showDataTips() const { return showDataTips_; }
     void setShowDataTips(bool shows);
     const ItemFunction& dataTipFunction() const { return dataTipFunction_; }
     void setDataTipFunction(ItemFunction function);
-    // Gives the source of a picture.
+    // Gives the source of an item's picture.
     const ItemFunction& iconFunction() const { return iconFunction_; }
     void setIconFunction(ItemFunction function);
     bool isEditable() const { return editable_; }

@@ -12,14 +12,14 @@ namespace fl {
 
 class List2;
 
-// The row of a `List2`: an icon where the list has them, and the label of the item. A double click on the
-// label of an editable list puts an editor over it. What was typed shows in the row until it gets its next
-// item: to keep it is up to who hears `ItemEditEvent::EDIT_END`.
+// The row of a `List2`: an icon if the list has them, and the label of the item. If the list is editable, a
+// double click on the label opens an editor over it. The row shows the typed text only until it gets its next
+// item; whoever hears `ItemEditEvent::EDIT_END` must store it.
 class ListItemRenderer2 : public platform::LabelRow
 {
     CLASS_NAME(ListItemRenderer2, platform::LabelRow, "quorvane.fl.widget.ListItemRenderer2")
 public:
-    // Made at first need.
+    // Made on first use.
     platform::InPlaceEditor& editor();
 
 protected:
@@ -27,7 +27,7 @@ protected:
     void itemChanged() override;
     void updateDisplayList(double width, double height) override;
 
-    // None in any other list.
+    // Null when the row is in another kind of list.
     List2* getList2() const;
 
 private:

@@ -10,18 +10,18 @@ namespace fl {
 using platform::TreeRow;
 
 // The tree of the designer and the composer. A second press on the selected row within half a second opens or
-// closes it, and a tap on a row that the lower edge cuts scrolls on.
+// closes it. A tap on a selected row that is cut off at the lower edge scrolls down by a row.
 //
-// What the platform's tree has already is used directly: `setRowHook` is `rendererFunc`, `redraw` is itself,
-// an `InPlaceEditor` edits the labels.
+// What the platform's tree offers is used directly: `setRowHook` is `rendererFunc`, `redraw` has the same
+// name, and an `InPlaceEditor` edits the labels.
 class Tree2 : public OwnControl<platform::Tree>, public KeepsTipsOut
 {
     CLASS_NAME(Tree2, platform::Tree, "quorvane.fl.widget.Tree2")
 public:
     explicit Tree2(bool mouseConsumed = false, bool keysConsumed = false);
 
-    // Gestures that follow each other within a tenth of a second count once. Code has no cause, and always
-    // gets its way.
+    // Opens or closes an item. `cause` is the user's event: of several within a tenth of a second only the
+    // first one counts. Without a cause, the call always counts.
     void expandItem(const Xml& item, bool open, bool dispatchEvents = false, const Event* cause = nullptr);
     void setOpen(const Xml& item, bool open) override { expandItem(item, open); }
     void userOpens(const Xml& item, bool open, const Event* gesture = nullptr) override
@@ -29,15 +29,15 @@ public:
         expandItem(item, open, true, gesture);
     }
 
-    // The row under the pointer.
+    // The row under the pointer, or null.
     TreeRow* currentRenderer() const;
-    // Of the top row.
+    // The index of the top row in sight.
     int topIndex() const;
     bool isHorizontalScrollBarVisible() const { return isCreated() && scroller().showsHorizontalBar(); }
     bool isVerticalScrollBarVisible() const { return isCreated() && scroller().showsVerticalBar(); }
-    // When a letter last found an item, in milliseconds since 1970; -1 when the last one found none.
+    // When a typed letter last found an item, in milliseconds since 1970; -1 when the last letter found none.
     double moment() const { return moment_; }
-    // For those that have something to forget.
+    // Overridden by trees that have something to forget.
     virtual void reset() {}
 
 protected:
@@ -47,13 +47,13 @@ private:
     void pressed(platform::PointerEvent& event);
     void tapped(platform::PointerEvent& event);
 
-    // Of the last gesture that opened or closed something; NaN when code did so after it.
+    // The time of the last gesture that opened or closed something; NaN when code has done so since.
     double gestureTime_ = kNaN;
     double pressTime_ = kNaN;
     double moment_ = -1;
 };
 
-// A row whose tip begins two thirds along it.
+// A row whose tip begins at two thirds of its width.
 class TreeItemRenderer2 : public TreeRow
 {
     CLASS_NAME(TreeItemRenderer2, TreeRow, "quorvane.fl.widget.TreeItemRenderer2")

@@ -21,8 +21,8 @@ public:
     Callback<> select;
 };
 
-// The menu of the second mouse button. `MENU_SELECT` is sent each time before it opens: who fills it for the
-// moment listens.
+// The menu of the second mouse button. It sends `MENU_SELECT` each time before it opens, so that a listener
+// can fill it.
 class ContextMenu : public Object
 {
     CLASS_NAME(ContextMenu, Object, "quorvane.fl.widget.ContextMenu")
@@ -31,7 +31,7 @@ public:
 
     std::vector<Ref<ContextMenuItem>> customItems;
 
-    // Nothing shows when there is nothing to choose.
+    // Opens the menu, unless it has nothing to choose from.
     void open(platform::Component& owner);
 };
 
@@ -41,7 +41,7 @@ class IMenuAction : public IMnemonicAction
 public:
     // The catalogue key of its caption.
     virtual Text getLabel() const = 0;
-    // Whether it asks for more in a dialog.
+    // Whether it opens a dialog to ask for more.
     virtual bool isShowDialog() const { return false; }
 
 protected:
@@ -53,7 +53,7 @@ namespace GUITool {
 // Appends an item that runs the action.
 Ref<ContextMenuItem> createComponent(ContextMenu& menu, const IRef<IMenuAction>& action, bool enabled = true,
                                      bool separatorBefore = false);
-// A caption with its shortcut behind a tab. Browsers that know no tabs in a menu get blanks instead.
+// A caption followed by a tab and its shortcut. Browsers that can't show tabs in a menu get blanks instead.
 Text layoutMenu(const Text& label, const Text& shortcut);
 
 }  // namespace GUITool

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-// Appends an item that stands for no action, by the catalogue key of its caption.
+// Appends an item that runs `select` instead of an action. `key` is the catalogue key of its caption.
 inline ContextMenuItem& addMenuItem(ContextMenu& menu, const Text& key, const Callback<>& select,
                                     bool enabled = true)
 {

@@ -12,10 +12,10 @@ class Label;
 
 namespace fl {
 
-// One choice of a menu. Other lists of choices are made of the same.
+// One choice of a menu. Other lists of choices use it as well.
 struct MenuEntry
 {
-    // What stands behind a tab is shown at the right edge.
+    // The part after a tab is shown at the right edge.
     Text label;
     Text tip;
     Callback<const Value&> action;
@@ -35,7 +35,7 @@ public:
     Text text() const;
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);
-    // One that is not stays grey, and does nothing.
+    // When false, the item is grey and does nothing.
     bool getExecutable() const { return executable_; }
     void setExecutable(bool executable);
 
@@ -56,32 +56,32 @@ private:
     bool isOver_ = false;
 };
 
-// A menu at the pointer. It closes when something was chosen, which has run by then, or with a press outside.
-// One that is higher than the window scrolls.
+// A menu at the pointer. It closes after the chosen action has run, or with a press outside. A menu that is
+// higher than the window scrolls.
 class VSMenu : public PopUpable
 {
     CLASS_NAME(VSMenu, PopUpable, "quorvane.fl.widget.VSMenu")
 public:
     VSMenu();
 
-    // Filled before the menu shows for the first time.
+    // To be filled before the menu is shown for the first time.
     std::vector<MenuEntry> customItems;
 
     void popUp(platform::DisplayObject* parent = nullptr, bool modal = false) override;
-    // The first that shows this text; none before the menu was shown.
+    // The first item with this text; null before the menu was shown.
     Ref<VSMenuItem> getMenuItem(const Text& text) const;
 
 protected:
     virtual Ref<VSMenuItem> createMenuItem(const MenuEntry& entry) const;
     void createChildren() override;
-    // Its items are as large over a sheet of any zoom.
+    // The items have the same size whatever the zoom of the sheet below.
     platform::Size scaleFor(const platform::DisplayObject&) const override { return {1, 1}; }
 
 private:
     std::vector<Ref<VSMenuItem>> items_;
 };
 
-// The same with an icon in front of each text.
+// The same, with an icon before each text.
 class VSIconMenu : public VSMenu
 {
     CLASS_NAME(VSIconMenu, VSMenu, "quorvane.fl.widget.VSIconMenu")

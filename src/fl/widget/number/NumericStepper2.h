@@ -5,17 +5,18 @@
 
 namespace fl {
 
-// A number to type or to step. What begins with a letter doesn't go in at all.
+// A number to type or to change by steps. Text that begins with a letter isn't taken at all.
 class NumericStepper2 : public OwnControl<platform::NumericStepper>
 {
     CLASS_NAME(NumericStepper2, platform::NumericStepper, "quorvane.fl.widget.NumericStepper2")
 public:
     explicit NumericStepper2(bool mouseConsumed = false, bool keysConsumed = true);
 
-    // Another `change` when a button is let go. Read once, when the stepper makes its children.
+    // Whether another `change` is sent when a button is let go. It is read only once, when the stepper makes
+    // its children.
     void setTriggerPostEvent(bool triggers) { triggersPostEvent_ = triggers; }
 
-    // Puts the caret behind the number.
+    // Takes the focus and puts the caret after the number.
     void actionPerformed(Event* event = nullptr) override;
 
 protected:

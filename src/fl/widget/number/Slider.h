@@ -12,28 +12,29 @@ class Button2;
 class Label2;
 class UITextField2;
 
-// A number on a scale, to drag, to tap, or to change by keys. It may also hold a range: two thumbs, with a
+// A number on a scale, to drag, to tap, or to change by keys. It can also hold a range, with two thumbs and a
 // bar between them.
 //
-// `change` tells that the user has decided on a value: when a thumb is let go, after a tap, and for each step
-// of a key or wheel.
+// `change` is sent when the user has decided on a value: when a thumb is let go, after a tap, and for each
+// step of a key or the wheel.
 class Slider : public SliderBase
 {
     CLASS_NAME(Slider, SliderBase, "quorvane.fl.widget.Slider")
 public:
-    // Bubbles from a thumb that is pressed: the sheet around it must not scroll until the finger is lifted.
+    // Bubbles from a thumb that is pressed, so that the sheet around it doesn't scroll until the finger is
+    // lifted.
     inline static const Name FREEZE = u"freeze";
 
     explicit Slider(bool mouseConsumed = false, bool keysConsumed = false, bool transparent = false);
 
-    // Before it is shown.
+    // To be set before it is shown.
     void setDoublePointers(bool isRange) { isRange_ = isRange; }
     bool doublePointers() const { return isRange_; }
 
-    // In a range that of the thumb that was moved last. NaN changes nothing.
+    // The value. In a range, it is that of the thumb that was moved last. Setting NaN changes nothing.
     double getValue() const { return thumb().value; }
     void setValue(double value);
-    // The ends of a range; NaN without one.
+    // The ends of the range; NaN when there is only one thumb.
     double getSmallValue() const;
     double getLargeValue() const;
     void setSmallValue(double value);
@@ -44,19 +45,20 @@ public:
     double getIncrement() const { return scale_.increment; }
     void setMinValue(double value) { change(scale_.minimum, value); }
     void setMaxValue(double value) { change(scale_.maximum, value); }
-    // What is not above 0 is no increment: values are whole, and only the ends have ticks.
+    // With 0 or less there is no increment: values are whole numbers, and only the ends have ticks.
     void setIncrement(double increment);
-    // The user gets only values that are on the scale.
+    // Whether the user can only choose values that lie on the scale.
     void setMoveInStep(bool inStep) { movesInStep_ = inStep; }
 
-    // By the number of the interval; one that is missing is the value itself.
+    // A label for each interval, in order. Where one is missing, the value itself is shown.
     void setLabels(const std::vector<Text>& labels) { change(scale_.labels, labels); }
-    // Of those labels.
+    // The format of those labels.
     void setFormat(const platform::TextFormat& format) { change(format_, format); }
-    // The text for the value, until the user changes it. None is the value itself.
+    // The text that stands for the value until the user changes it. With none, the value itself is shown.
     void setCurrentLabel(const Text& label) { change(valueLabel_, label); }
 
-    // The whole scale, its ends, their labels, those between them, and the value above the thumb.
+    // These show or hide the whole scale, the ticks at its ends, the labels at its ends, the labels in
+    // between, and the value above the thumb.
     void setTickVisible(bool visible) { change(scale_.isShown, visible); }
     void setMinTickVisible(bool visible) { change(scale_.showsMinimum, visible); }
     void setMaxTickVisible(bool visible) { change(scale_.showsMaximum, visible); }
@@ -64,11 +66,11 @@ public:
     void setValueVisible(bool visible) { change(scale_.showsLabels, visible); }
     void setCurrentValueVisible(bool visible) { change(showsCurrent_, visible); }
     void setShowFocusOnTrack(bool shows);
-    // Of the one thumb and its track, beside larger fonts.
+    // Enlarges the thumb and track of a slider with one thumb, to match larger fonts.
     void setMarkScale(double scale) { change(markScale_, scale); }
 
     void setEnabled(bool enabled) override;
-    // Owners may hand it their keys.
+    // Handles a key. Owners may pass their keys on to it.
     void keyDownListener(platform::KeyEvent& event);
 
 protected:
@@ -91,7 +93,7 @@ private:
         requestLayout();
     }
     const Thumb& thumb() const { return thumbs_[std::size_t(active_)]; }
-    // The thumb of a range with the lower value.
+    // The index of the thumb with the lower value.
     int lower() const;
 
     void createThumb();
@@ -106,7 +108,7 @@ private:
     void placeBar();
 
     void follow(double x);
-    // By a key or the wheel.
+    // Changes the value for a key or the wheel.
     void step(double value);
     bool stepOne(int key);
     bool stepBoth(int key);
@@ -129,10 +131,11 @@ private:
     bool movesInStep_ = false;
     bool showsCurrent_ = true;
     bool showsFocusOnTrack_ = false;
-    // Of a bar that is dragged: where the finger holds it, and its length. NaN while none is.
+    // While the bar between the thumbs is dragged: how far from its start the finger holds it, and its
+    // length. `hold_` is NaN otherwise.
     double hold_ = kNaN;
     double span_ = 0;
-    // For a touch that the system takes away.
+    // What to go back to when the system takes a touch away.
     std::array<double, 2> valuesAtPress_{};
     Text labelAtPress_;
 

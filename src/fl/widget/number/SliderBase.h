@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// The base of sliders: a component that takes the keys.
+// The base of sliders: a component that can take the focus.
 class SliderBase : public UIComponent2
 {
     CLASS_NAME(SliderBase, UIComponent2, "quorvane.fl.widget.SliderBase")

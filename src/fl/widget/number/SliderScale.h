@@ -14,23 +14,25 @@ struct SliderScale
     double minimum = 0;
     double maximum = 100;
     double increment = 10;
-    // By the number of the interval, 0 at the minimum. One that is missing is the value itself.
+    // A label for each interval, beginning at the minimum. Where one is missing, the value itself is shown.
     std::vector<Text> labels;
 
     bool isShown = true;
     bool showsMinimum = true;
     bool showsMaximum = true;
-    // Labels at the two ends, and between them.
+    // Whether the two ends have labels, and whether the ticks between them do.
     bool showsEndLabels = true;
     bool showsLabels = true;
 
     bool isValid() const { return maximum > minimum && std::isnormal(maximum - minimum); }
-    // With as many decimals as the intervals have, and the maximum as it is; "" for none.
+    // The text of a value, with as many decimals as the intervals have; the maximum keeps all of its
+    // decimals. "" for NaN.
     Text textOf(double value) const;
-    // A value that has such a text, never beyond the ends; if asked for, one at an end of an interval.
+    // The nearest value with such a text, and within the ends. If `isSnapped`, it lies at the end of an
+    // interval.
     double held(double value, bool isSnapped) const;
 
-    // Along a track of this length.
+    // These lead from a value to its place along a track of this length, and back.
     double placeOf(double value, double length) const;
     double valueAt(double place, double length) const;
 
@@ -38,16 +40,16 @@ struct SliderScale
     {
         double x;
         bool hasTick;
-        // None for no label. Its width has room around the text.
+        // None when there is no label. The width includes some room around the text.
         Text label;
         double labelWidth = 0;
     };
-    // Of a valid scale. Labels that would run into each other are left out.
+    // The ticks and labels of a scale that `isValid`. Labels that would run into each other are left out.
     std::vector<Mark> marks(double length, const std::function<double(const Text&)>& widthOf) const;
 
 private:
     Text labelAt(int interval) const;
-    // Every how many intervals there is room for a label.
+    // How many intervals there must be from one label to the next for all of them to fit.
     int spacing(double length, const std::function<double(const Text&)>& widthOf) const;
 };
 

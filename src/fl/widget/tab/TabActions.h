@@ -10,11 +10,11 @@ class Component;
 
 namespace fl {
 
-// An action that a tab has for itself, such as the one that closes it.
+// An action that belongs to a single tab, such as the one that closes it.
 class ITabAction : public virtual Cloneable
 {
 public:
-    // The controls that are bound to it, in the order in which they were. The first one shows in the tab.
+    // The controls that are bound to it, in the order in which they were. The tab shows the first one.
     virtual const std::vector<Ref<platform::Component>>& components() const = 0;
 
 protected:
@@ -23,7 +23,7 @@ protected:
 
 using TabActions = std::vector<IRef<ITabAction>>;
 
-// What a pane knows of a tab. Its button takes all of it.
+// What a pane knows about a tab. The tab's button shows all of it.
 class TabInfo : public Object, public platform::HasText
 {
     CLASS_NAME(TabInfo, Object, "quorvane.fl.widget.TabInfo")

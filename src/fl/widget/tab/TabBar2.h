@@ -6,7 +6,7 @@
 
 namespace fl {
 
-// The button of one tab. It may hold one more, such as the one that closes the tab.
+// The button of one tab. It may contain another button, such as the one that closes the tab.
 class TabButton : public MarkupControl<platform::TabBarButton>
 {
     CLASS_NAME(TabButton, platform::TabBarButton, "quorvane.fl.widget.TabButton")
@@ -16,7 +16,7 @@ public:
     void setItem(const Value& item) override;
     const TabActions& getActions() const { return actions_; }
     void setActions(const TabActions& actions);
-    // Without one it is the label as it shows.
+    // Without an id of its own, it is the label as it shows.
     Text getID() const { return id_.orElse(label()); }
     void setID(const Text& id) { id_ = id; }
     void setForeground(double colour);
@@ -36,8 +36,8 @@ private:
     double foreground_ = kNaN;
 };
 
-// From left to right, as wide as they wish, with the style `horizontalGap` between them; hidden ones take no
-// room.
+// Places the tabs from left to right, each as wide as it wants to be, with the style `horizontalGap` between
+// them. Hidden ones take no room.
 class ButtonBarHorizontalLayout2 : public platform::TabBarLayout
 {
     CLASS_NAME(ButtonBarHorizontalLayout2, platform::TabBarLayout,
@@ -46,18 +46,18 @@ public:
     platform::Size measure(platform::Container& bar) override;
 };
 
-// A row of `TabButton`s. Each takes the style name that the bar's `tabStyleName` says when it is made.
+// A row of `TabButton`s. Each gets the style name that the bar's `tabStyleName` says when the button is made.
 class TabBar2 : public platform::TabBar
 {
     CLASS_NAME(TabBar2, platform::TabBar, "quorvane.fl.widget.TabBar2")
 public:
     TabBar2();
 
-    // The styles that a bar takes from what it stands in.
+    // The styles that a bar takes from what it lies in.
     static const std::vector<Name>& styleFilters();
 
     std::vector<TabButton*> getElements() const;
-    // None before the bar is laid out.
+    // Null before the bar is laid out.
     TabButton* getElementAt(int index) const { return dynamic_cast<TabButton*>(buttonAt(index)); }
 
 protected:

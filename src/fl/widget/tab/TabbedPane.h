@@ -10,12 +10,12 @@ namespace fl {
 class TabBar2;
 class TabButton;
 
-// Pages with a tab for each. `change` tells of every other page that shows.
+// Pages with a tab for each. `change` is sent whenever another page shows.
 //
 // Styles: `tabPlacement` ("top" or "bottom"), `tabHeight`, `tabWidth`, `horizontalGap`, `horizontalAlign`,
 // `tabOffset`, `selectedLineHeight` (how far the bar reaches over the border), `shadowBorderPolicy`, and the
-// paddings of the pages, which count while the bar shows. The border has a style name of its own, such as
-// "topNoShadowBorderSkin".
+// paddings of the pages, which only count while the bar shows. The border has a style name of its own, such
+// as "topNoShadowBorderSkin".
 class TabbedPane : public platform::PageStack
 {
     CLASS_NAME(TabbedPane, platform::PageStack, "quorvane.fl.widget.TabbedPane")
@@ -31,32 +31,33 @@ public:
         Text title;
         Text mnemonic;
         Text id;
-        // Each tab gets copies; without a list of its own those of `setActions`.
+        // The tab gets copies of these actions. Without a list, it gets copies of those of `setActions`.
         std::optional<TabActions> actions;
         Value icon;
     };
-    // With both a title and an icon it is selected.
+    // Adds a tab, and selects it if it has both a title and an icon.
     void addTab(const Ref<platform::Component>& content, const Tab& tab);
     void addTab(const Ref<platform::Component>& content) { addTab(content, Tab()); }
-    // The tab stays as it is.
+    // Replaces the page, but not its tab.
     void setContentAt(int index, const Ref<platform::Component>& content);
     bool removeTabAt(int index);
     void removeTab(platform::Component* content) { removeTabAt(elementIndex(content)); }
     void removeAll();
-    // For tabs that are added later.
+    // The actions of tabs that are added from now on.
     void setActions(const TabActions& actions) { defaultActions_ = actions; }
 
     int getTabCount() const { return elementCount(); }
-    // A tab without an id has that of its label. None, and -1, where there is no such tab or no bar yet.
+    // Without an id of its own, a tab has its label as id. These give none and -1 when there is no such tab,
+    // or no bar yet.
     Text getID(int index) const;
     void setID(int index, const Text& id);
     int indexOfTab(const Text& id) const;
     Text selectedID() const { return getID(selectedIndex()); }
     void setSelectedID(const Text& id);
-    // None where none was given.
+    // None when the tab was given no title.
     Text getTitle(int index) const;
     void setTitle(int index, const Text& title);
-    // One character for each tab; a blank is none.
+    // One letter for each tab; a blank means that the tab has none.
     Text mnemonics() const;
     void setMnemonics(const Text& mnemonics);
 
@@ -80,21 +81,21 @@ protected:
 private:
     void makeBar();
     TabInfo* tabAt(int index) const;
-    // The button shows what the pane knows now.
+    // Lets the button show what the pane knows about its tab.
     void showTab(int index);
     bool isOnTop() const;
-    // Of the pages.
+    // The room around the pages.
     platform::Edges margins() const;
     void placeBar(double width, double height);
     void drawBorder(double width, double height);
     void keyHeard(platform::KeyEvent& event);
 
-    // In the order of the pages.
+    // In the same order as the pages.
     List<Ref<TabInfo>> tabs_ = make<ListObject<Ref<TabInfo>>>();
     TabActions defaultActions_;
     Ref<TabBar2> bar_;
     Ref<platform::Component> border_;
-    // Kept, so that a dialog stays as large as it opened.
+    // The first size is kept, so that a dialog stays as large as it opened.
     std::optional<platform::Size> measured_;
     bool showsBar_ = true;
 };

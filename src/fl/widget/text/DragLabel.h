@@ -6,14 +6,14 @@ class QImage;
 
 namespace fl {
 
-// What follows the pointer while something is dragged: its name, and maybe an icon before it.
+// What follows the pointer while something is dragged: its name, perhaps with an icon before it.
 class DragLabel : public HBox2
 {
     CLASS_NAME(DragLabel, HBox2, "quorvane.fl.widget.DragLabel")
 public:
     explicit DragLabel(const Text& text = {}, const Value& icon = {});
 
-    // For the drag manager. The label need not be on the stage.
+    // A picture of the label for the drag manager. The label need not be on the stage.
     QImage picture();
 
 protected:

@@ -7,7 +7,7 @@ namespace fl {
 class Label2;
 class ZandleFont;
 
-// A sample of a font: a text in the middle of its box, with the font's own line through it.
+// Shows a sample of a font: a text in the middle of its box, struck through if the font is.
 class FontViewer : public UIComponent2
 {
     CLASS_NAME(FontViewer, UIComponent2, "quorvane.fl.widget.FontViewer")

@@ -7,17 +7,17 @@
 
 namespace fl {
 
-// The earlier entries that a text input offers below itself. The keys stay with the input, which moves the
+// The earlier entries that a text input offers below itself. The input keeps the focus and moves the
 // highlight.
 class HistoryPopupList : public platform::DropDownList
 {
     CLASS_NAME(HistoryPopupList, platform::DropDownList, "quorvane.fl.widget.HistoryPopupList")
 public:
-    // With none highlighted.
+    // Shows these entries, none of them highlighted.
     void setEntries(const std::vector<Text>& entries);
-    // One row on; beyond either end none is highlighted.
+    // Moves the highlight by this many rows. Beyond either end, no entry is highlighted.
     void moveHighlight(int rows);
-    // None where none is highlighted; in a tap's handlers the tapped one.
+    // The highlighted entry, or none. In the handlers of a tap, it is the entry that was tapped.
     Text highlighted() const;
 };
 

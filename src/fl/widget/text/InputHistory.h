@@ -7,8 +7,8 @@
 
 namespace fl {
 
-// What the user entered into a field before, newest first. It is kept in the client's own store under its id,
-// and read from there once.
+// What the user has entered into a field before, newest first. It is kept in the client's own store under its
+// id, and read from there only once.
 class InputHistory
 {
 public:
@@ -17,8 +17,8 @@ public:
     const Text& id() const { return id_; }
     void setId(const Text& id);
 
-    // Up to a carriage return, without blanks around. A line feed in it parts two entries for the next
-    // reader.
+    // Adds a text, up to its first carriage return and without the blanks around it. A text with a line feed
+    // is read back as two entries.
     void add(const Text& text);
     std::vector<Text> startingWith(const Text& text);
 

@@ -5,17 +5,17 @@
 
 namespace fl {
 
-// One line of text. It shows a letter, as "Name(X)" where the text lacks it, but doesn't answer to it. A line
-// through the text is drawn in the style `strikeThrough`.
+// One line of text. It shows a letter, in brackets when the text lacks it, as in "Name(X)", but doesn't react
+// to it. The style `strikeThrough` says how the text is struck through.
 class Label2 : public OwnControl<platform::Label>
 {
     CLASS_NAME(Label2, platform::Label, "quorvane.fl.widget.Label2")
 public:
     explicit Label2(bool mouseConsumed = false, bool keysConsumed = false);
 
-    // `text` gives what shows.
+    // `text` gives the text as it shows, with the letter.
     void setText(const Text& text) override;
-    // Off, the letter always stands in brackets.
+    // Without underlining, the letter always stands in brackets.
     void setMnemonicUnderlined(bool underlined);
     void setEnabled(bool enabled) override;
 

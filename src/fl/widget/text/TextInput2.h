@@ -9,26 +9,27 @@ namespace fl {
 class HistoryPopupList;
 
 // One line of text that remembers what was entered. While the user types, it offers the earlier entries that
-// begin so. `UIComponent2::COMMIT` tells that an entry is complete.
+// begin like that. `UIComponent2::COMMIT` is sent when an entry is complete.
 class TextInput2 : public OwnControl<platform::TextInput>
 {
     CLASS_NAME(TextInput2, platform::TextInput, "quorvane.fl.widget.TextInput2")
 public:
-    // Without an id, inputs at the same place of like panes share a history.
+    // Without an id, inputs at the same place in panes of the same kind share a history.
     explicit TextInput2(bool mouseConsumed = false, bool keysConsumed = true, bool autoCommit = true,
                         const Text& historyID = {});
 
     Text historyID();
     void setHistoryID(const Text& id);
-    // Whether Enter, leaving the input and its end add to the history.
+    // Whether the text is added to the history by Enter, when the focus leaves, and when the input leaves the
+    // stage.
     bool autoCommit() const { return autoCommit_; }
     void setAutoCommit(bool commits) { autoCommit_ = commits; }
-    // Adds the text to the history; a password never.
+    // Adds the text to the history, unless it is a password.
     void commit();
 
-    // Selects the whole text.
+    // Also selects the whole text.
     void setFocus() override;
-    // Always this tip. None gives the text where it doesn't fit.
+    // Sets a fixed tip. With none, the tip is the text when that doesn't fit.
     void setVariableTip(const Text& tip);
 
 protected:
@@ -39,7 +40,7 @@ private:
     bool offersEntries() const;
     void offer(const Text& start);
     void closeList();
-    // None where none is highlighted.
+    // The highlighted entry of the list, or none.
     Text highlighted() const;
     void take(const Text& entry);
     void updateTip();
@@ -59,7 +60,7 @@ private:
     bool autoCommit_;
 };
 
-// The same for fields in cells: Enter and Escape don't leave it either.
+// The same for fields in cells, which also keep Enter and Escape to themselves.
 class HistoryTextInput : public TextInput2
 {
     CLASS_NAME(HistoryTextInput, TextInput2, "quorvane.fl.widget.HistoryTextInput")

@@ -15,7 +15,8 @@ public:
     void actionPerformed(Event* event = nullptr) override;
     // Takes the focus, too.
     void setSelection(int begin, int end);
-    // At the caret, or at the end where nobody has set one; the caret follows.
+    // Inserts a text at the caret, or at the end if nobody has set the caret yet. The caret then stands after
+    // it.
     void insertText(const Text& text);
 };
 

@@ -8,8 +8,8 @@ class TextField;
 
 namespace fl {
 
-// The fixed tip of a control, or else the text of its field where that doesn't show whole: as markup, which
-// all tips are. A password has none.
+// The tip of a field as markup, like all tips: a fixed one, or else the field's text if it doesn't fit. A
+// password has no tip.
 Text tipOf(const platform::TextField& field, const Text& fixed);
 
 }  // namespace fl

@@ -13,7 +13,7 @@ class TextField;
 
 namespace fl {
 
-// A component that wants wider tips, or narrower ones.
+// A component that says how wide its tips may be.
 class HasTipWidth
 {
 public:
@@ -23,18 +23,18 @@ protected:
     ~HasTipWidth() = default;
 };
 
-// A tree: the tips of its rows stand beside it.
+// Marks a tree, whose rows show their tips beside the tree instead of over it.
 class KeepsTipsOut
 {
 protected:
     ~KeepsTipsOut() = default;
 };
 
-// The tip of the whole system: a name in bold, a description, and a line of help. All three are small markup.
-// Long texts wrap, and very long ones are cut.
+// The system's own tip: a name in bold, a description, and a line of help. All three are simple markup. Long
+// texts wrap, and very long ones are cut off.
 //
-// Own controls show their tip in it by themselves. Others are attached, or put in a tip of their own when one
-// is asked for; or they own one that stands hidden until they show it.
+// The system's own controls show their tips in it by themselves. Other components are attached, or supply a
+// tip when one is asked for, or own a hidden one that they show themselves.
 class ToolTip2 : public platform::Container, public platform::Tip, public TipField
 {
     CLASS_NAME(ToolTip2, platform::Container, "quorvane.fl.widget.ToolTip2")
@@ -44,14 +44,15 @@ public:
         Text description;
         Text name;
         Text help;
-        // The name as it is, on lines of its own.
+        // Whether the name keeps its line breaks and stands on lines of its own.
         bool isNameMultiline = false;
     };
 
     ToolTip2() : ToolTip2(Texts()) {}
     explicit ToolTip2(const Texts& texts);
 
-    // The tip for a tip event, which it also puts in. NaN leaves the width to the component and the text.
+    // Makes the tip for a tip event and sets it there. With NaN, the width depends on the component and the
+    // text.
     static Ref<ToolTip2> createCustomTip(platform::TipEvent& event, const Texts& texts,
                                          double maxWidth = kNaN);
     static void attach(platform::Component& component);
@@ -59,19 +60,19 @@ public:
     const Text& tipName() const { return texts_.name; }
     const Text& tipHelp() const { return texts_.help; }
     const Text& text() const { return texts_.description; }
-    // Ignored when it is a blank, or when the tip has a name and a description of its own.
+    // Ignored when the text is a blank, or when the tip already has a name and a description.
     void setText(const Text& text);
-    // Unset, a text wraps when it is too wide.
+    // Whether the text wraps. If unset, it wraps when it is too wide.
     std::optional<bool> multiline() const { return multiline_; }
     void setMultiline(std::optional<bool> multiline);
     double maxTipWidth() const { return maxWidth_; }
     void setMaxTipWidth(double width);
-    // Off, the tip stands where it is put; else beside the pointer, and on the stage.
+    // When true, the tip keeps to the pointer and within the stage. Otherwise it stays where it is put.
     void setNeedMove(bool needsMove) { needsMove_ = needsMove; }
 
     void move(double x, double y) override;
 
-    // The component's plain tip. One that was made of a name or help alone says no more.
+    // Sets the component's plain tip. It is ignored when the tip was made with only a name or help.
     void setTipText(const Text& text) override;
     void setTip(const Text& text) override;
 
@@ -86,7 +87,7 @@ private:
     Texts texts_;
     std::optional<bool> multiline_;
     double maxWidth_;
-    // Where the tips of a tree begin; NaN for all others.
+    // The left edge for the tips of a tree; NaN for all others.
     double dodgeX_ = kNaN;
     bool needsMove_ = true;
 
@@ -97,7 +98,7 @@ private:
     Ref<platform::Container> helpRow_;
 };
 
-// Stands where its owner says, whatever the pointer does.
+// A tip that stands where its owner says, wherever the pointer is.
 class PlacedTip : public ToolTip2
 {
     CLASS_NAME(PlacedTip, ToolTip2, "quorvane.fl.widget.PlacedTip")

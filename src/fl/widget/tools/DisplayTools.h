@@ -14,7 +14,7 @@ class ListRow;
 
 namespace fl {
 
-// What lies in front of its neighbours by a number of its own: larger is in front.
+// An object whose order among its neighbours depends on a number of its own: the larger one lies in front.
 class HasZIndex
 {
 public:
@@ -36,61 +36,63 @@ protected:
 
 namespace GUITool {
 
-// Events that reach a disabled component end there, unheard. Those that an `IUIComponent2` consumes go no
-// further up; Enter and Escape leave a text field, a combo box or a stepper all the same.
+// These blockers stop events that reach a disabled component, so that nobody there or further up hears them.
+// Those that an `IUIComponent2` consumes go no further up either, except Enter and Escape.
 void addMouseEventBlocker(platform::Component& component);
 void removeMouseEventBlocker(platform::Component& component);
 void addKeyEventBlocker(platform::Component& component);
 void removeKeyEventBlocker(platform::Component& component);
 
-// The elements of a container, or the children of any other component. Nothing happens, and the answer is 0,
-// when one of the two is missing.
+// These work on the elements of a container, or on the children of any other component. If one of the two is
+// null, they do nothing and give 0.
 void addElement(platform::Component* container, const Ref<platform::DisplayObject>& child);
 void removeElement(platform::Component* container, platform::DisplayObject* child);
 void setElementIndex(platform::Component* container, platform::DisplayObject* child, int index);
 int getElementIndex(const platform::Component* container, const platform::DisplayObject* child);
 int getNumElements(const platform::Component* container);
 void clearAll(platform::Component& container);
-// The first inside the container that has this id, depth first.
+// The first object inside the container with this id, depth first. Despite the name, it isn't found by its
+// name.
 Ref<platform::DisplayObject> getChildByName(const platform::Component* container, const Text& id);
 
-// To the front or to the back among its neighbours.
+// Moves an object in front of all its neighbours, or behind them.
 void activate(platform::DisplayObject& object);
 void deactivate(platform::DisplayObject& object);
 
-// Who opened the window or pop-up that the object stands in.
+// The object that has opened the window or pop-up in which this one lies.
 platform::DisplayObject* getOwner(platform::DisplayObject* object);
 // Whether the target lies inside the owner, or in a window or pop-up that was opened from there.
 bool isOwner(const platform::DisplayObject* owner, platform::DisplayObject* target);
-// The pointer lies on a scroll bar inside the component.
+// Whether the pointer lies on a scroll bar inside the component.
 bool isOnScrollBar(const platform::Component* component);
 
-// From top to bottom, then from left to right, then by the z-index.
+// A tab index that orders components from top to bottom, then from left to right, then by their z-index.
 int getTabIndex(const platform::Component& component);
-// Enter and Escape: what lies around a control listens for them, unless the control has taken them.
+// Whether the key is Enter or Escape. What lies around a control hears those two unless the control has taken
+// them.
 bool isDialogKey(const platform::KeyEvent& event);
-// Not one of those that only change what others do, or edit a text.
+// False for keys that only modify others or edit a text.
 bool isActionableKeyEvent(const platform::KeyEvent& event);
 bool isNavigateKey(const platform::KeyEvent& event);
 
-// Grey, and paler: icons of one dark colour are hardly changed by the grey alone.
+// Makes a picture grey and also paler, since grey alone hardly changes icons of one dark colour.
 void setDimmed(platform::DisplayObject& picture, bool isDimmed);
 
-// A frame in the style `rollOverColor` around what the pointer is over.
+// Frames the component in the style `rollOverColor` while the pointer is over it.
 void addArmEffect(platform::Component& component);
 void removeArmEffect(platform::Component& component);
 
-// Asks what surrounds the program: "export", "showHyperlink", "sheetHelp" ...
+// Asks whatever surrounds the program to run a command: "export", "showHyperlink", "sheetHelp" ...
 void runCommand(const Text& command, const Text& argument = {});
 
-// The first record whose field "data" is loosely equal to the value; -1 for none.
+// The index of the first record whose field "data" is loosely equal to the value; -1 when there is none.
 int dataIndexOf(const Value& value, const Ref<platform::ValueList>& items);
-// Records with "label" and "data".
+// The font sizes to choose from, as records with "label" and "data".
 Ref<platform::ValueList> getFontSizes();
 
-// For the rows of a list or tree (`setRowHook`): fields with these names are grey, bound ones bold with " *"
-// behind their label. Rows are known by the field "expression" or "data" of their item. A name also counts
-// with "^" and ":" read as ".".
+// Makes a row hook for a list or tree (`setRowHook`). Fields with the names in `greyed` become grey; bound
+// ones become bold, with " *" after their label. A row's name is the field "expression" or "data" of its
+// item. It also matches with "^" and ":" replaced by ".".
 std::function<void(platform::ListRow&)> createItemRendererFunc(platform::Component& host,
                                                                const std::vector<Text>& greyed);
 

@@ -8,7 +8,7 @@ class Component;
 
 namespace fl {
 
-// A tip that shows any text, over several lines where it needs them.
+// A tip that shows any text, on several lines if it must.
 class TipField
 {
 public:
@@ -20,10 +20,12 @@ protected:
 
 namespace Tool {
 
-// Calls when the finger stays on the object for a second, less than 8 px from where it came down.
+// Calls the function when a finger has rested on the object for a second, less than 8 px from where it came
+// down.
 void addLongPressListener(platform::Component& object, Callback<> tipFunction);
 
-// Shows the text in a tip that stands hidden in `comp`, above and left of the finger, until the next touch.
+// Shows the text until the next touch. `tipField` is a hidden tip inside `comp`; it is placed above and to
+// the left of the finger.
 void showToolTipInMobile(const Text& toolTip, platform::Component& comp, platform::Component& tipField);
 
 }  // namespace Tool

@@ -12,16 +12,16 @@ struct AlertMessage
 {
     Text text;
     Text title;
-    // Codes of `Answer`, one for each button; an alert without any has OK.
+    // Codes of `Answer`, one for each button. Without any, the alert has an OK button.
     int flags = Answer::OK;
     Value icon;
-    // Answers to Enter; the first button when it is none of them.
+    // The button that Enter presses; the first one when this one isn't there.
     int defaultButton = Answer::OK;
-    // Shows that something goes on.
+    // Whether it shows that something is going on.
     bool progress = false;
 };
 
-// As large as a finger needs it, on every screen.
+// A button that is large enough for a finger on every screen.
 class AlertButton : public LabelledControl<platform::Button>
 {
     CLASS_NAME(AlertButton, platform::Button, "quorvane.fl.widget.AlertButton")
@@ -29,31 +29,33 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// The system's own message box: a message with an icon, and buttons for the answers. A code of `Answer` tells
-// how it was closed.
+// The system's own message box: a message with an icon, and buttons for the answers. Whoever opened it learns
+// by a code of `Answer` how it was closed.
 //
-// For half a second after it opened no press counts, wherever that falls: nobody answers what he hasn't seen.
+// For the first half second, all presses are ignored, wherever they fall, since nobody can answer what they
+// haven't seen.
 class Alert2 : public OwnControl<platform::TitleWindow>, public IMnemonicManager, public IAlert
 {
     CLASS_NAME(Alert2, platform::TitleWindow, "quorvane.fl.widget.Alert2")
 public:
-    // A flag beside those of the buttons: what lies below stays usable.
+    // Another flag: what lies below the alert stays usable.
     static constexpr int NONMODAL = 32768;
 
-    // Over the parent, or in the middle of the stage.
+    // Opens an alert over the middle of the parent, or of the stage.
     static Ref<Alert2> show(const AlertMessage& message, platform::DisplayObject* parent = nullptr,
                             const Callback<int>& closeHandler = {});
 
     Alert2() : Alert2(AlertMessage()) {}
     explicit Alert2(const AlertMessage& message);
 
-    // Closes it as the button of this name does: "OK", "YES", "CANCEL" ... Any other text is no answer.
+    // Closes it as the button with this name does: "OK", "YES", "CANCEL" ... Any other text gives
+    // `Answer::UNKNOWN`.
     virtual void removeAlert(const Text& name);
 
     MnemonicManagerImpl& mnemonics() override { return mnemonics_; }
 
 protected:
-    // Adds it to the row. It closes the alert by its name.
+    // Adds a button to the row. A tap on it closes the alert with the button's name.
     void createButton(const Text& label, const Text& name, const Text& letter, bool isDefault = false);
     virtual void addButtons();
     virtual void escaped();
@@ -79,15 +81,15 @@ private:
     double openedAt_ = 0;
 };
 
-// Asks whether to go on although the server found a trap in a binding: Undo or Keep and Continue, or Yes or
-// No where nothing can be undone.
+// Asks whether to go on although the server has found a trap in a binding. The answers are Undo, and Keep and
+// Continue; or Yes and No when nothing can be undone.
 class TrapAlert : public Alert2
 {
     CLASS_NAME(TrapAlert, Alert2, "quorvane.fl.widget.TrapAlert")
 public:
     static Ref<TrapAlert> show(const Callback<int>& closeHandler, bool undoable = true,
                                const Text& detail = {});
-    // The catalogue keys of its texts.
+    // The catalogue keys of all its texts.
     static List<Text> getIDs();
 
     explicit TrapAlert(bool undoable = true, const Text& detail = {});

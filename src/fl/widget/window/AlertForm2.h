@@ -11,8 +11,7 @@ class TextField;
 
 namespace fl {
 
-// The message of an alert, beside its icon. It breaks its lines late where the alert is wide anyway. A long
-// one scrolls.
+// The message of an alert, beside its icon. In a wide alert its lines are longer. A long message scrolls.
 class AlertForm2 : public platform::Component
 {
     CLASS_NAME(AlertForm2, platform::Component, "quorvane.fl.widget.AlertForm2")
@@ -25,13 +24,13 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    // Of the icon and the gap behind it.
+    // The width of the icon and the gap after it.
     double besideText() const;
 
     Ref<platform::Icon> icon_;
     Ref<platform::TextField> text_;
     Ref<platform::Scroller> scroller_;
-    // What the alert has given; NaN before.
+    // The width that the alert has given it; NaN before that.
     double givenWidth_ = kNaN;
     double textHeight_ = 0;
 };

@@ -12,7 +12,7 @@ class PointerEvent;
 
 namespace fl {
 
-// Where on its border a window is held; -1 for nowhere.
+// The part of a window's border that the user holds; -1 for none.
 struct ResizeZone
 {
     static constexpr int NONE = -1;
@@ -29,16 +29,16 @@ struct ResizeZone
     static int getCursorState(const platform::Component& component);
 };
 
-// Lets the user pull a window larger or smaller at its edges and corners, and shows a mouse where.
+// Lets the user resize a window by its edges and corners, and shows a cursor there to a mouse.
 class EdgeResizer : public Object
 {
     CLASS_NAME(EdgeResizer, Object, "quorvane.fl.widget.EdgeResizer")
 public:
-    // An axis that would get too small: stays as it was, or takes the least size.
+    // What happens when an axis would get too small: it keeps its size, or takes the smallest size allowed.
     enum class AtLimit { stays, snaps };
     using Minimum = std::function<platform::Size()>;
 
-    // The cursor shows over the hover area only, which may be the window.
+    // The cursor shows only over the hover area, which may be the window itself.
     EdgeResizer(platform::Component& window, platform::Component& hoverArea, AtLimit atLimit,
                 Minimum minimum);
 
@@ -57,7 +57,7 @@ private:
     Minimum minimum_;
     bool enabled_ = true;
     int zone_ = ResizeZone::NONE;
-    // Where on the window the finger holds it.
+    // Where the finger holds the window, in the window's coordinates.
     platform::Point grip_;
     int cursorZone_ = ResizeZone::NONE;
     int cursor_ = 0;

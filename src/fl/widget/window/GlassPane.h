@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// Lies over what is busy or out of use: it shows through, and nothing reaches it.
+// A transparent pane over something that is busy or out of use, which keeps all input from it.
 class GlassPane : public UIComponent2
 {
     CLASS_NAME(GlassPane, UIComponent2, "quorvane.fl.widget.GlassPane")

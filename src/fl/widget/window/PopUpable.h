@@ -12,24 +12,25 @@ class Picture;
 
 namespace fl {
 
-// What asks the user something while other things are open: a press in it closes no pop-up.
+// Marks something that asks the user a question while other things are open. A press in it closes no pop-up.
 class IAlert
 {
 protected:
     ~IAlert() = default;
 };
 
-// A sheet within a sheet: a press on its own ground closes no pop-up either.
+// Marks a sheet inside another sheet. A press on its empty parts closes no pop-up either.
 class IEmbeddedSheet
 {
 protected:
     ~IEmbeddedSheet() = default;
 };
 
-// Shows one component above everything else. A press outside closes nothing: `OUT_MOUSE_DOWN` tells the
-// opener, before the pressed control hears of it.
+// Shows one component above everything else. A press outside doesn't close it by itself: the opener hears
+// `OUT_MOUSE_DOWN`, before the control that was pressed hears anything.
 //
-// The light kind. It is placed by a simple rule, and every press beside it is outside.
+// This is the simple kind. It is placed by a simple rule, and every press outside its rectangle counts as
+// outside.
 class PopUpable2 : public OwnControl<platform::PopUpContainer>, public virtual IContainer2
 {
     CLASS_NAME(PopUpable2, platform::PopUpContainer, "quorvane.fl.widget.PopUpable2")
@@ -39,17 +40,18 @@ public:
     static constexpr const Name& POP_DOWN = platform::on::close;
 
     explicit PopUpable2(const Ref<platform::Component>& content = {});
-    // Before it is shown for the first time.
+    // To be set before it is shown for the first time.
     void setComponent(const Ref<platform::Component>& content) { content_ = content; }
 
-    // Over an object, whose drawn scale it takes. Nothing happens when it is open already.
+    // Opens it over an object, at the scale at which the object is drawn. Does nothing when it is already
+    // open.
     virtual void popUp(platform::DisplayObject* parent = nullptr, bool modal = false);
     void popDown() { close(); }
     bool popped() const { return isOpen(); }
     void close(bool commit = false, const Value& data = {}) override;
 
-    // Below the owner, or above it where there is no room; with `overlay` over it. Without an owner at the
-    // pointer. On the stage either way.
+    // Places it below the owner, or above when there is no room below; with `overlay`, over the owner.
+    // Without an owner it goes to the pointer.
     void alignWith(const platform::DisplayObject* owner, bool overlay = false, platform::Point offset = {});
 
     bool mouseIn() const override { return OwnControl::mouseIn(); }
@@ -59,7 +61,7 @@ public:
     double getFocusIndex() const override { return focusIndex_; }
 
 protected:
-    // Whether a press anywhere on the stage is one outside.
+    // Whether a press somewhere on the stage counts as outside.
     virtual bool isOutside(platform::PointerEvent& press) const { return !mouseIn(); }
 
     platform::Component* content() const { return content_.get(); }
@@ -74,9 +76,9 @@ private:
     double focusIndex_ = kNaN;
 };
 
-// The full kind, for panes. It keeps the keys and the focus of what is inside, stays clear of the stage's
-// edges, can be pulled larger, and knows its owner: a press there, in what was opened from there or from the
-// pop-up itself, in an alert or in the list of a combo box is none outside.
+// The full kind, for panes. It holds the letters and the focus of its content, keeps away from the edges of
+// the stage, and can be resized. It also knows its owner. These presses don't count as outside: on the owner,
+// in something opened from the owner or from the pop-up, in an alert, and in the list of a combo box.
 class PopUpable : public PopUpable2, public IMnemonicManager
 {
     CLASS_NAME(PopUpable, PopUpable2, "quorvane.fl.widget.PopUpable")
@@ -84,7 +86,7 @@ public:
     explicit PopUpable(const Ref<platform::Component>& content = {});
     ~PopUpable() override;
 
-    // The same, within an area: a component in stage pixels, less its scroll bars.
+    // The same, but within an area: that of a component on the stage, without its scroll bars.
     void alignWith(const platform::DisplayObject* owner = nullptr, bool overlay = false,
                    const platform::Component* area = nullptr);
 
@@ -97,7 +99,7 @@ public:
     void setResizeAllowed(bool allowed);
 
 protected:
-    // Where it may lie.
+    // The area in which it may lie.
     static platform::Rect roomOnStage();
     bool isOutside(platform::PointerEvent& press) const override;
     void createChildren() override;

@@ -5,23 +5,24 @@
 
 namespace fl {
 
-// The dialogs that this client has, by the module that they stand for: "/quorvane/fl/gui/ws/dialog/Name". No
-// code ever comes from a server.
+// The dialogs that this client has, by the module that each replaces: "/quorvane/fl/gui/ws/dialog/Name". No
+// code is ever loaded from a server.
 struct DialogModules
 {
-    // An `Application2`.
+    // `root` is a class of `Application2`.
     static void add(const Text& path, const platform::ClassInfo& root);
-    // None for a module that nothing stands for. An address or a file ending around the path does no harm.
+    // Makes the dialog for a module; null when there is none. Only the path counts, not the address before it
+    // or the file ending.
     static Ref<platform::Component> make(const Text& source);
 };
 
-// Shows the dialog that stands for a module. Who opens it hands over named properties, and listens here for
-// what the dialog tells. One window is kept and shown again; its properties last until it closes.
+// Shows the dialog that replaces a module. Whoever opens it sets named properties and listens here for what
+// the dialog sends. The window is kept and can be shown again; its properties last until it closes.
 class RemoteWindow : public TitleWindow2
 {
     CLASS_NAME(RemoteWindow, TitleWindow2, "quorvane.fl.widget.RemoteWindow")
 public:
-    // What a dialog sends from its window.
+    // Events that a dialog sends from its window.
     inline static const Name OK_CLICKED = u"okClicked";
     inline static const Name CANCEL_CLICKED = u"cancelClicked";
 
@@ -35,14 +36,14 @@ public:
     Value getProperty(const Text& name) const { return properties_->get(name.view()); }
     void clearProperties() { properties_ = make<platform::Record>(); }
 
-    // Nothing happens while it is open. The window shows when its dialog is ready, unless it is to stay
-    // hidden.
+    // Opens the window, unless it is open. It becomes visible when its dialog is ready; with `visible` false
+    // it stays hidden.
     void popUp(platform::DisplayObject* parent, bool visible = true);
     void popDown();
     bool isPopDown() const;
     bool center() override;
 
-    // The root of the dialog, once it is there.
+    // The root of the dialog, or null before there is one.
     IApplication2* application() const { return as<IApplication2>(application_.get()); }
     void setApplication(platform::Component* root) { application_ = root; }
 
@@ -56,7 +57,7 @@ public:
     void localize() override;
 
 protected:
-    // The dialog does the rest.
+    // Does nothing: the dialog fetches its own texts.
     void created() override {}
     void measure() override;
     platform::Size leastSize() const override { return {minWinSize_.width, minWinSize_.height}; }
@@ -70,7 +71,7 @@ private:
     Ref<platform::Record> properties_ = make<platform::Record>();
     Weak<platform::Component> application_;
     Dimension minWinSize_{120, 80};
-    // When it was shown last: it opens no smaller.
+    // The size that it had when it was last open. It opens no smaller.
     platform::Size formerSize_;
 };
 

@@ -11,12 +11,12 @@ class Button;
 
 namespace fl {
 
-// The base of the system's movable dialogs. It can be pulled larger at its edges, has letters and shortcuts
-// of its own, and fetches its texts when it is created. Then run, in this order: `localize`,
-// `setFocusIndex(1)`, `initFocus`, `populate`, and `center`. Dialogs override these, and `update`, which
-// takes the input.
+// The base of the system's movable dialogs. It can be resized at its edges, has its own letters and
+// shortcuts, and fetches its texts when it is created. Then these run in order: `localize`,
+// `setFocusIndex(1)`, `initFocus`, `populate`, and `center`. Dialogs override them, and also `update`, which
+// takes what was entered.
 //
-// Opened and closed through `WinManager`.
+// Dialogs are opened and closed through `WinManager`.
 class TitleWindow2 : public platform::TitleWindow,
                      public DialogKeys,
                      public IMnemonicManager,
@@ -29,8 +29,8 @@ public:
     void setVerticalGap(double gap);
     bool showHelpButton() const { return showHelpButton_; }
     void setShowHelpButton(bool shows);
-    // The help button opens the page of this topic, and tells the program's surroundings: `helpCommand` with
-    // `helpId`.
+    // The help button opens the help page of this topic. It also runs `helpCommand` with `helpId` in whatever
+    // surrounds the program.
     const Text& helpId() const { return helpId_; }
     void setHelpId(const Text& id) { helpId_ = id; }
     void setHelpCommand(const Text& command);
@@ -38,14 +38,15 @@ public:
     // The object that the window was opened over.
     platform::DisplayObject* openedOver() const { return openedOver_.get(); }
     void setOpenedOver(platform::DisplayObject* object) { openedOver_ = object; }
-    // Who owns it: a press in the window is no press outside that object.
+    // The object that owns the window. A press in the window doesn't count as one outside that object.
     platform::DisplayObject* downer() const { return downer_.get(); }
     void setDowner(platform::DisplayObject* owner) { downer_ = owner; }
     platform::DisplayObject* opener() const override { return downer_.get(); }
 
     bool moveCenter() const { return moveCenter_; }
     void setMoveCenter(bool moves) { moveCenter_ = moves; }
-    // Over the middle of what it was opened over, and visible. False when it stays where it is.
+    // Moves the window over the middle of the object that it was opened over, and makes it visible. False
+    // when it stays where it is.
     virtual bool center();
 
     MnemonicManagerImpl& mnemonics() override { return mnemonics_; }
@@ -60,7 +61,7 @@ public:
     double getFocusIndex() const override { return focusIndex_; }
 
 protected:
-    // It and all in it is there: the texts are next.
+    // Called when the window and everything in it has been created. Fetches the texts.
     virtual void created();
     virtual platform::Size leastSize() const { return {120, 80}; }
     virtual void showHelp();
@@ -84,7 +85,7 @@ private:
     bool moveCenter_ = true;
 };
 
-// In the middle over an object, wherever both stand. False when one of them is off the stage.
+// Centres a window over an object, whatever they lie in. False when one of them is off the stage.
 bool centerOver(platform::Component& window, const platform::DisplayObject* object);
 
 }  // namespace fl
