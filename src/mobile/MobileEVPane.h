@@ -5,8 +5,8 @@
 
 namespace mobile {
 
-// The pane of a viewsheet on a touch screen. It is as large as its objects need and at least fills its
-// screen, which pans and zooms it. What a desktop shows in windows, it asks screens for: by
+// The pane of a viewsheet on a touch screen. It is as large as its objects need, and at least fills its
+// screen, which pans and zooms it. What a desktop shows in a window, it asks a screen to show, with
 // `MobileEvent::NAVIGATE`.
 class MobileEVPane : public fl::EVPane
 {
@@ -17,9 +17,9 @@ public:
     bool isPreviewPane() const override { return true; }
     bool isScrolledByHost() const override { return true; }
 
-    // What the bar above its screen takes of the device's height.
+    // How much of the device's height the bar above its screen takes.
     void setActionBarHeight(double height);
-    // How its screen goes back to the scale 1.
+    // Sets the call that brings its screen back to the scale 1.
     void setResetZoom(Callback<> reset) { resetZoom_ = std::move(reset); }
     void setViewSize(const fl::Dimension& size) override;
     void contentMeasured(const platform::Size& size) override;
@@ -51,7 +51,7 @@ private:
     double actionBarHeight_ = 0;
     platform::Size content_;
     Callback<> resetZoom_;
-    // The view that a max-mode screen shows, or is about to.
+    // The view that a max-mode screen shows or is about to show.
     Weak<fl::VSObject> maximised_;
 };
 

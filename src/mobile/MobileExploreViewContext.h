@@ -19,23 +19,24 @@ public:
     // The application's full screens.
     platform::Navigator* getNavigator() const;
     void setNavigator(const Ref<platform::Navigator>& navigator) { navigator_ = navigator; }
-    // The screen that hosts the open viewsheet; it sets itself, and clears itself at its end. Its navigator
-    // is the one inside the viewsheet screen.
+    // The screen that shows the open viewsheet. It registers itself here, and removes itself when it ends.
+    // Its navigator is the one inside the viewsheet screen.
     MobileEVPaneView* getEvpaneView() const;
     void setEvpaneView(MobileEVPaneView* view);
 
-    // Goes on once nothing that was done on the open viewsheet can be lost, and never when the user decides
-    // to stay.
+    // Calls `goOn` once nothing that was done on the open viewsheet can be lost; never, if the user decides to
+    // stay.
     void leaveSheetFor(const Callback<>& goOn) const;
 
-    // Whether an equal event waits for its answer.
+    // Whether an equal event is still waiting for its answer.
     bool isOnItsWay(const fl::AssetEvent& event) const { return inFlight().hasEqual(event); }
 
-    // False while the screen on top can't reach the server: no request goes out.
+    // False while the screen on top can't reach the server; then no request goes out.
     bool isViewLoaded() const override { return viewLoaded_; }
     void setViewLoaded(bool loaded) { viewLoaded_ = loaded; }
 
-    // What the device's web engine says of it, measured when the portal opens; none until then.
+    // What the device's web engine says about the screen. It is measured when the portal opens, and none
+    // until then.
     Text cssWidth;
     Text cssRatio;
     Text userAgent;
@@ -46,11 +47,11 @@ public:
     Ref<platform::Component> getRoot() const override;
 
     void executeCommand(const Ref<fl::AssetCommand>& command, const fl::Observer& observer) override;
-    // Hands it to the screen that asked for it; to nobody when that is gone.
+    // Hands the sheet to the screen that asked for it, or to nobody when that screen is gone.
     void editViewsheet(const fl::SheetOpening& sheet) override;
     void showLoadingFunc() override {}
 
-    // ---- What only a desktop has: tabs, and the panes of the designer.
+    // ---- Things that only a desktop has: tabs, and the panes of the designer.
 
     void nextTab() override {}
     void closeTab(bool closeWindow) override {}
@@ -58,20 +59,20 @@ public:
     bool resetTitle(const Text& id, const Text& title) override { return false; }
 
 protected:
-    // Answers to a portal that is gone mean nothing any more: its session may have ended, too.
+    // Drops answers meant for a portal that is gone, since its session may have ended, too.
     void fireEventOver(fl::AssetWebHandler& request) override;
     bool showsLoading() const override;
-    // Also leaves a viewsheet that hasn't opened yet.
+    // Also leaves a viewsheet that hasn't been opened yet.
     void cancelLoading() override;
     void paneClosed(const IRef<fl::GridContext>& sheet, const Ref<fl::AssetEntry>& entry) override;
 
 private:
-    // Told on the navigator inside the viewsheet screen, while one is shown.
+    // Sends an event on the navigator inside the viewsheet screen, while there is one.
     void tell(Name type, const Value& data = {}) const;
 
     Weak<platform::Navigator> navigator_;
     Weak<MobileEVPaneView> evpaneView_;
-    // Of the command that is being carried out.
+    // The observer of the command that is being carried out.
     fl::Observer observer_;
     bool viewLoaded_ = true;
 };

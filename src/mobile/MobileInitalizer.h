@@ -2,7 +2,8 @@
 
 namespace mobile {
 
-// Fills the registry of wire classes with all that the touch viewer reads. May run any number of times.
+// Fills the registry of wire classes with everything that the touch viewer reads. It does no harm to run it
+// again.
 class MobileInitalizer
 {
 public:

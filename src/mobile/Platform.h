@@ -1,6 +1,6 @@
 #pragma once
 
-// The platform's everyday names, as the touch client uses them.
+// The platform's most used names, without their namespace for the touch client.
 
 #include "fl/Platform.h"
 

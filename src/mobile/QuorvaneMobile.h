@@ -17,8 +17,8 @@ namespace mobile {
 
 class ServerManager;
 
-// The application object: holds the navigator of full screens, decides which comes first, and leads back to
-// the login. App-wide events are sent on it.
+// The application object. It holds the navigator of full screens, decides which screen comes first, and leads
+// back to the login. Events for the whole application are sent on it.
 class QuorvaneMobile : public platform::Container, public fl::AppHost
 {
     CLASS_NAME(QuorvaneMobile, platform::Container, "quorvane.mobile.QuorvaneMobile")
@@ -28,7 +28,7 @@ public:
 
     static List<Text> getIDs();
 
-    // ---- What requests and the session ask.
+    // ---- What requests and the session ask of the application.
 
     Text sessionId() const override;
     bool isInvalidateRequest(const Text& server) const override;
@@ -42,7 +42,7 @@ protected:
 private:
     void creationCompleted();
     void checkSecurityOver(MobileTool::SecurityResult result, const Text& message);
-    // Without a server there is none to log in to: the list of servers shows instead.
+    // When no server is selected, the list of servers shows instead.
     void logIn(const Text& user, const Text& password);
     void loginOver(const fl::XMLWebHandler& request);
     void navigateToNextView(platform::ClassToken screen, const Ref<Record>& data = {});
@@ -50,18 +50,18 @@ private:
     bool backKeyDownHandler();
     bool closeSheetFirst();
     void logoutHandler();
-    // Goes on when the server has answered, or after so many milliseconds.
+    // Calls `over` when the server has answered, or after `patience` milliseconds.
     void sendLogout(double patience, const Callback<>& over);
 
     void invokeFunc(Event& event);
     void follow(const DeepLink& link);
-    // An answer counts only while nothing newer was started.
+    // Wraps a callback so that it only runs if nothing newer was started meanwhile.
     template <class... Args, class F>
     Callback<Args...> latest(F run);
 
     const Ref<ServerManager> servers_;
     const Ref<platform::Navigator> navigator_;
-    // Of the last deep link. What can't be done at once waits for the login.
+    // The last deep link. What can't be done at once waits for the login.
     DeepLink link_;
     int attempt_ = 0;
     bool isLoggingOut_ = false;

@@ -5,8 +5,8 @@
 
 namespace mobile {
 
-// An action on a bar of the touch client: alone on that of a screen, in an `ActionButton` on that of an
-// object.
+// An action on a bar of the touch client. On a screen's bar it stands alone, on an object's bar in an
+// `ActionButton`.
 class MobileAnalyzerAction : public fl::AnalyzerAction, public IButtonAction
 {
     CLASS_NAME(MobileAnalyzerAction, fl::AnalyzerAction, "quorvane.mobile.action.MobileAnalyzerAction")
@@ -16,27 +16,27 @@ public:
         : AnalyzerAction(label, {}, toggle)
     {}
 
-    // The action itself when it is made for touch, else a `MobileNormalAction` of it.
+    // The action itself if it was made for touch, else a `MobileNormalAction` around it.
     static Ref<MobileAnalyzerAction> of(const Ref<fl::AnalyzerAction>& action);
 
     Ref<ImageButton> createImageButton() override;
     Text getLabel() const override { return AnalyzerAction::getLabel(); }
     void actionPerformed(Event* event = nullptr) override {}
 
-    // Only a toggle can be selected.
+    // Only a toggle action can be selected.
     bool toggle() const override { return isToggle(); }
     bool isSelected() const override { return selected_; }
     void setSelected(bool selected) override { selected_ = selected && isToggle(); }
 
 protected:
-    // One that leaves the release to the button around it.
+    // A picture that leaves the release to the button around it.
     Ref<ImageButton> createPlainImageButton();
 
 private:
     bool selected_ = false;
 };
 
-// Any action of the viewer, on such a bar.
+// Puts any action of the viewer on a bar of the touch client.
 class MobileNormalAction : public MobileAnalyzerAction
 {
     CLASS_NAME(MobileNormalAction, MobileAnalyzerAction, "quorvane.mobile.action.MobileNormalAction")

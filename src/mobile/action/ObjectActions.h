@@ -11,7 +11,7 @@ namespace mobile {
 
 class MiniToolbar;
 
-// Puts them into the `ActionCatalog`, where the views find them.
+// Adds these actions to the `ActionCatalog`, where the views find them.
 void addObjectActions();
 
 // Shows the actions that didn't fit on the toolbar.
@@ -29,7 +29,7 @@ private:
     Weak<MiniToolbar> toolbar_;
 };
 
-// A finger has no Ctrl key: while this is on, each tap adds to what is selected.
+// Stands in for the Ctrl key: while it is on, each tap adds to the selection.
 class MobileMultiSelectionAction : public MobileAnalyzerAction
 {
     CLASS_NAME(MobileMultiSelectionAction, MobileAnalyzerAction,
@@ -38,7 +38,7 @@ class MobileMultiSelectionAction : public MobileAnalyzerAction
 public:
     explicit MobileMultiSelectionAction(fl::VSObject* view);
 
-    // The button around it runs it, and so shows the new state.
+    // Leaves running the action to the button around it, which can then show the new state.
     Ref<ImageButton> createImageButton() override;
     bool isEnabled() const override { return true; }
     void actionPerformed(Event* event = nullptr) override;
@@ -47,7 +47,7 @@ private:
     Weak<fl::VSObject> view_;
 };
 
-// Sorts an axis of a chart by a field. Its icon shows the operation that the server has named for the axis.
+// Sorts an axis of a chart by a field. Its icon shows the operation that the server has offered for the axis.
 class MobileChartSortAction : public MobileAnalyzerAction
 {
     CLASS_NAME(MobileChartSortAction, MobileAnalyzerAction, "quorvane.mobile.action.MobileChartSortAction")

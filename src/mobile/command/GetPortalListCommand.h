@@ -5,7 +5,7 @@
 
 namespace mobile {
 
-// Brings a folder and the entries in it, in the order in which they are listed.
+// Brings a folder and its entries, in the order in which they are listed.
 class GetPortalListCommand : public fl::AssetCommand, public fl::DataCommand
 {
     CLASS_NAME(GetPortalListCommand, fl::AssetCommand, "quorvane.mobile.command.GetPortalListCommand",

@@ -4,8 +4,8 @@
 
 namespace mobile {
 
-// The grid initialisation as the touch client takes it: a worksheet is only ever looked at, so what the
-// server says for its editing doesn't count.
+// Initialises the grid for the touch client. A worksheet can only be looked at there, so what the server says
+// about editing it is ignored.
 class InitContextCommand : public fl::InitGridCommand
 {
     CLASS_NAME(InitContextCommand, fl::InitGridCommand, "quorvane.mobile.command.InitContextCommand")

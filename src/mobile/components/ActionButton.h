@@ -17,11 +17,11 @@ class ImageButton;
 class IButtonAction
 {
 public:
-    // Its picture. A release there runs the action, if it may run now, and goes no further.
+    // Makes its picture. A release on it runs the action, if it is enabled, and goes no further.
     virtual Ref<ImageButton> createImageButton() = 0;
-    // A key of the catalogue.
+    // The catalogue key of its name.
     virtual Text getLabel() const = 0;
-    // One that stays on until the next tap.
+    // Whether it stays on until the next tap.
     virtual bool toggle() const = 0;
     virtual bool isSelected() const = 0;
     virtual void actionPerformed(Event* event = nullptr) = 0;
@@ -30,8 +30,8 @@ protected:
     ~IButtonAction() = default;
 };
 
-// An action on the toolbar of an object: its picture, maybe with its name, below a light that shows while a
-// finger is on it or the action is on.
+// An action on the toolbar of an object: its picture, perhaps with its name. It lights up while a finger is
+// on it or the action is on.
 class ActionButton : public platform::Container, public platform::FocusedByKeys
 {
     CLASS_NAME(ActionButton, platform::Container, "quorvane.mobile.components.ActionButton")
@@ -39,10 +39,10 @@ public:
     ActionButton() = default;
     explicit ActionButton(const IRef<IButtonAction>& action, bool showLabel = false, Name labelStyle = {});
 
-    // What its label would need to show whole.
+    // The width that its label needs to show in full.
     double labelWidth() const;
 
-    // Lets go of the action; the button answers no more.
+    // Lets go of the action. The button does nothing from then on.
     void dispose();
 
 protected:
@@ -53,7 +53,7 @@ private:
     void pressed();
     void released(platform::PointerEvent& event);
     void letGo();
-    // A toggle action shows its state, any other the finger.
+    // Lights the button up: for a toggle action while that is on, for any other while it is pressed.
     void showGlass(bool isPressed);
 
     IRef<IButtonAction> action_;

@@ -6,13 +6,14 @@ namespace mobile {
 
 class ActionButton;
 
-// The buttons that didn't fit on the toolbar, above it. It closes when one has run, and at a press beside it.
+// The buttons that didn't fit on the toolbar, in a callout above it. It closes when one of them has run, and
+// at a press outside.
 class ActionCallout : public GlassyCallout
 {
     CLASS_NAME(ActionCallout, GlassyCallout, "quorvane.mobile.components.ActionCallout")
 
 public:
-    // All of one size. Where the screen is too narrow for them, they take further rows.
+    // All buttons have the same size. On a narrow screen they take several rows.
     explicit ActionCallout(const std::vector<Ref<ActionButton>>& buttons = {}, double iOSGap = 0);
 
     void open(platform::DisplayObject* owner,

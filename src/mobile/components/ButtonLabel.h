@@ -7,7 +7,7 @@
 
 namespace mobile {
 
-// A text to touch; it dims under the finger.
+// A text that can be tapped. It dims under the finger.
 class ButtonLabel : public fl::HitMargin<platform::Label>, public platform::FocusedByKeys
 {
     CLASS_NAME(ButtonLabel, platform::Label, "quorvane.mobile.components.ButtonLabel")

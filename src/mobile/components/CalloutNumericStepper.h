@@ -7,8 +7,8 @@ namespace mobile {
 
 class SpinnerCallout;
 
-// A number on a touch screen: instead of small arrows a press on the field opens a wheel with all values. A
-// tap on the selected one takes it into the field.
+// A number on a touch screen. Instead of small arrows, a press on the field opens a wheel with all values,
+// and a tap on the selected one puts it into the field.
 //
 // Its skin has the part "callout" besides the field.
 class CalloutNumericStepper : public platform::NumericStepper
@@ -16,7 +16,7 @@ class CalloutNumericStepper : public platform::NumericStepper
     CLASS_NAME(CalloutNumericStepper, platform::NumericStepper,
                "quorvane.mobile.components.CalloutNumericStepper")
 public:
-    // On, each turn of the wheel is a change of the value. Set before it is shown.
+    // Whether each turn of the wheel changes the value. To be set before it is shown.
     bool triggerPostEvent = false;
 
     void setMinimum(double minimum) override;

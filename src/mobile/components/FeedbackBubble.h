@@ -11,9 +11,9 @@ class Label;
 
 namespace mobile {
 
-// Says something about what a finger rests on: a fixed text, or a value that is asked for each time. Making
-// it is enough: it belongs to its target, and answers its presses as long as that lives. It goes with the
-// first move, unless it tracks: then it follows the target.
+// A bubble that says something about what a finger rests on: a fixed text, or a value that is asked for each
+// time. It only has to be made: the target keeps it alive, and it answers each press there. It vanishes with
+// the first move, unless it tracks; then it follows the target.
 class FeedbackBubble : public platform::Callout
 {
     CLASS_NAME(FeedbackBubble, platform::Callout, "quorvane.mobile.components.FeedbackBubble")
@@ -24,10 +24,10 @@ public:
     FeedbackBubble(platform::Component& target, const Text& text, Position horizontal = Position::middle);
     FeedbackBubble(platform::Component& target, Source source, Position horizontal = Position::middle);
 
-    // What the floors below say comes in these bubbles, too.
+    // Installs these bubbles as the `Feedback` of the floors below.
     static void serve();
 
-    // From the next press on.
+    // Takes effect with the next press.
     void setTrackMove(bool tracks) { tracksMove_ = tracks; }
 
 protected:
@@ -46,7 +46,7 @@ private:
     Source source_;
     Ref<platform::Label> label_;
     bool tracksMove_ = false;
-    // Of the press under way.
+    // Whether it tracks the current press.
     bool isTracking_ = false;
 };
 

@@ -7,7 +7,7 @@ namespace mobile {
 
 class StyleLabel;
 
-// The rows of a form screen, in blocks one below the other. On a large screen they stay as wide as is good to
+// The rows of a form screen, in blocks below each other. On a large screen they get no wider than is good to
 // read.
 class Form : public platform::Container
 {

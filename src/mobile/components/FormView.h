@@ -19,9 +19,9 @@ class Form;
 class StyleLabel;
 
 // The base of the forms that belong to an open viewsheet, and of their choosers. It scrolls its rows, and
-// fetches and shows the texts of those that it made.
+// fetches and shows the texts of the rows that it has made.
 //
-// Data: the sheet's pane as `context`; for a chooser the `backLabel`.
+// Data: the sheet's pane as `context`; for a chooser also the `backLabel`.
 class FormView : public StyleView
 {
     CLASS_NAME(FormView, StyleView, "quorvane.mobile.components.FormView")
@@ -30,46 +30,49 @@ public:
     void localize() override;
 
 protected:
-    // The keys of its title, and of the texts that it shows besides those of its rows.
+    // Takes the catalogue key of its title, and those of all texts that it shows besides its rows.
     FormView(const Text& title, std::vector<Text> keys = {});
 
-    // Adds the rows and fills them from the data, before any text has come: what is typed meanwhile stays.
+    // Adds the rows and fills them from the data. This runs before any text has come, so that what the user
+    // types meanwhile isn't lost.
     virtual void build() = 0;
-    // What the user entered goes into the data, which is all that outlasts a screen above this one.
+    // Stores what the user has entered in the data. Nothing else of this screen survives while another one
+    // covers it.
     virtual void saveEdit() {}
 
-    // One button, which leads back and reads the `backLabel`, or else the text of this key.
+    // Shows only one button, which leads back. It reads the `backLabel`, or else the text of this key.
     void leadBack(const Text& key);
     Form& form() const;
-    // Rows under a heading, or under none without a key.
+    // Adds rows under a heading; without a key there is no heading.
     Ref<platform::Container> addSection(const Text& key, const std::vector<Ref<StyleLabel>>& rows);
     Ref<platform::Container> addSection(const Text& key, const Ref<platform::Component>& content);
 
     static Ref<platform::Label> makeHeading(const Text& text = {});
 
-    // A row that leads on, one with a mark, one with a switch, and one that takes a text.
+    // These make a row that leads on, one with a mark, one with a switch, and one that takes a text.
     Ref<StyleLabel> linkRow(const Text& key, const Callback<>& tapped);
     Ref<StyleLabel> choiceRow(const Text& key, const Callback<>& tapped);
     Ref<StyleLabel> switchRow(const Text& key, bool isOn);
-    // Enter puts the keyboard away.
+    // Enter closes the keyboard.
     Ref<StyleLabel> inputRow(const Text& key, const Text& text);
 
     Ref<fl::EVPane> pane() const;
-    // A field of what the chooser above handed back, or none.
+    // A field of the result of the chooser that was on top of this screen, or none.
     Value chosen(const Text& key) const;
-    // Opens a chooser, which leads back under this screen's title.
+    // Opens a chooser whose back button has this screen's title.
     void choose(const platform::ClassInfo& chooser, const Ref<Record>& data);
-    // Nothing unless it is on top: answers may come late.
+    // Does nothing unless the screen is on top, since answers may come late.
     void close();
     static void alert(const Text& key);
 
-    // What the form is for takes a while. It stays usable meanwhile, so it may be covered and made anew.
-    // Sends an event; OK rests until the whole answer has come.
+    // These are for forms whose work takes a while. The form stays usable meanwhile, so it may be covered and
+    // made again. `submit` sends an event; OK does nothing until the whole answer has come.
     void submit(const Ref<fl::AssetEvent>& event, const IRef<fl::WSObserver>& observer);
     void setUnderWay(bool isUnderWay);
-    // It is done, and the form goes: from below a chooser as soon as it would come back.
+    // To be called when the work is done. Closes the form; if it lies below a chooser, it closes as soon as
+    // it would come back.
     void finish();
-    // Done or cancelled.
+    // Whether the work is done or was cancelled.
     bool isOver() const;
 
     void createChildren() override;

@@ -5,11 +5,11 @@
 
 namespace mobile {
 
-// The base of the touch client's callouts. Opened modal, it lies on a glass over the whole screen, and a
-// press on that closes it; so do BACK, Escape, HOME and the end of its owner. The styles `glassColor` and
-// `glassAlpha` are the look of the glass.
+// The base of the touch client's callouts. When opened modal, it lies on a pane of glass over the whole
+// screen, and a press on the glass closes it. So do BACK, Escape, HOME and the end of its owner. The styles
+// `glassColor` and `glassAlpha` are the look of the glass.
 //
-// When it opens for the first time it fetches the texts that it lists, then it is localised and filled.
+// When it opens for the first time, it fetches its texts; then `localize` and `populate` run.
 class GlassyCallout : public platform::Callout
 {
     CLASS_NAME(GlassyCallout, platform::Callout, "quorvane.mobile.components.GlassyCallout")
@@ -20,7 +20,7 @@ public:
     virtual void localize() {}
     virtual void populate() {}
 
-    // Who adds steps of its own runs these first.
+    // An override that adds steps calls this first.
     void open(platform::DisplayObject* owner,
               platform::PopUps::Mode mode = platform::PopUps::Mode::plain) override;
     void close(bool commit = false, const Value& data = {}) override;

@@ -11,7 +11,7 @@ class Icon;
 
 namespace mobile {
 
-// A picture to touch. It dims under the finger and is grey while it is disabled.
+// A picture that can be tapped. It dims under the finger and is grey while it is disabled.
 class ImageButton : public fl::HitMargin<platform::Container>, public platform::FocusedByKeys
 {
     CLASS_NAME(ImageButton, platform::Container, "quorvane.mobile.components.ImageButton")

@@ -5,12 +5,12 @@
 
 namespace mobile {
 
-// A busy sign that stays a second longer than what it stands for, so that it never only flashes.
+// A busy sign that stays a second longer than the work that it stands for, so that it never just flashes.
 class LastingSpinner : public platform::BusySpinner
 {
     CLASS_NAME(LastingSpinner, platform::BusySpinner, "quorvane.mobile.components.LastingSpinner")
 public:
-    // The size is one at the lowest density.
+    // `size` is in pixels of the lowest density.
     explicit LastingSpinner(double size = 75);
 
     void show()

@@ -11,9 +11,9 @@ class Label;
 
 namespace mobile {
 
-// Says something, and offers what can be done about it: a message, maybe a description, and a row of buttons,
-// which stand below each other where a row has no room for their labels. It is as wide as its texts need,
-// within limits; a message that is too long for the screen scrolls.
+// Says something, and offers what can be done about it: a message, perhaps a description, and a row of
+// buttons. The buttons stand below each other when a row has no room for their labels. The dialog is as wide
+// as its texts need, within limits. A message too long for the screen scrolls.
 class MessageDialog : public MobileDialog
 {
     CLASS_NAME(MessageDialog, MobileDialog, "quorvane.mobile.components.MessageDialog")
@@ -21,11 +21,11 @@ public:
     explicit MessageDialog(const Text& message = {}, const Text& description = {});
 
     void setMessage(const Text& message);
-    // Without one, it takes no room.
+    // Without a description, it takes no room.
     void setMessageDesc(const Text& description);
-    // The handler runs first, and then the dialog closes, unless it has been filled anew meanwhile.
+    // A tap runs the handler and then closes the dialog, unless the handler has filled the dialog again.
     void addButton(const Text& label, const Callback<>& handler = {}, bool closing = true);
-    // Takes the buttons away, so that it can be filled with others.
+    // Removes the buttons, so that the dialog can be filled again.
     void dispose();
 
     void close(bool commit = false, const Value& data = {}) override;

@@ -13,15 +13,15 @@ namespace mobile {
 class ActionButton;
 class ImageButton;
 
-// The dark bar at the bottom of a sheet: what can be done with the object that was tapped last, and a word on
-// its state. It hides at a press beside all objects, and at a swipe down. Its screen gives it its width and
-// place.
+// The dark bar at the bottom of a sheet. It shows what can be done with the object that was tapped last, and
+// a word about its state. It hides at a press outside all objects, and when it is swiped down. Its screen
+// gives it its width and place.
 class MiniToolbar : public platform::Container, public fl::ObjectToolbar
 {
     CLASS_NAME(MiniToolbar, platform::Container, "quorvane.mobile.components.MiniToolbar")
 
 public:
-    // So many stand in the row when not all fit.
+    // How many actions stand in the row when not all of them fit.
     static constexpr int VISIBLE_ACTION_COUNT = 4;
 
     MiniToolbar();
@@ -38,7 +38,7 @@ public:
     bool isShowing() const override { return isVisible(); }
     void show() override;
     void hide() override;
-    // Those that didn't fit, in a callout.
+    // Opens a callout with the actions that didn't fit.
     void showAllActions();
 
 protected:
@@ -57,7 +57,7 @@ private:
     Ref<platform::Container> row_;
     std::vector<Ref<ActionButton>> buttons_;
     Ref<ImageButton> more_;
-    // Of the last press, in its own coordinates.
+    // Where the last press was, in its own coordinates.
     double downY_ = kNaN;
 };
 

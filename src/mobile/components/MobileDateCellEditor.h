@@ -5,7 +5,8 @@
 
 namespace mobile {
 
-// Takes a date of a form: typed, or turned on wheels. Leaving its field ends the edit too.
+// Edits a date in a form table, by typing it or turning wheels. The edit also ends when its field loses the
+// focus.
 class MobileDateCellEditor : public fl::DateEditor<MobileDatetimeMC>
 {
     CLASS_NAME(MobileDateCellEditor, MobileDatetimeMC, "quorvane.mobile.components.MobileDateCellEditor")

@@ -5,7 +5,8 @@
 
 namespace mobile {
 
-// Picks a date, a time of day or both, within a range: wheels on a ground that darkens towards their ends.
+// Picks a date, a time of day or both, within a range. Its wheels stand on a background that gets darker
+// towards their ends.
 class MobileDateSpinner : public platform::DateWheels
 {
     CLASS_NAME(MobileDateSpinner, platform::DateWheels, "quorvane.mobile.components.MobileDateSpinner")

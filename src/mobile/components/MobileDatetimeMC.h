@@ -9,9 +9,9 @@ namespace mobile {
 
 class SpinnerCallout;
 
-// A date to type, or to turn on wheels that an icon opens.
+// A date to type, or to choose on wheels that open from an icon.
 //
-// `change` follows when the wheels close, not what is typed.
+// `change` is sent when the wheels close, not while typing.
 class MobileDatetimeMC : public fl::DateField
 {
     CLASS_NAME(MobileDatetimeMC, fl::DateField, "quorvane.mobile.components.MobileDatetimeMC")
@@ -24,7 +24,7 @@ public:
     Value getValue() const override;
     bool dateChooserPopped() const override;
 
-    // Closes the wheels.
+    // Also closes the wheels.
     void setFocus() override;
     List<Text> getIDs() const override;
     void localize() override;
@@ -38,7 +38,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    // The wheels have closed.
+    // Called when the wheels have closed.
     void dateChange();
     Text textOf(const QDateTime& date) const;
 

@@ -5,8 +5,8 @@
 
 namespace mobile {
 
-// A window in the middle of the screen, where it stays when the device is turned; never higher than that.
-// Opened modal, it dims all else.
+// A window in the middle of the screen, even after the device was turned, and never higher than the screen.
+// When opened modal, it dims everything else.
 class MobileDialog : public platform::PopUpContainer
 {
     CLASS_NAME(MobileDialog, platform::PopUpContainer, "quorvane.mobile.components.MobileDialog")

@@ -8,8 +8,8 @@ class Wheel;
 
 namespace mobile {
 
-// Picks one of some texts, or one of each of two lists: the day of a month, or the week and the weekday. Its
-// owner reads what it shows when it closes.
+// Picks one text from a list, or one from each of two lists: the day of a month, or a week and a weekday. Its
+// owner reads the choice when it closes.
 class MonthSpinnerCallout : public WheelCallout
 {
     CLASS_NAME(MonthSpinnerCallout, WheelCallout, "quorvane.mobile.components.MonthSpinnerCallout")
@@ -17,7 +17,7 @@ public:
     MonthSpinnerCallout() = default;
     explicit MonthSpinnerCallout(const Ref<ValueList>& first, const Ref<ValueList>& second = {});
 
-    // An index, or with two wheels a list of two.
+    // The selected index; with two wheels, a list of both.
     void setData(const Value& data);
     Value getData() const;
 

@@ -18,11 +18,11 @@ public:
     PullIndicator();
 
     void setText(const Text& text);
-    // Fades in, its arrow down.
+    // Fades in with its arrow pointing down.
     void appear(const Text& text);
-    // Turns the arrow, up or down again.
+    // Turns the arrow up or down.
     void turn(bool up, const Text& text);
-    // Stays above the first row, for a list at that position.
+    // Keeps above the first row of a list that is scrolled to this position.
     void follow(double position);
 
 protected:
@@ -33,7 +33,7 @@ private:
     void play(platform::Component& fading, double rotation);
     void frame();
 
-    // An object turns about its own origin: the arrow stands around that of this one.
+    // An object turns about its own origin, so the arrow is centred on the origin of this one.
     Ref<platform::Component> pivot_;
     Ref<platform::Icon> arrow_;
     Ref<platform::Label> label_;

@@ -9,12 +9,13 @@ class Icon;
 
 namespace mobile {
 
-// The mark of what is chosen. It shows its style `icon`, unless it has a source of its own.
+// The mark that shows whether something is chosen. It shows its style `icon`, unless it was given another
+// source.
 class Selector : public platform::Container
 {
     CLASS_NAME(Selector, platform::Container, "quorvane.mobile.components.Selector")
 public:
-    // The side of a row on which a mark may stand.
+    // The side of a row on which a mark stands.
     enum class Side { left, right };
 
     Selector();

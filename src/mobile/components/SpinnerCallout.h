@@ -11,30 +11,30 @@ namespace mobile {
 
 class MobileDateSpinner;
 
-// What a touch screen has in place of a drop-down list and of a calendar: one wheel of items, or wheels of a
-// date. Each turn is told by `MobileEvent::SPINNER_CHANGE`.
+// What a touch screen has instead of drop-down lists and calendars: one wheel of items, or the wheels of a
+// date. Each turn sends `MobileEvent::SPINNER_CHANGE`.
 //
-// With dates, a tap on the selected row closes it. A list is closed by its owner.
+// With dates, a tap on the selected row closes it. With a list, its owner closes it.
 class SpinnerCallout : public WheelCallout, public fl::IChoiceCallout
 {
     CLASS_NAME(SpinnerCallout, WheelCallout, "quorvane.mobile.components.SpinnerCallout")
 public:
-    // A list. Any other type is a display mode of the date spinner.
+    // The type for a list. Any other type is a display mode of the date spinner.
     inline static const Text NORMAL = u"normal";
 
     SpinnerCallout();
 
     const Text& type() const { return type_; }
     void setType(const Text& type);
-    // None for a list.
+    // Null for a list.
     MobileDateSpinner* dateSpinner() const;
 
-    // Of a list. Its width is that of the widest item; who knows that spares the search.
+    // The items of a list. The widest item gives the width; a caller that knows it saves the search.
     const Ref<platform::AnyList>& dataProvider() const { return items_; }
     void setDataProvider(const Ref<ValueList>& items) override { setItems(items, {}); }
     void setItems(const Ref<platform::AnyList>& items, const Value& widest);
-    // What the wheel shows; -1 and none without one. Setting what was set last changes nothing, wherever the
-    // user has turned since.
+    // What the wheel shows; -1 and none when there is no wheel. Setting the value that was set last changes
+    // nothing, even if the user has turned the wheel since.
     int selectedIndex() const;
     void setSelectedIndex(int index) override;
     Value selectedItem() const override;
@@ -56,7 +56,7 @@ private:
     Value widestItem_;
     int askedIndex_ = 0;
     Value askedItem_;
-    // Waiting for the next properties pass.
+    // What the next properties pass has to do.
     bool isListNew_ = false;
     bool isIndexNew_ = false;
     bool isItemNew_ = false;

@@ -13,8 +13,8 @@ class TextInput;
 
 namespace mobile {
 
-// A row of a form. It names something, may explain it on a second line, and shows at its right a value, a
-// sign that it leads on, a switch or a text; or it takes a text. A row can be tapped, and one that toggles
+// A row of a form. It names something and may explain it on a second line. At its right it shows a value, a
+// sign that it leads on, a switch or a text; or it takes a text. A row can be tapped, and a row that toggles
 // changes its mark with each release.
 //
 // Styles: the paddings, `labelAlign`, `topRadius` and `bottomRadius` (pixels at the lowest density),
@@ -37,11 +37,11 @@ public:
     Text value() const;
     void setValue(const Text& value);
 
-    // What the row holds besides; it is chosen once.
+    // What else the row contains. It can be set only once.
     void setComponent(Part part);
     Component* component() const { return component_.get(); }
     platform::TextInput* textInput() const;
-    // Of a text input or a text; none for other rows.
+    // The text of the input or label that the row contains; none for other rows.
     Text text() const;
     void setText(const Text& text);
     const Text& textPrompt() const { return textPrompt_; }
@@ -49,18 +49,19 @@ public:
     bool displayAsPassword() const;
     void setDisplayAsPassword(bool masked);
 
-    // A mark, or the switch. Setting what was set last changes nothing, wherever the user has switched since.
+    // The state of the mark or the switch. Setting the value that was set last changes nothing, even if the
+    // user has changed it since.
     bool supportSelect() const { return bool(selector_); }
     void setSupportSelect(bool supports);
     bool isSelected() const;
     void setSelected(bool selected);
     bool isToggle() const { return toggle_; }
     void setToggle(bool toggle);
-    // A row that holds or shows something at its right has its mark at the left.
+    // In a row that has something at its right, the mark stands at the left.
     Selector::Side selectAlignment() const { return selectAlignment_; }
     void setSelectAlignment(Selector::Side side);
 
-    // The sign that the row leads on.
+    // The sign which shows that the row leads on.
     void setDecorator(bool decorator);
     platform::Icon* getDecorator() const;
     bool isUnderlined() const { return underlined_; }
@@ -68,7 +69,7 @@ public:
     bool isDisabled() const { return disabled_; }
     void setDisable(bool disabled);
 
-    // One block: lines between its rows, round corners at its top and bottom.
+    // Makes these rows one block, with lines between them and round corners at the top and bottom.
     static void join(const std::vector<StyleLabel*>& rows);
 
 protected:
@@ -105,7 +106,7 @@ private:
     Ref<platform::Icon> clearIcon_;
     Ref<Selector> selector_;
     Ref<Timer> clearDelay_;
-    // For a component that may come later; what the user enters stands in there.
+    // Kept for a component that is made later. What the user enters is only in that component.
     Text text_;
     Text textPrompt_;
     Selector::Side selectAlignment_ = Selector::Side::left;

@@ -12,9 +12,9 @@ namespace mobile {
 
 class ButtonLabel;
 
-// The base of screens that are forms. Instead of the navigator's bar it has its own: at the left what takes
-// the form over or leads back, the title, and at the right what leaves it. Its first element is the form,
-// which stands below the bar:
+// The base of screens that are forms. Instead of the navigator's bar they have their own: at the left what
+// confirms the form or leads back, then the title, and at the right what leaves it. The first element is the
+// form, which lies below the bar:
 //
 //     void AboutView::createChildren()
 //     {
@@ -39,24 +39,24 @@ public:
     void setApply(const Text& text);
     const Text& backward() const { return backward_; }
     void setBackward(const Text& text);
-    // A sign before the left button: it leads back.
+    // Whether the left button has a sign before it, which shows that it leads back.
     bool isDecorated() const { return decorated_; }
     void setDecorated(bool decorated);
     void setTitle(const Text& title);
     double getActionBarHeight() const;
 
     List<Text> getIDs() const override;
-    // Sets both buttons. A screen with texts of its own sets them after this.
+    // Sets the texts of both buttons. A screen with texts of its own sets them after this.
     void localize() override;
 
 protected:
-    // The finger was lifted over a button, wherever it came from.
+    // These are called when the finger is lifted over a button, wherever it was pressed.
     virtual void applyHandler(platform::PointerEvent& event) {}
     virtual void backwardHandler(platform::PointerEvent& event) {}
 
     ButtonLabel& applyDis();
     ButtonLabel& backwardDis();
-    // For a screen with one way out.
+    // Hides the right button, for screens with only one way out.
     void hideBackward();
     platform::Container& navigationContainer();
     platform::Container& titleContainer();

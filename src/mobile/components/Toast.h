@@ -9,8 +9,8 @@ class Label;
 
 namespace mobile {
 
-// A short message near the bottom of the screen, which goes by itself. Touches go through it. The declaration
-// "ToastStyle" is its look.
+// A short message near the bottom of the screen, which vanishes by itself and lets touches through. Its look
+// is the declaration "ToastStyle".
 class Toast : public platform::PopUpContainer
 {
     CLASS_NAME(Toast, platform::PopUpContainer, "quorvane.mobile.components.Toast")

@@ -2,7 +2,8 @@
 
 namespace mobile {
 
-// Gives the floors below the touch client's own dialogs, bubbles and combo boxes. Once, at the start.
+// Installs the touch client's own dialogs, bubbles and combo boxes for the floors below. Called once, at the
+// start.
 void serveTouchComponents();
 
 }  // namespace mobile

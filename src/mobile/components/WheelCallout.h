@@ -10,8 +10,8 @@ class WheelGroup;
 
 namespace mobile {
 
-// A callout with wheels. It has no cancel: however it closes, its owner takes what the wheels show, and one
-// that still turns has settled by then. The glass below it can't be seen.
+// A callout with wheels. It can't be cancelled: however it closes, its owner takes what the wheels show. A
+// wheel that is still turning has settled by then. The glass below it is invisible.
 class WheelCallout : public GlassyCallout
 {
     CLASS_NAME(WheelCallout, GlassyCallout, "quorvane.mobile.components.WheelCallout")
@@ -21,13 +21,13 @@ public:
     void close(bool commit = false, const Value& data = {}) override;
 
 protected:
-    // Fills the callout.
+    // Makes these wheels the content of the callout.
     void setWheels(const Ref<platform::WheelGroup>& wheels);
     platform::WheelGroup* wheels() const;
-    // For wheels of texts.
+    // Makes a group for wheels of texts.
     static Ref<platform::WheelGroup> makeGroup();
 
-    // A tap on the row that is selected.
+    // Called for a tap on the selected row.
     virtual void selectedRowTapped() { close(); }
 
 private:

@@ -15,11 +15,11 @@ public:
 
     Ref<Record> toRecord() const override;
     void readRecord(const Record& record) override;
-    // The same name, address and mark.
+    // Whether name, address and selection are the same.
     bool equals(const Value& other) const override;
 
     Text name;
-    // Where requests go to; the entry that stands for a new server has none.
+    // The address of its requests. The entry that stands for a new server has none.
     Text url;
     bool selected = false;
 };

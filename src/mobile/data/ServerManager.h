@@ -6,8 +6,8 @@
 
 namespace mobile {
 
-// The user's servers and the one that all requests go to. Each change is stored at once. There is one list as
-// long as somebody holds it: the splash first, then the application.
+// The user's servers, and the one that all requests go to. Each change is stored at once. The list is shared
+// by everyone who holds it, which is first the splash and then the application.
 class ServerManager : public Object
 {
     CLASS_NAME(ServerManager, Object, "quorvane.mobile.data.ServerManager")
@@ -15,25 +15,25 @@ public:
     static constexpr char16_t SERVER_KEY[] = u"servers";
 
     static Ref<ServerManager> getManager();
-    // What a first start finds in its list; the first one offered is selected.
+    // Puts a server into the list for the very first start. The first one offered is selected.
     static void offer(const Text& name, const Text& url);
 
-    // Adds a server, or changes the one that is edited, and selects it. False, after an alert, when another
-    // one has that name.
+    // Adds a server, or changes the one that is being edited, and selects it. If another server has that
+    // name, it shows an alert and gives false.
     bool addServer(const Text& name, const Text& url, const Ref<Server>& edited = {});
     void removeServer(const Text& name);
 
-    // -1 and none when there is no such server.
+    // -1 and null when there is no such server.
     int getServerAt(const Text& name) const;
     Ref<Server> getServer(const Text& name) const;
-    // All servers, and the placeholder as the last.
+    // All servers, followed by the placeholder `newServer`.
     Ref<ValueList> getServers() const;
 
     const Ref<Server>& selectedServer() const { return selectedServer_; }
     void setSelectedServer(const Ref<Server>& server);
     bool isSelected(const Text& name) const;
 
-    // Stands for a server that is still to be made.
+    // Stands for a server that has yet to be added.
     const Ref<Server> newServer;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace mobile {
 
-// Asks for what stands in a folder of the repository.
+// Asks for the entries of a folder in the repository.
 class GetPortalListEvent : public fl::AssetEvent
 {
     CLASS_NAME(GetPortalListEvent, fl::AssetEvent, "quorvane.mobile.event.GetPortalListEvent",

@@ -7,8 +7,8 @@ namespace mobile {
 
 class ServerManager;
 
-// Covers the start: its picture fades in and stays until the application has put up its first screen, and
-// long enough to be seen. It sends `complete` at its end.
+// Covers the start of the program. Its picture fades in and stays until the application shows its first
+// screen, but long enough to be seen. At its end it sends `complete`.
 //
 // It also reads the list of servers, so that requests have an address before there is an application.
 class WelcomePreloader : public platform::Container

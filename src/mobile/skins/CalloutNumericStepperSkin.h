@@ -11,7 +11,7 @@ namespace mobile {
 
 class SpinnerCallout;
 
-// A field whose press opens the wheel, and any press beside the wheel closes it.
+// A field that opens the wheel when it is pressed. Any press outside closes the wheel.
 class CalloutNumericStepperSkin : public platform::Skin
 {
     CLASS_NAME(CalloutNumericStepperSkin, platform::Skin, "quorvane.mobile.skins.CalloutNumericStepperSkin")

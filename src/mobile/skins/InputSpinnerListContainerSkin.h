@@ -5,8 +5,8 @@
 
 namespace mobile {
 
-// The ground of the wheels in a callout. It is `fillColor` behind the selected row, between two lines in
-// `lineColor`, and turns to `rimColor` above and below.
+// The background of the wheels in a callout: `fillColor` behind the selected row, between two lines in
+// `lineColor`, fading to `rimColor` above and below.
 class InputSpinnerListContainerSkin : public platform::WheelGroupSkin
 {
     CLASS_NAME(InputSpinnerListContainerSkin, platform::WheelGroupSkin,

@@ -14,13 +14,13 @@ namespace mobile {
 
 class SpinnerCallout;
 
-// A combo box on a touch screen: its choices stand on the wheel of a callout. Where only choices count, the
-// whole box is the button.
+// A combo box on a touch screen, with its choices on a wheel in a callout. If it isn't editable, the whole
+// box is the button.
 class TouchComboBoxSkin : public platform::Skin
 {
     CLASS_NAME(TouchComboBoxSkin, platform::Skin, "quorvane.mobile.skins.TouchComboBoxSkin")
 public:
-    // From now on all combo boxes of the system look so.
+    // Makes this the skin of all combo boxes of the system.
     static void serve();
 
 protected:
@@ -36,7 +36,7 @@ private:
     Ref<SpinnerCallout> callout_;
 };
 
-// Its field. The combo box dims it, so it doesn't do so itself.
+// The look of its field. It doesn't dim itself, since the combo box does that.
 class TouchComboBoxTextInputSkin : public fl::TextInputSkin
 {
     CLASS_NAME(TouchComboBoxTextInputSkin, fl::TextInputSkin,

@@ -5,7 +5,7 @@
 
 namespace mobile {
 
-// For a button at the right end of something else: only its right corners are round.
+// For a button that ends something else at the right, so that only its right corners are round.
 class UploadButtonSkin : public platform::ButtonSkin
 {
     CLASS_NAME(UploadButtonSkin, platform::ButtonSkin, "quorvane.mobile.skins.UploadButtonSkin")

@@ -4,7 +4,7 @@
 
 namespace mobile {
 
-// Catalogue keys: a class's own, followed by those of its base.
+// Joins the catalogue keys of a class with those of its base.
 inline List<Text> keys(std::initializer_list<Text> own, const List<Text>& base)
 {
     const List<Text> all = listOf<Text>(own);

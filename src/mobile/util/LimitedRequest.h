@@ -5,7 +5,7 @@
 
 namespace mobile {
 
-// Sends a request that ends after so many milliseconds at the latest, with all its attempts.
+// Sends a request that ends after this many milliseconds at the latest, all attempts included.
 void executeWithin(double milliseconds, const Ref<fl::XMLWebHandler>& request,
                    const Callback<fl::XMLWebHandler&>& over);
 

@@ -5,13 +5,13 @@
 
 namespace mobile {
 
-// Opens a session on the server. What it says of the session is in the global context before the callback
-// runs, and the catalogue is empty: the user may read another language.
+// Opens a session on the server. When the callback runs, the global context has what the server says about
+// the session, and the catalogue of texts is empty, since the user may read another language.
 class LoginHandler : public fl::XMLWebHandler
 {
     CLASS_NAME(LoginHandler, fl::XMLWebHandler, "quorvane.mobile.util.LoginHandler")
 public:
-    // None of them is sent when it is none; an empty password is one.
+    // An argument of none isn't sent; an empty password is.
     explicit LoginHandler(const Text& user = {}, const Text& password = {}, const Text& locale = {});
 
     void clear() override;

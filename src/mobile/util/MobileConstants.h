@@ -4,7 +4,7 @@
 
 namespace mobile::MobileConstants {
 
-// The share of the screen that a dialog takes.
+// How much of the screen's width and height a dialog takes.
 inline double DIALOG_DW_RATE = 0.68;
 inline double DIALOG_DH_RATE = 0.65;
 
@@ -14,7 +14,7 @@ inline constexpr char16_t KEY_AUTOUPDATE[] = u"autoUpdateKey";
 inline constexpr char16_t LOGIN_NAME[] = u"LoginName";
 inline constexpr char16_t LOCALE[] = u"locale";
 
-// A server must have the same.
+// The server must have the same version.
 inline constexpr char16_t MOBILE_APPLICATION_VERSION[] = u"12.1";
 
 // How a scheduled task repeats.

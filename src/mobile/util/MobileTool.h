@@ -25,41 +25,42 @@ class MobileExploreViewContext;
 //   the transition of a screen    Transition
 namespace MobileTool {
 
-// The application object, on which app-wide events are sent, and its navigator of full screens; none before
-// the application exists.
+// The application object, on which events for the whole application are sent, and its navigator of full
+// screens. Both are null before the application exists.
 Ref<platform::Component> getApp();
 Ref<platform::Navigator> getNavigator();
 void setApp(const Ref<platform::Component>& app, const Ref<platform::Navigator>& navigator);
 
-// The one viewer context; none before the portal has opened.
+// The one viewer context; null before the portal has opened.
 Ref<MobileExploreViewContext> exploreViewContext();
 void setExploreViewContext(const Ref<MobileExploreViewContext>& context);
 bool isShowingViewsheet();
 
-// The session that another program handed over by a deep link; none when there is none.
+// The session that another program has handed over by a deep link, or none.
 Text sessionId();
 void setSessionId(const Text& id);
 
-// Empty without an application.
+// Empty when there is no application.
 platform::Rect getScreenSize();
 platform::Rect getDefaultDialogSize();
 double getMiniToolbarHeight();
 
-// Makes a small component easier to hit: a clear box in its surface, at least a quarter of `size` each way.
+// Makes a small component easier to hit: draws a transparent box on its surface that is at least a quarter of
+// `size` wide and high.
 void drawHitArea(platform::Component& component, double width, double height, double size);
 // The item whose label is the widest; an empty record for an empty list.
 Value getLongestLabel(const platform::AnyList& items, const platform::TextFormat& format);
 
-// What the user reads for an export type.
+// The name of an export type for the user.
 Text getFileTypeDisplay(int type);
-// The type to offer first, of names such as "Excel,PDF"; -1 when none of them is known.
+// The type to propose, from names such as "Excel,PDF"; -1 when none of them is known.
 int getDefalutFileType(const Text& exportTypes);
 
-// A quick look for typing errors, no more.
+// Only a quick check for typing errors.
 bool isValidEmail(const Text& address);
-// At least two digits.
+// The number with at least two digits.
 Text formatString(double number);
-// A list as it is, anything else as the only member of one; none gives an empty list.
+// A list stays as it is, and any other value becomes the only member of one. None gives an empty list.
 Ref<ValueList> toArray(const Value& value);
 
 }  // namespace MobileTool

@@ -6,8 +6,8 @@
 
 namespace mobile {
 
-// A further parameter behind a request's handler: "&userid=anna". Nothing in the value can change the
-// request. None and "" add nothing.
+// Another parameter for a request's address: "&userid=anna". The value is encoded, so that it can't change
+// the rest of the request. None and "" add nothing.
 inline Text queryParameter(const Text& name, const Text& value)
 {
     if (value.isNoneOrEmpty())

@@ -6,12 +6,12 @@ namespace fl {
 class RepositoryEntry;
 }
 
-// The viewsheets that a user opened last, newest first. Each user has a list of their own.
+// The viewsheets that a user has opened last, newest first. Each user has their own list.
 namespace mobile::MobileTool {
 
-// "key^anna" while somebody is logged in.
+// "key^anna" while the user anna is logged in.
 Text getKeyWithPrincipal(const Text& key);
-// "admin" while nobody is known.
+// The name of the user; "admin" when nobody is logged in.
 Text getPricipal();
 
 const List<Ref<fl::RepositoryEntry>>& getRecentOpenFiles();

@@ -2,7 +2,7 @@
 
 #include "mobile/Platform.h"
 
-// Whether a server asks for a login, and how a password travels to it.
+// Finds out whether a server asks for a login, and encodes passwords for it.
 namespace mobile::MobileTool {
 
 enum SecurityResult {
@@ -16,7 +16,7 @@ void checkHasSecurity(const Callback<SecurityResult, const Text&>& over);
 // Whether the latest check of this server failed.
 bool isInvalidateRequest(const Text& server);
 
-// None stays none; an empty password is one.
+// None stays none, but an empty password is encoded.
 Text hashPassword(const Text& password);
 
 }  // namespace mobile::MobileTool

@@ -4,14 +4,14 @@
 
 namespace mobile {
 
-// What whoever installs the program can choose, in the file "settings.ini" of its configuration folder. What
-// isn't there has its default.
+// Settings for whoever installs the program, from the file "settings.ini" in its configuration folder.
+// Missing ones have their defaults.
 class Setup
 {
 public:
-    // Hides passwords in addresses. The server has the same bytes.
+    // Bytes that hide passwords in addresses. The server has the same ones.
     static QByteArray passwordTable();
-    // Addresses of the user help and of the maker.
+    // The addresses of the user help and of the maker's page.
     static Text helpPage();
     static Text homePage();
 };

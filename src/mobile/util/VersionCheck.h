@@ -2,7 +2,7 @@
 
 namespace mobile::MobileTool {
 
-// Whether there is a newer program than this one.
+// Whether there is a newer version of this program.
 bool hasNewVersion();
 
 }  // namespace mobile::MobileTool

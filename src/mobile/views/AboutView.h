@@ -6,7 +6,7 @@ namespace mobile {
 
 class StyleLabel;
 
-// The server that the user is logged in to, and whose program this is.
+// Describes the server that the user is logged in to, and whose program this is.
 class AboutView : public StyleView
 {
     CLASS_NAME(AboutView, StyleView, "quorvane.mobile.views.AboutView")

@@ -6,7 +6,7 @@ namespace mobile {
 
 class StyleLabel;
 
-// Leads from the portal to the servers, the help, what this program is, and out of the session.
+// Leads from the portal to the servers, the help and the information about the program, and logs out.
 class AppSettingView : public StyleView
 {
     CLASS_NAME(AppSettingView, StyleView, "quorvane.mobile.views.AppSettingView")
@@ -31,7 +31,7 @@ private:
     Ref<StyleLabel> setting_;
     Ref<StyleLabel> about_;
     Ref<StyleLabel> help_;
-    // None where there was no login.
+    // Null when there was no login.
     Ref<StyleLabel> logout_;
 };
 

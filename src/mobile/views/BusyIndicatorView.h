@@ -4,7 +4,7 @@
 
 namespace mobile {
 
-// Covers a screen that waits for the server. It waits for nothing itself.
+// Covers a screen that waits for the server. It sends no request itself.
 class BusyIndicatorView : public View2
 {
     CLASS_NAME(BusyIndicatorView, View2, "quorvane.mobile.views.BusyIndicatorView")

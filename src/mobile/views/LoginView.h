@@ -17,7 +17,7 @@ class LastingSpinner;
 class LocalesCallout;
 class StyleLabel;
 
-// Asks for name, password and language, and opens the portal. While it shows, nobody is at work.
+// Asks for the name, password and language, and opens the portal. While it shows, nobody is logged in.
 class LoginView : public View2
 {
     CLASS_NAME(LoginView, View2, "quorvane.mobile.views.LoginView")
@@ -65,11 +65,11 @@ private:
     Ref<StyleLabel> localeInput_;
     Ref<StyleLabel> loginBtn_;
     Ref<LastingSpinner> busyIndicator_;
-    // From the tap until the server has answered the login.
+    // True from the tap until the server has answered the login.
     bool isLoggingIn_ = false;
     Ref<ButtonLabel> serverSettingBtn_;
 
-    // Records with `label` and `value`: those that the server offers, and the chosen one.
+    // The languages that the server offers, and the chosen one, as records with `label` and `value`.
     Ref<ValueList> locales_ = make<ValueList>();
     // Whose password was looked up last.
     Text passwordOf_;

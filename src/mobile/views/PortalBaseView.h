@@ -14,8 +14,8 @@ class Picture;
 
 namespace mobile {
 
-// Shows one folder of the repository: `entry`, or the root, asked for through the viewer context `context`.
-// Whoever holds the navigator hears which folder it is.
+// Shows one folder of the repository: `entry`, or the root. It asks for it through the viewer context
+// `context`, and tells the navigator around it which folder it shows.
 class PortalBaseView : public View2, public fl::WSObserver
 {
     CLASS_NAME(PortalBaseView, View2, "quorvane.mobile.views.PortalBaseView")
@@ -27,7 +27,7 @@ public:
 
     // Asks for the folder again, or for another one.
     void refreshView(const Ref<fl::RepositoryEntry>& folder = {});
-    // Shows another folder in a screen of its own.
+    // Shows another folder on a screen of its own.
     void navigate(const Ref<fl::RepositoryEntry>& folder, platform::Transition transition = {});
     void openViewsheet(const Ref<fl::RepositoryEntry>& entry);
 
@@ -36,12 +36,12 @@ public:
 
 protected:
     void populate() override;
-    // The folder was read: its entry, and those in it that are to be listed.
+    // Called when the folder was read, with its entry and with those entries inside it that should be listed.
     virtual void populate0(const Ref<fl::RepositoryEntry>& folder, const Ref<ValueList>& entries) {}
 
-    // A sign over the list, which stays. A quick answer brings none.
+    // Shows a sign over the list, which stays visible. It doesn't appear when the answer comes quickly.
     void showBusyIndicator() override;
-    // Not when the texts have come: the folder is asked for next.
+    // Does nothing when the texts have come, since the folder is asked for next.
     void hideBusyIndicator() override {}
 
     void createChildren() override;
@@ -55,7 +55,7 @@ private:
     Weak<fl::AnalyzerContext> analyzerContext_;
     // Runs while a request waits for its answer.
     Ref<Timer> connectionTimer_;
-    // Fills an empty folder.
+    // Shows when the folder is empty.
     Ref<platform::Picture> background_;
     Ref<platform::BusySpinner> busySign_;
     Ref<Timer> busyDelay_;

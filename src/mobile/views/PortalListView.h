@@ -11,7 +11,7 @@ namespace mobile {
 
 class PullIndicator;
 
-// The folder as a list. Pulled down far enough and let go, it is read again.
+// Shows the folder as a list. When it is pulled down far enough and let go, the folder is read again.
 class PortalListView : public PortalBaseView
 {
     CLASS_NAME(PortalListView, PortalBaseView, "quorvane.mobile.views.PortalListView")
@@ -32,7 +32,7 @@ private:
 
     Ref<platform::ListBox> list_;
     Ref<PullIndicator> pull_;
-    // Letting go now reads the folder again.
+    // Whether letting go now reads the folder again.
     bool armed_ = false;
 };
 

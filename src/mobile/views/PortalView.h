@@ -12,8 +12,8 @@ class ImageButton;
 class MobileExploreViewContext;
 class PortalListView;
 
-// The home screen: a bar over the folders of the repository, each of them a screen of the navigator inside.
-// Each portal begins the viewer's side of the session anew.
+// The home screen: a bar above the folders of the repository, each of which is a screen of the navigator
+// inside. Each portal starts a new viewer context.
 //
 // Data: the folder `entry` that was shown last; `viewsheetEntry` and `parameters` of a deep link, which is
 // followed once.
@@ -48,7 +48,7 @@ private:
     Ref<MobileExploreViewContext> context_;
     Ref<platform::ActionBar> bar_;
     const Ref<platform::Navigator> folders_;
-    // Only above a folder other than the root.
+    // Shows only for folders other than the root.
     Ref<ImageButton> previous_;
 };
 

@@ -7,9 +7,9 @@ namespace mobile {
 class Server;
 class StyleLabel;
 
-// Makes a server of the list, or changes or deletes one.
+// Adds a server to the list, or changes or deletes one.
 //
-// Data: the `server` that is edited, none for a new one; `oldServer`, which it gives back;
+// Data: the `server` that is edited, none for a new one; `oldServer`, which it gives back unchanged;
 // `skipCommunication`.
 class ServerEditView : public StyleView
 {
@@ -32,7 +32,7 @@ private:
     void nameEntered();
     void focused(Event& event);
     void deleteServer();
-    // None for a new one.
+    // Null for a new server.
     Ref<Server> edited() const;
 
     Ref<StyleLabel> nameInput_;

@@ -13,10 +13,10 @@ class LastingSpinner;
 class Server;
 class ServerManager;
 
-// The servers: one is chosen to work with, others are made and changed.
+// The list of servers, where the user selects one, adds new ones and changes them.
 //
-// Data: `backLabel`, what the button that confirms says; `appSetting`, when it was opened from the settings;
-// `skipCommunication`, when no server is to be asked for texts.
+// Data: `backLabel`, the text of the button that confirms; `appSetting`, when it was opened from the
+// settings; `skipCommunication`, when no server should be asked for texts.
 class ServerSettingView : public StyleView
 {
     CLASS_NAME(ServerSettingView, StyleView, "quorvane.mobile.views.ServerSettingView")
@@ -49,7 +49,7 @@ private:
     const Ref<ServerManager> servers_;
     Ref<platform::ListBox> serverList_;
     Ref<LastingSpinner> busyIndicator_;
-    // Selected when the user came to change the servers.
+    // The server that was selected when the screen was opened.
     Ref<Server> oldServer_;
 };
 

@@ -12,11 +12,12 @@ namespace mobile {
 class BusyIndicatorView;
 class MobileExploreViewContext;
 
-// The base of every screen. When it has been created it fetches the texts that it lists, then it is localised
-// and filled, whether they came or not. While the server takes long a busy sign covers the screen, and there
-// are ways out; when it can't be reached the user may try again.
+// The base of every screen. When it has been created, it fetches its texts; then `localize` and `populate`
+// run, whether the texts came or not. While the server takes long, a busy sign covers the screen and offers
+// ways out. When the server can't be reached, the user may try again.
 //
-// Its data may hold the viewer `context`, whose requests wait until a screen has reached the server.
+// Its data may have the viewer `context`. Requests of that context wait until a screen has reached the
+// server.
 class View2 : public platform::Screen
 {
     CLASS_NAME(View2, platform::Screen, "quorvane.mobile.views.View2")
@@ -26,23 +27,25 @@ public:
 
     View2();
 
-    // A screen's own keys stand first: keys({u"Settings"}, View2::getIDs()).
+    // The catalogue keys of its texts, its own before those of the base: keys({u"Settings"},
+    // View2::getIDs()).
     virtual List<Text> getIDs() const;
     virtual void localize() {}
     virtual void populate() {}
-    // From what the user entered into a model; false when that can't be taken.
+    // Takes what the user has entered into a model; false when that isn't possible.
     virtual bool update() { return true; }
 
-    // How the last fetch ended: a state of `fl::XMLWebHandler`.
+    // How the last request for texts ended, as a state of `fl::XMLWebHandler`.
     int handlerState() const { return handlerState_; }
 
 protected:
-    // Neither the watch nor a question when the server can't be reached. Set before the screen is complete.
+    // With `true`, the screen neither watches how long the server takes nor asks the user when it can't be
+    // reached. To be set before the screen has been created.
     void setSuppressCommunicateError(bool suppress) { suppressCommunicateError_ = suppress; }
 
-    // Fetches the texts and watches how long that takes. A screen may fetch in another way.
+    // Fetches the texts and watches how long that takes. Some screens override it to fetch something else.
     virtual void executeCommunication();
-    // One request for the texts of `getIDs`, which ends in `catalogOver`.
+    // Sends one request for the texts of `getIDs`. It ends with a call of `catalogOver`.
     void fetchTexts(const Text& action = {});
     virtual void catalogOver(fl::XMLWebHandler* request);
     virtual void communicateErrorAlert();
@@ -50,7 +53,7 @@ protected:
     virtual void showBusyIndicator();
     virtual void hideBusyIndicator();
 
-    // The outermost screen around this one is the one that the user sees.
+    // Whether the user sees this screen: the outermost screen around it is on top.
     bool thisViewOnTop();
 
     void updateDisplayList(double width, double height) override;

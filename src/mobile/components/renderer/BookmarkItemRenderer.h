@@ -13,9 +13,9 @@ namespace mobile {
 class ImageButton;
 class Selector;
 
-// One bookmark: a record of its `label` and the flags `isHome`, `isDefault` and `isShowOwner`, which marks
-// that of another user. Its icons send `LIST_ITEM_DELETE`, `LIST_ITEM_EDIT` and `LIST_ITEM_SETDEFAULT` on the
-// list.
+// The row of a bookmark. Its item is a record of the `label` and the flags `isHome`, `isDefault` and
+// `isShowOwner`, which marks another user's bookmark. Its icons send `LIST_ITEM_DELETE`, `LIST_ITEM_EDIT` and
+// `LIST_ITEM_SETDEFAULT` on the list.
 class BookmarkItemRenderer : public platform::ListRow
 {
     CLASS_NAME(BookmarkItemRenderer, platform::ListRow,
@@ -40,12 +40,12 @@ private:
     const Ref<ImageButton> setDefaultIcon_;
 };
 
-// The list of such rows: a tap on an icon selects none.
+// The list of such rows. A tap on an icon selects no row.
 class BookmarkList : public platform::ListBox
 {
     CLASS_NAME(BookmarkList, platform::ListBox, "quorvane.mobile.components.renderer.BookmarkList")
 public:
-    // The selected bookmark is wanted: its row was tapped, or a new default was set a moment ago.
+    // Asks to open the selected bookmark, because its row was tapped or a new default was just set.
     inline static const Name OPEN = u"openListItem";
 
     BookmarkList();

@@ -10,7 +10,7 @@ class Label;
 
 namespace mobile {
 
-// A row with a text and a mark. The mark alone tells that it is chosen.
+// A row with a text and a mark. Only the mark shows that the row is selected.
 class LabelItemRenderer2 : public platform::ListRow
 {
     CLASS_NAME(LabelItemRenderer2, platform::ListRow,

@@ -10,7 +10,7 @@ class Label;
 
 namespace mobile {
 
-// An entry of the repository: its icon, its name and a line of its description, and a mark on what opens
+// The row of a repository entry: its icon, its name and one line of its description, and a sign if it opens
 // another list.
 class PortalListItemRenderer : public platform::ListRow
 {
@@ -29,7 +29,8 @@ private:
     Ref<platform::Label> label_;
     Ref<platform::Label> message_;
     Ref<platform::Icon> decorator_;
-    // Over the whole row where the description doesn't fit: a finger that rests there brings up all of it.
+    // Lies over the row when the description doesn't fit. A finger that rests on it opens the whole
+    // description.
     Ref<platform::Component> reader_;
 };
 

@@ -10,7 +10,7 @@ class Label;
 
 namespace mobile {
 
-// A row with an entry of the repository: its picture and the way to it.
+// The row of a repository entry: its picture and its path.
 class RecentOpenFileItemRenderer : public platform::ListRow
 {
     CLASS_NAME(RecentOpenFileItemRenderer, platform::ListRow,
@@ -18,7 +18,7 @@ class RecentOpenFileItemRenderer : public platform::ListRow
 public:
     RecentOpenFileItemRenderer();
 
-    // Whole, however little of it shows.
+    // The full path, even if the row shows less of it.
     Text path() const { return folder_ + name_; }
 
 protected:
@@ -27,7 +27,7 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    // The path as far as the width allows: what is left out is a part of the folder, not of the name.
+    // The path, shortened to this width. Only parts of the folder are left out, never of the name.
     Text fitted(double width) const;
 
     Ref<platform::Icon> icon_;

@@ -12,8 +12,8 @@ namespace mobile {
 
 class Selector;
 
-// A server in the list, or the row that makes a new one. The first tap chooses a server, the next one opens
-// it, as its icon always does: the list then sends "editItem" or "addItem".
+// The row of a server, or the row that adds a new one. The first tap selects a server and the next one edits
+// it, as a tap on its icon always does: the list then sends "editItem" or "addItem".
 class ServerItemRender : public platform::ListRow
 {
     CLASS_NAME(ServerItemRender, platform::ListRow, "quorvane.mobile.components.renderer.ServerItemRender")

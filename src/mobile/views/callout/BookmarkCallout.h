@@ -9,8 +9,9 @@ namespace mobile {
 class BookmarkList;
 class ButtonLabel;
 
-// The bookmarks of the open viewsheet, which it asks for each time it opens: to go to one, to save over the
-// current one or as a new one, and to edit, delete or make the default. The pane knows which is current.
+// The bookmarks of the open viewsheet, which it asks for each time it opens. The user can go to one, save
+// over the current one or as a new one, and edit, delete or choose the default. The pane knows which one is
+// current.
 class BookmarkCallout : public GlassyCallout, public fl::WSObserver
 {
     CLASS_NAME(BookmarkCallout, GlassyCallout, "quorvane.mobile.views.callout.BookmarkCallout")

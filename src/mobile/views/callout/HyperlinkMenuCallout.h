@@ -10,8 +10,8 @@ class PointerEvent;
 
 namespace mobile {
 
-// The links of an object, a cell or a point of a chart, beside the finger. A choice closes it and follows the
-// link; so does a press beside it, without following any.
+// The links of an object, a cell or a point of a chart, beside the finger. Choosing a link closes the menu
+// and follows the link; a press outside only closes it.
 class HyperlinkMenuCallout : public GlassyCallout
 {
     CLASS_NAME(HyperlinkMenuCallout, GlassyCallout, "quorvane.mobile.views.callout.HyperlinkMenuCallout")
@@ -20,7 +20,7 @@ public:
 
     explicit HyperlinkMenuCallout(const std::vector<fl::HyperlinkItem>& hyperlinks = {});
 
-    // From now on the menus of all views are these.
+    // Makes this the link menu of all views.
     static void serve();
 
     void open(platform::DisplayObject* owner,

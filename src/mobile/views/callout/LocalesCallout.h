@@ -8,7 +8,7 @@ class ListBox;
 
 namespace mobile {
 
-// The languages that a server offers, as records with a `label`. A choice closes the list and is sent as
+// The languages that a server offers, as records with a `label`. Choosing one closes the list and sends
 // "spinnerChange".
 class LocalesCallout : public GlassyCallout
 {

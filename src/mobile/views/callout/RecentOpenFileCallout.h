@@ -15,7 +15,7 @@ class RecentOpenFileCallout : public GlassyCallout
 {
     CLASS_NAME(RecentOpenFileCallout, GlassyCallout, "quorvane.mobile.views.callout.RecentOpenFileCallout")
 public:
-    // Rows in sight.
+    // The number of rows in sight.
     static constexpr int RECENT_FILE_COUNT = 5;
 
     RecentOpenFileCallout();
@@ -32,7 +32,7 @@ private:
     void hideTip();
 
     const Ref<platform::ListBox> list_;
-    // Of the row that was pressed last.
+    // The path in the row that was pressed last.
     Text path_;
     Ref<platform::Component> tip_;
 };

@@ -9,10 +9,10 @@ class VSBookmarkInfo;
 
 namespace mobile {
 
-// Names a new bookmark of the open viewsheet, or renames one, and says who sees it. It goes at once, and
-// still hears the server's answer.
+// Names a new bookmark of the open viewsheet, or renames one, and says who can see it. The screen closes at
+// once, but still hears the server's answer.
 //
-// Data: the `bookmark`, none for a new one; once it was covered also the `edited` copy.
+// Data: the `bookmark`, none for a new one; after it was covered, also the `edited` copy.
 class BookmarkView : public FormView, public fl::WSObserver
 {
     CLASS_NAME(BookmarkView, FormView, "quorvane.mobile.views.BookmarkView")
@@ -35,7 +35,7 @@ private:
     void setType(double type);
     void share();
 
-    // A copy: the original may be the pane's current bookmark, and the server may refuse.
+    // A copy, since the original may be the pane's current bookmark, and the server may refuse the change.
     Ref<fl::VSBookmarkInfo> info_;
     Ref<StyleLabel> nameInput_;
     Ref<StyleLabel> privateItem_;

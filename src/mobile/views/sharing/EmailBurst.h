@@ -7,7 +7,8 @@ namespace mobile {
 
 class ChoiceList;
 
-// Puts a list of recipients together: users of the server, and any other addresses. Cancel empties it.
+// Puts together a list of recipients: users of the server, and any other addresses. Cancelling empties the
+// list.
 //
 // Data: the `address`, entries joined by ","; the `emailType`, "to" or "cc". Result: `emailAddress` and
 // `emailType`.
@@ -17,7 +18,7 @@ class EmailBurst : public FormView, public fl::WSObserver
 public:
     EmailBurst();
 
-    // Whether each of the addresses between ";" looks like one; says so when not.
+    // Whether each of the addresses, which are separated by ";", looks valid. If not, it tells the user.
     static bool verify(const Text& addresses);
 
     void localize() override;
@@ -37,7 +38,7 @@ private:
     Ref<StyleLabel> notifyTF_;
     Ref<ChoiceList> userList_;
     Ref<platform::Container> userSelectedArea_;
-    // The users among the recipients, until the server has listed all.
+    // The recipients that are users, kept until the server has listed all users.
     std::vector<Text> waitingUsers_;
 };
 

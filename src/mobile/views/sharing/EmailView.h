@@ -9,10 +9,10 @@ class TextArea;
 
 namespace mobile {
 
-// Has the server mail the open viewsheet, and stays until it says that it has. One page is the mail, the
-// other what it carries.
+// Asks the server to mail the open viewsheet, and stays until the server says that it has. One page is the
+// mail itself, the other what is attached.
 //
-// Data, once it was covered: `to`, `cc`, `from`, `subject`, `msg`, `asLink` and `isEmail`.
+// Data, after it was covered: `to`, `cc`, `from`, `subject`, `msg`, `asLink` and `isEmail`.
 class EmailView : public ContentFormView
 {
     CLASS_NAME(EmailView, ContentFormView, "quorvane.mobile.views.EmailView")

@@ -4,7 +4,7 @@
 
 namespace mobile {
 
-// Makes a file of the open viewsheet and saves it on the device. It stays until that has succeeded.
+// Exports the open viewsheet to a file and saves it on the device. It stays until that has succeeded.
 class ExportVSView : public ContentFormView
 {
     CLASS_NAME(ExportVSView, ContentFormView, "quorvane.mobile.views.ExportVSView")

@@ -4,7 +4,7 @@
 
 namespace mobile {
 
-// Chooses one of the formats that a viewsheet may be exported in.
+// Chooses one of the formats in which a viewsheet can be exported.
 //
 // Data and result: the `fileType`, a type of `FileFormatInfo`.
 class FileTypeView : public FormView
@@ -23,7 +23,7 @@ private:
     std::vector<std::pair<int, Ref<StyleLabel>>> items_;
 };
 
-// The base of the screens that make a file of a viewsheet: they have a row for its format.
+// The base of screens that make a file from a viewsheet. They have a row for its format.
 //
 // Data: the `fileType`, once there is one.
 class FileFormView : public FormView
@@ -36,10 +36,11 @@ public:
 protected:
     using FormView::FormView;
 
-    // With what the chooser handed back, else what it had, else the sheet's first format.
+    // Makes the row for the format. It shows what the chooser has returned, else the format of the data, else
+    // the first one that the sheet allows.
     Ref<StyleLabel> formatRow();
     virtual void chooseFormat();
-    // -1 for a sheet that allows none.
+    // -1 when the sheet allows no format.
     int fileType() const;
 
 private:

@@ -19,21 +19,21 @@ struct Period
 {
     enum class Type { daily, weekly, monthly };
 
-    // Catalogue keys: the days of a month, its weeks, and the days of a week from Sunday on.
+    // The catalogue keys of the days of a month, of its weeks, and of the weekdays from Sunday on.
     static const std::vector<Text>& days();
     static const std::vector<Text>& weeks();
     static const std::vector<Text>& weekDays();
-    // Those, and all others that its labels are made of.
+    // These keys, and all others that the labels below are made of.
     static std::vector<Text> keys();
 
-    // That of the last schedule that was sent; every day at 1:30 before the first.
+    // The period of the last schedule that was sent; at first, every day at 1:30.
     static Period lastUsed(const platform::SharedStore* store);
     void remember(platform::SharedStore& store) const;
 
     bool hasWeekDay() const;
-    // Without what was chosen for the types that it doesn't have.
+    // Leaves out what was chosen for the other types.
     Period withoutOthers() const;
-    // "Weekly > Monday,Friday", "29", "2nd Tuesday" and "1:45 PM".
+    // These give "Weekly > Monday,Friday", "29", "2nd Tuesday" and "1:45 PM".
     Text toString() const;
     Text dayOfMonthLabel() const;
     Text weekOfMonthLabel() const;
@@ -43,11 +43,11 @@ struct Period
     friend bool operator==(const Period&, const Period&) = default;
 
     Type type = Type::daily;
-    // Else from Monday to Friday.
+    // For `daily`: every day, or only from Monday to Friday.
     bool isEveryDay = true;
-    // From Sunday on.
+    // For `weekly`: the chosen weekdays, from Sunday on.
     std::array<bool, 7> dayWeeks{};
-    // A place among the `days`, else among the `weeks` and the `weekDays`.
+    // For `monthly`: an index into `days`, or one into `weeks` and one into `weekDays`.
     bool isDayOfMonth = true;
     int dayOfMonthIdx = 0;
     int weekIdx = 0;

@@ -9,7 +9,7 @@ namespace mobile {
 
 // Chooses on which days a scheduled task runs.
 //
-// Data and result: the `period`, a boxed `Period`. A week without a day is no result.
+// Data and result: the `period`, a boxed `Period`. A weekly period without a day gives no result.
 class PeriodView : public FormView
 {
     CLASS_NAME(PeriodView, FormView, "quorvane.mobile.views.PeriodView")
@@ -26,7 +26,7 @@ protected:
     Value result() const override;
 
 private:
-    // A row that is marked while `holds` says so.
+    // A row with a mark, which shows while `holds` is true.
     Ref<StyleLabel> markedRow(const Text& key, std::function<bool()> holds, std::function<void()> tapped);
     template <class T>
     Ref<StyleLabel> valueRow(const Text& key, T& field, T value);

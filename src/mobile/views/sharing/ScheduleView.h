@@ -12,15 +12,15 @@ class ViewsheetAction;
 
 namespace mobile {
 
-// What is wrong with the recipients of a task, for the user to read; none when nothing is. They are names of
-// users, addresses, or "name:address", parted by "," or ";".
+// Says, for the user to read, what is wrong with the recipients of a task; none when nothing is. Recipients
+// are names of users, addresses, or "name:address", separated by "," or ";".
 Text faultOfRecipients(const Text& recipients);
 
-// Makes a task of the open viewsheet: the server mails it again and again, as a bookmark shows it. Its name
-// comes with the list of bookmarks, so that is asked for first, behind the new bookmark if there is to be
-// one.
+// Schedules a task for the open viewsheet: the server mails it regularly, as one of its bookmarks shows it.
+// The task's name comes with the list of bookmarks, so the screen asks for that list first; if there is to be
+// a new bookmark, it adds that before.
 //
-// Data, once it was covered: `currentBookmark`, `bookmarkName`, `matchLayout`, `emailAddress` and `period`.
+// Data, after it was covered: `currentBookmark`, `bookmarkName`, `matchLayout`, `emailAddress` and `period`.
 class ScheduleView : public FileFormView, public fl::WSObserver
 {
     CLASS_NAME(ScheduleView, FileFormView, "quorvane.mobile.views.ScheduleView")
@@ -55,7 +55,7 @@ private:
     Ref<StyleLabel> expandTablesSwitch_;
     Ref<StyleLabel> periodChooseBtn_;
     Ref<StyleLabel> editTimeGroup_;
-    // From OK until the task is sent, or the server has refused its bookmark.
+    // True from OK until the task has been sent or the server has refused its bookmark.
     bool isAsking_ = false;
 };
 

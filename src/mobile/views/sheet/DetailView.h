@@ -15,11 +15,11 @@ namespace mobile {
 
 class MiniToolbar;
 
-// The rows behind an object of a viewsheet. Its record has the pane that lists them ("wspane"), the
-// viewsheet's pane ("vscontext"), the object's name ("title") and the scale that it starts at
-// ("defaultScale").
+// Shows the rows behind an object of a viewsheet. Its record has the pane that lists them ("wspane"), the
+// viewsheet's pane ("vscontext"), the object's name ("title") and the scale to start with ("defaultScale").
 //
-// The pane always fills the screen's height, so that its table scrolls the rows; the screen scrolls sideways.
+// The pane always fills the height of the screen, so that its table scrolls the rows. The screen only scrolls
+// sideways.
 class DetailView : public StyleView
 {
     CLASS_NAME(DetailView, StyleView, "quorvane.mobile.views.DetailView")

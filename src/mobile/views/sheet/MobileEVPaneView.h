@@ -13,23 +13,22 @@ namespace mobile {
 class MiniToolbar;
 class MobileEVPane;
 
-// Shows one viewsheet inside the host screen: asks the server to open it, and lets the fingers pan and zoom
-// its pane. The actions of the object that was tapped last lie over its lower edge.
+// Shows one viewsheet inside the host screen. It asks the server to open the sheet, and lets the fingers pan
+// and zoom its pane. The actions of the object that was tapped last lie over its lower edge.
 //
-// Data: the repository `entry` and the viewer `context`; maybe `parameters`, or an open `event` that is
-// ready.
+// Data: the repository `entry` and the viewer `context`; optionally `parameters`, or a prepared open `event`.
 class MobileEVPaneView : public View2
 {
     CLASS_NAME(MobileEVPaneView, View2, "quorvane.mobile.views.MobileEVPaneView")
 public:
-    // Goes with an open event, and with all that follows from it: it tells whose the sheet is that then
-    // opens.
+    // Accompanies an open event and everything that follows from it. That tells which screen the sheet that
+    // then opens belongs to.
     class Opening : public Object, public fl::WSObserver
     {
         CLASS_NAME(Opening, Object, "quorvane.mobile.views.MobileEVPaneView.Opening")
     public:
         Opening(MobileEVPaneView& screen, const Ref<fl::AssetEvent>& event) : screen(&screen), event(event) {}
-        // No answer can come any more.
+        // Runs when no answer can come any more.
         ~Opening() override;
         void notify(const Text& name, const Value& body) override {}
 
@@ -45,18 +44,18 @@ public:
     MobileEVPane& context() const { return *pane_; }
     double getScaleRadio() const;
 
-    // Whether it has asked for the same sheet as this event, and has none yet.
+    // Whether it waits for the sheet that this event asks for.
     bool waitsFor(const Ref<fl::AssetEvent>& event) const;
-    // The server has opened it.
+    // Called when the server has opened the sheet.
     void openViewsheet(const fl::SheetOpening& sheet);
-    // Ends the pane without a word to the server.
+    // Ends the pane without telling the server.
     void destroy();
     bool isDestroyed() const { return isDestroyed_; }
 
 protected:
     void createChildren() override;
     void executeCommunication() override;
-    // The sign that a sheet is loading stands for it.
+    // Shows nothing, since there is already a sign that the sheet is loading.
     void showBusyIndicator() override {}
     void updateDisplayList(double width, double height) override;
 
@@ -69,9 +68,9 @@ private:
     void pinchBegan(platform::PointerEvent& event);
     void pinched(platform::PointerEvent& event);
     void doubleTapped(platform::PointerEvent& event);
-    // What lies at this point of the stage stays there.
+    // Zooms around a point of the stage, which stays where it is.
     void zoomTo(double scale, platform::Point around);
-    // Brings a place of the sheet to a point of the stage.
+    // Scrolls so that a place of the sheet lies at a point of the stage.
     void show(platform::Point place, platform::Point at, double scale);
     void resetZoom();
     void freeze();
@@ -82,7 +81,7 @@ private:
     const Ref<MiniToolbar> minitoolbar_;
     Ref<MobileExploreViewContext> analyzerContext_;
     Ref<fl::AssetEvent> openEvent_;
-    // Of the sheet: what lies between the fingers.
+    // The place on the sheet between the two fingers.
     platform::Point pinchedPlace_;
     bool isLost_ = false;
     bool isDestroyed_ = false;

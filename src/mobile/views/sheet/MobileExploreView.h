@@ -20,11 +20,11 @@ class MobileAnalyzerAction;
 class MobileEVPane;
 class MobileEVPaneView;
 
-// The screen in which viewsheets are looked at: a bar with the ways out and the actions of the sheet, over a
-// screen for each viewsheet that was opened in it. It stays as it is under the screens that a sheet asks for,
-// and closes the sheet when it is left.
+// The screen in which viewsheets are viewed: a bar with the ways out and the actions of the sheet, above one
+// screen for each viewsheet that was opened in it. It stays alive below the screens that a sheet asks for,
+// and closes the sheet when the user leaves.
 //
-// Data: as that of `MobileEVPaneView`, for the first viewsheet.
+// Data: the same as for `MobileEVPaneView`, for the first viewsheet.
 class MobileExploreView : public View2
 {
     CLASS_NAME(MobileExploreView, View2, "quorvane.mobile.views.MobileExploreView")
@@ -34,21 +34,22 @@ public:
     List<Text> getIDs() const override;
     void populate() override { showWaysOut(); }
 
-    // Shows the viewsheet `entry`, with its `parameters` or a ready `event`, in place of the one that shows.
+    // Replaces the viewsheet that shows by `entry`, with its `parameters` or a prepared `event`.
     void openViewsheet(const Record& request);
-    // Gives way to a new host with this data, together with all that lies above it.
+    // Replaces this screen, and all screens above it, by a new host with this data.
     void replaceBy(const Ref<Record>& data);
     void paneViewCreated(MobileEVPaneView& view);
-    // The one above it has never opened.
+    // Called when this view shows again, because the sheet above it never opened.
     void paneViewReturned(const MobileEVPaneView& view);
-    // Goes on when the server has all that was done on the sheet, or the user leaves the rest behind.
+    // Calls `goOn` once the server has all that was done on the sheet, or the user gives up the rest.
     void leaveFor(Callback<> goOn);
-    // The server has nothing left that the user could lose with the sheet, which is closed.
+    // Called when the sheet is closed and the server has nothing left that the user could lose.
     void sheetClosed() { std::exchange(goOn_, {})(); }
-    // The user doesn't want to wait any longer for what is still on its way.
+    // Called when the user doesn't want to wait any longer for what is still being sent; they stay on the
+    // sheet.
     void stay() { goOn_ = {}; }
 
-    // The full bar has no room for the title, home and the recent files.
+    // Whether the bar shows all actions. It then has no room for the title, home and the recent files.
     bool isShowAllActions() const { return allActions_; }
     void setShowAllActions(bool all);
     const std::vector<Ref<MobileAnalyzerAction>>& getActions() const { return analyzerActions_; }
@@ -84,10 +85,10 @@ private:
     std::vector<Ref<MobileAnalyzerAction>> analyzerActions_;
     std::vector<Weak<MobileEVPaneView>> paneViews_;
     Text sheetTitle_;
-    // Of the application's navigator while this screen is on top.
+    // The depth of the application's navigator while this screen is on top.
     int depth_ = 0;
     bool allActions_ = false;
-    // Where the user wants to go while the sheet can't be left yet.
+    // Leads where the user wants to go, as soon as the sheet can be left.
     Callback<> goOn_;
 };
 

@@ -17,7 +17,7 @@ class ButtonLabel;
 class MiniToolbar;
 
 // Shows one object of a viewsheet on the whole screen, in a view of its own that the pane keeps up to date.
-// However the screen is left, the object goes back onto its sheet.
+// However the screen is left, the object returns to its sheet.
 //
 // Data: the object's max-mode record `mminfo`, and that view as `vsobject`.
 class MobileMaxModeView : public View2
@@ -26,7 +26,8 @@ class MobileMaxModeView : public View2
 public:
     MobileMaxModeView();
 
-    // Gives the record the room that a screen of that size has for the object; false when it had that size.
+    // Sets the size in the record to the room that a screen of this size has for the object; false when the
+    // record had that size already.
     static bool fitRecord(fl::MaxModeInfo& record, double width, double height);
 
     List<Text> getIDs() const override;

@@ -11,7 +11,7 @@ class VariableValue;
 
 namespace mobile {
 
-// What the user has entered for one variable, beginning with the value that the server proposed. The form and
+// What the user has entered for one variable. It begins with the value that the server proposes. The form and
 // its chooser share it.
 class VariableAnswer : public Object
 {
@@ -19,7 +19,7 @@ class VariableAnswer : public Object
 public:
     enum class Kind { text, masked, flag, moment, oneChoice, severalChoices };
 
-    // None for a variable that can't be asked for.
+    // Null for a variable that can't be asked for.
     static Ref<VariableAnswer> of(const Ref<fl::VariableInfo>& variable);
     VariableAnswer(const Ref<fl::VariableInfo>& variable, Kind kind);
 
@@ -28,17 +28,17 @@ public:
     bool hasDate() const;
     bool hasTime() const;
 
-    // Choices go by their places: labels may hold commas, and may come twice.
+    // Choices are identified by their index, since labels may contain commas and may come twice.
     std::vector<Text> choices() const;
     const std::vector<int>& chosen() const { return chosen_; }
     void choose(std::vector<int> places);
-    // The labels of what is chosen, else the text.
+    // The labels of the chosen choices, or else the text.
     Text shown() const;
 
     void clear();
     Ref<fl::VariableValue> toValue() const;
 
-    // What was typed; for choices a proposed value that is none of them.
+    // What was typed. For choices, it is a proposed value that isn't one of them.
     Text text = u"";
     // "2024-05-01" and "12:00:00".
     Text date = u"";

@@ -7,10 +7,10 @@ namespace mobile {
 
 class VariableAnswer;
 
-// Asks for the values of the variables that a viewsheet needs, and stays until the server has taken them.
-// Who cancels leaves the viewsheet too.
+// Asks for the values of the variables that a viewsheet needs, and stays until the server has accepted them.
+// Cancelling also leaves the viewsheet.
 //
-// Data: the `variables`, a list of `VariableInfo`; `name` and `recursive`, which go back as they came.
+// Data: the `variables`, a list of `VariableInfo`; `name` and `recursive`, which are sent back unchanged.
 class VariableInputView : public FormView, public fl::WSObserver
 {
     CLASS_NAME(VariableInputView, FormView, "quorvane.mobile.views.VariableInputView")
@@ -26,7 +26,7 @@ protected:
     void backwardHandler(platform::PointerEvent& event) override;
 
 private:
-    // The rows of one variable; only a moment has the second, for its time.
+    // The rows of one variable. Only a moment has the second row, for its time.
     struct Field
     {
         Ref<VariableAnswer> answer;
@@ -44,7 +44,7 @@ private:
     std::vector<Field> fields_;
 };
 
-// The choices of one variable. Those that are marked when it goes are its answer.
+// The choices of one variable. Those that are marked when the screen closes are the answer.
 //
 // Data: the `answer`, a `VariableAnswer`.
 class VariableChooseView : public FormView
