@@ -27,7 +27,7 @@ bool XMLCloneable::readData(ByteReader& bytes)
 Xml XMLCloneable::writeXML(Xml parent) const
 {
     Fields fields(parent, classInfo());
-    // Writing changes no field, but one function describes both ways.
+    // `describe` isn't const, since it also reads, but writing changes no field.
     const_cast<XMLCloneable*>(this)->describe(fields);
     return fields.xml() == parent ? Xml() : fields.xml();
 }

@@ -18,7 +18,7 @@ using platform::Size;
 
 namespace {
 
-// Beyond the size that the server says, and beyond the objects.
+// Added to the size that the server says, and to that of the objects.
 constexpr double kViewMargin = 20;
 constexpr double kContentMargin = 4;
 constexpr double kLargest = 1'000'000;
@@ -66,7 +66,7 @@ void MobileEVPane::resize(bool honoursViewSize)
     setExplicitSize(std::min(size.width, kLargest), std::min(size.height, kLargest));
 }
 
-// The screens have their new sizes after the next layout.
+// The screens only have their new sizes after the next layout.
 void MobileEVPane::stageResized()
 {
     platform::nextFrame(Callback<>(this, &MobileEVPane::screenResized));

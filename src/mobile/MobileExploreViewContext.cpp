@@ -16,7 +16,7 @@ using fl::RepositoryEntry;
 
 namespace {
 
-// A user's own sheet stands in their folder.
+// A user's own sheet lies in that user's folder.
 Ref<fl::ViewsheetEntry> repositoryEntryOf(const fl::AssetEntry& entry)
 {
     const Text user = entry.getUser();
@@ -76,7 +76,7 @@ void MobileExploreViewContext::executeCommand(const Ref<fl::AssetCommand>& comma
 void MobileExploreViewContext::editViewsheet(const fl::SheetOpening& sheet)
 {
     Ref<MobileEVPaneView> view = evpaneView_.lock();
-    // A screen that asked for the same sheet meanwhile has sent nothing, and takes this answer.
+    // Another screen that asked for the same sheet meanwhile hasn't sent a request, and takes this answer.
     const auto* opening = as<MobileEVPaneView::Opening>(observer_.object());
     if (opening && !(view && view->waitsFor(opening->event)))
         view = opening->screen.lock();

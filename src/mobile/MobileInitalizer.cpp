@@ -11,7 +11,7 @@
 
 namespace mobile {
 
-// A later registration of a name replaces an earlier one, so the client's own come last.
+// A later registration of a name replaces an earlier one, so the touch client's own classes come last.
 void MobileInitalizer::init()
 {
     fl::registerChartClasses();

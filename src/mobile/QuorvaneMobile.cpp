@@ -78,14 +78,14 @@ void QuorvaneMobile::createChildren()
 
 void QuorvaneMobile::creationCompleted()
 {
-    // No server is asked for the text: the first thing to be lost is the first server.
+    // The text isn't fetched from a server: the list of servers may be the first thing that can't be saved.
     MobileTool::whenStoringFails(Callback<>(this, [] {
         fl::AlertManager::alert(ContextManager::getString(
             u"Servers and settings cannot be saved on this device now. They last until the program ends."));
     }));
     if (!servers_->selectedServer())
         return navigateToNextView({&ServerSettingView::kClass});
-    // With a session at hand the deep link has started its own login.
+    // If a deep link has handed over a session, it has started its own login.
     if (!MobileTool::sessionId())
         MobileTool::checkHasSecurity(latest<MobileTool::SecurityResult, const Text&>(
             [this](MobileTool::SecurityResult result, const Text& message) {
@@ -108,7 +108,7 @@ void QuorvaneMobile::logIn(const Text& user, const Text& password)
 {
     if (!servers_->selectedServer())
         return navigateToNextView({&ServerSettingView::kClass});
-    // A logout under way no longer leads to the login.
+    // A logout that is under way no longer leads to the login.
     isLoggingOut_ = false;
     make<LoginHandler>(user, password)
         ->executeCommunication(
@@ -127,7 +127,7 @@ void QuorvaneMobile::loginOver(const XMLWebHandler& request)
 
 void QuorvaneMobile::navigateToNextView(ClassToken screen, const Ref<Record>& data)
 {
-    // The splash waits for it.
+    // The splash waits for this event.
     stage()->send(make<MobileEvent>(on::complete));
     navigator_->replaceAll(screen, data, {Transition::Kind::zoomOut});
     const auto texts = make<fl::CatalogHandler>();
@@ -149,7 +149,7 @@ Callback<Args...> QuorvaneMobile::latest(F run)
 
 bool QuorvaneMobile::backKeyDownHandler()
 {
-    // Screens that go back with this key do so themselves.
+    // Screens on which this key goes back handle it themselves.
     if (navigator_->canGoBack())
         return true;
     fl::AlertManager::confirm(
@@ -177,7 +177,7 @@ void QuorvaneMobile::logoutHandler()
 {
     if (std::exchange(isLoggingOut_, true))
         return;
-    // The next user may read another language, but this text is still to be shown.
+    // The next user may read another language, but this text is still needed.
     const Text text = ContextManager::getString(u"Session time out");
     ContextManager::clearStringProcessed();
     ContextManager::putString(u"Session time out", text);
@@ -213,7 +213,7 @@ void QuorvaneMobile::invokeFunc(Event& event)
     });
     if (!takesOver)
         return go();
-    // Any page can open a link: nobody's work goes on in another one's name unasked.
+    // Any web page can open a link, so a user is asked before the session continues under another name.
     fl::AlertManager::confirm(
         ContextManager::getString(u"A link wants to log in anew. Leave your present session?"), false,
         Callback<int>(this, [go](int answer) {

@@ -52,7 +52,7 @@ TEST_F(ButtonTest, LooksPressedWhileTheFingerIsOnIt)
     h.moveTo(120, 110);
     EXPECT_EQ(state(), u"down");
     h.release();
-    // A finger that has gone hovers over nothing.
+    // A finger that was lifted is over nothing.
     EXPECT_EQ(state(), u"up");
     EXPECT_EQ(taken(), u"buttonDown click");
     h.hover(110, 110);
@@ -77,7 +77,7 @@ TEST_F(ButtonTest, EnterAndSpacePressIt)
     h.key(key::space);
     EXPECT_EQ(taken(), u"click tap click tap");
 
-    // Pressed on one and released on the other is no click.
+    // A press on one button and a release on another are no click.
     first->setFocus();
     Keyboard::press(key::enter, 0, {});
     second->setFocus();
@@ -100,7 +100,7 @@ TEST_F(ButtonTest, HeldDownItRepeats)
     h.step(500);
     EXPECT_EQ(taken(), u"");
 
-    // Its window closes under the finger.
+    // The button's window closes while a finger is on it.
     h.press(10, 10);
     h.application().removeChild(button.get());
     h.step(1000);
@@ -112,7 +112,7 @@ TEST_F(ButtonTest, TogglesHaveChangedWhenTheirHandlersRun)
     struct Case
     {
         Ref<ToggleButton> control;
-        // Released 15 px further, which is a click but no tap.
+        // The finger is lifted 15 px further on, which is a click but no tap.
         Text slid;
     };
     const Case cases[] = {{make<ToggleButton>(u"Bold"), u"change! click!"},

@@ -34,7 +34,7 @@ TEST(ByteReader, ReadsBigEndianValuesWithinALimit)
     EXPECT_EQ(bytes.readUInt16(), 65534);
     bytes.setLimit(6);
     EXPECT_THROW(bytes.readInt16(), ReadError);
-    // Failed once is failed for good.
+    // A reader that has failed once stays failed.
     EXPECT_THROW(bytes.readInt8(), ReadError);
     EXPECT_THROW(bytes.setPosition(0), ReadError);
     EXPECT_TRUE(bytes.hasFailed());

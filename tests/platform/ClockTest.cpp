@@ -25,7 +25,7 @@ protected:
     void SetUp() override
     {
         StepClock::begin();
-        // What others left waiting is none of these tests' business.
+        // Runs the timers that other tests have left behind.
         StepClock::step(20);
     }
     void TearDown() override { StepClock::end(); }

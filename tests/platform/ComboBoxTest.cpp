@@ -119,7 +119,7 @@ TEST_F(ComboBoxTest, ATextOfTheUsersOwnIsAChoiceToo)
     combo->part<TextInput>(u"textInput")->field().selectAll();
     h.type(QStringLiteral("ber"));
     EXPECT_TRUE(combo->isOpen());
-    // The list shows what may be meant; the text stays.
+    // The list marks the item that may be meant, while the text stays as it was typed.
     EXPECT_EQ(combo->part<ListBox>(u"dataGroup")->selectedIndex(), 1);
     EXPECT_EQ(combo->text(), u"ber");
     h.key(key::enter);

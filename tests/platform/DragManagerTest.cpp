@@ -84,7 +84,7 @@ TEST_F(DragManagerTest, ATargetTakesWhatItAccepts)
     EXPECT_EQ(dropped, u"Total");
 }
 
-// It lies on the container, not in it.
+// The component lies over the container, but isn't inside it.
 TEST_F(DragManagerTest, AContainerTakesWhatIsOfferedToWhatLiesOnIt)
 {
     const auto source = add(u's', 0);

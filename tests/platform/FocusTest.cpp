@@ -230,11 +230,11 @@ TEST_F(FocusTest, AReleaseGoesWhereItsPressWasHeard)
         QString heard;
     } cases[] = {
         {'A', false, u"first "_s + stage.string()},
-        // Whoever got the focus meanwhile knows nothing of the press.
+        // A component that got the focus meanwhile knows nothing of the press, and doesn't hear the release.
         {'A', true, stage.string()},
         {key::enter, false, u"first"_s},
         {key::enter, true, u"first"_s},
-        // What changes other keys is everybody's.
+        // Keys that modify others are heard by everybody.
         {key::ctrl, true, u"second "_s + stage.string()},
     };
     for (const auto& c : cases) {
@@ -247,7 +247,7 @@ TEST_F(FocusTest, AReleaseGoesWhereItsPressWasHeard)
         EXPECT_FALSE(Keyboard::isHeldBy(*first));
         EXPECT_EQ(std::exchange(heard, {}).trimmed(), c.heard) << c.code;
     }
-    // Pressed in another program.
+    // The key was pressed in another program.
     Keyboard::release(key::escape, 0, {});
     EXPECT_EQ(heard, u"");
 }

@@ -52,7 +52,7 @@ TEST(HttpTest, PostSendsTheBodyOnceAndBringsBackBytes)
 {
     RecordingServer server;
     server.prepare({.body = QByteArray("\0\1\2", 3), .headers = {{"X", "a, \"b,c\""}, {"x", "d"}}});
-    // Larger than what Qt takes from a device at once.
+    // The body is larger than what Qt reads from a device at once.
     const HttpRequest request{.address = Text(server.address() + u"?op=asset&id=a[2f]b c"_s),
                               .body = QByteArray(300'000, 'x'),
                               .contentType = "octet-stream"};
@@ -231,7 +231,7 @@ TEST(HttpTest, ALoadLivesUntilItsEndAndNotLonger)
     {
         const auto load = make<HttpLoad>();
         watched = load;
-        // As an exchange does that holds its load and is held by its callback.
+        // The load is held by its own callback.
         load->complete = [&hasEnded, load] { hasEnded = true; };
         load->post(requestTo(server));
     }
@@ -281,7 +281,7 @@ TEST(HttpTest, AddressesAreEncodedOnce)
 
 TEST(HttpTest, AbortingALoadThatIsJustFailingMakesNoNoise)
 {
-    // Aborts while one of the calls from Qt's thread, the failure among them, is on its way.
+    // Aborts a load while one of the calls from Qt's thread, such as the failure, is on its way.
     struct Interruption : QObject
     {
         bool eventFilter(QObject* reply, QEvent* event) override

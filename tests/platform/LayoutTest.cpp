@@ -160,7 +160,7 @@ TEST_F(LayoutTest, ElementsAreWhatWasAddedAsSuch)
     box->addChild(make<Block>());
     const auto second = add(make<Block>());
     EXPECT_EQ(box->elementCount(), 2);
-    // Among the elements: what lies in front of them all stays there.
+    // The element goes among the elements, so that whatever lies in front of all of them stays there.
     EXPECT_EQ(box->childIndex(second.get()), 2);
     const auto lowest = make<Block>();
     box->addElement(lowest, 0);

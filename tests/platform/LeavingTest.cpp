@@ -36,8 +36,8 @@ Ref<Component> withElements()
 
 }  // namespace
 
-// The server may close a screen at any moment, and a handler too: each control leaves at each kind of event,
-// while the user goes on, and works when it is back.
+// The server may close a screen at any moment, and so may a handler. So each control leaves during each kind
+// of event while the user continues, and must work when it is back.
 TEST(LeavingTest, AControlMayGoInTheMiddleOfItsEvents)
 {
     const std::function<Ref<Component>()> controls[] = {

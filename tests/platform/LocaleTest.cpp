@@ -66,9 +66,9 @@ TEST(Locale, ReadsTypedNumbers)
     const struct
     {
         Text typed;
-        // None for what is no number.
+        // None when the text isn't a number.
         Text english;
-        // Where it reads otherwise.
+        // Only set when German reads it differently.
         Text german = {};
     } cases[] = {
         {u"12", u"12"},
@@ -131,7 +131,7 @@ TEST(Calendar, RollsOver)
 
 TEST(Calendar, DaysStartWhenTheClocksSaySo)
 {
-    // The clocks went from 0:00 to 1:00 that day, in the other place from 2:00 to 3:00.
+    // On that day the clocks went from 0:00 to 1:00, and in the other place from 2:00 to 3:00.
     {
         const Zone zone("America/Sao_Paulo");
         EXPECT_EQ(iso(localTime(2018, 11, 4)), u"2018-11-04 01:00:00");

@@ -32,7 +32,7 @@ TEST(MonthCalendarTest, TapsAndKeysChooseADayOfTheRange)
     EXPECT_EQ(calendar->month(), QDate(2024, 3, 1));
     EXPECT_EQ(calendar->selectedDate(), QDate(2024, 3, 5));
 
-    // Turning the pages chooses nothing.
+    // Going to another month selects no day.
     log.clear();
     h.tap(20, 20);
     h.tap(60, 20);

@@ -9,7 +9,7 @@ namespace {
 
 QString steps;
 
-// Writes down its life; its record says its letter, and what it does when it is made.
+// A screen that logs what happens to it. Its record has its letter, and says what it does when it is made.
 class Page : public Screen
 {
     CLASS_NAME(Page, Screen, "quorvane.test.Page")
@@ -102,7 +102,7 @@ TEST(NavigatorTest, AResultIsReadByTheScreenBelow)
 
     navigator->pop();
     h.step(100);
-    // The new screen lives, but takes no presses yet.
+    // The new screen exists, but doesn't react to presses yet.
     EXPECT_TRUE(steps.endsWith(u"new P0 "));
     EXPECT_FALSE(dynamic_cast<Screen*>(h.stage().pointer().target({100, 100})));
     h.step(300);

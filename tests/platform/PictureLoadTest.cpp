@@ -105,7 +105,7 @@ TEST(PictureLoadTest, LargePicturesShareOneBoundAndKeepTheirSizes)
         }
         EXPECT_LT(taken, 8 * before);
         EXPECT_GT(pictures.back().width(), 200);
-        // What needs little has it all the same.
+        // A small picture still fits.
         EXPECT_EQ(decodePicture(encoded("PNG")).size(), QSize(3, 2));
     }
     EXPECT_EQ(PictureMemory::share(), before);

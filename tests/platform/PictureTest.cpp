@@ -17,7 +17,7 @@ namespace {
 constexpr QRgb kRed = 0xFFFF0000;
 constexpr QRgb kBlue = 0xFF0000FF;
 
-// Red, with a blue frame of so many pixels.
+// A red picture with a blue frame of `frame` pixels.
 QImage framed(int side, int frame)
 {
     QImage image(side, side, QImage::Format_RGB32);
@@ -29,7 +29,7 @@ QImage framed(int side, int frame)
 class PictureTest : public testing::Test
 {
 protected:
-    // Writes down what an object tells.
+    // Logs the events that an object sends.
     void follow(Object& object)
     {
         for (const Name type : {on::complete, on::failed, on::unreadable})
@@ -61,7 +61,7 @@ TEST_F(PictureTest, NinePartsKeepTheCornersOfAnImage)
     EXPECT_EQ(at(10, 30), kRed);
     EXPECT_EQ(at(89, 49), kRed);
     EXPECT_EQ(at(90, 49), kBlue);
-    // Insets larger than the image: stretched whole.
+    // With insets larger than the image, it is stretched as a whole.
     bitmap->setNineParts(Edges{30, 0, 20, 0});
     EXPECT_EQ(at(20, 30), kBlue);
     EXPECT_EQ(at(26, 30), kRed);
@@ -164,7 +164,7 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     EXPECT_EQ(animation->frameCount(), 2);
     EXPECT_EQ(animation->width(), 2);
     EXPECT_EQ(at(1, 0), kRed);
-    // A frame of the screen passes after its first picture.
+    // One frame passes after the first picture.
     harness.step(10);
     EXPECT_EQ(animation->currentFrame(), 1);
     harness.step(40);
@@ -172,7 +172,7 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     EXPECT_EQ(animation->delay(), 100);
     EXPECT_EQ(at(1, 0), kBlue);
 
-    // It rests while nobody sees it.
+    // The animation rests while it can't be seen.
     animation->setVisible(false);
     harness.step(100);
     EXPECT_EQ(animation->currentFrame(), 1);
@@ -184,7 +184,7 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     EXPECT_EQ(at(1, 0), kRed);
     harness.step(50);
 
-    // That was the second time, and it ends with its last frame.
+    // That was the second run, and the animation ends with its last frame.
     EXPECT_EQ(at(1, 0), kBlue);
     harness.step(1000);
     EXPECT_EQ(animation->currentFrame(), 2);

@@ -8,7 +8,7 @@ using namespace platform;
 
 namespace {
 
-// A filled box that writes down what it hears.
+// A filled box that logs what it hears.
 class Box : public Component
 {
     CLASS_NAME(Box, Component, "quorvane.test.Box")
@@ -65,7 +65,7 @@ TEST_F(PointerTest, HitsGoByDrawnGeometry)
     EXPECT_EQ(pointer.target({25, 60}), a.get());
     EXPECT_EQ(pointer.target({15, 60}), below.get());
 
-    // A shape in front hides nothing, and where only shapes are hit their parent is the target.
+    // A shape in front of a component doesn't hide it. Where only shapes are hit, their parent is the target.
     const auto shape = make<Shape>();
     shape->surface().fill(0xFF0000);
     shape->surface().rect(0, 0, 300, 300);
@@ -133,7 +133,7 @@ TEST_F(PointerTest, TapsAreShortWays)
         EXPECT_EQ(takeLog(), c.heard);
     }
 
-    // The taps of one owner outlive another's.
+    // The tap listener of one owner stays when another owner's ends.
     int runs = 0;
     {
         const auto gone = make<Component>();
@@ -144,7 +144,7 @@ TEST_F(PointerTest, TapsAreShortWays)
     h.tap(100, 100);
     EXPECT_EQ(runs, 1);
 
-    // A click by code taps too.
+    // A click that is sent by code also runs the tap listeners.
     box->send(make<PointerEvent>(on::click));
     EXPECT_EQ(runs, 2);
 
@@ -154,7 +154,7 @@ TEST_F(PointerTest, TapsAreShortWays)
     EXPECT_EQ(takeLog(), u"amove* apress arelease");
 }
 
-// What a finger does is a tap or a drag, whatever the screen; a mouse counts real pixels.
+// Whether a finger taps or drags doesn't depend on the screen. For a mouse, real pixels count.
 TEST_F(PointerTest, ASlipIsATapOrADrag)
 {
     add(u'a', {0, 0, 300, 300});
@@ -178,7 +178,7 @@ TEST_F(PointerTest, ASlipIsATapOrADrag)
     }
 }
 
-// Over what is disabled, over others that stop it, and outside the window.
+// The press moves over a disabled component, over others that stop it, and out of the window.
 TEST_F(PointerTest, WhoFollowsAPressSeesItsEnd)
 {
     const auto a = add(u'a', {0, 0, 100, 100});
@@ -222,7 +222,7 @@ TEST_F(PointerTest, WhoFollowsAPressSeesItsEnd)
     h.liftSecondFinger();
     h.release();
 
-    // An owner leaves, and another one lets go.
+    // One owner leaves the stage, and another stops following.
     press();
     h.application().removeChild(b.get());
     pointer.unfollow(*a);
@@ -300,7 +300,7 @@ TEST_F(PointerTest, PartsOfAWheelsLineAddUp)
         {{-6}, -6, -2},
         {std::vector(30, 0.1), 3, 1},
         {std::vector(29, -0.1), -2, 0},
-        // Back again: what was no line yet is forgotten.
+        // When the wheel turns back, fractions of a line are forgotten.
         {{0.5}, 0, 0},
         {{0.5, 2}, 3, 1},
         {{2, 2, 2}, 6, 2},

@@ -95,7 +95,7 @@ TEST_F(RendererTest, ALargeGroundLiesUnderAllThatComesAfterIt)
 {
     stage->resize(300, 300);
     box({0, 0, 300, 280}, 0x0000FF, root);
-    // Each way of painting goes further down than all before it.
+    // Each of these is painted in another way, and further down than all before it.
     box({10, 10, 10, 10}, 0xFF0000, root);
     const auto slide = make<Slide>(QImage(10, 10, QImage::Format_RGB32));
     slide->image.fill(kRed);
@@ -152,7 +152,7 @@ TEST_F(RendererTest, PicturesAtAComposedScaleOfOneStayAsTheyAre)
     inner->addChild(bitmap);
     paint();
     EXPECT_EQ(stage->renderer().picture().copy(10, 6, 30, 30), picture);
-    // Less than a pixel larger: still its own pixels.
+    // It would be less than a pixel larger, so it isn't scaled.
     bitmap->setActualSize(30.9, 30.9);
     paint();
     EXPECT_EQ(stage->renderer().picture().copy(10, 6, 30, 30), picture);
@@ -165,7 +165,7 @@ TEST_F(RendererTest, OpacityWorksOnTheFinishedPicture)
     box({0, 0, 10, 10}, 0x0000FF, *holder);
     holder->setOpacity(0.5);
     paint();
-    // The red below doesn't shine through.
+    // The red box doesn't show through the blue one.
     EXPECT_EQ(qBlue(at(5, 5)), 255);
     EXPECT_EQ(qRed(at(5, 5)), qGreen(at(5, 5)));
     EXPECT_NEAR(qRed(at(5, 5)), 128, 1);
@@ -208,7 +208,7 @@ TEST_F(RendererTest, ATurnedClipHoldsForWhatIsTurnedBackInside)
     paint();
     EXPECT_EQ(at(52, 20), kRed);
     EXPECT_EQ(at(48, 20), kWhite);
-    // Inside the inner clip alone.
+    // This point lies inside the inner clip, but outside the outer one.
     EXPECT_EQ(at(60, 11), kWhite);
     EXPECT_EQ(at(80, 40), kWhite);
 }

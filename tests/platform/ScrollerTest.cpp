@@ -79,7 +79,7 @@ TEST_F(ScrollerTest, PulledPastItsEndItSpringsBack)
     EXPECT_EQ(scroller->position().y, 0);
     EXPECT_GT(steps, 5);
 
-    // Also when it is touched on its way.
+    // It also comes to rest when it is touched on its way.
     h.drag({200, 20}, {200, 180}, 16);
     h.release();
     h.step(50);
@@ -227,7 +227,7 @@ TEST_F(ScrollerTest, WhatAKeyLeadsToComesIntoSight)
             EXPECT_EQ(place.intersected(window), place) << stop;
         }
     }
-    // A press is where it is.
+    // Only a key that moves the focus scrolls.
     around->setPosition({0, 500});
     stops[0]->setFocus();
     EXPECT_EQ(around->position().y, 500);

@@ -20,7 +20,7 @@ protected:
     void measure() override { setMeasured(double(text.length()) * 10, 20); }
 };
 
-// A control and its skin as they are meant to be written.
+// A control and its skin, written as intended.
 class TestButton : public SkinnedComponent
 {
     CLASS_NAME(TestButton, SkinnedComponent, "quorvane.test.TestButton")
@@ -117,7 +117,7 @@ TEST(SkinTest, PartsComeAndGoWhileTheHostHoldsItsValues)
     EXPECT_FALSE(button->part(u"labelDisplay"));
     EXPECT_TRUE(harness.traces().empty());
 
-    // Another skin: all parts of the old one are taken back first.
+    // With another skin, all parts of the old one are removed first.
     Skin::registerClass(BoxSkin::kClass);
     button->parts.clear();
     button->setStyle(u"skinClass", u"BoxSkin");

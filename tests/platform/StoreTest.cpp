@@ -46,13 +46,13 @@ protected:
         setTraceHook(nullptr);
     }
 
-    // Stores are opened anew when their folder has changed.
+    // Sets another folder. The stores are then opened again.
     void useFolder(const QString& name)
     {
         folder = folder_.filePath(name);
         StoreFile::setFolder(Text(folder));
     }
-    // As after a restart of the application: the same files, at a new place.
+    // Moves the files to a new folder, which has the same effect as restarting the application.
     void restart()
     {
         const QString old = folder;
@@ -112,7 +112,7 @@ TEST(ObjectForm, RefusesDamage)
         readObjectForm(QByteArray::fromHex("01") + QByteArray::fromHex("0500000001").repeated(100000)));
     EXPECT_FALSE(readObjectForm(QByteArray::fromHex("0105FFFFFFFF")));
 
-    // A list that holds itself ends somewhere.
+    // A list that contains itself must not be written for ever.
     const auto list = make<ValueList>();
     list->add(list);
     EXPECT_TRUE(readObjectForm(objectForm(list)));
@@ -208,7 +208,7 @@ TEST_F(StoreTest, SharedStoreSavesItselfASecondAfterAChange)
     EXPECT_NE(content(kShared), "");
     StepClock::end();
 
-    // What changed in place is saved with the next flush.
+    // A list that has changed without `put` is saved with the next flush.
     list->add(2);
     EXPECT_TRUE(store->flush());
     restart();
@@ -255,7 +255,7 @@ TEST(Files, CutNamesFromOutside)
     for (const auto& [outside, safe] : cases)
         EXPECT_EQ(Files::safeName(outside), safe) << outside.utf8();
 
-    // A letter of four bytes with an accent, which stay together.
+    // A letter of four bytes with an accent, which must stay together.
     const QString letter = QStringLiteral("\U00010330\u0301"), ending = QStringLiteral(".xlsx");
     EXPECT_EQ(Files::safeName(Text(letter.repeated(60) + ending)), Text(letter.repeated(39) + ending));
 }
@@ -305,7 +305,7 @@ TEST_F(StoreTest, TheKeyMovesIntoAKeyStoreAndALockedOneLosesNothing)
     restart();
     EXPECT_EQ(SecureStore::own().get(u"a"), "1");
 
-    // An open one that has lost the key: only then a new store begins.
+    // A new store begins only when the key store is open and has lost the key.
     keys.kept.clear();
     restart();
     EXPECT_TRUE(SecureStore::own().put(u"b", "2"));

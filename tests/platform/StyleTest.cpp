@@ -13,7 +13,7 @@ class StyledBase : public Component
 {
     CLASS_NAME(StyledBase, Component, "quorvane.test.StyledBase")
 public:
-    // Styles answer in here already.
+    // Styles can already be read in a constructor.
     StyledBase() : early(style(u"early")) {}
 
     const Value early;
@@ -141,7 +141,8 @@ TEST_F(StyleTest, ChangesReachThoseWhoMayLookDifferent)
     EXPECT_EQ(child->styleText(u"fontFamily"), u"Other");
     EXPECT_EQ(told(), u"fontFamily |fontFamily |");
 
-    // Who was away hears of it on the way back, and everywhere else may be another look.
+    // A component that was off the stage learns of the change when it comes back, and below another parent it
+    // may look different.
     parent->removeChild(child.get());
     StyleSheet::setGlobal(u"fontFamily", {});
     EXPECT_EQ(child->told, u"");

@@ -22,7 +22,7 @@ TEST_F(SurfaceTest, SnappedLinesCoverWholePixelsAfterEveryScale)
     surface.lineTo(kNaN, 9);
     surface.lineTo(0, 0);
     EXPECT_EQ(painted(6, 6), (Rows{"......", ".###..", "......", ".rrr..", ".rrr..", "......"}));
-    // Half as large, at a fraction of a pixel: still one full pixel.
+    // At half the size, and at a fraction of a pixel, it still paints one full pixel.
     EXPECT_EQ(painted(4, 4, Matrix(0.5, 0, 0, 0.5, 0.4, 0.4)), (Rows{"....", ".#..", ".r..", "...."}));
 }
 

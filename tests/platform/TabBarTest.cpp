@@ -28,7 +28,7 @@ TEST(TabBarTest, HiddenTabsKeepTheirIndexAndTakeNoRoom)
     EXPECT_EQ(bar->selectedIndex(), 2);
     EXPECT_TRUE(bar->buttonAt(2)->isSelected());
     EXPECT_FALSE(bar->buttonAt(1)->isSelected());
-    // A click by code chooses as a finger does.
+    // A click that is sent by code selects like a finger.
     bar->buttonAt(1)->activate();
     EXPECT_EQ(changes, 2);
     bar->buttonAt(1)->setFocus();

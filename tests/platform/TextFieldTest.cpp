@@ -8,7 +8,7 @@
 
 #include <QVariant>
 
-// There when the address checks are on; they keep their own books.
+// Only exists when the address sanitizer is on.
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 
 using namespace platform;
@@ -256,7 +256,7 @@ TEST_F(TextFieldTest, FingersPlaceTheCaretAndSelect)
     harness.tap(begin + 3, 20);
     EXPECT_EQ(state(), "pick [these] words");
     harness.step(1000);
-    // It ends over something that keeps the release to itself.
+    // The finger is lifted over a component that keeps the release to itself.
     const auto veil = make<Component>();
     veil->setExplicitSize(500, 100);
     veil->setHitWhole(true);
@@ -442,7 +442,7 @@ TEST_F(TextFieldTest, ALineOfWhichOnlyTheHeadsWouldShowIsLeftOut)
     field->setText(u"HHH\nHHH");
     EXPECT_EQ(picture(std::floor(1.6 * line)), one);
     EXPECT_NE(picture(std::floor(2 * line)), one);
-    // What is too low for one line still shows it.
+    // A field that is too low for one line still shows it.
     const QImage low = picture(12);
     field->setText(u"");
     EXPECT_NE(low, picture(12));

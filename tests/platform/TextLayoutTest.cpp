@@ -26,7 +26,7 @@ QImage painted(const TextLayout& layout, int width = 200, int height = 60)
     return picture;
 }
 
-// The box around all that is not white.
+// The box around everything that isn't white.
 QRect inked(const QImage& picture)
 {
     QRegion ink;
@@ -232,14 +232,14 @@ TEST(TextLayoutTest, TheBeginningOfATextStaysInSightInEveryScript)
             const int kept = int(cut.length()) - 3;
             EXPECT_EQ(text.view().left(kept), cut.view().left(kept)) << cut.utf8();
             EXPECT_LE(measureText(cut, format).width, room) << cut.utf8();
-            // There was no room for one more, and no character is torn.
+            // Another character wouldn't have fitted, and no character is split.
             const TextLayout whole({text, {}}, format);
             const int next = whole.placeAfter(kept);
             EXPECT_EQ(whole.placeBefore(next), kept) << cut.utf8();
             EXPECT_GT(measureText(Text(text.view().left(next)) + u"...", format).width, room - 3)
                 << cut.utf8();
         }
-        // Where it is only clipped, its beginning is in the box.
+        // A text that is only clipped starts inside the box.
         TextLayout clipped({text, {}}, format);
         clipped.alignIn(20);
         const Rect first = clipped.boxes(0, clipped.placeAfter(0)).front();
@@ -250,7 +250,7 @@ TEST(TextLayoutTest, TheBeginningOfATextStaysInSightInEveryScript)
 
 TEST(TextLayoutTest, ASelectionCoversItsLettersInBothDirections)
 {
-    // Seen as "ab CBA de", where capitals stand for Hebrew.
+    // It shows as "ab CBA de", where capitals stand for Hebrew letters.
     const Text text = u"ab \u05D0\u05D1\u05D2 de";
     const TextLayout layout({text, {}}, sized(32));
     const double before = measureText(u"ab ", sized(32)).width;
@@ -325,7 +325,7 @@ TEST(TextLayoutTest, FacesAreThoseOfTheProgram)
     const auto width = [](const Text& family) {
         return measureText(u"Wim 0123456789", {.family = family, .size = 1000}).width;
     };
-    // By the published widths: W 944, i 222, m 833, blank 278, digits 556; a pair may be kerned.
+    // From the published widths: W 944, i 222, m 833, blank 278, digits 556. A pair may be kerned.
     EXPECT_NEAR(width(u"Arial"), 944 + 222 + 833 + 278 + 5560, 20);
     EXPECT_EQ(width(u"No Such Face"), width(u"SansSerif"));
     EXPECT_NE(width(u"Arial"), width(u"SansSerif"));

@@ -32,7 +32,7 @@ protected:
 TEST_F(TitleWindowTest, IsMovedByItsTitleAndStaysWithinReach)
 {
     const auto window = open(u"Rename");
-    // At once as large as its content needs.
+    // The window is at once as large as its content needs.
     EXPECT_GT(window->width(), 200);
     EXPECT_GT(window->height(), 140);
     PopUps::center(*window);
@@ -52,7 +52,7 @@ TEST_F(TitleWindowTest, IsMovedByItsTitleAndStaysWithinReach)
     EXPECT_EQ(closes, 1);
     EXPECT_TRUE(PopUps::isOpen(*window));
 
-    // The server closes it under the finger.
+    // The server closes the window while a finger is on it.
     h.press(window->x() + 60, 20);
     PopUps::remove(*window);
     h.moveTo(500, 500);
@@ -76,7 +76,7 @@ TEST_F(TitleWindowTest, TheOneInUseHasTheKeys)
     h.tap(100, 100);
     EXPECT_EQ(PopUps::open().back(), first);
     EXPECT_TRUE(componentOf(first->elementAt(0))->hasFocus());
-    // A window that is not modal leaves the application in use.
+    // While a window that isn't modal is open, the application can be used.
     h.tap(*field);
     EXPECT_TRUE(field->hasFocus());
     h.tap(100, 100);

@@ -35,7 +35,7 @@ TEST(ToolTipsTest, ShownWhereAMouseRestsAndNeverForAFinger)
     EXPECT_EQ(tips->shown()->shownText(), u"Closes it");
     h.hover(10, 10);
     EXPECT_FALSE(tips->shown());
-    // Nor over the menu of the second button.
+    // There is no tip over the menu of the second button either.
     h.hover(950, 720);
     h.stage().pointer().contextMenu({950, 720});
     h.step(600);

@@ -53,7 +53,8 @@ INSTANTIATE_TEST_SUITE_P(Densities, TouchTest, testing::Values(160, 320, 480, 64
 
 }  // namespace
 
-// A busy device hands events over late and together; some hear a finger four times as often as others.
+// A busy device reports events late and together, and some devices report a finger four times as often as
+// others.
 TEST_P(TouchTest, AThrowGoesAsFarOnEveryDevice)
 {
     const auto scroller = showScroller(sheet(dp(400), dp(20000)));
@@ -102,7 +103,7 @@ TEST_P(TouchTest, TheLiftedPictureStaysUnderTheFinger)
     glass.tap(dp(250, 350));
     EXPECT_EQ(taps, 1);
     EXPECT_FALSE(field->hasFocus());
-    // The picture is back: the button lies lower now.
+    // The picture is no longer moved up, so the button lies lower now.
     glass.tap(dp(250, 620));
     EXPECT_EQ(taps, 2);
 }

@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-// Knows its items by their attribute `data`.
+// A tree that recognises its items by their attribute `data`.
 class KeyedTree : public Tree
 {
     CLASS_NAME(KeyedTree, Tree, "quorvane.test.KeyedTree")
@@ -51,7 +51,7 @@ protected:
             rows = rows + textOf(tree->items()->at(i)) + u" ";
         return rows;
     }
-    // On the sign that opens a row.
+    // Taps the sign that opens a row.
     void tapSign(int index)
     {
         const auto* row = dynamic_cast<TreeRow*>(tree->rowAt(index));
@@ -76,7 +76,7 @@ TEST_F(TreeControlTest, BranchesOpenUnderAFingerAndSilentlyByCode)
     EXPECT_EQ(log, u"itemOpen a ");
     tree->setOpen(tree->itemAt(1), true);
     EXPECT_EQ(rows(), u"a a1 a11 a2 b c ");
-    // The selection goes along.
+    // The selection moves with its items.
     h.tap(100, 70);
     EXPECT_EQ(tree->selectedNode().attribute("label"), u"a2");
     tree->setOpen(tree->itemAt(1), false);
@@ -106,7 +106,7 @@ TEST_F(TreeControlTest, OpenRowsAndThePlaceSurviveANewModel)
     EXPECT_EQ(tree->scroller().position().y, 40);
     EXPECT_EQ(tree->openItems().size(), 3u);
 
-    // Without keys an element is only itself.
+    // Without keys, an element is only the same as itself.
     show(make<Tree>());
     tree->setAllOpen(tree->root(), true);
     tree->setRoot(model(u"B"));
@@ -142,7 +142,7 @@ TEST_F(TreeControlTest, ALabelIsEditedByASecondTap)
     h.tap(30, 30);
     ASSERT_TRUE(tree->isEditing());
     h.type(QStringLiteral("beta"));
-    // Taps in the editor are its own.
+    // The tree ignores taps in the editor.
     h.tap(30, 30);
     h.tap(30, 30);
     EXPECT_EQ(tree->editor().text(), u"beta");
@@ -151,7 +151,7 @@ TEST_F(TreeControlTest, ALabelIsEditedByASecondTap)
     EXPECT_EQ(rows(), u"a beta c ");
     EXPECT_TRUE(h.find(QStringLiteral("beta")));
 
-    // Who cancels the end keeps the text himself.
+    // A listener that cancels the end of the edit has to keep the text itself.
     Text heard;
     tree->listen(on::editEnd, Handler(tree.get(), u"end", [&](Event& event) {
                      heard = dynamic_cast<EditEvent&>(event).text;

@@ -7,7 +7,7 @@ using namespace platform;
 
 namespace {
 
-// Writes down what happens to it.
+// A component that logs what happens to it.
 class Witness : public Component
 {
     CLASS_NAME(Witness, Component, "quorvane.test.Witness")
@@ -301,7 +301,7 @@ TEST_F(TreeTest, HandlersMayRemoveAndMoveWhatIsJustRemoved)
     EXPECT_EQ(first->childCount(), 0);
     EXPECT_TRUE(child->isOnStage());
 
-    // A press handler removes and releases its own screen: it is destroyed after the dispatch, once.
+    // A press handler removes and releases its own screen, which is then destroyed once, after the event.
     const Weak<Component> gone(child);
     child->setHitWhole(true);
     child->setWidth(50);

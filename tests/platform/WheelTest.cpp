@@ -45,7 +45,7 @@ protected:
         note(*wheel, log);
     }
     QString taken() { return std::exchange(log, {}).trimmed(); }
-    // The finger rests before it lifts, so nothing is thrown.
+    // Turns the wheel. The finger rests before it lifts, so that nothing is thrown.
     void turn(double rows)
     {
         const double y = wheel->height() / 2;
@@ -198,7 +198,7 @@ TEST_F(DateWheelsTest, TheDateStaysInItsRange)
     EXPECT_FALSE(isEnabled(DateField::day, 8));
     EXPECT_FALSE(isEnabled(DateField::day, 20));
 
-    // The bound that came last gives way.
+    // If both bounds conflict, the one that was set last is moved.
     wheels->setMaxDate(localTime(2024, 3, 1));
     h.settle();
     EXPECT_EQ(wheels->maxDate(), localTime(2024, 3, 11));
@@ -251,7 +251,7 @@ TEST_F(DateWheelsTest, TheDateIsTheOneThatShows)
         h.release();
         h.step(1000);
     };
-    // A finger stops the day on its way to the end of February, and it falls back.
+    // A finger stops the day while it glides to the end of February, and it falls back.
     wheels->wheel(DateField::month)->setFocus();
     h.key(key::down);
     h.step(190);
@@ -259,7 +259,7 @@ TEST_F(DateWheelsTest, TheDateIsTheOneThatShows)
     EXPECT_EQ(shown(), u"2024 February 29");
     EXPECT_EQ(date(), u"2024-02-29 00:30");
 
-    // The month goes on while the day is on its way.
+    // The month is turned while the day is still gliding.
     wheels->setSelectedDate(localTime(2024, 1, 31, 0, 30));
     h.settle();
     taken();

@@ -17,7 +17,7 @@ using namespace platform;
 
 namespace {
 
-// What the system would send to the window, and what reaches the stage.
+// Sends what the system would send to the window, and notes what reaches the stage.
 class WindowTest : public testing::Test
 {
 protected:
@@ -70,7 +70,7 @@ TEST_F(WindowTest, AFingerThatHardlyMovesStaysAtItsPress)
 
     touch(Pressed, 100, 100);
     touch(Updated, 110, 100);
-    // Back near the press it still counts.
+    // Once the finger has moved, it also counts when it comes back to the press.
     touch(Updated, 101, 100);
     touch(Released, 101, 100);
     EXPECT_EQ(taken(), "press 100,100 move 110,100 move 101,100 release 101,100 ");
@@ -145,7 +145,7 @@ TEST_F(WindowTest, TheSoftKeyboardMovesThePictureUpUntilTheCaretShows)
     EXPECT_LE(field->localToStage({0, field->caretRect().bottom()}).y - lift, 200);
     EXPECT_LE(lift, 100);
 
-    // Under a finger it stays where it is.
+    // While a finger is down, the picture doesn't move.
     window.coverFrom(kNaN);
     touch(QEventPoint::State::Released, 5, 5);
     EXPECT_EQ(stage->pointer().place(), (Point{5, 5 + lift}));
@@ -161,7 +161,7 @@ TEST_F(WindowTest, AScreenReaderSeesWhatIsSaid)
     ASSERT_TRUE(seen);
     EXPECT_EQ(seen->text(QAccessible::Name).toStdString(), "Saved");
     EXPECT_EQ(seen->text(QAccessible::Description).toStdString(), "To the server");
-    // Nobody listens here.
+    // No screen reader is active here.
     EXPECT_FALSE(ScreenReader::isOn());
 }
 

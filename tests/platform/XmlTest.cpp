@@ -70,7 +70,7 @@ TEST(Xml, FailsAsAWhole)
     for (const QByteArray& document : cases)
         EXPECT_FALSE(Xml::parse(document)) << document.left(50).constData();
 
-    // Wherever the deep element stands.
+    // The deep element may have any place among its neighbours.
     for (int before = 0; before < 4; ++before) {
         for (int after = 0; after < 4; ++after) {
             const auto among = [&](const QByteArray& element) {
@@ -114,7 +114,8 @@ TEST(Xml, FindsWhatIsInside)
 
 TEST(XmlParts, AreThoseOfTheElement)
 {
-    // Elements of one kind that are mostly alike, with and without what others have, asked in changing order.
+    // Elements of one kind that are mostly alike, with and without attributes that others have, read in
+    // changing order.
     static constexpr XmlName kNames[] = {"a",
                                          "ab",
                                          "abc",
@@ -157,7 +158,7 @@ TEST(XmlParts, AreThoseOfTheElement)
 
 TEST(XmlParts, RememberFewNamesForOnePlace)
 {
-    // Each costs time whenever another one is looked for.
+    // Each alternative shape costs time whenever another one is searched for.
     static const char kind = 0;
     XmlShape* shape = XmlShape::of(&kind);
     int known = 0;
@@ -183,10 +184,10 @@ TEST(Xml, SourceTellsSameElements)
          {"<p><a b='1&amp;'><c>y</c></a><d/></p>", "<p><a b='2&amp;'><c>x</c></a><d/></p>",
           "<p><a b='1&amp;'><c/>x</a><d/></p>", "<p><a b='1&amp;'><c>x</c><e/></a><d/></p>"})
         EXPECT_NE(sources(other)[0], same[0]) << other;
-    // The parser ends a name in place of what follows it.
+    // The parser ends a name by overwriting what follows it.
     EXPECT_NE(sources("<p><a/><b/></p>")[0], sources("<p><a ><b/></a></p>")[0]);
 
-    // What changed is no longer what was read.
+    // An element that has changed has no source any more.
     const auto isGone = [](auto change) {
         const Xml tree = Xml::parse(u"<p><a><c/></a><a/></p>");
         const Xml a = tree.child("a");
@@ -244,7 +245,7 @@ TEST(Xml, HandlesFollowNodesThatMove)
     const Xml b = first.child("b");
     Xml c = b.child("c");
 
-    // Within one tree, then into another one and a third.
+    // Moves a node within one tree, then into another tree and into a third.
     first.append(b);
     EXPECT_EQ(first.write(), "<a><d/><b><c/></b></a>");
     Xml second("s");

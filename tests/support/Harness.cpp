@@ -52,7 +52,7 @@ Harness::Harness(double width, double height, int density)
 
 Harness::~Harness()
 {
-    // The style sheet outlives the stage, with its sizes for this density.
+    // The style sheet exists longer than the stage, and must get back the sizes for this density.
     stage_->setDensity(160);
     stage_.reset();
     setTraceHook(nullptr);
@@ -160,7 +160,7 @@ void Harness::wheel(double x, double y, double lines, ModifierKeys keys)
 
 void Harness::key(int code, ModifierKeys keys)
 {
-    // Letters are typed in lower case, but for Shift.
+    // Letters are lower-case, unless Shift is held.
     const bool isLetter = code >= 'A' && code <= 'Z';
     const bool isTyped = isLetter || (code >= '0' && code <= '9') || code == key::space;
     const char16_t character = isTyped ? char16_t(isLetter && !keys.shift ? code + 32 : code) : u'\0';

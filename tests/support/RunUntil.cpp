@@ -9,7 +9,7 @@ namespace test {
 
 bool runUntil(const std::function<bool()>& condition, int limit)
 {
-    // The event loop sleeps until something happens; the timer ends its sleep at the limit.
+    // The event loop sleeps until something happens, and the timer wakes it at the limit.
     QTimer alarm;
     alarm.start(limit);
     QElapsedTimer elapsed;
@@ -18,7 +18,7 @@ bool runUntil(const std::function<bool()>& condition, int limit)
         if (elapsed.hasExpired(limit))
             return false;
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
-        // Outside a running loop Qt leaves these to its end.
+        // When no event loop is running, Qt doesn't delete these objects by itself.
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
     return true;

@@ -12,7 +12,8 @@ void settleNetwork()
 {
     if (!qApp->findChild<QNetworkAccessManager*>())
         return;
-    // Each thread works in order: when it has refused one more request, it has done all before it.
+    // Each thread works in order, so when it has refused one more request, it has finished everything before
+    // that.
     for (const bool isPicture : {false, true}) {
         const auto last = platform::make<platform::HttpLoad>();
         last->get({.address = u"http://127.0.0.1:1/", .isPicture = isPicture});

@@ -12,7 +12,7 @@ namespace {
 constexpr double kShake = 0.4;  // dp
 constexpr double kRoll = 1;     // dp
 constexpr double kRollTime = 16;
-// The device has a clock of its own.
+// The device's clock doesn't start at 0.
 constexpr double kDeviceStart = 7e6;
 constexpr double kTapTime = 70;
 
@@ -93,7 +93,7 @@ void TouchScreen::sample()
     ++samples_;
     Sample sample{quint64(kDeviceStart + Clock::now()), {}};
     for (auto& [id, finger] : fingers_) {
-        // Up, down and sideways in turn.
+        // The finger trembles up, down and sideways in turn.
         const double shake = kShake * densityScale();
         const QPointF at(finger.at.x + shake * ((samples_ + id) % 3 - 1),
                          finger.at.y + shake * ((samples_ + id) % 2));

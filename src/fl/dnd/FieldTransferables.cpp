@@ -24,13 +24,13 @@ Text columnValueOf(const Ref<DataRef>& field)
     return chartRef ? chartRef->getColumnValue() : Text();
 }
 
-// Not a variable, which stands for no one column.
+// Whether this is a column, and not a variable, which may stand for any column.
 bool isPlain(const Text& column)
 {
     return column.isFilled() && !column.view().startsWith(u'$');
 }
 
-// A measure of a cube that is aggregated already stays as it is.
+// The formula of a field. A measure that a cube has aggregated already is left as it is.
 Text formulaOf(const Ref<DataRef>& field)
 {
     const auto* measure = as<ChartAggregateRef>(field);
@@ -39,7 +39,7 @@ Text formulaOf(const Ref<DataRef>& field)
     return staysAsItIs ? Text(u"None") : Text();
 }
 
-// Before it is summarised.
+// The data type of the field before it is aggregated.
 Text dataTypeOf(const DataRef& field)
 {
     const auto* aggregate = as<const VSAggregateRef>(&field);

@@ -23,7 +23,7 @@ Ref<platform::Component> TabButtonSkin::makeTrail()
 void TabButtonSkin::createChildren()
 {
     platform::TabButtonSkin::createChildren();
-    // The selected tab stays readable.
+    // The selected tab stays readable even when it is disabled.
     during({look::disabledAndSelected},
            [this](bool isIn) { setOpacity(isIn || !this->isIn(look::disabledStates) ? 1 : 0.5); });
     keepColours(Ref<platform::DisplayObject>(part(u"labelDisplay")));

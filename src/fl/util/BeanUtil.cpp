@@ -16,7 +16,7 @@ using platform::readReal;
 
 namespace {
 
-// Declared types and what the element calls them.
+// Declared types, and their names in the element.
 struct TypeName
 {
     QStringView declared;
@@ -59,7 +59,8 @@ Text typeOf(const Text& declaredType, const Value& value, const Text& hint)
     return u"String";
 }
 
-// A date in any of its texts. What has no digit says nothing of a time, not even of the present one.
+// Reads a date in any of its forms. A text without digits isn't a date, and doesn't mean the current time
+// either.
 std::optional<ZandleDateTime> readDate(const Text& text)
 {
     const QStringView view = text.view();
@@ -71,7 +72,8 @@ std::optional<ZandleDateTime> readDate(const Text& text)
     return instant ? instant : ZandleDateTime::parseDateTimeString(text);
 }
 
-// A date as it came. Its text can't say which is meant of the hour that comes twice when summer ends.
+// A date exactly as it came. Its text can't distinguish the two hours that have the same name when summer
+// time ends.
 struct Instant
 {
     double milliseconds;
@@ -150,7 +152,7 @@ Value readValue(const Xml& element, const Text& type)
     return text == u"null" ? Text() : text;
 }
 
-// What goes out for a value; none when it is unset.
+// The value to write; none when it is unset.
 Value outgoing(const Text& type, const Value& value)
 {
     if (type == u"Color" && value.isNumber() && std::isnan(value.number()))
@@ -164,7 +166,7 @@ Value outgoing(const Text& type, const Value& value)
     return value;
 }
 
-// Insets and points are written otherwise than they show themselves.
+// Insets and points have another text for display than for the wire.
 Text attributeOf(const Value& value)
 {
     if (const Insets* insets = unboxed<Insets>(value))

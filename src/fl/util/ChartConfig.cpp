@@ -77,7 +77,7 @@ Value ChartConfig::getShapeSource(const platform::Component& chooser, const Text
 {
     if (!shape || shape == numberText(ZandleConstants::NIL))
         return {};
-    // The very code: a picture of the server may well be called "905 logo".
+    // Compares the whole text, since a picture on the server may be called "905 logo".
     for (int i = 0; i < kBuiltInShapes; ++i) {
         if (shape == builtInShape(i))
             return chooser.style(Name(u"shape" + numberText(i)));

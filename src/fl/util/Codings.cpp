@@ -25,7 +25,7 @@ int hexDigit(QChar unit)
     return lower >= u'a' && lower <= u'f' ? lower - u'a' + 10 : -1;
 }
 
-// The code between brackets, read as far as it goes.
+// The character code between brackets, read as far as it is valid.
 char16_t codeOf(QStringView digits)
 {
     digits = digits.mid(std::find_if_not(digits.begin(), digits.end(), [](QChar c) { return c.isSpace(); }) -
@@ -46,7 +46,7 @@ char16_t codeOf(QStringView digits)
     return char16_t(negative ? 0 - code : code);
 }
 
-// The brackets of a CDATA section are no escapes.
+// Whether this bracket belongs to a CDATA section, and so isn't an escape.
 bool opensSection(QStringView text, qsizetype bracket)
 {
     const QStringView opening = u"<![CDATA[";
@@ -80,7 +80,7 @@ Text byteDecode(const Text& text)
     const qsizetype lastClosing = view.lastIndexOf(u']');
     if (lastClosing < 0 || !view.contains(u'['))
         return text;
-    // "^[a,b]^" holds several values; its own bracket is no escape.
+    // "^[a,b]^" holds several values, and its own brackets aren't escapes.
     const bool isArray = view.startsWith(u"^[") && view.endsWith(u"]^");
 
     QString plain;

@@ -4,7 +4,8 @@ namespace fl::Tool {
 
 namespace {
 
-// A timer runs only while somebody holds it. Those that wait at the end of the program are left alone.
+// A timer runs only while somebody holds it. The list is never destroyed, so timers that still wait when the
+// program ends are ignored.
 std::vector<Ref<Timer>>& pending()
 {
     static auto& timers = *new std::vector<Ref<Timer>>;

@@ -11,7 +11,7 @@ namespace fl {
 
 namespace {
 
-// The ending for a format number of the server.
+// The file ending for one of the server's format numbers.
 QString viewsheetEnding(const Text& format)
 {
     static const QStringList endings = {QStringLiteral(".xls"), QStringLiteral(".ppt"),
@@ -59,7 +59,7 @@ Text DesktopHostUtil::exportName(const Text& address)
         name = value(u"fname") + viewsheetEnding(Text(value(u"format")));
     else if (operation == u"getAssemblyImage")
         name = value(u"fname") + QStringLiteral(".png");
-    // The names come from the server's address: they must not lead out of the folder.
+    // The name comes from an address of the server, so it must not lead out of the folder.
     return platform::Files::safeName(Text(name)).orElse(u"export");
 }
 

@@ -68,7 +68,7 @@ Ref<Object> createObject(const Xml& node)
 Ref<Object> createObject(std::string_view className, const Xml& node)
 {
     const Ref<Object> object = Class2::newInstance(className);
-    // Nearly all are, and that is known sooner.
+    // Nearly all objects are of this class, and checking that first is faster.
     if (object && object->classInfo().isA(XMLCloneable::kClass))
         static_cast<XMLCloneable&>(*object).parseXML(node);
     else if (auto* target = as<XMLSerializable>(object))

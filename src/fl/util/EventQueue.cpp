@@ -4,7 +4,7 @@ namespace fl {
 
 EventQueue& EventQueue::getEventQueue()
 {
-    // What waits at the end of the program is left alone.
+    // Never destroyed, so calls that still wait when the program ends are ignored.
     static EventQueue& queue = *new EventQueue;
     return queue;
 }
@@ -43,7 +43,7 @@ void EventQueue::run(int number)
     const auto found = std::ranges::find(entries_, number, &Entry::number);
     if (found == entries_.end())
         return;
-    // Out first: what the call adds under its own name is a new call.
+    // The entry is removed first, so that the call can add a new one under its own name.
     const Entry entry = std::move(*found);
     entries_.erase(found);
     entry.call();

@@ -7,7 +7,7 @@
 
 namespace fl {
 
-// The plain types on the wire.
+// How the plain types are read and written.
 struct Fields::Plain
 {
     static Text encode(const Text& text, unsigned rules)
@@ -85,7 +85,7 @@ struct Fields::Plain
     static void read(ByteReader& bytes, unsigned, double& number) { number = bytes.readInt32(); }
     static void read(ByteReader& bytes, unsigned, std::int32_t& number) { number = bytes.readInt32(); }
 
-    // None for what isn't written.
+    // The text to write; none when nothing is to be written.
     static Text write(const Text& text, unsigned rules)
     {
         return rules & kFilled && text.isEmpty() ? Text() : encode(text, rules);
@@ -122,7 +122,7 @@ void Fields::element(const char* name, const char* classAttribute)
 
 void Fields::refuse(unsigned rules, const Xml& found)
 {
-    // Enough to see what came; a table's element would flood the log.
+    // In characters: enough to see what came. A table's element would flood the log.
     constexpr qsizetype kTraced = 1000;
     fail();
     if (!(rules & (kRequired | kOfClass)) || !message_)
@@ -160,7 +160,7 @@ void Fields::field(unsigned rules, XmlName name, V& value, const V* whenMissing)
 {
     if (mode_ != Mode::read || rules & kSent) [[unlikely]]
         return writeField(rules, name, value);
-    // Attributes come by the thousand: what is rare stands elsewhere, so that this is short.
+    // Attributes come by the thousand, so rare cases are handled elsewhere to keep this short.
     const char* utf8;
     if (rules & kAttribute) {
         if (!parts_->expectsAttribute(name)) [[unlikely]]

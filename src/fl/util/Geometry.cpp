@@ -9,7 +9,7 @@ using platform::toInt32;
 
 namespace {
 
-// The n-th piece between separators; empty when there is none.
+// The n-th piece of a text between separators; empty when there is none.
 Text piece(const Text& text, char16_t separator, int n)
 {
     return Text(text.string().section(separator, n, n));

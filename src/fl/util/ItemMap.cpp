@@ -13,7 +13,7 @@ bool ItemMap::parseXML(const Xml& element)
     }
     name_ = Text::fromUtf8(element.name());
     for (const Xml& item : named(element, "item")) {
-        // A key whose value has no text is there all the same.
+        // A key is kept even if its value has no text.
         if (const Text key = Tool::parseVNode(item, "key"))
             map.add(key, Tool::parseVNode(item, "value"));
         if (map.size() > kMostKeys)

@@ -81,7 +81,7 @@ Text getOriginalName(const Text& fullName)
     const Text name = trimDiscrete(fullName);
     QStringView view = name.view();
     const qsizetype last = view.lastIndexOf(u'.');
-    // A running number behind the name tells two columns of one name apart.
+    // A number after the name distinguishes two columns of the same name.
     if (last >= 0 && !std::isnan(platform::readInt(Text(view.mid(last + 1)))))
         view = view.left(last);
     return Text(view.mid(view.lastIndexOf(u'.') + 1));

@@ -56,7 +56,7 @@ Text GUITool::findLastRegExp(const Text& script)
     QString text = script.string();
     if (text.endsWith(u'='))
         return u"=";
-    // What stands in an index is no part of the word.
+    // The text inside an index isn't part of the word.
     if (text.contains(u'[') && text.contains(u"].")) {
         const qsizetype open = text.lastIndexOf(u'['), close = text.lastIndexOf(u']');
         if (close > open)

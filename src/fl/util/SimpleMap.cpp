@@ -143,7 +143,8 @@ int SimpleMap::find(const Value& key) const
     constexpr int kFew = 32;
     auto first = entries_.begin();
     const std::optional<QString> name = size() > kFew ? nameOf(key) : std::nullopt;
-    // The keys at the beginning that are of the same kind as the first one have places.
+    // Places are noted for the keys at the beginning, as long as they are of the same kind as the first one:
+    // texts or named keys.
     const bool areTexts = size() > 0 && first->key.isText();
     if (name && key.isText() == areTexts) {
         for (; indexed_ < size(); ++indexed_) {

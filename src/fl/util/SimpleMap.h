@@ -61,8 +61,8 @@ private:
     void forgetPlaces();
 
     std::vector<Entry> entries_;
-    // The first index of each key among the first `indexed_` entries, whose keys are all texts. It is made
-    // when a large map is searched, and forgotten when entries move.
+    // The first index of each key among the first `indexed_` entries, whose keys are either all texts or all
+    // named keys. It is made when a large map is searched, and forgotten when entries move.
     mutable QHash<QString, int> places_;
     mutable int indexed_ = 0;
 };

@@ -92,7 +92,7 @@ List<Text> convertParameter(const Text& text)
 {
     if (!text)
         return {};
-    // Characters that no value holds stand for the escaped ones until the end.
+    // Characters that no value contains replace the escaped ones until the end.
     constexpr QChar backslash(0xFDD0), quote(0xFDD1), comma(0xFDD2);
 
     QString rest = text.string();

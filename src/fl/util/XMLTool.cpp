@@ -6,8 +6,8 @@ namespace fl::XMLTool {
 
 namespace {
 
-// The server writes U+0000 in two bytes and halves of surrogate pairs in three each, which no XML reader
-// takes.
+// False for the server's variant of UTF-8, which no XML reader accepts: U+0000 in two bytes, and halves of
+// surrogate pairs in three each.
 bool isPlainUtf8(const QByteArray& bytes)
 {
     if (bytes.contains('\xC0'))

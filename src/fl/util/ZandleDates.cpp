@@ -26,13 +26,13 @@ int timePart(double part, double most)
     return isWithin(part, 0, most) ? int(part) : 0;
 }
 
-// The number at a fixed place, NaN beyond the end.
+// The number at a fixed place in a text; NaN beyond its end.
 double partAt(const Text& text, int from, int length = 2)
 {
     return platform::readInt(Text(text.view().mid(from, length)));
 }
 
-// What stands inside a marker, whatever the marker is.
+// The text inside a marker, whatever the marker is.
 Text unwrapped(const Text& text, int markerLength)
 {
     constexpr int kEndLength = 2;
@@ -131,7 +131,7 @@ ZandleDateTime ZandleDateTime::toZandleDateTime(const ZandleDate& date, const st
 
 ZandleDateTime ZandleDateTime::fromMilliseconds(double milliseconds)
 {
-    // As far as calendars reach: 100,000,000 days each way.
+    // The range of calendars: 100,000,000 days each way.
     constexpr double kFarthest = 8.64e15;
     if (!isWithin(milliseconds, -kFarthest, kFarthest))
         return ZandleDateTime();

@@ -32,7 +32,7 @@ bool names(QStringView words, const StyleWord& style)
 {
     if (style.style != ZandleFont::ALLCAPS)
         return words.contains(style.word);
-    // SMALLCAPS ends in the same letters.
+    // The last one is searched for, since SMALLCAPS ends in the same letters as ALLCAPS.
     const qsizetype at = words.lastIndexOf(style.word);
     return at >= 0 && !words.left(at).endsWith(u"SM");
 }
@@ -54,7 +54,7 @@ QString exchanged(QString text, char16_t from, char16_t to)
     return text.replace(from, to);
 }
 
-// What stands before the next "-", which is taken off the rest together with it. A sign is no separator.
+// Takes the part before the next "-" off the rest, together with the "-". A minus sign isn't a separator.
 QStringView takeField(QStringView& rest, qsizetype from = 0)
 {
     const qsizetype end = rest.indexOf(u'-', from);

@@ -16,8 +16,8 @@ using platform::Stage;
 
 namespace {
 
-// How far a name may stand out on each side, at the lowest density; a long one further, where buttons are
-// narrow.
+// How far a name may reach beyond its button on each side, at the lowest density. Where buttons are narrow, a
+// long name reaches further.
 constexpr double BUTTON_GAP = 15;
 constexpr double kOverhang = 5;
 constexpr int kLongLabel = 9;

@@ -31,12 +31,12 @@ ActionCallout::ActionCallout(const std::vector<Ref<ActionButton>>& buttons, doub
     // A release on an icon goes no further up.
     listen(on::release, Handler(this, &ActionCallout::released), {.capture = true});
 
-    // Names stand out beyond their buttons.
+    // Names reach beyond their buttons.
     const double margin = styleNumber(u"sideMargin", 0) + iOSGap / 2, gap = platform::cut(iOSGap * 2 / 3);
     const double room = MobileTool::getScreenSize().width - 2 * (margin + styleNumber(u"arrowLength", 0));
     const Ref<Container> rows = makeLine(LinearLayout::Direction::vertical, 0);
     dynamic_cast<LinearLayout&>(*rows->layout()).padding = {margin, 0, margin, 0};
-    // Where one row is too short, the rows are filled evenly.
+    // When one row is too short, the buttons are spread evenly over several.
     const double count = double(buttons.size());
     const double fit =
         buttons.empty() ? 1 : std::max(std::floor((room + gap) / (buttons[0]->width() + gap)), 1.0);

@@ -74,7 +74,7 @@ void CalloutNumericStepper::commitProperties()
     if (!callout() || !std::exchange(isListStale_, false))
         return;
     const Ref<platform::NumberTexts> values = valueTexts();
-    // Of all numbers in a range, its ends are the longest.
+    // The longest texts in a range are those at its ends.
     const Text first = values->size() ? values->valueAt(0).text() : Text();
     const Text last = values->size() ? values->valueAt(values->size() - 1).text() : Text();
     callout()->setItems(values, first.length() > last.length() ? first : last);
@@ -121,7 +121,7 @@ void CalloutNumericStepper::closeCallout(Event& event)
     callout()->close();
 }
 
-// The wheel follows, where it has the number.
+// Turns the wheel to the number, if it has that.
 void CalloutNumericStepper::typed()
 {
     const Text text = platform::Locale().numberIn(field()->text());

@@ -11,7 +11,7 @@ namespace mobile {
 
 namespace {
 
-// More rows than this would all have to exist at once.
+// With more rows the list scrolls, since all rows in sight must exist at once.
 constexpr int kMostRows = 12;
 
 class ChoiceRow : public LabelItemRenderer2

@@ -51,7 +51,7 @@ Ref<platform::Skin> FeedbackBubble::makeSkin() const
     return make<FeedbackCalloutSkin>();
 }
 
-// It grows with a sheet, but is never too small to read.
+// The bubble grows with a sheet, but is never too small to read.
 platform::Size FeedbackBubble::scaleFor(const platform::DisplayObject& owner) const
 {
     const platform::Size scale = Callout::scaleFor(owner);
@@ -96,7 +96,7 @@ void FeedbackBubble::moved()
 {
     if (!isTracking_)
         return end();
-    // When all have moved that the finger moves.
+    // Done in the next pass, when everything that the finger moves has moved.
     requestProperties();
     requestLayout();
 }

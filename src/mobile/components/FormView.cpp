@@ -31,7 +31,8 @@ Ref<Container> makeColumn()
 
 }  // namespace
 
-// Lives in the record, and knows the form that was last made from it.
+// What goes on while the form may be covered. It is kept in the record, and knows the form that was last made
+// from that.
 struct FormView::Progress : Object
 {
     Weak<FormView> form;
@@ -60,7 +61,7 @@ void FormView::createChildren()
     StyleView::createChildren();
 
     build();
-    // Until the texts come, their keys stand for them.
+    // Shows the keys until the texts have come.
     localize();
 
     progress().form = this;

@@ -42,7 +42,7 @@ void GlassyCallout::open(platform::DisplayObject* owner, platform::PopUps::Mode 
     for (const Stage::Button button : {Stage::Button::back, Stage::Button::home}) {
         stage()->onButton(button, this, [this, button] {
             close();
-            // The system leaves the program all the same.
+            // For HOME it is false, since the system leaves the program anyway.
             return button == Stage::Button::back;
         });
     }

@@ -15,7 +15,7 @@ using platform::LinearLayout;
 
 namespace {
 
-// At the lowest density.
+// These are pixels at the lowest density.
 constexpr double PADDING_LEFT_RIGHT = 30;
 constexpr double PADDING_TOP_DOWN = 20;
 constexpr double GAP_HEIGHT = 10;
@@ -59,7 +59,7 @@ MessageDialog::MessageDialog(const Text& message, const Text& description)
     const platform::Stage* stage = platform::Stage::current();
     const double side = stage ? std::min(stage->width(), stage->height()) : 0;
     setMinWidth(MIN_WIDTH * scale);
-    // Turning the device doesn't change it.
+    // The width stays the same when the device is turned.
     setMaxWidth(std::max(MIN_WIDTH * scale, side - 2 * PADDING_LEFT_RIGHT * scale));
 }
 

@@ -20,10 +20,10 @@ using platform::PointerEvent;
 
 namespace {
 
-// A swipe down may begin so far above the bar.
+// A swipe down may begin this far above the bar.
 constexpr double kSwipeReach = 100;
 constexpr double kMoreWidth = 44;
-// Between buttons whose labels need the room.
+// The least gap between buttons whose labels need the room.
 constexpr double kLeastGap = 4;
 
 bool isIOS()
@@ -159,7 +159,7 @@ void MiniToolbar::showAllActions()
     make<ActionCallout>(rest, isIOS() ? buttonGap() : 0)->open(more_.get());
 }
 
-// Where the room is short the buttons move together, and then the status wraps.
+// When there is little room, the buttons move together first, and then the status wraps.
 void MiniToolbar::updateDisplayList(double width, double height)
 {
     // The screen was turned.
@@ -167,7 +167,7 @@ void MiniToolbar::updateDisplayList(double width, double height)
         fillRow();
     double spare =
         std::max(width - double(buttons_.size()) * actionWidth() - (more_ ? more_->width() : 0), 0.0);
-    // Room that nothing else needs goes to labels that would be cut.
+    // Spare room goes to labels that would otherwise be cut off.
     const double needed = (status_->takesRoom() ? status_->measuredWidth() : 0) +
                           row_->elementCount() * kLeastGap * densityScale();
     for (const Ref<ActionButton>& button : buttons_) {
@@ -223,7 +223,7 @@ void MiniToolbar::watchPresses()
 
 void MiniToolbar::pressedAnywhere(PointerEvent& event)
 {
-    // Its screen is covered by another.
+    // Its screen is covered by another one.
     if (!isShown() || !isOnStage())
         return;
     downY_ = stageToLocal(event.stage).y;

@@ -7,7 +7,7 @@ namespace mobile {
 
 namespace {
 
-// None for what stands on the screen itself.
+// The pop-up that an object lies in; null when it lies on the screen itself.
 const platform::DisplayObject* popUpOf(const platform::DisplayObject* object)
 {
     while (object && !object->isPopUp())
@@ -19,7 +19,7 @@ const platform::DisplayObject* popUpOf(const platform::DisplayObject* object)
 
 MobileDateCellEditor::MobileDateCellEditor()
 {
-    // Else a press on its icon would give the focus to a table around it, and end the edit.
+    // Otherwise a press on its icon would give the focus to a table around it, and so end the edit.
     setCanFocus(true);
     datelist().listen(on::focusOut, Handler(this, &MobileDateCellEditor::focusLeft));
 }

@@ -9,7 +9,7 @@ Ref<platform::Skin> MobileDateSpinner::makeSkin() const
     return make<InputSpinnerListContainerSkin>();
 }
 
-// All seven fields must fit on a phone.
+// The wheels are narrow enough for all seven fields to fit on a phone.
 Ref<platform::Wheel> MobileDateSpinner::makeWheel(platform::DateField field, int index, int count)
 {
     const Ref<platform::Wheel> wheel = DateWheels::makeWheel(field, index, count);

@@ -75,7 +75,7 @@ Value MobileDatetimeMC::getValue() const
     const ZandleTime time = zandle(dateCallout_->dateSpinner()->selectedDate()).getZandleTime();
     if (type() == XSchema::TIME)
         return text.isFilled() ? fl::boxed(time) : Value();
-    // The time of day stands behind the date, as it was turned.
+    // The time of day follows the date, as it was chosen on the wheels.
     const auto date = fl::DateText::valueOf(Text(text.string().section(u' ', 0, 0)));
     if (!date || type() == XSchema::DATE)
         return fl::boxed(date);

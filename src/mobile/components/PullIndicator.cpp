@@ -71,7 +71,7 @@ void PullIndicator::follow(double position)
 
 void PullIndicator::play(platform::Component& fading, double rotation)
 {
-    // What was fading is there at once.
+    // If something is still fading in, it becomes fully visible at once.
     if (fading_)
         fading_->setOpacity(1);
     fading_ = &fading;

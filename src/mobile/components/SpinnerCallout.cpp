@@ -11,7 +11,7 @@ namespace mobile {
 
 namespace {
 
-// -1 when it is none of them.
+// The index of an item; -1 when the list doesn't have it.
 int indexOf(const platform::AnyList& items, const Value& item)
 {
     for (int i = 0; i < items.size(); ++i) {
@@ -100,7 +100,7 @@ void SpinnerCallout::commitProperties()
     if (!wheel_)
         return;
     if (std::exchange(isListNew_, false)) {
-        // The same list may have other members.
+        // It may be the same list with other members.
         if (wheel_->items() == items_)
             wheel_->itemsChanged();
         else

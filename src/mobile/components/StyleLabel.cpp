@@ -23,7 +23,7 @@ using Side = Selector::Side;
 
 namespace {
 
-// At the lowest density.
+// These are pixels at the lowest density.
 constexpr double SELECTDISPLAY_WIDTH = 30;
 constexpr double LINEGAP = 10;
 constexpr double VERTICALGAP = 10;
@@ -56,14 +56,14 @@ Text textOfLabel(const Ref<Label>& label)
     return label ? label->text() : Text();
 }
 
-// Without a text it still has the height of a line.
+// An empty label still has the height of a line.
 platform::Size sizeOf(const Ref<Label>& label)
 {
     const platform::Size size = label ? label->preferredSize() : platform::Size();
     return textOfLabel(label).isFilled() ? size : platform::Size{0, size.height};
 }
 
-// In the middle of the row's height.
+// Places a part in the middle of the row's height.
 void place(platform::Component& part, double x, double width, double rowHeight)
 {
     const double height = std::min(part.preferredHeight(), rowHeight);
@@ -324,7 +324,7 @@ void StyleLabel::join(const std::vector<StyleLabel*>& rows)
     }
 }
 
-// A finger on the row. What the row holds shows by itself that it is touched.
+// A finger on the row. What the row contains shows for itself that it is touched.
 
 void StyleLabel::pressed()
 {
@@ -357,7 +357,8 @@ void StyleLabel::focusIn()
     component_->listen(on::change, Handler(this, &StyleLabel::textChanged));
     textChanged();
     stage()->listen(on::press, Handler(this, &StyleLabel::pressedAnywhere), {.capture = true});
-    // The touch that began it may go on over the icon that it brought.
+    // The touch that started the edit may continue over the icon that it made appear, so the icon reacts only
+    // later.
     clearDelay_ = make<Timer>(100, 1, Callback<>(this, [this] {
                                   clearIcon_->listen(on::press, Handler(this, &StyleLabel::clearPressed));
                               }));
@@ -392,7 +393,7 @@ void StyleLabel::pressedAnywhere()
         platform::FocusManager::clearFocus();
 }
 
-// While it is edited, a text stands at the left.
+// While a text is being edited, it is aligned left.
 void StyleLabel::alignInput(bool isEdited)
 {
     component_->setStyle(u"textAlign", isEdited ? Value(u"left") : Value());
@@ -400,7 +401,7 @@ void StyleLabel::alignInput(bool isEdited)
 
 void StyleLabel::showClearIcon(bool shows)
 {
-    // Fields bring their own there.
+    // On iOS, fields have such an icon of their own.
     clearIcon_->setVisible(shows && !platform::Application::current().readings().isIOS);
     requestLayout();
 }
@@ -425,7 +426,7 @@ void StyleLabel::measure()
     }
     if (selector_)
         width += scaled(SELECTDISPLAY_WIDTH);
-    // A gap around each line.
+    // There is a gap above and below each line.
     const double gaps = scaled(LINEGAP) * (message_ ? 3 : 2);
     setMeasured(width, label.height + message.height + gaps);
 }

@@ -157,7 +157,7 @@ void StyleView::updateDisplayList(double width, double height)
         return;
     const double top = bar_->preferredHeight();
     form->move(0, top);
-    // One that fills the screen fills what is left of it.
+    // A form that fills the screen gets the room below the bar.
     if (!std::isnan(form->percentHeight()))
         form->setActualSize(form->width(), std::min(form->height(), std::max(0.0, height - top)));
 }

@@ -7,7 +7,7 @@ namespace mobile {
 
 namespace {
 
-// Nobody plans by the second.
+// A spinner without seconds, which no schedule needs.
 class MinuteSpinner : public MobileDateSpinner
 {
     CLASS_NAME(MinuteSpinner, MobileDateSpinner, "quorvane.mobile.components.MinuteSpinner")

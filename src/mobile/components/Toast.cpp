@@ -11,12 +11,12 @@ namespace mobile {
 namespace {
 
 const Text kDeclaration = u"ToastStyle";
-// Between the toast and the bottom of the screen, at every density.
+// The distance from the bottom of the screen, at every density.
 constexpr double OFFSET = 80;
-// Between a long text and the sides, at the lowest density.
+// The distance of a long text from the sides, at the lowest density.
 constexpr double kMargin = 16;
 
-// Takes styles from the declaration, which has them behind a prefix.
+// Copies styles from the declaration, where their names have a prefix.
 void setStyles(platform::Component& component, const Text& prefix, std::initializer_list<Text> keys)
 {
     for (const Text& key : keys)

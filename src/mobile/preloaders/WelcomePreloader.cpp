@@ -9,7 +9,7 @@ namespace mobile {
 
 namespace {
 
-// Milliseconds. A slow device wakes less often, but waits no longer.
+// In milliseconds. A slow device wakes less often, but doesn't wait longer.
 constexpr double kStep = 10;
 constexpr double kFadeTime = 100;
 constexpr double kLeastTime = 300;
@@ -29,7 +29,7 @@ WelcomePreloader::~WelcomePreloader() = default;
 void WelcomePreloader::createChildren()
 {
     Container::createChildren();
-    // The application tells it at every change of its first screen.
+    // The application sends this whenever its first screen changes.
     stage()->listen(on::complete, Handler(this, u"ready", [this] { ready_ = true; }));
 
     splash_ = make<platform::Container>();

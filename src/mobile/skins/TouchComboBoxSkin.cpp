@@ -11,7 +11,7 @@ namespace mobile {
 
 namespace {
 
-// Pixels of the sheet.
+// In pixels of the sheet.
 constexpr double kRadius = 6;
 constexpr double kButton = 18;
 constexpr double kIcon = 14;
@@ -55,7 +55,7 @@ void TouchComboBoxSkin::createChildren()
     setPart(u"dropDown", callout_);
 }
 
-// The wheel is for a finger, however small the sheet is shown.
+// The wheel keeps its size for a finger, however small the sheet is shown.
 void TouchComboBoxSkin::unscaled()
 {
     callout_->setScale(1);

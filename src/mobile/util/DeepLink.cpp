@@ -19,14 +19,14 @@ bool isHex(char c)
     return std::isxdigit(static_cast<unsigned char>(c));
 }
 
-// The first value of that name.
+// The first value with this name.
 Text first(const fl::SimpleMap& map, const Text& name)
 {
     const Ref<ValueList> values = map.get(name).list();
     return values ? values->at(0).text() : Text();
 }
 
-// Without a value nothing is handed over.
+// An empty value counts as none.
 Text filled(const fl::SimpleMap& map, const Text& name)
 {
     const Text value = first(map, name);

@@ -13,7 +13,7 @@ namespace mobile {
 
 void DeviceMeasure::start(const Ref<MobileExploreViewContext>& context)
 {
-    // Web engines open files of the program's own folder only. A page that is there already stays.
+    // Web engines open only files in the program's own folder. An existing page is kept.
     const platform::StoreFile page(u"browser_params.html");
     if (page.read() == QByteArray()) {
         QFile original(u":/browser_params.html"_s);

@@ -23,10 +23,10 @@ const Text kNotSaved = u"The file could not be saved on this device.";
 const Text kNoFolder = u"This device has no folder for documents.";
 
 constexpr double kToastTime = 7'000;
-// A large export takes the server minutes.
+// In milliseconds. The server may need minutes for a large export.
 constexpr double kTimeLimit = 600'000;
 
-// None when there is none and none can be made.
+// The folder for downloads; none when it doesn't exist and can't be made.
 Text downloadFolder()
 {
     Files& files = Files::current();
@@ -45,7 +45,8 @@ bool fail(const Text& key)
     return false;
 }
 
-// The standard writes other letters than Latin ones by percents; a server may also write them as they are.
+// By the standard, characters that aren't Latin are percent-encoded. A server may also write them as they
+// are.
 Text decoded(const QString& name)
 {
     static const QRegularExpression byPercents(QStringLiteral("^(?:[^%]|%[0-9A-Fa-f]{2})*$"));
@@ -55,7 +56,7 @@ Text decoded(const QString& name)
     return Text(bytes.isValidUtf8() ? QString::fromUtf8(bytes) : QString::fromLatin1(bytes));
 }
 
-// A file on its way to the disk. It has a passing name until it is whole, and goes when it never is.
+// A file that is being written. It has a temporary name until it is complete, and is removed if it never is.
 class IncomingFile : public Object
 {
     CLASS_NAME(IncomingFile, Object, "quorvane.mobile.IncomingFile")
@@ -66,14 +67,14 @@ public:
             Files::current().removeFile(path_);
     }
 
-    // Gives what went wrong, or none.
+    // Writes a part of the file. Gives what went wrong, or none.
     Text add(const platform::HttpLoad& load, const QByteArray& part)
     {
         Files& files = Files::current();
         if (path_)
             return files.extendFile(path_, part) ? Text() : kNotSaved;
 
-        // An answer that names no file is a page: a login form, or an excuse.
+        // An answer without a file name is a web page, such as a login form or an error message.
         const std::vector<QByteArray> dispositions = load.header("Content-disposition");
         name_ = dispositions.empty() ? Text() : attachmentName(Text(QString::fromUtf8(dispositions.back())));
         if (!name_)

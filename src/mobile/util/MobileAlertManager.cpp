@@ -20,7 +20,7 @@ using platform::PopUps;
 
 namespace {
 
-// The open dialog, emptied, or a new one.
+// The dialog that is open, without its old content, or a new one.
 Ref<MessageDialog> takeDialog(const Text& message)
 {
     static auto& dialog = *new Weak<MessageDialog>();
@@ -100,7 +100,8 @@ void MobileAlertManager::alertWithOptions(const Text& message, const Text& optio
 
 namespace {
 
-// The dialog stands over the application, whoever asks, and shows the message alone. Nothing shows progress.
+// Whoever asks, the dialog lies above the application and shows only the message. Progress isn't shown at
+// all.
 class Dialogs : public fl::MessageDialogs
 {
 public:

@@ -58,7 +58,7 @@ const List<Ref<RepositoryEntry>>& getRecentOpenFiles()
 {
     static Recent recent;
     const Text key = getKeyWithPrincipal(MobileConstants::KEY_RECENTOPENFILE);
-    // Somebody else may have logged in since.
+    // Another user may have logged in since.
     if (!(recent.key == key))
         recent = {key, load(key)};
     return recent.entries;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kPatience = 15000;
 
-// Servers whose latest check failed.
+// The servers whose last check failed.
 std::vector<Text>& failedServers()
 {
     static std::vector<Text> servers;
@@ -45,7 +45,7 @@ Outcome failure(const Text& message)
                        ContextManager::getString(u"Please check the URL and version information.")};
 }
 
-// Another one may have been handed over since the server was asked.
+// Forgets this session, unless another one has been handed over since the server was asked.
 void dropSession(const Text& session)
 {
     if (sessionId() == session)
@@ -84,7 +84,7 @@ void checkHasSecurity(const Callback<SecurityResult, const Text&>& over)
     const auto request = make<XMLWebHandler>();
     request->setHandler(u"checkSecurity&fromMobile=true");
     executeWithin(kPatience, request, [=](XMLWebHandler& done) {
-        // A session that was handed over has ended: the server answers those without one.
+        // The session that was handed over has ended. Without one, the server answers.
         if (done.getState() == XMLWebHandler::SESSION_FAILED && session) {
             dropSession(session);
             return checkHasSecurity(over);

@@ -9,7 +9,7 @@ namespace {
 
 constexpr char16_t kLatest[] = u"1.0.0";
 
-// "12.1.0" as 121.
+// Turns "12.1.0" into 121.
 double numberOf(const Text& version)
 {
     QString text = version.string();

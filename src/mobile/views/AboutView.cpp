@@ -15,7 +15,7 @@ using fl::ContextManager;
 
 namespace {
 
-// The name of whoever offers the server.
+// The catalogue key for the name of whoever runs the server.
 constexpr char16_t kCompany[] = u"mobile.company.name";
 
 }  // namespace
@@ -38,7 +38,7 @@ void AboutView::createChildren()
     StyleView::createChildren();
     setDecorated(true);
     hideBackward();
-    // Until the texts come, their keys stand for them.
+    // Shows the keys until the texts have come.
     localize();
 }
 

@@ -48,7 +48,7 @@ void AppSettingView::createChildren()
     }
     addElement(form);
     StyleView::createChildren();
-    // Until the texts come, their keys stand for them.
+    // Shows the keys until the texts have come.
     localize();
 }
 

@@ -37,7 +37,7 @@ using platform::Transition;
 
 namespace {
 
-// The language of the device.
+// Whether this is the language of the device.
 bool isDeviceLocale(const Ref<Record>& locale)
 {
     return locale && locale->get(u"value") == Value(u"My Locale");
@@ -59,7 +59,7 @@ Ref<XMLWebHandler> textRequest(const Text& operation, const Text& parameters = {
     return request;
 }
 
-// The texts of a reply, or none when there are none to be had.
+// The texts in a reply, or null when there are none.
 Ref<fl::ItemMap> mapOf(const XMLWebHandler& request)
 {
     const auto map = make<fl::ItemMap>();
@@ -73,7 +73,7 @@ Ref<fl::ItemMap> mapOf(const XMLWebHandler& request)
 LoginView::LoginView()
 {
     setShowsActionBar(false);
-    // While this shows, no portal is open.
+    // While the login shows, no portal is open.
     MobileTool::setExploreViewContext({});
 }
 
@@ -138,7 +138,7 @@ void LoginView::makeRows()
     loginBtn_->listen(on::tap, Handler(this, &LoginView::loginBtnClickHandler));
     serverSettingBtn_->listen(on::tap, Handler(this, &LoginView::serverSettingHandler));
 
-    // Until the server sends its own texts, which say the same.
+    // Shown until the server sends its own texts, which mean the same.
     nameInput_->setTextPrompt(ContextManager::getString(u"Name"));
     passwordInput_->setTextPrompt(ContextManager::getString(u"Password"));
     loginBtn_->setLabel(ContextManager::getString(u"Log In"));
@@ -155,7 +155,7 @@ void LoginView::populate()
 {
     locale_ = MobileTool::getLocale();
     showLocale();
-    // Not over what was typed while the texts were on their way.
+    // Keeps what the user has typed while the texts were on their way.
     if (nameInput_->text().isEmpty() && passwordInput_->text().isEmpty())
         loadInfo();
     loadLocaleList();
@@ -356,7 +356,7 @@ void LoginView::hideBusyIndicator()
 
 void LoginView::updateDisplayList(double width, double height)
 {
-    // A turned phone has no room for the logo.
+    // A phone that is held sideways has no room for the logo.
     platform::showPart(logoImg_.get(), height > styleNumber(u"logoFrom"));
     View2::updateDisplayList(width, height);
 }

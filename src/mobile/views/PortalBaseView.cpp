@@ -37,7 +37,7 @@ Ref<ValueList> listed(const Ref<fl::ItemList>& entries)
 
 PortalBaseView::PortalBaseView()
 {
-    // The request for the folder says more than one for texts.
+    // The request for the folder reports errors better than the one for the texts.
     setSuppressCommunicateError(true);
 }
 
@@ -86,7 +86,7 @@ void PortalBaseView::setEntry(const Ref<fl::RepositoryEntry>& entry)
 
 void PortalBaseView::refreshView(const Ref<fl::RepositoryEntry>& folder)
 {
-    // Asked for before the screen is filled, it comes by itself.
+    // There is no context before `populate`, which asks for the folder anyway.
     if (!analyzerContext_)
         return;
     showBusyIndicator();
@@ -110,7 +110,7 @@ void PortalBaseView::showBusyIndicator()
 
 void PortalBaseView::connectionTick()
 {
-    // A request keeps the screen that waits for it, also when the user has left that.
+    // A request keeps the screen alive that waits for it, even when the user has left that screen.
     if (!isOnStage())
         return connectionTimer_->stop();
     if (connectionTimer_->tickCount() == 1)

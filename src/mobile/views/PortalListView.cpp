@@ -34,7 +34,7 @@ void PortalListView::createChildren()
     list_->listen(on::change, Handler(this, &PortalListView::chosen));
     list_->listen(on::release, Handler(this, &PortalListView::released));
     addElement(list_);
-    // A short list can be pulled, too.
+    // Even a short list can be pulled.
     list_->scroller().setVerticalAxis(platform::Scroller::Axis::on);
     list_->scroller().listen(on::propertyChange, Handler(this, &PortalListView::scrolled));
 }
@@ -54,7 +54,7 @@ void PortalListView::populate0(const Ref<fl::RepositoryEntry>&, const Ref<ValueL
 void PortalListView::chosen()
 {
     const Ref<fl::RepositoryEntry> entry = list_->selectedItem().object<fl::RepositoryEntry>();
-    // It can be chosen again when the user has come back, or when it didn't open.
+    // The entry can then be chosen again when the user comes back, or when it didn't open.
     list_->setSelectedIndex(-1);
     if (entry->isFolder())
         navigate(entry);
@@ -64,7 +64,7 @@ void PortalListView::chosen()
 
 void PortalListView::scrolled(platform::PropertyEvent& event)
 {
-    // It may still spring back when the screen has left.
+    // The list may still spring back after the screen has left.
     if (event.property != platform::Name(u"verticalScrollPosition") || !isOnStage())
         return;
     const double padding = 12 * platform::densityScale();

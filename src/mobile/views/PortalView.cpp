@@ -57,7 +57,7 @@ void PortalView::createChildren()
     addElement(folders_);
     folders_->push({&PortalListView::kClass},
                    recordOf({{u"entry", data()->get(u"entry")}, {u"context", context_}}));
-    // At the root the application answers it.
+    // At the root folder, the application handles BACK.
     stage()->onButton(platform::Stage::Button::back, this, [this] {
         if (previous_)
             goBack();
@@ -108,7 +108,7 @@ void PortalView::updateDisplayList(double width, double height)
     folders_->setActualSize(width, height - top);
 }
 
-// Says once that there is a newer program.
+// Also says, once, that there is a newer version of the program.
 void PortalView::populate()
 {
     const bool isNew = MobileTool::hasNewVersion();
@@ -128,7 +128,7 @@ void PortalView::dataUpdated(Event& event)
 {
     data()->put(u"entry", event.data.record()->get(u"entry"));
     showTitle();
-    // A folder whose list never comes can be left, too.
+    // A folder can be left even if its list never comes.
     iconStateChanged();
 }
 
@@ -151,7 +151,7 @@ void PortalView::iconStateChanged()
 
 void PortalView::goBack()
 {
-    // A list that still waits for its texts has no folder yet, and nothing lies above the root.
+    // A list that still waits for its texts has no folder yet, and the root has none above it.
     const Ref<fl::RepositoryEntry> folder = list()->getEntry();
     if (const Ref<fl::RepositoryEntry> parent = folder ? folder->getParent() : nullptr)
         list()->navigate(parent, {Transition::Kind::slide, Transition::Way::right});

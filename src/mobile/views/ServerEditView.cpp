@@ -31,7 +31,7 @@ Ref<StyleLabel> makeInput()
 
 ServerEditView::ServerEditView()
 {
-    // A server that can't be reached may be what is corrected here.
+    // The user may be here to correct a server that can't be reached.
     setSuppressCommunicateError(true);
 }
 
@@ -46,7 +46,7 @@ void ServerEditView::createChildren()
 {
     nameInput_ = makeInput();
     urlInput_ = makeInput();
-    // Before the texts come: what is typed meanwhile must stay.
+    // Done before the texts come, so that nothing that the user types meanwhile is lost.
     fill();
     deleteServerBtn_ = make<StyleLabel>();
     deleteServerBtn_->setStyle(u"labelAlign", u"center");
@@ -59,7 +59,7 @@ void ServerEditView::createChildren()
     addElement(form);
     StyleView::createChildren();
     setDecorated(true);
-    // Until the texts come, their keys stand for them.
+    // Shows the keys until the texts have come.
     localize();
 }
 
@@ -100,7 +100,7 @@ void ServerEditView::nameEntered()
     urlInput_->textInput()->setFocus();
 }
 
-// Behind the text, also after a press that set the caret elsewhere.
+// Puts the caret after the text, even if the press has set it elsewhere.
 void ServerEditView::focused(Event& event)
 {
     const Weak<platform::TextField> field(dynamic_cast<platform::TextField*>(event.target.get()));

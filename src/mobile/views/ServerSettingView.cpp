@@ -26,7 +26,7 @@ using platform::Transition;
 
 namespace {
 
-// A row has this share of the shorter side of the screen.
+// The height of a row, as a part of the shorter side of the screen.
 constexpr double kRowPart = 0.125;
 
 }  // namespace
@@ -62,7 +62,8 @@ void ServerSettingView::createChildren()
     setDecorated(true);
     hideBackward();
     addChild(busyIndicator_);
-    // Until the texts come, their keys stand for them: the server may be silent, and another one be wanted.
+    // Shows the keys until the texts have come. The server may not answer, and the user may want to choose
+    // another one.
     localize();
     fill();
 }
@@ -91,7 +92,7 @@ void ServerSettingView::fill()
     const Ref<Server>& selected = servers_->selectedServer();
     serverList_->setSelectedIndex(selected ? std::max(0, servers_->getServerAt(selected->name)) : 0);
 
-    // The screen that edits a server gives back what it was handed.
+    // The screen that edits a server gives back the `oldServer` that it was given.
     const Ref<Record> result = returned().record();
     oldServer_ = result ? result->get(u"oldServer").object<Server>() : selected;
 }
@@ -133,7 +134,7 @@ void ServerSettingView::applyHandler(platform::PointerEvent&)
     if (server == servers_->newServer)
         return addItem();
     servers_->setSelectedServer(server);
-    // A session that was handed over is one of the other server.
+    // A session that was handed over belongs to the other server.
     if (!platform::looseEquals(server, oldServer_))
         MobileTool::setSessionId({});
     showBusyIndicator();

@@ -20,7 +20,7 @@ namespace platform {
 
 namespace {
 
-// Where there is no display, the library below ends the program with a page of advice.
+// Without a display, Qt would end the program with a page of advice.
 void tellMissingDisplay(QtMsgType type, const QMessageLogContext&, const QString&)
 {
     if (type != QtFatalMsg)
@@ -32,10 +32,10 @@ void tellMissingDisplay(QtMsgType type, const QMessageLogContext&, const QString
 
 std::unique_ptr<QGuiApplication> connectToDisplay(int& argc, char** argv, const Program& program)
 {
-    // Names the folder of the stores, whatever the file of the program is called.
+    // The stores lie in a folder of this name, whatever the program's file is called.
     QCoreApplication::setApplicationName(program.name.string());
     QCoreApplication::setApplicationVersion(program.version.string());
-    // One pixel of the stage is one of the screen.
+    // One pixel of the stage is one pixel of the screen.
     qputenv("QT_ENABLE_HIGHDPI_SCALING", "0");
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents, false);
     const QtMessageHandler before = qInstallMessageHandler(tellMissingDisplay);
@@ -56,7 +56,7 @@ Readings readDevice(const Program& program)
 
 }  // namespace
 
-// From the window's first picture to its end.
+// What exists while the window is open.
 class Application::Running
 {
 public:
@@ -121,14 +121,15 @@ int Application::run(int& argc, char** argv, const Program& program)
 
     readings_ = readDevice(program);
     waitingAddress_ = address;
-    // Others must find this one before it touches what is stored.
+    // A second start must find this one before it touches what is stored.
     std::optional<Running> running;
     start.listen([&](const Text& handedOver) {
         if (running)
             running->bringToFront();
         invoke(handedOver);
     });
-    // The key store may ask the user first. With a window there would be others who want the store meanwhile.
+    // The key store may first ask the user to unlock it. If there were a window already, others would want
+    // the store meanwhile.
     SecureStore::own();
     running.emplace(program);
     QObject::connect(qt.get(), &QGuiApplication::applicationStateChanged, qt.get(),
@@ -137,7 +138,7 @@ int Application::run(int& argc, char** argv, const Program& program)
                      });
     QObject::connect(qt.get(), &QCoreApplication::aboutToQuit, qt.get(), [this] { send(on::aboutToExit); });
     const int code = QCoreApplication::exec();
-    // The last objects end after the loop, and their timers with them.
+    // The last objects, and their timers, end only after the event loop.
     TimerQueue::instance().useEventLoop(false);
     return code;
 }
@@ -169,7 +170,7 @@ void Application::stateChanged(bool isHidden)
         return;
     isHidden_ = isHidden;
     send(isHidden ? on::hidden : on::shown);
-    // Leaving for the home screen is all that the system tells of its button.
+    // The system doesn't report the home button, only that the program is hidden.
     if (isHidden && Stage::current())
         Stage::current()->pressButton(Stage::Button::home);
 }

@@ -23,7 +23,7 @@ Hooks& hooks()
     return instance;
 }
 
-// Unlike a request, a page may be opened at one of its places, named behind a "#".
+// Unlike a request, a page may be opened at a part of it, which is named after a "#".
 QUrl urlOf(const Text& address)
 {
     const QString text = address.string().trimmed();
@@ -40,7 +40,7 @@ bool mayLeave(const QUrl& url)
     return scheme == u"mailto" || ((scheme == u"http" || scheme == u"https") && !url.host().isEmpty());
 }
 
-// Some mail programs take more from an address than the letter: files of the device, above all.
+// Keeps only the fields of a letter. Some mail programs take more from an address, above all files to attach.
 void keepLetter(QUrl& mail)
 {
     static const QStringList fields = {QStringLiteral("subject"), QStringLiteral("body"),

@@ -8,7 +8,7 @@ namespace platform {
 
 namespace {
 
-// A pattern without its quoted words.
+// The pattern without its quoted words.
 QString fieldsOf(QString pattern)
 {
     bool isQuoted = false;
@@ -21,7 +21,8 @@ QString fieldsOf(QString pattern)
     return pattern;
 }
 
-// The digits and marks of all scripts as "0-9 - . , ' '", without the signs that only turn the direction.
+// Replaces the digits and marks of any script by "0-9 - . , ' '", and drops characters that only change the
+// direction of the text.
 QString withPlainMarks(const Text& typed)
 {
     static const QString kMarks =
@@ -108,7 +109,8 @@ Text Locale::numberIn(const Text& typed) const
     QString number = withPlainMarks(typed);
     if (const QRegularExpressionMatch groups = grouped.match(number); groups.hasMatch()) {
         const QString mark = groups.captured(1);
-        // "1.234" and "1,234" may hold a group or a fraction. The system writes its own points as ".".
+        // "1.234" and "1,234" may hold a group or a fraction. The system itself always writes the decimal
+        // point as ".".
         const bool isEither = number.count(mark) == 1 && groups.capturedLength(2) == 0;
         const bool isPoint = isEither && (mark == u"." || (mark == u"," && locale_.groupSeparator() != u","));
         if (!isPoint)
@@ -132,7 +134,7 @@ QDateTime localTime(int year, int month, int day, int hour, int minute, int seco
 {
     const qint64 seconds = hour * 3600LL + minute * 60LL + second;
     const qint64 extraDays = std::floor(double(seconds) / 86400);
-    // Months are counted through, since a QDate knows no year 0 to roll over from.
+    // Months out of range become years here, since QDate has no year 0 to roll over from.
     const int months = month - 1;
     const int extraYears = int(std::floor(months / 12.0));
     const QDate date = QDate(year + extraYears, months - extraYears * 12 + 1, 1).addDays(day - 1 + extraDays);

@@ -11,7 +11,7 @@ namespace platform {
 
 namespace {
 
-// Milliseconds; the other side only has to be alive.
+// In milliseconds. The other program only has to be alive.
 constexpr int kPatience = 2000;
 constexpr qsizetype kLongestAddress = 64 * 1024;
 
@@ -19,7 +19,7 @@ constexpr qsizetype kLongestAddress = 64 * 1024;
 
 SingleStart::SingleStart(const Text& programName)
 {
-    // The system's folder for the sockets of one user; none where it isn't that user's alone.
+    // The system's folder for one user's sockets. It is empty when others could enter the folder.
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
     if (!folder.isEmpty())
         path_ = folder + u'/' + programName.string().toLower().remove(u' ');
@@ -52,7 +52,7 @@ void SingleStart::listen(std::function<void(const Text&)> receive)
     receive_ = std::move(receive);
     server_ = std::make_unique<QLocalServer>();
     server_->setSocketOptions(QLocalServer::UserAccessOption);
-    // Left behind by one that crashed.
+    // A program that crashed may have left it behind.
     QLocalServer::removeServer(path_);
     if (!server_->listen(path_))
         trace(u"Other starts can't reach this one: " + Text(server_->errorString()));

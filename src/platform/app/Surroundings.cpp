@@ -4,7 +4,7 @@ namespace platform {
 
 namespace {
 
-// The one of its kind, or the default.
+// The installed instance, or the default.
 template <class T>
 T*& replaced()
 {

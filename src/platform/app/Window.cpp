@@ -32,7 +32,7 @@ ModifierKeys modifiers(const QInputEvent& event)
             bool(event.modifiers() & Qt::AltModifier)};
 }
 
-// A mouse event that the system made from a touch: the touch itself came before it.
+// Whether the system made this mouse event from a touch. The touch itself came before it.
 bool isFromTouch(const QMouseEvent& event)
 {
     return event.device() && event.device()->type() == QInputDevice::DeviceType::TouchScreen;
@@ -64,10 +64,10 @@ void scrollToCaret()
 
 Window::Window(Stage& stage) : stage_(stage)
 {
-    // Both are told in the window's pixels.
+    // Both values are given in the window's own pixels.
     stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio(), userScale(*screen()));
     stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
-    // Later, since one is often taken away only to be set again.
+    // Done later, since a cursor is often removed only to be set again.
     Cursors::onChange([this] { QMetaObject::invokeMethod(this, &Window::showCursor, Qt::QueuedConnection); });
     connect(QGuiApplication::inputMethod(), &QInputMethod::keyboardRectangleChanged, this, [this] {
         const QRectF keyboard = QGuiApplication::inputMethod()->keyboardRectangle();
@@ -83,7 +83,7 @@ Window::~Window()
 
 void Window::showFirst(Size size)
 {
-    // A larger scale wants a larger window, as far as the screen has room.
+    // With a larger scale the window must be larger, as far as the screen has room.
     const double ratio = devicePixelRatio();
     const QSize usual(int(size.width), int(size.height));
     const QSize wanted = (QSizeF(usual) * (userScale(*screen()) / ratio)).toSize();
@@ -110,7 +110,7 @@ void Window::show(const QRegion& changed)
 {
     for (const QRect& rect : changed)
         update(toWindow(rect));
-    // The caret may have moved with what was painted.
+    // The painting may have moved the caret.
     if (Keyboard::isSoftKeyboardShown() || lift_ != 0)
         liftPicture();
     if (Keyboard::isSoftKeyboardShown())
@@ -135,7 +135,7 @@ void Window::coverFrom(double top)
 
 void Window::liftPicture()
 {
-    // What lies under a finger stays there.
+    // While a finger is down, what lies under it must not move.
     if (stage_.pointer().isDown())
         return;
     int lift = 0;
@@ -170,7 +170,7 @@ void Window::resizeEvent(QResizeEvent* event)
 {
     const double ratio = devicePixelRatio();
     stage_.resize(std::round(event->size().width() * ratio), std::round(event->size().height() * ratio));
-    // The system may have made room for its keyboard.
+    // The system may have resized the window to make room for its keyboard.
     nextFrame({&stage_, &scrollToCaret});
 }
 
@@ -191,7 +191,7 @@ bool Window::event(QEvent* event)
         case QEvent::InputMethodQuery:
             answer(static_cast<QInputMethodQueryEvent&>(*event));
             return true;
-        // Counts as a press like any other.
+        // The second press of a double click counts like any other.
         case QEvent::MouseButtonDblClick:
             mousePressEvent(static_cast<QMouseEvent*>(event));
             return true;
@@ -247,7 +247,7 @@ void Window::touchEvent(QTouchEvent* event)
     liftPicture();
 }
 
-// The first finger is the pointer, a second one beside it makes a pinch; all others don't count.
+// The first finger is the pointer, and a second one makes a pinch. Further fingers are ignored.
 void Window::finger(const QEventPoint& point, double time)
 {
     Pointer& pointer = stage_.pointer();
@@ -273,7 +273,7 @@ void Window::finger(const QEventPoint& point, double time)
 void Window::fingerDown(int id, Point at, double time)
 {
     Pointer& pointer = stage_.pointer();
-    // A thumb that has lain still for so long only holds the device.
+    // A thumb that has rested this long only holds the device.
     if (first_ >= 0 && second_ < 0 && pointer.isResting() && time - firstDown_ >= kHoldTime) {
         first_ = -1;
         pointer.cancel();
@@ -290,8 +290,8 @@ void Window::fingerDown(int id, Point at, double time)
     }
 }
 
-// Two thumbs in quick turn: the one that came later makes a tap of its own, unless something else lies under
-// it now.
+// When two thumbs tap in quick succession, the second one makes a tap of its own, unless something else lies
+// under it by now.
 void Window::secondTakesOver(double time)
 {
     Pointer& pointer = stage_.pointer();

@@ -64,7 +64,7 @@ void Clock::hold(double now, double wall)
 
 void Clock::release()
 {
-    // From the held time on, since `now` never steps back.
+    // The clock goes on from the time at which it was held, since `now` never steps back.
     source().offset += source().heldNow - source().now();
     source().isHeld = false;
 }
@@ -123,7 +123,7 @@ void Timer::fire()
     if (repeatCount_ > 0 && ticks_ >= repeatCount_) {
         running_ = false;
     } else {
-        // On the beat, without the beats that a stall has swallowed.
+        // Keeps the rhythm, but skips the ticks that a stall has swallowed.
         const double beat = std::max(delay_, 1.0);
         due_ += beat * std::max(1.0, std::floor((Clock::now() - due_) / beat) + 1);
         TimerQueue::instance().add(*this);

@@ -25,7 +25,8 @@ class Dispatch
 public:
     Dispatch(Object& target, Event& event) : event_(event)
     {
-        // The path is fixed at the start, and held: an object on it may leave its tree meanwhile.
+        // The path is fixed at the start, and its objects are kept alive, since an object may leave its tree
+        // meanwhile.
         for (Object* object = &target; object; object = object->eventParent())
             path_.emplace_back(object);
     }
@@ -66,7 +67,7 @@ private:
         for (std::size_t i = path_.size(); i-- > 1 && !event_.stopped_;)
             serve(path_[i], Phase::capture, true);
         if (!event_.stopped_) {
-            // Read first: who is added by the others here waits for the next event.
+            // These are read first, since listeners that are added on the way only hear the next event.
             const Entries last = listenersOf(*path_.front(), event_.type, false);
             serve(path_.front(), Phase::target, true);
             run(last, event_);

@@ -10,7 +10,7 @@ Name::Name(QStringView text)
     {
         std::size_t operator()(QStringView view) const { return qHash(view); }
     };
-    // Entries stay for the whole run, so the views into them stay good.
+    // Entries are never removed, so the views of their texts stay valid.
     static auto& table = *new std::unordered_map<QStringView, const Text*, Hash>();
 
     if (const auto found = table.find(text); found != table.end()) {

@@ -22,8 +22,8 @@ Departing& departing()
     return instance;
 }
 
-// Set on an object that is being destroyed, so that references made and dropped on the way don't destroy it
-// again.
+// The count of an object that is being destroyed, so that references made and dropped meanwhile don't destroy
+// it again.
 constexpr unsigned kDying = 1u << 30;
 
 }  // namespace
@@ -101,7 +101,7 @@ Object::Object() noexcept
 Object::~Object()
 {
     --alive;
-    // One that throws in its constructor, or dies on the way, leaves no link behind.
+    // Also runs when a constructor throws.
     if (link_) {
         link_->object = nullptr;
         detail::unlink(link_);
@@ -125,7 +125,8 @@ Hold::~Hold()
         --waiting.holds;
         return;
     }
-    // Still held: what a destructor lets go of joins the end of the queue instead of nesting.
+    // `holds` is still above 0, so objects that a destructor releases join the end of this list instead of
+    // being destroyed inside it.
     for (std::size_t i = 0; i < waiting.objects.size(); ++i) {
         Object* object = waiting.objects[i];
         object->waitsForEnd_ = false;

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// Memory checks follow each object by itself.
+// Memory checks need each object to have memory of its own.
 #if __has_feature(address_sanitizer) || defined(__SANITIZE_ADDRESS__)
 
 void* Object::operator new(std::size_t size)
@@ -21,8 +21,8 @@ void Object::operator delete(void* memory, std::size_t) noexcept
 
 namespace {
 
-// Objects come by the thousand, in few sizes and on one thread, so what one leaves behind serves the next of
-// its size.
+// Objects come by the thousand, in few sizes and on one thread. So the memory of a destroyed object is kept
+// for the next one of its size.
 constexpr std::size_t kStep = 16;
 constexpr std::size_t kLargest = 1024;
 constexpr std::size_t kBlock = 64 * 1024;

@@ -7,7 +7,7 @@ namespace platform {
 
 TimerQueue& TimerQueue::instance()
 {
-    // Timers may end with the program's last objects: the queue outlives them.
+    // Never destroyed, since timers may end with the program's last objects.
     static TimerQueue& queue = *new TimerQueue;
     return queue;
 }

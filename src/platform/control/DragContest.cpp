@@ -29,7 +29,7 @@ void FingerSpeed::begin(const PointerEvent& event)
 void FingerSpeed::note(const PointerEvent& event)
 {
     places_.push_back({event.time, event.stage});
-    // One that is older tells where the finger was when the last moments began.
+    // One older place is kept. It tells where the finger was when the last moments began.
     while (places_.size() > 2 && places_[1].time <= event.time - kLastMoments)
         places_.erase(places_.begin());
 }
@@ -84,7 +84,7 @@ void DragContest::end()
 void DragContest::moved(PointerEvent& event)
 {
     const Ref<Component> taken = taken_.lock();
-    // What is dragged out of a list leaves the list where it is.
+    // Something is being dragged out of the list, so the list itself must not move.
     if (DragManager::isDragging()) {
         end();
         if (taken)
@@ -92,7 +92,7 @@ void DragContest::moved(PointerEvent& event)
         return;
     }
 
-    // Somebody else used the finger meanwhile: its way counts from here.
+    // Somebody else used the finger in between, so the drag is measured from here on.
     if (event.number != number_ + 1) {
         origin_ = event.stage;
         speed_.begin(event);
@@ -131,7 +131,8 @@ bool DragContest::take(bool horizontal, Point finger)
         return false;
     const Ref<Component> chosen = choose(horizontal, way);
     if (!chosen) {
-        // Should what answers swipes leave the finger after all, its way counts from here.
+        // If the component that handles swipes lets go of the finger after all, the drag is measured from
+        // here on.
         if (isAnySwipeOwned(horizontal))
             (horizontal ? origin_.x : origin_.y) = horizontal ? finger.x : finger.y;
         return false;
@@ -139,7 +140,7 @@ bool DragContest::take(bool horizontal, Point finger)
 
     taken_ = chosen;
     stage_->pointer().takeDrag(*chosen);
-    // The content follows by the way beyond the reach.
+    // The content only follows the part of the way that is beyond a slip.
     Point from = finger;
     (horizontal ? from.x : from.y) = (horizontal ? origin_.x : origin_.y) + std::copysign(reach, way);
     dragged(chosen).startDrag(chosen->stageToLocal(from));
@@ -169,7 +170,7 @@ bool DragContest::isAnySwipeOwned(bool horizontal) const
     });
 }
 
-// Whether something between the finger and the component answers swipes along the axis.
+// Whether something between the finger and the component handles swipes along the axis.
 bool DragContest::isOwned(const Component& draggable, bool horizontal) const
 {
     for (DisplayObject* object = pressed_.get(); object && object != &draggable; object = object->parent()) {

@@ -41,10 +41,11 @@ public:
     void accept(Component& target)
     {
         accepted_ = &target;
-        // A container may take what it was told of by a component that lies on it, but not in it.
+        // A container may accept a drag that it was told about by a component that lies over it, but not
+        // inside it.
         area_ = offer_ ? dynamic_cast<Component*>(offer_->current.get()) : &target;
         action = DragAction::move;
-        // The innermost that wants it gets it.
+        // The innermost component that wants the drag gets it.
         if (offer_)
             offer_->stop();
     }
@@ -99,8 +100,7 @@ private:
         return area && component->isInside(area.get());
     }
 
-    // What lies inside the component that has accepted may take the drag from it, or refuse it for its own
-    // area.
+    // A component inside the one that has accepted the drag may take it over, or refuse it for its own area.
     void offerInside(const Ref<Component>& under, const Ref<Component>& accepted)
     {
         action = acceptedAction_;
@@ -117,7 +117,8 @@ private:
     }
     void released(PointerEvent& event);
 
-    // Escape calls it off. It lasts until the release all the same, so that the press begins nothing else.
+    // Escape cancels the drag. It still lasts until the release, so that the press doesn't start anything
+    // else.
     void keyHeard(KeyEvent& event)
     {
         if (event.code != key::escape)
@@ -133,7 +134,7 @@ private:
     Weak<Stage> stage_;
     Weak<Component> under_;
     Weak<Component> accepted_;
-    // Where it was offered when it was accepted.
+    // The component over which the drag was accepted.
     Weak<Component> area_;
     Weak<DragEvent> offer_;
     DragAction acceptedAction_ = DragAction::none;

@@ -59,7 +59,7 @@ void FocusRing::draw()
     if (!host || !stage())
         return;
     const double line = 2 * lineWidth(*host);
-    // Within the screen: a bar may fill its edge.
+    // The ring stays within the screen, since a control may reach its edge.
     const Rect place = mapped(host->toStage().inverted(), {0, 0, stage()->width(), stage()->height()});
     const double gap = host->styleNumber(u"focusGap", 0) + line;
     const double across = std::min({gap, -place.x, place.right() - host->width()});
@@ -67,14 +67,14 @@ void FocusRing::draw()
     const double corner = 2 * (host->styleNumber(u"cornerRadius", 0) + gap);
     setTakesPointer(false);
     surface().clear();
-    // A snapped line lies at the right of its place, and below it.
+    // A snapped line is painted to the right of its coordinate, or below it.
     const auto ring = [&](double width, std::uint32_t colour) {
         const double rim = (width - line) / 2;
         surface().lineStyle({.width = width, .colour = colour, .snapped = true});
         surface().roundRect(-across - rim, -along - rim, host->width() + 2 * across - line,
                             host->height() + 2 * along - line, corner, corner);
     };
-    // The rim sets it off from a ground of its own colour.
+    // The light rim keeps it visible on a background of its own colour.
     ring(3 * line, 0xFFFFFF);
     ring(line, rgb24(host->styleNumber(u"focusColor")));
 }

@@ -12,7 +12,7 @@ Label::Label(const Text& text)
 void Label::measure()
 {
     TextField::measure();
-    // Rows keep their height while a text is still to come.
+    // An empty label still has the height of a line, so that rows don't change when their text comes.
     if (text().isEmpty())
         setMeasured(measuredWidth(), measuredHeight() + measureText(u"", format()).height);
 }

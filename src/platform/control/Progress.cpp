@@ -19,7 +19,7 @@ QColor colour(const Component& component, Name style)
     return QColor::fromRgb(rgb24(component.styleNumber(style)));
 }
 
-// Slow, fast, slow.
+// Makes a movement start and end slowly.
 double eased(double part)
 {
     return part * part * (3 - 2 * part);

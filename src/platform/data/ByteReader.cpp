@@ -20,8 +20,8 @@ int sequenceLength(unsigned char first)
     return first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
 }
 
-// Takes what the server's language writes: U+0000 in two bytes, and each half of a surrogate pair in three,
-// so that a text has as many units here as there. A damaged sequence gives U+FFFD.
+// Reads the server's variant of UTF-8: U+0000 in two bytes, and each half of a surrogate pair in three, so
+// that a text has the same number of units as on the server. A damaged sequence gives U+FFFD.
 QString decode(const char* data, int size)
 {
     const auto* bytes = reinterpret_cast<const unsigned char*>(data);
@@ -178,7 +178,7 @@ QByteArray inflate(const QByteArray& packed, qsizetype most)
     int state = Z_OK;
     while (state == Z_OK && plain.size() <= most) {
         const qsizetype size = plain.size();
-        // One byte more than allowed shows that there is more.
+        // A buffer with one byte more than allowed shows whether there is more.
         plain.resize(std::min(std::max<qsizetype>({size * 2, packed.size() * 4, 1024}), most + 1));
         stream.next_out = reinterpret_cast<Bytef*>(plain.data()) + size;
         stream.avail_out = uInt(plain.size() - size);

@@ -72,7 +72,7 @@ std::string_view withoutBlanks(std::string_view text)
     return text;
 }
 
-// What a number can be read from: the characters up to the first that no number holds.
+// The part of a text that may be a number: everything up to the first character that no number contains.
 std::string asciiOf(const Text& text)
 {
     std::string ascii;
@@ -256,7 +256,7 @@ int writeNumber(double number, char* buffer)
     if (std::fabs(number) < 9007199254740992.0 && number == std::trunc(number))
         return int(std::to_chars(buffer, buffer + 32, std::int64_t(number)).ptr - buffer);
 
-    // The shortest digits "d.ddde+xx", laid out anew.
+    // The shortest digits, as "d.ddde+xx". They are rearranged below.
     char shortest[32];
     char* end = std::to_chars(shortest, shortest + 32, std::fabs(number), std::chars_format::scientific).ptr;
     const char* mark = std::find(shortest, end, 'e');

@@ -42,14 +42,14 @@ QString withoutSurrogates(const QString& text)
     return units;
 }
 
-// White space and all else, as content of a character class.
+// The characters that "\s" stands for, as the content of a character class.
 constexpr QStringView kBlanks =
     uR"(\x{9}-\x{d}\x{20}\x{a0}\x{1680}\x{2000}-\x{200a}\x{2028}\x{2029}\x{202f}\x{205f}\x{3000}\x{feff})";
 constexpr QStringView kNoBlanks =
     uR"(\x{0}-\x{8}\x{e}-\x{1f}\x{21}-\x{9f}\x{a1}-\x{167f}\x{1681}-\x{1fff}\x{200b}-\x{2027}\x{202a}-\x{202e})"
     uR"(\x{2030}-\x{205e}\x{2060}-\x{2fff}\x{3001}-\x{fefe}\x{ff00}-\x{10ffff})";
 
-// Writes an ECMA-262 pattern anew for Qt's engine. What both read alike is copied.
+// Translates an ECMA-262 pattern for Qt's engine. Whatever both read the same way is copied.
 class Translator
 {
 public:
@@ -166,7 +166,7 @@ private:
         }
     }
 
-    // A group that took no part matches the empty text.
+    // A reference to a group that didn't take part in the match matches the empty text.
     bool backReference()
     {
         qsizetype end = place_ + 1;

@@ -22,7 +22,7 @@ bool isReasonable(QSize size)
     return !size.isEmpty() && qint64(size.width()) * size.height() <= kMostPixels;
 }
 
-// As large as there is room for.
+// The size to decode at: the whole one, or as much as there is memory for.
 QSize sizeFor(QSize whole)
 {
     constexpr double kPixelBytes = 4;
@@ -34,13 +34,13 @@ QImage finished(QImage picture, QSize whole)
 {
     if (picture.isNull())
         return picture;
-    // What is painted fastest.
+    // These formats are painted fastest.
     picture.convertTo(picture.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
     picture.setDevicePixelRatio(double(picture.width()) / whole.width());
     return PictureMemory::counted(std::move(picture));
 }
 
-// Qt would open the files that a drawing names, and follow its levels down to the end of the stack.
+// Qt would open files that a drawing refers to, and follow deep nesting until the stack is full.
 bool isHarmless(const QByteArray& drawing)
 {
     QXmlStreamReader xml(drawing);
@@ -91,7 +91,7 @@ QImage decodePicture(const QByteArray& bytes)
     const QByteArray format = reader.format();
     if (format != "png" && format != "jpeg" && format != "gif")
         return {};
-    // Read before any memory is taken for the picture itself.
+    // The size is read before any memory is allocated for the picture.
     const QSize whole = reader.size();
     if (!isReasonable(whole))
         return {};

@@ -27,7 +27,7 @@ pugi::xml_node elementFrom(pugi::xml_node node)
     return node;
 }
 
-// UTF-8 that a tree can hold: it has no place for U+0000, and half a surrogate pair becomes U+FFFD.
+// The text as UTF-8 that a tree can hold. It can't hold U+0000, and half a surrogate pair becomes U+FFFD.
 std::string_view bytesOf(QStringView text)
 {
     static std::string& bytes = *new std::string;
@@ -81,7 +81,7 @@ pugi::xml_node Xml::node() const
     return pugi::xml_node(node_);
 }
 
-// To write to.
+// The element, for writing.
 pugi::xml_node Xml::element() const
 {
     const pugi::xml_node element = node();
@@ -272,8 +272,8 @@ Text Xml::anyText() const
     return text ? plainText(text.value()) : Text();
 }
 
-// From the element's name up to that of the next element: what ends the elements around it belongs to it, and
-// does no harm.
+// Runs from the element's name to that of the next element. It therefore includes the end tags around it,
+// which does no harm.
 std::string_view Xml::source() const
 {
     const pugi::xml_node own = node();

@@ -9,8 +9,8 @@ namespace platform {
 
 namespace {
 
-// The parser's library takes memory in pages of one size, also for a tree of one element. A few free pages
-// are kept, so that building small trees costs no system memory.
+// The parser allocates memory in pages of one size, even for a tree with a single element. A few free pages
+// are kept here, so that building small trees needs no memory from the system.
 class Pages
 {
 public:
@@ -39,7 +39,7 @@ public:
         Pages& pages = instance();
         Header* block = static_cast<Header*>(memory) - 1;
         if (block->size == kPage && pages.free_ < kKept) {
-            // Memory checks still tell who reads a tree that is gone.
+            // So memory checks still report reading from a tree that is gone.
             ASAN_POISON_MEMORY_REGION(memory, kPage);
             pages.pages_[pages.free_++] = memory;
         } else {
@@ -47,7 +47,7 @@ public:
         }
     }
 
-    // From now on so many bytes are to be had.
+    // Limits the memory that can be allocated from now on.
     static void allow(std::size_t bytes) { instance().allowed_ = bytes; }
 
 private:
@@ -69,11 +69,11 @@ private:
     std::size_t allowed_ = SIZE_MAX;
 };
 
-// Before any tree is made: memory must go back the way it came.
+// Must run before any tree is made, since memory has to be freed the way it was allocated.
 [[maybe_unused]] const bool usesPages =
     (pugi::set_memory_management_functions(&Pages::allocate, &Pages::release), true);
 
-// Elements without a name are no part of any tree: they hold the roots that were taken out of another.
+// An element without a name is part of no tree. It holds a root that was taken out of another tree.
 bool isHolder(pugi::xml_node node)
 {
     return node.type() != pugi::node_element || !*node.name();
@@ -100,8 +100,8 @@ pugi::xml_node nextInTree(pugi::xml_node node, pugi::xml_node top)
 pugi::xml_parse_result XmlDocument::load(QByteArray bytes, unsigned options)
 {
     own_.bytes = std::move(bytes);
-    // An element of four bytes takes sixteen times as many in the tree, and what is made of its text far more.
-    // This is room for a million, or for half as many with a text.
+    // An element of four bytes takes sixteen times as many in the tree, and much more once it has been read.
+    // This is enough for a million elements, or for half as many with a text.
     Pages::allow(72 << 20);
     const pugi::xml_parse_result result = own_.tree.load_buffer_inplace(
         own_.bytes.data(), std::size_t(own_.bytes.size()), options, pugi::encoding_utf8);
@@ -118,7 +118,7 @@ void XmlDocument::detach(pugi::xml_node node)
 {
     if (isRoot(node))
         return;
-    // The holders stand before the first root and each has one child: so no root has a next sibling.
+    // Holders stand before the first root and have one child each, so no root has a next sibling.
     pugi::xml_node root = node.root();
     pugi::xml_node holders = root.first_child();
     if (!holders || !isHolder(holders))
@@ -141,7 +141,8 @@ void XmlDocument::noteMove(pugi::xml_node from, pugi::xml_node to, XmlDocument& 
 {
     int document = -1;
     if (&target != this) {
-        // A document that others lead to must not lead on, or two could keep each other for good.
+        // A document that others lead to must not lead on itself, or two documents could keep each other
+        // alive for ever.
         target.takeInTargets();
         if (successor_)
             return target.noteMove(from, to, target);

@@ -16,7 +16,7 @@ constexpr char XmlShape::kMask[2 * kPeeked] = EIGHT EIGHT EIGHT EIGHT;
 
 XmlShape* XmlShape::make()
 {
-    // The server uses a few thousand. More come only from damaged or hostile data.
+    // The server's messages have a few thousand shapes. More come only from damaged or hostile data.
     constexpr std::size_t kMostShapes = 20'000;
     static auto& all = *new std::deque<XmlShape>;
     return all.size() < kMostShapes ? &all.emplace_back() : nullptr;
@@ -51,7 +51,7 @@ XmlShape* XmlShape::ofChildren()
 
 XmlShape* XmlShape::findWith(const char* name)
 {
-    // Few names can follow, and each is compared with.
+    // The name is compared with each alternative, so there must be few.
     constexpr unsigned kMostAlternatives = 64;
     unsigned alternatives = 0;
     XmlShape** place = &likely_;
@@ -72,8 +72,8 @@ XmlShape* XmlShape::findWith(const char* name)
 
 const XmlShape::Answer* XmlShape::answer(XmlName name, const Answer* expected)
 {
-    // Behind the last answer one is noted also a second time, so that they stand in the order of the
-    // questions.
+    // An answer that was found out of order is also noted after the last one, so that the answers follow the
+    // order of the questions.
     constexpr unsigned kMostAnswers = 200;
     unsigned count = 0;
     Answer* answer = &answers_;
@@ -88,7 +88,7 @@ const XmlShape::Answer* XmlShape::answer(XmlName name, const Answer* expected)
 
 unsigned XmlShape::placeOf(const char* name) const
 {
-    // Of several the first one counts.
+    // If there are several of that name, the first one counts.
     unsigned found = 0;
     for (const XmlShape* shape = this; shape->count_; shape = shape->shorter_) {
         if (std::strcmp(shape->name_, name) == 0)
@@ -111,7 +111,7 @@ XmlParts::XmlParts(const Xml& element, const void* kind) : element_(element)
     XmlShape* shape = XmlShape::of(kind);
     const char** value = attributes_;
     pugi::xml_attribute attribute = node.first_attribute();
-    // The name of none is empty, and of no other.
+    // The name is empty only when there are no more attributes.
     for (const char* name; shape && *(name = attribute.name()); attribute = attribute.next_attribute()) {
         shape = value < attributes_ + kMost ? shape->with(name, mayPeek(name)) : nullptr;
         *++value = attribute.value();
@@ -125,7 +125,7 @@ XmlParts::XmlParts(const Xml& element, const void* kind) : element_(element)
     pugi::xml_node child = node.first_child();
     for (pugi::xml_node_struct* own; shape && (own = child.internal_object()); child = child.next_sibling()) {
         const char* name = child.name();
-        // A text has none.
+        // A text has no name.
         if (!*name)
             continue;
         shape = place < children_ + kMost ? shape->with(name, mayPeek(name)) : nullptr;

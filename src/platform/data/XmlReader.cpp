@@ -22,13 +22,13 @@ bool isForbidden(unsigned char c)
     return (c < 0x20) & (c != '\t') & (c != '\n') & (c != '\r');
 }
 
-// One look at all bytes, many at a time.
+// What a single fast pass over all bytes finds out about a document.
 class Findings
 {
 public:
     explicit Findings(std::string_view bytes)
     {
-        // In a large document the count costs more than it saves.
+        // In a large document, counting the tags costs more than it saves.
         bytes.size() < 4 << 20 ? lookAt<true>(bytes) : lookAt<false>(bytes);
         hasControls = hasAny(lowest_ < 0x20);
         isAscii = !hasAny(all_ & 0x80);
@@ -36,9 +36,10 @@ public:
 
     bool isAscii = true;
     bool hasControls = false;
-    // Comments, CDATA and the like part a text into pieces; white space may stand as character references.
+    // Whether a text may come in several pieces, parted by comments, CDATA and the like, or have white space
+    // as character references.
     bool hasMarks = false;
-    // No section of the document has more "<".
+    // The most "<" in any section of the document.
     int densestTags = int(kSection);
     static constexpr std::size_t kSection = 2048;
 
@@ -83,7 +84,7 @@ private:
             hasMarks |= hasMark(data);
     }
 
-    // "<!", "<?" or "&#", also one that began in the block before.
+    // Whether there is a "<!", "<?" or "&#" here, even one that began in the block before.
     bool hasMark(const char* data) const
     {
         for (const char* c = data; c < data + kBlock; ++c) {
@@ -121,7 +122,7 @@ private:
     Bytes tags_{};
 };
 
-// Where the content starts, behind a byte order mark and the XML declaration.
+// Where the content starts, after a byte order mark and the XML declaration.
 std::size_t startOf(std::string_view bytes)
 {
     std::size_t start = bytes.starts_with("\xEF\xBB\xBF") ? 3 : 0;
@@ -132,7 +133,7 @@ std::size_t startOf(std::string_view bytes)
     return start;
 }
 
-// The parser overlooks text around the root element.
+// Whether the document begins and ends with a tag. The parser ignores text around the root element.
 bool isFramed(std::string_view bytes)
 {
     bytes.remove_prefix(startOf(bytes));
@@ -141,7 +142,7 @@ bool isFramed(std::string_view bytes)
     return bytes.starts_with('<') && bytes.ends_with('>');
 }
 
-// Makes texts in a row one and drops it when it is white space only. Gives the node that follows.
+// Joins consecutive texts into one, and drops it if it is only white space. Gives the node that follows.
 pugi::xml_node settleText(pugi::xml_node text)
 {
     pugi::xml_node next = text.next_sibling();
@@ -161,7 +162,7 @@ pugi::xml_node settleText(pugi::xml_node text)
     return next;
 }
 
-// Brings all texts in order. False when the tree is too deep.
+// Joins and drops texts like that everywhere below a node. False when the tree is too deep.
 bool settle(pugi::xml_node root)
 {
     pugi::xml_node parent = root;
@@ -187,8 +188,8 @@ bool settle(pugi::xml_node root)
     }
 }
 
-// Finds out whether a tree is too deep without a look at most of it: an element whose bytes are few can't
-// hold many levels. Names still lie where they were read.
+// Finds out whether a tree is too deep while looking at little of it: an element of few bytes can't contain
+// many levels. It uses the places at which the names were read.
 class DepthCheck
 {
 public:
@@ -215,8 +216,8 @@ private:
             const char* place = placeOf(child);
             return place && mayReach(level + 1, childEnd - place) && isTooDeep(child, level + 1, childEnd);
         };
-        // From both ends to the middle: nodes lie far apart, and two waits for memory take no longer than
-        // one.
+        // Goes from both ends to the middle. The nodes lie far apart in memory, and waiting for two of them
+        // takes no longer than for one.
         pugi::xml_node first = parent.first_child();
         pugi::xml_node last = parent.last_child();
         while (first != last) {
@@ -237,7 +238,8 @@ private:
         return isDeep(first, end);
     }
 
-    // Elements in a row mostly lie equally far apart: asks for the memory of one that follows soon.
+    // Neighbouring elements mostly lie equally far apart, so the memory of one that follows soon can be
+    // fetched ahead.
     static void fetchAhead(pugi::xml_node from, pugi::xml_node to)
     {
         const auto place = reinterpret_cast<std::uintptr_t>(to.internal_object());
@@ -245,7 +247,7 @@ private:
         __builtin_prefetch(reinterpret_cast<const void*>(place + 4 * step));
     }
 
-    // Where an element's name stands; none for a text.
+    // Where the element's name was read; null for a text.
     const char* placeOf(pugi::xml_node node) const
     {
         const char* name = node.name();
@@ -265,13 +267,13 @@ Xml Xml::parse(QByteArray utf8)
     const Findings found(view().substr(startOf(view())));
     if (found.hasControls && std::any_of(utf8.cbegin(), utf8.cend(), isForbidden))
         utf8.removeIf(isForbidden);
-    // Damaged characters become U+FFFD here, or the tree would be written damaged, too.
+    // Damaged characters are replaced by U+FFFD here, so that the tree is never written with them.
     if (!found.isAscii && !QUtf8StringView(utf8).isValidUtf8())
         utf8 = QString::fromUtf8(utf8).toUtf8();
     if (!isFramed(view()))
         return {};
 
-    // Line ends stay as they are: a text has its own rule for them.
+    // Line ends are left as they are, since `Xml::text` has a rule of its own for them.
     const unsigned options = (pugi::parse_default & ~pugi::parse_eol) | pugi::parse_doctype |
                              (found.hasMarks ? pugi::parse_ws_pcdata : 0);
     const Ref<XmlDocument> document = make<XmlDocument>();

@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-// What stands in place of a byte; none for a byte that stands for itself.
+// What is written instead of each byte; null for a byte that stays as it is.
 using Escapes = std::array<const char*, 256>;
 
 constexpr Escapes escapesFor(bool isAttribute)
@@ -27,8 +27,8 @@ constexpr Escapes escapesFor(bool isAttribute)
     return escapes;
 }
 
-// A character reference can put in what no text may hold: half a surrogate pair, U+FFFE and U+FFFF, numbers
-// beyond all characters. Gives the length of such a character, or 0.
+// The length of a character that no XML text may contain, or 0. A character reference can bring them in: half
+// a surrogate pair, U+FFFE and U+FFFF, and numbers beyond the last character.
 int lengthOfForbidden(std::string_view text)
 {
     const auto byte = [&](std::size_t i) {
@@ -126,7 +126,7 @@ private:
         closeTag();
         const qsizetype start = out_.size();
         addEscaped(text, kTextEscapes);
-        // Nothing of it may have been left.
+        // The text may have had only characters that are left out.
         if (wasTagOpen && out_.size() == start) {
             out_.chop(1);
             isTagOpen_ = true;

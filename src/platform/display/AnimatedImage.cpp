@@ -12,13 +12,13 @@ namespace platform {
 
 namespace {
 
-// Files that name hardly any delay mean "as usual".
+// In milliseconds. Files with a shorter delay mean the usual one.
 constexpr double kShortestDelay = 20;
 constexpr double kUsualDelay = 100;
 
 }  // namespace
 
-// Hands out one frame after the other.
+// Gives the frames of a GIF one after the other.
 class AnimatedImage::Film
 {
 public:
@@ -28,7 +28,8 @@ public:
         rewind();
     }
 
-    // What plays it: the file, the picture that the next frame is painted over, and a copy to show.
+    // The memory needed for playing: the file, the picture that the next frame is painted over, and a copy to
+    // show.
     static qsizetype bytesOf(const QByteArray& gif)
     {
         QBuffer file;
@@ -43,7 +44,7 @@ public:
         reader_ = std::make_unique<QImageReader>(&file_, "gif");
     }
     int frameCount() const { return reader_->imageCount(); }
-    // How often it starts again; -1 is endless.
+    // How often the animation starts over; -1 means endlessly.
     int repeats() const { return reader_->loopCount(); }
     QImage next()
     {
@@ -51,7 +52,7 @@ public:
         image.convertTo(QImage::Format_ARGB32_Premultiplied);
         return image;
     }
-    // Of the frame that came last.
+    // The delay of the frame that was read last.
     double delay() const
     {
         const double delay = reader_->nextImageDelay();
@@ -162,7 +163,7 @@ bool AnimatedImage::showFrame(int number)
     if (!takeFrame(number))
         return false;
     surfaceChanged();
-    // Last: it may stop the animation.
+    // Called last, since it may stop the animation.
     frameShown();
     return true;
 }

@@ -73,7 +73,7 @@ void Bitmap::paintContent(Canvas& canvas)
         for (int column = 0; column < 3; ++column) {
             const QRectF from(QPointF(fromX[column], fromY[row]), QPointF(fromX[column + 1], fromY[row + 1]));
             const QRectF to(QPointF(toX[column], toY[row]), QPointF(toX[column + 1], toY[row + 1]));
-            // In a place that is too small for its corners nothing is left for the middle.
+            // When the corners leave no room, there is nothing to draw between them.
             if (from.isValid() && to.isValid())
                 painter.drawImage(to, image_, from);
         }

@@ -9,7 +9,7 @@ namespace {
 // In pixels.
 constexpr qint64 kLargeFill = 40'000;
 
-// The colour over another, both with their alpha in them: two channels at a time.
+// Paints one premultiplied colour over another, two channels at a time.
 QRgb over(QRgb colour, QRgb below)
 {
     const std::uint32_t rest = 255 - qAlpha(colour);

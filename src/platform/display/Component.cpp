@@ -112,7 +112,7 @@ void Component::addChild(const Ref<DisplayObject>& given, int index, Place place
         } else {
             before->removeChild(child.get());
         }
-        // Moved from a handler of its own removal: the removal ends here.
+        // The child was moved in a handler of its own removal, so the removal is completed here.
         if (child->parent_)
             child->parent_->detach(*child);
     }
@@ -202,8 +202,8 @@ void Component::setChildIndex(DisplayObject* child, int index)
     child->damage();
 }
 
-// Handlers may change the tree meanwhile: the lists are copies, and whoever came later was told by
-// `addChild`.
+// Handlers may change the tree meanwhile. So this goes through copies of the lists; children that come later
+// are told by `addChild`.
 void Component::enterStage(DisplayObject& object)
 {
     if (object.toldOnStage_)
@@ -357,7 +357,7 @@ Size Component::held(Size size) const
             within(size.height, rules.minHeight, rules.maxHeight)};
 }
 
-// Changes what the component wishes, and tells the parent when something came of it.
+// Runs a change that affects the wanted size, and tells the parent if that size has changed.
 template <class Change>
 void Component::changeWish(Change change)
 {
@@ -415,7 +415,8 @@ void Component::setMeasured(double width, double height)
         measuredWidth_ = width;
         measuredHeight_ = height;
     };
-    // The measuring pass compares once, at its end: subclasses add to what their base measured.
+    // In the measuring pass, sizes are compared only at its end, since subclasses add to what their base has
+    // measured.
     if (running_ & Frames::measuring)
         store();
     else
@@ -546,7 +547,7 @@ void Component::runPass(unsigned char pass)
 
 void Component::layOut()
 {
-    // One that gets another size may add others.
+    // A child that is resized may add other children.
     for (std::size_t i = 0; i < children_.size(); ++i) {
         const Ref<DisplayObject> object = children_[i];
         Component* child = componentOf(object.get());

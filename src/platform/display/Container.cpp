@@ -6,7 +6,7 @@ namespace platform {
 
 Container::Container()
 {
-    // It has no values of its own, so all share one.
+    // The basic layout has no values, so all containers share one.
     static const Ref<Layout>& basic = *new Ref<Layout>(make<BasicLayout>());
     layout_ = basic;
 }
@@ -40,7 +40,7 @@ void Container::addElement(const Ref<DisplayObject>& given, int index)
         setElementIndex(element.get(), index < 0 ? int(elements_.size()) - 1 : index);
         return;
     }
-    // Among the elements, so that what lies in front of them all stays there.
+    // The child goes among the elements, so that whatever lies in front of all elements stays there.
     const std::size_t place = index < 0 ? elements_.size() : std::size_t(index);
     int childPlace = -1;
     if (place < elements_.size())

@@ -251,7 +251,7 @@ Surface& DisplayObject::surface()
 
 void DisplayObject::surfaceChanged()
 {
-    // Many strokes make one drawing.
+    // A drawing has many strokes, and only the first one has to be reported.
     if (ownDamaged_ || allDamaged_ || !isOnStage())
         return;
     Renderer::damageOwn(*this);

@@ -15,7 +15,7 @@ namespace platform {
 namespace {
 
 constexpr std::size_t kMostKept = 8;
-// On a side; what is larger is scaled up.
+// The most pixels on one side of an image. A larger drawing is scaled up from that.
 constexpr int kMostPixels = 4096;
 
 }  // namespace
@@ -96,7 +96,7 @@ void DrawingView::paintContent(Canvas& canvas)
 {
     if (!drawing_)
         return;
-    // Drawn at the size that it has on the screen.
+    // The drawing is made at the size that it has on the screen.
     const Matrix& toDevice = canvas.toDevice();
     const double scaleX = std::hypot(toDevice.m11(), toDevice.m12());
     const double scaleY = std::hypot(toDevice.m21(), toDevice.m22());

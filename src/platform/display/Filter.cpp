@@ -14,9 +14,9 @@ namespace {
 
 using Plane = std::vector<std::uint8_t>;
 
-// The mean over `blur` pixels around each and the pixel itself; what is wider by a part of a pixel counts the
-// outermost two by that part. Gives columns as rows, so that a second call blurs the other way and turns
-// back.
+// Averages each pixel with those around it, over `blur` pixels and the pixel itself. For a fraction of a
+// pixel, the outermost two count by that fraction. The result has columns as rows, so that a second call
+// blurs the other way and turns it back.
 template <int Channels>
 void blurAcross(const std::uint8_t* from, std::uint8_t* to, int width, int height, double blur)
 {
@@ -67,7 +67,7 @@ Plane alphaOf(const QImage& image)
     return plane;
 }
 
-// The colour, by the strength that `strengthAt` gives for each pixel (0 to 255).
+// Fills an image with the colour, in the strength that `strengthAt` gives for each pixel (0 to 255).
 template <class F>
 QImage tinted(const QSize& size, std::uint32_t colour, double alpha, F&& strengthAt)
 {
@@ -134,7 +134,7 @@ void apply(QImage& image, const Blur& blur)
         std::copy_n(plane.data() + y * rowBytes, rowBytes, image.scanLine(y));
 }
 
-// Inside the picture: light where the edge faces it, shade on the far side.
+// The bevel lies inside the picture. It is light where the edge faces the light, and dark on the far side.
 void apply(QImage& image, const Bevel& bevel)
 {
     const int width = image.width(), height = image.height();

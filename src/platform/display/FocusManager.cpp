@@ -21,7 +21,7 @@ bool& movedByKeys()
     return isByKey;
 }
 
-// Those that were activated, the active one last.
+// All managers that were activated, the active one last.
 std::vector<Weak<FocusManager>>& activeOnes()
 {
     static auto& managers = *new std::vector<Weak<FocusManager>>();
@@ -37,7 +37,7 @@ Ref<FocusEvent> focusEvent(Name type, const Ref<Component>& other, bool byKey)
     return event;
 }
 
-// Each hears who is on the other side. A handler may move the focus on.
+// Both components learn which one the other is. A handler may move the focus on.
 void moveFocus(const Ref<Component>& to, bool byKey)
 {
     Hold hold;
@@ -54,7 +54,7 @@ void moveFocus(const Ref<Component>& to, bool byKey)
     Keyboard::updateSoftKeyboard();
 }
 
-// With the ring around it.
+// Scrolls to the component and the ring around it.
 void showWithRing(Component& component)
 {
     const double ring = 8 * component.stage()->densityScale();
@@ -76,7 +76,7 @@ struct Stop
     int tabIndex;
 };
 
-// In the order of the tree. The component asked about belongs to it, too, though it may be no stop itself.
+// Collects the tab stops in the order of the tree. `after` is among them even if it isn't a tab stop itself.
 void collectStops(Component& component, const FocusManager& manager, const Component* after,
                   std::vector<Stop>& stops)
 {
@@ -164,7 +164,7 @@ Component* FocusManager::next(const Component* after, bool backwards) const
         return nullptr;
     std::vector<Stop> stops;
     collectStops(*owner, *this, after, stops);
-    // Unset is -1 and comes last this way.
+    // As an unsigned number, an unset index (-1) comes last.
     std::stable_sort(stops.begin(), stops.end(), [](const Stop& a, const Stop& b) {
         return unsigned(a.tabIndex) < unsigned(b.tabIndex);
     });

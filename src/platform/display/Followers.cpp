@@ -50,7 +50,7 @@ void Followers::tellMove(PointerEvent& move)
     endWhoLeft(move);
     for (const Follower& follower : std::vector(followers_)) {
         const Ref<Component> owner = follower.owner.lock();
-        // One before it may have taken it along, or stopped the move.
+        // A follower before this one may have removed it, or stopped the move.
         if (follower.type == on::move && has(follower) && owner && !move.isStopped())
             tell(follower.handler, owner, move);
     }
@@ -69,7 +69,7 @@ void Followers::endWhoLeft(const PointerEvent& last)
 
 void Followers::tellEnd(PointerEvent& release)
 {
-    // One that ends may take others along.
+    // A follower that ends may remove others.
     while (!followers_.empty()) {
         const Follower follower = followers_.front();
         followers_.erase(followers_.begin());

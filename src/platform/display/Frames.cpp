@@ -27,7 +27,7 @@ struct Waiting
     double lastFrame = -kFrameTime;
     bool isRunning = false;
     Frames::Counters counters;
-    // The one that was reported last for never coming to rest.
+    // The component that was last reported for never coming to rest.
     Weak<Component> endless;
 };
 
@@ -73,7 +73,7 @@ void Frames::request(Component& component, Pass pass)
     passUp(component);
 }
 
-// An ancestor that knows already has told all above it.
+// If a parent knows already, everything above it was told as well.
 void Frames::passUp(Component& component)
 {
     const unsigned char asked = component.asked_ | component.askedBelow_;
@@ -93,7 +93,7 @@ void Frames::wake()
     Waiting& w = waiting();
     if (w.isRunning || (w.timer && w.timer->isRunning()))
         return;
-    // After a rest it comes at once, but not before what else happens in this very moment.
+    // After a pause the next frame comes at once, but after everything else that happens at this moment.
     const double delay = std::clamp(w.lastFrame + kFrameTime - Clock::now(), 1.0, kFrameTime);
     w.timer = make<Timer>(delay, 1, Callback<>(&Frames::run));
     w.timer->start();
@@ -138,8 +138,8 @@ void Frames::run()
         wake();
 }
 
-// One kind of pass after the other, parents before children but for measuring; from the start again as soon
-// as an earlier kind is asked for. False when the subtree never comes to rest.
+// Runs one kind of pass after the other, with parents before children except for measuring. It starts over
+// whenever an earlier kind is asked for. False when the subtree never comes to rest.
 bool Frames::runPasses(Component& root)
 {
     const auto isAsked = [&](int passes) { return ((root.asked_ | root.askedBelow_) & passes) != 0; };
@@ -174,7 +174,8 @@ void Frames::sweep(Component& component, Pass pass)
         runOwn();
 
     if (component.askedBelow_ & pass) {
-        // By index: a pass may change the list. Who is missed that way is still marked for the next round.
+        // Goes by index, since a pass may change the list. A child that is missed that way is still marked
+        // for the next round.
         for (std::size_t i = 0; i < component.children_.size(); ++i) {
             Component* child = componentOf(component.children_[i].get());
             if (child && ((child->asked_ | child->askedBelow_) & pass))
@@ -193,7 +194,7 @@ void Frames::sweep(Component& component, Pass pass)
         finishLayout(component);
 }
 
-// After the layout of all that the component holds.
+// Called after the layout of everything inside the component.
 void Frames::finishLayout(Component& component)
 {
     if (!component.complete_) {

@@ -32,7 +32,7 @@ constexpr KeyCode kNamedKeys[] = {
     {Qt::Key_Delete, key::del},
 };
 
-// The characters of one key, without and with Shift, by the codes from 48, 186 and 219 on.
+// The characters of each key, without and with Shift, for the codes from 48, 186 and 219 on.
 constexpr std::u16string_view kDigits = u"0)1!2@3#4$5%6^7&8*9(";
 constexpr std::u16string_view kPunctuation = u";:=+,<-_.>/?`~";
 constexpr std::u16string_view kBrackets = u"[{\\|]}'\"";
@@ -56,13 +56,13 @@ int keyCode(int qtKey)
     return 0;
 }
 
-// With Ctrl the system gives control characters; listeners want the letter.
+// With Ctrl the system gives control characters, but listeners want the letter.
 char16_t keyCharacter(const QKeyEvent& event)
 {
     const bool isLetter = event.key() >= Qt::Key_A && event.key() <= Qt::Key_Z;
     if (isLetter && event.modifiers() & Qt::ControlModifier)
         return char16_t(event.modifiers() & Qt::ShiftModifier ? event.key() : event.key() + 32);
-    // Delete comes with one that stands for nothing.
+    // The Delete key comes with a character that has no meaning.
     return event.text().size() == 1 && event.key() != Qt::Key_Delete ? event.text().at(0).unicode() : u'\0';
 }
 
@@ -88,7 +88,7 @@ struct HeldKey
     Weak<Object> owner;
 };
 
-// Those that are down, by their codes.
+// The keys that are down, by their codes.
 std::map<int, HeldKey>& heldKeys()
 {
     static auto& keys = *new std::map<int, HeldKey>();
@@ -106,7 +106,7 @@ Component* receiverNow()
     return focused ? focused : Stage::current();
 }
 
-// The innermost one that the press has reached, too.
+// The innermost component around the focus that has also heard the press.
 Component* receiverOfBoth(const Component* pressed)
 {
     Component* receiver = pressed ? receiverNow() : nullptr;
@@ -177,7 +177,7 @@ void Keyboard::release(int code, char16_t character, ModifierKeys keys)
             event->owner->send(event);
         return;
     }
-    // Who acts on Ctrl, Shift or Alt may have got the focus while it was down.
+    // A component that reacts to Ctrl, Shift or Alt may have got the focus while the key was down.
     const Ref<Component> target(isModifier(code) ? receiverNow() : receiverOfBoth(held.target.get()));
     if (target)
         target->send(event);

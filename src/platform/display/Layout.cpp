@@ -20,7 +20,7 @@ std::vector<DisplayObject*> laidOut(const Container& container)
     return elements;
 }
 
-// A shape has the size that it was given.
+// The size of an element in this room. A shape always has the size that it was given.
 Size sizeIn(DisplayObject& element, Size room)
 {
     const Component* component = componentOf(&element);
@@ -37,7 +37,7 @@ double orZero(double number)
     return std::isnan(number) ? 0 : number;
 }
 
-// Where something stands in its room.
+// The position of something in its room, by its alignment.
 double offset(Align align, double room, double size)
 {
     if (align == Align::middle)
@@ -45,7 +45,7 @@ double offset(Align align, double room, double size)
     return align == Align::end ? room - size : 0;
 }
 
-// One axis of an element that stands by itself.
+// How an element is anchored along one axis.
 struct Anchors
 {
     double start;
@@ -106,7 +106,7 @@ void BasicLayout::arrange(Container& container, double width, double height)
         const Anchors across = acrossOf(component);
         const Anchors down = downOf(component);
         Size size = component->sizeIn({width, height});
-        // Held at both edges it fills what lies between them.
+        // An element that is anchored at both edges fills what lies between them.
         const Size between =
             component->held({width - across.start - across.end, height - down.start - down.end});
         if (!std::isnan(between.width))
@@ -121,7 +121,7 @@ void BasicLayout::arrange(Container& container, double width, double height)
 
 namespace {
 
-// A row reads the same in both directions: along it and across it.
+// Gives access to sizes along a row and across it, so that rows and columns share their code.
 struct Axes
 {
     bool isHorizontal;
@@ -151,8 +151,8 @@ struct Cell
     double percent = kNaN;  // while it waits for its share
 };
 
-// Cells with a percent share what the others leave. Whoever would get less than its minimum or more than its
-// maximum has that, and the rest is shared again.
+// Cells with a percentage share the room that the others leave. A cell that would get less than its minimum
+// or more than its maximum gets that, and the rest is shared again.
 void shareRest(std::vector<Cell>& cells, Axes axes, double rest)
 {
     double percents = 0;
@@ -185,7 +185,7 @@ void shareRest(std::vector<Cell>& cells, Axes axes, double rest)
     }
 }
 
-// Where the text of an element stands; one without text stands on the line.
+// The baseline of an element. One without text stands on the line.
 double textLine(DisplayObject& element, double height)
 {
     const Component* component = componentOf(&element);

@@ -142,7 +142,7 @@ void Picture::setNineParts(const std::optional<Edges>& insets)
 void Picture::measure()
 {
     Size size = contentSize();
-    // A side that was given makes the other one follow.
+    // If one side is given, the other follows from the ratio.
     if (scalesContent_ && keepsRatio_ && size.width > 0 && size.height > 0) {
         if (!std::isnan(explicitWidth()))
             size.height *= explicitWidth() / size.width;

@@ -17,7 +17,7 @@ constexpr double kSwipeTime = 400;
 constexpr double kSwipeWay = 40;
 constexpr double kWheelNotch = 3;
 
-// What a point hits in a subtree: a component, or nothing but shapes that belong to its parent.
+// What a point hits in a subtree: a component, or only shapes, which belong to their parent.
 struct Hit
 {
     Component* component = nullptr;
@@ -96,8 +96,8 @@ double distance(Point a, Point b)
     return std::hypot(a.x - b.x, a.y - b.y);
 }
 
-// Who takes the focus after a press: the nearest from the target up, unless one above keeps it from its
-// children.
+// The component that gets the focus from a press: the nearest one from the target upwards, unless one further
+// up keeps the focus from its children.
 Component* focusTaker(Component* target)
 {
     Component* taker = nullptr;
@@ -130,14 +130,14 @@ struct Pointer::State
     Weak<Component> clicked;
     long number = 0;
 
-    // Weak: any of them may go at any time.
+    // These are weak, since any of them may be destroyed at any time.
     Weak<Component> over;
     Weak<Component> dragOwner;
 
     // The press under way.
     Followers followers;
     bool isFinger = false;
-    // A finger that hasn't left the reach of a tap rests where it was put.
+    // Whether a finger has stayed so close to where it came down that it counts as resting there.
     bool isResting = false;
     double slip = 0;
     Weak<Component> pressed;
@@ -145,7 +145,7 @@ struct Pointer::State
     Point pressPlace{kNaN, kNaN};
     double pressTime = 0;
 
-    // What the wheel has turned beyond the last whole notch, in lines.
+    // How far the wheel has turned beyond the last whole notch, in lines.
     double turned = 0;
 
     Weak<Component> lastTapped;
@@ -153,7 +153,7 @@ struct Pointer::State
     double lastTapTime = 0;
     double doubleTapTime = kNaN;
 
-    // Where the first finger is, also while it rests.
+    // Where the first finger really is, even while it counts as resting.
     Point finger;
     bool secondDown = false;
     bool isPinching = false;
@@ -198,7 +198,7 @@ Ref<Component> Pointer::receiver() const
     return Ref<Component>(target(state_->place));
 }
 
-// `out` and `leave` to what the pointer was over, `enter` and `over` to what it is over now.
+// Sends `out` and `leave` to what the pointer was over, and `enter` and `over` to what it is over now.
 void Pointer::setOver(const Ref<Component>& now)
 {
     Ref<Component> before = state_->over.lock();
@@ -241,7 +241,7 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
 {
     Hold hold;
     State& s = *state_;
-    // The release before may have been lost.
+    // The release of the last press may have been lost.
     if (std::exchange(s.down, false))
         s.followers.tellLost(*event(on::release));
     s.place = whole(at);
@@ -274,7 +274,7 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     const Ref<Component> taker(focusTaker(pressed.get()));
     if (!taker)
         return;
-    // What was pressed is in use, whichever window was before.
+    // The window that was pressed becomes the active one.
     if (FocusManager* manager = taker->focusManager())
         manager->activate();
     taker->setFocus();
@@ -298,7 +298,7 @@ void Pointer::moveTo(Point at, Source, ModifierKeys keys, double time)
         sendTo(receiver(), move);
 }
 
-// Notes how far the press has slipped.
+// Notes how far the press has slipped, and tells whether the finger still counts as resting.
 bool Pointer::rests(Point at)
 {
     State& s = *state_;
@@ -376,8 +376,7 @@ void Pointer::endPress(bool cancelled)
     State& s = *state_;
     endPinch();
     const Ref<Component> pressed = s.pressed.lock();
-    // A touch that the system takes away ends nowhere: nothing acts on it, and only the stage hears of its
-    // end.
+    // When the system takes a touch away, nothing acts on its end, and only the stage hears of it.
     if (cancelled) {
         if (pressed && !dragOwner())
             sendTo(pressed, event(on::dragTaken));
@@ -448,7 +447,7 @@ Point Pointer::swipeWay() const
     const Point way = s.place - s.pressPlace;
     const double part = std::max(std::abs(way.x), std::abs(way.y)) / (kSwipeWay * s.stage.densityScale());
     const double passed = s.time - s.pressTime;
-    // After half of the time it must be on its way.
+    // When half of the time has passed, a swipe must be under way.
     const bool isSlow = passed > kSwipeTime || (passed > kSwipeTime / 2 && part < passed / kSwipeTime);
     return isSlow ? Point() : way;
 }
@@ -473,7 +472,8 @@ void Pointer::reportSwipe(const Ref<Component>& target)
 
 namespace {
 
-// A touch pad's parts of a line add up to whole ones but for a rounding error.
+// The whole lines in a distance. The fractions that a touch pad sends may miss a whole line by a rounding
+// error.
 int wholes(double way)
 {
     return int(way + std::copysign(1e-6, way));
@@ -512,7 +512,8 @@ void Pointer::contextMenu(Point at, ModifierKeys keys)
     sendTo(Ref<Component>(target(state_->place)), event(on::contextMenu));
 }
 
-// It only makes a pinch once it comes nearer or goes away: until then the first finger keeps its tap.
+// It doesn't make a pinch before the fingers move apart or together. Until then, the first finger can still
+// make a tap.
 void Pointer::secondFingerDown(Point at)
 {
     State& s = *state_;
@@ -557,7 +558,7 @@ void Pointer::fingersMoved()
               apart / std::exchange(s.fingersApart, apart));
 }
 
-// What the first finger had begun ends.
+// Ends whatever the first finger had begun.
 void Pointer::beginPinch(const Ref<Component>& target)
 {
     state_->pinched = true;
@@ -566,7 +567,7 @@ void Pointer::beginPinch(const Ref<Component>& target)
     sendPinch(target, PointerEvent::Step::begin, 1);
 }
 
-// With the first of the two fingers that leaves.
+// Called when either of the two fingers is lifted.
 void Pointer::endPinch()
 {
     const Ref<Component> target(this->target(middle()));

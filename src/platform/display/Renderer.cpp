@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-// Enough for a dragged object with its four guides, where they were and where they are.
+// This is enough for a dragged object with its four guides, at both their old and their new places.
 constexpr std::size_t kMostBoxes = 16;
 constexpr double kSmallestShot = 2;
 constexpr double kLargestShot = 2880;
@@ -30,7 +30,7 @@ double scaleOf(const Matrix& matrix)
     return std::sqrt(std::abs(matrix.determinant()));
 }
 
-// The stage where nothing covers it.
+// The colour of the stage where nothing covers it.
 constexpr QRgb kPaper = 0xFFFFFFFF;
 
 // How far the filters paint beyond the picture, in device pixels.
@@ -44,15 +44,15 @@ int reachOf(const std::vector<Filter>& filters, const Matrix& toDevice)
 
 }  // namespace
 
-// One painting of a tree into a bitmap, whose corner lies at `origin` on the stage.
+// Paints a tree into a bitmap once. The bitmap's corner lies at `origin` on the stage.
 class Renderer::Painting
 {
 public:
-    // `onStage`: what each object covers is known, and what lies outside the area is left out.
+    // With `onStage`, it is known what each object covers, so objects outside the area are skipped.
     Painting(QImage& image, Pixel origin, bool onStage) : canvas_(image), origin_(origin), onStage_(onStage)
     {}
 
-    // The object as its parent shows it.
+    // Paints the object as its parent shows it.
     void paint(DisplayObject& object, const Matrix& parentToDevice, const PixelBox& area)
     {
         if (!object.visible_ || object.opacity_ <= 0 || (onStage_ && !object.paintedAll_.intersects(area)))
@@ -64,7 +64,7 @@ public:
             paintFinished(object, toDevice, area);
     }
 
-    // The object by itself, without its own opacity and filters.
+    // Paints the object itself, without its opacity and filters.
     void paintWithin(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
     {
         const auto window = object.extra_ ? object.scrollWindow() : std::nullopt;
@@ -83,7 +83,7 @@ public:
 private:
     QRect onCanvas(const PixelBox& box) const { return box.rect().translated(-origin_.x, -origin_.y); }
 
-    // Paints what a rectangle of an object lets through.
+    // Runs `paint` for the part of an object inside a rectangle.
     template <class F>
     void clipped(const Matrix& toDevice, const Rect& rect, F&& paint)
     {
@@ -120,7 +120,8 @@ private:
             guarded([&] { object.paintContent(canvas_); });
     }
 
-    // Opacity and filters work on the finished picture of an object with its children.
+    // Paints the object into a picture first, since opacity and filters apply to the object with its
+    // children.
     void paintFinished(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
     {
         const int reach = reachOf(object.filters(), toDevice);
@@ -135,7 +136,8 @@ private:
             applyTo(picture, scaled(filter, scaleOf(toDevice)));
         canvas_.enter(toDevice, box.bottom - origin_.y);
         QPainter& painter = canvas_.plainPainter();
-        // The painter cuts on the way to its bytes, which would make white at 0.6 a shade too dark.
+        // The painter rounds down when it converts the opacity, which would make white at 0.6 a shade too
+        // dark.
         painter.setOpacity(std::ceil(std::round(object.opacity_ * 255) * 256 / 255) / 256);
         painter.drawImage(onCanvas(box).topLeft(), picture);
         painter.setOpacity(1);
@@ -148,7 +150,7 @@ private:
 
 Renderer::Renderer(Stage& stage) : stage_(stage) {}
 
-// From an object to the bitmap, or to the stage. Most objects only have a place.
+// The matrix that leads from an object to the bitmap or the stage. Most objects are only moved.
 Matrix Renderer::placed(const DisplayObject& object, const Matrix& parent)
 {
     if (object.extra_)
@@ -186,7 +188,7 @@ bool Renderer::isDamaged() const
     return !damaged_.empty() || stage_.ownDamaged_ || stage_.allDamaged_ || stage_.holdsDamaged_;
 }
 
-// Boxes that lie so that one costs no more than two become one.
+// Adds a damaged box. Two boxes are joined when one larger box costs no more.
 void Renderer::add(PixelBox box)
 {
     if (box.isEmpty())
@@ -207,13 +209,13 @@ void Renderer::add(PixelBox box)
     damaged_ = {all};
 }
 
-// Finds what the damaged objects cover now. `clip` is what can be seen of the object, `moved` tells that all
-// that it covers has to be found anew.
+// Finds out what the damaged objects cover now. `clip` is the part in which the object can be seen. `moved`
+// says that everything it covers has to be found again.
 void Renderer::settle(DisplayObject& object, const Matrix& parentToStage, PixelBox clip, bool moved)
 {
     const bool allChanged = object.allDamaged_, ownChanged = object.ownDamaged_;
     object.allDamaged_ = object.ownDamaged_ = object.holdsDamaged_ = false;
-    // What a filter makes of a picture can change anywhere in it.
+    // With a filter, a change can affect the whole picture.
     const bool isFiltered = object.extra_ && !object.filters().empty();
     const bool isWhole = allChanged || isFiltered;
     if (!moved)
@@ -247,7 +249,7 @@ void Renderer::settle(DisplayObject& object, const Matrix& parentToStage, PixelB
         add(isWhole ? object.paintedAll_ : ownChanged ? object.paintedOwn_ : PixelBox{});
 }
 
-// With a pixel more on each side, for what is rounded or smoothed.
+// What an object covers, with an extra pixel on each side for rounding and smoothing.
 PixelBox Renderer::covered(const DisplayObject& object, const Matrix& toStage)
 {
     Rect box = object.contentBounds();

@@ -40,7 +40,7 @@ void SkinnedComponent::createChildren()
     dress();
 }
 
-// Takes on the skin that the styles ask for now.
+// Puts on the skin that the styles name now.
 void SkinnedComponent::dress()
 {
     const Value wanted = style(kSkinClass);
@@ -119,7 +119,7 @@ void SkinnedComponent::styleChanged(Name key)
         return;
     if (key.isNone() || key == kSkinClass)
         dress();
-    // All else the skin hears as every child does.
+    // All other changes reach the skin as they do any child.
     if (skin_ && !key.isNone() && !StyleSheet::isInherited(key))
         skin_->styleChanged(key);
 }

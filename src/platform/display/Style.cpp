@@ -20,10 +20,10 @@ struct Sheet
 {
     Text text;
     Declarations declarations;
-    // Set by code: they hold over the sheet's own.
+    // Declarations added by code, which override those of the sheet.
     Declarations added;
     StyleNode globals;
-    // What a class has from its own declaration and those of its bases.
+    // The values of each class, from its own declaration and those of its bases.
     std::unordered_map<const ClassInfo*, StyleNode> classes;
     bool isRead = false;
 

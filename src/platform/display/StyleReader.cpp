@@ -48,7 +48,7 @@ private:
         }
     }
 
-    // Up to one of the characters, which is not taken; quoted text may hold them.
+    // Reads up to one of these characters, which isn't consumed. Quoted text may contain them.
     QStringView readUpTo(QStringView ends)
     {
         const qsizetype start = place_;

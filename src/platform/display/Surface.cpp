@@ -31,7 +31,7 @@ std::shared_ptr<FillPattern> gradient(FillPattern::Kind kind, const std::vector<
     return pattern;
 }
 
-// A number of a path text, which may follow a comma and ends where the next begins.
+// Reads a number from the text of a path. It may follow a comma, and ends where the next one begins.
 double readCoordinate(std::string_view& rest)
 {
     while (!rest.empty() &&
@@ -60,18 +60,18 @@ double readCoordinate(std::string_view& rest)
 
 }  // namespace
 
-// What was drawn, and where the drawing stands.
+// What was drawn, and the state of the drawing.
 struct Surface::Recording
 {
     SurfaceShapes shapes;
     mutable std::optional<Rect> bounds;
     Point pen;
-    // Whether a line, and the outline that is being filled, go on from the pen point.
+    // Whether a line, and the outline that is being filled, continue from the pen position.
     bool lineGoesOn = false;
     bool fillGoesOn = false;
     std::optional<SurfaceShapes::LineLook> line;
     std::optional<SurfaceShapes::FillLook> fill;
-    // The shape of the fill; made with its first piece, so that it lies below its lines.
+    // The shape of the current fill. It is made with its first part, so that it lies below its lines.
     int filled = -1;
 
     int fillShape()
@@ -80,7 +80,7 @@ struct Surface::Recording
             filled = shapes.addFill(*fill);
         return filled;
     }
-    // The outline that is being filled, standing at the pen point.
+    // The outline that is being filled, continued from the pen position.
     QPainterPath& fillOutline()
     {
         QPainterPath& outline = shapes.fillOutline(fillShape());
@@ -94,7 +94,7 @@ struct Surface::Recording
         pen = point;
         lineGoesOn = fillGoesOn = false;
     }
-    // A side to a place that is none is left out.
+    // A line to a point with NaN is left out.
     bool canDrawTo(Point point) const { return areNumbers({pen.x, pen.y, point.x, point.y}); }
 };
 
@@ -124,7 +124,7 @@ void Surface::clear()
     if (!recording_)
         return;
     const bool wasEmpty = isEmpty();
-    // The room stays: most who clear draw again at once.
+    // The memory is kept, since most surfaces are drawn on again at once.
     SurfaceShapes shapes = std::move(recording_->shapes);
     shapes.clear();
     *recording_ = {.shapes = std::move(shapes)};
@@ -324,7 +324,7 @@ void Surface::path(const Text& path)
             case 'm':
                 pen = start = readPoint();
                 moveTo(pen.x, pen.y);
-                // More pairs are lines.
+                // Further pairs of numbers after a move are lines.
                 command = isRelative ? 'l' : 'L';
                 break;
             case 'L':

@@ -24,9 +24,9 @@ QPointF qt(Point point)
     return {point.x, point.y};
 }
 
-// Straight lines on whole pixels. A line from (x0, y) to (x1, y) covers the columns x0 to x1 - 1 and the rows
-// from y on. So at a corner of a way the square that both lines share belongs to both, to one or to none of
-// them, by their directions; it is given to exactly one.
+// A connected row of straight lines on whole pixels. A line from (x0, y) to (x1, y) covers the columns x0 to
+// x1 - 1, and rows from y on. Depending on their directions, both lines at a corner, one, or neither of them
+// cover the square that they share. This gives it to exactly one.
 class PixelWay
 {
 public:
@@ -59,7 +59,8 @@ private:
     {
         return places_[line].x < places_[line + 1].x || places_[line].y < places_[line + 1].y;
     }
-    // The line before covers the corner when it came backwards, the one after when it goes forwards.
+    // The line before the corner covers the square if it runs backwards, the line after it if it runs
+    // forwards.
     bool loses(int line, int before) const
     {
         return before >= 0 && isLevel(before) != isLevel(line) && !isForward(before) && isForward(line);
@@ -90,7 +91,7 @@ private:
     bool isClosed_;
 };
 
-// The same outline with its box on whole pixels.
+// The outline, moved and scaled so that its box lies on whole pixels.
 QPainterPath snapped(const QPainterPath& outline)
 {
     const QRectF box = outline.boundingRect();
@@ -142,7 +143,7 @@ QBrush FillPattern::brush(const QRectF& box) const
         brush.setTransform(QTransform(box.width(), 0, 0, box.height(), centre.x(), centre.y()));
         return brush;
     }
-    // From corner to corner of the box, whatever the angle.
+    // The gradient runs from corner to corner of the box, whatever its angle.
     const double radians = angle * M_PI / 180, cosine = std::cos(radians), sine = std::sin(radians);
     const double reach = (std::abs(cosine) + std::abs(sine)) / 2;
     const QPointF way(cosine * reach * box.width(), sine * reach * box.height());
@@ -402,7 +403,7 @@ void SurfaceShapes::paintSnapped(Canvas& canvas, const Shape& shape) const
     const int across = std::max(1, wholePixel(shape.look.width * std::abs(toDevice.m11())));
     const int down = std::max(1, wholePixel(shape.look.width * std::abs(toDevice.m22())));
     const auto stroke = [&](const QPainterPath& outline) {
-        // Half the width further, the level and upright parts cover whole pixels.
+        // Moved by half the width, its horizontal and vertical parts cover whole pixels.
         strokeSmooth(canvas.plainPainter(), outline.translated(across / 2.0, down / 2.0),
                      pen(shape.look.colour, std::min(across, down)));
     };

@@ -123,7 +123,7 @@ void Navigator::add(ClassToken screen, const Ref<Record>& data)
     stack_.push_back({screen, data ? data : make<Record>(), {}});
 }
 
-// The screen on top stays in the stack, and is discarded unless it is kept.
+// Covers the top screen. It stays in the stack, but is discarded unless it is kept.
 void Navigator::cover()
 {
     if (stack_.empty())
@@ -149,7 +149,7 @@ void Navigator::removeTop(Screen::Leaving kind)
         guarded([&] { returned_ = top.screen->result(); });
 }
 
-// Makes the top screen when there is none yet, and shows it in place of the one before.
+// Shows the top screen in place of the last one, and makes it first if necessary.
 Ref<Screen> Navigator::showTop()
 {
     const Value returned = std::exchange(returned_, {});

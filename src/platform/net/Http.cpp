@@ -17,12 +17,12 @@ namespace platform {
 
 namespace {
 
-// Of an exported file, too.
+// In bytes. It also holds for exported files.
 constexpr qint64 kLargestBody = 128 << 20;
 constexpr int kMostRedirects = 10;
 
-// Qt sends a request again when its connection closes unanswered. A body that can't be read twice keeps it
-// from that.
+// Qt repeats a request when its connection closes without an answer. A body that can be read only once
+// prevents that.
 class SingleUseBody : public QIODevice
 {
 public:
@@ -49,7 +49,7 @@ private:
     qint64 position_ = 0;
 };
 
-// Keeps from its parent what other threads still have to tell it.
+// Keeps events from its parent that other threads have sent already.
 class Deafness : public QObject
 {
 public:
@@ -58,8 +58,9 @@ public:
     bool eventFilter(QObject*, QEvent* event) override { return event->type() == QEvent::MetaCall; }
 };
 
-// A reply may fail only once, and aborting counts as a failure. One that has failed is about to finish by
-// itself; one that is aborted must not hear of a failure that Qt's thread has sent on its way already.
+// Gets rid of a reply. It may fail only once, and aborting it counts as a failure. A reply that has failed is
+// about to finish by itself. One that is aborted must not hear of a failure that Qt's thread has sent
+// already.
 void discard(QNetworkReply* reply)
 {
     if (reply->isRunning() && reply->error() != QNetworkReply::NoError) {
@@ -73,7 +74,7 @@ void discard(QNetworkReply* reply)
 
 QPointer<QNetworkAccessManager> managers[2];
 
-// One for events and one for pictures, each with connections of its own; both share one cookie store.
+// There is one for events and one for pictures, each with its own connections; both share one cookie store.
 QNetworkAccessManager& manager(bool isPicture)
 {
     if (!managers[0]) {
@@ -83,7 +84,7 @@ QNetworkAccessManager& manager(bool isPicture)
             manager->setCookieJar(cookies);
             cookies->setParent(qApp);
         }
-        // Their threads still need the application while they end.
+        // Their threads need the application until they have ended.
         qAddPostRoutine([] {
             for (auto& manager : managers)
                 delete manager;
@@ -123,8 +124,8 @@ bool isAllowed(char c)
 
 }  // namespace
 
-// One attempt: a request and, for a GET, those that the server sends it on to. It holds the load until the
-// end.
+// One attempt: a request and, for a GET, the requests that it is redirected to. It keeps the load alive until
+// it ends.
 class HttpLoad::Job : public QObject
 {
 public:
@@ -141,7 +142,7 @@ public:
 
     void send(const QUrl& url)
     {
-        // Qt would read files and resources too.
+        // Qt would also read files and resources.
         if (url.scheme() != u"http" && url.scheme() != u"https") {
             end(&HttpLoad::securityFailure, u"Not the address of a server");
             return;
@@ -170,7 +171,7 @@ public:
         on(&QNetworkReply::finished, [this] { finish(); });
     }
 
-    // Ends the attempt without a word.
+    // Ends the attempt without calling anyone.
     Ref<HttpLoad> stop()
     {
         dropReply();
@@ -217,7 +218,7 @@ private:
         load_->headers_ = reply_->rawHeaderPairs();
     }
 
-    // Whoever takes it may end the attempt.
+    // The callback may end the attempt.
     void takePart()
     {
         readHead();
@@ -233,7 +234,7 @@ private:
             return;
         load_->body_ = reply_->readAll();
 
-        // A POST is never sent on.
+        // A POST is never redirected.
         const int leastFailure = std::strcmp(method_, "POST") == 0 ? 300 : 400;
         const QByteArray next = reply_->rawHeader("Location");
         if (reply_->error() == QNetworkReply::SslHandshakeFailedError)
@@ -262,7 +263,7 @@ private:
 
     void fail(const Text& reason) { end(&HttpLoad::ioFailure, reason); }
 
-    // The load is free for another attempt when its holder hears of the end.
+    // By the time its owner hears of the end, the load can be used for another attempt.
     template <class... Args>
     void end(Callback<Args...> HttpLoad::*outcome, const std::type_identity_t<Args>&... args)
     {
@@ -309,7 +310,7 @@ void HttpLoad::abort()
 
 void HttpLoad::dropCallbacks()
 {
-    // What they own may hold this load in turn.
+    // What the callbacks own may in turn hold this load.
     opened = nullptr;
     progress = nullptr;
     part = nullptr;
@@ -331,7 +332,7 @@ std::vector<QByteArray> HttpLoad::header(const QByteArray& name) const
 QByteArray encodeAddress(const Text& address)
 {
     const QByteArray utf8 = address.string().toUtf8();
-    // Brackets around the number of a host belong to the address itself.
+    // Brackets around the numeric address of a host belong to the address itself.
     const qsizetype scheme = utf8.indexOf("://");
     const qsizetype hostEnd =
         scheme < 0 ? 0 : scheme + 3 + qsizetype(std::strcspn(utf8.constData() + scheme + 3, "/?#"));

@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-// Disks take 255 bytes, and a number may yet come into the name.
+// Disks allow 255 bytes, and a number may still be inserted into the name.
 constexpr int kLongestName = 240;
 constexpr int kLongestEnding = 12;
 

@@ -21,7 +21,7 @@ bool succeeds(QKeychain::Job& job, const Text& name)
 
 }  // namespace
 
-// As text: not every key store keeps bytes.
+// Secrets are stored as text, since not every key store keeps bytes.
 QByteArray SystemKeyStore::read(const Text& name)
 {
     QKeychain::ReadPasswordJob job(QCoreApplication::applicationName());

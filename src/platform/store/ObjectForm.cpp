@@ -13,9 +13,10 @@ namespace {
 
 enum class Kind : quint8 { none, no, yes, number, text, list, record };
 
-// First byte of every form, for the day when there is a second version.
+// The first byte of every form, in case there is ever a second version.
 constexpr quint8 kVersion = 1;
-// Of lists and records in each other: more is taken for damage, or for a list that holds itself.
+// How deep lists and records may be nested. Anything deeper is taken for damage, or for a list that contains
+// itself.
 constexpr int kMostLevels = 100;
 
 std::vector<const ClassInfo*>& storables()

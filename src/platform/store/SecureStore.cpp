@@ -18,7 +18,7 @@ constexpr int kNonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr int kSealSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
 static_assert(SecureKey::kSize == crypto_aead_xchacha20poly1305_ietf_KEYBYTES);
 
-// Starts every file, and is sealed with it.
+// The beginning of every file. The encryption also protects it.
 const char kMark[] = "store 1\n";
 constexpr int kMarkSize = sizeof(kMark) - 1;
 
@@ -39,7 +39,7 @@ QByteArray randomBytes(int size)
     return bytes;
 }
 
-// Mark, nonce, sealed content.
+// The content of the file: the mark, a nonce, and the encrypted values.
 QByteArray seal(const QByteArray& plain, const QByteArray& key)
 {
     const QByteArray mark(kMark, kMarkSize);
@@ -64,18 +64,18 @@ std::optional<QByteArray> unseal(const QByteArray& content, const QByteArray& ke
     return result == 0 ? std::optional(plain) : std::nullopt;
 }
 
-// Whether the key store has it now, for sure.
+// Gives a secret to the key store, and tells whether it can be read back.
 bool entrust(const Text& name, const QByteArray& secret)
 {
     return KeyStore::current().write(name, secret) && KeyStore::current().read(name) == secret;
 }
 
-// The key of that name; "" when it is lost, nothing while the key store is locked or away.
+// The key of that name. "" when it is lost; nothing while the key store is locked or unavailable.
 std::optional<QByteArray> entrusted(const Text& name)
 {
     if (const QByteArray key = KeyStore::current().read(name); !key.isEmpty())
         return key;
-    // Only one that takes something new is known to be open.
+    // A key store is only known to be open if it accepts something new.
     if (!entrust(u"check", randomBytes(1)))
         return std::nullopt;
     return KeyStore::current().read(name);
@@ -86,7 +86,7 @@ std::optional<QByteArray> entrusted(const Text& name)
 QByteArray SecureKey::get()
 {
     const StoreFile file(u"secure.key");
-    // Holds the name under which the key store has the key, once it has.
+    // Holds the name under which the key store has the key, as soon as it has it.
     const StoreFile receipt(u"secure.receipt");
     const std::optional<QByteArray> kept = file.read();
     const std::optional<QByteArray> name = receipt.read();
@@ -103,7 +103,7 @@ QByteArray SecureKey::get()
         return {};
 
     const QByteArray key = isInFile ? *kept : randomBytes(kSize);
-    // A name of its own, so that no key takes the place of another folder's.
+    // Each folder's key has a name of its own, so that none overwrites another.
     const QByteArray fresh = "store-" + randomBytes(8).toHex();
     if (entrust(Text(QString::fromLatin1(fresh)), key) && receipt.write(fresh)) {
         QFile::remove(file.path().string());

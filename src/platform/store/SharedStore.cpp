@@ -24,7 +24,7 @@ struct SharedStore::State
 
     StoreFile file;
     Ref<Record> values = make<Record>();
-    // What the file holds.
+    // The content of the file.
     QByteArray saved;
     Ref<Timer> saving;
     QMetaObject::Connection whenHidden;
@@ -33,7 +33,7 @@ struct SharedStore::State
 
 Ref<SharedStore> SharedStore::open(const Text& name)
 {
-    // By path; an empty one for a store that could not be opened.
+    // The stores by their paths; null for one that couldn't be opened.
     static std::map<QString, Ref<SharedStore>>& stores = *new std::map<QString, Ref<SharedStore>>;
     const Text fileName = Files::safeName(name + u".shared");
     const QString path = StoreFile(fileName).path().string();
@@ -90,7 +90,7 @@ void SharedStore::put(const Text& key, const Value& value)
 bool SharedStore::flush()
 {
     state_->saving->stop();
-    // Lists and records may have changed in place.
+    // Lists and records may have changed without a call of `put`.
     const QByteArray content = objectForm(state_->values);
     if (content == state_->saved)
         return true;

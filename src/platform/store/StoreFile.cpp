@@ -34,8 +34,7 @@ void StoreFile::setFolder(const Text& folder)
     chosenFolder() = folder;
 }
 
-// A program that ends in the middle of `write` leaves what it has written until then, under a name that
-// begins with that of the file.
+// Removes what an interrupted `write` has left: files whose names begin with that of this file.
 void StoreFile::clearUp() const
 {
     const QFileInfo own(path_.string());
@@ -64,7 +63,7 @@ bool StoreFile::write(const QByteArray& content) const
         if (!QDir().mkpath(parent) || !QFile::setPermissions(parent, kOwnerOnly | QFile::ExeOwner))
             return false;
     }
-    // A commit alone takes no notice of a buffer that found no room.
+    // The commit alone wouldn't notice that the buffer couldn't be written.
     QSaveFile file(path_.string());
     return file.open(QIODevice::WriteOnly) && file.setPermissions(kOwnerOnly) &&
            file.write(content) == content.size() && file.flush() && file.commit();

@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-// Loads the files whose names begin so, and gives their family.
+// Loads the fonts whose file names begin like this, and gives their family.
 QString load(const QString& start)
 {
     QString family;

@@ -4,7 +4,7 @@ namespace platform {
 
 namespace {
 
-// Makes a run boundary of an index that lies inside a run.
+// Splits the run that an index lies in.
 void cutAt(std::vector<TextRun>& runs, int index)
 {
     for (std::size_t i = 0; i < runs.size(); ++i) {

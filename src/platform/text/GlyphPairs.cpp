@@ -53,7 +53,7 @@ std::optional<GlyphPairs::Glyph> GlyphPairs::learn(QStringView pair)
     const QList<quint32> indexes = line->glyphs.glyphIndexes();
     if (pair.size() == 1)
         return Glyph{indexes[0], line->width};
-    // The second has to be as it is by itself.
+    // The second character must look as it does alone.
     const std::optional<Glyph> second = glyphOf(pair.last(1));
     const double advance = line->glyphs.positions().at(1).x();
     if (!second || second->index != indexes[1] || advance + second->advance != line->width)
@@ -61,7 +61,7 @@ std::optional<GlyphPairs::Glyph> GlyphPairs::learn(QStringView pair)
     return Glyph{indexes[0], advance};
 }
 
-// None unless each character has a glyph of its own, all of one face.
+// Nothing unless each character has its own glyph, all from one font.
 std::optional<GlyphPairs::Line> GlyphPairs::shape(QStringView text) const
 {
     QTextOption option;

@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-// Notes texts and the grounds of selections, and paints nothing.
+// Paints nothing, but notes the texts and the backgrounds of selections.
 class Notes : public QPaintEngine
 {
 public:
@@ -50,7 +50,7 @@ public:
     QPaintEngine* paintEngine() const override { return &notes_; }
 
 protected:
-    // Of any size and density.
+    // The device has no particular size or density.
     int metric(PaintDeviceMetric) const override { return 1; }
 
 private:

@@ -32,7 +32,7 @@ struct Tag
     }
 };
 
-// The character that a reference such as "&lt;" or "&#233;" stands for; empty when it is none.
+// The character that a reference such as "&lt;" or "&#233;" stands for; empty when it isn't a reference.
 QString referred(QStringView reference)
 {
     static const struct
@@ -57,7 +57,7 @@ QString referred(QStringView reference)
     return QString::fromUcs4(&character, 1);
 }
 
-// What stands between "<" and ">".
+// Reads what stands between "<" and ">".
 Tag readTag(QStringView text)
 {
     Tag tag;
@@ -173,8 +173,8 @@ private:
         TextFormat format;  // with all around it
     };
 
-    // Of a tag that begins here; -1 when it is none. An attribute's value may hold ">" but no "<", so that a
-    // quote which nobody closed hides no text.
+    // The end of a tag that begins here; -1 when it isn't a tag. An attribute's value may contain ">" but not
+    // "<", so that an unclosed quote hides no text.
     qsizetype tagEnd(qsizetype begin) const
     {
         const QChar first = begin + 1 < markup_.size() ? markup_[begin + 1] : QChar();
@@ -233,7 +233,8 @@ private:
         paragraph_ = text_.size();
     }
 
-    // The break comes with what follows, so that none stands at the end. A br right before counts as it.
+    // The line break is only written with the text that follows, so that none stands at the end. A br right
+    // before counts as this break.
     void endParagraph() { breakIsDue_ = text_.size() == paragraph_ || !text_.endsWith(kBreak); }
 
     void flushBreak()
@@ -247,7 +248,7 @@ private:
         const int begin = int(text_.size());
         for (qsizetype i = 0; i < text.size(); ++i) {
             const bool isBreak = text[i] == u'\r' || text[i] == u'\n';
-            // A line feed after a paragraph only sets its source apart.
+            // A line feed after a paragraph only formats the source.
             const bool isSaid = isBreak && breakIsDue_;
             flushBreak();
             if (!isSaid)

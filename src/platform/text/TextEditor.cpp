@@ -27,7 +27,7 @@ bool isIn(QStringView set, QChar character)
     return false;
 }
 
-// Each break becomes one CR; a line has none, and those at its end are no blank either.
+// Makes each line break one CR. For a single line, breaks become blanks, or nothing at the end.
 QString withBreaksFor(bool multiline, QString text)
 {
     text.replace(QLatin1String("\r\n"), QLatin1String("\r")).replace(u'\n', u'\r');
@@ -97,7 +97,7 @@ void TextEditor::scrollToCaret()
         return;
     const TextLayout& layout = field_.layout();
     const Rect caret = layout.caret(shownCaret());
-    // The caret itself takes a pixel at the end.
+    // The caret itself takes up a pixel at the end.
     const double x = std::clamp(scrollX, caret.x - room.width + 1, caret.x);
     field_.setScrollX(x);
 
@@ -127,7 +127,7 @@ void TextEditor::drag(const PointerEvent& event)
     moveTo(field_.layout().placeAt(event.local() - field_.origin()), true);
 }
 
-// The finger meant to scroll.
+// The finger wanted to scroll, not to select.
 void TextEditor::dropDrag()
 {
     field_.stage()->pointer().unfollow(field_);
@@ -136,7 +136,7 @@ void TextEditor::dropDrag()
 
 void TextEditor::selectWord()
 {
-    // Where its words begin is a secret, too.
+    // In a masked text, not even the ends of words may be seen.
     if (field_.isMasked()) {
         field_.selectAll();
         return;
@@ -211,7 +211,8 @@ bool TextEditor::moveBy(const KeyEvent& event)
     }
 }
 
-// Straight up or down, also over shorter lines; past the first and the last line to its end.
+// Moves straight up or down, keeping its x across shorter lines. Beyond the first and last lines it goes to
+// the end.
 void TextEditor::moveLines(int lines, bool extend)
 {
     const TextLayout& layout = field_.layout();
@@ -291,7 +292,7 @@ void TextEditor::erase(bool forward, bool word)
 QString TextEditor::accepted(const Text& text) const
 {
     QString result = withBreaksFor(field_.isMultiline(), text.string());
-    // A digit is one in any script.
+    // Digits of any script count as digits.
     for (QChar& c : result) {
         if (rules.permitted && c.isDigit() && !isIn(rules.permitted.view(), c))
             c = QChar(u'0' + c.digitValue());
@@ -346,7 +347,7 @@ void TextEditor::compose(const Text& text, int caret)
     field_.notice(u"composedText", before, text);
     if (before.isNoneOrEmpty() == text.isNoneOrEmpty())
         return;
-    // Whoever is pressed next, or hears that the focus left, reads the text as the user sees it.
+    // Whatever is pressed next, or hears that the focus has left, must read the text as the user sees it.
     const Handler finish(&field_, u"finishComposing", [this] { finishComposing(); });
     const auto change = [&](Object* object, Name type) {
         if (object && text.isFilled())
@@ -395,7 +396,7 @@ void TextEditor::put(int begin, int end, const QString& with, int caret)
     field_.send(make<Event>(on::change, true));
 }
 
-// Characters typed in a row are one step.
+// Characters that are typed in a row are undone together.
 void TextEditor::record(Step step)
 {
     steps_.resize(done_);

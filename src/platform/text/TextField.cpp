@@ -29,7 +29,7 @@ const Name kScrollX = u"scrollX";
 
 constexpr double kPlainSelection = 0xB4D5FE;
 constexpr QChar kDot(u'\u2022');
-// Joins the character before it, without a width.
+// A character without a width that joins the one before it.
 constexpr QChar kJoined(u'\u034F');
 
 std::int32_t colourOrNone(double colour)
@@ -37,7 +37,7 @@ std::int32_t colourOrNone(double colour)
     return std::isnan(colour) ? -1 : std::int32_t(rgb24(colour));
 }
 
-// One for each character as the user sees them; places stay those of the text.
+// One dot for each visible character. Indexes stay those of the text.
 Text dotsFor(const QString& text)
 {
     QString dots(text.size(), kJoined);
@@ -313,9 +313,9 @@ const TextLayout& TextField::layout() const
     const double room = this->room().width;
     const TextFormat format = this->format();
     const FormattedText shown = this->shown();
-    // Before it has a width, all of it counts.
+    // Before the field has a width, the whole text counts.
     const bool isPlaced = width() > 0;
-    // Who writes sees all.
+    // A text that can be edited is shown in full.
     const int longest = editable_ ? std::numeric_limits<int>::max() : TextLayout::kLongestText;
     layout_ = std::make_unique<TextLayout>(shown, format, wraps_ && isPlaced ? room : kNaN, longest);
     cut_ = false;
@@ -388,7 +388,7 @@ void TextField::measure()
     const double aroundHeight = insets.top + insets.bottom + kAround.height - 2 * kInset;
     measuredAt_ = float(width());
     Size size{textWidth(), textHeight()};
-    // What is cut or stands on several lines now may want another size.
+    // A text that is cut off or takes several lines may now want another size.
     if ((wraps_ || shortens_) && !text().isEmpty() && (cut_ || lines().size() > 1)) {
         const TextLayout whole(shown(), format());
         size.width = whole.width();
@@ -399,7 +399,7 @@ void TextField::measure()
 
 void TextField::updateDisplayList(double width, double)
 {
-    // The height follows from the width that the layout gave.
+    // The height depends on the width that the layout gave it.
     if (wraps_ && measuredAt_ != float(width))
         requestMeasure();
 }
@@ -467,7 +467,7 @@ double TextField::scrollX() const
 {
     if (!editor_ || editor_->scrollX == 0)
         return 0;
-    // The caret has room after the last character.
+    // Leaves room for the caret after the last character.
     const double hidden = std::max(layout().width() + 1 - room().width, 0.0);
     return layout().isFromRight() ? std::clamp(editor_->scrollX, -hidden, 0.0)
                                   : std::clamp(editor_->scrollX, 0.0, hidden);
@@ -588,7 +588,7 @@ void TextField::paintContent(Canvas& canvas)
             paintSelection(canvas, at);
         layout.paint(canvas, at, -at.y, height() - at.y);
     };
-    // Cutting costs; the lowest pixel of a line is never inked.
+    // Clipping is expensive, so it is done only when needed. The lowest pixel of a line is always empty.
     if (layout.width() > room.width || at.y < 0 || at.y + layout.height() > height() + 1)
         canvas.clipped({room.x - 1, 0, room.width + 2, height()}, paintText);
     else

@@ -17,20 +17,20 @@ namespace platform {
 
 namespace {
 
-// Fonts come in whole pixels only. Laid out at this many times its size and painted as much smaller, a text
-// has any size, and its glyphs stand where the font's design puts them.
+// Fonts only have whole sizes. A text is laid out this many times larger and painted that much smaller, so it
+// can have any size, and its glyphs stand where the font's design puts them.
 constexpr double kUnits = 16;
 constexpr double kDefaultSize = 12;
 constexpr double kMaxSize = 1000;
 constexpr double kTabStop = 40;
 constexpr std::size_t kKeptFonts = 32;
-// More texts than a screen shows, and how long each may be.
+// How many layouts are kept, which is more than a screen shows, and how long their texts may be.
 constexpr std::size_t kKeptLayouts = 2000;
 constexpr int kLongestKept = 64;
 constexpr int kLongestWord = 1000;
-// No sign before this one is read from the right.
+// All characters before this one are read from left to right.
 constexpr QChar kFirstFromRight(0x590);
-// Keeps the index of a character that shows nothing.
+// Replaces a character without showing anything, so that indexes don't change.
 constexpr QChar kSilent(0x2060);
 // Wider than any text; the layout's fixed-point numbers end here.
 constexpr double kEndless = 8388607;
@@ -57,7 +57,7 @@ QFont makeFont(const FontKey& key)
     return font;
 }
 
-// The one store of this type. It is emptied with the application, since no font may outlive that.
+// The one store of this type. It is emptied when the application ends, since no font may exist after that.
 template <class Store>
 Store& keptWithApplication()
 {
@@ -68,7 +68,7 @@ Store& keptWithApplication()
     return store;
 }
 
-// Copies of one font share what it took to find its glyphs, and a screen has few. Good until the next call.
+// Copies of a font share its cached glyphs, and a screen uses few fonts. Valid until the next call.
 GlyphPairs& faceOf(const TextFormat& format)
 {
     auto& faces = keptWithApplication<std::vector<std::pair<FontKey, GlyphPairs>>>();
@@ -99,15 +99,15 @@ QColor colourOf(const TextFormat& format)
     return QColor::fromRgb(rgb24(format.colour));
 }
 
-// What most cells and labels hold: one short line in one look.
+// Whether it is what most cells and labels hold: one short line in one format.
 bool isPlainLine(const FormattedText& content, const TextFormat& format, double wrapWidth)
 {
     return content.runs.empty() && std::isnan(wrapWidth) && !format.underline.value_or(false) &&
            !format.strikeThrough.value_or(false) && GlyphPairs::suits(content.text.view());
 }
 
-// The engine knows one break, and each character keeps its index: the CR of a pair becomes one without a
-// width.
+// Replaces all line breaks by the one that Qt knows. Each character keeps its index: one of a CR LF pair gets
+// no width.
 QString withBreaks(const QString& text)
 {
     if (!text.contains(u'\r') && !text.contains(u'\n'))
@@ -122,7 +122,8 @@ QString withBreaks(const QString& text)
     return result;
 }
 
-// To break a word, the engine looks for its end anew in each line.
+// A text with a very long word may be broken anywhere, since Qt would otherwise search for the end of that
+// word again in each line.
 QTextOption::WrapMode wrapModeFor(QStringView text)
 {
     int word = 0;
@@ -136,7 +137,7 @@ QTextOption::WrapMode wrapModeFor(QStringView text)
 
 }  // namespace
 
-// What is painted in one go: glyphs of one colour, with the lines under and through them.
+// What is painted in one call: glyphs of one colour, with the lines under and through them.
 struct TextLayout::Piece
 {
     struct Stroke
@@ -172,21 +173,21 @@ struct TextLayout::Engine
     QString text;
     QFont font;
     std::vector<Piece> pieces;
-    // A plain line has none until somebody asks for places in it.
+    // A plain line has none until somebody asks for positions in it.
     mutable std::optional<QTextLayout> shaped;
 
     Engine(QString text, const QFont& font) : text(std::move(text)), font(font) {}
 
-    // Ready for its lines to be made.
+    // Prepares the layout; the caller then makes its lines.
     QTextLayout& beginShaping(bool wraps) const;
     const QTextLayout& layout() const;
     QTextLine line(int number) const { return layout().lineAt(number); }
 
-    // A line's glyphs are taken once: to take some of them costs as much as all.
+    // Takes all glyphs of a line at once, since taking some of them costs as much.
     void addPieces(const Line& line, int number, const QColor& colour, bool hasRuns);
     // Where the text of a line ends, without the break.
     int contentEnd(const Line& line) const;
-    // Between the CR and the LF of a pair.
+    // Whether this is between the CR and LF of a pair.
     bool isInsideBreak(int place) const;
 };
 
@@ -199,7 +200,7 @@ QTextLayout& TextLayout::Engine::beginShaping(bool wraps) const
     option.setUseDesignMetrics(true);
     option.setTabStopDistance(kTabStop * kUnits);
     option.setWrapMode(wraps ? wrapModeFor(text) : QTextOption::NoWrap);
-    // Where a line is wrapped its last blanks have no width; elsewhere they count.
+    // The last blanks of a wrapped line have no width; in other lines they count.
     if (!wraps)
         option.setFlags(QTextOption::IncludeTrailingSpaces);
     layout.setTextOption(option);
@@ -274,7 +275,7 @@ TextLayout TextLayout::recalled(const FormattedText& content, const TextFormat& 
         isPlainLine(content, format, wrapWidth))
         return TextLayout(content, format, wrapWidth);
 
-    // What isn't asked for while the newer ones fill up is forgotten.
+    // Two generations of layouts. Those that nobody asks for while the newer generation fills up are dropped.
     using Kept = std::unordered_multimap<Text, std::pair<TextFormat, TextLayout>>;
     auto& [newer, older] = keptWithApplication<std::pair<Kept, Kept>>();
     const auto findIn = [&](Kept& kept) {
@@ -313,7 +314,7 @@ void TextLayout::Engine::addPieces(const Line& line, int number, const QColor& c
         piece.end = part.end;
         const bool isLast = &part == &parts.back();
         for (; next != glyphs.end() && (isLast || next->boundingRect().center().x() < part.end); ++next) {
-            // Whoever paints them would draw lines of its own.
+            // Otherwise the painter would draw lines of its own.
             next->setUnderline(false);
             next->setStrikeOut(false);
             piece.glyphs.append(*next);
@@ -406,7 +407,7 @@ int TextLayout::lineEnd(int number) const
 {
     const Line& line = lines_[std::size_t(number)];
     const int end = engine_->contentEnd(line);
-    // Where a line was wrapped, its end is the beginning of the next one.
+    // The end of a wrapped line is also the beginning of the next one.
     const bool wrapped = end == line.end && number + 1 < int(lines_.size());
     return wrapped ? std::max(placeBefore(end), line.begin) : end;
 }
@@ -453,8 +454,8 @@ int TextLayout::wordBefore(int index) const
 
 void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) const
 {
-    // All texts of one scale share a transformation, since to change it costs as much as some glyphs do; the
-    // place of each goes to its glyphs.
+    // All texts of one scale use the same transformation, since changing it costs as much as painting some
+    // glyphs. Their positions are added to the glyphs.
     const Matrix& toDevice = canvas.toDevice();
     const Matrix scale(toDevice.m11() / kUnits, toDevice.m12() / kUnits, toDevice.m21() / kUnits,
                        toDevice.m22() / kUnits, 0, 0);
@@ -465,7 +466,7 @@ void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) cons
         const Line& line = lines_[std::size_t(piece.line)];
         if (line.y + line.height <= top)
             continue;
-        // Of a further line the heads alone say nothing.
+        // Apart from the first line, one whose upper part alone would show is left out.
         if (line.y >= bottom || (line.y > std::max(top, 0.0) && line.y + line.ascent > bottom))
             break;
         QPainter& painter = canvas.painter(scale);
@@ -477,8 +478,8 @@ void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) cons
     }
 }
 
-// On whole pixels, at least one thick, and at a fixed distance from the glyphs, which stand on whole pixels
-// too.
+// Paints the lines under and through a text on whole pixels, at least one pixel thick. Their distance from
+// the glyphs, which also stand on whole pixels, is fixed.
 void TextLayout::paintStrokes(Canvas& canvas, Point at, const Piece& piece, const Line& line) const
 {
     const Matrix& toDevice = canvas.toDevice();
@@ -516,7 +517,7 @@ FormattedText shortened(const FormattedText& content, const TextFormat& format, 
     while (true) {
         FormattedText result = content;
         result.replace(end, int(content.text.length()), u"...");
-        // Some letters are wider at the end of a word.
+        // Some letters are wider at the end of a word, so the result is measured again.
         if (end == 0 || TextLayout(result, format).width() <= width)
             return result;
         end = whole.placeBefore(end);

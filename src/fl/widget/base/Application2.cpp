@@ -70,7 +70,7 @@ void Application2::closed()
     send(make<Event>(CLOSED, true));
 }
 
-// Its window has a size now, too.
+// Once the content has a size, its window can be centred.
 void Application2::updateDisplayList(double width, double height)
 {
     Box2::updateDisplayList(width, height);
@@ -110,7 +110,7 @@ List<Text> Application2::getIDs() const
     return listOf<Text>({});
 }
 
-// The focus of the whole program: somebody must hear the shortcuts.
+// Something must always have the focus, so that the shortcuts are heard.
 
 void Application2::added()
 {
@@ -132,7 +132,7 @@ void Application2::keepFocus()
         setFocus();
 }
 
-// The focus follows the press.
+// The press moves the focus, so this waits a frame.
 void Application2::pressed()
 {
     platform::nextFrame(Callback<>(this, &Application2::showFocus));

@@ -120,7 +120,7 @@ void Box2::setVerticalScrollPosition(double position)
     setScrollPosition({scrollPosition().x, position});
 }
 
-// Once there is something to scroll.
+// Applies the position once there is something to scroll.
 void Box2::applyPosition()
 {
     const std::optional<Point> position = std::exchange(waitingPosition_, {});

@@ -48,7 +48,7 @@ void RowGroup::createChildren()
 {
     GroundGroup::createChildren();
     addBackgroundImage();
-    // What code has set holds against styles that only say 0.
+    // Styles that only say 0 don't override paddings set by code.
     if (platform::paddingOf(*this) != platform::Edges())
         takePaddings();
 }

@@ -24,7 +24,8 @@ void own::paintHitMargin(platform::Component& component, const Edges& margin)
 {
     if (component.surfaceIfAny())
         component.surface().clear();
-    // Without a margin the component itself is enough: icons by the hundred need no surface.
+    // Without a margin, the component's own rectangle is enough. There are hundreds of icons, and none of
+    // them then needs a surface.
     component.setHitWhole(true);
     if (margin == Edges())
         return;

@@ -39,7 +39,7 @@ void SwipeScroll::pressed(PointerEvent& event)
     vertical_.begin(finger.y);
 }
 
-// In the component's coordinates, but still when the scroller around it moves it.
+// In the component's coordinates, but not affected when the scroller around it moves it.
 Point SwipeScroll::place(const PointerEvent& event) const
 {
     return scroller_ ? event.local() - scroller_->position() : event.local();
@@ -51,7 +51,7 @@ void SwipeScroll::moved(PointerEvent& event)
     const double across = std::abs(finger.x - horizontal_.start), down = std::abs(finger.y - vertical_.start);
     if (horizontal_.bar)
         horizontal_.bar->setEnabled(true);
-    // A way that is clearly along one axis moves that one only.
+    // A movement that is clearly along one axis only scrolls that one.
     const bool goesAcross = down <= 2 * across, goesDown = across <= 2 * down;
     if (goesAcross)
         horizontal_.follow(finger.x);
@@ -70,7 +70,7 @@ void SwipeScroll::Track::begin(double finger)
 
 void SwipeScroll::Track::follow(double finger) const
 {
-    // The least movement counts.
+    // Rounded up, so that even the smallest movement counts.
     const double steps = platform::away((start - finger) / (pixelsPerStep * platform::densityScale()));
     if (bar && bar->isEnabled() && steps != 0)
         bar->userMove(startValue + steps);

@@ -50,7 +50,7 @@ bool isLetter(const Text& mnemonic)
     return mnemonic.isFilled() && mnemonic != Text(u" ");
 }
 
-// The upper-case letter is looked for first; -1 when the label lacks it.
+// Where the letter stands in the label, first in upper case; -1 when the label doesn't contain it.
 qsizetype placeOf(const Text& mnemonic, const Text& label)
 {
     const qsizetype upper = label.string().indexOf(mnemonic.string().toUpper());

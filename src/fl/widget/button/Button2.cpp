@@ -21,7 +21,7 @@ void Button2::createChildren()
     HitMargin::createChildren();
 }
 
-// The first skin stays, whatever the styles name later.
+// Keeps the first skin, even if the styles name another one later.
 void Button2::styleChanged(Name key)
 {
     if (isCreated() && (key.isNone() || key == kSkinClass) && style(kSkinClass) != skinClass_)

@@ -29,7 +29,7 @@ constexpr double kAroundTitle = 6;
 constexpr double kBelowTitle = 5;
 constexpr double kLeastTitleHeight = 20;
 constexpr double kTitleGap = 2;
-// A component drops down beside its arrow there.
+// On a desktop, a component has an arrow beside it that drops something down.
 constexpr double kMoreOnDesktop = 18;
 
 }  // namespace
@@ -285,7 +285,7 @@ void TitleButton::updateDisplayList(double width, double height)
     Component& part = shownPart();
     const platform::Size size = part.preferredSize();
     part.setActualSize(size.width, size.height);
-    // The picture of a big button stands on the ground of its room.
+    // In a big button, the picture stands at the bottom of its room.
     const double spare = imageSize_ - size.height;
     const double y = isBig ? spare - (showsTitle() ? 0 : 2) : spare / 2;
     const platform::Point offset = offset_.value_or(platform::Point());

@@ -28,7 +28,7 @@ DateField::DateField(const Ref<platform::TextInput>& datelist, bool mouseConsume
     datelist_->setPrompt(DateText::PLACEHOLDER);
     datelist_->field().setPermitted(u"0-9-");
     datelist_->listen(on::textInput, Handler(this, &DateField::textChanged));
-    // What is typed is no change yet.
+    // Typing isn't a change yet.
     datelist_->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     own::dressPart(*datelist_, *this);
     addChild(datelist_);
@@ -39,7 +39,7 @@ DateField::DateField(const Ref<platform::TextInput>& datelist, bool mouseConsume
     dateBtn_->setSource(style(u"calendarIcon"));
     dateBtn_->listen(on::press, Handler(this, &DateField::dateButtonDown));
     dateBtn_->listen(on::tap, Handler(this, &DateField::dateButtonUp));
-    // What is done on the icon is not done to what lies around the field.
+    // Presses on the icon must not reach what lies around the field.
     for (const Name type : {on::release, on::click})
         dateBtn_->listen(type, Handler(this, u"own", [](Event& event) { event.stop(); }));
     addChild(dateBtn_);
@@ -140,7 +140,7 @@ void DateField::setIconScale(double scale)
 void DateField::placeDatelist(double width, double height)
 {
     const double gap = std::max(0.0, platform::cut((height - dateBtn_->height()) / 2));
-    // In a high field it still stands at the end.
+    // Keeps the icon at the end, even in a high field.
     const double right = dateBtn_->width() + std::min(gap, platform::cut(dateBtn_->width() / 3));
     datelist_->setActualSize(width, height);
     datelist_->setStyle(u"paddingRight", right);

@@ -92,7 +92,7 @@ Value DatetimeMC::getValue() const
 
 void DatetimeMC::setData(const Value& data)
 {
-    // What can't be read yet is none, and stays where there shall be none.
+    // A text that isn't a complete date yet has no value, and is kept when the value is to be none.
     if (!data && !getValue())
         return;
     if (!data) {
@@ -116,7 +116,7 @@ void DatetimeMC::setData(const Value& data)
         time_->setTime(*time);
 }
 
-// Without leading zeros.
+// Shows the day without leading zeros.
 void DatetimeMC::showDay(const QDate& day)
 {
     datelist().setText(Text(day.toString(QStringLiteral("yyyy-M-d"))));
@@ -144,7 +144,7 @@ bool DatetimeMC::dateChooserPopped() const
     return pop_->isOpen();
 }
 
-// The press gives the field the focus, which closes the calendar; its tap must not open it again.
+// The press gives the field the focus, which closes the calendar. The tap must not open it again.
 void DatetimeMC::dateButtonDown(platform::PointerEvent& event)
 {
     DateField::dateButtonDown(event);
@@ -321,7 +321,7 @@ void DatetimeMC::updateDisplayList(double width, double height)
     width = std::max(width, measuredWidth());
     const double time = !hasDate() ? width : hasTime() ? time_->preferredWidth() : 0;
     const double date = hasDate() ? width - time - (hasTime() ? GAP : 0) : 0;
-    // On a sheet it fills its object, and its icon grows with the fonts.
+    // On a sheet, the field fills its object, and its icon grows with the fonts.
     const double scale = styleNumber(u"markScale");
     const double high = std::isnan(scale) ? kHeight : height;
     if (!std::isnan(scale)) {

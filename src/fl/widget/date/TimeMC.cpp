@@ -50,7 +50,7 @@ Ref<TextInput2> TimeMC::newField(const Text& name, const Text& prompt, int most)
                       if (readInt(DateText::after(field->field(), input)) > most)
                           event.cancel();
                   }));
-    // What is typed is no change yet.
+    // Typing isn't a change yet.
     field->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     field->listen(on::focusIn,
                   Handler(this, u"focus", [field = field.get()] { field->field().selectAll(); }));
@@ -172,7 +172,7 @@ void TimeMC::measure()
 void TimeMC::updateDisplayList(double width, double height)
 {
     UIComponent2::updateDisplayList(width, height);
-    // On a sheet it fills its object, and grows with the fonts.
+    // On a sheet, it fills its object and grows with the fonts.
     const double scale = styleNumber(u"markScale", 1);
     const double high = style(u"markScale") ? height : kHeight;
     double x = 0;
@@ -181,7 +181,7 @@ void TimeMC::updateDisplayList(double width, double height)
         part.setActualSize(partWidth * scale + 2 * around, high);
         x += partWidth * scale;
     };
-    // What a text keeps free around itself lies over the fields.
+    // The margin of the text may overlap the fields.
     const double around = platform::TextField::kInset;
     place(*hour_, kField);
     place(*colon1_, kColon, around);

@@ -63,7 +63,7 @@ void GIFImage::fetch(const Text& address)
 
     const Ref<GIFPlayer2> player = make<GIFPlayer2>();
     setContent(player);
-    // A player that was replaced is gone, and says nothing more.
+    // A player that was replaced is destroyed and reports nothing more.
     player->listen(on::complete, Handler(this, u"gif", [this] {
                        requestMeasure();
                        requestLayout();

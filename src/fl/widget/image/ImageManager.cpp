@@ -21,7 +21,7 @@ Text ImageManager::getImageURL(const Text& absoluteName, const Text& imageName, 
                Tool::byteEncode(assemblyName);
     if (width > 0 && height > 0)
         url = url + u"&width=" + platform::numberText(width) + u"&height=" + platform::numberText(height);
-    // The object stands in an embedded viewsheet, which the rest of the name names.
+    // The object lies in an embedded viewsheet, whose name is the rest of this one.
     const qsizetype dot = absoluteName.view().lastIndexOf(u'.');
     if (dot > 0)
         url = url + u"&absolutePath=" + Tool::byteEncode(Text(absoluteName.view().first(dot)));
@@ -30,7 +30,7 @@ Text ImageManager::getImageURL(const Text& absoluteName, const Text& imageName, 
 
 namespace {
 
-// Content that hangs over its box at the left or at the top stands at the box's own edge there.
+// Aligns content in its box. Content that would reach beyond the left or top edge starts at that edge.
 Rect aligned(const Rect& box, Size content, int alignment)
 {
     const auto place = [&](double start, double spare, int center, int end) {

@@ -9,7 +9,7 @@ namespace {
 
 namespace key = platform::key;
 
-// What a text is registered under; "" when it stands for no key.
+// The text under which a mnemonic is registered; "" when it isn't a key.
 Text keyOf(const Text& mnemonic)
 {
     return mnemonic.isFilled() && mnemonic != Text(u" ") ? Text(mnemonic.string().toUpper()) : Text(u"");
@@ -35,7 +35,7 @@ auto findAction(std::vector<Weak<Object>>& list, const IRef<IMnemonicAction>& ac
     });
 }
 
-// "Ctrl+Shift+T", or none for a key that is no shortcut.
+// The shortcut of a key event, such as "Ctrl+Shift+T", or none.
 Text shortcutOf(const platform::KeyEvent& event)
 {
     if (event.ctrl) {
@@ -172,7 +172,7 @@ bool MnemonicManagerImpl::processMnemonicAction(platform::KeyEvent& event)
     const bool hasRun = first != list.end();
     if (hasRun) {
         const IRef<IMnemonicAction> action(first->get());
-        // Its letter is released after it has run: that activates no control.
+        // The letter is released after the action has run, and must not activate a control then.
         event.take(*action.object());
         event.stopNow();
         action->actionPerformed(&event);
@@ -205,7 +205,7 @@ bool MnemonicManagerImpl::processMnemonicComponent(platform::KeyEvent& event)
         else if (++count == 1)
             chosen = entry.lock();
     }
-    // Somebody else goes first, so that the same letter leads on to the next.
+    // A control without the focus comes first, so that pressing the letter again leads to the next one.
     if (const Ref<Object> control = chosen ? chosen : focused)
         as<IMnemonicComponent>(control)->actionPerformed(&event);
     if (count > 1)

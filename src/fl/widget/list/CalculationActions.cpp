@@ -13,7 +13,7 @@ bool isTrue(const AssetEntry& entry, const Text& property)
     return entry.getObjProperty(property) == u"true";
 }
 
-// Parents are named as folders, but a table holds columns, too.
+// An entry names its parent as a folder, but the parent of a column may be a table.
 Ref<AssetEntry> parentOf(const AssetTreeModel& model, const AssetEntry& entry)
 {
     const Ref<AssetEntry> parent = entry.getParent();
@@ -50,13 +50,13 @@ Actions changes(const CalculatedField& field)
 Actions getCalculationActions(const AssetTreeModel& model, CalculatedField field)
 {
     const Ref<AssetEntry> entry = field.entry;
-    // Objects in an embedded viewsheet have none.
+    // Objects in an embedded viewsheet have no calculated fields.
     if (!entry || field.objectName.string().contains(u'.'))
         return {};
 
     CalculationActions& make = CalculationActions::get();
     if (Tool::couldCreateCubeMeasure(entry)) {
-        // A cube has its dimensions first, then its measures.
+        // A cube has its dimensions first, and then its measures.
         const List<Ref<AssetTreeNode>> parts = nodesOf(model.getNode(entry->toIdentifier()));
         field.cubeMeasures = parts && parts->size() > 1 ? nodesOf(parts->at(1)) : nullptr;
         return known({make.newField(field)});

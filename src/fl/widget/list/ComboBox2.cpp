@@ -32,7 +32,7 @@ const Name kTextInput = u"textInput";
 ComboBox2::ComboBox2(bool mouseConsumed, bool keysConsumed)
 {
     consume(mouseConsumed, keysConsumed);
-    // For the text that is being typed.
+    // Needed while a text is being typed.
     own::consumeKeys(*this, true);
     setItems(make<ValueList>());
     listen(on::wheel, Handler(this, u"wheel", [this] { close(); }));
@@ -125,7 +125,7 @@ void ComboBox2::wheelTurned(Event& event)
     choose({change ? items()->indexOf(change->get(u"selectedItem")) : -1, {}});
 }
 
-// The finger has come down on what is selected.
+// Called for a tap on the callout. It counts when it hits the selected item.
 void ComboBox2::calloutTapped(platform::PointerEvent& event)
 {
     const Value selected = callout()->selectedItem();
@@ -178,7 +178,7 @@ platform::TextInput* ComboBox2::textField() const
     return part<platform::TextInput>(kTextInput);
 }
 
-// The skin knows only whether the list is open.
+// The skin's state only says whether the list is open.
 Name ComboBox2::skinState() const
 {
     return isOpen() ? Name(u"open") : Name(u"normal");
@@ -209,7 +209,7 @@ void ComboBox2::measure()
     auto* list = part<platform::ListBox>(kDataGroup);
     if (!list)
         return;
-    // A mouse needs no rows for a finger.
+    // The rows can be lower than for a finger, since this list is used with a mouse.
     list->setStyle(u"rowHeight", std::max(kMeasured.height, 2 * styleNumber(u"fontSize")));
     if (list->minWidth() > dropDownMaxWidth_)
         list->setMinWidth(dropDownMaxWidth_);

@@ -23,7 +23,7 @@ Text property(const AssetEntry& entry, const Text& key)
     return entry.getObjProperty(key);
 }
 
-// Bits of a number that is missing, or none, are not set.
+// The bits of a numeric property; none are set when it is missing.
 int bitsOf(const AssetEntry& entry, const Text& key)
 {
     return platform::toInt32(platform::readInt(property(entry, key)));
@@ -50,7 +50,7 @@ bool isCube(const Text& source)
     return source.view().contains(AbstractAssembly::CUBE_VS);
 }
 
-// Each item below the root, in the order of the document, until `use` answers true.
+// Calls `use` for each item below the root, in document order, until it gives true.
 template <class Use>
 bool findItem(const Xml& root, Use use)
 {
@@ -140,7 +140,7 @@ void CubeTree::setContext(const Ref<AnalyzerContext>& context)
     if (!sheet)
         return;
 
-    // The pane that this tree stands in, or that of the charts, unless what is selected has one of its own.
+    // The pane that this tree lies in, or the one for charts, unless the selected object has its own.
     auto* around = platform::findAncestor<IBindingPane>(this);
     const Ref<Object> pane =
         around ? Ref<Object>(dynamic_cast<Object*>(around)) : context->getChartEditPane();
@@ -260,7 +260,7 @@ void CubeTree::opened(platform::TreeEvent& event)
     node->setRequested(true);
 }
 
-// To the top, when not all that lies in it would be seen.
+// Scrolls an item to the top if not all of its content would be in sight.
 void CubeTree::scrollTo(const Xml& item)
 {
     const int index = indexOf(item);
@@ -300,7 +300,7 @@ void CubeTree::expandCurrent(const Ref<SourceInfo>& source, const std::vector<Re
 void CubeTree::processKeyDown(const platform::KeyEvent& event)
 {
     const Ref<Event> key = event.copy();
-    // Who hands it over may stand around the tree.
+    // Whoever passes the key on may lie around the tree, and must not hear it again.
     key->bubbles = false;
     send(key);
 }

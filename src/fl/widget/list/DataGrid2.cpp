@@ -21,7 +21,7 @@ void DataGrid2::watchStage()
     watched_ = stage();
     watched_->listen(on::keyDown, Handler(this, &DataGrid2::keyPressed), {.capture = true});
     watched_->listen(on::press, Handler(this, &DataGrid2::forgetTab), {.capture = true});
-    // Before the editor, which gives the focus back.
+    // Must run before the editor hears the wheel, since the editor then gives the focus back.
     watched_->listen(on::wheel, Handler(this, &DataGrid2::wheelTurned), {.capture = true});
 }
 

@@ -152,7 +152,7 @@ void List2::createChildren()
 void List2::updateDisplayList(double width, double height)
 {
     OwnControl::updateDisplayList(width, height);
-    // Only now there is something to scroll.
+    // There is something to scroll only from now on.
     if (waitingPosition_)
         scroller().setPosition({scroller().position().x, *std::exchange(waitingPosition_, {})});
 }

@@ -125,7 +125,7 @@ void ListItemRenderer2::textTyped(Event& event)
         return;
     if (!list()->send(make<ItemEditEvent>(ItemEditEvent::EDIT_END, this)))
         return event.cancel();
-    // Closed, the row has its item anew, and shows what that says.
+    // If the editor is closed, the row has got its item again and shows its label.
     if (!editor().isOpen())
         return;
     label().setText(editor().text());

@@ -43,7 +43,7 @@ void Tree2::expandItem(const Xml& item, bool open, bool dispatchEvents, const Ev
 void Tree2::pressed(platform::PointerEvent& event)
 {
     const auto* row = dynamic_cast<const TreeRow*>(rowOf(event.target));
-    // On its sign the row opens anyway.
+    // A press on the sign opens the row anyway.
     if (!row || !isEnabled() || row->isOnSign(row->stageToLocal(event.stage)))
         return;
     const double now = Clock::now();

@@ -59,7 +59,7 @@ Text GUITool::layoutMenu(const Text& label, const Text& shortcut)
     if (!ContextManager::isChrome() && !ContextManager::isSafari())
         return label + u"\t" + shortcut;
 
-    // As many blanks as bring the shortcut to the right edge.
+    // Adds enough blanks to move the shortcut to the right edge.
     const auto filled = [&](int blanks) {
         return Text(label.string() + QString(blanks, u' ') + shortcut.string());
     };

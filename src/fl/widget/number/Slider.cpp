@@ -27,11 +27,11 @@ constexpr double kLineOfOne = 4;
 constexpr Size kThumb{12, 12}, kRangeThumb{9, 15}, kGrip{10, 5};
 constexpr double kAboveTrack = 4;
 constexpr double kBesideThumb = 15;
-// The label of the value may stand out at the ends.
+// How far the label of the value may reach beyond the ends.
 constexpr double kBeyondEnds = 5;
 constexpr double kNoIncrement = 100000000;
 
-// A finger that drags it scrolls nothing else.
+// A thumb or bar. While a finger drags it, nothing else scrolls.
 class Handle : public EmptyButton
 {
     CLASS_NAME(Handle, EmptyButton, "quorvane.fl.widget.Slider.Handle")
@@ -94,7 +94,8 @@ void Slider::createRange()
     }
 }
 
-// Dressed by the pictures of its states, such as "sliderThumbUp", or by one for all; else by its style name.
+// The button shows pictures for its states, such as "sliderThumbUp", or one for all of them, or else what its
+// style name says.
 Ref<Button2> Slider::addButton(const Ref<Button2>& button, Name styleName, const Text& pictures, Size size)
 {
     button->setStyleName(styleName);
@@ -182,7 +183,7 @@ void Slider::showScale(double width, double height)
         labels_[i]->setVisible(i < used);
 }
 
-// They are used again for other values.
+// Labels are reused for other values.
 UITextField2& Slider::scaleLabel(std::size_t number)
 {
     if (number == labels_.size()) {
@@ -249,7 +250,7 @@ void Slider::placeThumbs()
     showCurrent(top);
 }
 
-// Between the thumbs, while there is room.
+// Places the bar between the thumbs, while there is room.
 void Slider::placeBar()
 {
     const double left = thumbs_[std::size_t(lower())].button->x();
@@ -312,7 +313,7 @@ void Slider::dragged(PointerEvent& event)
     const double x = event.local().x;
     if (std::isnan(hold_))
         return follow(x);
-    // Both thumbs, as far apart as they were.
+    // Moves both thumbs, keeping their distance.
     const int first = lower();
     const double low = std::min(std::max(0.0, x - hold_), width() - span_);
     for (const int thumb : {0, 1}) {

@@ -9,7 +9,7 @@ namespace {
 constexpr double kMostIntervals = 1000;
 constexpr double kAroundLabel = 4;
 constexpr double VALUE_GAP = 5;
-// What whole intervals lack by rounding alone.
+// How much a whole number of intervals may be missed by rounding errors.
 constexpr double kRounding = 1e-9;
 
 }  // namespace
@@ -103,7 +103,7 @@ std::vector<SliderScale::Mark> SliderScale::marks(double length,
         Mark mark{.x = std::min(length, i / intervals * length), .hasTick = hasTick};
         const Text label = hasLabel ? labelAt(i) : Text();
         const double width = label ? widthOf(label) + kAroundLabel : 0;
-        // The last one between the ends leaves room for that of the maximum.
+        // The last label before the end leaves room for that of the maximum.
         if (label && (isEnd || i + spacing < last || mark.x + width <= length)) {
             mark.label = label;
             mark.labelWidth = width;

@@ -16,7 +16,7 @@ const Name kColour = u"color";
 TabButton::TabButton()
 {
     setCanFocus(false);
-    // For the button that it holds.
+    // Needed for the button inside it.
     setChildrenTakePointer(true);
 }
 

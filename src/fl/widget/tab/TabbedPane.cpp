@@ -63,7 +63,7 @@ void TabbedPane::removeAll()
         makeBar();
 }
 
-// Pages may also come, go and move without us.
+// Pages may also be added, removed and moved without using this class's own functions.
 void TabbedPane::pagesChanged()
 {
     const auto tabs = make<ListObject<Ref<TabInfo>>>();
@@ -106,7 +106,7 @@ TabButton* TabbedPane::getTabAt(int index) const
 
 Text TabbedPane::getID(int index) const
 {
-    // The buttons follow the tabs only in the next frame.
+    // The buttons are only updated in the next frame.
     const TabInfo* tab = bar_ ? tabAt(index) : nullptr;
     if (tab && tab->id)
         return tab->id;

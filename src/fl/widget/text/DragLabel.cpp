@@ -32,7 +32,7 @@ void DragLabel::createChildren()
 QImage DragLabel::picture()
 {
     platform::validateNow(*this);
-    // Around it there is room for its shadow.
+    // Leaves room for the shadow around the label.
     const double shadow = platform::reach(platform::paperShadow());
     const Ref<platform::Component> sheet = make<platform::Component>();
     sheet->addChild(this);

@@ -13,7 +13,7 @@ void HistoryPopupList::setEntries(const std::vector<Text>& entries)
 
 void HistoryPopupList::moveHighlight(int rows)
 {
-    // "None" stands between the last and the first.
+    // Between the last entry and the first there is one step at which none is highlighted.
     const int places = list()->items()->size() + 1;
     list()->setSelectedIndex((list()->selectedIndex() + 1 + rows + places) % places - 1);
 }

@@ -13,7 +13,7 @@ namespace key = platform::key;
 
 namespace {
 
-// The class names of all that the input stands in, without the program's own root, and its name.
+// The input's name, preceded by the class names of everything that it lies in, except the program's own root.
 Text placeOf(const platform::Component& input)
 {
     QStringList names{input.name().string()};
@@ -32,7 +32,7 @@ TextInput2::TextInput2(bool mouseConsumed, bool keysConsumed, bool autoCommit, c
     history_.setId(historyID);
     listen(on::change, Handler(this, &TextInput2::typed));
     listen(on::press, Handler(this, &TextInput2::closeList));
-    // Before the text and its owners hear of them.
+    // These run before the text field and the owners hear the events.
     listen(on::keyDown, Handler(this, &TextInput2::keyPressed), {.capture = true});
     listen(on::enterKey, Handler(this, &TextInput2::enterHeard), {.capture = true});
     listen(on::keyFocusChange, Handler(this, &TextInput2::leavingByKey));
@@ -122,7 +122,7 @@ Text TextInput2::highlighted() const
     return list_ && list_->isOpen() ? list_->highlighted() : Text();
 }
 
-// As if the user had typed it.
+// Takes an entry as if the user had typed it.
 void TextInput2::take(const Text& entry)
 {
     field().setText(entry);
@@ -162,7 +162,7 @@ void TextInput2::keyPressed(platform::KeyEvent& event)
     }
 }
 
-// Also from a soft keyboard, which has no keys.
+// This event also comes from a soft keyboard, which sends no keys.
 void TextInput2::enterHeard()
 {
     if (const Text entry = highlighted())
@@ -211,7 +211,7 @@ void TextInput2::updateTip()
     setToolTip(tipOf(field(), variableTip_));
 }
 
-// It may have become a password since.
+// The field may have become a password field since.
 void TextInput2::tipAsked(Event& event)
 {
     updateTip();

@@ -199,7 +199,7 @@ void ToolTip2::move(double x, double y)
     platform::Stage* stage = this->stage();
     if (!stage || !needsMove_)
         return Container::move(x, y);
-    // All in the coordinates of the parent, which may stand anywhere.
+    // Everything is in the coordinates of the parent, which may lie anywhere.
     const platform::Point finger = stage->pointer().placeIn(*parent());
     const platform::Point begin = parent()->stageToLocal({});
     const platform::Point end = parent()->stageToLocal({stage->width(), stage->height()});

@@ -24,7 +24,7 @@ namespace key = platform::key;
 
 namespace {
 
-// By address: the names are made at the start, and some compilers would copy them before.
+// Pointers, since the names are made at start-up, and some compilers would copy them before that.
 constexpr const Name* kMouseEvents[] = {&on::press,   &on::move,  &on::out,  &on::over,
                                         &on::release, &on::wheel, &on::click};
 constexpr const Name* kKeyEvents[] = {&on::keyDown, &on::keyUp};
@@ -156,7 +156,8 @@ Ref<DisplayObject> GUITool::getChildByName(const Component* component, const Tex
 
 namespace {
 
-// Elements keep in front of them what their container lays over all of them.
+// Moves an object among its neighbours. Elements are only reordered among themselves, so that whatever the
+// container lays over them stays in front.
 void reorder(DisplayObject& object, bool toFront)
 {
     Component* parent = object.parent();
@@ -206,7 +207,7 @@ bool GUITool::isOwner(const DisplayObject* owner, DisplayObject* target)
     if (target->isInside(owner))
         return true;
     DisplayObject* opener = getOwner(target);
-    // A dialog that was opened from another one.
+    // The dialog was opened from another dialog.
     if (opener && opener->isTitleWindow())
         opener = getOwner(opener);
     return opener && opener->isInside(owner);
@@ -257,7 +258,7 @@ void GUITool::runCommand(const Text& command, const Text& argument)
         arguments.push_back(argument);
     if (platform::HostPage::current().call(u"runCommand", arguments))
         return;
-    // Without a page around it the program shows addresses itself.
+    // When it isn't embedded in a web page, the program opens addresses itself.
     if (argument && (command == u"export" || command == u"showHyperlink" || command == u"previewPrintLayout"))
         platform::openAddress(argument);
 }
@@ -360,7 +361,8 @@ std::function<void(platform::ListRow&)> GUITool::createItemRendererFunc(Componen
         row.setStyle(u"color", isGrey ? kGrey : kPlain);
         row.setStyle(u"selectedTextColor", isGrey ? Value(kGrey) : Value());
         row.setStyle(u"fontWeight", isMarked ? Text(u"bold") : Text(u"normal"));
-        // The mark stands in the row alone: a field may end in a star of its own.
+        // The mark is only added to the row's label, not to the item, since a field's own name may end in a
+        // star.
         platform::TextField* label = isMarked ? labelOf(row) : nullptr;
         if (label)
             label->setText(label->text() + u" *");

@@ -19,7 +19,7 @@ namespace {
 
 using Constants = ZandleConstants;
 
-// Far beyond any screen, where dashes would only cost time.
+// In pixels. Such a long line reaches far beyond any screen, and dashes would only cost time.
 constexpr double kLongestDashed = 100'000;
 
 constexpr double kWhite = 0xFFFFFF;
@@ -35,7 +35,7 @@ void setStroke(Surface& surface, double width, double colour, bool snapped)
     surface.lineStyle({.width = width, .colour = rgb24(colour), .snapped = snapped});
 }
 
-// Sides read the same along both axes.
+// Draws horizontal and vertical sides with the same code.
 struct Side
 {
     Surface& surface;
@@ -57,7 +57,7 @@ struct Side
     }
 };
 
-// How much a border takes of the line that meets it.
+// How far a border reaches into the line that meets it.
 double inset(double crossing)
 {
     return std::max(0, GUITool::getLineWidth(crossing) - 1);
@@ -88,7 +88,7 @@ void drawSide(const Side& side, double across, double from, double to, double st
     }
 }
 
-// One outline, each side in its colour.
+// Draws a single outline, with each side in its own colour.
 void drawThinBorders(Surface& surface, double x, double y, double width, double height, const Insets& colours)
 {
     const double right = x + width, bottom = y + height;
@@ -104,14 +104,14 @@ void drawThinBorders(Surface& surface, double x, double y, double width, double 
     side(x, y, colours.left);
 }
 
-// A wide border stands on both sides of the edge.
+// How far a border reaches beyond the edge that it lies on.
 double straddle(int style)
 {
     return std::floor((GUITool::getLineWidth(style) - 1) / 2.0);
 }
 
-// Raised and lowered borders are drawn as the double one, and stand where it does: by their own width their
-// corners would stay open.
+// Raised and lowered borders are drawn and placed like double ones. By their own width, their corners would
+// stay open.
 int bordered(int style)
 {
     const bool isDouble =
@@ -119,7 +119,7 @@ int bordered(int style)
     return isDouble ? Constants::DOUBLE_LINE : style;
 }
 
-// Of the second line of a double border, whose first lies inside the box.
+// The position of the right or bottom border. A double border has its first line inside the box.
 double farEdge(double edge, int style)
 {
     return edge - straddle(style) - (style == Constants::DOUBLE_LINE ? 1 : 0);
@@ -211,7 +211,7 @@ void GUITool::drawLine(Surface& surface, double x1, double y1, double x2, double
     double dash = getDashLength(style);
     if (std::isnan(dash) || length > kLongestDashed)
         dash = length;
-    // Level and upright lines are sharp, in the middle as far as whole pixels allow.
+    // Horizontal and vertical lines are sharp, and centred as far as whole pixels allow.
     const bool isLevel = y1 == y2, isStraight = isLevel || x1 == x2;
     const double aside = isStraight ? width / 2 : 0;
     setStroke(surface, width, colour, isStraight);
@@ -235,7 +235,7 @@ void GUITool::drawDashLine(Surface& surface, const Position& from, const Positio
     if (length / (dash + gap) > kMostDashes)
         dash = (length - kMostDashes * gap) / kMostDashes;
 
-    // Dashes are measured along one axis, also on a sloped line.
+    // Dashes are measured along one axis, even on a sloped line.
     const bool isUpright = platform::sameNumber(from.x, to.x);
     const double start = isUpright ? from.y : from.x;
     const double end = isUpright ? to.y : to.x;
@@ -245,7 +245,7 @@ void GUITool::drawDashLine(Surface& surface, const Position& from, const Positio
         return isUpright ? platform::Point{from.x, place}
                          : platform::Point{place, slope * (place - from.x) + from.y};
     };
-    // What would leave less than its own length before the end runs on to it.
+    // A dash or gap that would leave less than its own length before the end extends to the end.
     const auto next = [&](double place, double way) {
         const double far = std::trunc(place + 2 * way * direction);
         return (far - end) * direction > 0 ? end : place + way * direction;

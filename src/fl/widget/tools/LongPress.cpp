@@ -12,7 +12,7 @@ namespace {
 constexpr double kHoldTime = 1000;  // milliseconds
 constexpr double kWander = 8;       // px
 
-// Watches one object, which keeps it.
+// Watches one object, which keeps it alive.
 class LongPress : public Object
 {
 public:
@@ -58,7 +58,7 @@ void Tool::showToolTipInMobile(const Text& toolTip, platform::Component& comp, p
     GUITool::activate(tipField);
     platform::validateNow(tipField);
     tipField.setActualSize(tipField.measuredWidth(), tipField.measuredHeight());
-    // Left above the finger, as far as the screen reaches.
+    // Above and to the left of the finger, as far as the screen allows.
     const platform::Point finger = stage->pointer().placeIn(comp), edge = comp.stageToLocal({});
     tipField.move(std::max(finger.x - tipField.width(), edge.x),
                   std::max(finger.y - tipField.height(), edge.y));

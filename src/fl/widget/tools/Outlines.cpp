@@ -15,9 +15,9 @@ using platform::Surface;
 namespace {
 
 constexpr double kQuarter = std::numbers::pi / 2;
-// What a rounding error leaves of a dash.
+// Shorter dashes are only rounding errors.
 constexpr double kSliver = 1e-6;
-// Far beyond any screen, where dashes would only cost time.
+// In pixels. Such a long line reaches far beyond any screen, and dashes would only cost time.
 constexpr double kLongestDashed = 100'000;
 
 // A straight piece of an outline.
@@ -38,13 +38,13 @@ struct Side
     }
 };
 
-// A piece of an ellipse, clockwise. Its angles are those of the circle that the ellipse is pressed from.
+// A part of an ellipse, clockwise. Its angles are those of the circle from which the ellipse is squashed.
 class Arc
 {
 public:
     Arc(Point centre, Point radius, double from, double to) : centre_(centre), radius_(radius), from_(from)
     {
-        // Chords of about a pixel.
+        // The steps are about a pixel long.
         const double pixels = std::max(radius.x, radius.y) * (to - from);
         const int count = int(std::ceil(std::max(pixels, 32.0)));
         step_ = (to - from) / count;
@@ -62,7 +62,7 @@ public:
         const double from = angleAt(begin), to = angleAt(end);
         const Point start = at(from);
         surface.moveTo(start.x, start.y);
-        // One curve follows a quarter closely enough.
+        // One curve is close enough to a quarter of the ellipse.
         const int count = int(std::ceil((to - from) / kQuarter));
         const double half = (to - from) / count / 2;
         for (int i = 0; i < count; ++i) {
@@ -92,7 +92,7 @@ private:
     std::vector<double> lengths_;  // from the start to each step
 };
 
-// Goes along an outline piece by piece, in one rhythm.
+// Draws dashes along an outline, part by part, without starting over.
 class Dashes
 {
 public:
@@ -123,7 +123,8 @@ struct Stroke
     double width;
     std::uint32_t colour;
 
-    // Sides lie on whole pixels. Curves are smoothed, half their width further so that they meet the sides.
+    // Straight sides lie on whole pixels. Curves are antialiased, and moved by half the width so that they
+    // meet the sides.
     void snap() const { surface.lineStyle({.width = width, .colour = colour, .snapped = true}); }
     void smooth() const { surface.lineStyle({.width = width, .colour = colour}); }
     double shift() const { return std::max(width, 1.0) / 2; }

@@ -28,7 +28,7 @@ struct Choice
     Text letter;
 };
 
-// In the order of the row.
+// In the order in which the buttons stand.
 const std::vector<Choice>& choices()
 {
     static const auto& choices = *new std::vector<Choice>{
@@ -53,7 +53,7 @@ int answerOf(const Text& name)
 constexpr int kButtons = Answer::OK | Answer::YES | Answer::BACKGROUND | Answer::NO | Answer::OVERRIDE |
                          Answer::REFRESH | Answer::CANCEL;
 
-// As long as the rest of the gesture that opened an alert may take.
+// In milliseconds: as long as the rest of the gesture that opened the alert may take.
 constexpr double kUnseen = 500;
 
 }  // namespace
@@ -107,7 +107,7 @@ void Alert2::pressAhead(Event& press)
         press.stopNow();
 }
 
-// Answers that don't fit beside each other stand below each other: each must be in reach.
+// Buttons that don't fit beside each other stand below each other, so that each can be reached.
 void Alert2::fitStage()
 {
     const double most = Stage::current()->width();
@@ -129,7 +129,7 @@ void Alert2::createChildren()
     OwnControl::createChildren();
     const Ref<AlertForm2> form = make<AlertForm2>(message_.text, message_.icon);
     form->setPercentWidth(100);
-    // Of two buttons.
+    // At least as wide as two buttons.
     form->setMinWidth(2 * styleNumber(u"buttonWidth", 0) + styleNumber(u"buttonGap", 0));
     addElement(form);
     if (message_.progress) {

@@ -80,7 +80,7 @@ struct NameRules
         return isSheet() ? !kForbiddenInSheets.contains(c) : kMoreElsewhere.contains(c);
     }
 
-    // The key of the message about a character, and what fills it.
+    // The key of the message about a character, and the text that fills its placeholder.
     std::pair<Text, Text> complaint(const Text& name, int at) const
     {
         if (at > 0) {
@@ -98,7 +98,7 @@ struct NameRules
     }
 };
 
-// What is wrong with a name; none when nothing is.
+// The message about what is wrong with a name; none when nothing is.
 std::pair<Text, Text> complaintAbout(const Text& name, const NameRules& rules)
 {
     if (!name.isFilled())

@@ -37,13 +37,13 @@ bool holdsBottom(int zone)
     return zone == Zone::BL_RESIZE || zone == Zone::B_RESIZE || zone == Zone::BR_RESIZE;
 }
 
-// Both axes of a window read the same.
+// One axis of a window, so that both share their code.
 struct Span
 {
     double place;
     double length;
 
-    // True when the finger has taken the edge along.
+    // Moves an edge by `way`. True when the edge has followed the finger all the way.
     bool pull(double way, bool atStart, bool atEnd, double least, EdgeResizer::AtLimit atLimit)
     {
         if (!atStart && !atEnd)
@@ -80,7 +80,7 @@ int ResizeZone::getCursorState(const Component& component)
         return BL_RESIZE;
     if ((nearRight && top) || (right && nearTop))
         return TR_RESIZE;
-    // The one corner that people aim at is a whole square.
+    // The corner that people usually aim at is a whole square.
     if (nearRight && nearBottom)
         return BR_RESIZE;
     const bool between = isIn(x, 0, w) && isIn(y, 0, h);

@@ -9,7 +9,7 @@ namespace fl {
 
 namespace {
 
-// Weak: it goes with its alert.
+// Weak, since it ends with its alert.
 Weak<Alert2>& progressAlert()
 {
     static Weak<Alert2>& alert = *new Weak<Alert2>();

@@ -21,7 +21,7 @@ namespace on = platform::on;
 
 namespace {
 
-// Room that the full kind leaves free at the right and bottom edge of the stage, and to the right of itself.
+// How much room the full kind leaves at the right and bottom edges of the stage, and to its own right.
 constexpr Size kStageEdge{38, 33};
 constexpr double kRightOfPopUp = 33;
 constexpr double kRightInArea = 15;
@@ -165,7 +165,7 @@ void PopUpable::updateDisplayList(double width, double height)
     corner_->move(width - kCornerSize - 1, height - kCornerSize - 1);
 }
 
-// Before its opener hears of it, who may want the focus elsewhere.
+// Runs before the opener hears of it, since the opener may want the focus elsewhere.
 void PopUpable::opened()
 {
     if (auto* pane = as<IStylePane>(content()))
@@ -175,7 +175,7 @@ void PopUpable::opened()
 
 namespace {
 
-// Where a pop-up may lie.
+// The area in which a pop-up may lie.
 Rect roomIn(const Component& area)
 {
     Rect room = onStage(area);
@@ -186,7 +186,8 @@ Rect roomIn(const Component& area)
     return room;
 }
 
-// Below the owner or above it; where neither fits, on the side with more room.
+// The top of a pop-up that lies below its owner, or above. When it fits neither way, it lies on the side with
+// more room.
 double besideOwner(double top, double ownerHeight, double height, const Rect& room)
 {
     const double below = top + ownerHeight, above = top - height;
@@ -229,7 +230,7 @@ void PopUpable::alignWith(const DisplayObject* owner, bool overlay, const Compon
 bool PopUpable::isOutside(platform::PointerEvent& press) const
 {
     auto* target = dynamic_cast<DisplayObject*>(press.target.get());
-    // The list of a combo box hangs on the combo box.
+    // The list of a combo box is owned by the combo box.
     const bool isInCombo = platform::findAncestor<platform::ComboBox>(GUITool::getOwner(target));
     return !mouseIn() && !isInCombo && !platform::findAncestor<IAlert>(target) &&
            !GUITool::isOwner(downer(), target) && !GUITool::isOwner(this, target) &&

@@ -20,7 +20,7 @@ std::map<Text, const platform::ClassInfo*>& modules()
     return modules;
 }
 
-// "/quorvane/fl/gui/ws/dialog/Name" of an address that names it.
+// The path in an address, such as "/quorvane/fl/gui/ws/dialog/Name".
 Text pathOf(const Text& source)
 {
     const qsizetype begin = source.string().lastIndexOf(u"/quorvane/");
@@ -80,7 +80,7 @@ void RemoteWindow::measure()
     setMeasured(std::max(measuredWidth(), formerSize_.width), std::max(measuredHeight(), formerSize_.height));
 }
 
-// A dialog that is missing now may be there the next time.
+// Makes the dialog, if there is one. One that is missing now may exist the next time.
 bool RemoteWindow::hasContent()
 {
     const Ref<Component> content = DialogModules::make(source_);

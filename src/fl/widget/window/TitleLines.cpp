@@ -8,11 +8,11 @@ struct Lines
 {
     QString first;
     QString second;
-    // Of the wider one.
+    // The width of the wider line.
     double width = std::numeric_limits<double>::infinity();
 };
 
-// The first of all breaks at which both lines fit, else the one whose wider line is the narrowest.
+// The first break at which both lines fit, or else the one whose wider line is the narrowest.
 template <class Cut>
 Lines bestLines(int parts, double most, const WidthOf& widthOf, Cut cut)
 {

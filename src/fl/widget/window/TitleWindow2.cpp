@@ -16,7 +16,7 @@ namespace on = platform::on;
 
 namespace {
 
-// Where the help stands: a setting of what surrounds the program. Without it no button offers any.
+// The address of the help, a setting of whatever surrounds the program. Without it, no help button shows.
 Text helpAddress()
 {
     return platform::HostPage::current().parameter(u"helpAddress");
@@ -69,7 +69,7 @@ void TitleWindow2::addHelpButton(platform::Container& titleBar)
     helpButton_->setCanFocus(false);
     helpButton_->listen(on::tap, Handler(this, &TitleWindow2::showHelp));
     titleBar.addElement(helpButton_);
-    // Left of the close button.
+    // It stands to the left of the close button.
     const double side = styleNumber(u"headerHeight", 0);
     helpButton_->setExplicitSize(side, side);
     helpButton_->setConstraints({.top = 0, .right = side});
@@ -122,7 +122,7 @@ void TitleWindow2::created()
     }));
 }
 
-// Or didn't: then the keys show.
+// Also called when the texts couldn't be fetched; then the keys show.
 void TitleWindow2::textsArrived()
 {
     localize();

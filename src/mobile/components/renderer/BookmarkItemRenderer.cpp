@@ -14,7 +14,7 @@ namespace mobile {
 
 namespace {
 
-// Long enough to see which one is the default now.
+// In milliseconds: long enough to see which bookmark is the default now.
 constexpr double kAfterSetDefault = 500;
 
 }  // namespace
@@ -112,7 +112,7 @@ BookmarkList::BookmarkList()
 
 bool BookmarkList::isChoice(const platform::PointerEvent& event) const
 {
-    // By the place, since a disabled icon is no target.
+    // Decides by the place of the tap, since a disabled icon is never the target.
     const platform::ListRow* row = rowOf(event.target);
     return row && std::ranges::none_of(row->children(), [at = row->stageToLocal(event.stage)](
                                                             const Ref<platform::DisplayObject>& part) {

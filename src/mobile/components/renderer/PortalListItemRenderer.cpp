@@ -73,11 +73,11 @@ void PortalListItemRenderer::updateDisplayList(double width, double height)
 Text PortalListItemRenderer::description() const
 {
     const Text description = item().object<fl::RepositoryEntry>()->getDescription().orElse(u"");
-    // Nothing stands before a break at the start.
+    // A line break at the start has no text before it.
     return description.view().startsWith(u'\n') ? Text(description.view().mid(1)) : description;
 }
 
-// Its first line, as far as there is room.
+// Shows the first line of the description, as far as there is room.
 void PortalListItemRenderer::showMessage(double width)
 {
     const Text description = this->description();

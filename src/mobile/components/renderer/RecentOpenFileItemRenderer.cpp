@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kIcon = 40;  // at the lowest density
 
-// The root has none.
+// The name of an entry; the root has none.
 Text nameOf(const Ref<RepositoryEntry>& entry)
 {
     if (!entry || entry->isRoot())
@@ -24,7 +24,7 @@ Text nameOf(const Ref<RepositoryEntry>& entry)
     return label == RepositoryEntry::MY_REPORT ? fl::ContextManager::getString(label) : label;
 }
 
-// "My Reports/Drafts/"
+// The folder of an entry, such as "My Reports/Drafts/".
 Text folderOf(const Ref<RepositoryEntry>& entry)
 {
     const Ref<RepositoryEntry> folder = entry ? entry->getParent() : nullptr;

@@ -15,7 +15,7 @@ using platform::Label;
 
 namespace {
 
-// Shares of the row, and of what its icon leaves.
+// As parts of the row, and of the room that its icon leaves.
 constexpr double kIconPart = 0.1;
 constexpr double kNamePart = 0.3;
 constexpr double kAddressPart = 0.6;
@@ -102,7 +102,7 @@ bool ServerItemRender::isLast() const
     return index() == list()->items()->size() - 1;
 }
 
-// The rows make one block.
+// All rows together look like one block.
 void ServerItemRender::drawGround(double width, double height)
 {
     const double radius = styleNumber(u"cornerRadius", 0);
@@ -115,7 +115,7 @@ void ServerItemRender::drawGround(double width, double height)
 
 void ServerItemRender::tapped(platform::PointerEvent& event)
 {
-    // The row still shows what was chosen before this tap.
+    // The row still knows whether it was selected before this tap.
     const bool opens = isSelected() || event.local().x >= width() * (1 - kIconPart);
     if (isNew())
         list()->send(make<MobileEvent>(MobileEvent::ADD_ITEM, true));

@@ -76,7 +76,7 @@ void BookmarkCallout::createChildren()
         button->setHeight(bookmarkList_->rowHeight());
         button->setCentred(true);
     }
-    // The rows of the list bring their own lines.
+    // The rows of the list have lines of their own.
     const auto line = make<platform::Separator>();
     line->setStyleName(u"bookmarkLine");
     line->setConstraints({.left = styleNumber(u"lineIndent"), .right = 0});
@@ -112,7 +112,7 @@ void BookmarkCallout::localize()
 void BookmarkCallout::open(platform::DisplayObject* owner, platform::PopUps::Mode mode)
 {
     GlassyCallout::open(owner, mode);
-    // A tap that came to nothing has left its mark.
+    // A tap that had no effect has left its mark on a row.
     showCurrent();
     const auto event = make<fl::GetBookmarksEvent>();
     event->putFlag(u"mobile", true);
@@ -177,7 +177,8 @@ void BookmarkCallout::showCurrent()
         bookmarkList_->setSelectedIndex(known_.indexOf(current->name, current->owner));
 }
 
-// What the user does. A question may outlast the callout, so its answer holds it.
+// What the user does. A question may outlast the callout, so the handler of its answer keeps the callout
+// alive.
 
 void BookmarkCallout::openBookmark()
 {

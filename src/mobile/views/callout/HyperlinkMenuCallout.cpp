@@ -67,7 +67,7 @@ void HyperlinkMenuCallout::createChildren()
     addElement(hyperlinkList_);
 }
 
-// One that leaves no room for an arrow.
+// A skin that leaves no room for an arrow.
 Ref<platform::Skin> HyperlinkMenuCallout::makeSkin() const
 {
     return make<platform::CalloutSkin>();
@@ -96,7 +96,8 @@ void HyperlinkMenuCallout::close(bool commit, const Value& data)
 
 void HyperlinkMenuCallout::pressedAnywhere(platform::PointerEvent& event)
 {
-    // An embedded viewsheet hands a press on to the object under it, which may be the one that opens this.
+    // An embedded viewsheet passes a press on to the object below it, which may be the one that opens this
+    // menu.
     if (!bounds().contains(event.stage) && !as<fl::ViewsheetObject>(event.target))
         close();
 }

@@ -46,7 +46,7 @@ void LocalesCallout::setDataProvider(const Ref<ValueList>& locales)
 void LocalesCallout::chosen()
 {
     const Value locale = list_->selectedItem();
-    // The same one can be chosen again.
+    // Lets the user choose the same language again.
     list_->setSelectedIndex(-1);
     close();
     send(make<MobileEvent>(MobileEvent::SPINNER_CHANGE, locale));

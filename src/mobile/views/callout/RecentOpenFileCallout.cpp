@@ -16,7 +16,7 @@ using platform::Stage;
 
 namespace {
 
-// At the lowest density.
+// In pixels at the lowest density.
 constexpr double kWidth = 200;
 constexpr double kRowHeight = 40;
 constexpr double kAboveFinger = 50;
@@ -53,7 +53,7 @@ void RecentOpenFileCallout::close(bool commit, const Value& data)
 void RecentOpenFileCallout::chosen()
 {
     const Value entry = list_->selectedItem();
-    // The finger that asked for the path is lifted.
+    // The finger that has asked for the path was lifted, which is no tap on the row.
     if (tip_)
         return list_->setSelectedIndex(-1);
     close();

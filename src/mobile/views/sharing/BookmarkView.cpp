@@ -53,7 +53,7 @@ void BookmarkView::build()
     sharedItem_->setDecorator(true);
     const Ref<platform::Container> access =
         addSection(u"Access Control", std::vector{privateItem_, sharedItem_});
-    // Nobody else can open a user's own sheet.
+    // Nobody else can open a user's own sheet, so there is nobody to share with.
     const Ref<fl::AssetEntry> entry = pane()->getEntry();
     platform::showPart(access.get(), !entry || entry->getScope() != fl::AssetEntry::USER_SCOPE);
 }
@@ -96,7 +96,7 @@ void BookmarkView::applyHandler(platform::PointerEvent&)
     if (!fl::VSUtil::isValidBookmarkName(info_->name, *pane()))
         return;
 
-    // A new one is current, and so is the current one under its new name.
+    // A new bookmark becomes the current one. A renamed one stays current if it was.
     const Ref<VSBookmarkInfo>& current = pane()->currentBookmark().get();
     const bool becomesCurrent =
         !old || (current && current->name == old->name && current->owner == old->owner);

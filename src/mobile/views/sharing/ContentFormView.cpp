@@ -52,7 +52,7 @@ void ContentFormView::notify(const Text& name, const Value& body)
     hasBookmarks_ = true;
 }
 
-// Those from before a chooser count until the list has come again.
+// Until the list has come again, those count that were selected before the screen was covered.
 std::vector<Text> ContentFormView::selectedBookmarks() const
 {
     if (hasBookmarks_)

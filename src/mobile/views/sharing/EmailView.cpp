@@ -31,7 +31,7 @@ constexpr int kMailPage = 0;
 constexpr int kContentPage = 1;
 constexpr double kMessageHeight = 160;
 
-// Enter in the row goes on to the control.
+// Makes Enter in a row move on to the next control.
 void leadOn(StyleLabel& row, platform::Component& next)
 {
     row.textInput()->field().setReturnKey(platform::ReturnKey::next);
@@ -93,7 +93,7 @@ void EmailView::addMail()
         addSection(u"Message", msg_)};
 }
 
-// Enter doesn't end the message, so a tap beside it puts the keyboard away.
+// Enter doesn't end the message, so a tap outside closes the keyboard.
 void EmailView::tapped(platform::PointerEvent& event)
 {
     const platform::Component* focused = platform::FocusManager::focused();
@@ -129,7 +129,7 @@ void EmailView::saveEdit()
     data()->put(u"isEmail", pages_->selectedIndex() == kMailPage);
 }
 
-// Recipients may be names of users, so nothing is asked of their form.
+// The recipients may be names of users, so their form isn't checked.
 bool EmailView::verify() const
 {
     const Text sender = trimString(from_->text());

@@ -26,7 +26,7 @@ Text localised(const Text& key)
     return fl::ContextManager::getString(key);
 }
 
-// What is stored may be anything.
+// An index from the store, where anything may have been written.
 int placeAmong(std::size_t count, const Value& stored, int usual = 0)
 {
     return stored.number() >= 0 && stored.number() < double(count) ? int(stored.number()) : usual;

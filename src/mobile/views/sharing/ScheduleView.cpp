@@ -146,7 +146,7 @@ void ScheduleView::useCurrentBookmark(bool uses)
 {
     currentBookmark_->setSelected(uses);
     newBookmark_->setSelected(!uses);
-    // The name stands right below, as a part of its row.
+    // The name stands right below, as if it were part of this row.
     newBookmark_->setUnderlined(uses);
     nameRow_->setText(uses ? Text(u"") : fl::VSUtil::getCurrentData());
     platform::showPart(nameRow_.get(), !uses);
@@ -154,7 +154,7 @@ void ScheduleView::useCurrentBookmark(bool uses)
 
 void ScheduleView::editStartTime()
 {
-    // A day on which no clock is changed has every hour.
+    // The date doesn't matter, but it must be a day without a clock change, which has every hour.
     const auto callout =
         make<TimeSpinnerCallout>(u"time", QDateTime(QDate(2001, 1, 1), QTime(period_.hour, period_.minute)));
     callout->listen(on::close, Handler(this, u"picked", [this, callout = callout.get()] {
@@ -223,7 +223,7 @@ void ScheduleView::askForBookmarks()
 
 void ScheduleView::notify(const Text& name, const Value& body)
 {
-    // A list that follows a refused bookmark may hold an older one of that name.
+    // A list that comes after a refused bookmark may contain an older one of the same name.
     if (name == ZandleConstants::LEVEL_MESSAGE && body == ZandleConstants::ERROR)
         isAsking_ = false;
     const std::optional<fl::BookmarkReply> reply = fl::BookmarkReply::of(name, body);

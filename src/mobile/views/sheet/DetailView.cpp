@@ -46,7 +46,7 @@ void DetailView::createChildren()
     hideBackward();
     statusBar_->setVisible(true);
     zoomTo(defaultScale());
-    // Newer rows came before it was ever shown, and its own are closed.
+    // Newer rows came before the screen was ever shown, and its own pane is closed.
     if (!pane_->isRegistered())
         navigator()->popScreen(*this);
 }
@@ -91,11 +91,11 @@ void DetailView::updateDisplayList(double width, double height)
     sizeChanged();
 }
 
-// The table leaves the room of the status bar free.
+// Leaves room for the status bar below the table.
 void DetailView::sizeChanged()
 {
     const double scale = pane_->scaleX();
-    // By its columns: the table itself grows to the pane's width.
+    // The width comes from the columns, since the table itself grows to that of the pane.
     const double needed = table() ? table()->getGridBounds().width + fl::WSPreviewTable::getBorderGap() : 0;
     pane_->setExplicitSize(std::max(needed, width() / scale),
                            std::max(0.0, height() - getActionBarHeight()) / scale);

@@ -33,7 +33,7 @@ namespace {
 constexpr double kLeastZoom = 0.5;
 constexpr double kMostZoom = 3;
 
-// Of the actions and views that a pane may show.
+// The labels of all actions and views that a pane may show.
 List<Text> actionLabels()
 {
     // clang-format off
@@ -58,7 +58,7 @@ List<Text> actionLabels()
     // clang-format on
 }
 
-// The path of a user's own sheet begins inside their folder.
+// The path of a user's own sheet starts in that user's folder.
 Ref<AssetEntry> assetOf(const fl::RepositoryEntry& entry)
 {
     const QStringView path = entry.getPath().view();
@@ -90,7 +90,7 @@ MobileEVPaneView::MobileEVPaneView()
     : pane_(make<MobileEVPane>()), scroller_(make<Scroller>()), minitoolbar_(make<MiniToolbar>())
 {
     setShowsActionBar(false);
-    // Its sheet stays open when a link leads on to another.
+    // The sheet stays open when a link opens another one.
     setKept(true);
 }
 
@@ -107,7 +107,7 @@ void MobileEVPaneView::createChildren()
     View2::createChildren();
     addElement(scroller_);
     addElement(minitoolbar_);
-    // The bars only show where one is: what lies under them can be touched.
+    // The bars only show the position, and what lies under them can be touched.
     for (platform::ScrollBar* bar : {scroller_->horizontalBar(), scroller_->verticalBar()}) {
         bar->setTakesPointer(false);
         bar->setChildrenTakePointer(false);
@@ -119,7 +119,7 @@ void MobileEVPaneView::createChildren()
     analyzerContext_ = data()->get(u"context").object<MobileExploreViewContext>();
     pane_->setAnalyzerContext(analyzerContext_);
     becomeCurrent();
-    // Another host may have been in front meanwhile.
+    // Another host may have been on top meanwhile.
     listen(on::addedToStage, Handler(this, &MobileEVPaneView::becomeCurrent));
     if (auto* host = platform::findAncestor<MobileExploreView>(this))
         host->paneViewCreated(*this);
@@ -149,7 +149,7 @@ void MobileEVPaneView::updateDisplayList(double width, double height)
 
 // ---- Opening and ending.
 
-// The first sheet after a start waits for texts, too.
+// The first sheet after the start also waits for its texts.
 void MobileEVPaneView::executeCommunication()
 {
     if (analyzerContext_ && !isDestroyed_)
@@ -195,14 +195,14 @@ MobileEVPaneView::Opening::~Opening()
     const Ref<MobileEVPaneView> asker = screen.lock();
     if (asker)
         asker->openingEnded();
-    // One that asked for the same sheet meanwhile has relied on this answer.
+    // Another screen that asked for the same sheet meanwhile relies on this answer.
     const Ref<MobileExploreViewContext> context = MobileTool::exploreViewContext();
     const Ref<MobileEVPaneView> front = context ? context->getEvpaneView() : nullptr;
     if (front && front != asker && front->waitsFor(event))
         front->openingEnded();
 }
 
-// A sheet that nobody will open gives way to the one before.
+// A sheet that won't open any more makes room for the one before.
 void MobileEVPaneView::openingEnded()
 {
     isLost_ = !pane_->getID() && !analyzerContext_->isOnItsWay(*openEvent_);
@@ -219,7 +219,7 @@ void MobileEVPaneView::openViewsheet(const fl::SheetOpening& sheet)
 {
     if (isDestroyed_)
         return;
-    // Opened twice, by a retry: the later sheet counts.
+    // A retried request has opened the sheet twice. The later one counts.
     if (pane_->isRegistered()) {
         analyzerContext_->removeContext(pane_->getID());
         pane_->resetGrid(sheet.rows, sheet.cols);
@@ -256,7 +256,7 @@ void MobileEVPaneView::destroy()
         analyzerContext_->setCurrentContext({});
         analyzerContext_->setEvpaneView({});
     }
-    // The server may have given its id to a newer pane.
+    // The server may have given the id of this sheet to a newer pane.
     for (const IRef<fl::GridContext>& sheet :
          {IRef<fl::GridContext>(pane_->getDetailPane().object()), IRef<fl::GridContext>(pane_)}) {
         if (sheet && analyzerContext_->getContext(sheet->getID()) == sheet)
@@ -279,7 +279,7 @@ double MobileEVPaneView::getScaleRadio() const
     return pane_->scaleX();
 }
 
-// The fingers may leave the sheet while they pinch.
+// The pinch may continue outside the sheet.
 void MobileEVPaneView::pinchBegan(PointerEvent& event)
 {
     if (event.step != PointerEvent::Step::begin || !scroller_->content())

@@ -36,7 +36,7 @@ using platform::Transition;
 
 namespace {
 
-// Each fills its share of the bar, so that no touch falls between two.
+// Gives each button its part of the bar's width, so that no touch falls between two.
 void fitIntoBar(platform::Container& side, double buttonWidth)
 {
     for (int i = 0; i < side.elementCount(); ++i) {
@@ -85,7 +85,7 @@ void MobileExploreView::createChildren()
     evpaneNavi_->listen(MobileEvent::ACTION_UPDATE, Handler(this, &MobileExploreView::checkActions));
     evpaneNavi_->listen(MobileEvent::NAVIGATE, Handler(this, &MobileExploreView::navigateAsked));
     evpaneNavi_->listen(MobileEvent::OPEN_VIEWSHEET, Handler(this, &MobileExploreView::openAsked));
-    // Also for the screens above it that don't answer the key themselves.
+    // This also serves the screens above that don't handle BACK themselves.
     stage()->onButton(Stage::Button::back, this, [this] {
         goBack();
         return true;
@@ -211,8 +211,8 @@ void MobileExploreView::navigateAsked(Event& event)
 
 // ---- Leaving a sheet.
 
-// Nothing that the user did gets lost with the sheet: what is typed and what is on its way goes through
-// first, and edits of a form that were not saved are asked about.
+// Makes sure that the user loses nothing with the sheet. What was typed and what is still being sent goes
+// through first, and the user is asked about unsaved changes in forms.
 void MobileExploreView::leaveFor(Callback<> goOn)
 {
     if (!analyzerContext_)
@@ -236,7 +236,7 @@ void MobileExploreView::changesSettled(bool allGotThrough)
         sheetClosed();
 }
 
-// The answer closes the sheet, or asks first. Without one the user decides.
+// The server's answer closes the sheet, or asks the user first. Without an answer, the user decides.
 void MobileExploreView::askAboutForms(fl::EVPane& pane)
 {
     const auto ended = [this](bool isAnswered) {
@@ -288,7 +288,7 @@ void MobileExploreView::goBack()
         popTop();
 }
 
-// By the screen, so that a second touch in the same moment takes no second one.
+// Pops one particular screen, so that a second touch at the same moment doesn't pop another.
 void MobileExploreView::popTop()
 {
     if (platform::Screen* top = navigator() ? navigator()->active() : nullptr)
@@ -318,7 +318,7 @@ void MobileExploreView::paneViewCreated(MobileEVPaneView& view)
 void MobileExploreView::paneViewReturned(const MobileEVPaneView& view)
 {
     const Value entry = view.data()->get(u"entry");
-    // One with a form was closed when it was left.
+    // A sheet with a form was closed when the user left it.
     if (!analyzerContext_->getContext(view.context().getID()))
         return replaceBy(recordOf({{u"entry", entry},
                                    {u"parameters", view.data()->get(u"parameters")},
@@ -340,7 +340,7 @@ void MobileExploreView::leaving(Leaving kind)
             event->setID(view->context().getID());
             analyzerContext_->fireAssetEvent(event);
         }
-        // Those that were opened before it would keep asking the server for ever.
+        // The sheets that were opened before it would otherwise keep asking the server for ever.
         for (const Weak<MobileEVPaneView>& view : std::exchange(paneViews_, {})) {
             if (view)
                 view->destroy();

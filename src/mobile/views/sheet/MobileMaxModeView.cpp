@@ -17,7 +17,7 @@ namespace mobile {
 
 namespace {
 
-// Of the screen's height the object leaves so much to the bar and the mini toolbar, at the lowest density.
+// The part of the screen's height that the bar and the mini toolbar need, at the lowest density.
 constexpr double kBarRoom = 100;
 
 }  // namespace
@@ -29,7 +29,7 @@ MobileMaxModeView::MobileMaxModeView()
       minitoolbar_(make<MiniToolbar>())
 {
     setShowsActionBar(false);
-    // The object's details open above it.
+    // This screen is kept, since the details of the object open above it.
     setKept(true);
     setHitWhole(true);
 }

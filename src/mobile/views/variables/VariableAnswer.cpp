@@ -18,7 +18,7 @@ namespace {
 
 const Text kNoon = u"12:00:00";
 
-// The server joins several values by "^".
+// The server separates several values by "^".
 Text withCommas(const Text& value)
 {
     return fl::Tool::replaceStr(value.orElse(u""), u"^", u",");
@@ -102,7 +102,7 @@ void VariableAnswer::takeChoices(const Text& value)
     if (trimmed.isNoneOrEmpty())
         return choose({});
     for (const QStringView piece : trimmed.view().split(u'^')) {
-        // Commas part values too, but only where no one choice holds them.
+        // Commas also separate values, unless a single choice contains them.
         if (chooseByText(Text(piece)))
             continue;
         for (const QStringView part : piece.split(u','))
@@ -128,7 +128,7 @@ Text VariableAnswer::shown() const
     return labels.isEmpty() ? text : Text(labels.join(u','));
 }
 
-// Dates and times: {d '2024-05-01'}, {t '12:00:00'}, {ts '2024-05-01 12:00:00'}.
+// Reads dates and times: {d '2024-05-01'}, {t '12:00:00'}, {ts '2024-05-01 12:00:00'}.
 
 void VariableAnswer::takeMoment(const Text& literal)
 {

@@ -28,7 +28,7 @@ constexpr QStringView kDatePattern = u"yyyy-MM-dd";
 
 }  // namespace
 
-// Made once, and kept in the data.
+// The answers are made once and kept in the data.
 Ref<ValueList> VariableInputView::answers() const
 {
     if (!data()->has(u"answers")) {
@@ -104,7 +104,7 @@ VariableInputView::Field VariableInputView::addMoment(const Ref<VariableAnswer>&
         field.timeRow->setLabel(u"Time");
         field.timeRow->setStyle(u"textAlign", u"right");
         field.timeRow->setTextPrompt(u"HH:mm:ss");
-        // It goes between the quotes of a literal in a query.
+        // Only these characters are allowed, since the text goes between the quotes of a literal in a query.
         field.timeRow->textInput()->field().setPermitted(u"0-9:");
         rows.push_back(field.timeRow);
     }
@@ -142,7 +142,7 @@ void VariableInputView::pickDate(const Ref<VariableAnswer>& answer)
     const Ref<StyleLabel> row = std::ranges::find(fields_, answer, &Field::answer)->row;
     const auto callout = make<SpinnerCallout>();
     callout->setType(u"date");
-    // An invalid one is today.
+    // An invalid date stands for today.
     callout->dateSpinner()->setSelectedDate(
         QDate::fromString(answer->date.view(), kDatePattern).startOfDay());
     callout->listen(on::close, Handler(this, u"picked", [answer, row, spinner = callout->dateSpinner()] {
@@ -176,7 +176,7 @@ void VariableInputView::notify(const Text& name, const Value& body)
         finish();
 }
 
-// The viewsheet can't go on without an answer. Between it and this screen may lie other ones that ask.
+// The viewsheet can't continue without an answer, so it closes, too, with all screens between it and this one.
 void VariableInputView::backwardHandler(platform::PointerEvent&)
 {
     navigator()->popThrough({&MobileExploreView::kClass});

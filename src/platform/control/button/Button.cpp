@@ -142,7 +142,7 @@ void Button::letGo()
     skinStateChanged();
 }
 
-// Where no pointer leaves it any more.
+// A button that leaves the stage gets no `leave` from the pointer any more.
 void Button::leftStage()
 {
     isInside_ = isOver_ = false;
@@ -174,7 +174,7 @@ void Button::keyReleased(KeyEvent& event)
     if (event.owner != this)
         return;
     skinStateChanged();
-    // Who moves on with the key still down has changed his mind.
+    // A user who moves the focus while holding the key has changed their mind.
     if (isEnabled() && hasFocus())
         activate();
 }

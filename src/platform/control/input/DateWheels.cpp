@@ -87,7 +87,8 @@ private:
     int thisYear_ = 0;
 };
 
-// Digits alone or first stand right, digits behind a word left, so that neighbours close up.
+// Labels that are or begin with digits are aligned right, those that end in digits left, so that neighbours
+// stand close together.
 Text alignFor(const Text& label)
 {
     if (label.isNoneOrEmpty())
@@ -343,7 +344,7 @@ Ref<ValueList> DateWheels::itemsOf(DateField field) const
     return items;
 }
 
-// Made up from the widest digits, so that no year needs more room.
+// Made of the widest digit, so that no year needs more room.
 Value DateWheels::widestYear() const
 {
     TextFormat format;
@@ -358,7 +359,7 @@ Value DateWheels::widestYear() const
     return itemOf(locale_.digits(1111 * widest), 1111 * widest);
 }
 
-// The wheels close up toward each other, so that the row reads as one text.
+// Aligns each wheel towards its neighbours, so that the row reads as one text.
 void DateWheels::align(DateField field)
 {
     Wheel& wheel = *list(field).wheel;
@@ -417,7 +418,8 @@ void DateWheels::disableInvalid()
                onLastDay && now.hour == max.hour ? max.minute : 59);
 }
 
-// By what the items stand for. An item is replaced only when its flag changes, so that only its row is drawn.
+// `first` and `last` are the data of items, not their indexes. An item is replaced only when its flag
+// changes, so that only its row is drawn again.
 void DateWheels::enableOnly(DateField field, int first, int last)
 {
     const List& list = this->list(field);
@@ -461,7 +463,7 @@ int DateWheels::indexOf(DateField field) const
     return -1;
 }
 
-// One that still glides would come to rest on an earlier date.
+// A wheel that still glides would come to rest on an earlier date.
 void DateWheels::stopWheels()
 {
     for (const List& list : lists_) {
@@ -493,10 +495,10 @@ void DateWheels::settled(Event& event)
 {
     const auto list = std::find_if(lists_.begin(), lists_.end(),
                                    [&](const List& each) { return each.wheel == event.current; });
-    // The next pass moves all wheels anew.
+    // The next pass places all wheels anyway.
     if (isOutOfSync_ || list == lists_.end())
         return;
-    // Back where it was before a glide that a finger ended, it tells of no turn itself.
+    // A glide that a finger stopped may fall back to where it began, and then sends no event of its own.
     const int index = indexOf(DateField(list - lists_.begin()));
     if (isTurnWaiting_ || list->wheel->selectedIndex() != index)
         return turned();
@@ -506,7 +508,7 @@ void DateWheels::settled(Event& event)
         sendDue();
 }
 
-// While another wheel still turns, this waits until that has settled; then all are read.
+// While another wheel is still turning, this waits until that has settled; then all wheels are read.
 void DateWheels::turned()
 {
     isTurnWaiting_ = std::any_of(lists_.begin(), lists_.end(), [](const List& list) {
@@ -532,12 +534,12 @@ void DateWheels::turned()
     date.day = std::min(date.day, daysOf(date.year, date.month));
     changeDue_ = true;
     setSelectedDate(date.date());
-    // A wheel that stands where no date is glides on.
+    // A wheel that shows an impossible date glides on to a valid one.
     glides_ = true;
     sync();
 }
 
-// The day may have to follow the month, so it takes a second round.
+// The day may have to follow the month, so this may take two rounds.
 void DateWheels::finish()
 {
     WheelGroup::finish();

@@ -12,10 +12,10 @@ InPlaceEditor::InPlaceEditor()
     setVisible(false);
     listen(on::keyDown, Handler(this, &InPlaceEditor::keyHeard));
     listen(on::focusOut, Handler(this, u"leave", [this] { close(true); }));
-    // What is done in the editor is not done to the row or cell below it.
+    // Presses in the editor must not reach the row or cell below it.
     for (const Name type : {on::press, on::click, on::doubleTap})
         listen(type, Handler(this, u"own", [](Event& event) { event.stop(); }));
-    // To a list around it, `change` would be another selection.
+    // A list around it would take `change` for another selection.
     listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     listen(on::enterKey, Handler(this, u"enter", [this](Event& event) {
                event.stop();
@@ -48,7 +48,7 @@ bool InPlaceEditor::close(bool commit)
         stage->unlisten(on::wheel, Handler(this, u"wheel", [] {}), true);
     const Component* focused = FocusManager::focused();
     if (focused && focused->isInside(this)) {
-        // The keys go back to the list or table around it.
+        // The focus goes back to the list or table around it.
         Component* owner = parent();
         while (owner && !owner->canFocus())
             owner = owner->parent();

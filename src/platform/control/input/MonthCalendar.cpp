@@ -14,7 +14,7 @@ namespace platform {
 namespace {
 
 constexpr int kColumns = 7;
-// The head, the names of the days, and up to six weeks.
+// The header, the names of the days, and up to six weeks.
 constexpr int kRows = 8;
 constexpr int kFirstWeek = 2;
 

@@ -17,7 +17,7 @@ const Name kTextDisplay = u"textDisplay";
 const Name kIncrement = u"incrementButton";
 const Name kDecrement = u"decrementButton";
 
-// A last step that misses the end by a rounding error alone still counts.
+// The number of whole steps. A last step that misses the end only by a rounding error counts.
 double wholeSteps(double way, double step)
 {
     return down(way / step + 1e-9);
@@ -61,7 +61,7 @@ void NumericStepper::partAdded(Name name, DisplayObject& part)
     if (name == kTextDisplay) {
         field()->setEditable(true);
         field()->setEnabled(isEnabled());
-        // What is typed is no change of the value yet.
+        // Typing doesn't change the value yet.
         part.listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
         showValue();
         return;
@@ -112,7 +112,7 @@ void NumericStepper::userSets(double value)
 {
     const double steps = nearest((value - minimum_) / stepSize_);
     const double least = 0, most = std::max(least, wholeSteps(maximum_ - minimum_, stepSize_));
-    // Through its text, so that ten steps of 0.1 make 1.
+    // Rounded by way of the text, so that ten steps of 0.1 make 1.
     const int decimals = std::max(decimalsOf(stepSize_), decimalsOf(minimum_));
     const double held = readReal(fixedText(minimum_ + std::clamp(steps, least, most) * stepSize_, decimals));
     const bool isOther = !sameNumber(held, value_);

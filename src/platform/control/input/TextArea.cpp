@@ -20,7 +20,7 @@ void TextArea::createChildren()
 void TextArea::updateDisplayList(double width, double height)
 {
     TextControl::updateDisplayList(width, height);
-    // Clear of the border.
+    // Keeps the bar off the border.
     const double edge = 2 * densityScale();
     bar_->move(width - ScrollBar::kThickness - edge, edge);
     bar_->setActualSize(ScrollBar::kThickness, height - 2 * edge);
@@ -58,7 +58,7 @@ void TextArea::barMoved(Event& event)
 void TextArea::wheelTurned(PointerEvent& event)
 {
     const int line = field().scrollLine();
-    // What has reached its end leaves the wheel to those around it.
+    // At its end, a text area leaves the wheel to what lies around it.
     if (event.delta > 0 ? line == 0 : line == field().maxScrollLine())
         return;
     event.stop();

@@ -13,12 +13,12 @@ namespace platform {
 
 namespace {
 
-// While it moves, a part of two more shows.
+// While the wheel moves, one more row is partly in sight.
 constexpr int kMostRows = Wheel::kRows + 1;
 constexpr double kGlideTime = 300;
 constexpr double kStepTime = 180;
-// A thrown wheel goes on as far as its speed takes it in this time, and takes three times that: so it slows
-// down evenly from the speed that it had.
+// In milliseconds. A thrown wheel goes as far as its speed would take it in this time, but takes three times
+// as long, which makes it slow down evenly from that speed.
 constexpr double kThrow = 400;
 constexpr double kPullPart = 0.5;
 

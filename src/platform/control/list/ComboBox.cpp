@@ -131,7 +131,7 @@ void ComboBox::showLabel(const Text& label)
         input->setText(label);
 }
 
-// What the user has decided on.
+// For what the user has decided on.
 void ComboBox::choose(const Choice& choice)
 {
     if (choice == choice_)
@@ -208,7 +208,7 @@ void ComboBox::focusLeft(FocusEvent& event)
         finish(true);
 }
 
-// The list belongs to it, though it stands elsewhere.
+// The list belongs to the box, though it lies elsewhere in the tree.
 bool ComboBox::holds(const Object* object) const
 {
     const auto* inside = dynamic_cast<const DisplayObject*>(object);
@@ -259,7 +259,7 @@ void ComboBox::moveBy(int rows)
         choose({index, {}});
 }
 
-// The next one that begins so.
+// Goes to the next item that begins with this letter.
 void ComboBox::searchFor(char16_t letter)
 {
     const int index = items_ ? indexOfPrefix(*items_, Text(QString(QChar(letter))), proposal_.index + 1) : -1;
@@ -283,7 +283,7 @@ void ComboBox::textTyped()
     proposal_ = written();
     if (opensOnInput_)
         open();
-    // The list shows what may be meant; the text stays as it was typed.
+    // The list marks the item that may be meant, while the text stays as it was typed.
     ListBox* list = this->list();
     const Text typed = text();
     const int meant = items_ && typed.isFilled() ? indexOfPrefix(*items_, typed) : -1;
@@ -402,12 +402,12 @@ void ComboBox::measure()
     const auto* display = part<TextField>(kLabelDisplay);
     if (!display)
         return;
-    // The skin has measured all but the text.
+    // The skin has measured everything except the text.
     const double width =
         measuredWidth() + up(widthOfLabels(items_.get(), typicalItem_, display->format(),
                                            [this](const Value& item) { return itemToLabel(item); }));
     setMeasured(std::max(width, styleNumber(u"minWidth", 0)), measuredHeight());
-    // In the list the labels show whole, however narrow the box is.
+    // The list shows its labels in full, however narrow the box is.
     if (ListBox* list = this->list())
         list->setMinWidth(width);
 }

@@ -61,7 +61,7 @@ void ComboBoxSkin::updateDisplayList(double width, double height)
     const bool isEditable = input_->isVisible();
     const double button = std::min(width, host.styleNumber(u"buttonWidth", 0));
     const double left = host.styleNumber(u"paddingLeft", 0);
-    // Some hosts dim their parts themselves, and then the box is left.
+    // Some hosts dim their parts themselves, so that only the box remains to be dimmed here.
     const bool isDimmed = !host.isEnabled() && !isIn(look::disabledStates);
     drawBox(*this, width, height, input_->field().hasFocus(), isDimmed ? 0.5 : 1);
 

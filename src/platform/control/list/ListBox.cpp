@@ -188,7 +188,7 @@ Ref<ListRow> ListBox::makeRow()
     return row;
 }
 
-// Gives each item in sight a row. It keeps it as long as it is in sight.
+// Gives each item in sight a row, which it keeps as long as it is in sight.
 void ListBox::fillRows()
 {
     const double height = rowHeight();
@@ -287,7 +287,7 @@ void ListBox::showDropMark(int index)
 
 void ListBox::setSelectedItem(const Value& item)
 {
-    // The same may stand there several times.
+    // The same item may be in the list several times.
     if (item != selectedItem())
         setSelectedIndex(items_ ? items_->indexOf(item) : -1);
 }
@@ -346,7 +346,7 @@ void ListBox::pressHeard(PointerEvent& event)
     if (!row || !isEnabled())
         return;
     row->setPressed(true);
-    // A drag that a scroller took ends the pressed look as well.
+    // The row also stops looking pressed when a scroller takes the drag.
     const auto end = [row = Weak<ListRow>(row)] {
         if (row)
             row->setPressed(false);
@@ -359,7 +359,8 @@ void ListBox::pressHeard(PointerEvent& event)
         userSelects(row->index(), event.ctrl, event.shift);
 }
 
-// Before all who hear the release below: a handler in the row finds the new selection.
+// Runs before everyone who hears the release further down, so that a handler in the row finds the new
+// selection.
 void ListBox::releaseHeard(PointerEvent& event)
 {
     const ListRow* row = rowOf(event.target);
@@ -446,7 +447,7 @@ void ListBox::keyHeard(KeyEvent& event)
         default:
             if (taps || !event.character || event.ctrl || event.alt)
                 return;
-            // A plain letter looks for a row, and is no shortcut here.
+            // A plain letter searches for a row, and isn't a shortcut here.
             if (findKey(event.character) || event.character > u' ')
                 event.take(*this);
             return;

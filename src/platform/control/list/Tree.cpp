@@ -163,7 +163,7 @@ void Tree::userOpens(const Xml& item, bool open, const Event*)
     if (!isBranch(item) || isOpen(item) == open)
         return;
     Tree::setOpen(item, open);
-    // Its row has to stand before anyone hears of it.
+    // The item must have its row before anyone hears of the event.
     validateNow(*this);
     send(make<TreeEvent>(open ? on::itemOpen : on::itemClose, item, rowAt(indexOf(item))));
 }
@@ -238,7 +238,7 @@ double Tree::barWidth() const
 void Tree::updateDisplayList(double width, double height)
 {
     ListBox::updateDisplayList(width, height);
-    // Only a row knows how wide rows are.
+    // The width comes from a row, so there must be one first.
     if (scroller().horizontalAxis() == Scroller::Axis::off || !setLeastRowWidth(contentWidth() + barWidth()))
         return;
     ListBox::updateDisplayList(width, height);

@@ -59,7 +59,7 @@ void Accordion::measure()
 
 void Accordion::opened(Event& change)
 {
-    // A text on one of its pages tells of its changes, too.
+    // A text field on one of the pages sends `change` as well.
     if (change.target != this)
         return;
     const auto& event = dynamic_cast<PageEvent&>(change);
@@ -107,7 +107,8 @@ void Accordion::updateDisplayList(double width, double height)
         DisplayObject& page = *elementAt(i);
         if (!page.isVisible())
             continue;
-        // Its own size stays, so that opening lays nothing out anew; the next header covers the rest.
+        // The page keeps its size while it opens, so that nothing has to be laid out again. The next header
+        // covers the rest.
         page.setActualSize(width, room);
         page.move(0, y);
         y += nearest(room * (i == selectedIndex() ? part : 1 - part));

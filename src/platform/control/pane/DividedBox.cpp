@@ -44,7 +44,7 @@ private:
 
     void hold(PointerEvent& event)
     {
-        // A scroller around the box must not take the finger's way for its own.
+        // Keeps a scroller around the box from following the finger.
         event.stop();
         grip_ = along(event.local());
         stage()->pointer().follow(*box(), {this, &Divider::moved}, {this, &Divider::letGo});
@@ -133,7 +133,7 @@ void DividedBox::updateDisplayList(double width, double height)
     }
 }
 
-// All sizes become parts of the whole, so that they stay so when the box has another size.
+// All sizes become percentages, so that the proportions stay when the box is resized.
 void DividedBox::moveDivider(int index, double position)
 {
     const std::vector<Component*> elements = shown();

@@ -89,7 +89,7 @@ void ScrollBar::pressed(PointerEvent& event)
 {
     if (!isEnabled())
         return;
-    // A scroller around the bar must not take the finger's way for its own.
+    // Keeps a scroller around the bar from following the finger.
     event.stop();
     const double at = along(event.local());
     if (at < thumbPlace())

@@ -49,7 +49,7 @@ Scroller::Scroller()
                    [this] {
                        if (!isCoasting_)
                            return;
-                       // What lies past an end still springs back.
+                       // Content that was pulled past an end still springs back.
                        horizontal_.speed = vertical_.speed = 0;
                        stage()->pointer().dropTap();
                    }),
@@ -146,8 +146,8 @@ void Scroller::updateDisplayList(double width, double height)
 {
     if (!content_)
         return;
-    // An axis that no finger moves gives the content just the room that there is, unless it has a size of its
-    // own.
+    // On an axis that can't be scrolled, the content gets exactly the room that there is, unless it has an
+    // explicit size.
     const Size room{width / scale(horizontal_), height / scale(vertical_)};
     Size size = content_->sizeIn(room);
     if (isPane_)

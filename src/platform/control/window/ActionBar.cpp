@@ -19,7 +19,7 @@ Ref<Container> makeRow()
 
 }  // namespace
 
-// One large line where that fits, else two smaller ones.
+// Shows one large line if it fits, else two smaller ones.
 class ActionBar::Title : public Component
 {
     CLASS_NAME(Title, Component, "quorvane.ActionBar.Title")

@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-// Along one axis: the owner's start and length, the callout's length, the stage's.
+// The position along one axis. It takes the owner's start and length, the callout's length, and the stage's.
 double placeAlong(Callout::Position position, double start, double length, double own, double stage)
 {
     using Position = Callout::Position;
@@ -47,7 +47,7 @@ void Callout::open(DisplayObject* owner, PopUps::Mode mode)
     if (isOpen())
         return;
     PopUpContainer::open(owner, mode);
-    // Its owner has its new place by the time of the layout pass.
+    // The owner only has its new place when the layout pass runs.
     Stage::current()->listen(on::resize, Handler(this, &Callout::requestLayout));
     placeAgain();
 }
@@ -106,8 +106,8 @@ Point Callout::placeFor(const Rect& owner, Size size) const
     x = kept(x, size.width, stage->width(), 0);
     y = kept(y, size.height, stage->height(), 0);
 
-    // The arrow doesn't reach the corners: they lie beyond the middle of the owner. For that the paper may
-    // come up to the edge of the stage.
+    // The arrow can't stand at a corner, so the callout must reach past the middle of its owner. To do so it
+    // may touch the edge of the stage.
     const double corner = arrowMargin() * scaleX();
     const double around = arrowSize().height * scaleX();
     const auto reaching = [&](double place, double own, double middle, double room) {

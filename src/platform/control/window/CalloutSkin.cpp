@@ -29,7 +29,7 @@ void CalloutSkin::measure()
 {
     const Size arrow = arrowSize();
     const double around = 2 * (arrow.height + host()->styleNumber(u"padding", 0));
-    // The arrow stands between the corners.
+    // There must be room for the arrow between the corners.
     const double least = 2 * (arrow.height + host()->styleNumber(u"cornerRadius", 0)) + arrow.width;
     setMeasured(std::max(content_->preferredWidth() + around, least), content_->preferredHeight() + around);
 }
@@ -69,13 +69,14 @@ void CalloutSkin::drawPaper(double width, double height, double inset, std::uint
     const double half = size.width / 2;
     const double least = callout->arrowMargin();
     const double at = std::max(least, std::min(callout->arrowPlace(), length - least));
-    // Its sides move inwards with the paper's, so the tip moves further. The foot lies one pixel inside.
+    // The arrow's sides move inwards as far as the paper's, so its tip moves further. The foot lies one pixel
+    // inside the paper.
     const double tip = inset * std::hypot(half, size.height) / half;
     const double foot = edge + 1;
     const double reach = half * (foot - tip) / size.height;
     const auto arrow = [&](double tipX, double tipY, double footX, double footY) {
         const double acrossX = isAcross ? reach : 0, acrossY = isAcross ? 0 : reach;
-        // A fill of its own: where two outlines of one overlap, they leave a hole.
+        // The arrow gets a fill of its own, since two overlapping outlines of one fill would leave a hole.
         paper.fill(colour);
         paper.moveTo(tipX, tipY);
         paper.lineTo(footX + acrossX, footY + acrossY);

@@ -13,8 +13,8 @@ namespace platform {
 
 namespace {
 
-// Lies right below a modal pop-up, over all else, and goes with it. It has the pop-up's `glassColor` at its
-// `glassAlpha`.
+// Lies right below a modal pop-up and above everything else, and is removed with it. It has the pop-up's
+// `glassColor` and `glassAlpha`.
 class Shield : public Component
 {
     CLASS_NAME(Shield, Component, "quorvane.Shield")
@@ -28,7 +28,7 @@ public:
 
     const Component* popUp() const { return popUp_.get(); }
 
-    // A press that opened the pop-up still ends where it began.
+    // The press that opened the pop-up may still end where it began.
     void coverAfterPress(Stage& stage)
     {
         if (!stage.pointer().isDown())
@@ -37,7 +37,7 @@ public:
         stage.pointer().whenLetGo(stage, {this, &Shield::cover});
     }
 
-    // No key reaches what lies below. A window has a manager of its own.
+    // Keeps the keys from what lies below. A window has a focus manager of its own for that.
     void takeKeys()
     {
         if (popUp_->focusManager()->owner() != popUp_.get()) {

@@ -17,7 +17,7 @@ const Name kTitleDisplay = u"titleDisplay";
 const Name kMoveArea = u"moveArea";
 const Name kCloseButton = u"closeButton";
 
-// So much of it stays on the stage, to take it back by.
+// How much of the window always stays on the stage, so that it can be pulled back.
 constexpr double kLeastSeen = 48;
 
 }  // namespace
@@ -87,7 +87,7 @@ void TitleWindow::opened()
     stage()->listen(on::resize, Handler(this, &TitleWindow::stageResized));
 }
 
-// A turned phone leaves none of it out of reach.
+// Keeps the window within reach when a phone is turned.
 void TitleWindow::stageResized()
 {
     const Stage* stage = this->stage();

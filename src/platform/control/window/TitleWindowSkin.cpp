@@ -45,7 +45,7 @@ void TitleWindowSkin::createChildren()
     setPart(u"contentGroup", content);
 }
 
-// What stands right of the title: square buttons, or nothing.
+// The width of what stands to the right of the title: square buttons, or nothing.
 double TitleWindowSkin::rightOfTitle() const
 {
     int count = 0;

@@ -25,7 +25,7 @@ public:
     void setTipText(const Text& text) override { setText(text); }
 };
 
-// The nearest that has a tip.
+// The component itself or the nearest one around it that has a tip.
 Ref<Component> tipOwner(Component* component)
 {
     while (component && !component->toolTip().isFilled())
