@@ -26,7 +26,7 @@ public:
         if (known.isSet && known.size == bytes.size() &&
             std::memcmp(known.bytes, bytes.data(), bytes.size()) == 0)
             return known.value;
-        // A place goes to who asks for it twice in a row, so that what comes once doesn't push out the rest.
+        // Only bytes that come twice in a row get the place, so what comes once doesn't push out the rest.
         if (std::exchange(known.lastMissed, std::uint32_t(mark)) != std::uint32_t(mark))
             return read(bytes);
         known.value = read(bytes);

@@ -12,7 +12,7 @@ namespace mobile {
 // Names a new bookmark of the open viewsheet, or renames one, and says who can see it. The screen closes at
 // once, but still hears the server's answer.
 //
-// Data: the `bookmark`, none for a new one; after it was covered, also the `edited` copy.
+// Data: the `bookmark`, none for a new one. While another screen covers it, also the `edited` copy.
 class BookmarkView : public FormView, public fl::WSObserver
 {
     CLASS_NAME(BookmarkView, FormView, "quorvane.mobile.views.BookmarkView")

@@ -14,7 +14,7 @@ class ChoiceList;
 // The base of screens on which the user chooses what goes into a file: the sheet as it is now, its bookmarks,
 // or both.
 //
-// Data, after it was covered: `current`, `match` and the `selectedItems`.
+// While another screen covers it, its data keeps `current`, `match` and the `selectedItems`.
 class ContentFormView : public FileFormView, public fl::WSObserver
 {
     CLASS_NAME(ContentFormView, FileFormView, "quorvane.mobile.views.ContentFormView")

@@ -12,7 +12,8 @@ namespace mobile {
 // Asks the server to mail the open viewsheet, and stays until the server says that it has. One page is the
 // mail itself, the other what is attached.
 //
-// Data, after it was covered: `to`, `cc`, `from`, `subject`, `msg`, `asLink` and `isEmail`.
+// While another screen covers it, its data keeps `to`, `cc`, `from`, `subject`, `msg`, `asLink` and
+// `isEmail`.
 class EmailView : public ContentFormView
 {
     CLASS_NAME(EmailView, ContentFormView, "quorvane.mobile.views.EmailView")

@@ -20,7 +20,8 @@ Text faultOfRecipients(const Text& recipients);
 // The task's name comes with the list of bookmarks, so the screen asks for that list first; if there is to be
 // a new bookmark, it adds that before.
 //
-// Data, after it was covered: `currentBookmark`, `bookmarkName`, `matchLayout`, `emailAddress` and `period`.
+// While another screen covers it, its data keeps `currentBookmark`, `bookmarkName`, `matchLayout`,
+// `emailAddress` and `period`.
 class ScheduleView : public FileFormView, public fl::WSObserver
 {
     CLASS_NAME(ScheduleView, FileFormView, "quorvane.mobile.views.ScheduleView")

@@ -85,7 +85,7 @@ private:
     void show();
     void fill(Row& row);
     void setPlace(double place);
-    // Turns to the nearest row for the user.
+    // Glides to the row nearest to `place`. Counts as the user's turn, so `change` is sent at the end.
     void turnTo(double place, double time);
     void glide(double to, double time);
     void endGlide();
