@@ -35,7 +35,7 @@ ActionButton::ActionButton(const IRef<IButtonAction>& action, bool showLabel, Na
     }
     listen(on::press, Handler(this, &ActionButton::pressed));
     listen(on::release, Handler(this, &ActionButton::released));
-    // One stop for the action, and none for its picture.
+    // Tab stops at the action once, and not at its picture.
     setChildrenCanFocus(false);
     platform::serveKeyTaps(*this);
 }

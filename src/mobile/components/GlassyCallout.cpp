@@ -60,7 +60,7 @@ void GlassyCallout::close(bool commit, const Value& data)
     Callout::close(commit, data);
 }
 
-// The newest one answers BACK.
+// Escape does what BACK does: it closes the callout that was opened last.
 void GlassyCallout::keyPressed(platform::KeyEvent& event)
 {
     if (event.code != platform::key::escape)

@@ -86,7 +86,7 @@ StyleLabel::StyleLabel(const Text& label, bool supportSelect, bool selected) : s
     setCanFocus(false);
 }
 
-// A row that does nothing when it is tapped is no stop for the keys.
+// Tab only stops at rows that do something when they are tapped.
 void StyleLabel::listenerAdded(Name type)
 {
     Component::listenerAdded(type);

@@ -45,7 +45,7 @@ void WheelCallout::close(bool commit, const Value& data)
     GlassyCallout::close(commit, data);
 }
 
-// The wheels know no other key than the arrows.
+// Enter and Space confirm the selected rows. The wheels themselves only handle the arrow keys.
 void WheelCallout::wheelKeyPressed(platform::KeyEvent& event)
 {
     if (event.code != platform::key::enter && event.code != platform::key::space)

@@ -85,13 +85,13 @@ Text passwordKey(const Text& name)
     return Text(kPasswords) + name;
 }
 
-// The passwords of a login name, by server.
+// The passwords of a login name, keyed by server.
 Ref<Record> passwordsOf(const Text& name)
 {
     if (const Ref<Record> passwords = loadObjectValue(passwordKey(name)).record())
         return passwords;
-    // Older versions kept them under the name alone, where a setting or the passwords of another name may
-    // stand, too.
+    // Older versions stored them under the name alone. That key may also hold something else, such as a
+    // setting, so only a record that is keyed by addresses counts.
     const Ref<Record> former = name.view().startsWith(kPasswords) ? nullptr : loadObjectValue(name).record();
     const bool isByServer = former && std::ranges::all_of(*former, [](const Record::Entry& entry) {
                                 return entry.key.view().contains(u"://");

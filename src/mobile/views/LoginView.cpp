@@ -167,7 +167,7 @@ void LoginView::loadInfo()
     loadPassword();
 }
 
-// The same name leaves what was typed below it.
+// When the name is still the same, a password that was already typed stays.
 void LoginView::nameLeft()
 {
     if (nameInput_->text() != passwordOf_)

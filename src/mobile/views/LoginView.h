@@ -71,7 +71,7 @@ private:
 
     // The languages that the server offers, and the chosen one, as records with `label` and `value`.
     Ref<ValueList> locales_ = make<ValueList>();
-    // Whose password was looked up last.
+    // The login name whose password was looked up last.
     Text passwordOf_;
     Ref<Record> locale_;
     Ref<LocalesCallout> callout_;

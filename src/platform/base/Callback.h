@@ -36,7 +36,7 @@ public:
 
     explicit operator bool() const { return bool(function_) && (!owner_.wasSet() || owner_); }
 
-    // Whose call this is; none for a call of nobody, or of one that is gone.
+    // The object that the call belongs to; null if there is none, or if it has died.
     Object* owner() const { return owner_.get(); }
 
     // Guarded: never throws.

@@ -15,7 +15,7 @@ void keyPressed(Component& host, KeyEvent& event)
         event.take(host);
 }
 
-// Who moves on with the key still down has changed his mind.
+// Moving the focus away while the key is down cancels the tap.
 void keyReleased(Component& host, const KeyEvent& event)
 {
     if (event.owner == &host && host.hasFocus())

@@ -4,11 +4,12 @@ namespace platform {
 
 class Component;
 
-// From the constructor of what is made for a finger, once: Tab stops there and shows a ring, and Space and
-// Enter tap it. One that is also `FocusedByKeys` leaves the focus where it is when it is touched.
+// Lets keys reach a component that is made for a finger: Tab stops there and shows a ring, and Space and Enter
+// tap it. Called once, in the component's constructor. If it is also `FocusedByKeys`, a touch leaves the focus
+// where it is.
 void serveKeyTaps(Component& host);
 
-// A tap in the middle of a component, as a finger makes it. Nothing happens when something else lies there.
+// Taps the middle of a component, as a finger would. Does nothing when something else covers that place.
 void tapByKey(Component& component);
 
 }  // namespace platform

@@ -49,7 +49,7 @@ public:
             FocusManager::clearFocus();
     }
 
-    // Who came by keys goes on with them.
+    // A user who opened the pop-up by a key finds the focus on its first control.
     void leadIn()
     {
         if (focusManager_ && focusManager_->isActive() && FocusManager::isMovedByKeys())
