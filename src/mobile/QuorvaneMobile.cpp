@@ -160,7 +160,7 @@ bool QuorvaneMobile::backKeyDownHandler()
     return true;
 }
 
-// The window closes by itself unless a viewsheet is open.
+// True when a viewsheet is open. The window then closes only once the viewsheet can be left.
 bool QuorvaneMobile::closeSheetFirst()
 {
     const Ref<MobileExploreViewContext> context = MobileTool::exploreViewContext();

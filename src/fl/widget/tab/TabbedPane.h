@@ -68,7 +68,7 @@ public:
     // 0 while the bar is hidden.
     double getTabHeight() const;
     double getLineHeight() const { return LINE_HEIGHT; }
-    // Of a page, with the bar or without.
+    // The size that a page has while the bar shows, or while it is hidden.
     platform::Size pageSize(bool withBar) const;
 
 protected:
