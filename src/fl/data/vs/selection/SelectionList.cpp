@@ -11,7 +11,7 @@ namespace {
 // The least that a value and a format take.
 constexpr int kLeastValue = 22;
 constexpr int kLeastFormat = 100;
-constexpr int kMostValues = 1'000'000;
+constexpr int kMostValues = 500'000;
 
 // Stands while a list is read. Those that nest share what a device has room for.
 class Room

@@ -17,7 +17,7 @@ constexpr int kAddedFormat = 1;
 // The bytes of a cell that has no optional part.
 constexpr int kLeastCell = 20;
 // A cell of twenty bytes takes two hundred in memory.
-constexpr int kMostCells = 1'000'000;
+constexpr int kMostCells = 500'000;
 // The last row at which a block may start, far enough from the end of the numbers that no row after it
 // overflows.
 constexpr int kLastStart = 1 << 30;
