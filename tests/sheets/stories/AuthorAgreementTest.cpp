@@ -80,6 +80,8 @@ public:
         rest();
         EXPECT_EQ(written(seen()).toStdString(), shown) << qPrintable(story());
         expect("in the file");
+        story_.clear();
+        earlier_.clear();
     }
 
 protected:
@@ -429,18 +431,17 @@ private:
     }
 };
 
+// The sheet goes on from round to round.
 template <class Kind>
 void playRounds()
 {
-    const int first = test::soakSetting("SOAK_SEED", 1);
-    for (int seed = first; seed < first + test::soakSetting("SOAK_ROUNDS", 2); ++seed) {
-        SCOPED_TRACE(seed);
-        Sample server;
-        Kind player(server, unsigned(seed));
-        player.play(test::soakSetting("SOAK_STEPS", 12));
+    Sample server;
+    Kind player(server, unsigned(test::soakSetting("SOAK_SEED", 1)));
+    for (int round = 0; round < test::soakSetting("SOAK_ROUNDS", 5) && !testing::Test::HasFailure();
+         ++round) {
+        SCOPED_TRACE(round);
+        player.play(test::soakSetting("SOAK_STEPS", 8));
         player.expectAgreement();
-        if (testing::Test::HasFailure())
-            return;
     }
 }
 

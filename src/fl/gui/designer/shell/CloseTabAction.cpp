@@ -2,6 +2,8 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/TableEvents.h"
+#include "fl/gui/designer/shell/TabbedViewContext.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabBar2.h"
@@ -34,6 +36,20 @@ void closeUnlessFormsWait(EVPane& viewed)
         viewed.fireAssetEvent(make<GetWritebackPendingEvent>(tables));
     else if (context)
         context->closePane(viewed.getID());
+}
+
+// What its user did last goes through first. When something doesn't, the sheet stays, and the user has been
+// told.
+void closeWhenSettled(EVPane& viewed)
+{
+    if (auto* tabs = as<TabbedViewContext>(viewed.getAnalyzerContext()))
+        tabs->finishWork();
+    const auto settled = [&viewed](bool allGotThrough) {
+        if (allGotThrough)
+            closeUnlessFormsWait(viewed);
+    };
+    if (SheetChanges* changes = viewed.changes())
+        changes->whenSettled({&viewed, settled});
 }
 
 // False for an event that came from no tab.
@@ -99,7 +115,7 @@ void CloseTabAction::actionPerformed(Event* event)
         AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.bookmark.modified"), false,
                               {viewed, [viewed](int answer) {
                                    if (answer == Answer::YES)
-                                       closeUnlessFormsWait(*viewed);
+                                       closeWhenSettled(*viewed);
                                }});
     } else if (isFromTab) {
         // The button goes with its tab.
@@ -117,7 +133,7 @@ void CloseTabAction::close()
 
     platform::guarded([&] {
         EVPane* viewed = viewedSheet(*context);
-        viewed ? closeUnlessFormsWait(*viewed) : context->closeTab();
+        viewed ? closeWhenSettled(*viewed) : context->closeTab();
     });
     // The closing ends even when the tab stays open for a question.
     context->setClosing(false);
