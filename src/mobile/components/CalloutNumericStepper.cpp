@@ -119,6 +119,9 @@ void CalloutNumericStepper::closeCallout(Event& event)
         return;
     field()->setText(selected);
     callout()->close();
+    // A field that has given the focus to the wheel will not lose it again.
+    if (!field()->hasFocus())
+        commitText();
 }
 
 // Turns the wheel to the number, if it has that.

@@ -3,12 +3,10 @@
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
-#include "fl/util/Texts.h"
 #include "sample/kit/sheet/Conditions.h"
 #include "sample/kit/sheet/Field.h"
 #include "tests/sheets/filters/Filters.h"
 #include "tests/sheets/support/Player.h"
-#include "tests/support/Soak.h"
 
 using namespace Qt::StringLiterals;
 
@@ -147,8 +145,8 @@ private:
     {
         QStringList all;
         if (const auto* calendar = view(filter).infoAs<fl::CalendarVSAssemblyInfo>()) {
-            for (const Text& date : *fl::Tool::orEmpty(calendar->getDates()))
-                all << date.string();
+            for (int i = 0; calendar->getDates() && i < calendar->getDates()->size(); ++i)
+                all << calendar->getDates()->at(i).string();
         } else if (const auto* slider = as<fl::VSTimeSliderObj>(&view(filter))) {
             addSelected(fl::valuesOf(slider->getStateSelectionList()), {}, all);
         } else {
@@ -207,17 +205,13 @@ private:
 
 }  // namespace
 
-TEST(FiltersAgreementTest, WhatIsChosenFiltersOrTheUserWasTold)
+class FiltersAgreementTest : public testing::TestWithParam<int>
+{};
+INSTANTIATE_TEST_SUITE_P(, FiltersAgreementTest, testing::Range(0, 8));
+
+TEST_P(FiltersAgreementTest, WhatIsChosenFiltersOrTheUserWasTold)
 {
-    const int first = test::soakSetting("SOAK_SEED", 1);
-    for (int seed = first; seed < first + test::soakSetting("SOAK_ROUNDS", 10); ++seed) {
-        SCOPED_TRACE(seed);
-        FiltersPlayer player{unsigned(seed)};
-        player.play(test::soakSetting("SOAK_STEPS", 20));
-        player.expectAgreement();
-        if (testing::Test::HasFailure())
-            return;
-    }
+    playRounds<FiltersPlayer>(GetParam());
 }
 
 }  // namespace mobile

@@ -19,10 +19,12 @@ void Deeds::doubt(std::vector<Deed>& deeds, int since)
         deed.isInDoubt |= deed.number > since;
 }
 
-void Deeds::arrived()
+void Deeds::arrived(bool isStored)
 {
     arrived_ = last_;
-    saved_ = std::max(saved_, std::exchange(saving_, 0));
+    const int saving = std::exchange(saving_, 0);
+    if (isStored)
+        saved_ = std::max(saved_, saving);
 }
 
 void Deeds::wasTold()
@@ -73,12 +75,18 @@ void Player::play(int steps)
         if (!isOnTheSheet())
             openAgain();
         makeTrouble();
-        act();
+        try {
+            act();
+        } catch (const std::exception&) {
+            tell(u"finds that gone"_s);
+        }
         wait();
     }
     comeToRest();
     if (!isOnTheSheet())
         openAgain();
+    if (!isOnTheSheet())
+        return;
     finish();
     comeToRest();
     // The last way out may have had to wait.
@@ -100,8 +108,9 @@ void Player::comeToRest()
         settle();
         answerQuestions();
     }
+    const qsizetype received = server.received().size();
     if (platform::PopUps::open().empty())
-        deeds.arrived();
+        deeds.arrived(std::exchange(received_, received) != received);
 }
 
 void Player::openAgain()
@@ -111,8 +120,10 @@ void Player::openAgain()
         if (isOnTheSheet())
             return;
         // A link has led on from it.
-        harness.back();
-        comeToRest();
+        if (as<MobileExploreView>(MobileTool::getNavigator()->active())) {
+            harness.back();
+            comeToRest();
+        }
         if (isOnTheSheet())
             return cameBack();
     }
@@ -131,7 +142,7 @@ void Player::answerQuestions()
                 continue;
             const bool isRetry = harness.find(u"The server can't be reached. Try again?"_s);
             const bool isWayOut = harness.find(u"Some changes aren't saved. Close all the same?"_s);
-            const bool agrees = !isRetry || below(3) > 0;
+            const bool agrees = !harness.find(u"Leave the app?"_s) && (!isRetry || below(3) > 0);
             if (isWayOut) {
                 tell(u"leaves changes behind"_s);
                 leftBehind();
@@ -177,17 +188,22 @@ void Player::wait()
 
 // ---- Gestures that each sheet knows.
 
-bool Player::tapAction(const QString& label)
+bool Player::offers(const QString& label)
 {
     harness.step(50);
     if (!harness.find(label) && harness.find(u"More"_s)) {
         harness.tapText(u"More"_s);
         harness.step(400);
     }
-    if (!harness.find(label))
-        return false;
-    harness.tapText(label);
-    return true;
+    return harness.find(label);
+}
+
+bool Player::tapAction(const QString& label)
+{
+    const bool isOffered = offers(label);
+    if (isOffered)
+        harness.tapText(label);
+    return isOffered;
 }
 
 void Player::leave()

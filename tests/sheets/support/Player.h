@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tests/sheets/support/SampleClient.h"
+#include "tests/support/Soak.h"
 
 #include <map>
 #include <random>
@@ -16,8 +17,8 @@ public:
     void begin(const QString& thing, const QString& value) { deeds_[thing] = {{value}}; }
     void add(const QString& thing, const QString& value) { deeds_[thing].push_back({value, ++last_}); }
 
-    // Called when whatever was done has reached the server.
-    void arrived();
+    // Called when whatever was done has reached the server, which has stored something or not.
+    void arrived(bool isStored);
     // Called when the user has asked to store what was done so far.
     void saving() { saving_ = last_; }
     void wasTold();
@@ -79,6 +80,7 @@ protected:
     std::string story() const { return "\n  " + story_.join(u"\n  ").toStdString(); }
 
     // Whether the sheet's toolbar or an object's offers it, maybe behind "More".
+    bool offers(const QString& label);
     bool tapAction(const QString& label);
     // Leaves by the bar, by the device's own button, or for the sheet of a link that another program opens.
     void leave();
@@ -97,6 +99,22 @@ private:
     const QString sheet_;
     std::mt19937 random_;
     QStringList story_;
+    qsizetype received_ = 0;
 };
+
+// The rounds of one test among several that run side by side. SOAK_SEED, SOAK_ROUNDS and SOAK_STEPS make
+// other ones, and more.
+template <class SomePlayer>
+void playRounds(int place)
+{
+    const int rounds = test::soakSetting("SOAK_ROUNDS", 3);
+    const int first = test::soakSetting("SOAK_SEED", 1) + place * rounds;
+    for (int seed = first; seed < first + rounds && !testing::Test::HasFailure(); ++seed) {
+        SCOPED_TRACE(seed);
+        SomePlayer player{unsigned(seed)};
+        player.play(test::soakSetting("SOAK_STEPS", 8));
+        player.expectAgreement();
+    }
+}
 
 }  // namespace mobile

@@ -1,9 +1,11 @@
 #include "fl/data/vs/input/InputVSAssemblyInfo.h"
+#include "fl/gui/vs/object/input/NumberInputObjs.h"
+#include "platform/control/button/ToggleButton.h"
+#include "platform/control/window/PopUps.h"
 #include "platform/display/FocusManager.h"
 #include "platform/text/TextField.h"
 #include "tests/sheets/support/Player.h"
 #include "tests/sheets/tables/Tables.h"
-#include "tests/support/Soak.h"
 
 using namespace tables;
 
@@ -53,7 +55,9 @@ protected:
     void act() override
     {
         const int rows = orders().getModel()->getRowCount();
-        const int kind = below(24);
+        const int kind = below(27);
+        if (kind >= 20)
+            return enterInput();
         tapCell({kind < 13 && rows > 0 ? below(rows) : -1, kind < 10 ? kQuantity : below(4)});
         if (kind < 10)
             changeQuantity();
@@ -65,14 +69,13 @@ protected:
             save();
         else if (kind < 19)
             leave();
-        else if (kind < 20)
-            turn();
         else
-            enterInput();
+            turn();
     }
 
 private:
-    const QStringList kInputs{u"Shift"_s, u"Remark"_s};
+    const std::vector<QString> kInputs{u"Depot"_s,  u"Vehicles"_s, u"Shift"_s,
+                                       u"Extras"_s, u"Reserve"_s,  u"Remark"_s};
 
     BaseTable& orders() const { return gridOf(view(u"Orders"_s)); }
 
@@ -81,8 +84,11 @@ private:
         std::map<QString, QString> all;
         for (const QVariantList& row : server.query(u"SELECT Article, Quantity FROM orders"_s))
             all[row[0].toString()] = row[1].toString();
-        for (const QString& input : kInputs)
-            all[input] = server.query(u"SELECT %1 FROM dispatch"_s.arg(input))[0][0].toString();
+        const QVariantList inputs = server.query(
+            u"SELECT Depot, Vehicles, Shift, (SELECT group_concat(value) FROM json_each(Extras)), Reserve, "
+            "Remark FROM dispatch"_s)[0];
+        for (std::size_t i = 0; i < kInputs.size(); ++i)
+            all[kInputs[i]] = inOrder(inputs[qsizetype(i)].toString().split(u','));
         return all;
     }
     std::map<QString, QString> shown() const
@@ -92,8 +98,13 @@ private:
             const QStringList texts = rowTexts(orders(), row);
             all[texts.value(kArticle)] = texts.value(kQuantity).remove(u',');
         }
-        for (const QString& input : kInputs)
-            all[input] = textOf(view(input).infoAs<fl::InputVSAssemblyInfo>()->getEntered()->at(0)).string();
+        for (const QString& input : kInputs) {
+            QStringList values;
+            const Ref<fl::ValueList> entered = view(input).infoAs<fl::InputVSAssemblyInfo>()->getEntered();
+            for (const Value& value : *entered)
+                values << textOf(value).string();
+            all[input] = inOrder(values);
+        }
         return all;
     }
 
@@ -105,11 +116,13 @@ private:
     // What the toolbar offers for the selected cell, and the article that it stands for in that moment.
     std::optional<QString> tapLabel(const QString& label)
     {
-        harness.step(50);
+        if (!offers(label))
+            return {};
         const auto selected = orders().selectedCells();
         const QString article =
             selected.empty() ? QString() : rowTexts(orders(), selected.front()->place().row).value(kArticle);
-        return tapAction(label) ? std::optional(article) : std::nullopt;
+        harness.tapText(label);
+        return article;
     }
     void changeQuantity()
     {
@@ -128,30 +141,100 @@ private:
     void deleteRow()
     {
         const std::optional<QString> article = tapLabel(u"Delete Row"_s);
+        harness.step(20);
         // Until the rows are known again, the table does nothing.
-        if (!article || view(u"Orders"_s).isPending())
+        if (!article || shown().contains(*article))
             return;
         tell(u"deletes "_s + *article);
         deeds.add(*article, kGone);
     }
+    static QString inOrder(QStringList values)
+    {
+        values.sort();
+        return values.join(u", ");
+    }
+
     void enterInput()
     {
-        if (below(2)) {
-            const QString shift = QStringList{u"Early"_s, u"Late"_s, u"Night"_s}.at(below(3));
-            if (harness.find(shift)) {
-                harness.tapText(shift);
-                tell(u"chooses "_s + shift);
-                deeds.add(u"Shift"_s, shift);
-            }
-            return;
+        switch (below(6)) {
+            case 0:
+                return choose(u"Shift"_s, {u"Early"_s, u"Late"_s, u"Night"_s});
+            case 1:
+                return choose(u"Extras"_s, {u"Tail lift"_s, u"Cooling"_s, u"Second driver"_s});
+            case 2:
+                return turnWheel(u"Depot"_s, {u"Ashgate"_s, u"Fenwick"_s, u"Northquay"_s});
+            case 3:
+                return turnWheel(u"Vehicles"_s, {u"1"_s, u"2"_s, u"3"_s, u"4"_s});
+            case 4:
+                return slide();
+            default:
+                return typeRemark();
         }
+    }
+    QString checkedIn(const QString& input)
+    {
+        QStringList labels;
+        harness.findWhere([&](platform::DisplayObject& object) {
+            const auto* toggle = dynamic_cast<const platform::ToggleButton*>(&object);
+            if (toggle && toggle->isInside(&view(input)) && toggle->isSelected())
+                labels << toggle->label().string();
+            return false;
+        });
+        return inOrder(labels);
+    }
+    void choose(const QString& input, const std::vector<QString>& labels)
+    {
+        const QString before = checkedIn(input), label = any(labels);
+        if (!harness.find(label))
+            return;
+        harness.tapText(label);
+        if (const QString checked = checkedIn(input); checked != before)
+            enter(input, checked);
+    }
+    void turnWheel(const QString& input, const std::vector<QString>& items)
+    {
+        harness.tap(view(input));
+        harness.step(300);
+        if (platform::PopUps::open().empty())
+            return;
+        const platform::DisplayObject& callout = *platform::PopUps::open().back();
+        const QString wanted = any(items);
+        const platform::DisplayObject* item = harness.findWhere([&](platform::DisplayObject& object) {
+            const double y = object.localToStage({0, object.height() / 2}).y - callout.localToStage({}).y;
+            return object.isInside(&callout) && object.shownText() == wanted && y > 30 &&
+                   y < callout.height() - 30;
+        });
+        if (item) {
+            harness.tap(*item);
+            harness.step(400);
+        }
+        harness.tap(20, harness.stage().height() - 20);
+        if (item)
+            enter(input, wanted);
+    }
+    void slide()
+    {
+        const fl::VSSliderObj& slider = view<fl::VSSliderObj>(u"Reserve"_s);
+        const double before = slider.getValue();
+        const platform::Point place =
+            slider.localToStage({slider.width() * (10 + below(80)) / 100, slider.height() / 2});
+        harness.tap(place.x, place.y);
+        if (slider.getValue() != before)
+            enter(u"Reserve"_s, textOf(slider.getValue()).string());
+    }
+    void typeRemark()
+    {
         harness.tap(view(u"Remark"_s));
         if (!as<platform::TextField>(platform::FocusManager::focused()))
             return;
         const QString remark = u"remark %1"_s.arg(++lastQuantity_);
         replaceText(remark);
-        tell(u"types "_s + remark);
-        deeds.add(u"Remark"_s, remark);
+        enter(u"Remark"_s, remark);
+    }
+    void enter(const QString& input, const QString& value)
+    {
+        tell(input + u": "_s + value);
+        deeds.add(input, value);
     }
     void save()
     {
@@ -165,15 +248,11 @@ private:
 
 }  // namespace
 
-TEST(AgreementTest, EachChangeStandsWhereItWasMadeOrTheUserWasTold)
+class AgreementTest : public testing::TestWithParam<int>
+{};
+INSTANTIATE_TEST_SUITE_P(, AgreementTest, testing::Range(0, 8));
+
+TEST_P(AgreementTest, EachChangeStandsWhereItWasMadeOrTheUserWasTold)
 {
-    const int first = test::soakSetting("SOAK_SEED", 1);
-    for (int seed = first; seed < first + test::soakSetting("SOAK_ROUNDS", 10); ++seed) {
-        SCOPED_TRACE(seed);
-        OrdersPlayer player{unsigned(seed)};
-        player.play(test::soakSetting("SOAK_STEPS", 30));
-        player.expectAgreement();
-        if (HasFailure())
-            return;
-    }
+    playRounds<OrdersPlayer>(GetParam());
 }

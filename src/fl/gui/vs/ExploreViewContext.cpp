@@ -357,6 +357,9 @@ void ExploreViewContext::run(const AssetWebHandler& request, ReplyRun& reply)
     const Ref<SheetChanges> changes = request.isGridEvent() ? &changesOf(request.getID()) : nullptr;
     if (changes)
         changes->beginAnswer(*request.getEvent());
+    // Of a change that was made twice, this answer tells only what the second time has changed.
+    if (changes && request.tryCount() > 1 && SheetChanges::isChange(*request.getEvent()))
+        changes->setStale();
     if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
     if (changes)

@@ -389,7 +389,8 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
     const bool answersChange = std::ranges::find(changes_, number, &Change::number) != changes_.end();
     const bool isChanging =
         isBeingEdited || std::ranges::any_of(changes_, [&](const Change& change) {
-            return contains(change.objects, object) && (!answersChange || change.number > number);
+            return contains(change.objects, object) &&
+                   (!answersChange || change.number > number || change.state == State::kept);
         });
     Latest& latest = latest_[object];
     if (!isChanging && number >= std::max(latest.changed, latest.shown)) {
@@ -397,7 +398,9 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
         std::erase(withheld_, object);
         return true;
     }
-    if (number >= latest.shown && !contains(withheld_, object))
+    // Also one that seems older than what shows: a change may have gone out after a query that was made
+    // later.
+    if (!contains(withheld_, object))
         withheld_.push_back(object);
     return false;
 }

@@ -219,9 +219,23 @@ void MobileExploreView::leaveFor(Callback<> goOn)
         return goOn();
     goOn_ = std::move(goOn);
     platform::FocusManager::clearFocus();
+    // Nothing is added to what has to go through.
+    evpaneNavi_->setChildrenTakePointer(false);
     fl::EventQueue::getEventQueue().runWaiting();
     analyzerContext_->startLoading();
     analyzerContext_->whenSettled({this, &MobileExploreView::changesSettled});
+}
+
+void MobileExploreView::sheetClosed()
+{
+    evpaneNavi_->setChildrenTakePointer(true);
+    std::exchange(goOn_, {})();
+}
+
+void MobileExploreView::stay()
+{
+    evpaneNavi_->setChildrenTakePointer(true);
+    goOn_ = {};
 }
 
 void MobileExploreView::changesSettled(bool allGotThrough)
@@ -240,6 +254,7 @@ void MobileExploreView::changesSettled(bool allGotThrough)
 void MobileExploreView::askAboutForms(fl::EVPane& pane)
 {
     const auto ended = [this](bool isAnswered) {
+        evpaneNavi_->setChildrenTakePointer(true);
         if (!isAnswered && goOn_)
             fl::AlertManager::confirm(fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
                                       {this, [this](int answer) {

@@ -44,10 +44,10 @@ public:
     // Calls `goOn` once the server has all that was done on the sheet, or the user gives up the rest.
     void leaveFor(Callback<> goOn);
     // Called when the sheet is closed and the server has nothing left that the user could lose.
-    void sheetClosed() { std::exchange(goOn_, {})(); }
+    void sheetClosed();
     // Called when the user doesn't want to wait any longer for what is still being sent; they stay on the
     // sheet.
-    void stay() { goOn_ = {}; }
+    void stay();
 
     // Whether the bar shows all actions. It then has no room for the title, home and the recent files.
     bool isShowAllActions() const { return allActions_; }

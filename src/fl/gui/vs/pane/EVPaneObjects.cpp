@@ -112,6 +112,9 @@ void EVPane::createObject(const Ref<VSAssemblyInfo>& info)
         return;
     views_->add(name, view);
     view->setVSContext(this);
+    // A new view shows what there is; a better info is asked for.
+    if (SheetChanges* account = changes())
+        account->acceptInfo(name, false);
     refreshVSObject(*view, info);
     getGrid()->componentsPane().addChild(view);
     view->setPending(as<VSTableData>(view));
