@@ -74,6 +74,6 @@ BENCH(scrollsList)
             };
         },
         [&] { return [&] { bare.paint(); }; }, 201);
-    bench::report("rows of a list of 100,000, to those in sight", double(list->madeRows()) / kShown,
+    bench::report("rows of a list of 100,000, to those in sight", double(list->createdRowCount()) / kShown,
                   1 + 1.0 / kShown);
 }

@@ -85,7 +85,7 @@ Host::Host(Options options) : options_(std::move(options))
     HostPage::set(this);
     SaveDialog::install(this);
     MessageDialogs::install(nullptr);
-    AlertManager::serveMessages();
+    AlertManager::listenForServerMessages();
     addDialogs();
     ContextManager::setUri(options_.server);
     platform::setServerAddress(&ContextManager::getUri);

@@ -103,7 +103,7 @@ bool MobileExploreViewContext::showsLoading() const
 void MobileExploreViewContext::cancelLoading()
 {
     if (auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get()))
-        host->stay();
+        host->cancelLeaving();
     if (MobileTool::isShowingViewsheet() && evpaneView_ && !evpaneView_->context().getID()) {
         popUpView();
         fl::XMLWebHandler::closeAll();

@@ -41,7 +41,7 @@ QuorvaneMobile::QuorvaneMobile()
     : servers_(ServerManager::getManager()), navigator_(make<platform::Navigator>())
 {
     fl::AppHost::install(this);
-    serveTouchComponents();
+    installTouchComponents();
     platform::setServerAddress(&ContextManager::getUri);
     MobileTool::setApp(this, navigator_);
 }

@@ -189,7 +189,7 @@ TEST_F(CalloutsTest, NumbersArePickedFromAWheel)
 
 TEST_F(CalloutsTest, AComboBoxOpensAWheel)
 {
-    serveTouchComponents();
+    installTouchComponents();
     const auto combo = make<fl::ComboBox2>();
     combo->setItems(listOf<Value>({u"A", u"B", u"C"}));
     combo->setExplicitSize(200, 24);
@@ -237,7 +237,7 @@ TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
     other->setExplicitSize(100, 40);
     other->setHitWhole(true);
     h.show(other, 130, 300);
-    FeedbackBubble::serve();
+    FeedbackBubble::install();
     fl::Feedback::get().attach(*other, [] { return Value(u"Last Month"); });
 
     h.press(180, 60);

@@ -52,7 +52,7 @@ TEST_F(ComboBoxTest, ATapInTheListChooses)
     h.tapText(QStringLiteral("Bering"));
     EXPECT_EQ(combo->selectedIndex(), 1);
     EXPECT_EQ(taken(), u"close changing change");
-    EXPECT_TRUE(PopUps::open().empty());
+    EXPECT_TRUE(PopUps::all().empty());
     openList();
     h.tapText(QStringLiteral("Bering"));
     EXPECT_EQ(taken(), u"close");

@@ -62,7 +62,7 @@ TEST(LeavingTest, AControlMayGoInTheMiddleOfItsEvents)
             h.step(700);
             h.show(control);
             EXPECT_TRUE(h.traces().empty());
-            EXPECT_TRUE(PopUps::open().empty());
+            EXPECT_TRUE(PopUps::all().empty());
             EXPECT_FALSE(h.stage().hasListener(on::frame));
         }
     }

@@ -74,10 +74,10 @@ TEST_F(ListBoxTest, DraggedItHoldsNoMoreRowsThanItShows)
     h.step(2000);
     EXPECT_GE(list->scroller().position().y, 70);
     EXPECT_EQ(list->selectedIndex(), -1);
-    list->showIndex(999);
+    list->scrollToRow(999);
     h.settle();
     EXPECT_EQ(list->rowAt(999)->item(), Value(999));
-    EXPECT_LE(list->madeRows(), 6);
+    EXPECT_LE(list->createdRowCount(), 6);
     EXPECT_EQ(log, u"");
 }
 

@@ -81,7 +81,7 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
 
 TEST(PictureLoadTest, LargePicturesShareOneBoundAndKeepTheirSizes)
 {
-    const qsizetype before = PictureMemory::share();
+    const qsizetype before = PictureMemory::allowance();
     QImage flat(6000, 5000, QImage::Format_RGB32);
     flat.fill(Qt::blue);
     QBuffer png;
@@ -108,7 +108,7 @@ TEST(PictureLoadTest, LargePicturesShareOneBoundAndKeepTheirSizes)
         // A small picture still fits.
         EXPECT_EQ(decodePicture(encoded("PNG")).size(), QSize(3, 2));
     }
-    EXPECT_EQ(PictureMemory::share(), before);
+    EXPECT_EQ(PictureMemory::allowance(), before);
 }
 
 TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)

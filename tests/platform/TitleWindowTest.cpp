@@ -74,7 +74,7 @@ TEST_F(TitleWindowTest, TheOneInUseHasTheKeys)
     EXPECT_TRUE(button->hasFocus());
 
     h.tap(100, 100);
-    EXPECT_EQ(PopUps::open().back(), first);
+    EXPECT_EQ(PopUps::all().back(), first);
     EXPECT_TRUE(componentOf(first->elementAt(0))->hasFocus());
     // While a window that isn't modal is open, the application can be used.
     h.tap(*field);

@@ -129,7 +129,7 @@ TEST_F(TreeControlTest, WhatAHookDidToARowNeverShowsOnAnother)
     tree->scroller().setPosition({});
     h.settle();
     EXPECT_EQ(made, 6);
-    EXPECT_EQ(tree->madeRows(), 2);
+    EXPECT_EQ(tree->createdRowCount(), 2);
 }
 
 TEST_F(TreeControlTest, ALabelIsEditedByASecondTap)

@@ -148,7 +148,7 @@ XmlName Fields::designName(XmlName name)
     return XmlName::lasting(design.c_str());
 }
 
-bool Fields::takesMissing(unsigned rules)
+bool Fields::resetsMissing(unsigned rules)
 {
     if (rules & kRequired)
         refuse(rules, {});
@@ -185,7 +185,7 @@ template <class V>
 template <class V>
 [[gnu::noinline]] void Fields::missField(unsigned rules, V& value, const V* whenMissing)
 {
-    if (takesMissing(rules))
+    if (resetsMissing(rules))
         whenMissing ? void(value = *whenMissing) : Plain::readMissing(rules, value);
 }
 

@@ -246,7 +246,7 @@ private:
     bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
     // To be called for a missing field. True when the field must be set to the value for that case. A
     // required field makes the reading fail instead.
-    bool takesMissing(unsigned rules);
+    bool resetsMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
     // Turns "size" into "sizeValue".
     static XmlName designName(XmlName name);
@@ -348,7 +348,7 @@ void Fields::field(unsigned rules, XmlName name, std::optional<V>& value)
     if (isLasting && isRead(rules) && !(rules & kCoded)) {
         if (const char* bytes = find(name, rules))
             value = recurring<V>(bytes);
-        else if (takesMissing(rules))
+        else if (resetsMissing(rules))
             value.reset();
         return;
     }
@@ -418,7 +418,7 @@ void Fields::object(XmlName name, Ref<T>& object)
     } else if (isRead(rules)) {
         if (const Xml element = parts_->child(name))
             object = read<T>(element, rules);
-        else if (takesMissing(rules))
+        else if (resetsMissing(rules))
             object = missing<T>(rules);
     } else if (isInData(rules)) {
         object = XMLTool::readObject<T>(*bytes_);
@@ -438,7 +438,7 @@ void Fields::wrapped(XmlName name, Ref<T>& object)
     } else if (isRead(rules)) {
         if (const Xml element = parts_->wrapped(name))
             object = read<T>(element, rules, parts_->child(name));
-        else if (takesMissing(rules))
+        else if (resetsMissing(rules))
             object.reset();
     }
 }
@@ -499,7 +499,7 @@ void Fields::inside(XmlName name, F describe)
         return;
     Xml inner = isWriting() ? element_.append(name) : parts_->child(name);
     if (!inner)
-        return void(takesMissing(rules));
+        return void(resetsMissing(rules));
     std::swap(element_, inner);
     describe();
     std::swap(element_, inner);

@@ -37,7 +37,7 @@ ActionButton::ActionButton(const IRef<IButtonAction>& action, bool showLabel, Na
     listen(on::release, Handler(this, &ActionButton::released));
     // Tab stops at the action once, and not at its picture.
     setChildrenCanFocus(false);
-    platform::serveKeyTaps(*this);
+    platform::addKeyTaps(*this);
 }
 
 void ActionButton::createChildren()

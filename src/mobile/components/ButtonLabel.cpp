@@ -11,7 +11,7 @@ ButtonLabel::ButtonLabel()
     listen(on::press, Handler(this, &ButtonLabel::pressed));
     listen(on::release, Handler(this, &ButtonLabel::letGo));
     listen(on::out, Handler(this, &ButtonLabel::letGo));
-    platform::serveKeyTaps(*this);
+    platform::addKeyTaps(*this);
 }
 
 }  // namespace mobile

@@ -23,7 +23,7 @@ public:
 
 }  // namespace
 
-void FeedbackBubble::serve()
+void FeedbackBubble::install()
 {
     static Bubbles bubbles;
     fl::Feedback::install(&bubbles);

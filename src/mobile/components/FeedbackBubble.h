@@ -25,7 +25,7 @@ public:
     FeedbackBubble(platform::Component& target, Source source, Position horizontal = Position::middle);
 
     // Installs these bubbles as the `Feedback` of the floors below.
-    static void serve();
+    static void install();
 
     // Takes effect with the next press.
     void setTrackMove(bool tracks) { tracksMove_ = tracks; }

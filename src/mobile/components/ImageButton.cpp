@@ -13,7 +13,7 @@ ImageButton::ImageButton(const Value& icon) : image_(make<platform::Icon>(icon))
     listen(on::press, Handler(this, &ImageButton::pressed));
     listen(on::release, Handler(this, &ImageButton::letGo));
     listen(on::out, Handler(this, &ImageButton::letGo));
-    platform::serveKeyTaps(*this);
+    platform::addKeyTaps(*this);
 }
 
 const Value& ImageButton::icon() const

@@ -82,7 +82,7 @@ StyleLabel::StyleLabel(const Text& label, bool supportSelect, bool selected) : s
     listen(on::press, Handler(this, &StyleLabel::pressed));
     listen(on::release, Handler(this, &StyleLabel::released));
     listen(on::out, Handler(this, &StyleLabel::letGo));
-    platform::serveKeyTaps(*this);
+    platform::addKeyTaps(*this);
     setCanFocus(false);
 }
 

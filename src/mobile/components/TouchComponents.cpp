@@ -27,14 +27,14 @@ public:
 
 }  // namespace
 
-void serveTouchComponents()
+void installTouchComponents()
 {
     static WheelInputs inputs;
     fl::TouchInputs::install(&inputs);
-    MobileAlertManager::serve();
-    FeedbackBubble::serve();
-    TouchComboBoxSkin::serve();
-    HyperlinkMenuCallout::serve();
+    MobileAlertManager::install();
+    FeedbackBubble::install();
+    TouchComboBoxSkin::install();
+    HyperlinkMenuCallout::install();
 }
 
 }  // namespace mobile

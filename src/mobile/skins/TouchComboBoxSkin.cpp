@@ -20,7 +20,7 @@ constexpr double kOverlap = 1;  // the frames of field and button lie on each ot
 
 }  // namespace
 
-void TouchComboBoxSkin::serve()
+void TouchComboBoxSkin::install()
 {
     platform::StyleSheet::declare(u"ComboBox2", u"skinClass", platform::ClassToken{&kClass});
 }

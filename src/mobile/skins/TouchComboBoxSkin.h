@@ -21,7 +21,7 @@ class TouchComboBoxSkin : public platform::Skin
     CLASS_NAME(TouchComboBoxSkin, platform::Skin, "quorvane.mobile.skins.TouchComboBoxSkin")
 public:
     // Makes this the skin of all combo boxes of the system.
-    static void serve();
+    static void install();
 
 protected:
     void createChildren() override;

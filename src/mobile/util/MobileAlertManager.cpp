@@ -120,11 +120,11 @@ public:
 
 }  // namespace
 
-void MobileAlertManager::serve()
+void MobileAlertManager::install()
 {
     static Dialogs dialogs;
     fl::MessageDialogs::install(&dialogs);
-    fl::AlertManager::serveMessages();
+    fl::AlertManager::listenForServerMessages();
 }
 
 }  // namespace mobile

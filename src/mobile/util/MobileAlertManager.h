@@ -20,7 +20,7 @@ public:
                                  const Callback<>& option = {});
 
     // Installs this dialog for `fl::AlertManager` and the server's messages, too.
-    static void serve();
+    static void install();
 };
 
 }  // namespace mobile

@@ -296,7 +296,7 @@ void Window::secondTakesOver(double time)
 {
     Pointer& pointer = stage_.pointer();
     const Point way = secondPlace_ - secondPress_;
-    if (second_ < 0 || pointer.hasPinched() || std::hypot(way.x, way.y) >= pointer.reach() ||
+    if (second_ < 0 || pointer.hasPinched() || std::hypot(way.x, way.y) >= pointer.slipLimit() ||
         secondTarget_ != pointer.target(secondPress_))
         return;
     first_ = std::exchange(second_, -1);

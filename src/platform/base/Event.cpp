@@ -72,13 +72,13 @@ private:
             serve(path_.front(), Phase::target, true);
             run(last, event_);
             if (!event_.stoppedNow_)
-                event_.served(*path_.front());
+                event_.heardBy(*path_.front());
         }
         if (event_.bubbles) {
             for (std::size_t i = 1; i < path_.size() && !event_.stopped_; ++i) {
                 serve(path_[i], Phase::bubble, false);
                 if (!event_.stoppedNow_)
-                    event_.served(*path_[i]);
+                    event_.heardBy(*path_[i]);
             }
         }
     }

@@ -47,7 +47,7 @@ protected:
     void copyTo(Event& copy) const;
     // Called after the listeners of each object on the way have run (in the target and bubble phases, unless
     // one of them said `stopNow`).
-    virtual void served(Object&) {}
+    virtual void heardBy(Object&) {}
     // Runs an object's listeners of another type with this event.
     void runListeners(Object& object, Name type);
 

@@ -68,7 +68,7 @@ QImage Cursors::Look::image(double pixelRatio) const
     return image;
 }
 
-int Cursors::set(const Value& picture, Priority priority, Point offset)
+int Cursors::add(const Value& picture, Priority priority, Point offset)
 {
     all().cursors.push_back({++all().last, priority, {picture.text(), offset}});
     all().changed();

@@ -29,7 +29,7 @@ public:
 
     // Adds a cursor and gives its id, counted from 1. The cursor with the highest priority shows; among
     // equals, the latest.
-    static int set(const Value& picture, Priority priority = Priority::medium, Point offset = {});
+    static int add(const Value& picture, Priority priority = Priority::medium, Point offset = {});
     // Does nothing when the cursor is gone already.
     static void remove(int id);
     static void removeAll();

@@ -125,7 +125,7 @@ void DragContest::released(PointerEvent& event)
 
 bool DragContest::take(bool horizontal, Point finger)
 {
-    const double reach = stage_->pointer().reach();
+    const double reach = stage_->pointer().slipLimit();
     const double way = horizontal ? finger.x - origin_.x : finger.y - origin_.y;
     if (std::abs(way) < reach)
         return false;

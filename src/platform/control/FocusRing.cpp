@@ -15,14 +15,13 @@ const Name kRing = u"focusRing";
 
 bool isRinged(const Component& component)
 {
-    return std::ranges::any_of(component.children(), [](const Ref<DisplayObject>& child) {
-        return isExactly<FocusRing>(*child);
-    });
+    return std::ranges::any_of(component.children(),
+                               [](const Ref<DisplayObject>& child) { return isExactly<FocusRing>(*child); });
 }
 
 }  // namespace
 
-void FocusRing::serve(Component& host)
+void FocusRing::showOnKeyFocus(Component& host)
 {
     host.listen(on::focusIn, Handler(&host, kRing, [&host](Event& event) {
                     const auto* part = dynamic_cast<const Component*>(event.target.get());

@@ -11,7 +11,7 @@ class FocusRing : public DisplayObject
 public:
     // Gives the component a ring whenever a key brings it the focus. Called once, in the component's
     // constructor.
-    static void serve(Component& host);
+    static void showOnKeyFocus(Component& host);
     // Shows the ring until the component loses the focus, however it got it.
     static void show(Component& focused);
 

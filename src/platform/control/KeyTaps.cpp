@@ -24,7 +24,7 @@ void keyReleased(Component& host, const KeyEvent& event)
 
 }  // namespace
 
-void serveKeyTaps(Component& host)
+void addKeyTaps(Component& host)
 {
     host.setCanFocus(true);
     host.listen(on::keyDown, Handler(&host, u"keyTaps", [&host](Event& event) {
@@ -33,7 +33,7 @@ void serveKeyTaps(Component& host)
     host.listen(on::keyUp, Handler(&host, u"keyTaps", [&host](Event& event) {
                     keyReleased(host, dynamic_cast<KeyEvent&>(event));
                 }));
-    FocusRing::serve(host);
+    FocusRing::showOnKeyFocus(host);
 }
 
 void tapByKey(Component& component)

@@ -26,7 +26,7 @@ bool isReasonable(QSize size)
 QSize sizeFor(QSize whole)
 {
     constexpr double kPixelBytes = 4;
-    const double part = double(PictureMemory::share()) / (kPixelBytes * whole.width() * whole.height());
+    const double part = double(PictureMemory::allowance()) / (kPixelBytes * whole.width() * whole.height());
     return part >= 1 ? whole : (QSizeF(whole) * std::sqrt(part)).toSize().expandedTo({1, 1});
 }
 

@@ -10,7 +10,7 @@ class PictureMemory
 {
 public:
     // The most bytes that one more picture may take.
-    static qsizetype share() { return (kAll - taken_) / 8; }
+    static qsizetype allowance() { return (kAll - taken_) / 8; }
     // The same picture, but its pixels count until its last copy is gone.
     static QImage counted(QImage picture);
 

@@ -93,7 +93,7 @@ void AnimatedImage::load(const Text& address)
 bool AnimatedImage::read(const QByteArray& gif)
 {
     release();
-    if (gif.startsWith("GIF") && Film::bytesOf(gif) > PictureMemory::share()) {
+    if (gif.startsWith("GIF") && Film::bytesOf(gif) > PictureMemory::allowance()) {
         image_ = decodePicture(gif);
         frameCount_ = current_ = image_.isNull() ? 0 : 1;
     } else {

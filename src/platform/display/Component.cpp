@@ -141,7 +141,7 @@ void Component::attach(const Ref<DisplayObject>& child, int index)
         Frames::passUp(*component);
     child->damage();
     childAdded(*child);
-    if (reckonsWith(*child))
+    if (layoutDependsOn(*child))
         childrenChanged();
 }
 
@@ -179,7 +179,7 @@ void Component::detach(DisplayObject& child)
         if (component->created_)
             component->styledIn_ = this;
     }
-    const bool isMissed = reckonsWith(child);
+    const bool isMissed = layoutDependsOn(child);
     children_.erase(children_.begin() + childIndex(&child));
     child.parent_ = nullptr;
     childRemoved(child);
@@ -257,7 +257,7 @@ void Component::setEnabled(bool enabled)
     if (enabled_ == enabled)
         return;
     enabled_ = enabled;
-    notice(kEnabled, !enabled, enabled);
+    tellChange(kEnabled, !enabled, enabled);
     if (!enabled && hasFocus())
         FocusManager::passOn(*this);
 }
@@ -346,11 +346,12 @@ Size Component::preferredSize() const
 Size Component::sizeIn(Size room) const
 {
     const Rules& rules = rulesOrDefault();
-    return held({pick(explicitWidth_, pick(room.width * rules.percentWidth / 100, measuredWidth_)),
-                 pick(explicitHeight_, pick(room.height * rules.percentHeight / 100, measuredHeight_))});
+    return withinLimits(
+        {pick(explicitWidth_, pick(room.width * rules.percentWidth / 100, measuredWidth_)),
+         pick(explicitHeight_, pick(room.height * rules.percentHeight / 100, measuredHeight_))});
 }
 
-Size Component::held(Size size) const
+Size Component::withinLimits(Size size) const
 {
     const Rules& rules = rulesOrDefault();
     return {within(size.width, rules.minWidth, rules.maxWidth),
@@ -425,11 +426,11 @@ void Component::setMeasured(double width, double height)
 
 void Component::childResized(DisplayObject& child)
 {
-    if (reckonsWith(child))
+    if (layoutDependsOn(child))
         childrenChanged();
 }
 
-bool Component::reckonsWith(const DisplayObject& child) const
+bool Component::layoutDependsOn(const DisplayObject& child) const
 {
     return child.takesRoom_ && child.isComponent_;
 }

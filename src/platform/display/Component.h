@@ -84,7 +84,7 @@ public:
     // The size that it wants in this room, percentages included.
     Size sizeIn(Size room) const;
     // This size, but no smaller than the minimum and no larger than the maximum.
-    Size held(Size size) const;
+    Size withinLimits(Size size) const;
     // The baseline of the first line of text, from the top of the component; NaN when there is no text.
     virtual double baseline() const { return kNaN; }
 
@@ -154,7 +154,7 @@ protected:
     virtual void childResized(DisplayObject& child);
     // Whether this component's size or layout depends on the child. By default it does on components that
     // take room, but not on shapes, which are drawn wherever they are needed.
-    virtual bool reckonsWith(const DisplayObject& child) const;
+    virtual bool layoutDependsOn(const DisplayObject& child) const;
     // Called when children that this component's size or layout depends on came, went or want another size.
     virtual void childrenChanged() { requestMeasure(), requestLayout(); }
 

@@ -123,9 +123,9 @@ void Container::childMoved(DisplayObject& child)
         layoutChanged();
 }
 
-bool Container::reckonsWith(const DisplayObject& child) const
+bool Container::layoutDependsOn(const DisplayObject& child) const
 {
-    return Component::reckonsWith(child) || (child.takesRoom() && elementIndex(&child) >= 0);
+    return Component::layoutDependsOn(child) || (child.takesRoom() && elementIndex(&child) >= 0);
 }
 
 }  // namespace platform

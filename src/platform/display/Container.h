@@ -38,7 +38,7 @@ protected:
     void updateDisplayList(double width, double height) override;
     void childRemoved(DisplayObject& child) override;
     void childMoved(DisplayObject& child) override;
-    bool reckonsWith(const DisplayObject& child) const override;
+    bool layoutDependsOn(const DisplayObject& child) const override;
 
 private:
     std::vector<DisplayObject*> elements_;

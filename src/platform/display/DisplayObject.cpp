@@ -103,9 +103,9 @@ void DisplayObject::move(double x, double y)
     if (parent_ && !(parent_->running_ & Frames::layout))
         parent_->childMoved(*this);
     if (!sameNumber(x, oldX))
-        notice(kX, oldX, x);
+        tellChange(kX, oldX, x);
     if (!sameNumber(y, oldY))
-        notice(kY, oldY, y);
+        tellChange(kY, oldY, y);
 }
 
 void DisplayObject::setWidth(double width)
@@ -136,9 +136,9 @@ void DisplayObject::setActualSize(double width, double height)
     height_ = height;
     damage();
     if (!sameNumber(width, oldWidth))
-        notice(kWidth, oldWidth, width);
+        tellChange(kWidth, oldWidth, width);
     if (!sameNumber(height, oldHeight))
-        notice(kHeight, oldHeight, height);
+        tellChange(kHeight, oldHeight, height);
 }
 
 double DisplayObject::scaleX() const
@@ -202,9 +202,9 @@ void DisplayObject::setTakesRoom(bool takesRoom)
 {
     if (takesRoom_ == takesRoom)
         return;
-    const bool wasCounted = parent_ && parent_->reckonsWith(*this);
+    const bool wasCounted = parent_ && parent_->layoutDependsOn(*this);
     takesRoom_ = takesRoom;
-    if (parent_ && (wasCounted || parent_->reckonsWith(*this)))
+    if (parent_ && (wasCounted || parent_->layoutDependsOn(*this)))
         parent_->childrenChanged();
 }
 
@@ -285,7 +285,7 @@ Matrix DisplayObject::toStage() const
     Matrix matrix = toParent();
     for (const DisplayObject* object = parent_; object; object = object->parent_)
         matrix *= object->toParent();
-    return settled(matrix);
+    return snapScaleToOne(matrix);
 }
 
 Point DisplayObject::localToStage(Point local) const
@@ -340,7 +340,7 @@ void DisplayObject::tell(Name type, bool bubbles)
         send(make<Event>(type, bubbles));
 }
 
-void DisplayObject::notice(Name property, const Value& oldValue, const Value& newValue)
+void DisplayObject::tellChange(Name property, const Value& oldValue, const Value& newValue)
 {
     if (hasListener(on::propertyChange))
         send(make<PropertyEvent>(property, oldValue, newValue));

@@ -130,7 +130,7 @@ protected:
     // Sends a plain event, but only when somebody listens for it.
     void tell(Name type, bool bubbles = false);
     // Sends a `PropertyEvent`, but only when somebody listens for it.
-    void notice(Name property, const Value& oldValue, const Value& newValue);
+    void tellChange(Name property, const Value& oldValue, const Value& newValue);
 
 private:
     friend class Component;

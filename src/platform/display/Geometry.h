@@ -74,16 +74,16 @@ struct PixelBox
     static PixelBox of(const QRect& rect)
     {
         return rect.isEmpty() ? PixelBox{}
-                              : PixelBox{held(rect.left()), held(rect.top()), held(rect.right() + 1.0),
-                                         held(rect.bottom() + 1.0)};
+                              : PixelBox{clamped(rect.left()), clamped(rect.top()),
+                                         clamped(rect.right() + 1.0), clamped(rect.bottom() + 1.0)};
     }
     // All pixels that a rectangle touches.
     static PixelBox around(const Rect& rect)
     {
         if (rect.isEmpty())
             return {};
-        return {held(std::floor(rect.x)), held(std::floor(rect.y)), held(std::ceil(rect.right())),
-                held(std::ceil(rect.bottom()))};
+        return {clamped(std::floor(rect.x)), clamped(std::floor(rect.y)), clamped(std::ceil(rect.right())),
+                clamped(std::ceil(rect.bottom()))};
     }
 
     bool isEmpty() const { return left >= right || top >= bottom; }
@@ -111,14 +111,15 @@ struct PixelBox
     PixelBox grown(int by) const
     {
         return isEmpty() ? PixelBox{}
-                         : PixelBox{held(left - by), held(top - by), held(right + by), held(bottom + by)};
+                         : PixelBox{clamped(left - by), clamped(top - by), clamped(right + by),
+                                    clamped(bottom + by)};
     }
     QRect rect() const { return {left, top, right - left, bottom - top}; }
     friend bool operator==(const PixelBox&, const PixelBox&) = default;
 
 private:
     // Keeps a place within range; NaN becomes the lower bound.
-    static std::int16_t held(double place)
+    static std::int16_t clamped(double place)
     {
         return place > -32000 ? std::int16_t(std::min(place, 32000.0)) : std::int16_t(-32000);
     }
@@ -139,7 +140,7 @@ using Matrix = QTransform;
 
 // Makes a scale within 1/1024 of 1 exactly 1, so that a picture that was scaled down and up again stays
 // sharp.
-inline Matrix settled(const Matrix& matrix)
+inline Matrix snapScaleToOne(const Matrix& matrix)
 {
     const auto isOne = [](double scale) { return std::abs(scale - 1) <= 1.0 / 1024; };
     const bool isPlain = matrix.type() == QTransform::TxScale && isOne(matrix.m11()) && isOne(matrix.m22());

@@ -48,10 +48,10 @@ void PointerEvent::setLocal(Point point)
     hasFixedLocal_ = true;
 }
 
-void PointerEvent::served(Object& object)
+void PointerEvent::heardBy(Object& object)
 {
     if (pointer_)
-        pointer_->served(*this, object);
+        pointer_->heardBy(*this, object);
     else if (type == on::click)
         runTaps(object);
 }

@@ -118,7 +118,7 @@ public:
     int dy = 0;
 
 protected:
-    void served(Object& object) override;
+    void heardBy(Object& object) override;
 
 private:
     friend class Pointer;

@@ -108,7 +108,7 @@ void BasicLayout::arrange(Container& container, double width, double height)
         Size size = component->sizeIn({width, height});
         // An element that is anchored at both edges fills what lies between them.
         const Size between =
-            component->held({width - across.start - across.end, height - down.start - down.end});
+            component->withinLimits({width - across.start - across.end, height - down.start - down.end});
         if (!std::isnan(between.width))
             size.width = between.width;
         if (!std::isnan(between.height))
@@ -165,7 +165,7 @@ void shareRest(std::vector<Cell>& cells, Axes axes, double rest)
         const double each = rest / percents;
         const auto excessOf = [&](Cell& cell) {
             const double fair = each * cell.percent;
-            const double held = axes.along(componentOf(cell.element)->held(axes.size(fair, 0)));
+            const double held = axes.along(componentOf(cell.element)->withinLimits(axes.size(fair, 0)));
             cell.size = axes.size(held, axes.across(cell.size));
             return held - fair;
         };
@@ -232,7 +232,7 @@ void LinearLayout::arrange(Container& container, double width, double height)
         const Component* component = componentOf(element);
         Cell cell{element, sizeIn(*element, axes.size(kNaN, axes.across(room)))};
         if (component && acrossAlign == Align::stretch && axes.isFreeAcross(*component))
-            cell.size = component->held(axes.size(axes.along(cell.size), axes.across(room)));
+            cell.size = component->withinLimits(axes.size(axes.along(cell.size), axes.across(room)));
         if (component && std::isnan(axes.along({component->explicitWidth(), component->explicitHeight()})))
             cell.percent = axes.percents(*component).width;
         rest -= gap + (std::isnan(cell.percent) ? axes.along(cell.size) : 0);

@@ -315,7 +315,7 @@ double Pointer::scale() const
     return state_->isFinger ? state_->stage.densityScale() : 1;
 }
 
-double Pointer::reach() const
+double Pointer::slipLimit() const
 {
     return kReach * scale();
 }
@@ -397,7 +397,7 @@ void Pointer::endPress(bool cancelled)
 
     if (s.clicked && pressed->isEnabled()) {
         sendTo(pressed, event(on::click));
-        if (within(s.place, s.pressPlace, reach()))
+        if (within(s.place, s.pressPlace, slipLimit()))
             countTap(pressed);
     }
     if (isPlain)
@@ -544,7 +544,7 @@ void Pointer::fingersMoved()
     if (!s.secondDown || apart == 0)
         return;
     if (!s.isPinching) {
-        if (std::abs(apart - s.fingersApart) < reach())
+        if (std::abs(apart - s.fingersApart) < slipLimit())
             return;
         s.isPinching = true;
         s.fingersApart = apart;
@@ -657,7 +657,7 @@ void Pointer::dropTap()
     state_->tapDropped = true;
 }
 
-void Pointer::served(PointerEvent& event, Object& object)
+void Pointer::heardBy(PointerEvent& event, Object& object)
 {
     if (event.type == on::press)
         state_->reached.emplace_back(&object);
@@ -668,7 +668,7 @@ void Pointer::served(PointerEvent& event, Object& object)
 bool Pointer::makesTap(const Object& object) const
 {
     const State& s = *state_;
-    return within(s.place, s.pressPlace, reach()) &&
+    return within(s.place, s.pressPlace, slipLimit()) &&
            std::any_of(s.reached.begin(), s.reached.end(),
                        [&](const Weak<Object>& reached) { return reached == &object; });
 }

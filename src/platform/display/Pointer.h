@@ -77,7 +77,7 @@ public:
 
     // How many pixels a press may slip and still be a tap; beyond that it is a drag. For a finger it grows
     // with the density of the screen.
-    double reach() const;
+    double slipLimit() const;
     // How far the current press has slipped, in pixels of a screen of the lowest density.
     double slip() const;
     // Whether a finger is down and hasn't moved enough to count.
@@ -121,7 +121,7 @@ private:
     Point middle() const;
     void sendPinch(const Ref<Component>& target, PointerEvent::Step step, double factor);
     // Called when an object on the way of a press or release has heard it.
-    void served(PointerEvent& event, Object& object);
+    void heardBy(PointerEvent& event, Object& object);
 
     std::unique_ptr<State> state_;
 };

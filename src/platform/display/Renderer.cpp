@@ -154,7 +154,7 @@ Renderer::Renderer(Stage& stage) : stage_(stage) {}
 Matrix Renderer::placed(const DisplayObject& object, const Matrix& parent)
 {
     if (object.extra_)
-        return settled(object.toParent() * parent);
+        return snapScaleToOne(object.toParent() * parent);
     Matrix matrix = parent;
     return matrix.translate(object.x_, object.y_);
 }

@@ -16,7 +16,7 @@ bool GlyphPairs::suits(QStringView text)
     });
 }
 
-std::optional<GlyphPairs::Line> GlyphPairs::set(QStringView text)
+std::optional<GlyphPairs::Line> GlyphPairs::layOut(QStringView text)
 {
     if (!pattern_ && !(pattern_ = shape(u"0")))
         return {};

@@ -27,7 +27,7 @@ public:
     // Whether a text is short and has only such characters.
     static bool suits(QStringView text);
     // None when two of the characters form a ligature, or when the font lacks one.
-    std::optional<Line> set(QStringView text);
+    std::optional<Line> layOut(QStringView text);
 
 private:
     struct Glyph

@@ -40,7 +40,7 @@ QString withBreaksFor(bool multiline, QString text)
 
 }  // namespace
 
-void TextEditor::follow(Event& event)
+void TextEditor::react(Event& event)
 {
     if (event.type == on::press)
         press(dynamic_cast<PointerEvent&>(event));
@@ -246,10 +246,10 @@ void TextEditor::command(const KeyEvent& event)
             insert(Clipboard::current().text());
             break;
         case 'Z':
-            event.shift ? doAgain() : takeBack();
+            event.shift ? redo() : undo();
             break;
         case 'Y':
-            doAgain();
+            redo();
             break;
         default:
             break;
@@ -344,7 +344,7 @@ void TextEditor::compose(const Text& text, int caret)
     composedCaret_ = std::clamp(caret, 0, int(text.length()));
     field_.lookChanged();
     scrollToCaret();
-    field_.notice(u"composedText", before, text);
+    field_.tellChange(u"composedText", before, text);
     if (before.isNoneOrEmpty() == text.isNoneOrEmpty())
         return;
     // Whatever is pressed next, or hears that the focus has left, must read the text as the user sees it.
@@ -413,7 +413,7 @@ void TextEditor::record(Step step)
     done_ = steps_.size();
 }
 
-void TextEditor::takeBack()
+void TextEditor::undo()
 {
     if (done_ == 0 || !field_.isEditable())
         return;
@@ -422,7 +422,7 @@ void TextEditor::takeBack()
     put(step.at, step.at + int(step.inserted.size()), step.removed, step.caret);
 }
 
-void TextEditor::doAgain()
+void TextEditor::redo()
 {
     if (done_ == steps_.size() || !field_.isEditable())
         return;

@@ -19,7 +19,7 @@ public:
     explicit TextEditor(TextField& field) : field_(field) {}
 
     // The default action of an event that the field was sent.
-    void follow(Event& event);
+    void react(Event& event);
     // Inserts text as if it had been typed: reduced to what the field permits, and announced before it goes
     // in.
     void insert(const Text& text);
@@ -80,8 +80,8 @@ private:
     void record(Step step);
     // False when there is nothing that may be copied.
     bool copy() const;
-    void takeBack();
-    void doAgain();
+    void undo();
+    void redo();
 
     TextField& field_;
     int anchor_ = 0;

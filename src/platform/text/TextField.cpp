@@ -108,7 +108,7 @@ void TextField::contentChanged(const Text& before)
 {
     sizeChanged();
     if (text() != before)
-        notice(kText, before, text());
+        tellChange(kText, before, text());
 }
 
 void TextField::sizeChanged()
@@ -240,7 +240,7 @@ void TextField::setCentred(bool centred)
     surfaceChanged();
 }
 
-void TextField::takeOver(const TextField& other)
+void TextField::copyFrom(const TextField& other)
 {
     if (other.format_)
         setFormat(*other.format_);
@@ -459,7 +459,7 @@ void TextField::setScrollLine(int line)
     if (line == before)
         return;
     editor().scrollLine = line;
-    notice(kScrollLine, before, line);
+    tellChange(kScrollLine, before, line);
     surfaceChanged();
 }
 
@@ -479,7 +479,7 @@ void TextField::setScrollX(double x)
     editor().scrollX = x;
     if (scrollX() == before)
         return;
-    notice(kScrollX, before, scrollX());
+    tellChange(kScrollX, before, scrollX());
     surfaceChanged();
 }
 
@@ -557,7 +557,7 @@ void TextField::defaultAction(Event& event)
     if (event.type == on::focusIn || event.type == on::focusOut)
         surfaceChanged();
     if (isEnabled() && (editable_ || selectable_))
-        editor().follow(event);
+        editor().react(event);
 }
 
 // Painting.

@@ -73,7 +73,7 @@ public:
     // Whether a single line stands in the middle of the height.
     void setCentred(bool centred);
     // Takes over the text, selection, format and all rules of another field.
-    void takeOver(const TextField& other);
+    void copyFrom(const TextField& other);
 
     // NaN means no background or border.
     void setBackground(double colour);

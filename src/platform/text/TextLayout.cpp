@@ -223,7 +223,8 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
     GlyphPairs& face = faceOf(format);
     engine_ = std::make_shared<Engine>(withBreaks(content.text.string().left(longest)),
                                        withStrokes(face.font(), format));
-    if (const auto line = isPlainLine(content, format, wrapWidth) ? face.set(engine_->text) : std::nullopt) {
+    if (const auto line =
+            isPlainLine(content, format, wrapWidth) ? face.layOut(engine_->text) : std::nullopt) {
         width_ = line->width / kUnits;
         height_ = line->height / kUnits;
         lines_.push_back({0, int(engine_->text.size()), 0, 0, width_, height_, line->ascent / kUnits,
@@ -269,7 +270,7 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
         engine_->addPieces(lines_[i], int(i), colourOf(format), !content.runs.empty());
 }
 
-TextLayout TextLayout::recalled(const FormattedText& content, const TextFormat& format, double wrapWidth)
+TextLayout TextLayout::cached(const FormattedText& content, const TextFormat& format, double wrapWidth)
 {
     if (!content.runs.empty() || !std::isnan(wrapWidth) || content.text.length() > kLongestKept ||
         isPlainLine(content, format, wrapWidth))

@@ -26,7 +26,7 @@ public:
                         int longest = kLongestText);
     // The same, for texts that may have been laid out recently: cells repeat their values, and a table that
     // is scrolled by a row hands each text on to another cell.
-    static TextLayout recalled(const FormattedText& content, const TextFormat& format, double wrapWidth);
+    static TextLayout cached(const FormattedText& content, const TextFormat& format, double wrapWidth);
 
     // The size of the text itself, without any margin.
     double width() const { return width_; }

@@ -205,7 +205,7 @@ TEST_F(AlertsTest, ProgressShowsOnceAndEndsWithoutAnAnswer)
 
 TEST_F(AlertsTest, QuestionsOfTheServerOfferToOverride)
 {
-    AlertManager::serveMessages();
+    AlertManager::listenForServerMessages();
     Alerts::get().confirm(u"Changed meanwhile", answered(), ZandleConstants::OVERRIDE);
     harness.settle();
     tapButton(QStringLiteral("Refresh"));

@@ -83,7 +83,7 @@ public:
     platform::ListRow& row(const QString& label)
     {
         const int index = int(rows().lastIndexOf(label));
-        components().tree().showIndex(index);
+        components().tree().scrollToRow(index);
         settle();
         return *Ref(components().tree().rowAt(index));
     }

@@ -127,7 +127,7 @@ TEST_F(HelpersTest, ALinkRefreshesItsOwnSheetAndOpensAnother)
 
 TEST_F(HelpersTest, TheMenuOfLinksOpensBesideTheFingerAndFollowsOne)
 {
-    mobile::HyperlinkMenuCallout::serve();
+    mobile::HyperlinkMenuCallout::install();
     const auto anchor = make<platform::Component>();
     anchor->setExplicitSize(360, 640);
     anchor->setHitWhole(true);

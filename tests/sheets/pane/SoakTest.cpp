@@ -47,7 +47,7 @@ protected:
         return {double(below(int(h.stage().width()))), 48.0 + below(int(h.stage().height()) - 48)};
     }
     platform::Screen* front() const { return MobileTool::getNavigator()->active(); }
-    bool isOnTheSheet() const { return as<MobileExploreView>(front()) && platform::PopUps::open().empty(); }
+    bool isOnTheSheet() const { return as<MobileExploreView>(front()) && platform::PopUps::all().empty(); }
     bool isOut() const { return as<PortalView>(front()); }
 
     void open()
@@ -104,7 +104,7 @@ protected:
     {
         const int kind = below(40);
         const Point spot = anywhere();
-        const auto popUps = platform::PopUps::open();
+        const auto popUps = platform::PopUps::all();
         // Else most touches would end on the veil of a message.
         if (!popUps.empty() && below(2)) {
             tapAnyButton(*popUps.back());
@@ -146,7 +146,7 @@ protected:
             // A sheet whose answers were all lost stays blank when there is none before it, and is left.
             if (isOnTheSheet() && client.pane().getID())
                 return;
-            h.find(u"OK"_s) && !platform::PopUps::open().empty() ? h.tapText(u"OK"_s) : void(h.back());
+            h.find(u"OK"_s) && !platform::PopUps::all().empty() ? h.tapText(u"OK"_s) : void(h.back());
             client.settle();
         }
     }

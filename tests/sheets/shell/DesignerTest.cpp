@@ -227,7 +227,7 @@ TEST(DesignerTest, TheButtonOfTheWindowAsksOnce)
         EXPECT_TRUE(studio.harness.stage().pressButton(platform::Stage::Button::close));
         studio.rest();
     }
-    EXPECT_EQ(platform::PopUps::open().size(), 1u);
+    EXPECT_EQ(platform::PopUps::all().size(), 1u);
     EXPECT_TRUE(studio.pageCommands.isEmpty());
 
     studio.key('N');
@@ -301,7 +301,7 @@ TEST(DesignerTest, ConnectionsAskForTheirVariablesOneAfterTheOther)
         window->popDown();
     }
     studio.rest();
-    EXPECT_TRUE(platform::PopUps::open().empty());
+    EXPECT_TRUE(platform::PopUps::all().empty());
 }
 
 TEST(ViewerTest, AnnotationsAndFormsAreAskedAboutInTurn)

@@ -42,7 +42,7 @@ Point Author::onRow(const QString& label)
     const auto [tree, place] = findRow(harness, label);
     if (!tree)
         throw std::runtime_error("no tree has a row " + label.toStdString());
-    tree->showIndex(place);
+    tree->scrollToRow(place);
     settle();
     return tree->rowAt(place)->localToStage({130, tree->rowHeight() / 2});
 }

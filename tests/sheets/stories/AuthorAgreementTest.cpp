@@ -148,7 +148,7 @@ protected:
     }
     void answerQuestions()
     {
-        for (int i = 0; i < 6 && !platform::PopUps::open().empty(); ++i) {
+        for (int i = 0; i < 6 && !platform::PopUps::all().empty(); ++i) {
             for (const QString& button : {u"Yes"_s, u"OK"_s}) {
                 if (!harness.find(button))
                     continue;

@@ -256,7 +256,7 @@ private:
     }
     void act()
     {
-        const auto popUps = PopUps::open();
+        const auto popUps = PopUps::all();
         const auto front =
             std::find_if(popUps.rbegin(), popUps.rend(), [](const auto& popUp) { return popUp->isShown(); });
         if (front != popUps.rend() && (below(8) || as<FileChooser>(*front)))
@@ -320,7 +320,7 @@ private:
     // False when no dialog asks anything.
     bool declineToSave()
     {
-        const auto popUps = PopUps::open();
+        const auto popUps = PopUps::all();
         for (const QString& text :
              {analyzer().isViewer() ? u"Yes"_s : u"No"_s, u"Cancel"_s, u"OK"_s, u"Close"_s}) {
             const DisplayObject* button =
@@ -358,7 +358,7 @@ private:
         EXPECT_THAT(analyzer().getContexts(), IsEmpty());
         EXPECT_FALSE(harness.find<LoadingButton>() || harness.find<platform::BusySpinner>());
         std::set<std::string_view> left;
-        for (const auto& popUp : PopUps::open()) {
+        for (const auto& popUp : PopUps::all()) {
             if (popUp->isShown())
                 left.insert(popUp->classInfo().bareName());
         }

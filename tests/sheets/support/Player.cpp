@@ -97,19 +97,19 @@ void Player::play(int steps)
 bool Player::isOnTheSheet() const
 {
     const fl::ExploreViewContext* context = MobileTool::exploreViewContext().get();
-    return as<MobileExploreView>(MobileTool::getNavigator()->active()) && platform::PopUps::open().empty() &&
+    return as<MobileExploreView>(MobileTool::getNavigator()->active()) && platform::PopUps::all().empty() &&
            fl::EVPane::current(*context) && pane().getID() && isReady();
 }
 
 void Player::comeToRest()
 {
     server.calmDown();
-    for (int i = 0; i < 6 && (i == 0 || !platform::PopUps::open().empty()); ++i) {
+    for (int i = 0; i < 6 && (i == 0 || !platform::PopUps::all().empty()); ++i) {
         settle();
         answerQuestions();
     }
     const qsizetype received = server.received().size();
-    if (platform::PopUps::open().empty())
+    if (platform::PopUps::all().empty())
         deeds.arrived(std::exchange(received_, received) != received);
 }
 
@@ -136,7 +136,7 @@ void Player::openAgain()
 
 void Player::answerQuestions()
 {
-    for (int i = 0; i < 6 && !platform::PopUps::open().empty(); ++i) {
+    for (int i = 0; i < 6 && !platform::PopUps::all().empty(); ++i) {
         for (const QString& button : {u"Yes"_s, u"OK"_s}) {
             if (!harness.find(button))
                 continue;

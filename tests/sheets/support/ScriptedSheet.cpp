@@ -147,7 +147,7 @@ ScriptedSheet::ScriptedSheet(double width, double height, int density)
       navigator(make<platform::Navigator>()),
       context(make<MobileExploreViewContext>())
 {
-    serveTouchComponents();
+    installTouchComponents();
     MobileTool::getRecentOpenFiles()->items().clear();
 
     navigator->setPercentWidth(100);

@@ -195,9 +195,9 @@ private:
     {
         harness.tap(view(input));
         harness.step(300);
-        if (platform::PopUps::open().empty())
+        if (platform::PopUps::all().empty())
             return;
-        const platform::DisplayObject& callout = *platform::PopUps::open().back();
+        const platform::DisplayObject& callout = *platform::PopUps::all().back();
         const QString wanted = any(items);
         const platform::DisplayObject* item = harness.findWhere([&](platform::DisplayObject& object) {
             const double y = object.localToStage({0, object.height() / 2}).y - callout.localToStage({}).y;

@@ -180,9 +180,9 @@ void AbstractGridPane::setFocusIndex(int index)
     setTabIndex(index);
 }
 
-bool AbstractGridPane::reckonsWith(const platform::DisplayObject& child) const
+bool AbstractGridPane::layoutDependsOn(const platform::DisplayObject& child) const
 {
-    return platform::Component::reckonsWith(child);
+    return platform::Component::layoutDependsOn(child);
 }
 
 void AbstractGridPane::commitProperties()

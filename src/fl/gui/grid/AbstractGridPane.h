@@ -187,7 +187,7 @@ protected:
     void commitProperties() override;
     void measure() override;
     void updateDisplayList(double width, double height) override;
-    bool reckonsWith(const platform::DisplayObject& child) const override;
+    bool layoutDependsOn(const platform::DisplayObject& child) const override;
 
 private:
     void heartbeat();

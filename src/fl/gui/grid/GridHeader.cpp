@@ -184,7 +184,7 @@ void GridHeader::hovered(PointerEvent& event)
         if (std::abs(place - edge) > kGrab || !isGrabbable(side, edge))
             continue;
         candidate_ = i;
-        cursor_ = Cursors::set(grid_.style(side.isRows ? Name(u"VMouse") : Name(u"HMouse")),
+        cursor_ = Cursors::add(grid_.style(side.isRows ? Name(u"VMouse") : Name(u"HMouse")),
                                Cursors::Priority::medium, side.isRows ? Point{-9, -10} : Point{-10, -9});
         return;
     }

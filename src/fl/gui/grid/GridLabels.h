@@ -67,7 +67,7 @@ protected:
     virtual bool isInSight(const platform::Rect& slot, const platform::Rect& inSight) const = 0;
 
     void measure() override;
-    bool reckonsWith(const platform::DisplayObject& child) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject& child) const override { return false; }
 
 private:
     void place(GridLabel& label, int index) const;

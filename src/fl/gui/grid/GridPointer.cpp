@@ -166,7 +166,7 @@ void GridPointer::setWay(Way way)
         return;
     Cursors::remove(std::exchange(cursor_, 0));
     if (way != Way::none)
-        cursor_ = Cursors::set(grid_.style(kCursors[int(way)]), Cursors::Priority::medium, {-7, -7});
+        cursor_ = Cursors::add(grid_.style(kCursors[int(way)]), Cursors::Priority::medium, {-7, -7});
 }
 
 void GridPointer::scrollStep()

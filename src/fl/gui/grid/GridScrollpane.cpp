@@ -65,7 +65,7 @@ void GridScrollpane::setBackgroundColor(std::uint32_t colour)
 
 // ---- Layout.
 
-bool GridScrollpane::reckonsWith(const platform::DisplayObject& child) const
+bool GridScrollpane::layoutDependsOn(const platform::DisplayObject& child) const
 {
     return &child == grid_.get();
 }

@@ -33,7 +33,7 @@ class ObjectsLayer : public UIComponent2
 protected:
     void childMoved(platform::DisplayObject& child) override
     {
-        if (reckonsWith(child))
+        if (layoutDependsOn(child))
             requestLayout();
     }
 };

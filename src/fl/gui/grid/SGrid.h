@@ -103,7 +103,7 @@ protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;
     void paint() override;
-    bool reckonsWith(const platform::DisplayObject& child) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject& child) const override { return false; }
 
 private:
     enum More { left, right, up, down };

@@ -714,7 +714,7 @@ void ResizeBox::setCursor(int direction)
         return;
     direction_ = direction;
     Cursors::remove(cursorID_);
-    cursorID_ = Cursors::set(cursorStyle(cursorFor(direction)), Cursors::Priority::medium, {-8, -10});
+    cursorID_ = Cursors::add(cursorStyle(cursorFor(direction)), Cursors::Priority::medium, {-8, -10});
     repaintHandles();
 }
 

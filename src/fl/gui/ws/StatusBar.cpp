@@ -31,7 +31,7 @@ void setLink(Label2& label, const Handler& listener, bool isLink)
     const Handler hand(&label, u"hand", [](Event& event) {
         platform::Cursors::removeAll();
         if (event.type == on::enter)
-            platform::Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HandMouse"));
+            platform::Cursors::add(platform::StyleSheet::declared(u".Cursors", u"HandMouse"));
     });
     for (const auto& [type, handler] :
          {std::pair(on::tap, listener), std::pair(on::enter, hand), std::pair(on::leave, hand)}) {

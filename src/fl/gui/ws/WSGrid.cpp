@@ -182,7 +182,7 @@ void WSGrid::hovered(Event& event)
 {
     Cursors::remove(std::exchange(cursor_, 0));
     if (event.type == on::over && isPlacingTable())
-        cursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"CrossHairCursor"),
+        cursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"CrossHairCursor"),
                                Cursors::Priority::medium, {-10, -10});
 }
 

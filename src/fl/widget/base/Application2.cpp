@@ -24,7 +24,7 @@ Application2::Application2()
     listen(on::creationComplete, Handler(this, &Application2::created));
     listen(on::addedToStage, Handler(this, &Application2::added));
     listen(on::press, Handler(this, &Application2::pressed));
-    serveDialogKeys(*this);
+    listenForDialogKeys(*this);
 }
 
 Application2::~Application2() = default;

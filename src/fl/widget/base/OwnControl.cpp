@@ -73,7 +73,7 @@ void own::supplyTip(Component& component, Event& event)
         ToolTip2::createCustomTip(*tip, {.description = component.toolTip()});
 }
 
-void own::serveMenu(Component& component, const Ref<ContextMenu>& menu)
+void own::attachMenu(Component& component, const Ref<ContextMenu>& menu)
 {
     const Name type = platform::on::contextMenu;
     component.unlisten(type, Handler(&component, type, [] {}));

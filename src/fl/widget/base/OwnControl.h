@@ -23,7 +23,7 @@ void dressPart(platform::Component& part, platform::Component& whole);
 // Supplies the system's own tip, unless somebody has set another.
 void supplyTip(platform::Component& component, Event& event);
 // Lets the second mouse button open the menu.
-void serveMenu(platform::Component& component, const Ref<ContextMenu>& menu);
+void attachMenu(platform::Component& component, const Ref<ContextMenu>& menu);
 
 }  // namespace own
 
@@ -54,7 +54,7 @@ public:
     void setContextMenu(const Ref<ContextMenu>& menu)
     {
         contextMenu_ = menu;
-        own::serveMenu(*this, menu);
+        own::attachMenu(*this, menu);
     }
 
 protected:

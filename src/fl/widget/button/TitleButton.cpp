@@ -49,7 +49,7 @@ TitleButton::TitleButton(int type, bool mouseConsumed, bool keysConsumed, bool t
     listen(on::keyDown, Handler(this, &TitleButton::keyPressed));
     listen(on::keyUp, Handler(this, &TitleButton::keyReleased));
     listen(on::focusIn, Handler(this, &TitleButton::provideAccessibility));
-    platform::FocusRing::serve(*this);
+    platform::FocusRing::showOnKeyFocus(*this);
 }
 
 void TitleButton::createChildren()

@@ -5,7 +5,7 @@
 
 namespace fl {
 
-void DialogKeys::serveDialogKeys(platform::Component& window)
+void DialogKeys::listenForDialogKeys(platform::Component& window)
 {
     window.listen(platform::on::keyUp, Handler(&window, u"dialogKeys", [this](Event& event) {
                       auto& key = dynamic_cast<platform::KeyEvent&>(event);

@@ -18,7 +18,7 @@ protected:
     virtual void escaped(platform::KeyEvent& event) {}
 
     // Called in the window's constructor.
-    void serveDialogKeys(platform::Component& window);
+    void listenForDialogKeys(platform::Component& window);
 };
 
 }  // namespace fl

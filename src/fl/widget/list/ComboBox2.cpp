@@ -99,7 +99,7 @@ void ComboBox2::textTyped()
     setTypedText(typed);
     inputFireEvent_ = false;
     if (!textChangeOn_) {
-        setChoice(written());
+        setChoice(typedChoice());
         const Ref<platform::TextInputEvent> event = make<platform::TextInputEvent>();
         event->text = event->offered = typed;
         send(event);

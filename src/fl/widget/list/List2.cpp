@@ -137,7 +137,7 @@ void List2::setShowsBar(bool shows)
 bool List2::scrollToIndex(int index)
 {
     platform::validateNow(*this);
-    showIndex(index);
+    scrollToRow(index);
     return true;
 }
 

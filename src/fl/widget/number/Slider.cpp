@@ -47,7 +47,7 @@ Slider::Slider(bool mouseConsumed, bool keysConsumed, bool transparent)
     listen(on::tap, Handler(this, &Slider::tapped));
     listen(on::keyDown, Handler(this, &Slider::keyDownListener));
     listen(on::wheel, Handler(this, &Slider::wheelTurned));
-    platform::FocusRing::serve(*this);
+    platform::FocusRing::showOnKeyFocus(*this);
 }
 
 // The parts.
@@ -338,7 +338,7 @@ void Slider::released(PointerEvent& event)
 void Slider::follow(double x)
 {
     const double place = std::max(0.0, std::min(x, width()));
-    const double value = scale_.held(scale_.valueAt(place, width()), movesInStep_);
+    const double value = scale_.nearestValue(scale_.valueAt(place, width()), movesInStep_);
     if (value == getValue())
         return;
     valueLabel_ = {};
@@ -358,7 +358,7 @@ void Slider::tapped(PointerEvent& event)
 void Slider::step(double value)
 {
     valueLabel_ = {};
-    setValue(scale_.held(value, movesInStep_));
+    setValue(scale_.nearestValue(value, movesInStep_));
     send(on::change);
 }
 

@@ -25,7 +25,7 @@ Text SliderScale::textOf(double value) const
     return platform::numberText(std::round(value * shift) / shift);
 }
 
-double SliderScale::held(double value, bool isSnapped) const
+double SliderScale::nearestValue(double value, bool isSnapped) const
 {
     if (value >= maximum)
         return maximum;

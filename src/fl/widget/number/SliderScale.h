@@ -30,7 +30,7 @@ struct SliderScale
     Text textOf(double value) const;
     // The nearest value with such a text, and within the ends. If `isSnapped`, it lies at the end of an
     // interval.
-    double held(double value, bool isSnapped) const;
+    double nearestValue(double value, bool isSnapped) const;
 
     // These lead from a value to its place along a track of this length, and back.
     double placeOf(double value, double length) const;

@@ -192,9 +192,9 @@ void TabbedPane::makeBar()
     addChild(bar_);
 }
 
-bool TabbedPane::reckonsWith(const platform::DisplayObject& child) const
+bool TabbedPane::layoutDependsOn(const platform::DisplayObject& child) const
 {
-    return &child == bar_.get() || PageStack::reckonsWith(child);
+    return &child == bar_.get() || PageStack::layoutDependsOn(child);
 }
 
 void TabbedPane::setTabBarVisible(bool visible)

@@ -75,7 +75,7 @@ protected:
     void createChildren() override;
     void measure() override;
     void updateDisplayList(double width, double height) override;
-    bool reckonsWith(const platform::DisplayObject& child) const override;
+    bool layoutDependsOn(const platform::DisplayObject& child) const override;
     void pagesChanged() override;
 
 private:

@@ -174,7 +174,7 @@ public:
 
 }  // namespace
 
-void AlertManager::serveMessages()
+void AlertManager::listenForServerMessages()
 {
     static ServerMessages messages;
     Alerts::install(&messages);

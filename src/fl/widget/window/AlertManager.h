@@ -52,7 +52,7 @@ struct AlertManager
                                   bool blankAllowed = false, const Text& kind = {});
 
     // Installs these dialogs for the server's messages, too.
-    static void serveMessages();
+    static void listenForServerMessages();
 };
 
 }  // namespace fl

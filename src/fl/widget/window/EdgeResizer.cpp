@@ -167,7 +167,7 @@ void EdgeResizer::showCursor(int zone)
     static const Name kCursors[] = {u"CMouse", u"DMouse", u"DMouse", u"CMouse",
                                     u"VMouse", u"VMouse", u"HMouse", u"HMouse"};
     if (zone != ResizeZone::NONE)
-        cursor_ = platform::Cursors::set(platform::StyleSheet::declared(u".Cursors", kCursors[zone]),
+        cursor_ = platform::Cursors::add(platform::StyleSheet::declared(u".Cursors", kCursors[zone]),
                                          platform::Cursors::Priority::medium, kCursorOffset);
 }
 

@@ -158,7 +158,7 @@ void PopUpable::updateDisplayList(double width, double height)
 {
     PopUpable2::updateDisplayList(width, height);
     if (content()) {
-        const Size size = content()->held({width, height});
+        const Size size = content()->withinLimits({width, height});
         content()->setActualSize(size.width, size.height);
     }
     corner_->setActualSize(kCornerSize, kCornerSize);

@@ -30,7 +30,7 @@ TitleWindow2::TitleWindow2()
     setLayout(make<platform::LinearLayout>(platform::LinearLayout::Direction::vertical));
     resizer_ = make<EdgeResizer>(*this, *this, EdgeResizer::AtLimit::stays, [this] { return leastSize(); });
     listen(on::creationComplete, Handler(this, &TitleWindow2::created));
-    serveDialogKeys(*this);
+    listenForDialogKeys(*this);
 }
 
 void TitleWindow2::setVerticalGap(double gap)

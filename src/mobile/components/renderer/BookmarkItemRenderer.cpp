@@ -110,7 +110,7 @@ BookmarkList::BookmarkList()
     listen(on::tap, Handler(this, &BookmarkList::tapped));
 }
 
-bool BookmarkList::isChoice(const platform::PointerEvent& event) const
+bool BookmarkList::selectsRow(const platform::PointerEvent& event) const
 {
     // Decides by the place of the tap, since a disabled icon is never the target.
     const platform::ListRow* row = rowOf(event.target);
@@ -122,7 +122,7 @@ bool BookmarkList::isChoice(const platform::PointerEvent& event) const
 
 void BookmarkList::tapped(platform::PointerEvent& event)
 {
-    if (isChoice(event))
+    if (selectsRow(event))
         send(OPEN);
 }
 

@@ -51,7 +51,7 @@ public:
     BookmarkList();
 
 protected:
-    bool isChoice(const platform::PointerEvent& event) const override;
+    bool selectsRow(const platform::PointerEvent& event) const override;
 
 private:
     void tapped(platform::PointerEvent& event);

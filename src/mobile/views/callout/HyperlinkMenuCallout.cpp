@@ -37,7 +37,7 @@ HyperlinkMenuCallout::HyperlinkMenuCallout(const std::vector<fl::HyperlinkItem>&
     : hyperlinks_(hyperlinks), hyperlinkList_(make<platform::ListBox>())
 {}
 
-void HyperlinkMenuCallout::serve()
+void HyperlinkMenuCallout::install()
 {
     static Menus menus;
     fl::HyperlinkMenus::install(&menus);

@@ -21,7 +21,7 @@ public:
     explicit HyperlinkMenuCallout(const std::vector<fl::HyperlinkItem>& hyperlinks = {});
 
     // Makes this the link menu of all views.
-    static void serve();
+    static void install();
 
     void open(platform::DisplayObject* owner,
               platform::PopUps::Mode mode = platform::PopUps::Mode::plain) override;

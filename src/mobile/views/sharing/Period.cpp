@@ -142,7 +142,7 @@ bool Period::hasWeekDay() const
     return std::ranges::count(dayWeeks, true) > 0;
 }
 
-Period Period::withoutOthers() const
+Period Period::withoutOtherTypes() const
 {
     Period own{.type = type, .hour = hour, .minute = minute};
     if (type == Type::daily) {

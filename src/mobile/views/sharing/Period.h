@@ -32,7 +32,7 @@ struct Period
 
     bool hasWeekDay() const;
     // Leaves out what was chosen for the other types.
-    Period withoutOthers() const;
+    Period withoutOtherTypes() const;
     // These give "Weekly > Monday,Friday", "29", "2nd Tuesday" and "1:45 PM".
     Text toString() const;
     Text dayOfMonthLabel() const;

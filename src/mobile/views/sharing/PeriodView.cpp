@@ -145,7 +145,7 @@ void PeriodView::applyHandler(platform::PointerEvent&)
 
 Value PeriodView::result() const
 {
-    return isComplete() ? recordOf({{u"period", fl::boxed(period_.withoutOthers())}}) : nullptr;
+    return isComplete() ? recordOf({{u"period", fl::boxed(period_.withoutOtherTypes())}}) : nullptr;
 }
 
 }  // namespace mobile

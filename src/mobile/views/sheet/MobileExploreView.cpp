@@ -232,7 +232,7 @@ void MobileExploreView::sheetClosed()
     std::exchange(goOn_, {})();
 }
 
-void MobileExploreView::stay()
+void MobileExploreView::cancelLeaving()
 {
     evpaneNavi_->setChildrenTakePointer(true);
     goOn_ = {};
@@ -243,7 +243,7 @@ void MobileExploreView::changesSettled(bool allGotThrough)
     analyzerContext_->stopLoading();
     MobileEVPaneView* view = paneView();
     if (!allGotThrough)
-        stay();
+        cancelLeaving();
     else if (view && !view->isDestroyed() && view->context().hasFormTable())
         askAboutForms(view->context());
     else

@@ -47,7 +47,7 @@ public:
     void sheetClosed();
     // Called when the user doesn't want to wait any longer for what is still being sent; they stay on the
     // sheet.
-    void stay();
+    void cancelLeaving();
 
     // Whether the bar shows all actions. It then has no room for the title, home and the recent files.
     bool isShowAllActions() const { return allActions_; }

@@ -36,7 +36,7 @@ Button::Button(const Text& label) : label_(label)
     listen(on::keyDown, Handler(this, &Button::keyPressed));
     listen(on::keyUp, Handler(this, &Button::keyReleased));
     listen(on::removedFromStage, Handler(this, &Button::leftStage));
-    FocusRing::serve(*this);
+    FocusRing::showOnKeyFocus(*this);
 }
 
 void Button::setLabel(const Text& label)

@@ -36,7 +36,7 @@ MonthCalendar::MonthCalendar() : month_(startOfMonth(today()))
     setHitWhole(true);
     listen(on::tap, Handler(this, &MonthCalendar::tapped));
     listen(on::keyDown, Handler(this, &MonthCalendar::keyHeard));
-    FocusRing::serve(*this);
+    FocusRing::showOnKeyFocus(*this);
 }
 
 void MonthCalendar::setSelectedDate(const QDate& date)

@@ -27,9 +27,9 @@ void TextArea::updateDisplayList(double width, double height)
     showPlace();
 }
 
-bool TextArea::reckonsWith(const DisplayObject& child) const
+bool TextArea::layoutDependsOn(const DisplayObject& child) const
 {
-    return &child != bar_.get() && TextControl::reckonsWith(child);
+    return &child != bar_.get() && TextControl::layoutDependsOn(child);
 }
 
 void TextArea::fieldChanged(PropertyEvent& event)

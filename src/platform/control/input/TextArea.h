@@ -18,7 +18,7 @@ protected:
     void createChildren() override;
     void measure() override { setMeasured(kMeasured.width, kMeasured.height); }
     void updateDisplayList(double width, double height) override;
-    bool reckonsWith(const DisplayObject& child) const override;
+    bool layoutDependsOn(const DisplayObject& child) const override;
     void fieldChanged(PropertyEvent& event) override;
 
 private:

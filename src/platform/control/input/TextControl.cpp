@@ -64,7 +64,7 @@ void TextControl::partAdded(Name name, DisplayObject& part)
     if (!field || field_ == field)
         return;
     field_->unlisten(on::propertyChange, Handler(this, &TextControl::fieldChanged));
-    field->takeOver(*field_);
+    field->copyFrom(*field_);
     field_ = field;
     field_->listen(on::propertyChange, Handler(this, &TextControl::fieldChanged));
 }

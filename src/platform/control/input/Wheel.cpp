@@ -33,7 +33,7 @@ Wheel::Wheel()
     listen(on::tap, Handler(this, &Wheel::tapped));
     listen(on::wheel, Handler(this, &Wheel::wheelTurned));
     listen(on::keyDown, Handler(this, &Wheel::keyHeard));
-    FocusRing::serve(*this);
+    FocusRing::showOnKeyFocus(*this);
 }
 
 void Wheel::setItems(const Ref<AnyList>& items)
@@ -131,7 +131,7 @@ int Wheel::indexAt(int number) const
     return number >= 0 && number < count ? number : -1;
 }
 
-double Wheel::held(double place) const
+double Wheel::clamped(double place) const
 {
     return isRound() ? place : std::clamp(place, 0.0, std::max(0.0, itemCount() - 1.0));
 }
@@ -233,7 +233,7 @@ void Wheel::rebase(Point finger)
 void Wheel::follow(Point finger)
 {
     const double wanted = dragStart_ - (finger.y - fingerStart_) / rowHeight();
-    const double end = held(wanted);
+    const double end = clamped(wanted);
     setPlace(end + (wanted - end) * kPullPart);
 }
 
@@ -286,7 +286,7 @@ void Wheel::turnTo(double place, double time)
     if (itemCount() == 0)
         return;
     isTurning_ = true;
-    glide(held(nearest(place)), time);
+    glide(clamped(nearest(place)), time);
 }
 
 void Wheel::glide(double to, double time)

@@ -79,7 +79,7 @@ private:
     bool isRound() const { return wraps_ && itemCount() >= kRows; }
     // The item in a row, counted as in `place_`; -1 past an end.
     int indexAt(int number) const;
-    double held(double place) const;
+    double clamped(double place) const;
     double rowHeight() const;
 
     void show();

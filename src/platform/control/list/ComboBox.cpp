@@ -31,7 +31,7 @@ ComboBox::ComboBox()
     setHitWhole(true);
     listen(on::keyDown, Handler(this, &ComboBox::keyHeard));
     listen(on::focusOut, Handler(this, &ComboBox::focusLeft));
-    FocusRing::serve(*this);
+    FocusRing::showOnKeyFocus(*this);
 }
 
 // The choice.
@@ -49,7 +49,7 @@ void ComboBox::itemsChanged()
     const bool isTyping = editable_ && input() && proposal_ != choice_;
     if (choice_.index >= itemCount())
         choice_ = {};
-    proposal_ = isTyping ? written() : choice_;
+    proposal_ = isTyping ? typedChoice() : choice_;
     if (ListBox* list = this->list()) {
         list->setItems(items_);
         list->itemsChanged();
@@ -120,7 +120,7 @@ void ComboBox::showProposal()
         return;
     list->setSelectedIndex(proposal_.index);
     if (isOpen_ && proposal_.index >= 0)
-        list->showIndex(proposal_.index);
+        list->scrollToRow(proposal_.index);
 }
 
 void ComboBox::showLabel(const Text& label)
@@ -271,7 +271,7 @@ void ComboBox::searchFor(char16_t letter)
         choose({index, {}});
 }
 
-ComboBox::Choice ComboBox::written() const
+ComboBox::Choice ComboBox::typedChoice() const
 {
     const Text text = this->text();
     const int index = items_ ? indexOfLabel(*items_, text) : -1;
@@ -280,7 +280,7 @@ ComboBox::Choice ComboBox::written() const
 
 void ComboBox::textTyped()
 {
-    proposal_ = written();
+    proposal_ = typedChoice();
     if (opensOnInput_)
         open();
     // The list marks the item that may be meant, while the text stays as it was typed.
@@ -291,7 +291,7 @@ void ComboBox::textTyped()
         return;
     list->setSelectedIndex(meant);
     if (meant >= 0)
-        list->showIndex(meant);
+        list->scrollToRow(meant);
 }
 
 // Parts.

@@ -66,7 +66,7 @@ protected:
     };
     const Choice& proposal() const { return proposal_; }
     // The choice that the field's text stands for: the item with this label, or else the text itself.
-    Choice written() const;
+    Choice typedChoice() const;
     // Shows a choice that isn't taken over yet.
     virtual void propose(const Choice& choice);
     // `setChoice` is for what code selects, `choose` for what the user has decided on.

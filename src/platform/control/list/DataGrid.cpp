@@ -199,7 +199,7 @@ bool DataGrid::edit(Cell cell)
         return false;
     endEdit();
     validateNow(*this);
-    rows_->showIndex(cell.rowIndex);
+    rows_->scrollToRow(cell.rowIndex);
     ListRow* row = rows_->rowAt(cell.rowIndex);
     if (!row)
         return false;

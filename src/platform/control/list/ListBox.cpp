@@ -59,7 +59,7 @@ ListBox::ListBox() : factory_([] { return make<ListRow>(); })
                if (cursor_ >= 0)
                    leadTo(-1);
            }));
-    FocusRing::serve(*this);
+    FocusRing::showOnKeyFocus(*this);
 }
 
 void ListBox::createChildren()
@@ -328,7 +328,7 @@ void ListBox::showSelection()
     }
 }
 
-void ListBox::showIndex(int index)
+void ListBox::scrollToRow(int index)
 {
     if (scroller_)
         scroller_->scrollTo({0, index * rowHeight(), 0, rowHeight()});
@@ -354,7 +354,7 @@ void ListBox::pressHeard(PointerEvent& event)
     row->listen(on::leave, Handler(row, u"list", end));
     row->listen(on::release, Handler(row, u"list", end));
 
-    hasPressSelected_ = selectsAtPress() && isChoice(event) && !hasSelected(row->index());
+    hasPressSelected_ = selectsAtPress() && selectsRow(event) && !hasSelected(row->index());
     if (hasPressSelected_)
         userSelects(row->index(), event.ctrl, event.shift);
 }
@@ -365,7 +365,7 @@ void ListBox::releaseHeard(PointerEvent& event)
 {
     const ListRow* row = rowOf(event.target);
     const bool isTap =
-        row && isEnabled() && !hasPressSelected_ && stage()->pointer().makesTap(*row) && isChoice(event);
+        row && isEnabled() && !hasPressSelected_ && stage()->pointer().makesTap(*row) && selectsRow(event);
     tapOnSelection_ = isTap && hasSelected(row->index());
     if (!isTap)
         return;
@@ -458,7 +458,7 @@ void ListBox::keyHeard(KeyEvent& event)
         leadTo(next);
     else if (next != now)
         userSelects(next, false, event.shift);
-    showIndex(next);
+    scrollToRow(next);
 }
 
 void ListBox::leadTo(int index)
@@ -488,7 +488,7 @@ bool ListBox::findKey(char16_t letter)
         return false;
     if (next != selectedIndex())
         userSelects(next);
-    showIndex(next);
+    scrollToRow(next);
     return true;
 }
 

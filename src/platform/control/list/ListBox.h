@@ -96,7 +96,7 @@ public:
     void setSelectedIndices(const std::vector<int>& indices);
 
     Scroller& scroller() const { return *scroller_; }
-    void showIndex(int index);
+    void scrollToRow(int index);
     // The row that shows the item now, or null.
     ListRow* rowAt(int index) const;
     // The row that the object lies in, or null.
@@ -104,7 +104,7 @@ public:
     // For handlers of a tap: whether its row had been selected before the tap.
     bool wasTapOnSelection() const { return tapOnSelection_; }
     // How many rows exist, in sight or spare.
-    int madeRows() const { return int(rows_.size()); }
+    int createdRowCount() const { return int(rows_.size()); }
 
     // Where something dropped at a point of the list would go, as the index of the item below. `showDropMark`
     // marks that place with a line; -1 removes the line.
@@ -124,7 +124,7 @@ protected:
     ListRow* anyRow() const { return rows_.empty() ? nullptr : rows_.front().get(); }
 
     // Whether a tap on this part of a row selects it.
-    virtual bool isChoice(const PointerEvent& event) const { return true; }
+    virtual bool selectsRow(const PointerEvent& event) const { return true; }
     // For rows that can be dragged: whether the press selects the row. A row that is selected already waits
     // for the tap, since the whole selection may be about to be dragged.
     virtual bool selectsAtPress() const { return false; }

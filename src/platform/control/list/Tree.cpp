@@ -182,7 +182,7 @@ void Tree::keyHeard(KeyEvent& event)
         userSelects(next);
 }
 
-bool Tree::isChoice(const PointerEvent& event) const
+bool Tree::selectsRow(const PointerEvent& event) const
 {
     const auto* row = dynamic_cast<const TreeRow*>(rowOf(event.target));
     return !row || !row->isOnSign(row->stageToLocal(event.stage));
@@ -303,7 +303,7 @@ void Tree::resumeEdit(const std::optional<Typing>& typing)
     for (int i = 0; typing && i < itemCount(); ++i) {
         if (typing->key ? keyOf(itemAt(i)) != typing->key : itemAt(i) != typing->item)
             continue;
-        showIndex(i);
+        scrollToRow(i);
         validateNow(*this);
         edit(i);
         editor().setText(typing->text);

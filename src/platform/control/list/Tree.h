@@ -113,7 +113,7 @@ protected:
     double barWidth() const;
 
     void updateDisplayList(double width, double height) override;
-    bool isChoice(const PointerEvent& event) const override;
+    bool selectsRow(const PointerEvent& event) const override;
     bool selectsAtPress() const override { return true; }
 
 private:

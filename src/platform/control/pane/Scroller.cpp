@@ -114,7 +114,7 @@ void Scroller::createChildren()
     }
 }
 
-bool Scroller::reckonsWith(const DisplayObject& child) const
+bool Scroller::layoutDependsOn(const DisplayObject& child) const
 {
     return &child == content_.get();
 }
@@ -167,7 +167,7 @@ void Scroller::updateDisplayList(double width, double height)
     }
     place();
     if (before != size)
-        notice(u"contentSize", asList(before), asList(size));
+        tellChange(u"contentSize", asList(before), asList(size));
 
     for (Track* track : {&horizontal_, &vertical_}) {
         const bool isVertical = track == &vertical_;
@@ -198,7 +198,7 @@ void Scroller::setTrack(Track& track, double position)
     if (track.bar)
         track.bar->setValue(position);
     place();
-    notice(track.notice, before, position);
+    tellChange(track.notice, before, position);
 }
 
 void Scroller::setPosition(Point position)

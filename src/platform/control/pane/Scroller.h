@@ -58,7 +58,7 @@ protected:
     void createChildren() override;
     void measure() override;
     void updateDisplayList(double width, double height) override;
-    bool reckonsWith(const DisplayObject& child) const override;
+    bool layoutDependsOn(const DisplayObject& child) const override;
 
 private:
     struct Track

@@ -164,7 +164,7 @@ void PopUps::center(Component& popUp)
                std::round((stage->height() - popUp.height() * popUp.scaleY()) / 2));
 }
 
-std::vector<Ref<Component>> PopUps::open()
+std::vector<Ref<Component>> PopUps::all()
 {
     std::vector<Ref<Component>> open;
     for (const Ref<DisplayObject>& child : layer().children()) {

@@ -25,7 +25,7 @@ public:
     // Places it in the middle of the stage, on whole pixels.
     static void center(Component& popUp);
     // From back to front.
-    static std::vector<Ref<Component>> open();
+    static std::vector<Ref<Component>> all();
 };
 
 }  // namespace platform

@@ -193,7 +193,7 @@ void FormatPainterAction::setSelected(bool selected)
     setSelected0(selected);
 
     if (selected)
-        cursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"Brush"),
+        cursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"Brush"),
                                Cursors::Priority::medium, {0, -10});
 }
 

@@ -29,7 +29,7 @@ public:
     bool ownsSwipe(bool) const override { return true; }
 
 protected:
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
     void pressed(platform::PointerEvent& event);

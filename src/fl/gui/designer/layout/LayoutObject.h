@@ -59,7 +59,7 @@ protected:
     void commitProperties() override;
     void updateDisplayList(double width, double height) override;
     void paint() override;
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
     ResizeBox& box();

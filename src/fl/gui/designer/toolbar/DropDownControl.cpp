@@ -18,7 +18,7 @@ DropDownControl::DropDownControl(int otherKey, bool mouseConsumed, bool keysCons
     listen(on::tap, Handler(this, u"toggle", [this] { actionPerformed(); }));
     listen(on::keyUp, Handler(this, &DropDownControl::keyReleased));
     listen(on::removedFromStage, Handler(this, &DropDownControl::close));
-    platform::FocusRing::serve(*this);
+    platform::FocusRing::showOnKeyFocus(*this);
 }
 
 DropDownControl::~DropDownControl() = default;

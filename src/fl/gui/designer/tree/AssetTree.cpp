@@ -304,7 +304,7 @@ void AssetTree::reveal(const Ref<AssetEntry>& entry, const Text& nearest, int mi
         std::vector<Xml> rows;
         std::ranges::transform(revealed_, std::back_inserter(rows), rowOf);
         setSelectedNodes(rows);
-        return tree().showIndex(tree().indexOf(found));
+        return tree().scrollToRow(tree().indexOf(found));
     }
     if (nearest && context() && context()->isEventPending())
         return again(nearest, misses);

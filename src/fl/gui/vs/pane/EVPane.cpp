@@ -271,7 +271,7 @@ void EVPane::repaintGrid()
 void EVPane::setZoomScale(double scale)
 {
     if (const double before = std::exchange(zoomScale_, scale); before != scale)
-        notice(ZOOM_SCALE, before, scale);
+        tellChange(ZOOM_SCALE, before, scale);
 }
 
 void EVPane::setRScaleFont(double scale)

@@ -36,7 +36,7 @@ public:
 protected:
     void updateDisplayList(double width, double height) override;
     void paint() override;
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
     void paintTitle();

@@ -69,7 +69,7 @@ protected:
     // Leaves a text alone that is being typed.
     void updateDisplayList(double width, double height) override;
     void paint() override { paintBG(); }
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
     const Ref<UITextField2> content_;

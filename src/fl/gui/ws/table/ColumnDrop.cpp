@@ -111,7 +111,7 @@ void ColumnDrop::over(PointerEvent& event)
         return;
     const bool joins = isJoin(*Transferable::dragged());
     cursor_ =
-        Cursors::set(table_.style(joins ? Name(u"JoinpsdIcon") : Name(u"MoveIcon")), Cursors::Priority::high);
+        Cursors::add(table_.style(joins ? Name(u"JoinpsdIcon") : Name(u"MoveIcon")), Cursors::Priority::high);
     showIndicator(*target, joins);
 }
 

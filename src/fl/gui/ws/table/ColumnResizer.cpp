@@ -63,7 +63,7 @@ void ColumnResizer::setColumn(int column)
         return;
     Cursors::remove(std::exchange(cursor_, 0));
     if (isInZone())
-        cursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HMouse"),
+        cursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"HMouse"),
                                Cursors::Priority::medium, {-8, -10});
 }
 

@@ -37,7 +37,7 @@ public:
 
 protected:
     void updateDisplayList(double width, double height) override;
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
     void place(int row, int col);

@@ -145,7 +145,7 @@ void WSPreviewTable::pointerHeard(PointerEvent& event)
     const List<Ref<HyperlinkEntry>> links = linksAt(event.stage);
     Cursors::remove(std::exchange(handCursor_, 0));
     if (event.type == on::move && !links->isEmpty())
-        handCursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
+        handCursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
                                    Cursors::Priority::medium, {-5, 0});
     if (event.type == on::press && links->size() > 1)
         VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, viewsheet()), *this);

@@ -45,7 +45,7 @@ ObjectMarks::~ObjectMarks()
 void ObjectMarks::showHand()
 {
     Cursors::remove(hand_);
-    hand_ = Cursors::set(StyleSheet::declared(u".Cursors", u"HandMouse"));
+    hand_ = Cursors::add(StyleSheet::declared(u".Cursors", u"HandMouse"));
 }
 
 void ObjectMarks::drawFrame(Ref<platform::Shape>& layer, const platform::Rect& box, std::uint32_t colour)

@@ -94,7 +94,7 @@ void VSObjectObj::createChildren()
     listen(on::keyUp, Handler(this, &VSObjectObj::keyLetGo));
     if (!getMiniToolbar())
         listen(on::contextMenu, Handler(this, &VSObjectObj::openMenu));
-    platform::FocusRing::serve(*this);
+    platform::FocusRing::showOnKeyFocus(*this);
     isReady_ = true;
 }
 

@@ -251,8 +251,7 @@ const TextLayout* VSCell::layout() const
         if (shortens_ && !wraps() && room > 0)
             text = platform::shortened(text, format, room);
         isShortened_ = !(text.text == whole);
-        layout_ =
-            std::make_unique<TextLayout>(TextLayout::recalled(text, format, wraps() ? wrapWidth : kNaN));
+        layout_ = std::make_unique<TextLayout>(TextLayout::cached(text, format, wraps() ? wrapWidth : kNaN));
         laidOutLength_ = length;
         wrapWidth_ = wrapWidth;
         textIsNew_ = true;

@@ -123,7 +123,7 @@ protected:
     virtual void update(double width, double height);
     void forgetSurface() { drawn_.reset(); }
     void defaultAction(Event& event) override;
-    bool reckonsWith(const DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const DisplayObject&) const override { return false; }
 
 private:
     // All that the surface depends on.

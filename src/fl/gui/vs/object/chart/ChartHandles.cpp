@@ -104,7 +104,7 @@ void ChartHandles::setCurrent(const Ref<Indicator>& handle)
     if (!handle)
         return;
     container_->cancelHyperlinkCursor();
-    cursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", cursorFor(handle->getMouseMode())),
+    cursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", cursorFor(handle->getMouseMode())),
                            Cursors::Priority::medium, {-8, -10});
 }
 

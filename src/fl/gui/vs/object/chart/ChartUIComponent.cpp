@@ -387,7 +387,7 @@ void ChartUIComponent::checkHyperlink(const DefaultArea* area)
     if (!links || links->getHyperlinks().empty() || !chart()->isPermitted(GridObject::VIEW))
         return cancelHyperlinkCursor();
     if (!handCursor_) {
-        handCursor_ = platform::Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
+        handCursor_ = platform::Cursors::add(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
                                              platform::Cursors::Priority::medium, {-3, 0});
     }
 }

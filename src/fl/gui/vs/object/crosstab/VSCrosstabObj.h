@@ -78,7 +78,7 @@ protected:
     bool isInTabOrder() const override { return false; }
     void createChildren() override;
     void processInfoChanged() override;
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
     void drawBackground(double) override {}
     void drawBorders() override {}
     void setMaskVisible(bool) override {}

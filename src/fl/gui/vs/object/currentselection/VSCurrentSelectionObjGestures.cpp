@@ -287,7 +287,7 @@ void VSCurrentSelectionObj::mouseMove(platform::PointerEvent& event)
     Cursors::removeAll();
     if (isResize()) {
         const Name cursor = grip_.kind == Grip::Kind::divider ? Name(u"HMouse") : Name(u"VMouse");
-        Cursors::set(platform::StyleSheet::declared(u".Cursors", cursor), Cursors::Priority::medium,
+        Cursors::add(platform::StyleSheet::declared(u".Cursors", cursor), Cursors::Priority::medium,
                      {-8, -10});
     }
 }

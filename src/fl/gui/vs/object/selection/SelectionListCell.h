@@ -62,7 +62,7 @@ public:
 protected:
     void constructed() override;
     void updateDisplayList(double width, double height) override;
-    bool reckonsWith(const DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const DisplayObject&) const override { return false; }
 
     VSSelectionListObj& list() const;
     SelectionBaseVSAssemblyInfo& info() const;

@@ -197,7 +197,7 @@ void VSLineObj::showMoveCursor()
     auto* box = as<LineResizeBox>(getResizeBox());
     if (!box || box->resizing() || Cursors::current() != 0 || !isPermitted(LAYOUT))
         return;
-    cursorID_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"LMouse"),
+    cursorID_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"LMouse"),
                              Cursors::Priority::medium, {-8, -10});
     box->setMoveLineCursor(true);
 }

@@ -127,7 +127,7 @@ protected:
     void createChildren() override;
     void processInfoChanged() override;
     void updateDisplayList(double width, double height) override;
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
     void thisRollOver(platform::PointerEvent& event) override;
     Actions getMobileActions() override;
     void resetActions() override;

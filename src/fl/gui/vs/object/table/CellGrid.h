@@ -33,7 +33,7 @@ public:
     void clear();
 
 protected:
-    bool reckonsWith(const platform::DisplayObject&) const override { return false; }
+    bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
     // Cells lie in the order of their places: that decides whose border shows where two meet.

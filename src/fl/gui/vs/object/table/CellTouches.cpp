@@ -49,7 +49,7 @@ void CellTouches::entered(PointerEvent& event)
     const TableCell* cell = cellOf(event);
     if (cell && cell->hasHyperlink() && !table_->isInPlace() && !table_->isScrolling()) {
         Cursors::remove(handCursor_);
-        handCursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
+        handCursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
                                    Cursors::Priority::low, {-5, 0});
     }
 }

@@ -37,7 +37,7 @@ void ColumnPuller::arm(int column)
     if (wasArmed && !isArmed())
         Cursors::remove(std::exchange(cursor_, 0));
     else if (!wasArmed && isArmed())
-        cursor_ = Cursors::set(platform::StyleSheet::declared(u".Cursors", u"HMouse"),
+        cursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"HMouse"),
                                Cursors::Priority::medium, {-8, -10});
 }
 
