@@ -2,7 +2,6 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
-#include "fl/util/DeferredCalls.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/components/MessageDialog.h"
 #include "mobile/util/MobileTool.h"
@@ -89,12 +88,12 @@ void MobileAlertManager::alertWithOptions(const Text& message, const Text& optio
         if (code == Answer::YES)
             platform::Application::current().exit();
         else
-            fl::Tool::invokeLater(again);
+            platform::nextFrame(again);
     };
     const auto ask = [answered] {
         confirm(ContextManager::getString(u"mobile.exit.confirm"), false, answered);
     };
-    dialog->addButton(ContextManager::getString(u"Exit App"), [ask] { fl::Tool::invokeLater(ask); });
+    dialog->addButton(ContextManager::getString(u"Exit App"), [ask] { platform::nextFrame(ask); });
     show(*dialog);
 }
 

@@ -127,6 +127,7 @@ void EVPane::clear()
     previewBar_.reset();
     stackTimer_->stop();
     scaleTimer_.reset();
+    whenCreated_.clear();
     dropIndicator_.reset();
     resizeLine_.reset();
     detailSplit_.reset();
@@ -190,6 +191,8 @@ void EVPane::creationComplete()
     if (isScaleToScreen() && std::exchange(appSize_, applicationSize()) != applicationSize())
         fireScaleRefresh();
     addResizeEvent();
+    for (const auto& call : std::exchange(whenCreated_, {}))
+        call();
 }
 
 void EVPane::addResizeEvent()

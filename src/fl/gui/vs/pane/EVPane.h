@@ -364,6 +364,7 @@ private:
     // The pane's size at the last layout, while the sheet follows it.
     std::optional<platform::Size> followedSize_;
     bool isCreationCompleted_ = false;
+    std::vector<std::function<void()>> whenCreated_;
 
     Ref<AbstractGridPane> detailPane_;
     Weak<VSObject> detailObject_;

@@ -27,7 +27,6 @@ namespace fl {
 
 namespace {
 
-constexpr double kRetryDelay = 200;
 // A screen that goes still shows its pane for a moment.
 constexpr double kClearDelay = 300;
 
@@ -198,11 +197,9 @@ Ref<RemoteWindow> EVPane::showVariableInputDialog(const Ref<ValueList>& variable
                                                   const Ref<ValueList>& disabled, bool closeSheet)
 {
     if (!isCreationCompleted_) {
-        const auto again = [=, this] {
+        whenCreated_.push_back([=, this] {
             showVariableInputDialog(variables, name, recursive, event, disabled, closeSheet);
-        };
-        if (isRegistered())
-            Tool::invokeLater(Callback<>(this, again), kRetryDelay);
+        });
         return {};
     }
     return showDialog({.name = u"/quorvane/fl/gui/ws/dialog/VariableInputDialog",
