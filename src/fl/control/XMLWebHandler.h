@@ -16,7 +16,7 @@ class XMLWebHandler : public Object
 {
     CLASS_NAME(XMLWebHandler, Object, "quorvane.fl.control.XMLWebHandler")
 public:
-    static constexpr int RETRY_LIMIT = 3;
+    static constexpr int RETRY_LIMIT = 3;      // attempts in all, the first one included
     static constexpr double TIMEOUT = 120000;  // milliseconds for one attempt
 
     // How it ended.

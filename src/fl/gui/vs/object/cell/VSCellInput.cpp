@@ -1,4 +1,4 @@
-// What fingers and keys do with a cell: its tip, its link, selecting and editing its text.
+// What fingers and keys do with the text of a cell: its tip, links inside the text, selecting and editing it.
 
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/object/cell/VSCell.h"

@@ -1,3 +1,5 @@
+// What keys do with a detail table: they move a cursor over its data rows, and it is read aloud.
+
 #include "fl/ContextManager.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"

@@ -1,4 +1,4 @@
-#include "fl/gui/designer/layout/LayoutEditActions.h"
+#include "fl/gui/designer/layout/LayoutUndoActions.h"
 
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
