@@ -17,6 +17,7 @@
 #include "fl/gui/designer/shell/BindingEditPane.h"
 #include "fl/gui/designer/shell/ConnectionPrompts.h"
 #include "fl/gui/designer/shell/HostPageCommands.h"
+#include "fl/gui/designer/shell/TabClosing.h"
 #include "fl/gui/designer/shell/Worksheets.h"
 #include "fl/gui/designer/toolbar/VSToolbarPane.h"
 #include "fl/gui/designer/toolbar/WSToolbarPane.h"
@@ -41,8 +42,6 @@ namespace fl {
 
 namespace {
 
-// The click that asked to close is over by then.
-constexpr double kQuestionDelay = 300;
 constexpr int kUploadRows = 3;
 
 bool isChanged(GridContext& sheet)
@@ -82,7 +81,9 @@ bool isServedByPage()
 
 }  // namespace
 
-DefaultAnalyzerContext::DefaultAnalyzerContext() : prompts_(make<ConnectionPrompts>(*this)) {}
+DefaultAnalyzerContext::DefaultAnalyzerContext()
+    : closing_(make<TabClosing>(*this)), prompts_(make<ConnectionPrompts>(*this))
+{}
 
 DefaultAnalyzerContext::~DefaultAnalyzerContext() = default;
 
@@ -348,7 +349,7 @@ void DefaultAnalyzerContext::endSession()
                                  root_.get());
 }
 
-// ---- Closing. Each step names its sheet, since another one may have come to the front meanwhile.
+// ---- Closing.
 
 void DefaultAnalyzerContext::closeEA()
 {
@@ -362,24 +363,7 @@ void DefaultAnalyzerContext::closeEA()
 
 void DefaultAnalyzerContext::closeTab(bool closesAll)
 {
-    const IRef<GridContext> sheet = getCurrentContext();
-    closesAllAfter_ = {};
-    if (!sheet)
-        return;
-
-    const Text id = sheet->getID();
-    const Text question = u"close " + id;
-    if (EventQueue::getEventQueue().inQueue(question))
-        return;
-    finishWork();
-    if (!mayHaveChanged(*sheet) && !hasNewAnnotations(*sheet))
-        return close(id, closesAll, false);
-
-    // It may stay open, and has not asked for its tree if it came to the front only to be closed.
-    if (isClosing() && getCurrentVSContext())
-        fireAssetEvent(make<SetWSTreeModelEvent>());
-    EventQueue::getEventQueue().addEvent(
-        question, Callback<>(this, [=, this] { askBeforeClosing(id, closesAll); }), kQuestionDelay);
+    closing_->begin(closesAll);
 }
 
 bool DefaultAnalyzerContext::mayHaveChanged(GridContext& sheet) const
@@ -389,59 +373,13 @@ bool DefaultAnalyzerContext::mayHaveChanged(GridContext& sheet) const
 
 bool DefaultAnalyzerContext::hasUnsavedWork() const
 {
-    return std::ranges::any_of(getContexts(), [&](const IRef<GridContext>& sheet) {
-        return mayHaveChanged(*sheet) || hasNewAnnotations(*sheet);
-    });
+    return std::ranges::any_of(getContexts(),
+                               [&](const IRef<GridContext>& sheet) { return hasUnsavedWork(*sheet); });
 }
 
-void DefaultAnalyzerContext::askBeforeClosing(const Text& id, bool closesAll)
+bool DefaultAnalyzerContext::hasUnsavedWork(GridContext& sheet) const
 {
-    const IRef<GridContext> sheet = getContext(id);
-    if (!sheet)
-        return;
-    const bool asksToSave = mayHaveChanged(*sheet);
-    if (!asksToSave && !hasNewAnnotations(*sheet))
-        return close(id, closesAll, false);
-
-    // The question doesn't name its sheet.
-    if (tabPane())
-        tabPane()->setSelectedID(id);
-    const Callback<int> answered(this, [=, this](int answer) {
-        if (asksToSave)
-            processSave(id, closesAll, answer);
-        else if (answer == Answer::YES)
-            close(id, closesAll, false);
-    });
-    const Text question =
-        asksToSave ? Text(u"common.saveUnsavedChanges") : Text(u"viewer.viewsheet.bookmark.modified");
-    AlertManager::confirm(ContextManager::getString(question), asksToSave, answered, root_.get());
-}
-
-void DefaultAnalyzerContext::processSave(const Text& id, bool closesAll, int answer)
-{
-    const IRef<GridContext> sheet = getContext(id);
-    if (answer == Answer::NO)
-        close(id, closesAll, true);
-    if (answer != Answer::YES || !sheet)
-        return;
-    // Saving is for what is in front, and its answer closes the sheet.
-    if (tabPane())
-        tabPane()->setSelectedID(id);
-    closesAllAfter_ = closesAll ? id : Text();
-    if (sheet->getType() != AbstractGridPane::VSMODE) {
-        const auto save = make<SaveAction>(this, true, false);
-        save->setEvtFlag(false);
-        return save->actionPerformed();
-    }
-    const auto save = make<SaveVSAction>(this, true, false);
-    save->setEvtFlag(false);
-    save->actionPerformed();
-}
-
-void DefaultAnalyzerContext::close(const Text& id, bool closesAll, bool dropsChanges)
-{
-    closesAllAfter_ = closesAll ? id : Text();
-    closePane(id, {}, dropsChanges);
+    return mayHaveChanged(sheet) || hasNewAnnotations(sheet);
 }
 
 void DefaultAnalyzerContext::closePane(const Text& id, const Ref<AssetEntry>& entry, bool clearCache)
@@ -450,10 +388,7 @@ void DefaultAnalyzerContext::closePane(const Text& id, const Ref<AssetEntry>& en
         setBaseWSTreeModel({});
     editedLayouts_.erase(id);
     TabbedViewContext::closePane(id, entry, clearCache);
-    if (!id || id != closesAllAfter_)
-        return;
-    closesAllAfter_ = {};
-    if (!entry)
+    if (closing_->goesOnAfter(id) && !entry)
         closeEA();
 }
 

@@ -13,6 +13,7 @@ namespace fl {
 class Alert2;
 class ConnectionPrompts;
 class EATreePane;
+class TabClosing;
 class ToolbarPane;
 class VSPane;
 class VSToolbarPane;
@@ -121,6 +122,8 @@ protected:
     void endSession() override;
 
 private:
+    friend class TabClosing;
+
     enum class LayoutEdits { unsaved, beingSaved };
 
     void showToolbar(ToolbarPane* toolbar);
@@ -128,9 +131,8 @@ private:
     void refreshPreviewContext(const IRef<GridContext>& sheet);
     // Only the answer to what was just done tells whether it was a change.
     bool mayHaveChanged(GridContext& sheet) const;
-    void askBeforeClosing(const Text& id, bool closesAll);
-    void processSave(const Text& id, bool closesAll, int answer);
-    void close(const Text& id, bool closesAll, bool dropsChanges);
+    // Closing it now would lose something.
+    bool hasUnsavedWork(GridContext& sheet) const;
 
     VSPane* designPane() const;
     bool isInLayoutMode() const;
@@ -149,12 +151,11 @@ private:
     Weak<platform::Component> loading2_;
     std::map<int, List<Text>> faces_;
 
-    // The sheet after whose end the designer goes on closing.
-    Text closesAllAfter_;
     // Sheets with a layout that was edited since they were saved. The server's undo points don't count that.
     std::map<Text, LayoutEdits> editedLayouts_;
     Actions shortcuts_;
     Weak<Alert2> sessionAlert_;
+    const Ref<TabClosing> closing_;
     const Ref<ConnectionPrompts> prompts_;
 };
 

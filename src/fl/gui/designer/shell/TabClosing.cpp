@@ -1,0 +1,102 @@
+#include "fl/gui/designer/shell/TabClosing.h"
+
+#include "fl/ContextManager.h"
+#include "fl/control/vs/event/BindingEvents.h"
+#include "fl/gui/designer/action/DesignSheetActions.h"
+#include "fl/gui/designer/file/FileActions.h"
+#include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/grid/AbstractGridPane.h"
+#include "fl/util/EventQueue.h"
+#include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/window/AlertManager.h"
+
+namespace fl {
+
+namespace {
+
+// The click that asked to close is over by then.
+constexpr double kQuestionDelay = 300;
+
+}  // namespace
+
+void TabClosing::begin(bool closesAll)
+{
+    const IRef<GridContext> sheet = context_.getCurrentContext();
+    closesAllAfter_ = {};
+    if (!sheet)
+        return;
+
+    const Text id = sheet->getID();
+    const Text question = u"close " + id;
+    if (EventQueue::getEventQueue().inQueue(question))
+        return;
+    context_.finishWork();
+    if (!context_.hasUnsavedWork(*sheet))
+        return close(id, closesAll, false);
+
+    // It may stay open, and has not asked for its tree if it came to the front only to be closed.
+    if (context_.isClosing() && context_.getCurrentVSContext())
+        context_.fireAssetEvent(make<SetWSTreeModelEvent>());
+    EventQueue::getEventQueue().addEvent(question, Callback<>(this, [=, this] { ask(id, closesAll); }),
+                                         kQuestionDelay);
+}
+
+void TabClosing::ask(const Text& id, bool closesAll)
+{
+    const IRef<GridContext> sheet = context_.getContext(id);
+    if (!sheet)
+        return;
+    if (!context_.hasUnsavedWork(*sheet))
+        return close(id, closesAll, false);
+
+    // The question doesn't name its sheet.
+    if (TabbedPane* tabs = context_.tabPane())
+        tabs->setSelectedID(id);
+    const bool asksToSave = context_.mayHaveChanged(*sheet);
+    const Callback<int> heard(this, [=, this](int answer) {
+        if (asksToSave)
+            answered(id, closesAll, answer);
+        else if (answer == Answer::YES)
+            close(id, closesAll, false);
+    });
+    const Text question =
+        asksToSave ? Text(u"common.saveUnsavedChanges") : Text(u"viewer.viewsheet.bookmark.modified");
+    AlertManager::confirm(ContextManager::getString(question), asksToSave, heard, context_.getRoot().get());
+}
+
+void TabClosing::answered(const Text& id, bool closesAll, int answer)
+{
+    const IRef<GridContext> sheet = context_.getContext(id);
+    if (answer == Answer::NO)
+        close(id, closesAll, true);
+    if (answer != Answer::YES || !sheet)
+        return;
+    // Saving is for what is in front, and its answer closes the sheet.
+    if (TabbedPane* tabs = context_.tabPane())
+        tabs->setSelectedID(id);
+    closesAllAfter_ = closesAll ? id : Text();
+    if (sheet->getType() != AbstractGridPane::VSMODE) {
+        const auto save = make<SaveAction>(&context_, true, false);
+        save->setEvtFlag(false);
+        return save->actionPerformed();
+    }
+    const auto save = make<SaveVSAction>(&context_, true, false);
+    save->setEvtFlag(false);
+    save->actionPerformed();
+}
+
+void TabClosing::close(const Text& id, bool closesAll, bool dropsChanges)
+{
+    closesAllAfter_ = closesAll ? id : Text();
+    context_.closePane(id, {}, dropsChanges);
+}
+
+bool TabClosing::goesOnAfter(const Text& id)
+{
+    if (!id || id != closesAllAfter_)
+        return false;
+    closesAllAfter_ = {};
+    return true;
+}
+
+}  // namespace fl
