@@ -373,9 +373,21 @@ int requestsUnderWay()
     return int(std::ranges::count_if(replies, &QNetworkReply::isRunning));
 }
 
+// Changes wait until the request before them has left. The client hears of that a moment after the server has
+// the request, which counts where its answer is held.
+bool ScriptedServer::isSending() const
+{
+    struct Context : fl::ExploreViewContext
+    {
+        using ExploreViewContext::inFlight;
+    };
+    const auto* context = dynamic_cast<const fl::ExploreViewContext*>(&analyzer());
+    return context && (context->*&Context::inFlight)().opening();
+}
+
 void ScriptedServer::settle()
 {
-    const auto isAnswered = [&] { return requestsUnderWay() <= heldAnswers(); };
+    const auto isAnswered = [&] { return requestsUnderWay() <= heldAnswers() && !isSending(); };
     for (int frames = 0; frames < 400; ++frames) {
         ASSERT_TRUE(test::runUntil(isAnswered)) << "a request never ends";
         QCoreApplication::processEvents();
