@@ -237,6 +237,13 @@ TEST_F(StoreTest, FilesAreNeverOverwritten)
     EXPECT_TRUE(files.createFile(place, u"a.txt", "2").isNone());
     EXPECT_EQ(content(QStringLiteral("a.txt")), "1");
     EXPECT_EQ(files.namesIn(place), std::vector<Text>{u"a.txt"});
+
+    // A second file of a long name keeps the number that tells it from the first.
+    const Text longest = Files::safeName(Text(QStringLiteral("a").repeated(300)));
+    EXPECT_TRUE(files.createFile(place, longest, "1"));
+    const Text second = longest + u"(1)", third = longest + u"(2)";
+    EXPECT_EQ(files.createFile(place, second, "2"), Files::pathOf(place, second));
+    EXPECT_EQ(files.renameFile(Files::pathOf(place, second), third), Files::pathOf(place, third));
 }
 
 TEST(Files, CutNamesFromOutside)

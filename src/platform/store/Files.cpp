@@ -10,24 +10,35 @@ namespace platform {
 
 namespace {
 
-// Disks allow 255 bytes, and a number may still be inserted into the name.
+// The bytes that disks allow in a name, and a limit that leaves room for a number to be inserted.
+constexpr int kLongestOnDisk = 255;
 constexpr int kLongestName = 240;
 constexpr int kLongestEnding = 12;
 
-// The beginning and the ending of a name that is too long for a disk.
-QString shortened(const QString& name)
+// The beginning and the ending of a name that is too long.
+QString shortened(const QString& name, int longest)
 {
-    if (name.toUtf8().size() <= kLongestName)
+    if (name.toUtf8().size() <= longest)
         return name;
     const qsizetype dot = name.lastIndexOf(u'.');
     const QString ending = dot > 0 && name.size() - dot <= kLongestEnding ? name.mid(dot) : QString();
     QTextBoundaryFinder letters(QTextBoundaryFinder::Grapheme, name);
-    letters.setPosition(std::min<qsizetype>(name.size() - ending.size(), kLongestName));
+    letters.setPosition(std::min<qsizetype>(name.size() - ending.size(), longest));
     QString start;
     do
         start = name.left(letters.toPreviousBoundary());
-    while ((start + ending).toUtf8().size() > kLongestName);
+    while ((start + ending).toUtf8().size() > longest);
     return start + ending;
+}
+
+Text cutName(const Text& outside, int longest)
+{
+    QString name = outside.string();
+    name.removeIf([](QChar c) { return c.category() == QChar::Other_Control; });
+    const auto isSeparator = [](QChar c) { return c == u'/' || c == u'\\'; };
+    const auto lastPart = std::find_if(name.crbegin(), name.crend(), isSeparator).base();
+    name.remove(0, lastPart - name.cbegin());
+    return name.isEmpty() || name == u"." || name == u".." ? Text() : Text(shortened(name, longest));
 }
 
 }  // namespace
@@ -59,7 +70,7 @@ std::vector<Text> Files::namesIn(const Text& folder) const
 
 Text Files::createFile(const Text& folder, const Text& name, const QByteArray& content)
 {
-    const Text safe = safeName(name);
+    const Text safe = cutName(name, kLongestOnDisk);
     if (!safe || !hasFolder(folder))
         return {};
 
@@ -81,7 +92,7 @@ bool Files::extendFile(const Text& path, const QByteArray& content)
 
 Text Files::renameFile(const Text& path, const Text& name)
 {
-    const Text safe = safeName(name);
+    const Text safe = cutName(name, kLongestOnDisk);
     const Text renamed = pathOf(Text(QFileInfo(path.string()).path()), safe);
     return safe && QFile::rename(path.string(), renamed.string()) ? renamed : Text();
 }
@@ -98,12 +109,7 @@ Text Files::pathOf(const Text& folder, const Text& name)
 
 Text Files::safeName(const Text& outside)
 {
-    QString name = outside.string();
-    name.removeIf([](QChar c) { return c.category() == QChar::Other_Control; });
-    const auto isSeparator = [](QChar c) { return c == u'/' || c == u'\\'; };
-    const auto lastPart = std::find_if(name.crbegin(), name.crend(), isSeparator).base();
-    name.remove(0, lastPart - name.cbegin());
-    return name.isEmpty() || name == u"." || name == u".." ? Text() : Text(shortened(name));
+    return cutName(outside, kLongestName);
 }
 
 }  // namespace platform
