@@ -80,7 +80,8 @@ TEST_F(Formats, ASizeIsAppliedOnceByEnterOrByAChoice)
     select({u"A"_s});
     const std::tuple<QString, QString, std::size_t> cases[] = {
         {u"16"_s, u"16"_s, 0},   {u"0"_s, u"11"_s, 1},   {u"1638"_s, u"1638"_s, 0},
-        {u"2000"_s, u"11"_s, 1}, {u"1x8"_s, u"18"_s, 0}, {u""_s, u"11"_s, 0}};
+        {u"2000"_s, u"11"_s, 1}, {u"1x8"_s, u"18"_s, 0}, {u"12,5"_s, u"12"_s, 0},
+        {u""_s, u"11"_s, 0}};
     for (const auto& [typed, size, alerts] : cases) {
         SCOPED_TRACE(qPrintable(typed));
         typeSize(typed);

@@ -65,7 +65,8 @@ protected:
     void partAdded(Name name, platform::DisplayObject& part) override
     {
         if (auto* input = as<platform::TextInput>(&part)) {
-            input->field().setPermitted(u"0-9-");
+            // What follows a point or a comma doesn't count, but isn't joined to what stands before it.
+            input->field().setPermitted(u"0-9.,-");
             input->listen(platform::on::press, Handler(this, u"press", [this] { isEntered_ = false; }));
             input->listen(platform::on::focusIn, Handler(this, u"enter", [this] { isEntered_ = true; }));
             input->listen(platform::on::tap, Handler(this, u"select", [this, field = &input->field()] {
