@@ -327,6 +327,22 @@ TEST(ViewerTest, AnnotationsAndFormsAreAskedAboutInTurn)
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Other"));
 }
 
+TEST(ViewerTest, TheKeysThatSaveAndCloseTakeAlongWhatIsBeingTyped)
+{
+    for (const char letter : {'S', 'W'}) {
+        SCOPED_TRACE(letter);
+        Studio studio({.kind = Host::Kind::viewer});
+        studio.openViewsheet({infoAt("TextInput", "In", {10, 10, 200, 30})});
+        studio.click(u"In"_s);
+        studio.harness.type(u"hello"_s);
+        studio.key(letter, {.ctrl = true});
+        const QStringList sent = studio.sentNames();
+        EXPECT_EQ(sent.value(0), u"SetInputObjectValueEvent"_s) << qPrintable(sent.join(u' '));
+        EXPECT_EQ(sent.value(1), letter == 'S' ? u"GetBookmarksEvent"_s : u"CloseViewsheetEvent"_s);
+        EXPECT_EQ(studio.tabTitles().size(), letter == 'S' ? 1 : 0);
+    }
+}
+
 TEST(WizardTest, ItAsksForAnUploadOffersThePagesFolderAndReportsTheSave)
 {
     DialogRecorder dialogs;

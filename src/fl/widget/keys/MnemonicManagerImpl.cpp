@@ -1,5 +1,6 @@
 #include "fl/widget/keys/MnemonicManagerImpl.h"
 
+#include "fl/widget/keys/TypingKeys.h"
 #include "platform/display/Component.h"
 #include "platform/display/Keyboard.h"
 
@@ -52,12 +53,6 @@ Text shortcutOf(const platform::KeyEvent& event)
     if (event.code >= key::f1 && event.code < key::f1 + 12)
         return Text(u"F") + platform::numberText(event.code - key::f1 + 1);
     return {};
-}
-
-// These take along what is being typed; all others would take its letters.
-bool endsTyping(const Text& shortcut)
-{
-    return shortcut == u"CTRL+S" || shortcut == u"CTRL+W";
 }
 
 bool isTyping(const Event& event)
@@ -159,7 +154,7 @@ bool MnemonicManagerImpl::processMnemonicAction(platform::KeyEvent& event)
 {
     const Text shortcut = keyOf(shortcutOf(event));
     std::vector<Weak<Object>>* known = listOf(actions_, shortcut);
-    if (!known || (isTyping(event) && !endsTyping(shortcut)))
+    if (!known || (isTyping(event) && !endsTyping(event)))
         return false;
     dropDead(*known);
 

@@ -4,6 +4,7 @@
 #include "fl/util/DesktopHostUtil.h"
 #include "fl/widget/base/HitMargin.h"
 #include "fl/widget/base/IUIComponent2.h"
+#include "fl/widget/keys/TypingKeys.h"
 #include "platform/app/Browser.h"
 #include "platform/app/Surroundings.h"
 #include "platform/control/list/Tree.h"
@@ -38,8 +39,9 @@ void consumeEvent(Event& event)
     if (!control)
         return;
     const auto* key = dynamic_cast<const platform::KeyEvent*>(&event);
-    const bool isConsumed = key ? control->isKeyboardEventConsumed() && !GUITool::isDialogKey(*key)
-                                : control->isMouseEventConsumed();
+    const bool isConsumed =
+        key ? control->isKeyboardEventConsumed() && !GUITool::isDialogKey(*key) && !endsTyping(*key)
+            : control->isMouseEventConsumed();
     if (isConsumed)
         event.stop();
 }

@@ -34,6 +34,7 @@
 #include "fl/gui/vs/pane/VSGrid.h"
 #include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
+#include "fl/util/EventQueue.h"
 #include "platform/control/pane/DividedBox.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
@@ -525,6 +526,9 @@ void EVPane::keyPressed(platform::KeyEvent& event)
     if (!event.ctrl || event.code != 'S' || !isPreviewPane())
         return;
     event.stopNow();
+    // What is being typed belongs into the bookmark.
+    setFocus();
+    EventQueue::getEventQueue().runWaiting();
     if (!permission_.view().contains(u"AllBookmark") && principal() != u"anonymous")
         VSUtil::saveCurrentBookmark(*this);
 }
