@@ -273,6 +273,32 @@ TEST_F(EmbeddedTableTest, TheButtonOfAColumnComesBehindTheEdit)
     }
 }
 
+TEST_F(EmbeddedTableTest, NoCellIsTypedIntoWhileItsPlaceIsAboutToChange)
+{
+    for (const char* icon : {"sortIcon", "visibleIcon"}) {
+        SCOPED_TRACE(icon);
+        for (const QString& event : {u"SortColumnEvent"_s, u"SetColumnVisibleEvent"_s})
+            ws.Studio::hold(event);
+        const Point header = table.getHeaders()[0]->localToStage({35, 9});
+        ws.harness.hover(header.x, header.y);
+        ws.rest();
+        ws.click(QLatin1String(icon));
+        ws.forgetSent();
+        ws.click(cell(0, 0));
+        type("early", key::enter);
+        EXPECT_THAT(ws.taken(), IsEmpty());
+
+        ws.release();
+        ws.rest();
+        ws.click(cell(0, 0));
+        type(icon, key::enter);
+        EXPECT_THAT(
+            ws.taken(),
+            ElementsAre(
+                u"EditTableDataOver tname=E data=%1 x=0 y=1"_s.arg(QLatin1String(icon)).toStdString()));
+    }
+}
+
 TEST_F(EmbeddedTableTest, ARefusedEditLeavesTheOthers)
 {
     ws.answer(u"EditTableDataOverEvent"_s, {message(0)});

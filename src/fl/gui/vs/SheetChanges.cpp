@@ -6,7 +6,10 @@
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
+#include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/control/ws/event/CoreEvents.h"
+#include "fl/control/ws/event/DialogEvents.h"
+#include "fl/control/ws/event/TableDataEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
@@ -47,6 +50,20 @@ bool keepsSheet(const AssetEvent& event)
 {
     return as<const SaveViewsheetEvent>(&event) || as<const SaveWorksheetEvent>(&event) ||
            as<const EditBookmarkEvent>(&event);
+}
+
+template <class... Events>
+bool isOneOf(const AssetEvent& event)
+{
+    return (as<const Events>(&event) || ...);
+}
+
+// Whether an event of a worksheet may change which cell of a table stands where.
+bool movesCells(const AssetEvent& event)
+{
+    return isOneOf<SortColumnEvent, EditSortInfoOverEvent, SetColumnVisibleEvent, SetColumnIndexEvent,
+                   DragColumnsEvent, InsertColumnsEvent, DeleteColumnEvent, InsertDataEvent, DeleteDataEvent,
+                   ImportCSVOverEvent, UndoEvent, RedoEvent>(event);
 }
 
 // The count of rows is what tells whether a change has arrived.
@@ -342,16 +359,19 @@ bool SheetChanges::isWorkUnderWay() const
 
 bool SheetChanges::awaitsRows() const
 {
-    // A change of a row still goes before a sort that waits, but stays behind a click.
+    // A change of a row still goes before a sort that waits, but stays behind a click. One of a worksheet's
+    // cell would stay behind the sort.
     return std::ranges::any_of(changes_, [](const Change& change) {
         return (change.state == State::kept && !change.goesAlone) ||
-               (movesRows(change) && (change.state != State::waiting || as<OnClickEvent>(change.event)));
+               (movesRows(change) && (change.state != State::waiting || as<OnClickEvent>(change.event) ||
+                                      as<WorksheetEvent>(change.event)));
     });
 }
 
 bool SheetChanges::movesRows(const Change& change)
 {
-    return change.outcome && !change.goesAlone && change.event->isDataEvent();
+    return change.outcome && !change.goesAlone &&
+           (as<WorksheetEvent>(change.event) ? movesCells(*change.event) : change.event->isDataEvent());
 }
 
 void SheetChanges::tellAwaited()

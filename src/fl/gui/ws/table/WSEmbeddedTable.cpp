@@ -5,6 +5,8 @@
 #include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
+#include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/ws/action/BoxActions.h"
@@ -248,10 +250,17 @@ void WSEmbeddedTable::moveEditor(Cell cell)
     addEditor(cell);
 }
 
+// Whether an answer is due that may bring another cell to the place of each.
+bool WSEmbeddedTable::awaitsCells() const
+{
+    auto* context = getContext() ? as<ExploreViewContext>(getContext()->getAnalyzerContext()) : nullptr;
+    return context && context->changesOf(getContext()->getID()).awaitsRows();
+}
+
 void WSEmbeddedTable::addEditor(const Cell& cell)
 {
     const CellComponent* view = viewOf(cell);
-    if (!view || !isColumnEditable(cell.col) || edited_ == cell)
+    if (!view || !isColumnEditable(cell.col) || edited_ == cell || awaitsCells())
         return;
     endEdit();
     edited_ = cell;

@@ -66,6 +66,7 @@ private:
     };
 
     bool isColumnEditable(int col) const;
+    bool awaitsCells() const;
     // None while it is out of sight.
     CellComponent* viewOf(const Cell& cell) const;
 
