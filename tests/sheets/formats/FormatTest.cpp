@@ -139,6 +139,34 @@ TEST_F(Formats, ASizeIsWrittenOverTheOldOneAndTheNextKeysAreForTheSheet)
     EXPECT_EQ(sent().back().name(), u"RemoveVSAssemblyEvent"_s);
 }
 
+TEST_F(Formats, AButtonAndAFrameGoBackWithWhatTheServerRefuses)
+{
+    DialogRecorder dialogs;
+    on(u"VSRefreshEvent"_s,
+       [](const Sent&, sample::Answer& answer) { answer.add(refresh(formatted("A", 0))); });
+    for (const QString& event : {u"ChangeFormatEvent"_s, u"EditPropertyOverEvent"_s})
+        fail(event);
+    const auto frame = [&] {
+        const Ref<ResizeBox> box = view(u"A"_s).getResizeBox();
+        return box->localToStage({}) - view(u"A"_s).localToStage({});
+    };
+    select({u"A"_s});
+    const Point before = frame(), place = view(u"A"_s).localToStage({});
+
+    click(u"Italic"_s);
+    rest();
+    EXPECT_EQ(dialogs.said.size(), 1u);
+    EXPECT_FALSE(action(u"Italic").isSelected());
+
+    const Point edge = view(u"A"_s).localToStage({24, 0});
+    drag(edge, edge + Point{70, 36});
+    rest();
+    EXPECT_EQ(dialogs.said.size(), 2u);
+    EXPECT_EQ(view(u"A"_s).localToStage({}), place);
+    EXPECT_EQ(frame(), before);
+    harness.save(u"formats-refused"_s);
+}
+
 TEST_F(Formats, RecentFontsStandAboveTheOthers)
 {
     ContextManager::setFonts(listOf<Text>({u"Arial", u"Tahoma", u"Times", u"Verdana"}));
