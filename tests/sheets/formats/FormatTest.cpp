@@ -167,6 +167,32 @@ TEST_F(Formats, AButtonAndAFrameGoBackWithWhatTheServerRefuses)
     harness.save(u"formats-refused"_s);
 }
 
+TEST_F(Formats, NothingIsEditedBeforeAnUndoHasShownWhatItBrings)
+{
+    on(u"ChangeFormatEvent"_s, [](const Sent&, sample::Answer& answer) {
+        answer.add(mobile::script::remove("Nothing"));
+        answer.setTexts({{u"point.count"_s, u"2"_s}, {u"point.current"_s, u"1"_s}});
+    });
+    select({u"A"_s});
+    click(u"Bold"_s);
+    hold(u"VSUndoEvent"_s);
+    key('Z', {.ctrl = true});
+    forgetSent();
+    const auto edit = [&] {
+        key('I', {.ctrl = true});
+        const Point edge = view(u"A"_s).localToStage({24, 0});
+        drag(edge, edge + Point{70, 36});
+    };
+    edit();
+    release();
+    rest();
+    EXPECT_THAT(sentNames(), testing::Not(testing::Contains(u"ChangeFormatEvent"_s)));
+    EXPECT_THAT(sentNames(), testing::Not(testing::Contains(u"EditPropertyOverEvent"_s)));
+    select({u"A"_s});
+    edit();
+    EXPECT_THAT(sentNames(), ElementsAre(u"ChangeFormatEvent", u"EditPropertyOverEvent"));
+}
+
 TEST_F(Formats, RecentFontsStandAboveTheOthers)
 {
     ContextManager::setFonts(listOf<Text>({u"Arial", u"Tahoma", u"Times", u"Verdana"}));

@@ -368,6 +368,13 @@ bool SheetChanges::awaitsRows() const
     });
 }
 
+bool SheetChanges::awaitsUndo() const
+{
+    return std::ranges::any_of(changes_, [](const Change& change) {
+        return change.event && isOneOf<VSUndoEvent, VSRedoEvent>(*change.event);
+    });
+}
+
 bool SheetChanges::movesRows(const Change& change)
 {
     return change.outcome && !change.goesAlone &&
@@ -376,8 +383,12 @@ bool SheetChanges::movesRows(const Change& change)
 
 void SheetChanges::tellAwaited()
 {
-    if (const bool awaits = awaitsRows(); std::exchange(awaitsRows_, awaits) != awaits)
-        sheet_.rowsAwaited(awaits);
+    const bool rows = awaitsRows(), undo = awaitsUndo();
+    const bool hasChanged = rows != awaitsRows_ || undo != awaitsUndo_;
+    awaitsRows_ = rows;
+    awaitsUndo_ = undo;
+    if (hasChanged)
+        sheet_.rowsAwaited(rows);
 }
 
 void SheetChanges::whenSettled(Callback<bool> settled)

@@ -32,7 +32,7 @@ public:
         Callback<const std::vector<Text>&> takeBack;
         // What shows may be older than what the server knows.
         Callback<> refresh;
-        // `awaitsRows` has changed.
+        // `awaitsRows` or `awaitsUndo` has changed.
         Callback<bool> rowsAwaited;
         // Whether the user still has to say if lost changes are sent again.
         std::function<bool()> isUserAsked;
@@ -79,6 +79,9 @@ public:
     // Whether an answer is due that may bring other rows, or another order. Until then the number of a row
     // that shows means nothing to the server.
     bool awaitsRows() const;
+    // Whether an undo or a redo is not answered yet. An edit that was made now would bring back what it takes
+    // away.
+    bool awaitsUndo() const;
     // `settled` is told when no change is under way any more: whether all since now have got through.
     void whenSettled(Callback<bool> settled);
 
@@ -156,6 +159,7 @@ private:
     bool isStale_ = false;
     bool hasFailed_ = false;
     bool awaitsRows_ = false;
+    bool awaitsUndo_ = false;
     std::vector<Callback<bool>> settled_;
 };
 

@@ -3,6 +3,7 @@
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/gui/designer/toolbar/DropDownControl.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -85,16 +86,24 @@ void FormatAction::actionPerformed(Event* event)
     if (editor_)
         return editor_->actionPerformed(event);
 
-    if (const Ref<FormatContainer> format = isEnabled() ? currentFormat() : nullptr) {
+    if (const Ref<FormatContainer> format = formatToChange()) {
         ensureFont(*format);
         apply(*format);
         giveKeysTo(*pane());
     }
 }
 
+Ref<FormatContainer> FormatAction::formatToChange() const
+{
+    if (!isEnabled())
+        return nullptr;
+    const SheetChanges* changes = pane()->changes();
+    return changes && changes->awaitsUndo() ? nullptr : currentFormat();
+}
+
 void FormatAction::editorChanged()
 {
-    if (const Ref<FormatContainer> format = isEnabled() ? currentFormat() : nullptr) {
+    if (const Ref<FormatContainer> format = formatToChange()) {
         apply(*format);
         ensureFont(*format);
         giveKeysTo(*pane());

@@ -51,6 +51,8 @@ protected:
     static bool isBareGroup(VSObject& object);
 
 private:
+    // None while an undo may still bring another one.
+    Ref<FormatContainer> formatToChange() const;
     void editorChanged();
     void ensureFont(FormatContainer& format) const;
 

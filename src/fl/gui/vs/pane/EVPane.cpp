@@ -457,6 +457,9 @@ void EVPane::setRowsAwaited(bool awaits)
         if (view->usesRowNumbers())
             getObject(view->getName())->setPending(awaits);
     }
+    // An author's next edit starts from what an undo brings, so no object takes it before.
+    if (const SheetChanges* account = changes(); account && getScrollPane() && !isPreviewPane())
+        getScrollPane()->setChildrenTakePointer(!account->awaitsUndo());
 }
 
 bool EVPane::isChanging(const Text& object) const
