@@ -288,7 +288,7 @@ private:
             resize(text);
         else if (kind < 11)
             addColumn();
-        else if (kind < 13)
+        else if (kind < 13 && texts_ < kFreeCells)
             write();
         else
             save();
@@ -371,6 +371,8 @@ private:
         }
     }
 
+    // Those above the table.
+    static constexpr int kFreeCells = 18;
     // The objects that the round began with.
     State initial_;
     int texts_ = 0;
