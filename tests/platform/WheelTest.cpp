@@ -235,6 +235,16 @@ TEST_F(DateWheelsTest, TimesFollowTheClockOfTheRegion)
     EXPECT_EQ(wheels->wheel(DateField::minute)->items()->size(), 4);
 }
 
+TEST_F(DateWheelsTest, ATouchPadTurnsTheOneUnderThePointer)
+{
+    const Wheel& month = *wheels->wheel(DateField::month);
+    const Point middle = month.localToStage({month.width() / 2, month.height() / 2});
+    for (int i = 0; i < 60; ++i)
+        h.wheel(middle.x, middle.y, -0.1);
+    h.step(1000);
+    EXPECT_EQ(date(), u"2024-03-31 00:30");
+}
+
 TEST_F(DateWheelsTest, TheDateIsTheOneThatShows)
 {
     const auto shown = [this] {

@@ -257,6 +257,19 @@ TEST_F(CalendarTest, ADeclinedQuestionTakesTheTapBack)
     EXPECT_EQ(sheet.sent(kApply).size(), 1u);
 }
 
+TEST_F(CalendarTest, ARefusedDayGoesBackAndCanBeTriedAgain)
+{
+    sheet.open({calendar("Date", {u"d2024-2-5"_s})});
+    sheet.fail(kApply);
+    tap(20);
+    sheet.tap(u"OK"_s);
+    EXPECT_EQ(marked(), u"5");
+    sheet.answer(kApply, {});
+    tap(20);
+    EXPECT_EQ(sent(), u"d2024-2-20");
+    EXPECT_EQ(marked(), u"20");
+}
+
 TEST_F(CalendarTest, ADropDownOpensOnceAndStaysOpenThroughInfos)
 {
     const Element dropDown = calendar("Date", {}, {0, 0, 3, 1}).setDesigned({{"type", 2}});

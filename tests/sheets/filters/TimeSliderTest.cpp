@@ -131,6 +131,19 @@ TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
     EXPECT_EQ(applied(), u"2004-2007 3");
 }
 
+TEST_F(TimeSliderTest, ARefusedRunGoesBackAndCanBeTriedAgain)
+{
+    sheet.open({slider("S", 10, 2, 3)});
+    sheet.fail(kApply);
+    drag(3.5, 5.5);
+    sheet.tap(u"OK"_s);
+    EXPECT_TRUE(sheet.shows(u"2003..2006"_s));
+    applied();
+    sheet.answer(kApply, {});
+    drag(3.5, 5.5);
+    EXPECT_EQ(applied(), u"2005-2008 3");
+}
+
 TEST_F(TimeSliderTest, AListWithoutASelectionGetsTheDefaultOnce)
 {
     const auto composite = [](int count) {

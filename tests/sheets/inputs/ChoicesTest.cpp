@@ -166,6 +166,25 @@ TEST_F(ComboBoxTest, TypedTextsGoAsTheyAreAndTypedLabelsAsTheirValues)
     EXPECT_EQ(values(), "Pick=d");
 }
 
+TEST_F(ComboBoxTest, ARefreshReplacesNeitherWhatIsTypedNorWhatIsChosen)
+{
+    sheet.open({combo("own", {{"textEditable", true}})});
+    sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+    retype(u"t"_s);
+    sheet.run({refresh(combo("own", {{"textEditable", true}}))});
+    sheet.harness.type(u"wo"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "Pick=two");
+
+    sheet.open({combo("b")});
+    sheet.tap(u"Pick"_s);
+    sheet.harness.step(500);
+    sheet.harness.tapText(u"C"_s);
+    sheet.run({refresh(combo("b"))});
+    sheet.harness.step(1000);
+    EXPECT_EQ(values(), "Pick=c");
+}
+
 TEST_F(ComboBoxTest, AnEmptyVariableShowsThePatternOfItsDatesAndNeverSendsIt)
 {
     sheet.open(

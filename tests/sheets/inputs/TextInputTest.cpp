@@ -4,6 +4,7 @@
 #include "platform/control/button/ToggleButton.h"
 #include "platform/control/input/TextInput.h"
 #include "tests/sheets/inputs/Inputs.h"
+#include "tests/support/TouchScreen.h"
 
 namespace mobile {
 namespace {
@@ -36,6 +37,23 @@ TEST_F(TextInputTest, AWaitingValueGoesWithTheButtonAlsoWhileItIsStillTyped)
     EXPECT_EQ(submitted(), "In=new");
     EXPECT_EQ(values(), "");
     EXPECT_EQ(submitted(), "");
+}
+
+TEST_F(TextInputTest, ATapAboveTheSoftKeyboardCountsAndTheSheetStays)
+{
+    const Element in = infoAt("TextInput", "In", {10, 650, 200, 30}).add(option("Text"));
+    sheet.open({waiting(in), infoAt("Submit", "Go", {400, 300, 200, 300}),
+                infoAt("Text", "End", {10, 3000, 50, 50})});
+    const double top = sheet.view(u"Go"_s).localToStage({}).y;
+    platform::TouchScreen glass(sheet.harness);
+    sheet.tap(u"In"_s);
+    retype(u"new"_s);
+    glass.window().coverFrom(500);
+    sheet.settle();
+    glass.tap({500, 200});
+    sheet.step(1000);
+    EXPECT_EQ(assignment(sheet.last(u"OnClickEvent"_s).xml.child(u"events").children.at(0)), u"In=new");
+    EXPECT_EQ(sheet.view(u"Go"_s).localToStage({}).y, top);
 }
 
 TEST_F(TextInputTest, TheFirstTextTypedAgainReplacesTheWaitingOne)

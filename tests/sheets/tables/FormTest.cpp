@@ -1,7 +1,11 @@
+#include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/control/vs/event/SharingEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
 #include "platform/display/FocusManager.h"
+#include "platform/navigation/Navigator.h"
 #include "platform/text/TextField.h"
 #include "tests/sheets/tables/Tables.h"
 
@@ -303,6 +307,25 @@ TEST_F(Form, ChangesGoOneAtATimeAndShowMeanwhile)
     EXPECT_EQ(sentNames().last(), u"SortVSColumnEvent");
 }
 
+TEST_F(Form, NoRowIsTouchedWhileOthersMayCome)
+{
+    const Ref<fl::AssetEvent> events[] = {make<fl::VSUndoEvent>(),
+                                          make<fl::EditBookmarkEvent>(u"goto", u"Q1"),
+                                          make<fl::ApplySelectionListEvent>(u"L")};
+    for (const Ref<fl::AssetEvent>& event : events) {
+        const std::string name(event->classInfo().bareName());
+        hold(QString::fromStdString(name));
+        pane().fireAssetEvent(event);
+        settle();
+        tapCell({1, 0});
+        EXPECT_FALSE(cellAt(table(), {1, 0}).isSelected()) << name;
+        release();
+        tapCell({1, 0});
+        EXPECT_TRUE(cellAt(table(), {1, 0}).isSelected()) << name;
+        tapCell({5, 0});
+    }
+}
+
 TEST_F(Form, WhatCountedOnARefusedRowIsNotSent)
 {
     run({add(infoAt("Submit", "Save", {400, 10, 80, 30}))});
@@ -396,6 +419,51 @@ TEST_F(Embedded, EditsWaitForApplyAndShowMeanwhile)
     act({5, 0}, u"Reset"_s);
     EXPECT_EQ(edits(), "x<y,z|");
     EXPECT_EQ(rowText(table(), 2), "A3|B3|C3|D3");
+}
+
+TEST_F(Embedded, AnEditThatWaitsFollowsItsRecord)
+{
+    show(false);
+    type({1, 0}, u"mine"_s);
+    edit({2, 0});
+    harness.type(u"typ"_s);
+    const sample::Block all = blockOf(4, 0, 30);
+    sample::Block others = all;
+    std::swap(others.cells[2], others.cells[5]);
+    std::swap(others.cells[3], others.cells[7]);
+    run({load(others)});
+    EXPECT_EQ(columnText(table(), 0).substr(0, 18), "A|A1|A5|A7|A4|mine");
+    EXPECT_TRUE(isEditing({6, 0}));
+    harness.type(u"ed"_s);
+    enter();
+
+    // A filter leaves both out.
+    others.cells.erase(others.cells.begin() + 5, others.cells.begin() + 8);
+    run({load(others)});
+    EXPECT_FALSE(shows(u"mine"_s) || shows(u"typed"_s));
+    run({load(all)});
+    act({5, 0}, u"Apply"_s);
+    EXPECT_EQ(edits(), "mine,typed");
+}
+
+TEST_F(Embedded, AnEditThatWaitsIsLostNeitherByATurnNorByLeaving)
+{
+    show(false);
+    type({1, 0}, u"mine"_s);
+    run({initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s),
+         add(tableInfo("EmbeddedTable", 4).setDesigned({{"submitOnChange", false}})),
+         load(blockOf(4, 0, 30))});
+    EXPECT_EQ(rowTexts(table(), 1).value(0), u"mine");
+
+    harness.back();
+    step(600);
+    tap(u"No"_s);
+    EXPECT_EQ(navigator->depth(), 2);
+    act({5, 0}, u"Apply"_s);
+    EXPECT_EQ(edits(), "mine");
+    harness.back();
+    step(600);
+    EXPECT_EQ(navigator->depth(), 1);
 }
 
 TEST_F(Embedded, WhatIsTypedWhileApplyWaitsIsKept)

@@ -8,6 +8,7 @@
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
+#include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/MobileEVPane.h"
@@ -212,7 +213,7 @@ void MobileExploreView::navigateAsked(Event& event)
 // ---- Leaving a sheet.
 
 // Makes sure that the user loses nothing with the sheet. What was typed and what is still being sent goes
-// through first, and the user is asked about unsaved changes in forms.
+// through first, and the user is asked about unsaved changes in tables.
 void MobileExploreView::leaveFor(Callback<> goOn)
 {
     if (!analyzerContext_)
@@ -241,10 +242,24 @@ void MobileExploreView::cancelLeaving()
 void MobileExploreView::changesSettled(bool allGotThrough)
 {
     analyzerContext_->stopLoading();
-    MobileEVPaneView* view = paneView();
     if (!allGotThrough)
-        cancelLeaving();
-    else if (view && !view->isDestroyed() && view->context().hasFormTable())
+        return cancelLeaving();
+    const auto hasEdits = [](const Ref<fl::VSObject>& object) {
+        return as<fl::VSEmbeddedTableObj>(object) && object->unapplied();
+    };
+    MobileEVPaneView* view = paneView();
+    if (!view || view->isDestroyed() || std::ranges::none_of(view->context().getObjects(), hasEdits))
+        return embeddedTablesLeft();
+    fl::AlertManager::confirm(
+        fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
+        {this, [this](int answer) { answer == fl::Answer::YES ? embeddedTablesLeft() : cancelLeaving(); }});
+}
+
+// What waited for "Apply" is applied or given up.
+void MobileExploreView::embeddedTablesLeft()
+{
+    MobileEVPaneView* view = paneView();
+    if (view && !view->isDestroyed() && view->context().hasFormTable())
         askAboutForms(view->context());
     else
         sheetClosed();

@@ -70,6 +70,7 @@ private:
     void navigateAsked(Event& event);
     void openAsked(Event& event);
     void changesSettled(bool allGotThrough);
+    void embeddedTablesLeft();
     void askAboutForms(fl::EVPane& pane);
     void popDetails();
     void goBack();

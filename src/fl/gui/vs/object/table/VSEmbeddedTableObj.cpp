@@ -14,6 +14,11 @@
 
 namespace fl {
 
+struct VSEmbeddedTableObj::Unapplied : Object
+{
+    std::vector<Away> edits;
+};
+
 bool VSEmbeddedTableObj::submitsOnChange() const
 {
     const auto* info = infoAs<EmbeddedTableVSAssemblyInfo>();
@@ -89,16 +94,41 @@ void VSEmbeddedTableObj::resetTable()
     invalidate();
 }
 
+std::vector<VSEmbeddedTableObj::Away> VSEmbeddedTableObj::withRecords(const Edits& edits) const
+{
+    std::vector<Away> all;
+    for (const auto& [cell, value] : edits)
+        all.push_back({valuesAt(cell.first), cell.second, value});
+    return all;
+}
+
+Ref<Object> VSEmbeddedTableObj::unapplied() const
+{
+    if (pending_.empty() && away_.empty())
+        return {};
+    const auto left = make<Unapplied>();
+    left->edits = withRecords(pending_);
+    std::ranges::copy(away_, std::back_inserter(left->edits));
+    return left;
+}
+
+void VSEmbeddedTableObj::restoreUnapplied(const Ref<Object>& unapplied)
+{
+    const auto* left = as<Unapplied>(unapplied);
+    // A view that is still the same has them. A new one gets its rows later.
+    if (left && pending_.empty() && away_.empty())
+        away_ = left->edits;
+}
+
 void VSEmbeddedTableObj::beforeNewRows()
 {
     VSTableObj::beforeNewRows();
-    for (const auto& [cell, value] : std::exchange(pending_, {}))
-        away_.push_back({valuesAt(cell.first), cell.second, value});
+    std::ranges::copy(withRecords(std::exchange(pending_, {})), std::back_inserter(away_));
 }
 
-void VSEmbeddedTableObj::afterNewRows()
+void VSEmbeddedTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode)
 {
-    VSTableObj::afterNewRows();
+    VSTableObj::setData(lens, start, count, completed, mode);
     for (Away& edit : std::exchange(away_, {})) {
         if (const std::optional<int> row = findRow(edit.record))
             pending_[{*row, edit.attribute}] = edit.value;

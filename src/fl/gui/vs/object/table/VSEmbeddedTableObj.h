@@ -17,6 +17,9 @@ public:
     void applyTable() override;
     void resetTable() override;
     bool isDragAccepted(const Ref<Transferable>& payload) override;
+    void setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode) override;
+    Ref<Object> unapplied() const override;
+    void restoreUnapplied(const Ref<Object>& unapplied) override;
 
 protected:
     Actions getActions() override;
@@ -26,7 +29,6 @@ protected:
     Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const override;
     void dropColumns(const Ref<Transferable>& payload, DropTarget target) override;
     void beforeNewRows() override;
-    void afterNewRows() override;
 
 private:
     using Edits = std::map<std::pair<int, Text>, Text>;
@@ -45,6 +47,8 @@ private:
         Text attribute;
         Text value;
     };
+    struct Unapplied;
+    std::vector<Away> withRecords(const Edits& edits) const;
 
     Edits pending_;
     std::vector<Away> away_;

@@ -12,6 +12,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "platform/control/input/TextControl.h"
 #include "platform/display/Frames.h"
+#include "platform/text/TextField.h"
 
 #include <numeric>
 
@@ -121,11 +122,8 @@ void VSTableObj::beforeNewRows()
         if (const int row = cell->place().row; row >= 0)
             selectedRows_[row] = valuesAt(row);
     }
-    for (TableCell* cell : cells().inUse()) {
-        const auto* form = as<FormTableCell>(cell);
-        const platform::TextControl* input =
-            form && form->isEditing() && form->editor() ? form->editor()->getTextInput() : nullptr;
-        if (input && form->keepsPresses())
+    for (const TableCell* cell : cells().inUse()) {
+        if (const platform::TextControl* input = cell->openInput())
             openEdit_ = {cell->place(), valuesAt(cell->place().row), input->text()};
     }
 }
@@ -146,9 +144,12 @@ void VSTableObj::afterNewRows()
         return;
     platform::nextFrame({this, [this, place = CellPlace{*row, edit->place.col}, typed = edit->typed] {
                              startEditing(place);
-                             const auto* cell = as<FormTableCell>(cells().find(place));
-                             if (cell && cell->isEditing())
-                                 cell->editor()->getTextInput()->setText(typed);
+                             const TableCell* cell = cells().find(place);
+                             platform::TextControl* input = cell ? cell->openInput() : nullptr;
+                             if (!input)
+                                 return;
+                             input->setText(typed);
+                             input->field().select(typed.length(), typed.length());
                          }});
 }
 

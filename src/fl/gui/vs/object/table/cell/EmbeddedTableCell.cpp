@@ -5,6 +5,7 @@
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
+#include "fl/widget/text/TextInput2.h"
 
 namespace fl {
 
@@ -52,6 +53,11 @@ void EmbeddedTableCell::clearEditor(bool commit)
         return editor_->stopEditing();
     editor_->hideEditor();
     editor_->setVisible(false);
+}
+
+platform::TextControl* EmbeddedTableCell::openInput() const
+{
+    return isEditing() ? editor_->textTF.get() : nullptr;
 }
 
 void EmbeddedTableCell::propertyChange(const Text&, const Text& oldValue, const Text& newValue)

@@ -17,6 +17,7 @@ public:
     bool isEditing() const override;
     void startEditing() override;
     void clearEditor(bool commit = true) override;
+    platform::TextControl* openInput() const override;
     void clear() override;
 
 protected:

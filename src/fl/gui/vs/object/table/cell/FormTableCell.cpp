@@ -116,6 +116,11 @@ void FormTableCell::clearEditor(bool commit)
         editor_->hideCellEditor();
 }
 
+platform::TextControl* FormTableCell::openInput() const
+{
+    return editor_ && isEditing() && !hasCheckBox_ ? editor_->getTextInput() : nullptr;
+}
+
 void FormTableCell::propertyChange(const Text&, const Text& oldValue, const Text& newValue)
 {
     const bool isChoice = isOption(ColumnOption::COMBOBOX);

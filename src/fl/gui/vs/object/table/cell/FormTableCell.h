@@ -29,6 +29,7 @@ public:
     bool isEditing() const override;
     void startEditing() override;
     void clearEditor(bool commit = true) override;
+    platform::TextControl* openInput() const override;
     // False when what is being typed is refused; the user has been told then.
     bool validate();
     bool keepsPresses() const override { return !hasCheckBox_; }

@@ -5,7 +5,8 @@
 
 namespace platform {
 class DragEvent;
-}
+class TextControl;
+}  // namespace platform
 
 namespace fl {
 
@@ -62,6 +63,8 @@ public:
     // For cells whose value can be typed.
     virtual void startEditing() {}
     virtual void clearEditor(bool commit = true) {}
+    // Where the user is typing now.
+    virtual platform::TextControl* openInput() const { return nullptr; }
 
     // A press on something inside it is not the start of a swipe.
     virtual bool keepsPresses() const { return true; }
