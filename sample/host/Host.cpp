@@ -382,7 +382,7 @@ List<Text> Host::getIDs() const
         keys->items().insert(keys->end(), more->begin(), more->end());
     };
     for (const List<Text>& more : {DefaultAnalyzerContext::ids(), EVPane::ids(), WSPane::dialogIDs(),
-                                   WorksheetModule::ids(), AlertManager::ids()})
+                                   WorksheetModule::ids(), AlertManager::ids(), mobile::downloadKeys()})
         add(more);
     for (const IContainer2* pane : panes_)
         add(pane->getIDs());

@@ -125,6 +125,7 @@ TEST(DesktopViewer, ExportsMailsSchedulesBookmarksAndPrints)
         return !folder.second.empty() && folder.second.begin()->second.startsWith("%PDF");
     };
     EXPECT_TRUE(std::ranges::any_of(files.folders, isExport));
+    EXPECT_TRUE(viewer.harness.dump().contains(u"Company Overview.pdf was downloaded."_s));
 
     viewer.key('M', {.ctrl = true});
     viewer.write(u"anna, bruno@example.com"_s);
