@@ -36,19 +36,27 @@ const struct Need
               {Kind::Cylinder, "value", "| NULL"},
               {Kind::Scale, "value", "| NULL"}};
 
+Binding::Use useOf(const Element& ref)
+{
+    Binding::Use use{nameIn(ref), ref.child(u"alias").text};
+    for (const Element& group : ref.child(u"namedgroups").children)
+        use.groups << QStringList{group.text} + group.texts();
+    return use;
+}
+
 Uses usesIn(const Element& refs)
 {
     Uses uses;
     for (const Element& ref : refs.children) {
         if (ref.name == u"dataRef" || ref.name == u"VSAestheticRef")
-            uses << Binding::Use{nameIn(ref), ref.child(u"alias").text};
+            uses << useOf(ref);
     }
     return uses;
 }
 
 Uses only(const Element& ref)
 {
-    return ref.name.isEmpty() ? Uses() : Uses{{nameIn(ref)}};
+    return ref.name.isEmpty() ? Uses() : Uses{useOf(ref)};
 }
 
 // What would be lost is refused instead.
@@ -58,8 +66,6 @@ void checkIsKept(const Element& part)
                           (part.name.endsWith(u"Descriptor") && part.attribute(u"visible") == u"false");
     if (isHidden)
         throw Fault{u"Here the axes, titles and legends of a chart always show."_s};
-    if (part.name == u"namedgroups" && !part.children.empty())
-        throw Fault{u"Here values can't be grouped under a name."_s};
     for (const Element& child : part.children)
         checkIsKept(child);
 }
@@ -139,12 +145,17 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
     Fields known;
     for (const char* key : kKeys)
         known << (isBound && object.get("source") == source->name ? object.fields(key) : Fields());
+    // What is grouped begins anew from its column.
+    known.removeIf([&](const Field& field) { return !groupsOf(object, field).isEmpty(); });
     known << (isBound ? source->fields : Fields());
+    object.keep("groups", {});
     for (const char* key : kKeys) {
         object.set(key, {});
         const Uses uses = binding.uses.value(Word(key));
-        for (const auto& [name, alias] : uses) {
-            const Field field = fieldNamed(name, known);
+        for (const auto& [name, alias, groups] : uses) {
+            Field field = fieldNamed(name, known);
+            for (const QStringList& group : groups)
+                groupValues(object, field, group);
             object.settings.emplace_back(
                 Word(key),
                 QStringList{alias.isEmpty() ? name : checkedName(alias), field.sql, field.format}.join(

@@ -9,11 +9,13 @@ namespace sample {
 // lines of any dashboard's object.
 struct Binding
 {
-    // A field by its name, and the new name that an author gives it.
+    // A field by its name, the new name that an author gives it, and the values that are grouped: each group's
+    // name, then its members.
     struct Use
     {
         QString name;
         QString alias = {};
+        QList<QStringList> groups = {};
 
         bool operator==(const Use&) const = default;
     };

@@ -327,6 +327,7 @@ void takeInfo(const Exchange& x, Sheet& sheet)
     if (object.is(Kind::Chart)) {
         takeChartFormats(object, info);
         takeAxisSizes(sheet, object, info);
+        takeLegendPlace(object, info);
     }
     if (object.is(Kind::Line))
         takeEnds(object, info);
@@ -354,6 +355,21 @@ void format(const Exchange& x, Sheet& sheet)
     const Format chosen = Format::read(x.event.object("format").child(u"userFormat").firstChild());
     for (const QString& name : x.event.text("names").split(u'/'))
         sheet.object(name).setFormat(part.name.isEmpty() ? Path{Path::Whole} : Path::read(part), chosen);
+}
+
+// A group can't be called as a value beside it.
+void checkGroupName(const Exchange& x)
+{
+    const Object& object = x.object("assembly");
+    const QString name = x.event.text("name");
+    for (const char* key : {"row", "column", "x", "colour"}) {
+        for (const Field& field : object.fields(key)) {
+            const Condition isCalledSo = among(object, {{{field.name, name}}});
+            if (!x.store.data.run(select(x.sheet(), object, {field}, isCalledSo, 1)).isEmpty())
+                throw Fault{u"There is a %1 %2 already."_s.arg(field.name, name)};
+        }
+    }
+    x.answer.add(message(Level::Ok));
 }
 
 void removeColumns(const Exchange& x, Sheet& sheet)
@@ -385,7 +401,7 @@ void convertToFreehand(const Exchange& x, Sheet& sheet)
     for (auto& [key, line] : table.settings)
         key = key == u"row" ? u"column"_s : key;
     table.kind = Kind::Freehand;
-    table.state.clear();
+    table.state = {{u"groups"_s, table.kept("groups")}};
     if (!table.has("source"))
         bind(table, {}, {});
 }
@@ -425,6 +441,7 @@ Handlers editHandlers()
             {u"RenameVSAssembly"_s, editing<takeName>},
             {u"ChangeFormat"_s, editing<format>},
             {u"GroupVSAssembly"_s, editing<group>},
+            {u"CheckDuplicateName"_s, checkGroupName},
             {u"RemoveVSAssembly"_s, editing<remove>},
             // No object needs another.
             {u"GetDependingVSAssembly"_s,

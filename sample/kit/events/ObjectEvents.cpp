@@ -142,6 +142,7 @@ void applyInfo(const Exchange& x)
         x.answer.add(message(Level::Ok));
     } else if (object.is(Kind::Chart)) {
         takeAxisSizes(x.sheet(), object, info);
+        takeLegendPlace(object, info);
     } else if (object.is(Kind::Upload)) {
         object.keepText("value", info.attribute(u"fileName"));
     } else {

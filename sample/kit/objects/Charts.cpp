@@ -2,6 +2,7 @@
 
 #include "sample/kit/sheet/Listing.h"
 #include "sample/kit/wire/Event.h"
+#include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
 
@@ -34,9 +35,37 @@ Format textFormatIn(const Element& format)
     return chosen;
 }
 
+// Of a pair such as "0.5,0.25".
+QStringList sharesIn(const QString& pair)
+{
+    QStringList shares;
+    for (const int place : {0, 1})
+        shares << Word(std::min(std::max(0.0, pair.section(u',', place, place).toDouble()), 1.0));
+    return shares;
+}
+
+Element legendsOf(const Object& chart)
+{
+    const auto [side, size, corner] = legendPlaceOf(chart);
+    Element legends = element("legendsDescriptor", {{"border", 0},
+                                                    {"rtborder", 0},
+                                                    {"borderColor", colour::kPaper},
+                                                    {"rtborderColor", colour::kPaper},
+                                                    {"option", int(side)}});
+    const Word shares = Word(size.width()) + u',' + Word(size.height());
+    if (side == LegendPlace::OnPlot)
+        legends.add(element("colorLegendDescriptor")
+                        .add(element("legendDescriptor",
+                                     {{"preferredSize", shares},
+                                      {"position", Word(corner.x()) + u',' + Word(corner.y())}})));
+    else if (!size.isEmpty())
+        legends.set({{"preferredSize", shares}});
+    return legends;
+}
+
 Element refOf(const Info& info, const Field& field, bool isMeasure)
 {
-    Element ref = isMeasure ? measureRefOf(field) : dimensionRefOf(field);
+    Element ref = isMeasure ? measureRefOf(field) : dimensionRefOf(info.object, field);
     ref.set({{"class",
               u"quorvane.uql.viewsheet.graph.VSChart%1Ref"_s.arg(isMeasure ? u"Aggregate" : u"Dimension")}});
     const Format labels = info.object.formatOf(axisPath(field.name));
@@ -73,12 +102,7 @@ void describeChart(Info& info)
         colour = element("color").add(
             element("VSAestheticRef", {{"class", "quorvane.uql.viewsheet.graph.VSAestheticRef"}})
                 .add(refOf(info, chart.field("colour"), false)));
-    Element looks = element("chartDescriptor")
-                        .add(element("legendsDescriptor", {{"border", 0},
-                                                           {"rtborder", 0},
-                                                           {"borderColor", colour::kPaper},
-                                                           {"rtborderColor", colour::kPaper},
-                                                           {"option", 1}}));
+    Element looks = element("chartDescriptor").add(legendsOf(chart));
     if (const Format title = chart.formatOf({Path::Title}); title.parts)
         looks.add(
             element("titlesDescriptor")
@@ -97,6 +121,27 @@ void describeChart(Info& info)
                  .add(refsOf("ryrefs", measures, true))
                  .add(colour));
     info.dress({.ground = colour::kPaper, .lines = Look::Around});
+}
+
+LegendPlace legendPlaceOf(const Object& chart)
+{
+    const QStringList kept = chart.kept("legend");
+    const auto share = [&](int place) { return kept.value(place).toDouble(); };
+    return {LegendPlace::Side(wholeNumber(kept.value(0), LegendPlace::Top)),
+            {share(1), share(2)},
+            {share(3), share(4)}};
+}
+
+void takeLegendPlace(Object& chart, const Element& info)
+{
+    const Element& all = info.child(u"chartDescriptor").child(u"legendsDescriptor");
+    const Element& own = all.child(u"colorLegendDescriptor").firstChild();
+    const int side = wholeNumber(all.attribute(u"option"), LegendPlace::Top);
+    if (side < LegendPlace::Top || side > LegendPlace::OnPlot)
+        throw Fault{u"Here the legend of a chart always shows."_s};
+    const Element& sized = side == LegendPlace::OnPlot ? own : all;
+    chart.keep("legend", QStringList{Word(side)} + sharesIn(sized.attribute(u"preferredSize")) +
+                             sharesIn(own.attribute(u"position")));
 }
 
 void takeAxisSizes(const Sheet& sheet, Object& chart, const Element& info)

@@ -144,7 +144,7 @@ Element Crosstab::binding() const
             Element refs = element(prefix + (side == &rows_ ? u"rowheaders"_s : u"colheaders"_s));
             for (const Field& level : side->levels) {
                 refs.add(
-                    dimensionRefOf(level)
+                    dimensionRefOf(object_, level)
                         .set({{"order", orderOf(object_, level.name)}})
                         .addTexts({{"sortByColValue", measure_.name}, {"sortByColRValue", measure_.name}}));
             }

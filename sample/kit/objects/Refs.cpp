@@ -72,7 +72,7 @@ Element columnRefOf(const Field& field)
                     {{"class", "quorvane.uql.erm.AttributeRef"}, {"attribute", field.name}, {"refType", 0}}));
 }
 
-Element dimensionRefOf(const Field& field)
+Element dimensionRefOf(const Object& object, const Field& field)
 {
     const auto [column, level] = columnAndFormula(field.name);
     Element ref =
@@ -82,6 +82,16 @@ Element dimensionRefOf(const Field& field)
                   {"fullName", field.name},
                   {"view", field.name},
                   {"dtype", level.isEmpty() ? "string" : "date"}});
+    // The client's number for groups that are lists of values.
+    Element groups = element("namedgroups", {{"type", 2}});
+    for (const QStringList& group : groupsOf(object, field)) {
+        Element named = textElement("namedGroup", group.front());
+        for (const QString& value : group.mid(1))
+            named.add(textElement("value", value));
+        groups.add(named);
+    }
+    if (!groups.children.empty())
+        ref.add(groups);
     return level.isEmpty() ? ref : ref.addTexts({{"dlevelValue", level}, {"dlevelRValue", level}});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sample/kit/sheet/Field.h"
+#include "sample/kit/sheet/Object.h"
 #include "sample/kit/wire/Element.h"
 
 namespace sample {
@@ -10,7 +10,8 @@ namespace sample {
 // element.
 
 Element columnRefOf(const Field& field);
-Element dimensionRefOf(const Field& field);
+// With the groups that the object has of its values.
+Element dimensionRefOf(const Object& object, const Field& field);
 Element measureRefOf(const Field& field);
 
 // The name of the field that a reference stands for.

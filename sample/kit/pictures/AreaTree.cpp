@@ -179,9 +179,10 @@ private:
     {
         const QString field = chart_.object.field("colour").name;
         const QRect& box = chart_.legend;
+        const QSize& least = chart_.leastLegend;
         out_.present();
         writeHead(box);
-        out_.float64(box.height()).float64(box.width()).int32(1);
+        out_.float64(least.height()).float64(least.width()).int32(1);
 
         writeClass("LegendArea");
         writeHead(box);
@@ -202,7 +203,7 @@ private:
             writeWords({item.point.back().value, field, item.text, item.text});
             out_.flag(true).int32(0).flag(false);
         }
-        out_.float64(box.width()).float64(box.height()).flag(true).text(field).int32(0).flag(false);
+        out_.float64(least.width()).float64(least.height()).flag(true).text(field).int32(0).flag(false);
     }
 
     void writeAxisValues()

@@ -1,5 +1,6 @@
 #include "sample/kit/pictures/Chart.h"
 
+#include "sample/kit/objects/Charts.h"
 #include "sample/kit/pictures/Painting.h"
 #include "sample/kit/wire/Event.h"
 #include "sample/kit/wire/Fault.h"
@@ -68,17 +69,16 @@ Chart::Chart(const Sheet& sheet, const Object& object, QSize size, double scale)
     readMarks();
     const int margin = qRound(12 * scale);
     title = {margin, qRound(2 * scale), std::max(size.width() - 2 * margin, 1), qRound(34 * scale)};
-    layOutLegend();
+    const QRect room = layOutLegend();
     const auto sizeOfLabels = [&](qsizetype axis, double usual, int most) {
         const double dragged = object.kept("axes").value(axis).toDouble();
         return std::min(qRound((dragged > 0 ? std::max(dragged, 12.0) : usual) * scale), most);
     };
     labelHeight = sizeOfLabels(0, 26, size.height() / 4);
-    const int top = title.bottom() + 1 + legend.height();
     const int below = labelHeight * int(type == Points ? 2 : levels.size());
-    left = {margin / 2, top, sizeOfLabels(1, 46, size.width() / 2),
-            std::max(size.height() - top - below - margin / 3, 1)};
-    plot = {left.right() + 1, top, std::max(size.width() - left.right() - 1 - margin, 1), left.height()};
+    left = {room.x() + margin / 2, room.y(), sizeOfLabels(1, 46, room.width() / 2),
+            std::max(room.height() - below - margin / 3, 1)};
+    plot = {left.right() + 1, room.y(), std::max(room.right() - left.right() - margin, 1), left.height()};
     bottom = {plot.x(), plot.bottom() + 1, plot.width(), below};
     layOutLabels();
     layOutMarks();
@@ -136,22 +136,62 @@ void Chart::readMarks()
         mark.place = indexes[mark.point.mid(0, levels.size())];
 }
 
-void Chart::layOutLegend()
+QRect Chart::layOutLegend()
 {
+    QRect room(0, title.bottom() + 1, size.width(), std::max(size.height() - title.bottom() - 1, 1));
     if (series_.isEmpty())
-        return;
+        return room;
+    const LegendPlace place = legendPlaceOf(object);
+    const bool isBeside = place.side == LegendPlace::Left || place.side == LegendPlace::Right;
     const Field field = object.field("colour");
     const QFontMetricsF metrics(font(12));
-    const double height = 28 * scale;
-    QPointF next(title.x(), title.bottom() + 1);
+    const double height = 28 * scale, gap = 12 * scale;
+    double widest = 0;
     for (const QString& value : series_) {
         const double width = metrics.horizontalAdvance(field.show(value)) + 30 * scale;
-        if (next.x() > title.x() && next.x() + width > title.right() + 12 * scale)
-            next = {double(title.x()), next.y() + height};
-        legendItems.push_back({field.show(value), {next, QSizeF(width, height)}, {{field.name, value}}});
-        next.rx() += width;
+        legendItems.push_back({field.show(value), {0, 0, width, height}, {{field.name, value}}});
+        widest = std::max(widest, width);
     }
-    legend = {title.x(), title.bottom() + 1, title.width(), qRound(next.y() + height) - title.bottom() - 1};
+
+    // In rows, which at the sides are as narrow as they can be.
+    const QSizeF wanted(place.size.width() * size.width(), place.size.height() * size.height());
+    const double width = isBeside || place.side == LegendPlace::OnPlot ? std::max(wanted.width(), widest)
+                                                                       : title.width();
+    QPointF next;
+    double right = 0;
+    for (Label& item : legendItems) {
+        if (next.x() > 0 && next.x() + item.box.width() > width + gap)
+            next = {0, next.y() + height};
+        item.box.moveTopLeft(next);
+        next.rx() += item.box.width();
+        right = std::max(right, next.x());
+    }
+    leastLegend = QSize(qCeil(widest), qCeil(next.y() + height));
+    const QSize most(isBeside ? title.width() / 2 : title.width(), std::max(room.height() / 2, qCeil(height)));
+    const QSize box =
+        QSize(qCeil(right), leastLegend.height()).expandedTo(wanted.toSize()).boundedTo(most);
+
+    legend = {{title.x(), room.y()}, box};
+    if (place.side == LegendPlace::Right)
+        legend.moveRight(title.right());
+    else if (place.side == LegendPlace::Bottom)
+        legend.moveBottom(room.bottom() - title.x() / 3);
+    else if (place.side == LegendPlace::OnPlot)
+        legend.moveTo(std::min(qRound(place.corner.x() * size.width()), size.width() - box.width()),
+                      std::min(qRound(place.corner.y() * size.height()), size.height() - box.height()));
+    // On the plot it has a frame.
+    for (Label& item : legendItems)
+        item.box.translate(legend.topLeft() + QPointF(place.side == LegendPlace::OnPlot ? gap / 2 : 0, 0));
+
+    if (place.side == LegendPlace::Top)
+        room.setTop(legend.bottom() + 1);
+    else if (place.side == LegendPlace::Bottom)
+        room.setBottom(legend.top() - 1);
+    else if (place.side == LegendPlace::Left)
+        room.setLeft(legend.right() + 1);
+    else if (place.side == LegendPlace::Right)
+        room.setRight(legend.left() - 1);
+    return room;
 }
 
 void Chart::layOutLabels()

@@ -70,10 +70,13 @@ struct Chart
     std::vector<Tick> ticksAcross;
     int labelHeight = 0;
     QRect title, legend, left, bottom, plot;
+    // With all its names.
+    QSize leastLegend;
 
 private:
     void readMarks();
-    void layOutLegend();
+    // Gives the room that it leaves to the others.
+    QRect layOutLegend();
     void layOutLabels();
     void layOutMarks();
 

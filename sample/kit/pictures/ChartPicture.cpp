@@ -86,6 +86,11 @@ void paintAxes(QPainter& painter, const Chart& chart)
 void paintLegend(QPainter& painter, const Chart& chart)
 {
     const double unit = chart.scale;
+    if (legendPlaceOf(chart.object).side == LegendPlace::OnPlot) {
+        painter.setPen(QPen(colourOf(colour::kLine), std::max(std::floor(unit), 1.0)));
+        painter.setBrush(colourOf(colour::kPaper));
+        painter.drawRect(QRectF(chart.legend).adjusted(unit, unit, -unit, -unit));
+    }
     qsizetype series = 0;
     for (const Chart::Label& item : chart.legendItems) {
         painter.setPen(Qt::NoPen);
@@ -158,6 +163,17 @@ void paintPoints(QPainter& painter, const Chart& chart)
     }
 }
 
+void paintData(QPainter& painter, const Chart& chart)
+{
+    paintAxes(painter, chart);
+    if (chart.type == Chart::Bars)
+        paintBars(painter, chart);
+    else if (chart.type == Chart::Lines)
+        paintLines(painter, chart);
+    else
+        paintPoints(painter, chart);
+}
+
 }  // namespace
 
 void paint(QPainter& painter, const Chart& chart)
@@ -166,19 +182,12 @@ void paint(QPainter& painter, const Chart& chart)
     const Style title(chart, {Path::Title}, 14, colour::kInk, true);
     write(painter, chart.title, Qt::AlignLeft, chart.object.get("title", chart.object.name), title.font,
           title.ink);
-    paintLegend(painter, chart);
-    if (chart.marks.empty()) {
+    if (chart.marks.empty())
         write(painter, chart.plot, Qt::AlignHCenter, QStringLiteral("No data"), chart.font(13),
               colour::kQuiet);
-        return;
-    }
-    paintAxes(painter, chart);
-    if (chart.type == Chart::Bars)
-        paintBars(painter, chart);
-    else if (chart.type == Chart::Lines)
-        paintLines(painter, chart);
     else
-        paintPoints(painter, chart);
+        paintData(painter, chart);
+    paintLegend(painter, chart);
 }
 
 }  // namespace sample

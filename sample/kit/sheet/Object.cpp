@@ -254,6 +254,27 @@ void Object::keepRows(const Word& key, const QList<QStringList>& rows)
     keep(key, texts);
 }
 
+void groupValues(Object& object, Field& field, const QStringList& group)
+{
+    const QString variable = u"Group_%1"_s.arg(qHash(group.join(kSeparator), 0), 16, 16, QChar(u'0'));
+    object.keepRows("groups", object.keptRows("groups") << QStringList{variable} + group);
+    // The client has a word for an empty value.
+    field.sql = u"CASE WHEN IFNULL(NULLIF(CAST(%1 AS TEXT), ''), '__blank__') IN (SELECT value FROM "
+                "json_each(@%2) WHERE key > 0) THEN json_extract(@%2, '$[0]') ELSE %1 END"_s.arg(field.sql,
+                                                                                               variable);
+    field.format.clear();
+}
+
+QList<QStringList> groupsOf(const Object& object, const Field& field)
+{
+    QList<QStringList> groups;
+    for (const QStringList& row : object.keptRows("groups")) {
+        if (field.sql.contains(u'@' + row.front()))
+            groups << row.mid(1);
+    }
+    return groups;
+}
+
 Objects readObjects(const Repository& repository, const QString& path)
 {
     return read(repository, path, 0);

@@ -107,6 +107,11 @@ struct Object
 };
 using Objects = std::vector<Object>;
 
+// Puts some values of a field, a text each, under one name; the group is that name, then its members. The
+// object keeps it, and a variable brings it into the queries.
+void groupValues(Object& object, Field& field, const QStringList& group);
+QList<QStringList> groupsOf(const Object& object, const Field& field);
+
 // With its line and its box.
 void addNote(Objects& objects, const Object& note);
 // The objects of a dashboard's file, with those that captions, notes and embedded sheets bring along. Throws

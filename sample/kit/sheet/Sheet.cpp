@@ -48,6 +48,8 @@ Variables Sheet::variables() const
     for (const Object& object : objects) {
         if (object.state.contains(u"value"_s))
             variables[object.name.section(u'.', -1)] = object.kept("value");
+        for (const QStringList& group : object.keptRows("groups"))
+            variables[group.front()] = group.mid(1);
     }
     return variables;
 }

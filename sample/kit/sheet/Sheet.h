@@ -51,7 +51,7 @@ struct Sheet
     // It, or what it lies in, shows only as a tip.
     bool isHidden(const Object& object) const;
 
-    // The values of its inputs and variables.
+    // The values of its inputs and variables, and the groups that an author has made of values.
     Variables variables() const;
     Query query(const QString& sql, const QVariantList& values = {}) const
     {

@@ -36,12 +36,14 @@ struct Elements : testing::Test
     }
 
     // By suppliers, and their quantities.
-    void dropBoundChart()
+    void dropBoundChart(const QString& colour = {})
     {
         author.drag(author.onRow(u"Chart"_s), author.inCell(0, 0));
         author.click(within(u"Chart1"_s, 210, 144));
         author.drag(author.onRow(u"Supplier"_s), within(u"Chart1"_s, 210, -54));
         author.drag(author.onRow(u"Quantity"_s), within(u"Chart1"_s, 10, 100));
+        if (!colour.isEmpty())
+            author.drag(author.onRow(colour), within(u"Chart1"_s, 210, 100));
         author.click(u"ExitEditing"_s);
     }
 
@@ -396,6 +398,90 @@ TEST_F(Elements, AChartsAxesTakeTheRoomThatTheyAreGiven)
     author.click(u"Undo"_s);
     EXPECT_EQ(plot(), before);
     EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, AChartsLegendStandsWhereItIsDragged)
+{
+    begin();
+    dropBoundChart(u"Urgent"_s);
+    const auto area = [&] { return dynamic_cast<VSChartObj&>(author.view(u"Chart1"_s)).getChartArea(); };
+    const auto legend = [&] { return area()->getLegendsArea()->getBounds(); };
+    const auto plot = [&] { return area()->getPlotArea()->getBounds(); };
+    const auto drag = [&](Point from, Point by, const QString& picture) {
+        const Point at = within(u"Chart1"_s, from.x, from.y);
+        author.drag(at, at + by);
+        author.harness.save(u"elements-5-legend-"_s + picture);
+    };
+    const platform::Rect before = legend(), wide = plot();
+
+    drag({before.x + 20, before.y + 14}, {0, 230}, u"below"_s);
+    EXPECT_GT(legend().y, plot().bottom());
+    drag({legend().x + 20, legend().y + 16}, {150, -150}, u"free"_s);
+    EXPECT_TRUE(plot().contains({legend().x, legend().y}));
+    EXPECT_GT(plot().height, wide.height);
+    const platform::Rect small = legend();
+    drag({small.right(), small.bottom()}, {30, 40}, u"resized"_s);
+    EXPECT_NEAR(legend().width, small.width + 30, 2);
+    EXPECT_NEAR(legend().height, small.height + 40, 2);
+    drag({legend().x + 20, legend().y + 14}, {300, 0}, u"right"_s);
+    EXPECT_GE(legend().x, plot().right());
+    const platform::Rect narrow = legend();
+    drag({area()->getContentArea()->getBounds().right() + 2, 120}, {-30, 0}, u"wider"_s);
+    EXPECT_NEAR(legend().width, narrow.width + 30, 4);
+
+    for (int step = 0; step < 5; ++step)
+        author.click(u"Undo"_s);
+    EXPECT_EQ(legend(), before);
+    EXPECT_EQ(plot(), wide);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(Elements, ValuesAreGroupedUnderAName)
+{
+    begin();
+    dropBoundChart();
+    author.drag(author.onRow(u"Crosstab"_s), author.inCell(7, 0));
+    author.unfold({u"orders"_s});
+    author.drag(author.onRow(u"Supplier"_s), within(u"Crosstab1"_s, 6, 100));
+    author.drag(author.onRow(u"Quantity"_s), within(u"Crosstab1"_s, -30, 100));
+    const QString sum =
+        server.query(u"SELECT SUM(Quantity) FROM orders WHERE Supplier != 'Packwell'"_s)[0][0].toString();
+    EXPECT_FALSE(author.shows(sum));
+
+    author.click(u"Holt Timber"_s);
+    author.click(u"Inkline"_s, {.ctrl = true});
+    author.chooseAt(author.middleOf(u"Inkline"_s), u"Group..."_s);
+    // Not as one that stays beside them.
+    author.write(u"Packwell"_s);
+    author.click(u"OK"_s);
+    EXPECT_EQ(server.errors.size(), 1);
+    author.answerAlert(u"OK"_s);
+    author.click(author.middleOf(u"OK"_s) - Point{0, 40});
+    author.write(u"Wood & Ink @2"_s);
+    author.harness.save(u"elements-10-name"_s);
+    author.click(u"OK"_s);
+    author.harness.save(u"elements-10-grouped"_s);
+    EXPECT_TRUE(author.shows(sum) && author.shows(u"Wood & Ink @2"_s));
+    EXPECT_FALSE(author.shows(u"Inkline"_s));
+
+    const auto bars = [&] {
+        return dynamic_cast<VSChartObj&>(author.view(u"Chart1"_s))
+            .getChartArea()
+            ->getPlotArea()
+            ->getAllAreas()
+            .size();
+    };
+    author.click(author.inCell(7, 16));
+    author.click(within(u"Chart1"_s, 110, -16));
+    author.click(within(u"Chart1"_s, 230, -16), {.ctrl = true});
+    author.chooseAt(within(u"Chart1"_s, 230, -16), u"Group..."_s);
+    author.write(u"Others"_s);
+    author.click(u"OK"_s);
+    author.harness.save(u"elements-10-chart"_s);
+    EXPECT_EQ(bars(), 2u);
+    author.chooseAt(within(u"Chart1"_s, 110, -16), u"Ungroup"_s);
+    EXPECT_EQ(bars(), 3u);
+    EXPECT_EQ(server.errors.size(), 1) << qPrintable(server.errors.join(u'\n'));
 }
 
 TEST_F(Elements, AFilterOpensWhereItsColumnIsShownAndGoesBackIntoItsContainer)
