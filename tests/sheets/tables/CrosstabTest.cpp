@@ -19,7 +19,7 @@ namespace {
 Element crosstabInfo(const platform::Rect& cells = {0, 0, 4, 12})
 {
     Element binding = element("VSCrosstabInfo", {{"class", "quorvane.uql.viewsheet.VSCrosstabInfo"}});
-    const auto dimension = [](const char* name) { return sample::dimensionRefOf({.name = Word(name)}); };
+    const auto dimension = [](const char* name) { return sample::dimensionRefOf({}, {.name = Word(name)}); };
     for (const QString& kind : {QString(), u"runtime_"_s}) {
         binding
             .add(element(kind + u"aggregates"_s).add(sample::measureRefOf({.name = u"Sum(Sales (net))"_s})))
