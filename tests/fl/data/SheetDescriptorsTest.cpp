@@ -2,6 +2,7 @@
 #include "fl/data/vs/SchedulePieces.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/data/vs/ViewsheetClasses.h"
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/output/OutputVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
@@ -242,5 +243,6 @@ TEST(EmptyListsTest, AnEmptyElementReplacesWhatWasHeld)
 
 TEST(BorderColorsTest, AreKnownByTheirServerName)
 {
+    registerViewsheetClasses();
     EXPECT_TRUE(Class2::forName("quorvane.uql.viewsheet.BorderColors"));
 }
