@@ -1,6 +1,7 @@
 #include "mobile/components/Selector.h"
 
 #include "platform/control/Icon.h"
+#include "platform/control/Look.h"
 
 namespace mobile {
 
@@ -34,7 +35,7 @@ void Selector::commitProperties()
 {
     image_->setSource(source_ ? source_ : style(u"icon"));
     image_->setVisible(selected_);
-    image_->setOpacity(disabled_ ? 0.5 : 1);
+    image_->setOpacity(disabled_ ? platform::disabledOpacity(*this) : 1);
 }
 
 }  // namespace mobile

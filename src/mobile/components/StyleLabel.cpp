@@ -305,9 +305,10 @@ void StyleLabel::setDisable(bool disabled)
 void StyleLabel::disabledChanged()
 {
     setTabStop(!disabled_);
-    label_->setOpacity(disabled_ ? 0.5 : 1);
+    const double opacity = disabled_ ? platform::disabledOpacity(*this) : 1;
+    label_->setOpacity(opacity);
     if (message_)
-        message_->setOpacity(disabled_ ? 0.5 : 1);
+        message_->setOpacity(opacity);
     if (selector_)
         selector_->setDisable(disabled_);
     if (component_)

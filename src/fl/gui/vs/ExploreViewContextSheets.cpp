@@ -13,6 +13,13 @@
 
 namespace fl {
 
+namespace {
+
+// An answer that comes sooner needs no sign.
+constexpr double kLoadingDelay = 1000;
+
+}  // namespace
+
 // ---- Open sheets.
 
 IRef<GridContext> ExploreViewContext::getContext(const Text& id) const
@@ -189,7 +196,7 @@ void ExploreViewContext::startLoading(bool cancellable)
     if (loading_)
         loading_->setCancellable(cancellable);
     if (!loadingTimer_)
-        loadingTimer_ = make<Timer>(1000, 1, Callback<>(this, &ExploreViewContext::startLoading0));
+        loadingTimer_ = make<Timer>(kLoadingDelay, 1, Callback<>(this, &ExploreViewContext::startLoading0));
     loadingTimer_->start();
 }
 
