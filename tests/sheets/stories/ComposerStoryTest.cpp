@@ -303,6 +303,27 @@ TEST_F(ComposerStory, TablesAreStackedMirroredRotatedAndCopied)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(ComposerStory, AColumnThatIsRenamedAgainBeforeTheAnswerGetsItsLastName)
+{
+    author.click(u"New Worksheet"_s);
+    author.click(u"New Object"_s);
+    author.click(u"Embedded\nTable"_s);
+    author.drag(author.inCell(1, 2), author.inCell(2, 6));
+    author.click(author.inCell(6, 20));
+    server.holdAnswers();
+    for (const QString& name : {u"Town"_s, u"City"_s, u"Place"_s}) {
+        author.doubleClick(box(u"Data").getHeaders()[0]->localToStage({20, 10}));
+        author.write(name);
+        author.key(key::enter);
+    }
+    press(u"Data", 0, u"sortIcon");
+    server.calmDown();
+    author.rest();
+    EXPECT_THAT(server.errors, IsEmpty());
+    EXPECT_THAT(headersOf(u"Data"), ElementsAre(u"Place", u"Column2"));
+    EXPECT_NE(box(u"Data").getColumnInfo()[0]->getSortType(), XConstants::SORT_NONE);
+}
+
 // Of two suppliers that somebody types, one has a budget.
 struct Combining : ComposerStory
 {

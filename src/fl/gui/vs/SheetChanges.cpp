@@ -113,7 +113,8 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
         if (const auto* sheetEvent = as<ViewsheetEvent>(event))
             change.objects = sheetEvent->changedObjects();
     }
-    change.goesAlone = bool(as<SoleChange>(change.observer.object()));
+    // Events name a column as it was called when its table was last sent.
+    change.goesAlone = as<SoleChange>(change.observer.object()) || as<RenameColumnEvent>(event);
     if (const auto* rows = as<RowChange>(observer.object())) {
         change.usesRowNumbers = true;
         change.movedTable = rows->movesRows() ? event->getText(u"name") : Text();

@@ -1,6 +1,7 @@
 #include "fl/gui/ws/table/ExpressionEditing.h"
 
 #include "fl/ZandleConstants.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/ws/command/AnswerCommands.h"
 #include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/data/AssetConstants.h"
@@ -54,13 +55,39 @@ List<Text> variablesOf(const WSPane& pane)
     return names;
 }
 
+// The infos that show, and those of events that waited for the answer, now name the column as the server
+// does. New infos come only with the rows.
+void takeNewName(const WSDataTable& table, const Ref<ColumnInfo>& renamed, const Text& name)
+{
+    const Ref<ColumnSelection>& columns = table.tableInfo().getPrivateColumnSelection();
+    if (!columns)
+        return;
+    const Text before = renamed->getName();
+    for (const Ref<DataRef>& ref : *columns->getAttributes()) {
+        const Ref<ColumnRef> column = Value(ref).object<ColumnRef>();
+        if (!column || column->getName() != name)
+            continue;
+        for (const Ref<ColumnInfo>& info : table.getColumnInfo()) {
+            if (info->getName() == before)
+                info->setColumnRef(cloneOf(column));
+        }
+        renamed->setColumnRef(cloneOf(column));
+        return;
+    }
+}
+
 }  // namespace
 
-Ref<AssetEvent> renameEvent(WSDataTable& table, const Ref<ColumnInfo>& column, const Text& name)
+void renameColumn(WSDataTable& table, const Ref<ColumnInfo>& column, const Text& name,
+                  const Observer& observer)
 {
     const auto event = make<RenameColumnEvent>(table.getName(), column, name);
     event->putFlag(u"IsPreviewTable", dynamic_cast<WSPreviewTable*>(&table));
-    return event;
+    const auto ended = [&table, column, name](bool gotThrough) {
+        if (gotThrough)
+            takeNewName(table, column, name);
+    };
+    table.getContext()->fireAssetEvent(event, make<Outcome>(Callback<bool>(&table, ended), observer));
 }
 
 ExpressionEditing::ExpressionEditing(WSDataTable& table) : table_(&table) {}
@@ -132,8 +159,7 @@ void ExpressionEditing::finish(const FormulaField& field)
     if (!pane() || !(isChanged || isRenamed))
         return FormulaManager::closeWindow();
     if (!isChanged)
-        return pane()->fireAssetEvent(renameEvent(*table_.get(), column_, field.getName()),
-                                      Ref<ExpressionEditing>(this));
+        return renameColumn(*table_.get(), column_, field.getName(), Ref<ExpressionEditing>(this));
 
     expression->setExpression(field.getScript());
     column->setSQL(isSQL);

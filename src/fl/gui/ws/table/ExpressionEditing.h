@@ -8,8 +8,10 @@ class FormulaField;
 class WSDataTable;
 class WSPane;
 
-// The request to give a column of the table another name.
-Ref<AssetEvent> renameEvent(WSDataTable& table, const Ref<ColumnInfo>& column, const Text& name);
+// Asks the server to give a column of the table another name. What is sent for the column until the answer is
+// there waits, and names it as it is called then.
+void renameColumn(WSDataTable& table, const Ref<ColumnInfo>& column, const Text& name,
+                  const Observer& observer = {});
 
 // Edits the expression of a column: asks the server whether it can be SQL, opens the formula editor, sends
 // what comes of that, and closes the editor once the server has taken it.

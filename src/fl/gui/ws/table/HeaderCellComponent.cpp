@@ -426,7 +426,7 @@ bool HeaderCellComponent::stopEditing(bool cancels)
         return false;
     // A tab that is closed before the answer is there asks whether to save.
     table_.getContext()->setChanged(true);
-    table_.getContext()->fireAssetEvent(renameEvent(table_, column_, name));
+    renameColumn(table_, column_, name);
     return true;
 }
 
