@@ -9,6 +9,8 @@
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
 #include "fl/gui/vs/pane/MaxModes.h"
+#include "platform/control/input/MonthCalendar.h"
+#include "platform/control/list/DropDown.h"
 #include "platform/store/Files.h"
 #include "sample/kit/wire/Reply.h"
 #include "tests/sheets/binding/Desk.h"
@@ -67,6 +69,12 @@ TEST_F(Viewer, ADateInputTakesNoKeysUnasked)
     harness.save(u"viewer-date"_s);
     click(view(u"In"_s).localToStage({20, 15}));
     EXPECT_TRUE(view(u"In"_s).hasFocus());
+    click(view(u"In"_s).localToStage({186, 15}));
+    harness.save(u"viewer-date-open"_s);
+    const auto* calendar = harness.find<platform::MonthCalendar>();
+    ASSERT_TRUE(calendar);
+    // There is only a small margin around it.
+    EXPECT_NEAR(harness.find<platform::DropDown>()->width(), calendar->width(), 8);
 }
 
 TEST_F(Viewer, ASheetIsLaidOutForTheRoomThatItWillHave)

@@ -1,4 +1,5 @@
 #include "fl/data/ws/MirrorAssemblyInfos.h"
+#include "fl/data/ws/RangeRefs.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/gui/designer/worksheet/AssemblyActions.h"
 #include "fl/gui/designer/worksheet/CompositionUtil.h"
@@ -209,9 +210,38 @@ TEST(BoxesTest, TheDialogsOfTheToolbarKeepWhatWasCopied)
     Composer ws;
     ws.click(ws.titleOf(ws.addTable(u"T", {1, 1})));
     ws.key('C', {.ctrl = true});
-    ws.click(u"Save As"_s);
-    ws.key(key::escape);
+    ws.worksheet().setEditable(false);
+    const std::pair<QString, QString> dialogs[] = {{u"Save As"_s, u"Save Worksheet"_s},
+                                                   {u"Save"_s, u"Save Worksheet"_s},
+                                                   {u"Options"_s, u"Worksheet Options"_s}};
+    for (const auto& [label, title] : dialogs) {
+        ws.click(label);
+        EXPECT_TRUE(ws.shows(title)) << qPrintable(label);
+        ws.key(key::escape);
+        EXPECT_TRUE(ws.worksheet().supportsPaste()) << qPrintable(label);
+    }
+    ws.worksheet().setEditable(true);
+    ws.click(u"Save"_s);
+    ws.click(u"New Worksheet"_s);
+    EXPECT_EQ(ws.sent(u"SaveWorksheetEvent"_s).size() + ws.sent(u"NewWorksheetEvent"_s).size(), 2u);
     EXPECT_TRUE(ws.worksheet().supportsPaste());
+}
+
+TEST(BoxesTest, TheButtonOfARangeNamesTheColumnThatItComesFrom)
+{
+    Composer ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1}, 1);
+    for (const Text& source : {Text(u"Ordered"), Text(u"Shipped")}) {
+        const auto range = make<DateRangeRef>(u"Year", make<AttributeRef>(Text(), source));
+        const auto columns = make<ColumnInfoItemList>();
+        columns->addItem(make<ColumnInfo>(make<ColumnRef>(range), nullptr, nullptr, nullptr, u"T", u"Year"));
+        table.setColumnInfo(columns);
+        ws.settle();
+        ws.click(table.getHeaders()[0]->localToStage({5, 9}));
+        EXPECT_TRUE(ws.harness.findWhere([&](platform::DisplayObject& object) {
+            return as<TitleButton>(&object) && as<TitleButton>(&object)->toolTip() == source;
+        })) << qPrintable(source.string());
+    }
 }
 
 TEST(BoxesTest, WhatOnlyAServersDialogCanDoSaysThatItIsNotAvailable)

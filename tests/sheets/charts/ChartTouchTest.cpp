@@ -65,6 +65,24 @@ TEST_F(ChartTouchTest, TheToolbarFollowsTheSelection)
     EXPECT_FALSE(chart().hasSelectedAreas());
 }
 
+TEST_F(ChartTouchTest, OnADesktopAnOrderWithoutItsOwnIconShowsThePlainOne)
+{
+    show();
+    pane().setMiniToolbar({});
+    harness.hover(onStage({80, 100}).x, onStage({80, 100}).y);
+    const std::pair<QString, Name> orders[] = {{u"Desc"_s, u"sortDescIcon"}, {u"ByHand"_s, u"sortIcon"}};
+    for (const auto& [order, icon] : orders) {
+        tree.sortOp = order;
+        filter();
+        const auto* button = as<fl::Image2>(harness.findWhere([](platform::DisplayObject& object) {
+            return as<fl::Image2>(&object) && as<fl::Image2>(&object)->toolTip() == u"Sort";
+        }));
+        ASSERT_TRUE(button) << qPrintable(order);
+        EXPECT_TRUE(button->source());
+        EXPECT_EQ(button->source(), as<platform::Component>(button->parent())->style(icon));
+    }
+}
+
 TEST_F(ChartTouchTest, TapsStepThroughWhatIsStacked)
 {
     tree.bars = {{{10, 10, 50, 50}, 0, 1}, {{30, 30, 50, 50}, 1, 2}};

@@ -249,6 +249,30 @@ TEST_F(LayoutEditor, FitsADeviceLayoutToItsFrameWithoutAnEdit)
     EXPECT_TRUE(shows(u"Master"_s));
 }
 
+TEST_F(LayoutEditor, FitsADeviceLayoutAfterAnUndoAndTheNextOneToo)
+{
+    const Ref<LayoutInfo> layouts = cloneOf(pane().getLayoutInfo());
+    const auto tablet = make<ViewsheetLayout>();
+    tablet->setID(u"L2");
+    tablet->setName(u"Tablet");
+    tablet->addVSAssemblyLayout(make<VSAssemblyLayout>(u"A", Position(0, 0), Dimension(2000, 100)));
+    layouts->addViewsheetLayout(tablet);
+    pane().setLayoutInfo(layouts);
+    rest();
+    choose(u"Print Layout"_s, u"Phone"_s);
+    click(canvas({place(u"A").x + 20, place(u"A").y + 20}));
+    key(key::down);
+    EXPECT_EQ(edits(), 1);
+
+    editor().setGuidesType(LayoutPane::GUIDES_4_3_PORTRAIT);
+    settle();
+    const double frame = (editor().height() - 22 - 18) * 3 / 4;
+    key('Z', {.ctrl = true});
+    EXPECT_NEAR(place(u"A").right(), frame, 1e-9);
+    choose(u"Phone"_s, u"Tablet"_s);
+    EXPECT_NEAR(place(u"A").right(), frame, 1e-9);
+}
+
 TEST(LayoutHistoryTest, RemembersElevenStates)
 {
     LayoutHistory history;
