@@ -312,6 +312,33 @@ TEST_F(PaneTest, CtrlSSavesTheBookmarkThatTheSheetShowsOfWhoMay)
 
 // ---- Data tips.
 
+TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
+{
+    const auto hidden = [](Element info) {
+        return info.add(sample::textElement("visible", "hide").set({{"value", false}}));
+    };
+    const Element box = infoAt("GroupContainer", "Box", {280, 90, 210, 90})
+                            .addList("assemblies", "assembly", {u"One"_s, u"Two"_s});
+    sheet.open({text("Sign").set({{"popOption", 1}}).addTexts({{"popComponent", "Box"}}), hidden(box),
+                hidden(text("One", {280, 90, 160, 30}, "First")),
+                hidden(text("Two", {290, 130, 160, 30}, "Second"))});
+    Element answer =
+        command("ShowDataTip").add(element("info").add(Element(box).set({{"pixelX", 500}, {"pixelY", 300}})));
+    answer.add(element("childInfos")
+                   .add(text("One", {0, 0, 160, 30}, "Answered").set({{"pixelX", 0}, {"pixelY", 0}})));
+    sheet.answer(u"GetTipViewEvent"_s, {answer});
+    EXPECT_FALSE(sheet.shows(u"Second"_s));
+
+    sheet.tap(u"Sign"_s);
+    sheet.step(300);
+    sheet.harness.save(u"pop-left-out"_s);
+    EXPECT_TRUE(sheet.shows(u"Answered"_s));
+    EXPECT_TRUE(sheet.shows(u"Second"_s));
+    // Where it lies in the box, too.
+    const Ref<fl::DataTipView> tip = sheet.pane().tips().window(u"Box");
+    EXPECT_EQ(sheet.pane().tips().view(u"Two")->localToStage({}), tip->localToStage({10, 40}));
+}
+
 TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)
 {
     const auto about = [](const Word& words) {

@@ -28,6 +28,14 @@ double alphaOf(const VSObject& asker)
     return std::isnan(percent) ? 1 : percent / 100;
 }
 
+// The window's corner is the origin for what lies in it, as for the places that an answer gives.
+void placeInside(VSAssemblyInfo& info, const Position& place, const Position& corner)
+{
+    if (auto* floating = as<FloatableVSAssemblyInfo>(&info))
+        floating->setPixelOffset({});
+    info.setPixelPosition(Position(place.x - corner.x, place.y - corner.y));
+}
+
 }  // namespace
 
 DataTips::~DataTips()
@@ -93,6 +101,8 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
         // A copy of a text has none until the server sends it, and an answer may leave a child out.
         if (auto* text = as<TextVSAssemblyInfo>(info))
             text->setText(original->infoAs<TextVSAssemblyInfo>()->getText());
+        if (original != shown)
+            placeInside(*info, original->getPixelPosition(), shown->getPixelPosition());
         const Ref<VSObject> view = pane_.createVSObject(info);
         if (asker->infoAs<TipVSAssemblyInfo>()) {
             view->setTipViewMode(true);
