@@ -2,9 +2,14 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/data/vs/graph/VSChartInfo.h"
+#include "fl/graph/region/DataAreas.h"
+#include "fl/graph/region/PlotArea.h"
 #include "fl/gui/designer/viewer/BookmarkPane.h"
 #include "fl/gui/designer/viewer/ObjectButtons.h"
 #include "fl/gui/designer/viewer/VSPreviewBar.h"
+#include "fl/gui/vs/object/chart/Plot.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
@@ -257,6 +262,32 @@ TEST(SampleViewer, ACellIsAnnotatedAndHighlighted)
     EXPECT_EQ(desk.window().getProperty(u"type"), 2);
     EXPECT_GT(desk.window().getProperty(u"row").number(), 0);
     EXPECT_EQ(desk.window().getProperty(u"__info__").object<VSAssemblyInfo>()->getName(), u"Summary");
+}
+
+TEST(SampleViewer, APointOfAChartIsAnnotatedWhenNothingElseMayBeChanged)
+{
+    sample::SampleServer server(test::sampleFolder());
+    ASSERT_TRUE(server.listen());
+    Desk desk({.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"}, &server);
+    desk.step(2000);
+    desk.key(platform::key::escape);
+    desk.lend(u"RichTextDialog");
+    VSChartObj& chart = desk.view<VSChartObj>(u"Categories"_s);
+    chart.getChartInfo()->setAdhocEnabled(false);
+    const VisualObjectArea* point = nullptr;
+    for (const Ref<DefaultArea>& area : chart.getPlot().getPlotArea()->getAllAreas()) {
+        if (const auto* each = as<VisualObjectArea>(area); each && !point)
+            point = each;
+    }
+    ASSERT_TRUE(point);
+    const platform::Rect bar = point->getRegions()[0]->getBounds();
+    desk.rightClick(chart.getPlot().localToStage({bar.x + bar.width / 2, bar.y + bar.height / 2}));
+    desk.harness.save(u"annotate-point"_s);
+    EXPECT_FALSE(desk.shows(u"Plot Properties..."_s));
+    desk.click(u"Annotate Point..."_s);
+    EXPECT_EQ(desk.window().getProperty(u"type"), 2);
+    EXPECT_EQ(desk.window().getProperty(u"row"), point->getRowIndex());
+    EXPECT_EQ(desk.window().getProperty(u"measureName"), point->getMeasureName());
 }
 
 TEST_F(Viewer, TheDefaultBookmarkIsCurrentUntilAnotherIsChosen)

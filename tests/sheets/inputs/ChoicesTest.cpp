@@ -1,4 +1,6 @@
+#include "fl/data/AttributeRef.h"
 #include "fl/data/vs/format/FormatContainer.h"
+#include "fl/dnd/ColumnTransferables.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/button/ToggleButton.h"
 #include "tests/sheets/inputs/Inputs.h"
@@ -110,6 +112,44 @@ TEST_F(TogglesTest, KeysWalkTheGridAndSpaceTurnsAToggle)
     for (const int code : {key::down, key::down, key::right, key::space})
         sheet.harness.key(code);
     EXPECT_EQ(values(), "Some=d");
+}
+
+// Neither has a ground, and the last row of each holds one button.
+std::vector<Element> groupsOverAButton()
+{
+    return {infoAt("Submit", "Below", {0, 0, 300, 300}).set({{"zIndex", 1}}),
+            listInput("CheckBox", "Some", {0, 20, 210, 72}, kFive).set({{"zIndex", 2}}),
+            listInput("RadioButton", "One", {0, 120, 210, 72}, kFive).set({{"zIndex", 3}})};
+}
+
+TEST_F(TogglesTest, ATapBetweenItsButtonsIsTheGroupsOwn)
+{
+    sheet.open(groupsOverAButton());
+    QStringList tapped;
+    for (const QString& name : {u"Below"_s, u"Some"_s, u"One"_s})
+        sheet.view(name).listen(platform::on::tap,
+                                Handler(&sheet.pane(), u"heard", [&tapped, name] { tapped << name; }));
+    for (const QString& name : {u"Some"_s, u"One"_s})
+        sheet.tap(sheet.view(name), {160, 64});
+    sheet.tap(sheet.view(u"Below"_s), {250, 64});
+    EXPECT_EQ(tapped.join(u' ').toStdString(), "Some One Below");
+}
+
+TEST_F(TogglesTest, AColumnThatIsDroppedBetweenItsButtonsFillsTheGroup)
+{
+    sheet.openDesign(groupsOverAButton());
+    for (const QString& name : {u"Some"_s, u"One"_s}) {
+        const platform::Point gap = sheet.view(name).localToStage({160, 64});
+        sheet.harness.press(900, 600);
+        const auto column = make<fl::DefaultDataColumnTransferable>(
+            fl::DataColumn(u"Orders", make<fl::AttributeRef>(Text(), u"City")));
+        platform::DragManager::start(sheet.pane(), fl::recordOf({{fl::Transferable::FORMAT, column}}), {});
+        sheet.harness.moveTo(gap.x, gap.y - 1);
+        sheet.harness.moveTo(gap.x, gap.y);
+        sheet.harness.release();
+        sheet.settle();
+        EXPECT_EQ(sheet.last(u"EditPropertyOverEvent"_s).object("info").child(u"name").text, name);
+    }
 }
 
 TEST_F(TogglesTest, AnAuthorSelectsACellAndDragsTheListAway)

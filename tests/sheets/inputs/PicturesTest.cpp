@@ -103,6 +103,22 @@ TEST_F(PicturesTest, ImagesAndBackdropsAreScaledTiledOrLeftAsTheyAre)
     }
 }
 
+TEST_F(PicturesTest, AnImageTakesANewSizeBeforeItsNextPictureHasCome)
+{
+    serve(kRed);
+    const auto image = [](double width) {
+        return infoAt("Image", "I", {0, 0, width, 100})
+            .addTexts({{"image", "a.png"}})
+            .add(element("scaleInfo").setDesigned({{"scaleImage", true}, {"aspect", false}}));
+    };
+    sheet.open({image(200)});
+    EXPECT_EQ(colourAt(u"I"_s, {150, 50}), kRight);
+    sheet.pictures = [](const QString&) { return QImage(); };
+    sheet.run({refresh(image(400))});
+    EXPECT_EQ(colourAt(u"I"_s, {150, 50}), kRed);
+    EXPECT_EQ(colourAt(u"I"_s, {390, 50}), kRight);
+}
+
 TEST_F(PicturesTest, AnAnimatedImageFillsItsObjectAndPlays)
 {
     sheet.open();

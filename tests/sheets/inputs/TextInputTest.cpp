@@ -120,6 +120,29 @@ TEST_F(TextInputTest, EscapeTakesTheTypingBack)
     EXPECT_EQ(values(), "");
 }
 
+TEST_F(TextInputTest, KeysTypedInSeveralLinesStayInTheField)
+{
+    sheet.open({infoAt("TextInput", "In", {10, 10, 200, 60})
+                    .set({{"multiline", true}})
+                    .addTexts({{"value", "old"}})
+                    .add(option("Text")),
+                submitButton()});
+    QStringList heard;
+    for (const platform::Name type : {platform::on::keyDown, platform::on::keyUp})
+        sheet.view(u"In"_s).listen(type, Handler(&sheet.pane(), u"heard", [&](platform::Event& event) {
+                                       const auto& key = dynamic_cast<platform::KeyEvent&>(event);
+                                       heard << QString::number(key.code);
+                                   }));
+    sheet.tap(u"In"_s);
+    retype(u"new"_s);
+    for (const int code : {key::left, key::up, key::enter, key::escape})
+        sheet.harness.key(code);
+    EXPECT_EQ(heard.join(u' ').toStdString(), "");
+    sheet.tap(u"Go"_s);
+    EXPECT_TRUE(sheet.shows(u"old"_s));
+    EXPECT_EQ(values(), "");
+}
+
 TEST_F(TextInputTest, AChoiceIsSentAsItsLabelWhenTheWheelRests)
 {
     const Element list = element("listData", {{"class", "quorvane.uql.viewsheet.ListData"}})

@@ -267,6 +267,40 @@ TEST_F(Crosstab, HeadersAreGroupedFromTheirMenu)
     EXPECT_EQ(valuesOf(last(u"CheckDuplicateNameEvent"_s), {"name", "assembly"}), "Coasts|T");
 }
 
+TEST_F(Crosstab, AGroupAmongTheHeadersIsRenamedAndDissolved)
+{
+    openDesign({crosstabInfo()});
+    run({load(crosstabBlock(8, 20))});
+    const Ref<fl::VSDimensionRef> region = binding().getRowHeaders()->at(0);
+    region->setGroup(u"A4", fl::listOf<Text>({u"East", u"West"}));
+    const auto openMenu = [this](CellPlace place) {
+        const TableCell& cell = cellAt(table(), place);
+        harness.stage().pointer().contextMenu(cell.localToStage({cell.width() / 2, cell.height() / 2}));
+        step(350);
+    };
+    openMenu({3, 0});
+    EXPECT_FALSE(shows(u"Rename..."_s) || shows(u"Ungroup"_s));
+    harness.key(platform::key::escape);
+    step(350);
+
+    openMenu({4, 0});
+    harness.tapText(u"Rename..."_s);
+    step(350);
+    harness.key('A', {.ctrl = true});
+    harness.type(u"Coasts"_s);
+    harness.key(platform::key::enter);
+    settle();
+    EXPECT_EQ(valuesOf(last(u"CheckDuplicateNameEvent"_s), {"name", "assembly"}), "Coasts|T");
+    harness.key(platform::key::escape);
+    step(350);
+
+    openMenu({4, 0});
+    harness.tapText(u"Ungroup"_s);
+    settle();
+    EXPECT_EQ(region->getGroupCount(), 0);
+    EXPECT_EQ(sent(u"EditPropertyOverEvent"_s).size(), 1u);
+}
+
 TEST_F(Crosstab, AuthorDragsFieldsBetweenZones)
 {
     openDesign({crosstabInfo()});
