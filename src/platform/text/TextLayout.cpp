@@ -339,6 +339,13 @@ bool TextLayout::Engine::isInsideBreak(int place) const
            text[place] == QChar::LineSeparator;
 }
 
+bool TextLayout::hasPartsFromRight() const
+{
+    return std::ranges::any_of(engine_->pieces, [](const Piece& piece) {
+        return std::ranges::any_of(piece.glyphs, &QGlyphRun::isRightToLeft);
+    });
+}
+
 void TextLayout::alignIn(double width)
 {
     for (Line& line : lines_) {

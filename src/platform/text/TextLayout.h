@@ -50,6 +50,8 @@ public:
 
     // Whether the text runs from right to left, as Hebrew and Arabic do.
     bool isFromRight() const { return isFromRight_; }
+    // Whether any part of it does.
+    bool hasPartsFromRight() const;
     // Places each line in a box of this width, by its own alignment. A line wider than the box begins inside
     // it.
     void alignIn(double width);

@@ -88,6 +88,41 @@ TEST_F(CellTest, ALongPressShowsWhatDoesNotFit)
     EXPECT_EQ(cell->toolTip(), u"link");
 }
 
+TEST_F(CellTest, ANarrowCellShowsTheBeginningOfATextInBothDirections)
+{
+    const Text hebrew = u"\u05E9\u05DC\u05D5\u05DD";
+    // Where ink stands, column by column.
+    const auto columns = [&] {
+        std::vector<bool> inked;
+        for (int x = 0; x < int(cell->width()); ++x) {
+            inked.push_back(false);
+            for (int y = 0; y < int(cell->height()); ++y)
+                inked.back() = inked.back() || qGray(pixel(x, y)) < 200;
+        }
+        return inked;
+    };
+    for (const auto& [whole, beginning] :
+         {std::pair<Text, Text>{hebrew + u" ABC world", hebrew + u" ABC..."},
+          {u"ABC " + hebrew + u" " + hebrew, u"ABC " + hebrew + u"..."}}) {
+        cell->setActualSize(100, 20);
+        show(beginning);
+        const double room = cell->measuredText().width;
+        cell->setActualSize(room + 1, 20);
+        show(beginning);
+        const std::vector<bool> expected = columns();
+        EXPECT_FALSE(cell->toolTip());
+        show(whole);
+        harness.save(u"cell-"_s + whole.string().left(3));
+        EXPECT_EQ(columns(), expected) << whole.utf8();
+        EXPECT_EQ(cell->toolTip(), whole);
+        // What a column needs to show all of it doesn't depend on what it shows now.
+        EXPECT_GT(cell->measuredText().width, room);
+        cell->setActualSize(200, 20);
+        harness.settle();
+        EXPECT_FALSE(cell->toolTip());
+    }
+}
+
 TEST_F(CellTest, OfAHugeTextOnlyWhatCanShowIsLaidOut)
 {
     look().setWrapping(true);

@@ -239,19 +239,27 @@ const TextLayout* VSCell::layout() const
     const Insets borders = bordersOf(format_);
     const double room = width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 -
                         2 * (kInset + sideMargin()) - leftIndent_ - rightIndent_;
-    // What a wrapped or a shortened text depends on.
-    const double wrapWidth = (wraps() || shortens_) && width() > 0 ? room : kNaN;
     const int length =
         int(std::min(double(content_.length()), mostCharacters(width(), height(), format.size)));
-    if (!layout_ || !platform::sameNumber(wrapWidth, wrapWidth_) || length != laidOutLength_) {
+    const double wrapWidth = wraps() && width() > 0 ? room : kNaN;
+    const auto cutWidth = [&] { return !wraps() && cutsToFit_ && width() > 0 && room > 0 ? room : kNaN; };
+    if (!layout_ || !platform::sameNumber(wrapWidth, wrapWidth_) ||
+        !platform::sameNumber(cutWidth(), cutWidth_) || length != laidOutLength_) {
         platform::FormattedText text = formattedText();
         if (text.text.length() > length)
             text.replace(length, int(text.text.length()), u"");
-        const Text whole = text.text;
-        if (shortens_ && !wraps() && room > 0)
-            text = platform::shortened(text, format, room);
-        isShortened_ = !(text.text == whole);
-        layout_ = std::make_unique<TextLayout>(TextLayout::cached(text, format, wraps() ? wrapWidth : kNaN));
+        layout_ = std::make_unique<TextLayout>(TextLayout::cached(text, format, wrapWidth));
+        wholeWidth_ = layout_->width();
+        // The edge of the cell would take the middle out of a line that runs in both directions.
+        cutsToFit_ = shortens_ || (layout_->lines().size() == 1 && layout_->hasPartsFromRight());
+        cutWidth_ = cutWidth();
+        isShortened_ = false;
+        if (!std::isnan(cutWidth_)) {
+            const platform::FormattedText fitting = platform::shortened(text, format, cutWidth_, *layout_);
+            isShortened_ = !(fitting.text == text.text);
+            if (isShortened_)
+                *layout_ = TextLayout::cached(fitting, format, kNaN);
+        }
         laidOutLength_ = length;
         wrapWidth_ = wrapWidth;
         textIsNew_ = true;
@@ -313,8 +321,7 @@ Rect VSCell::textBox() const
 
 double VSCell::textWidth() const
 {
-    const TextLayout* text = layout();
-    return text ? text->width() : 0;
+    return layout() ? wholeWidth_ : 0;
 }
 
 double VSCell::textHeight() const

@@ -63,7 +63,8 @@ public:
     // The line styles of the object around the cell, on the sides that the cell touches. The background stays
     // inside them.
     void setOuterBorders(const std::optional<Insets>& borders);
-    // Whether a line that doesn't fit ends with "...".
+    // Whether a line that doesn't fit ends with "..." in every script. One with parts that run from right to
+    // left always does.
     void setShortens(bool shortens);
     // Keeps the text away from signs at its sides.
     void setIndents(double left, double right);
@@ -96,7 +97,7 @@ public:
     void startEditing(const EditListener& listener);
     virtual bool isEditing() const { return bool(editListener_); }
 
-    // The size of the text as it will be painted; 0 without one.
+    // The size of the whole text, also where only its beginning shows; 0 without one.
     virtual double textWidth() const;
     virtual double textHeight() const;
     // The same with the margin around the text.
@@ -188,7 +189,11 @@ private:
     mutable std::unique_ptr<platform::TextLayout> layout_;
     mutable platform::TextFormat textFormat_;
     mutable double wrapWidth_ = kNaN;
+    mutable double cutWidth_ = kNaN;
+    mutable double wholeWidth_ = 0;
     mutable int laidOutLength_ = 0;
+    // Whether a line that doesn't fit ends with "...", instead of at the edge of the cell.
+    mutable bool cutsToFit_ = false;
     mutable bool isShortened_ = false;
     bool shortens_ = false;
     platform::Rect textBox_;
