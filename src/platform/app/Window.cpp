@@ -85,9 +85,8 @@ void Window::showFirst(Size size)
 {
     // With a larger scale the window must be larger, as far as the screen has room.
     const double ratio = devicePixelRatio();
-    const QSize usual(int(size.width), int(size.height));
-    const QSize wanted = (QSizeF(usual) * (userScale(*screen()) / ratio)).toSize();
-    resize(wanted.boundedTo(screen()->availableSize().expandedTo(usual)));
+    const QSizeF wanted = QSizeF(size.width, size.height) * (userScale(*screen()) / ratio);
+    resize(wanted.toSize().boundedTo(screen()->availableSize()));
     stage_.resize(std::round(width() * ratio), std::round(height() * ratio));
     Frames::run();
     QRasterWindow::show();
