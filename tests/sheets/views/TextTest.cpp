@@ -39,13 +39,16 @@ TEST(Text, ItsOnlyLinkIsFollowedByATapAndNotByAScroll)
 
 TEST(Text, SeveralLinksAreOfferedAndTheirTipsJoined)
 {
-    ProbedSheet sheet;
-    sheet.open({linked(text("A", {10, 10, 200, 60}), {u"North"_s, u"Plain"_s, u"South"_s})});
-    EXPECT_EQ(sheet.view(u"A"_s).toolTip(), u"To North/To South");
-    sheet.tap(u"A"_s);
-    EXPECT_TRUE(sheet.browser.opened.empty());
-    sheet.tap(u"South"_s);
-    EXPECT_EQ(sheet.browser.opened.size(), 1u);
+    const platform::Rect place{10, 10, 200, 60};
+    for (const Element& info : {text("A", place), infoAt("Image", "A", place)}) {
+        ProbedSheet sheet;
+        sheet.open({linked(info, {u"North"_s, u"Plain"_s, u"South"_s})});
+        EXPECT_EQ(sheet.view(u"A"_s).toolTip(), u"To North/To South");
+        sheet.tap(sheet.view(u"A"_s), {50, 30});
+        EXPECT_TRUE(sheet.browser.opened.empty());
+        sheet.tap(u"South"_s);
+        EXPECT_EQ(sheet.browser.opened.size(), 1u);
+    }
 }
 
 TEST(Text, OneThatIsNotClickableSendsNothing)
