@@ -17,6 +17,7 @@ public:
             putObject(u"event_" + textOf(i), events[i]);
     }
 
+    std::vector<Ref<ViewsheetEvent>> parts() const;
     std::vector<Text> changedObjects() const override;
 };
 

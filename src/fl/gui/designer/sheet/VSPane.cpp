@@ -4,6 +4,7 @@
 #include "fl/ZandleConstants.h"
 #include "fl/control/vs/EventArray.h"
 #include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/control/vs/event/MultiEvent.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/data/AssetEntry.h"
@@ -101,8 +102,10 @@ void VSPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observ
 {
     if (event && !isPreviewPane()) {
         placeAhead(*this, *event);
-        for (int i = 0; const auto part = event->getObject(u"event_" + textOf(i)).object<AssetEvent>(); ++i)
-            placeAhead(*this, *part);
+        if (const auto* several = as<MultiEvent>(event)) {
+            for (const Ref<ViewsheetEvent>& part : several->parts())
+                placeAhead(*this, *part);
+        }
     }
     EVPane::fireAssetEvent(event, observer);
 }
