@@ -81,7 +81,7 @@ private:
         last_ = filter;
         const QString before = selectedIn(filter);
         gesture();
-        if (!isOnTheSheet() || selectedIn(filter) == before)
+        if (!showsTheSheet() || selectedIn(filter) == before)
             return;
         tell(filter + u": "_s + selectedIn(filter));
         deeds.add(filter, selectedIn(filter));

@@ -96,9 +96,14 @@ void Player::play(int steps)
 
 bool Player::isOnTheSheet() const
 {
+    return showsTheSheet() && platform::PopUps::all().empty();
+}
+
+bool Player::showsTheSheet() const
+{
     const fl::ExploreViewContext* context = MobileTool::exploreViewContext().get();
-    return as<MobileExploreView>(MobileTool::getNavigator()->active()) && platform::PopUps::all().empty() &&
-           fl::EVPane::current(*context) && pane().getID() && isReady();
+    return as<MobileExploreView>(MobileTool::getNavigator()->active()) && fl::EVPane::current(*context) &&
+           pane().getID() && isReady();
 }
 
 void Player::comeToRest()

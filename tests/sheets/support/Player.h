@@ -75,6 +75,8 @@ protected:
         return items[std::size_t(below(int(items.size())))];
     }
     bool isOnTheSheet() const;
+    // Whether it shows, maybe below a question or the sign that something loads.
+    bool showsTheSheet() const;
     void tell(const QString& what) { story_ << what; }
     // What was done and heard, for a failure.
     std::string story() const { return "\n  " + story_.join(u"\n  ").toStdString(); }
