@@ -2,6 +2,7 @@
 #include "fl/gui/vs/object/calendar/MonthCalendarCell.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
 #include "platform/control/pane/Scroller.h"
+#include "platform/navigation/Navigator.h"
 #include "tests/sheets/filters/Filters.h"
 #include "tests/support/TouchScreen.h"
 
@@ -203,6 +204,21 @@ TEST_F(CalendarTest, ARangeWaitsForApply)
     swipe(-70);
     swipe(-70);
     EXPECT_EQ(page(1).selection().period(), (fl::CalendarPeriod{2024, 4}));
+}
+
+TEST_F(CalendarTest, APageThatIsTurnedStaysThroughInfosAndIsNoWork)
+{
+    sheet.open({calendar("Date")});
+    for (const Element& info : {calendar("Date"), twoCalendars()}) {
+        sheet.run({refresh(info)});
+        const fl::CalendarPeriod before = page().selection().period();
+        swipe(-70);
+        sheet.run({refresh(info)});
+        EXPECT_NE(page().selection().period(), before);
+    }
+    sheet.harness.back();
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
 }
 
 TEST_F(CalendarTest, TheSwitchToComparisonKeepsBothSides)

@@ -154,7 +154,7 @@ void AbstractCalendar::turn(int months)
     selection_.setPeriod(period);
     paintCalendar();
     if (selection_.isEmpty())
-        owner().markSelections();
+        owner().pageTurned(*this);
     else
         owner().calendarChanged(*this, false);
 }

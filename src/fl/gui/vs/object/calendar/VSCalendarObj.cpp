@@ -118,15 +118,29 @@ AbstractCalendar* VSCalendarObj::getAnotherCalendar(const AbstractCalendar& cale
 
 void VSCalendarObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
+    const auto before = Ref(infoAs<CalendarVSAssemblyInfo>());
     VSFloatableObj::setAssemblyInfo(info);
-    if (const auto* next = as<CalendarVSAssemblyInfo>(info))
-        applied_ = confirmed_ = {next->getDates(), next->isPeriod()};
+    auto* next = as<CalendarVSAssemblyInfo>(info);
+    if (!next || next == before.get())
+        return;
+    applied_ = confirmed_ = {next->getDates(), next->isPeriod()};
+    // The user may have turned the pages since the server said the same.
+    const Pages pages{next->getCurrentDate1(), next->getCurrentDate2()};
+    if (std::exchange(confirmedPages_, pages) == pages && before &&
+        before->isYearView() == next->isYearView())
+        showPagesOf(*before);
+}
+
+void VSCalendarObj::showPagesOf(const CalendarVSAssemblyInfo& other)
+{
+    getInfo().setCurrentDate1(other.getCurrentDate1());
+    getInfo().setCurrentDate2(other.getCurrentDate2());
 }
 
 // The info that holds them.
 Ref<Object> VSCalendarObj::unapplied() const
 {
-    return changed_ ? getAssemblyInfo() : nullptr;
+    return changed_ && differsFromApplied() ? getAssemblyInfo() : nullptr;
 }
 
 void VSCalendarObj::restoreUnapplied(const Ref<Object>& unapplied)
@@ -136,8 +150,7 @@ void VSCalendarObj::restoreUnapplied(const Ref<Object>& unapplied)
     if (!before || before->isYearView() != info.isYearView())
         return;
     info.setDates(before->getDates());
-    info.setCurrentDate1(before->getCurrentDate1());
-    info.setCurrentDate2(before->getCurrentDate2());
+    showPagesOf(*before);
 }
 
 void VSCalendarObj::processInfoChanged()

@@ -49,6 +49,8 @@ public:
 
     // Called when the user has changed what one of the calendars selects.
     void calendarChanged(AbstractCalendar& calendar, bool ctrl);
+    // Called when one that selects nothing shows another page.
+    void pageTurned(const AbstractCalendar& calendar);
     // Marks the selection on both calendars, with the range between them.
     void markSelections();
     bool update() override;
@@ -101,7 +103,9 @@ private:
     void titlePressed();
     bool isPointerOver() const;
 
+    void showPagesOf(const CalendarVSAssemblyInfo& other);
     void distributeDates();
+    bool differsFromApplied() const;
     void syncRangeHighlight(AbstractCalendar& calendar);
     void keepInOrder(AbstractCalendar& moved);
     void storePeriod(const AbstractCalendar& calendar);
@@ -144,6 +148,8 @@ private:
     // What was sent last, and what the server has said last.
     Selected applied_;
     Selected confirmed_;
+    using Pages = std::pair<Text, Text>;
+    Pages confirmedPages_;
     // What a single calendar had selected at its last change.
     CalendarTokens lastTokens_;
     // Whether anything has changed since the selection was applied.

@@ -45,7 +45,13 @@ void VSCalendarObj::distributeDates()
     }
     markSelections();
     lastTokens_ = calendars_.front()->selection().tokens();
-    changed_ = Tool::orEmpty(info.getDates())->items() != Tool::orEmpty(applied_.dates)->items();
+    changed_ = differsFromApplied();
+}
+
+bool VSCalendarObj::differsFromApplied() const
+{
+    const auto* info = infoAs<CalendarVSAssemblyInfo>();
+    return info && Tool::orEmpty(info->getDates())->items() != Tool::orEmpty(applied_.dates)->items();
 }
 
 void VSCalendarObj::markSelections()
@@ -95,6 +101,12 @@ void VSCalendarObj::calendarChanged(AbstractCalendar& calendar, bool ctrl)
     changed_ = true;
     if (!ctrl)
         applyCalendar(false);
+}
+
+void VSCalendarObj::pageTurned(const AbstractCalendar& calendar)
+{
+    storePeriod(calendar);
+    markSelections();
 }
 
 // The end of a range never lies on a page before its start.
