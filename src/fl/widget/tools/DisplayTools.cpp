@@ -243,7 +243,9 @@ bool GUITool::isDialogKey(const platform::KeyEvent& event)
 
 bool GUITool::isActionableKeyEvent(const platform::KeyEvent& event)
 {
-    return event.code == key::enter || event.code >= key::escape;
+    // No object keeps these from the program.
+    const bool isShortcut = event.ctrl && event.code >= 'A' && event.code <= 'Z';
+    return event.code == key::enter || (event.code >= key::escape && !isShortcut);
 }
 
 bool GUITool::isNavigateKey(const platform::KeyEvent& event)
