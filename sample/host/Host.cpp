@@ -319,6 +319,7 @@ void Host::buildViewer()
     addElement(body);
     context_->setContainer(body);
     context_->loadModules();
+    stage()->onButton(platform::Stage::Button::close, this, [this] { return closeSheetsFirst(); });
 }
 
 void Host::buildWizard()

@@ -8,7 +8,7 @@
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
-#include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/MobileEVPane.h"
@@ -244,25 +244,22 @@ void MobileExploreView::changesSettled(bool allGotThrough)
     analyzerContext_->stopLoading();
     if (!allGotThrough)
         return cancelLeaving();
-    const auto hasEdits = [](const Ref<fl::VSObject>& object) {
-        return as<fl::VSEmbeddedTableObj>(object) && object->unapplied();
-    };
-    MobileEVPaneView* view = paneView();
-    if (!view || view->isDestroyed() || std::ranges::none_of(view->context().getObjects(), hasEdits))
-        return embeddedTablesLeft();
-    fl::AlertManager::confirm(
-        fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
-        {this, [this](int answer) { answer == fl::Answer::YES ? embeddedTablesLeft() : cancelLeaving(); }});
-}
-
-// What waited for "Apply" is applied or given up.
-void MobileExploreView::embeddedTablesLeft()
-{
-    MobileEVPaneView* view = paneView();
-    if (view && !view->isDestroyed() && view->context().hasFormTable())
+    const MobileEVPaneView* view = paneView();
+    if (!view || view->isDestroyed())
+        sheetClosed();
+    else if (fl::VSUtil::hasUnappliedWork(&view->context()))
+        askUser();
+    else if (view->context().hasFormTable())
         askAboutForms(view->context());
     else
         sheetClosed();
+}
+
+void MobileExploreView::askUser()
+{
+    fl::AlertManager::confirm(
+        fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
+        {this, [this](int answer) { answer == fl::Answer::YES ? sheetClosed() : cancelLeaving(); }});
 }
 
 // The server's answer closes the sheet, or asks the user first. Without an answer, the user decides.
@@ -271,11 +268,7 @@ void MobileExploreView::askAboutForms(fl::EVPane& pane)
     const auto ended = [this](bool isAnswered) {
         evpaneNavi_->setChildrenTakePointer(true);
         if (!isAnswered && goOn_)
-            fl::AlertManager::confirm(fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
-                                      {this, [this](int answer) {
-                                           if (answer == fl::Answer::YES)
-                                               sheetClosed();
-                                       }});
+            askUser();
     };
     pane.fireAssetEvent(make<fl::GetWritebackPendingEvent>(pane.getVSTableObjNames()),
                         make<fl::Outcome>(Callback<bool>(this, ended)));

@@ -70,7 +70,8 @@ private:
     void navigateAsked(Event& event);
     void openAsked(Event& event);
     void changesSettled(bool allGotThrough);
-    void embeddedTablesLeft();
+    // Whether the sheet may be left although something isn't saved.
+    void askUser();
     void askAboutForms(fl::EVPane& pane);
     void popDetails();
     void goBack();

@@ -5,6 +5,7 @@
 #include "fl/gui/designer/shell/TabbedViewContext.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
@@ -27,15 +28,26 @@ EVPane* viewedSheet(const AnalyzerContext& context)
 }
 
 // Another sheet may be in front by now.
-void closeUnlessFormsWait(EVPane& viewed)
+void close(EVPane& viewed)
 {
-    const Ref<AnalyzerContext> context = viewed.getAnalyzerContext();
-    const List<Text> tables = viewed.getVSTableObjNames();
-    // The answer closes it.
-    if (tables && !tables->isEmpty())
-        viewed.fireAssetEvent(make<GetWritebackPendingEvent>(tables));
-    else if (context)
+    if (const Ref<AnalyzerContext> context = viewed.getAnalyzerContext())
         context->closePane(viewed.getID());
+}
+
+void closeUnlessWorkWaits(EVPane& viewed)
+{
+    const List<Text> tables = viewed.getVSTableObjNames();
+    if (VSUtil::hasUnappliedWork(&viewed))
+        AlertManager::confirm(ContextManager::getString(u"common.warnUnsavedChanges"), false,
+                              {&viewed, [&viewed](int answer) {
+                                   if (answer == Answer::YES)
+                                       close(viewed);
+                               }});
+    // The answer closes it.
+    else if (tables && !tables->isEmpty())
+        viewed.fireAssetEvent(make<GetWritebackPendingEvent>(tables));
+    else
+        close(viewed);
 }
 
 // What its user did last goes through first. When something doesn't, the sheet stays, and the user has been
@@ -46,7 +58,7 @@ void closeWhenSettled(EVPane& viewed)
         tabs->finishWork();
     const auto settled = [&viewed](bool allGotThrough) {
         if (allGotThrough)
-            closeUnlessFormsWait(viewed);
+            closeUnlessWorkWaits(viewed);
     };
     if (SheetChanges* changes = viewed.changes())
         changes->whenSettled({&viewed, settled});
@@ -69,8 +81,9 @@ bool selectTabOf(Event* event)
 
 }  // namespace
 
-CloseTabAction::CloseTabAction(AnalyzerContext* context)
-    : ActionOn(context, u"Close Tab", u"Ctrl+W", false, u"fl.action.closeTabDescription")
+CloseTabAction::CloseTabAction(AnalyzerContext* context, bool closesAll)
+    : ActionOn(context, u"Close Tab", u"Ctrl+W", false, u"fl.action.closeTabDescription"),
+      closesAll_(closesAll)
 {}
 
 void CloseTabAction::constructed()
@@ -109,6 +122,8 @@ void CloseTabAction::actionPerformed(Event* event)
     // The questions are about the tab whose button it was.
     subject()->setClosing(true);
     const bool isFromTab = selectTabOf(event);
+    if (auto* tabs = as<TabbedViewContext>(subject()))
+        tabs->tabClosing(closesAll_);
     EVPane* viewed = viewedSheet(*subject());
     if (viewed && viewed->isAnnotationChanged()) {
         subject()->setClosing(false);

@@ -7,12 +7,13 @@ namespace fl {
 
 class AnalyzerContext;
 
-// Closes the sheet in front. A viewer first asks about annotations and form tables that were not saved.
+// Closes the sheet in front; with `closesAll` also the others, and then a viewer's window. A viewer first
+// asks about what its user would lose.
 class CloseTabAction : public ActionOn<AnalyzerContext>, public ITabAction
 {
     CLASS_NAME(CloseTabAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CloseTabAction")
 public:
-    explicit CloseTabAction(AnalyzerContext* context = nullptr);
+    explicit CloseTabAction(AnalyzerContext* context = nullptr, bool closesAll = false);
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -27,6 +28,7 @@ protected:
 private:
     void close();
 
+    const bool closesAll_;
     std::vector<Ref<platform::Component>> buttons_;
     // When it last ran: shared with the copies, one for each tab.
     std::shared_ptr<double> lastRun_ = std::make_shared<double>(kNaN);

@@ -28,6 +28,7 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
 #include "fl/util/EventQueue.h"
@@ -377,9 +378,14 @@ bool DefaultAnalyzerContext::hasUnsavedWork() const
                                [&](const IRef<GridContext>& sheet) { return hasUnsavedWork(*sheet); });
 }
 
-bool DefaultAnalyzerContext::hasUnsavedWork(GridContext& sheet) const
+bool DefaultAnalyzerContext::hasUnsavedChanges(GridContext& sheet) const
 {
     return mayHaveChanged(sheet) || hasNewAnnotations(sheet);
+}
+
+bool DefaultAnalyzerContext::hasUnsavedWork(GridContext& sheet) const
+{
+    return hasUnsavedChanges(sheet) || VSUtil::hasUnappliedWork(EVPane::of(&sheet));
 }
 
 void DefaultAnalyzerContext::closePane(const Text& id, const Ref<AssetEntry>& entry, bool clearCache)

@@ -131,6 +131,8 @@ private:
     void refreshPreviewContext(const IRef<GridContext>& sheet);
     // Only the answer to what was just done tells whether it was a change.
     bool mayHaveChanged(GridContext& sheet) const;
+    // Whether it has something that could still be saved.
+    bool hasUnsavedChanges(GridContext& sheet) const;
     // Closing it now would lose something.
     bool hasUnsavedWork(GridContext& sheet) const;
 

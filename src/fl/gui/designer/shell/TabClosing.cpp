@@ -6,6 +6,8 @@
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
 #include "fl/gui/grid/AbstractGridPane.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/AlertManager.h"
@@ -43,15 +45,22 @@ void TabClosing::begin(bool closesAll)
 
 void TabClosing::ask(const Text& id, bool closesAll)
 {
+    if (!VSUtil::hasUnappliedWork(EVPane::of(context_.getContext(id).get())))
+        return askToSave(id, closesAll);
+    confirm(id, u"common.warnUnsavedChanges", false, {this, [=, this](int answer) {
+                                                          if (answer == Answer::YES)
+                                                              askToSave(id, closesAll);
+                                                      }});
+}
+
+void TabClosing::askToSave(const Text& id, bool closesAll)
+{
     const IRef<GridContext> sheet = context_.getContext(id);
     if (!sheet)
         return;
-    if (!context_.hasUnsavedWork(*sheet))
+    if (!context_.hasUnsavedChanges(*sheet))
         return close(id, closesAll, false);
 
-    // The question doesn't name its sheet.
-    if (TabbedPane* tabs = context_.tabPane())
-        tabs->setSelectedID(id);
     const bool asksToSave = context_.mayHaveChanged(*sheet);
     const Callback<int> heard(this, [=, this](int answer) {
         if (asksToSave)
@@ -59,9 +68,17 @@ void TabClosing::ask(const Text& id, bool closesAll)
         else if (answer == Answer::YES)
             close(id, closesAll, false);
     });
-    const Text question =
-        asksToSave ? Text(u"common.saveUnsavedChanges") : Text(u"viewer.viewsheet.bookmark.modified");
-    AlertManager::confirm(ContextManager::getString(question), asksToSave, heard, context_.getRoot().get());
+    confirm(id, asksToSave ? Text(u"common.saveUnsavedChanges") : Text(u"viewer.viewsheet.bookmark.modified"),
+            asksToSave, heard);
+}
+
+void TabClosing::confirm(const Text& id, const Text& question, bool cancelable, const Callback<int>& answered)
+{
+    // The question doesn't name its sheet.
+    if (TabbedPane* tabs = context_.tabPane())
+        tabs->setSelectedID(id);
+    AlertManager::confirm(ContextManager::getString(question), cancelable, answered,
+                          context_.getRoot().get());
 }
 
 void TabClosing::answered(const Text& id, bool closesAll, int answer)

@@ -20,7 +20,10 @@ public:
     bool goesOnAfter(const Text& id);
 
 private:
+    // Whether to give up what waits for a button, then whether to save.
     void ask(const Text& id, bool closesAll);
+    void askToSave(const Text& id, bool closesAll);
+    void confirm(const Text& id, const Text& question, bool cancelable, const Callback<int>& answered);
     void answered(const Text& id, bool closesAll, int answer);
     void close(const Text& id, bool closesAll, bool dropsChanges);
 

@@ -25,6 +25,7 @@
 #include "fl/util/EventQueue.h"
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "platform/display/Frames.h"
@@ -339,6 +340,20 @@ void TabbedViewContext::closeTab(bool)
         closePane(sheet->getID());
 }
 
+void TabbedViewContext::closeEA()
+{
+    if (getCurrentContext())
+        make<CloseTabAction>(this, true)->run();
+    else if (!page::windowId())
+        GUITool::runCommand(u"ok");
+}
+
+void TabbedViewContext::tabClosing(bool closesAll)
+{
+    const IRef<GridContext> sheet = closesAll ? getCurrentContext() : nullptr;
+    closesAllAfter_ = sheet ? sheet->getID() : Text();
+}
+
 void TabbedViewContext::closeFun()
 {
     make<CloseTabAction>(this)->run();
@@ -380,6 +395,8 @@ void TabbedViewContext::paneClosed(const IRef<GridContext>& sheet, const Ref<Ass
         openSheet(entry);
     else if (tabs_ && tabs_->getTabCount() == 0)
         tabsEnded();
+    if (closesAllAfter_ && closesAllAfter_ == sheet->getID())
+        platform::nextFrame(Callback<>(this, &TabbedViewContext::closeEA));
 }
 
 void TabbedViewContext::tabsEnded()

@@ -49,6 +49,10 @@ public:
     bool setCurrentSheet(const Ref<AssetEntry>& entry) override;
     void nextTab() override;
     void closeTab(bool closeWindow = false) override;
+    // A viewer's window closes after its last tab.
+    void closeEA() override;
+    // Called when the tab in front begins to close, maybe as the first of all.
+    void tabClosing(bool closesAll);
     // What is being typed, or waits for a moment, goes to the server now.
     void finishWork();
     bool resetTitle(const Text& id, const Text& title) override;
@@ -108,6 +112,8 @@ private:
     Loaders loaders_;
     Ref<ObjectButtons> objectButtons_;
     bool isEAEnabled_ = true;
+    // The sheet after whose end the next tab closes, or the window.
+    Text closesAllAfter_;
     // Tabs come and go by the context's own doing: it says itself which pane is current then.
     bool isArrangingTabs_ = false;
 };

@@ -29,6 +29,18 @@ void InputQueue::putBack(const Events& events)
     }
 }
 
+bool InputQueue::hasWork() const
+{
+    const auto text = [](const Value& value) { return platform::textOf(value).orElse(u""); };
+    const auto differs = [&](const Ref<SetInputObjectValueEvent>& event) {
+        const auto known = confirmed_.find(event->getName());
+        return !event->getFlag(u"default_event") &&
+               !(known != confirmed_.end() &&
+                 std::ranges::equal(*event->values, *known->second, {}, text, text));
+    };
+    return !uploads().empty() || std::ranges::any_of(*events_, differs);
+}
+
 void InputQueue::infoReceived(InputVSAssemblyInfo& info)
 {
     confirmed_[info.getAbsoluteName()] = info.getEntered();

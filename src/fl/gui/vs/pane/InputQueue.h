@@ -29,6 +29,9 @@ public:
     // successor.
     void putBack(const Events& events);
 
+    // Whether anything waits that its user would miss: no defaults, and no value that the server has, too.
+    bool hasWork() const;
+
     // Called when the server has sent the info of an input. The info takes the value that waits for it.
     void infoReceived(InputVSAssemblyInfo& info);
     // Gives the info the value that the server has sent last.

@@ -129,28 +129,35 @@ void StateSnapshot::restore() const
         value->setState(state);
 }
 
+bool StateSnapshot::isOutdated() const
+{
+    return std::ranges::any_of(states_, [](const auto& known) {
+        return known.first->isSelected() != bool(known.second & SelectionValue::STATE_SELECTED);
+    });
+}
+
 void StateMap::remember(const SelectionValues& values, const Text& path)
 {
     for (const Ref<SelectionValue>& value : values) {
         const Text key = path + u"/" + value->getLabel();
-        states_[key] = value->getState();
+        selected_[key] = value->isSelected();
         remember(childrenOf(*value), key);
     }
 }
 
 void StateMap::restore(const SelectionValues& values)
 {
-    if (!states_.empty())
+    if (!isEmpty())
         write(values, {});
-    states_.clear();
+    selected_.clear();
 }
 
 void StateMap::write(const SelectionValues& values, const Text& path) const
 {
     for (const Ref<SelectionValue>& value : values) {
         const Text key = path + u"/" + value->getLabel();
-        if (const auto found = states_.find(key); found != states_.end())
-            value->setState(found->second);
+        if (const auto found = selected_.find(key); found != selected_.end())
+            value->setSelected(found->second);
         write(childrenOf(*value), key);
     }
 }

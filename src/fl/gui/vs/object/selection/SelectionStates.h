@@ -43,23 +43,26 @@ public:
     // Adds values that came later.
     void add(const SelectionValues& values);
     void restore() const;
+    // Whether other values are selected by now.
+    bool isOutdated() const;
 
 private:
     std::vector<std::pair<Ref<SelectionValue>, int>> states_;
 };
 
-// States by the labels that lead to their values, for the next list that the server sends.
+// Which values are selected, by the labels that lead to them, for the next list that the server sends.
 class StateMap
 {
 public:
+    bool isEmpty() const { return selected_.empty(); }
     void remember(const SelectionValues& values, const Text& path = {});
-    // Gives the values the states that were remembered, once.
+    // Selects the same ones, once.
     void restore(const SelectionValues& values);
 
 private:
     void write(const SelectionValues& values, const Text& path) const;
 
-    std::unordered_map<Text, int> states_;
+    std::unordered_map<Text, bool> selected_;
 };
 
 }  // namespace fl

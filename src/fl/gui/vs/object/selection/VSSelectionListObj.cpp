@@ -114,11 +114,14 @@ void VSSelectionListObj::takeBack()
 
 Ref<Object> VSSelectionListObj::unapplied() const
 {
-    if (!changed_ || hasNewInfo_ || !getAssemblyInfo())
+    if (!changed_ || !getAssemblyInfo())
         return {};
     const auto states = make<UnappliedStates>();
-    states->map.remember(valuesOf(getSelectionList()));
-    return states;
+    if (hasNewInfo_)
+        states->map = stateMap_;
+    else if (snapshot_.isOutdated())
+        states->map.remember(valuesOf(getSelectionList()));
+    return states->map.isEmpty() ? Ref<Object>() : states;
 }
 
 void VSSelectionListObj::restoreUnapplied(const Ref<Object>& unapplied)

@@ -52,6 +52,15 @@ Text VSEmbeddedTableObj::typedAt(const Edits::key_type& cell) const
     return sent == underWay_.end() ? Text() : sent->at(cell);
 }
 
+Text VSEmbeddedTableObj::valueAt(const Edits::key_type& cell) const
+{
+    for (int col = 0; col < getColumnCount() && !typedAt(cell); ++col) {
+        if (const Ref<DataRef> column = getColumnRef(col); column && column->getAttribute() == cell.second)
+            return getModel()->getText(cell.first, col);
+    }
+    return typedAt(cell);
+}
+
 Actions VSEmbeddedTableObj::getActions()
 {
     Actions actions = VSTableObj::getActions();
@@ -65,8 +74,13 @@ Actions VSEmbeddedTableObj::getActions()
 
 void VSEmbeddedTableObj::cellChanged(const Text& attribute, int row, const Text& value)
 {
-    if (!submitsOnChange())
-        return void(pending_[{row, attribute}] = value);
+    if (!submitsOnChange()) {
+        pending_.erase({row, attribute});
+        // Nothing waits for "Apply" once the former value is back.
+        if (value != valueAt({row, attribute}))
+            pending_[{row, attribute}] = value;
+        return;
+    }
 
     const Edits edit = {{{row, attribute}, value}};
     if (!hasFormTable())

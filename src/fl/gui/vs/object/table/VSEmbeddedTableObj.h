@@ -36,6 +36,7 @@ private:
     bool submitsOnChange() const;
     // None where the server's value holds.
     Text typedAt(const Edits::key_type& cell) const;
+    Text valueAt(const Edits::key_type& cell) const;
     void send(const Edits& edits);
     // Sends them, unless that would lose the edits of a form and the user declines.
     void askAndSend(const Edits& edits, const Text& action);

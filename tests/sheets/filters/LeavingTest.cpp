@@ -1,0 +1,143 @@
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/data/AssetEntry.h"
+#include "mobile/MobileExploreViewContext.h"
+#include "mobile/util/MobileTool.h"
+#include "mobile/views/PortalView.h"
+#include "platform/control/window/PopUps.h"
+#include "platform/navigation/Navigator.h"
+#include "tests/sheets/filters/Filters.h"
+#include "tests/sheets/inputs/Inputs.h"
+#include "tests/sheets/support/SampleClient.h"
+#include "tests/sheets/support/Studio.h"
+
+// What waits for a button when its user leaves the sheet.
+namespace mobile {
+namespace {
+
+class LeavingTest : public InputsTest
+{
+protected:
+    const QString kQuestion = u"Some changes aren't saved. Close all the same?"_s;
+
+    // A list, a calendar and a field, none of which is sent by itself.
+    std::vector<Element> objects()
+    {
+        return {list("L", script::values(u"A B C"_s)).setDesigned({{"submitOnChange", false}}),
+                calendar("Days", {}, {3, 0, 4, 10}).setDesigned({{"submitOnChange", false}}),
+                waiting(infoAt("TextInput", "In", {10, 300, 200, 30})
+                            .addTexts({{"value", "old"}})
+                            .add(option("Text"))),
+                submitButton()};
+    }
+    void tapDay(const QString& day) { sheet.harness.tap(partOf(sheet.harness, sheet.view(u"Days"_s), day)); }
+
+    // Whether the user is asked after that. Then they stay.
+    bool isAsked(const std::function<void()>& way)
+    {
+        way();
+        sheet.step(400);
+        const bool asks = sheet.shows(kQuestion);
+        if (asks)
+            sheet.tap(u"No"_s);
+        return asks;
+    }
+    void followLink()
+    {
+        sheet.context->openLinkViewsheet(
+            make<fl::AssetEntry>(fl::AssetEntry::GLOBAL_SCOPE, fl::AssetEntry::VIEWSHEET, u"Sales/Q2"),
+            make<fl::OpenViewsheetEvent>());
+    }
+};
+
+TEST_F(LeavingTest, IsAskedAboutOnlyWhileSomethingWouldBeLost)
+{
+    const struct
+    {
+        const char* what;
+        std::function<void()> work, undo;
+    } cases[] = {
+        {"a tick", [&] { sheet.tap(u"B"_s); }, [&] { sheet.tap(u"B"_s); }},
+        {"a day", [&] { tapDay(u"14"_s); }, [&] { tapDay(u"14"_s); }},
+        {"a value", [&] { enter(u"In"_s, u"mine"_s); }, [&] { enter(u"In"_s, u"old"_s); }},
+    };
+    sheet.open(objects());
+    for (const auto& [what, work, undo] : cases) {
+        SCOPED_TRACE(what);
+        work();
+        EXPECT_TRUE(isAsked([&] { sheet.harness.back(); }));
+        EXPECT_TRUE(isAsked([&] { sheet.tap(u"Home"_s); }));
+        EXPECT_TRUE(isAsked([&] { followLink(); }));
+        // As after a turn: the sheet is laid out anew.
+        std::vector<Element> again{sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s)};
+        for (const Element& object : objects())
+            again.push_back(add(object));
+        sheet.run(again);
+        EXPECT_TRUE(isAsked([&] { sheet.harness.back(); }));
+        undo();
+    }
+    EXPECT_FALSE(isAsked([&] { sheet.harness.back(); }));
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST(SampleLeavingTest, WhoOnlyLookedIsNotAsked)
+{
+    SampleClient client;
+    for (const QString& sheet :
+         {u"Company Overview"_s, u"Orrin Vale Foods/Sales/Sales Explorer"_s, u"Tamsin Energy/Grid Load"_s,
+          u"Tamsin Energy/Meter Readings"_s, u"Quenby Freight/Warehouse/Stock Orders"_s}) {
+        client.open(sheet);
+        client.harness.back();
+        client.settle();
+        EXPECT_TRUE(as<PortalView>(MobileTool::getNavigator()->active())) << qPrintable(sheet);
+        EXPECT_TRUE(platform::PopUps::all().empty()) << qPrintable(sheet);
+    }
+}
+
+// The tabs of a desktop, and its window.
+class TabLeavingTest : public testing::TestWithParam<host::Host::Kind>
+{
+protected:
+    TabLeavingTest() : studio({.kind = GetParam()}) {}
+
+    void openPreview(const QString& path)
+    {
+        const QString id = u"__PREVIEW_VIEWSHEET__"_s + path;
+        studio.run(studio.opening(
+            id, {list("L", script::values(u"A B C"_s)).setDesigned({{"submitOnChange", false}})}, path));
+    }
+
+    const QString kQuestion = u"Some changes aren't saved. Close all the same?"_s;
+    host::Studio studio;
+};
+INSTANTIATE_TEST_SUITE_P(, TabLeavingTest,
+                         testing::Values(host::Host::Kind::viewer, host::Host::Kind::designer));
+
+TEST_P(TabLeavingTest, ATickThatWaitsIsAskedAboutByTheTabAndByTheWindow)
+{
+    openPreview(u"First"_s);
+    openPreview(u"Second"_s);
+    studio.click(u"B"_s);
+    const auto closeTab = [&] { studio.key('W', {.ctrl = true}); };
+    const auto closeWindow = [&] {
+        EXPECT_TRUE(studio.harness.stage().pressButton(platform::Stage::Button::close));
+        studio.rest();
+    };
+    for (const std::function<void()>& close : {std::function<void()>(closeTab), {closeWindow}}) {
+        close();
+        EXPECT_TRUE(studio.shows(kQuestion));
+        studio.key('N');
+        EXPECT_EQ(studio.tabTitles().size(), 2);
+    }
+    // A tab that is closed later doesn't take the others along.
+    closeTab();
+    studio.key('Y');
+    EXPECT_EQ(studio.tabTitles().size(), 1);
+    EXPECT_THAT(studio.pageCommands, testing::IsEmpty());
+    openPreview(u"Third"_s);
+    closeWindow();
+    EXPECT_THAT(studio.tabTitles(), testing::IsEmpty());
+    EXPECT_THAT(studio.pageCommands, testing::ElementsAre(u"ok"_s));
+}
+
+}  // namespace
+}  // namespace mobile
