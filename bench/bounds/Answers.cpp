@@ -60,12 +60,14 @@ QStringList numbered(const QString& word, int count)
 }
 
 // Opens these objects, as the answer to one request does.
-void open(Sheet& sheet, const std::vector<Element>& objects, const char* command = "AddVSObject")
+void open(Sheet& sheet, std::vector<Element> objects, const char* command = "AddVSObject")
 {
-    sample::Answer answer(false);
-    for (const Element& each : objects)
-        Sheet::addCommand(answer, command, each);
-    const QByteArray reply = answer.toReply();
+    const QByteArray reply = [&] {
+        sample::Answer answer(false);
+        for (Element& each : objects)
+            Sheet::addCommand(answer, command, std::exchange(each, {}));
+        return answer.toReply();
+    }();
     turn([&] { sheet.carryOut(reply); });
 }
 
@@ -365,6 +367,7 @@ BOUND(progressMessages, "a progress message whose event brings the same message"
 BOUND(exports, "an export of 125 MB", &serveExport)
 {
     Documents documents;
+    const Sheet sheet;  // shows the message
     fl::ContextManager::setUri(Text(bench::serverAddress()));
     bool isOver = false, isSaved = false;
     mobile::download(Text(bench::serverAddress()), [&](bool saved) {

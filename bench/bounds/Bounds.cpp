@@ -3,13 +3,15 @@
 #include "bench/Ratio.h"
 #include "sample/kit/wire/HttpServer.h"
 
+#include <cmath>
 #include <cstdio>
 #include <cstring>
-#include <sys/resource.h>
+#include <malloc.h>
+#include <mutex>
 
 #include <QCoreApplication>
-#include <QElapsedTimer>
 #include <QEventLoop>
+#include <QFile>
 #include <QGuiApplication>
 #include <QProcess>
 
@@ -38,14 +40,31 @@ std::vector<Case>& cases()
 double longestTurn = 0;
 QString address;
 
+// The most that this process held since `forgetPeak`.
+double peakMegabytes()
+{
+    QFile status(u"/proc/self/status"_s);
+    if (!status.open(QIODevice::ReadOnly))
+        return NAN;
+    const QByteArray all = status.readAll();
+    return all.mid(all.indexOf("VmHWM:") + 6).trimmed().split(' ')[0].toDouble() / 1024;
+}
+
+// What a case took to write its answer, which is the server's work, doesn't count.
+void forgetPeak()
+{
+    malloc_trim(0);
+    QFile peak(u"/proc/self/clear_refs"_s);
+    if (peak.open(QIODevice::WriteOnly))
+        peak.write("5");
+}
+
 int runHere(const Case& one)
 {
     one.run();
-    rusage used = {};
-    getrusage(RUSAGE_SELF, &used);
     std::printf("%s\n", one.what);
     report("  seconds without an answer to the user", longestTurn, kMostSeconds);
-    report("  megabytes", double(used.ru_maxrss) / 1024, kMostMegabytes);
+    report("  megabytes", peakMegabytes(), kMostMegabytes);
     // What it holds goes with the process.
     std::_Exit(0);
 }
@@ -93,6 +112,8 @@ int Bound::runAll(int argc, char** argv)
 
 void turn(const std::function<void()>& run)
 {
+    static std::once_flag isBegun;
+    std::call_once(isBegun, forgetPeak);
     longestTurn = std::max(longestTurn, secondsOf(run));
 }
 

@@ -5,6 +5,7 @@
 #include "tests/support/RecordingServer.h"
 #include "tests/support/RunUntil.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <QBuffer>
@@ -15,17 +16,17 @@ using test::runUntil;
 
 namespace {
 
-QImage sample()
+QImage smallPicture()
 {
     QImage picture(3, 2, QImage::Format_ARGB32);
     picture.fill(QColor(255, 0, 0, 128));
     return picture;
 }
 
-QByteArray encoded(const char* format)
+QByteArray encoded(const char* format, const QImage& picture = smallPicture())
 {
     QBuffer buffer;
-    sample().save(&buffer, format);
+    picture.save(&buffer, format);
     return buffer.data();
 }
 
@@ -152,4 +153,33 @@ TEST(PictureLoadTest, StopsSilentlyAsOneOfTheOpenLoads)
     EXPECT_FALSE(watched);
     EXPECT_TRUE(runUntil([&] { return server.connections() == 0; }));
     EXPECT_FALSE(heard);
+}
+
+TEST(PictureLoadTest, ALargePictureComesAsideAndOnlyToALoadThatStillWantsIt)
+{
+    RecordingServer server;
+    const QByteArray photograph = encoded("PNG", smallPicture().scaled(2000, 1500));
+    const QByteArray plan =
+        drawing("<rect width='2000' height='9' fill='#0000ff'/>", "width='2000' height='1000'");
+    const QByteArray answers[] = {photograph, photograph, photograph, encoded("PNG"), plan};
+    for (const QByteArray& answer : answers)
+        server.prepare({.body = answer});
+
+    std::vector<QSize> shown;
+    const auto begin = [&] {
+        const auto load = make<PictureLoad>();
+        load->complete = [&shown, load = load.get()] { shown.push_back(load->picture().size()); };
+        load->load(Text(server.address()));
+        EXPECT_TRUE(runUntil([&] { return !load->bytes().isEmpty(); }));
+        EXPECT_TRUE(load->isOpen());
+        return load;
+    };
+    begin();
+    begin()->abort();
+    const Ref<PictureLoad> other = begin();
+    other->load(Text(server.address()));
+    ASSERT_TRUE(runUntil([&] { return !other->isOpen(); }));
+    begin();
+    ASSERT_TRUE(runUntil([&] { return shown.size() == 3; }));
+    EXPECT_THAT(shown, testing::UnorderedElementsAre(QSize(2000, 1500), QSize(3, 2), QSize(2000, 1000)));
 }

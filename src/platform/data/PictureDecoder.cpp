@@ -3,11 +3,15 @@
 #include "platform/data/PictureMemory.h"
 
 #include <cmath>
+#include <map>
 
 #include <QBuffer>
+#include <QCoreApplication>
 #include <QImageReader>
 #include <QPainter>
+#include <QPointer>
 #include <QSvgRenderer>
+#include <QThreadPool>
 #include <QXmlStreamReader>
 
 namespace platform {
@@ -16,6 +20,20 @@ namespace {
 
 constexpr qint64 kMostPixels = 64 << 20;
 constexpr int kMostLevels = 200;
+// Some 20 ms on a phone.
+constexpr qint64 kLargePixels = 1 << 20;
+constexpr qsizetype kLargeDrawing = 64 << 10;
+
+bool isDrawing(const QByteArray& bytes)
+{
+    return bytes.left(100).trimmed().startsWith('<');
+}
+
+bool isPhotograph(const QImageReader& reader)
+{
+    const QByteArray format = reader.format();
+    return format == "png" || format == "jpeg" || format == "gif";
+}
 
 bool isReasonable(QSize size)
 {
@@ -78,18 +96,71 @@ QImage paintDrawing(const QByteArray& bytes)
     return finished(std::move(picture), drawing.defaultSize());
 }
 
+// Ends with the application. Only numbers, files and pictures cross the threads: whatever waits for a picture
+// stays in the first one.
+class AsideDecoder : public QObject
+{
+public:
+    static AsideDecoder& current()
+    {
+        static QPointer<AsideDecoder> decoder;
+        if (!decoder)
+            decoder = new AsideDecoder;
+        return *decoder;
+    }
+    ~AsideDecoder() override
+    {
+        thread_.clear();
+        thread_.waitForDone();
+    }
+
+    void decode(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
+    {
+        waiting_[++last_] = decoded;
+        thread_.start([this, bytes, number = last_] {
+            const auto hand = [this, number, picture = decodePicture(bytes)] {
+                waiting_.extract(number).mapped()(picture);
+            };
+            QMetaObject::invokeMethod(this, hand, Qt::QueuedConnection);
+        });
+    }
+
+private:
+    AsideDecoder() : QObject(QCoreApplication::instance()) { thread_.setMaxThreadCount(1); }
+
+    QThreadPool thread_;
+    std::map<int, std::function<void(const QImage&)>> waiting_;
+    int last_ = 0;
+};
+
 }  // namespace
+
+bool isLargePicture(const QByteArray& bytes)
+{
+    const auto isLarge = [](QSize size) { return qint64(size.width()) * size.height() > kLargePixels; };
+    if (isDrawing(bytes))
+        return bytes.size() > kLargeDrawing ||
+               (isHarmless(bytes) && isLarge(QSvgRenderer(bytes).defaultSize()));
+    QBuffer buffer;
+    buffer.setData(bytes);
+    QImageReader reader(&buffer);
+    return isPhotograph(reader) && isLarge(reader.size());
+}
+
+void decodePictureAside(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
+{
+    AsideDecoder::current().decode(bytes, decoded);
+}
 
 QImage decodePicture(const QByteArray& bytes)
 {
-    if (bytes.left(100).trimmed().startsWith('<'))
+    if (isDrawing(bytes))
         return paintDrawing(bytes);
 
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer);
-    const QByteArray format = reader.format();
-    if (format != "png" && format != "jpeg" && format != "gif")
+    if (!isPhotograph(reader))
         return {};
     // The size is read before any memory is allocated for the picture.
     const QSize whole = reader.size();

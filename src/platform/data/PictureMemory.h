@@ -1,11 +1,14 @@
 #pragma once
 
+#include <atomic>
+
 #include <QImage>
 
 namespace platform {
 
 // Counts the memory that all pictures take together, and keeps it within a bound. Each new picture may take a
 // part of what is left, so there is always room for one more, though it may have to be coarser.
+// Threads may share it.
 class PictureMemory
 {
 public:
@@ -21,7 +24,7 @@ public:
 
 private:
     static constexpr qsizetype kAll = 192 << 20;
-    inline static qsizetype taken_ = 0;
+    inline static std::atomic<qsizetype> taken_ = 0;
 
     const qsizetype bytes_;
 };

@@ -36,11 +36,20 @@ void PictureLoad::abort()
 void PictureLoad::receive()
 {
     bytes_ = request_->body();
-    picture_ = decodePicture(bytes_);
-    if (picture_.isNull()) {
-        fail(u"Not a picture");
-        return;
-    }
+    if (!isLargePicture(bytes_))
+        return show(decodePicture(bytes_));
+    // Meanwhile it may be aborted, or load something else.
+    decodePictureAside(bytes_, [self = Ref(this), request = request_](const QImage& picture) {
+        if (self->request_ == request)
+            self->show(picture);
+    });
+}
+
+void PictureLoad::show(const QImage& picture)
+{
+    picture_ = picture;
+    if (picture_.isNull())
+        return fail(u"Not a picture");
     const Callback<> call = complete;
     letGo();
     call();

@@ -34,6 +34,7 @@ public:
 
 private:
     void receive();
+    void show(const QImage& picture);
     void fail(const Text& reason);
     void letGo();
 
