@@ -55,9 +55,14 @@ TEST_F(ChangesTest, WhatWaitsForAButtonShowsOverEachNewInfo)
     EXPECT_TRUE(sheet.shows(u"mine"_s));
     EXPECT_EQ(rows(), u"A B+ C");
 
-    // As after a turn: the sheet is laid out anew.
-    sheet.run({sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s), add(waiting(field("old"))),
-               add(submitButton()), add(unapplied("A B C"))});
+    // What another filter excludes is excluded all the same.
+    sheet.run({refresh(unapplied("A B C-"))});
+    EXPECT_EQ(rows(), u"A B+ Others...");
+
+    // As after turns: the sheet is laid out anew, once without these.
+    const Element anew = sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s);
+    sheet.run({anew, add(submitButton())});
+    sheet.run({anew, add(waiting(field("old"))), add(submitButton()), add(unapplied("A B C"))});
     EXPECT_TRUE(sheet.shows(u"mine"_s));
     EXPECT_EQ(rows(), u"A B+ C");
     EXPECT_EQ(submitted(), "In=mine");

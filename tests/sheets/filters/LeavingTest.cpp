@@ -14,11 +14,11 @@
 namespace mobile {
 namespace {
 
+const QString kQuestion = u"Some changes aren't saved. Close all the same?"_s;
+
 class LeavingTest : public InputsTest
 {
 protected:
-    const QString kQuestion = u"Some changes aren't saved. Close all the same?"_s;
-
     // A list, a calendar and a field, none of which is sent by itself.
     std::vector<Element> objects()
     {
@@ -93,6 +93,31 @@ TEST(SampleLeavingTest, WhoOnlyLookedIsNotAsked)
     }
 }
 
+TEST(SampleLeavingTest, TheWindowAndLinksFromOutsideAskToo)
+{
+    SampleClient client;
+    client.open(u"Quenby Freight/Warehouse/Stock Orders"_s);
+    const auto closeWindow = [&] { client.harness.stage().pressButton(platform::Stage::Button::close); };
+    const auto followLink = [&] { client.invoke(u"quorvanemobile://viewsheet=/Tamsin+Energy/Outages"); };
+    client.harness.tap(client.view(u"Remark"_s));
+    client.harness.type(u"Ring twice"_s);
+    client.harness.rotate();
+    client.settle();
+    for (const std::function<void()>& way : {std::function<void()>(closeWindow), {followLink}}) {
+        way();
+        client.settle();
+        EXPECT_TRUE(client.harness.find(kQuestion));
+        client.harness.tapText(u"No"_s);
+        client.settle();
+        EXPECT_TRUE(client.harness.find(u"Ring twice"_s));
+    }
+    client.harness.tap(client.view(u"Save"_s));
+    closeWindow();
+    client.settle();
+    EXPECT_EQ(client.exits.count, 1);
+    EXPECT_EQ(client.server.query(u"SELECT Remark FROM dispatch"_s)[0][0].toString(), u"Ring twice");
+}
+
 // The tabs of a desktop, and its window.
 class TabLeavingTest : public testing::TestWithParam<host::Host::Kind>
 {
@@ -106,7 +131,6 @@ protected:
             id, {list("L", script::values(u"A B C"_s)).setDesigned({{"submitOnChange", false}})}, path));
     }
 
-    const QString kQuestion = u"Some changes aren't saved. Close all the same?"_s;
     host::Studio studio;
 };
 INSTANTIATE_TEST_SUITE_P(, TabLeavingTest,

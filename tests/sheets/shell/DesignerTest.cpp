@@ -327,6 +327,20 @@ TEST(ViewerTest, AnnotationsAndFormsAreAskedAboutInTurn)
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Other"));
 }
 
+TEST(ViewerTest, ItsWindowClosesAlsoWhenTheServerIsGone)
+{
+    Studio studio({.kind = Host::Kind::viewer});
+    DialogRecorder dialogs;
+    studio.openViewsheet({infoAt("Table", "Form", {10, 10, 200, 100})});
+    studio.lose(u"GetWritebackPendingEvent"_s);
+    EXPECT_TRUE(studio.harness.stage().pressButton(platform::Stage::Button::close));
+    studio.rest();
+    ASSERT_TRUE(dialogs.question);
+    dialogs.answer(Answer::YES);
+    studio.rest();
+    EXPECT_THAT(studio.pageCommands, ElementsAre(u"ok"));
+}
+
 TEST(ViewerTest, TheKeysThatSaveAndCloseTakeAlongWhatIsBeingTyped)
 {
     for (const char letter : {'S', 'W'}) {

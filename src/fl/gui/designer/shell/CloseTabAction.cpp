@@ -1,6 +1,7 @@
 #include "fl/gui/designer/shell/CloseTabAction.h"
 
 #include "fl/ContextManager.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/gui/designer/shell/TabbedViewContext.h"
 #include "fl/gui/vs/SheetChanges.h"
@@ -34,20 +35,29 @@ void close(EVPane& viewed)
         context->closePane(viewed.getID());
 }
 
+void askUser(EVPane& viewed)
+{
+    AlertManager::confirm(ContextManager::getString(u"common.warnUnsavedChanges"), false,
+                          {&viewed, [&viewed](int answer) {
+                               if (answer == Answer::YES)
+                                   close(viewed);
+                           }});
+}
+
 void closeUnlessWorkWaits(EVPane& viewed)
 {
     const List<Text> tables = viewed.getVSTableObjNames();
     if (VSUtil::hasUnappliedWork(&viewed))
-        AlertManager::confirm(ContextManager::getString(u"common.warnUnsavedChanges"), false,
-                              {&viewed, [&viewed](int answer) {
-                                   if (answer == Answer::YES)
-                                       close(viewed);
-                               }});
-    // The answer closes it.
-    else if (tables && !tables->isEmpty())
-        viewed.fireAssetEvent(make<GetWritebackPendingEvent>(tables));
-    else
-        close(viewed);
+        return askUser(viewed);
+    if (!tables || tables->isEmpty())
+        return close(viewed);
+    // The answer closes it, or asks. Without one, the user decides.
+    const auto ended = [&viewed](bool isAnswered) {
+        if (!isAnswered)
+            askUser(viewed);
+    };
+    viewed.fireAssetEvent(make<GetWritebackPendingEvent>(tables),
+                          make<Outcome>(Callback<bool>(&viewed, ended)));
 }
 
 // What its user did last goes through first. When something doesn't, the sheet stays, and the user has been

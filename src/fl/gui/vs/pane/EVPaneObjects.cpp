@@ -229,7 +229,6 @@ void EVPane::removeObject(const Text& name)
 void EVPane::removeObjects()
 {
     clearMarks(CUT_COPY);
-    unapplied_.clear();
     for (const Ref<VSObject>& view : views_->takeAll()) {
         if (const Ref<Object> unapplied = view->unapplied())
             unapplied_[view->getName()] = unapplied;
