@@ -65,6 +65,11 @@ QStringList Deeds::things() const
 Player::Player(const QString& sheet, unsigned seed, double width, double height)
     : SampleClient(width, height), sheet_(sheet), random_(seed)
 {
+    if (test::soakSetting("SOAK_TELL", 0))
+        server.heard = [this](const sample::Event& event) {
+            if (event.name() != u"TouchAssetEvent")
+                tell(u"    -> %1 %2"_s.arg(event.name(), event.text(u"name")));
+        };
     open(sheet);
 }
 

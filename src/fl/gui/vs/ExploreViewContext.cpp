@@ -225,7 +225,7 @@ void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Obs
     request->setContext(this);
     if (sheetEvent)
         request->setSuperseded([changes = Ref(&changesOf(sheetEvent->getID())), event = event.get()] {
-            return changes->isSuperseded(*event);
+            return !changes->mayTryAgain(*event);
         });
     request->getReqHeadMap().put(u"reportID", getReportID());
     request->setReqBody(Tool::createXNode(Xml("message"), "body", event));
@@ -356,14 +356,11 @@ void ExploreViewContext::run(const AssetWebHandler& request, ReplyRun& reply)
         return;
     const Ref<SheetChanges> changes = request.isGridEvent() ? &changesOf(request.getID()) : nullptr;
     if (changes)
-        changes->beginAnswer(*request.getEvent());
-    // Of a change that was made twice, this answer tells only what the second time has changed.
-    if (changes && request.tryCount() > 1 && SheetChanges::isChange(*request.getEvent()))
-        changes->setStale();
+        changes->beginAnswer(*request.getEvent(), request.tryCount() > 1);
     if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
     if (changes)
-        changes->endAnswer();
+        changes->endAnswer(*request.getEvent());
     replyRead(request, reply);
 }
 

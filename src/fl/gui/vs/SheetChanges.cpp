@@ -134,8 +134,8 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
 
 void SheetChanges::sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number)
 {
-    std::erase_if(numbers_, [&](const auto& sent) { return !sent.first || sent.first == event.get(); });
-    numbers_.emplace_back(event, number);
+    std::erase_if(sent_, [&](const Sent& sent) { return !sent.event || sent.event == event.get(); });
+    sent_.push_back({event, number, ++lastSent_});
     sheet_.send(event, observer);
 }
 
@@ -150,7 +150,7 @@ void SheetChanges::sendWaiting()
         const int number = next->number;
         if (next->outcome) {
             next->state = State::underWay;
-            next->sent = ++lastSent_;
+            next->sent = lastSent_ + 1;
             if (auto* sole = as<SoleChange>(observer.object());
                 sole && !sole->hasCheck() && !next->usesRowNumbers)
                 sole->setCheck(sheet_.check());
@@ -198,12 +198,18 @@ SheetChanges::Change* SheetChanges::find(const Observer& observer)
     return place == changes_.end() ? nullptr : &*place;
 }
 
-bool SheetChanges::isSuperseded(const AssetEvent& event) const
+bool SheetChanges::mayTryAgain(const AssetEvent& event)
 {
     const auto own =
         std::ranges::find(changes_, &event, [](const Change& change) { return change.event.get(); });
     const auto last = told_.find(wholeToldBy(event));
-    return own != changes_.end() && last != told_.end() && last->second > own->number;
+    if (own != changes_.end() && last != told_.end() && last->second > own->number)
+        return false;
+    for (Sent& sent : sent_) {
+        if (sent.event == &event)
+            sent.order = ++lastSent_;
+    }
+    return true;
 }
 
 // ---- Changes that hang on a question.
@@ -224,9 +230,34 @@ bool SheetChanges::hangsOnQuestion(const Text& object) const
     });
 }
 
+// The next change counts from what the one before it has left.
+void SheetChanges::runInTurn(int number, const Callback<>& change)
+{
+    const auto own = std::ranges::find(changes_, number, &Change::number);
+    if (own != changes_.end() && !isFirstKept(*own)) {
+        own->held = change;
+        return;
+    }
+    place_ = number;
+    platform::guarded(change);
+    place_ = 0;
+}
+
+bool SheetChanges::isFirstKept(const Change& change) const
+{
+    const auto first = std::ranges::find_if(changes_, [&](const Change& other) {
+        return other.state == State::kept && other.objects == change.objects;
+    });
+    return first == changes_.end() || first->number == change.number;
+}
+
 void SheetChanges::placeFreed(int number)
 {
     std::erase_if(changes_, [number](const Change& change) { return change.number == number; });
+    const auto next = std::ranges::find_if(
+        changes_, [this](const Change& change) { return change.held && isFirstKept(change); });
+    if (next != changes_.end())
+        runInTurn(next->number, std::exchange(next->held, {}));
     tellAwaited();
     settle();
 }
@@ -239,12 +270,10 @@ SheetChanges::Place::~Place()
 
 void SheetChanges::Place::run(const Callback<>& change) const
 {
-    const Ref<SheetChanges> changes = changes_.lock();
-    if (changes)
-        changes->place_ = number_;
-    platform::guarded(change);
-    if (changes)
-        changes->place_ = 0;
+    if (const Ref<SheetChanges> changes = changes_.lock())
+        changes->runInTurn(number_, change);
+    else
+        change();
 }
 
 // ---- Changes without an answer.
@@ -252,6 +281,8 @@ void SheetChanges::Place::run(const Callback<>& change) const
 bool SheetChanges::keepLost(const Ref<AssetEvent>& event, const Observer& observer)
 {
     Change* change = find(observer);
+    if (!change && as<CheckFormDataEvent>(event))
+        change = &changes_.emplace_back(Change{.number = ++lastNumber_});
     if (!change)
         return false;
     change->event = event;
@@ -298,6 +329,9 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
     lastOver_ = std::max(lastOver_, change.sent);
     if (!gotThrough) {
         hasFailed_ = true;
+        // It may have been carried out all the same.
+        if (movesRows(change))
+            rowsUnknownSince_ = lastSent_;
         endDependents(change);
         std::vector<Text> objects = change.objects;
         std::erase_if(objects, [this](const Text& object) { return isUnderWay(object); });
@@ -362,7 +396,7 @@ bool SheetChanges::awaitsRows() const
 {
     // A change of a row still goes before a sort that waits, but stays behind a click. One of a worksheet's
     // cell would stay behind the sort.
-    return std::ranges::any_of(changes_, [](const Change& change) {
+    return rowsUnknownSince_ > 0 || std::ranges::any_of(changes_, [](const Change& change) {
         return (change.state == State::kept && !change.goesAlone) ||
                (movesRows(change) && (change.state != State::waiting || as<OnClickEvent>(change.event) ||
                                       as<WorksheetEvent>(change.event)));
@@ -378,7 +412,7 @@ bool SheetChanges::awaitsUndo() const
 
 bool SheetChanges::movesRows(const Change& change)
 {
-    return change.outcome && !change.goesAlone &&
+    return change.event && isChange(*change.event) && !change.goesAlone &&
            (as<WorksheetEvent>(change.event) ? movesCells(*change.event) : change.event->isDataEvent());
 }
 
@@ -402,22 +436,43 @@ void SheetChanges::whenSettled(Callback<bool> settled)
 
 // ---- The screen.
 
-void SheetChanges::beginAnswer(const AssetEvent& event)
+void SheetChanges::beginAnswer(const AssetEvent& event, bool wasRepeated)
 {
-    const auto sent =
-        std::ranges::find_if(numbers_, [&](const auto& known) { return known.first == &event; });
-    answered_ = sent == numbers_.end() ? ++lastNumber_ : sent->second;
+    const auto sent = std::ranges::find_if(sent_, [&](const Sent& known) { return known.event == &event; });
+    answered_ = sent == sent_.end() ? Sent{{}, ++lastNumber_, ++lastSent_} : *sent;
+    const auto change = std::ranges::find(changes_, answered_.number, &Change::number);
+    // Of a change that was made twice, the answer tells only what the second time has changed.
+    if (wasRepeated && change != changes_.end()) {
+        isStale_ = true;
+        if (movesRows(*change))
+            rowsUnknownSince_ = lastSent_;
+    }
 }
 
-void SheetChanges::endAnswer()
+void SheetChanges::endAnswer(const AssetEvent& event)
 {
-    answered_ = 0;
+    const Sent answered = std::exchange(answered_, {});
+    if (as<const VSRefreshEvent>(&event) && answered.order > rowsUnknownSince_)
+        rowsUnknownSince_ = 0;
+    tellAwaited();
     settle();
+}
+
+bool SheetChanges::acceptRows(const Text& table)
+{
+    const int order = answered_.order ? answered_.order : ++lastSent_;
+    int& shown = latest_[table].rows;
+    if (order < shown) {
+        isStale_ = true;
+        return false;
+    }
+    shown = order;
+    return true;
 }
 
 bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
 {
-    const int number = answered_ ? answered_ : ++lastNumber_;
+    const int number = answered_.number ? answered_.number : ++lastNumber_;
     const bool answersChange = std::ranges::find(changes_, number, &Change::number) != changes_.end();
     const bool isChanging =
         isBeingEdited || std::ranges::any_of(changes_, [&](const Change& change) {

@@ -16,7 +16,8 @@ class Outcome;
 //
 // - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers, or
 //   that must not be done twice (`SoleChange`), go one at a time, and everything else waits for them.
-// - An info shows only when it is newer than the latest change of its object.
+// - An info shows only when it is newer than the latest change of its object, and rows only when no newer ones
+//   do.
 // - What keeps the sheet as it is, such as a save, waits until all changes before it have ended.
 // - A change ends by its answer. One that got none stays here, and what comes after it waits, until it goes
 //   through or the user gives it up.
@@ -53,10 +54,11 @@ public:
 
     // Sends it now, or when its turn has come.
     void add(const Ref<AssetEvent>& event, const Observer& observer);
-    // Whether a later event that was sent tells the server all that this one does. Another attempt would only
-    // put back what it says.
-    bool isSuperseded(const AssetEvent& event) const;
-    // Keeps a change whose attempts all got no answer; false for any other event.
+    // Called before another attempt at an event. False when a later one that was sent tells the server all that
+    // this one does: another attempt would only put back what it says.
+    bool mayTryAgain(const AssetEvent& event);
+    // Keeps a change whose attempts all got no answer, or the question on which one hangs; false for any other
+    // event.
     bool keepLost(const Ref<AssetEvent>& event, const Observer& observer);
     bool hasLost() const;
     void sendLostAgain();
@@ -87,12 +89,15 @@ public:
 
     // ---- The screen.
 
-    // These stand around the commands that answer an event.
-    void beginAnswer(const AssetEvent& event);
-    void endAnswer();
+    // These stand around the commands that answer an event, which may have been sent several times.
+    void beginAnswer(const AssetEvent& event, bool wasRepeated = false);
+    void endAnswer(const AssetEvent& event);
     // Whether the info of an object in this answer is to show. One that isn't, since the user is changing the
     // object, is asked for again when no later answer brings it.
     bool acceptInfo(const Text& object, bool isBeingEdited);
+    // Whether rows of a table that begin anew in this answer are to show. Those that come after newer ones are
+    // asked for again.
+    bool acceptRows(const Text& table);
     // Notes that what shows has to be asked for anew when nothing is under way.
     void setStale() { isStale_ = true; }
     // Asks for it now if it has to, and sends what waited for an edit to end.
@@ -117,6 +122,8 @@ private:
         // Counts up in the order in which changes go out, which may be another one.
         int sent = 0;
         Weak<Outcome> outcome;
+        // What the user has changed, while only its place is kept and it waits for its turn.
+        Callback<> held;
     };
     using Changes = std::deque<Change>;
     // Whether its answer may bring other rows.
@@ -125,10 +132,21 @@ private:
     {
         int changed = 0;
         int shown = 0;
+        // When the answer that brought the rows was asked for.
+        int rows = 0;
+    };
+    struct Sent
+    {
+        Weak<AssetEvent> event;
+        int number;
+        // Counts up with each attempt at any event.
+        int order;
     };
 
     void put(const Ref<AssetEvent>& event, const Observer& observer);
     Changes::iterator nextToGo();
+    void runInTurn(int number, const Callback<>& change);
+    bool isFirstKept(const Change& change) const;
     void placeFreed(int number);
     void sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number);
     void sendWaiting();
@@ -146,17 +164,19 @@ private:
     std::unordered_map<Text, Latest> latest_;
     // The last event that was sent of those that tell the same thing whole.
     std::unordered_map<Text, int> told_;
-    // The numbers of the events under way.
-    std::vector<std::pair<Weak<AssetEvent>, int>> numbers_;
+    // The events under way.
+    std::vector<Sent> sent_;
     int lastNumber_ = 0;
     int lastSent_ = 0;
     int lastOver_ = 0;
     // The place at which changes are made now; 0 for the end.
     int place_ = 0;
-    // The number of the event whose answer is carried out.
-    int answered_ = 0;
+    // The event whose answer is carried out.
+    Sent answered_ = {};
     std::vector<Text> withheld_;
     bool isStale_ = false;
+    // The last attempt at the time when the server's order of rows became unknown; 0 when it is known.
+    int rowsUnknownSince_ = 0;
     bool hasFailed_ = false;
     bool awaitsRows_ = false;
     bool awaitsUndo_ = false;
@@ -170,7 +190,8 @@ public:
     Place(SheetChanges& changes, int number) : changes_(&changes), number_(number) {}
     ~Place() override;
 
-    // Runs the callback; what that changes takes this place among the changes.
+    // Runs the callback when no earlier change of the same object hangs on a question any more. What it
+    // changes takes this place among the changes.
     void run(const Callback<>& change) const;
 
 private:

@@ -399,6 +399,9 @@ void EVPane::loadTableLens(const Text& name, int mode, int start, int count, boo
     const Ref<VSTableLens> block = as<VSTableLens>(rows);
     if (!block)
         return target->view().setPending(false);
+    SheetChanges* account = changes();
+    if (account && start == 0 && !account->acceptRows(name))
+        return;
 
     if (view) {
         takeBlockFormats(*block, *view->getAssemblyInfo());

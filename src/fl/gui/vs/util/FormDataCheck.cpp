@@ -7,6 +7,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/vs/util/Sources.h"
+#include "fl/util/EventQueue.h"
 
 namespace fl {
 
@@ -31,7 +32,10 @@ public:
             view_->clear();
     }
 
-    void goOn(const Callback<>& proceed) const { place_->run(proceed); }
+    void goOn(const Callback<>& proceed)
+    {
+        place_->run([self = Ref(this), proceed] { proceed(); });
+    }
 
 private:
     Weak<EVPane> pane_;
@@ -40,31 +44,53 @@ private:
     Ref<SheetChanges::Place> place_;
 };
 
+Ref<Asking> beginAsking(VSObject& view)
+{
+    EVPane& pane = *view.getVSContext();
+    SheetChanges* changes = pane.changes();
+    return changes ? make<Asking>(view, pane, *changes) : nullptr;
+}
+
+void ask(VSObject& view, const Ref<CheckFormDataEvent>& question, const Ref<Asking>& asking,
+         const Callback<>& proceed, const Callback<>& declined)
+{
+    const auto goOn = [proceed, asking] { asking ? asking->goOn(proceed) : proceed(); };
+    const auto checked = [goOn, declined](const Value& data) {
+        const Ref<ValueList> answer = data.list();
+        if (!answer || answer->isEmpty())
+            return declined();
+        VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged",
+                        [goOn, declined](int choice) { choice == Answer::YES ? goOn() : declined(); });
+    };
+    if (EVPane* pane = view.getVSContext())
+        pane->fireAssetEvent(question,
+                             make<AnswerObserver>(u"data", Callback<const Value&>(&view, checked), declined));
+}
+
 }  // namespace
 
 void VSUtil::checkFormData(VSObject& view, const Callback<>& proceed, const Callback<>& declined,
                            const Ref<Record>& keys)
 {
-    EVPane* pane = view.getVSContext();
-    if (!pane || !view.hasFormTable())
+    if (!view.getVSContext() || !view.hasFormTable())
         return proceed();
     const auto question = make<CheckFormDataEvent>(view.getName());
     if (keys) {
         for (const auto& [key, value] : *keys)
             question->putObject(key, value);
     }
-    SheetChanges* changes = pane->changes();
-    const Ref<Asking> asking = changes ? make<Asking>(view, *pane, *changes) : nullptr;
-    const auto goOn = [proceed, asking] { asking ? asking->goOn(proceed) : proceed(); };
-    const auto checked = [goOn, declined](const Value& data) {
-        const Ref<ValueList> answer = data.list();
-        if (!answer || answer->isEmpty())
-            return declined();
-        abandonFormData(answer->at(0).text() != u"dataNoChanged",
-                        [goOn, declined](int choice) { choice == Answer::YES ? goOn() : declined(); });
+    ask(view, question, beginAsking(view), proceed, declined);
+}
+
+void VSUtil::checkFormDataSoon(VSObject& view, const Callback<>& proceed, const Callback<>& declined)
+{
+    if (!view.getVSContext() || !view.hasFormTable())
+        return proceed();
+    // What the user has changed shows from now on, whatever the server says meanwhile.
+    const auto askNow = [&view, asking = beginAsking(view), proceed, declined] {
+        ask(view, make<CheckFormDataEvent>(view.getName()), asking, proceed, declined);
     };
-    pane->fireAssetEvent(question,
-                         make<AnswerObserver>(u"data", Callback<const Value&>(&view, checked), declined));
+    EventQueue::getEventQueue().addEvent(u"ask", {&view, askNow}, 100);
 }
 
 void VSUtil::checkFormDataFor(VSObject& view, const Text& action, const Callback<>& proceed,

@@ -13,6 +13,8 @@ namespace VSUtil {
 // question that never reached the user.
 void checkFormData(VSObject& view, const Callback<>& proceed, const Callback<>& declined = {},
                    const Ref<Record>& keys = {});
+// The same for changes that come in bursts: those of 100 ms lead to one question.
+void checkFormDataSoon(VSObject& view, const Callback<>& proceed, const Callback<>& declined);
 // The same for an action that the question names.
 void checkFormDataFor(VSObject& view, const Text& action, const Callback<>& proceed,
                       const Callback<>& declined = {});

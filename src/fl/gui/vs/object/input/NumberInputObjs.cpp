@@ -10,7 +10,6 @@
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
-#include "fl/util/EventQueue.h"
 #include "fl/widget/number/Slider.h"
 #include "platform/control/input/NumericStepper.h"
 
@@ -116,13 +115,7 @@ void VSSliderObj::changed()
     const auto* info = infoAs<SliderVSAssemblyInfo>();
     if (!info || info->getValue() == getValue())
         return;
-    if (!hasFormTable())
-        return commit();
-    // A burst of steps leads to one question.
-    const auto ask = [this] {
-        VSUtil::checkFormData(*this, {this, &VSSliderObj::commit}, {this, &VSSliderObj::takeBack});
-    };
-    EventQueue::getEventQueue().addEvent(u"ask", {this, ask}, 100);
+    VSUtil::checkFormDataSoon(*this, {this, &VSSliderObj::commit}, {this, &VSSliderObj::takeBack});
 }
 
 void VSSliderObj::commit()

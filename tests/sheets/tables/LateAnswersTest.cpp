@@ -1,0 +1,99 @@
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/gui/vs/object/input/NumberInputObjs.h"
+#include "tests/sheets/support/SampleClient.h"
+#include "tests/sheets/tables/Tables.h"
+
+using namespace tables;
+
+namespace {
+
+constexpr int kArticle = 0, kQuantity = 2;
+
+// The form of orders and the inputs beside it, while answers come late, in another order or not at all.
+class LateAnswers : public testing::Test, public SampleClient
+{
+protected:
+    LateAnswers() { open(u"Quenby Freight/Warehouse/Stock Orders"_s); }
+
+    // The server gets what was sent, and its answers wait.
+    void awaitHeld(int answers)
+    {
+        harness.step(300);
+        if (!test::runUntil([&] { return server.heldAnswers() == answers; }, 5000))
+            throw std::runtime_error("the server has had other requests");
+    }
+    void release(int place)
+    {
+        server.releaseAnswer(place);
+        test::runUntil([&] { return requestsUnderWay() <= server.heldAnswers(); });
+        harness.step(20);
+    }
+    std::string saved(const QString& sql)
+    {
+        server.calmDown();
+        settle();
+        harness.tap(view(u"Save"_s));
+        settle();
+        return server.query(sql)[0][0].toString().toStdString();
+    }
+};
+
+}  // namespace
+
+TEST_F(LateAnswers, EachTickCountsFromTheOneBefore)
+{
+    server.holdAnswers();
+    harness.tapText(u"Second driver"_s);
+    awaitHeld(1);
+    harness.tapText(u"Tail lift"_s);
+    awaitHeld(2);
+    release(1);
+    EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Second driver"])");
+}
+
+TEST_F(LateAnswers, OlderRowsDontReplaceNewerOnes)
+{
+    const BaseTable& orders = gridOf(view(u"Orders"_s));
+    const auto act = [&](CellPlace place, const QString& label) {
+        harness.tap(cellAt(orders, place));
+        harness.step(100);
+        tables::tapAction(harness, label);
+        harness.step(100);
+    };
+    server.holdAnswers();
+    const auto refresh = make<fl::VSRefreshEvent>();
+    refresh->putFlag(u"userRefresh", true);
+    pane().fireAssetEvent(refresh);
+    awaitHeld(1);
+    act({-1, kArticle}, u"Sort Column"_s);
+    awaitHeld(2);
+    release(1);
+    release(0);
+    const std::string seen = rowTexts(orders, 0).value(kArticle).toStdString();
+    act({0, kQuantity}, u"Edit Cell"_s);
+    replaceText(u"1234"_s);
+    harness.key(platform::key::enter);
+    EXPECT_EQ(saved(u"SELECT Article FROM orders WHERE Quantity = 1234"_s), seen);
+}
+
+TEST_F(LateAnswers, ASliderKeepsWhatWasJustChosen)
+{
+    server.holdAnswers();
+    harness.tap(view(u"Save"_s));
+    awaitHeld(1);
+    harness.rotate();
+    awaitHeld(2);
+    const auto& slider = view<fl::VSSliderObj>(u"Reserve"_s);
+    harness.tap(slider);
+    const double chosen = slider.getValue();
+    release(0);
+    EXPECT_EQ(saved(u"SELECT Reserve FROM dispatch"_s), QString::number(chosen).toStdString());
+}
+
+TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
+{
+    server.dropNext(3);
+    harness.tapText(u"Night"_s);
+    tap(u"Yes"_s);
+    EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
+}
