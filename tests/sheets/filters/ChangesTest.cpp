@@ -68,6 +68,41 @@ TEST_F(ChangesTest, WhatWaitsForAButtonShowsOverEachNewInfo)
     EXPECT_EQ(submitted(), "In=mine");
 }
 
+TEST_F(ChangesTest, WhatWaitsInAPopUpIsStillThereWhenItOpensAgain)
+{
+    const Element box =
+        unapplied("A B C").add(sample::textElement("visible", "hide").set({{"value", false}}));
+    sheet.open({infoAt("Text", "Sign", {300, 10, 160, 30})
+                    .set({{"popOption", 1}})
+                    .addTexts({{"text", "Filter"}, {"popComponent", "L"}}),
+                box});
+    sheet.answer(u"GetTipViewEvent"_s,
+                 {command("ShowDataTip")
+                      .add(element("info").add(Element(box).set({{"pixelX", 300}, {"pixelY", 200}})))});
+    sheet.tap(u"Sign"_s);
+    sheet.step(300);
+    sheet.tap(u"B"_s);
+    EXPECT_EQ(rows(), u"A B+ C");
+    sheet.harness.tap(800, 600);
+    // The zoom closes all such windows.
+    sheet.pinch({500, 500}, 1.5);
+    sheet.pinch({500, 500}, 1 / 1.5);
+    sheet.harness.back();
+    sheet.step(400);
+    sheet.tap(u"No"_s);
+    sheet.run({refresh(box)});
+    sheet.tap(u"Sign"_s);
+    sheet.step(300);
+    EXPECT_EQ(rows(), u"A B+ C");
+    sheet.tap(u"C"_s);
+    sheet.tap(u"Apply"_s);
+    EXPECT_EQ(selectedIn(sheet.last(kApply)), u"B C");
+    sheet.harness.tap(800, 600);
+    sheet.harness.back();
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
 TEST_F(ChangesTest, ALostChangeIsAskedAboutOnceAndGoesAgainOrBack)
 {
     sheet.open({list("L", values(u"A B C"_s))});

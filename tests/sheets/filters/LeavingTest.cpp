@@ -75,6 +75,12 @@ TEST_F(LeavingTest, IsAskedAboutOnlyWhileSomethingWouldBeLost)
         EXPECT_TRUE(isAsked([&] { sheet.harness.back(); }));
         undo();
     }
+    // A message that takes the place of the question leaves the sheet usable.
+    sheet.tap(u"B"_s);
+    sheet.harness.back();
+    fl::AlertManager::alert(u"The server is busy.");
+    sheet.tap(u"OK"_s);
+    sheet.tap(u"B"_s);
     EXPECT_FALSE(isAsked([&] { sheet.harness.back(); }));
     EXPECT_EQ(sheet.navigator->depth(), 1);
 }

@@ -213,7 +213,7 @@ void MobileExploreView::navigateAsked(Event& event)
 // ---- Leaving a sheet.
 
 // Makes sure that the user loses nothing with the sheet. What was typed and what is still being sent goes
-// through first, and the user is asked about unsaved changes in tables.
+// through first, and the user is asked about what waits for a button or to be saved.
 void MobileExploreView::leaveFor(Callback<> goOn)
 {
     if (!analyzerContext_)
@@ -257,6 +257,8 @@ void MobileExploreView::changesSettled(bool allGotThrough)
 
 void MobileExploreView::askUser()
 {
+    // Another message may take the place of the question, and then nobody answers.
+    evpaneNavi_->setChildrenTakePointer(true);
     fl::AlertManager::confirm(
         fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
         {this, [this](int answer) { answer == fl::Answer::YES ? sheetClosed() : cancelLeaving(); }});

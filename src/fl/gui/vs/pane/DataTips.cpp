@@ -97,6 +97,12 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
     const auto tip = make<DataTipView>(name, &pane_);
     tip->setAlpha(hasGround ? alpha : 0);
     for (const Ref<VSObject>& original : originals) {
+        // What was chosen in an earlier copy, and not applied, went to the original.
+        const Ref<Object> unapplied = original->isVisible() ? nullptr : original->unapplied();
+        if (unapplied)
+            original->takeBack();
+        if (unapplied && !original->unapplied())
+            pane_.unapplied_[original->getName()] = unapplied;
         const Ref<VSAssemblyInfo> info = cloneOf(original->getAssemblyInfo());
         // A copy of a text has none until the server sends it, and an answer may leave a child out.
         if (auto* text = as<TextVSAssemblyInfo>(info))
@@ -171,6 +177,15 @@ void DataTips::hideAll()
 
 void DataTips::clear()
 {
+    for (const Ref<VSObject>& view : views()) {
+        const Ref<Object> unapplied = view->unapplied();
+        if (!unapplied)
+            continue;
+        pane_.unapplied_[view->getName()] = unapplied;
+        // The original keeps it until there is another copy.
+        if (const Ref<VSObject> original = pane_.getBaseObject(view->getName()))
+            pane_.refreshVSObject(*original, original->getAssemblyInfo());
+    }
     for (const Ref<DataTipView>& window : std::exchange(windows_, {}))
         window->clear();
     pane_.views_->forgetContainers();
