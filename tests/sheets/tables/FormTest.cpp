@@ -466,6 +466,17 @@ TEST_F(Embedded, AnEditThatWaitsIsLostNeitherByATurnNorByLeaving)
     EXPECT_EQ(navigator->depth(), 1);
 }
 
+TEST_F(Embedded, AValueThatIsPutBackIsNoEdit)
+{
+    show(false);
+    const QString before = rowTexts(table(), 1).value(0);
+    type({1, 0}, u"mine"_s);
+    type({1, 0}, before);
+    harness.back();
+    step(600);
+    EXPECT_EQ(navigator->depth(), 1);
+}
+
 TEST_F(Embedded, WhatIsTypedWhileApplyWaitsIsKept)
 {
     sheetKeys = {{u"formTable"_s, u"true"_s}};
