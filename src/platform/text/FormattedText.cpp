@@ -83,6 +83,14 @@ void FormattedText::replace(int begin, int end, QStringView with)
     joinEqual(runs);
 }
 
+FormattedText FormattedText::part(int begin, int end) const
+{
+    FormattedText part{Text(text.view().mid(begin, end - begin)), {}};
+    for (auto run = runFrom(begin); run != runs.end() && run->begin < end; ++run)
+        part.runs.push_back({std::max(run->begin, begin) - begin, std::min(run->end, end) - begin, run->format});
+    return part;
+}
+
 std::vector<TextRun>::const_iterator FormattedText::runFrom(int index) const
 {
     return std::upper_bound(runs.begin(), runs.end(), index,

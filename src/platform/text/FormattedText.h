@@ -28,6 +28,7 @@ struct FormattedText
     // Replaces a part of the text. The new text looks like the part that it replaces, or like the character
     // before it.
     void replace(int begin, int end, QStringView with);
+    FormattedText part(int begin, int end) const;
     // The format of the character at an index, without that of the whole text.
     TextFormat formatAt(int index) const;
     // The first run that ends after an index.

@@ -32,6 +32,8 @@ constexpr int kLongestWord = 1000;
 constexpr QChar kFirstFromRight(0x590);
 // Replaces a character without showing anything, so that indexes don't change.
 constexpr QChar kSilent(0x2060);
+// What a shortened text ends in.
+constexpr QStringView kCut = u"...";
 // Wider than any text; the layout's fixed-point numbers end here.
 constexpr double kEndless = 8388607;
 
@@ -520,16 +522,33 @@ FormattedText shortened(const FormattedText& content, const TextFormat& format, 
     if (whole.lines().size() == 1 && first.width <= width)
         return content;
 
-    const double room = width - measureText(u"...", content.formatAt(first.begin).over(format)).width;
+    const double room = width - measureText(Text(kCut), content.formatAt(first.begin).over(format)).width;
     int end = whole.placeWithin(room);
     while (true) {
         FormattedText result = content;
-        result.replace(end, int(content.text.length()), u"...");
+        result.replace(end, int(content.text.length()), kCut);
         // Some letters are wider at the end of a word, so the result is measured again.
         if (end == 0 || TextLayout(result, format).width() <= width)
             return result;
         end = whole.placeBefore(end);
     }
+}
+
+FormattedText withShortLines(const FormattedText& content, const TextFormat& format, double width,
+                             const TextLayout& whole)
+{
+    FormattedText result = content;
+    // From the last line on, so that those before it keep their places.
+    for (int number = int(whole.lines().size()) - 1; number >= 0; --number) {
+        const TextLayout::Line& line = whole.lines()[std::size_t(number)];
+        if (line.width <= width)
+            continue;
+        const int end = whole.lineEnd(number);
+        const FormattedText cut = shortened(content.part(line.begin, end), format, width);
+        const int kept = int(cut.text.length()) - int(kCut.size());
+        result.replace(line.begin + kept, end, kCut);
+    }
+    return result;
 }
 
 }  // namespace platform

@@ -101,5 +101,8 @@ FormattedText shortened(const FormattedText& content, const TextFormat& format, 
 // The same for a text that has already been laid out as a whole.
 FormattedText shortened(const FormattedText& content, const TextFormat& format, double width,
                         const TextLayout& whole);
+// The same for each line by itself.
+FormattedText withShortLines(const FormattedText& content, const TextFormat& format, double width,
+                             const TextLayout& whole);
 
 }  // namespace platform

@@ -93,31 +93,34 @@ TEST_F(CellTest, ANarrowCellShowsTheBeginningOfATextInBothDirections)
     const Text hebrew = u"\u05E9\u05DC\u05D5\u05DD";
     // Where ink stands, column by column.
     const auto columns = [&] {
+        const QImage picture = harness.picture();
         std::vector<bool> inked;
         for (int x = 0; x < int(cell->width()); ++x) {
             inked.push_back(false);
             for (int y = 0; y < int(cell->height()); ++y)
-                inked.back() = inked.back() || qGray(pixel(x, y)) < 200;
+                inked.back() = inked.back() || qGray(picture.pixel(50 + x, 50 + y)) < 200;
         }
         return inked;
     };
     for (const auto& [whole, beginning] :
          {std::pair<Text, Text>{hebrew + u" ABC world", hebrew + u" ABC..."},
-          {u"ABC " + hebrew + u" " + hebrew, u"ABC " + hebrew + u"..."}}) {
-        cell->setActualSize(100, 20);
+          {u"ABC " + hebrew + u" " + hebrew, u"ABC " + hebrew + u"..."},
+          {u"1\n" + hebrew + u" ABC world\r\n" + hebrew + u" ABC now",
+           u"1\n" + hebrew + u" ABC...\r\n" + hebrew + u" ABC..."}}) {
+        cell->setActualSize(100, 60);
         show(beginning);
         const double room = cell->measuredText().width;
-        cell->setActualSize(room + 1, 20);
+        cell->setActualSize(room + 1, 60);
         show(beginning);
         const std::vector<bool> expected = columns();
         EXPECT_FALSE(cell->toolTip());
         show(whole);
-        harness.save(u"cell-"_s + whole.string().left(3));
+        harness.save(u"cell-%1"_s.arg(whole.length()));
         EXPECT_EQ(columns(), expected) << whole.utf8();
         EXPECT_EQ(cell->toolTip(), whole);
         // What a column needs to show all of it doesn't depend on what it shows now.
         EXPECT_GT(cell->measuredText().width, room);
-        cell->setActualSize(200, 20);
+        cell->setActualSize(200, 60);
         harness.settle();
         EXPECT_FALSE(cell->toolTip());
     }

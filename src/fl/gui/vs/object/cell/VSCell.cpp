@@ -251,11 +251,13 @@ const TextLayout* VSCell::layout() const
         layout_ = std::make_unique<TextLayout>(TextLayout::cached(text, format, wrapWidth));
         wholeWidth_ = layout_->width();
         // The edge of the cell would take the middle out of a line that runs in both directions.
-        cutsToFit_ = shortens_ || (layout_->lines().size() == 1 && layout_->hasPartsFromRight());
+        cutsToFit_ = shortens_ || layout_->hasPartsFromRight();
         cutWidth_ = cutWidth();
         isShortened_ = false;
         if (!std::isnan(cutWidth_)) {
-            const platform::FormattedText fitting = platform::shortened(text, format, cutWidth_, *layout_);
+            const platform::FormattedText fitting =
+                shortens_ ? platform::shortened(text, format, cutWidth_, *layout_)
+                          : platform::withShortLines(text, format, cutWidth_, *layout_);
             isShortened_ = !(fitting.text == text.text);
             if (isShortened_)
                 *layout_ = TextLayout::cached(fitting, format, kNaN);
