@@ -301,6 +301,52 @@ TEST_F(TextFieldTest, APasswordGoesByItsCharacters)
     }
 }
 
+TEST_F(TextFieldTest, KeysFollowEachScript)
+{
+    const Text thumb = u"\U0001F44D\U0001F3FD", accented = u"e\u0301",
+               hindi = u"\u0928\u092E\u0938\u094D\u0924\u0947", thai = u"\u0E17\u0E35\u0E48";
+    // What Backspace leaves of a text, and Delete at its beginning. The last stroke is taken back, but what
+    // is deleted from the front goes with its marks.
+    const struct
+    {
+        Text text, erased, deleted;
+    } cases[] = {
+        {hindi + thumb, hindi, Text(hindi.view().sliced(1)) + thumb},
+        {thai, u"\u0E17\u0E35", u""},
+        {hindi, Text(hindi.view().chopped(1)), Text(hindi.view().sliced(1))},
+        {accented + accented, accented + u"e", accented},
+        {thumb + thumb, thumb, thumb},
+    };
+    for (const auto& example : cases) {
+        field->setText(example.text);
+        press({key::end, key::backspace});
+        EXPECT_EQ(field->text(), example.erased) << example.text.utf8();
+        field->setText(example.text);
+        press({key::home, key::del});
+        EXPECT_EQ(field->text(), example.deleted) << example.text.utf8();
+    }
+
+    // The arrows point along the screen.
+    field->setText(u"\u05D0\u05D1 \u05D2\u05D3");
+    press({key::home});
+    const double right = field->caretRect().x;
+    press({key::left});
+    EXPECT_EQ(field->caret(), 1);
+    EXPECT_LT(field->caretRect().x, right);
+    press({key::left}, ctrl);
+    EXPECT_EQ(field->caret(), 3);
+    press({key::left}, shift);
+    EXPECT_EQ(field->selectedText(), u"\u05D2");
+    press({key::right});
+    EXPECT_EQ(field->caret(), 3);
+
+    // No emoji is cut in two.
+    field->setText({});
+    field->setMaxLength(5);
+    harness.type(thumb.string() + thumb.string());
+    EXPECT_EQ(field->text(), thumb);
+}
+
 TEST_F(TextFieldTest, ALongTextIsEditedToItsEnd)
 {
     field->setMultiline(true);

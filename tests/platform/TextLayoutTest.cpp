@@ -1,4 +1,5 @@
 #include "platform/display/Canvas.h"
+#include "platform/text/Emoji.h"
 #include "platform/text/TextLayout.h"
 
 #include <gtest/gtest.h>
@@ -246,6 +247,42 @@ TEST(TextLayoutTest, TheBeginningOfATextStaysInSightInEveryScript)
         EXPECT_GE(first.x, -0.1) << text.utf8();
         EXPECT_LE(first.right(), 20.1) << text.utf8();
     }
+}
+
+TEST(TextLayoutTest, LettersOfOtherFontsStandOnTheSameLine)
+{
+    const TextLayout latin({u"Abc", {}}, sized(100));
+    // The program's sans-serif has no Hebrew, so it comes from another font.
+    for (const Text& text :
+         {Text(u"\u05D0\u05D1\u05D2"), Text(u"Abc \u05D0\u05D1\u05D2"), Text(u"\u05E7\u05B8")}) {
+        const TextLayout layout({text, {}}, sized(100));
+        EXPECT_DOUBLE_EQ(layout.height(), latin.height()) << text.utf8();
+        EXPECT_DOUBLE_EQ(layout.lines()[0].ascent, latin.lines()[0].ascent) << text.utf8();
+        const QRect ink = inked(painted(layout, 400, 200)), box = inked(painted(latin, 400, 200));
+        EXPECT_GT(ink.bottom(), box.bottom() - 4) << text.utf8();
+        EXPECT_NEAR(layout.boxes(0, int(text.length())).at(0).height, latin.height(), 0.01);
+    }
+}
+
+TEST(TextLayoutTest, AnEmojiIsOneCharacterBesideAnyScript)
+{
+    const Text family = u"\U0001F469\u200D\U0001F469\u200D\U0001F467",
+               flag = u"\U0001F3F3\uFE0F\u200D\U0001F308", thumb = u"\U0001F44D\U0001F3FD",
+               heart = u"\u2764\uFE0F", key = u"1\uFE0F\u20E3";
+    for (const Text& word : {Text(u""), Text(u"a "), Text(u"\u0915\u093E\u0930\u094D\u092F "),
+                             Text(u"\u0E17\u0E35\u0E48"), Text(u"\u0639\u062F\u062F ")}) {
+        for (const Text& one : {family, flag, thumb, heart, key}) {
+            const Text text = word + one + u"2";
+            const int begin = int(word.length()), end = begin + int(one.length());
+            const std::vector<Emoji::Part> parts = {{begin, end}};
+            EXPECT_EQ(Emoji(text.view()).parts(), parts) << text.utf8();
+            const TextLayout layout({text, {}}, sized(12));
+            EXPECT_EQ(layout.placeAfter(begin), end) << text.utf8();
+            EXPECT_EQ(layout.placeBefore(end), begin) << text.utf8();
+        }
+    }
+    // Signs that aren't asked to be emoji, and one that is asked to be text.
+    EXPECT_TRUE(Emoji(u"12 # \u2764 \u260E \u0915\u094D\u200D \U0001F321\uFE0E").parts().empty());
 }
 
 TEST(TextLayoutTest, ASelectionCoversItsLettersInBothDirections)

@@ -34,4 +34,13 @@ QStringList facesOf(const Text& family)
     return {name, sansSerif};
 }
 
+const QString& emojiFamily()
+{
+    static const QString family = [] {
+        const QStringList all = QFontDatabase::families().filter(u"Emoji"_s);
+        return all.filter(u"Color"_s).value(0, all.value(0));
+    }();
+    return family;
+}
+
 }  // namespace platform

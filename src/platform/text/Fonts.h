@@ -11,4 +11,7 @@ namespace platform {
 // lacks is shown in that sans-serif.
 QStringList facesOf(const Text& family);
 
+// The family of the device's coloured emoji; "" where it has no such font.
+const QString& emojiFamily();
+
 }  // namespace platform

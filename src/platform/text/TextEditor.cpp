@@ -3,6 +3,7 @@
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/store/Clipboard.h"
+#include "platform/text/Emoji.h"
 #include "platform/text/TextField.h"
 
 #include <QGuiApplication>
@@ -174,13 +175,16 @@ bool TextEditor::moveBy(const KeyEvent& event)
     const int line = layout.lineOf(caret_);
     const int length = int(field_.text().length());
     const bool leaves = !event.shift && !event.ctrl && anchor_ != caret_;
+    // The arrows point along the screen, not along the text.
+    if (event.code == (layout.isFromRight() ? key::right : key::left)) {
+        moveTo(leaves       ? begin()
+               : event.ctrl ? layout.wordBefore(caret_)
+                            : layout.placeBefore(caret_),
+               event.shift);
+        return true;
+    }
     switch (event.code) {
         case key::left:
-            moveTo(leaves       ? begin()
-                   : event.ctrl ? layout.wordBefore(caret_)
-                                : layout.placeBefore(caret_),
-                   event.shift);
-            return true;
         case key::right:
             moveTo(leaves       ? end()
                    : event.ctrl ? layout.wordAfter(caret_)
@@ -282,9 +286,18 @@ void TextEditor::erase(bool forward, bool word)
     if (from == to && forward)
         to = word ? layout.wordAfter(to) : layout.placeAfter(to);
     else if (from == to)
-        from = word ? layout.wordBefore(from) : layout.placeBefore(from);
+        from = word ? layout.wordBefore(from) : placeOfTyped(layout.placeBefore(from), from);
     if (from < to)
         replace(from, to, {});
+}
+
+// Of a letter that was typed in several strokes, such as one with a vowel sign, the last one is taken back.
+// In a password nobody would see that.
+int TextEditor::placeOfTyped(int begin, int end) const
+{
+    const QStringView character = field_.text().view().sliced(begin, end - begin);
+    const bool isWhole = field_.isMasked() || character.endsWith(u'\n') || !Emoji(character).parts().empty();
+    return isWhole || character.size() < 2 ? begin : end - (character.back().isLowSurrogate() ? 2 : 1);
 }
 
 // Text.
@@ -304,9 +317,13 @@ QString TextEditor::accepted(const Text& text) const
     });
     if (rules.maxLength > 0) {
         const qsizetype kept = field_.text().length() - (end() - begin());
-        result.truncate(std::max<qsizetype>(rules.maxLength - kept, 0));
-        if (!result.isEmpty() && result.back().isHighSurrogate())
-            result.chop(1);
+        const qsizetype room = std::max<qsizetype>(rules.maxLength - kept, 0);
+        if (result.size() > room) {
+            QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, result);
+            characters.setPosition(room);
+            result.truncate(Emoji(result).before(
+                int(characters.isAtBoundary() ? room : characters.toPreviousBoundary())));
+        }
     }
     return result;
 }

@@ -72,6 +72,8 @@ private:
     void moveTo(int place, bool extend);
     void enter();
     void erase(bool forward, bool word);
+    // Where the last stroke of a character begins that ends here.
+    int placeOfTyped(int begin, int end) const;
 
     QString accepted(const Text& text) const;
     // Makes an edit of the user's, which can be undone.

@@ -3,6 +3,7 @@
 #include "platform/data/Numbers.h"
 #include "platform/display/Canvas.h"
 #include "platform/display/Stage.h"
+#include "platform/text/Emoji.h"
 #include "platform/text/Markup.h"
 #include "platform/text/TextEditor.h"
 
@@ -44,6 +45,9 @@ Text dotsFor(const QString& text)
     QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
     for (qsizetype at = 0; at >= 0 && at < text.size(); at = characters.toNextBoundary())
         dots[at] = kDot;
+    const Emoji emoji(text);
+    for (const Emoji::Part& part : emoji.parts())
+        std::fill(dots.begin() + part.begin + 1, dots.begin() + part.end, kJoined);
     return Text(dots);
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/data/Numbers.h"
 #include "platform/display/Canvas.h"
+#include "platform/text/Emoji.h"
 #include "platform/text/Fonts.h"
 #include "platform/text/GlyphPairs.h"
 #include "platform/text/LineParts.h"
@@ -34,6 +35,8 @@ constexpr QChar kFirstFromRight(0x590);
 constexpr QChar kSilent(0x2060);
 // What a shortened text ends in.
 constexpr QStringView kCut = u"...";
+constexpr QChar kAsEmoji(0xFE0F);
+constexpr QChar kJoiner(0x200D);
 // Wider than any text; the layout's fixed-point numbers end here.
 constexpr double kEndless = 8388607;
 
@@ -124,6 +127,75 @@ QString withBreaks(const QString& text)
     return result;
 }
 
+// Fonts of emoji may lack the character that asks for an emoji. Inside one it would then come from another
+// font and take the emoji apart. A further joiner does no harm.
+void joinEmoji(QString& text, const Emoji& emoji)
+{
+    for (const Emoji::Part& part : emoji.parts()) {
+        for (int i = part.begin + 1; i + 1 < part.end; ++i) {
+            if (text[i] == kAsEmoji)
+                text[i] = kJoiner;
+        }
+    }
+}
+
+QList<QTextLayout::FormatRange> rangesOf(const FormattedText& content, const TextFormat& format,
+                                         const Emoji& emoji, qsizetype length)
+{
+    QList<QTextLayout::FormatRange> ranges;
+    for (const TextRun& run : content.runs) {
+        if (run.begin >= length)
+            break;
+        const TextFormat whole = run.format.over(format);
+        QTextCharFormat look;
+        look.setFont(withStrokes(faceOf(whole).font(), whole));
+        look.setForeground(colourOf(whole));
+        ranges.append({run.begin, run.end - run.begin, look});
+    }
+    if (emojiFamily().isEmpty())
+        return ranges;
+    // Laid over those of the runs. Other fonts hold some emoji as plain signs, and one whose parts come from
+    // several fonts falls apart.
+    QTextCharFormat look;
+    // Beside Indic letters Qt skips the first one, since it has no rules for their script.
+    look.setFontFamilies({emojiFamily(), emojiFamily()});
+    for (const Emoji::Part& part : emoji.parts())
+        ranges.append({part.begin, part.end - part.begin, look});
+    return ranges;
+}
+
+// How far a line reaches from where its letters stand.
+struct Reach
+{
+    double above = 0;
+    double below = 0;
+};
+
+Reach reachOf(GlyphPairs& face)
+{
+    const auto line = face.layOut(u"0");
+    return line ? Reach{line->ascent, line->height - line->ascent} : Reach();
+}
+
+// Letters of other fonts, which show other scripts, count only where they need more room than the text's own
+// font has: they mustn't move the line.
+Reach reachOf(const QTextLine& line, const QList<QGlyphRun>& glyphs, const Reach& font)
+{
+    const double baseline = line.ascent();
+    const Reach all{baseline, line.height() - baseline};
+    if (font.above == 0)
+        return all;
+    Reach needed = font;
+    if (all.above > font.above || all.below > font.below) {
+        for (const QGlyphRun& run : glyphs) {
+            const QRectF ink = run.boundingRect();
+            needed.above = std::max(needed.above, std::min(baseline - ink.top(), all.above));
+            needed.below = std::max(needed.below, std::min(ink.bottom() - baseline, all.below));
+        }
+    }
+    return needed;
+}
+
 // A text with a very long word may be broken anywhere, since Qt would otherwise search for the end of that
 // word again in each line.
 QTextOption::WrapMode wrapModeFor(QStringView text)
@@ -152,6 +224,7 @@ struct TextLayout::Piece
 
     int line;
     QColor colour;
+    double y = 0;  // where the places of the glyphs count from
     QList<QGlyphRun> glyphs = {};
     double begin = 0;
     double end = 0;
@@ -174,6 +247,7 @@ struct TextLayout::Engine
 {
     QString text;
     QFont font;
+    Emoji emoji;
     std::vector<Piece> pieces;
     // A plain line has none until somebody asks for positions in it.
     mutable std::optional<QTextLayout> shaped;
@@ -186,7 +260,8 @@ struct TextLayout::Engine
     QTextLine line(int number) const { return layout().lineAt(number); }
 
     // Takes all glyphs of a line at once, since taking some of them costs as much.
-    void addPieces(const Line& line, int number, const QColor& colour, bool hasRuns);
+    // Sets the height of the line, too.
+    void addPieces(Line& line, int number, const QColor& colour, bool hasRuns, const Reach& font);
     // Where the text of a line ends, without the break.
     int contentEnd(const Line& line) const;
     // Whether this is between the CR and LF of a pair.
@@ -231,45 +306,37 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
         height_ = line->height / kUnits;
         lines_.push_back({0, int(engine_->text.size()), 0, 0, width_, height_, line->ascent / kUnits,
                           format.align.value_or(TextAlign::left)});
-        engine_->pieces.push_back({0, colourOf(format), {line->glyphs}});
+        engine_->pieces.push_back({0, colourOf(format), 0, {line->glyphs}});
         return;
     }
 
     isFromRight_ = engine_->text.isRightToLeft();
+    engine_->emoji = Emoji(engine_->text);
+    joinEmoji(engine_->text, engine_->emoji);
     const bool wraps = !std::isnan(wrapWidth);
+    const Reach reach = content.runs.empty() ? reachOf(face) : Reach();
     QTextLayout& layout = engine_->beginShaping(wraps);
-    if (!content.runs.empty()) {
-        QList<QTextLayout::FormatRange> ranges;
-        for (const TextRun& run : content.runs) {
-            if (run.begin >= longest)
-                break;
-            const TextFormat whole = run.format.over(format);
-            QTextCharFormat look;
-            look.setFont(withStrokes(faceOf(whole).font(), whole));
-            look.setForeground(colourOf(whole));
-            ranges.append({run.begin, run.end - run.begin, look});
-        }
-        layout.setFormats(ranges);
-    }
+    layout.setFormats(rangesOf(content, format, engine_->emoji, engine_->text.size()));
 
-    const double leading = std::isnan(format.leading) ? 0 : format.leading;
-    double y = 0;
     layout.beginLayout();
     for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
         line.setLineWidth(wraps ? std::clamp(wrapWidth * kUnits, 0.0, kEndless) : kEndless);
-        line.setPosition({0, y * kUnits});
         const int begin = line.textStart();
         const TextAlign align = content.formatAt(begin).over(format).align.value_or(TextAlign::left);
-        lines_.push_back({begin, begin + line.textLength(), 0, y, line.naturalTextWidth() / kUnits,
-                          line.height() / kUnits, line.ascent() / kUnits, align});
+        lines_.push_back(
+            {begin, begin + line.textLength(), 0, 0, line.naturalTextWidth() / kUnits, 0, 0, align});
         width_ = std::max(width_, lines_.back().width);
-        height_ = y + lines_.back().height;
-        y = height_ + leading;
     }
     layout.endLayout();
 
-    for (std::size_t i = 0; i < lines_.size(); ++i)
-        engine_->addPieces(lines_[i], int(i), colourOf(format), !content.runs.empty());
+    const double leading = std::isnan(format.leading) ? 0 : format.leading;
+    double y = 0;
+    for (std::size_t i = 0; i < lines_.size(); ++i) {
+        lines_[i].y = y;
+        engine_->addPieces(lines_[i], int(i), colourOf(format), !content.runs.empty(), reach);
+        height_ = y + lines_[i].height;
+        y = height_ + leading;
+    }
 }
 
 TextLayout TextLayout::cached(const FormattedText& content, const TextFormat& format, double wrapWidth)
@@ -297,22 +364,29 @@ TextLayout TextLayout::cached(const FormattedText& content, const TextFormat& fo
         ->second.second;
 }
 
-void TextLayout::Engine::addPieces(const Line& line, int number, const QColor& colour, bool hasRuns)
+void TextLayout::Engine::addPieces(Line& line, int number, const QColor& colour, bool hasRuns,
+                                   const Reach& font)
 {
+    QTextLine source = this->line(number);
     const int length = contentEnd(line) - line.begin;
-    if (length == 0)
+    QList<QGlyphRun> glyphs = length > 0 ? source.glyphRuns(line.begin, length) : QList<QGlyphRun>();
+    const Reach reach = reachOf(source, glyphs, font);
+    line.ascent = reach.above / kUnits;
+    line.height = (reach.above + reach.below) / kUnits;
+    source.setPosition({0, line.y * kUnits + reach.above - source.ascent()});
+    if (glyphs.isEmpty())
         return;
-    const QTextLine source = this->line(number);
+
     const std::vector<LinePart> parts =
-        hasRuns ? partsOf(source, colour) : std::vector{LinePart{0, source.naturalTextWidth(), colour, font}};
-    QList<QGlyphRun> glyphs = source.glyphRuns(line.begin, length);
+        hasRuns ? partsOf(source, colour)
+                : std::vector{LinePart{0, source.naturalTextWidth(), colour, this->font}};
     auto next = glyphs.begin();
     for (const LinePart& part : parts) {
         std::vector<Piece::Stroke> strokes = Piece::strokesOf(part.font);
         const bool goesOn = !pieces.empty() && pieces.back().line == number &&
                             pieces.back().colour == part.colour && pieces.back().strokes == strokes;
         if (!goesOn)
-            pieces.push_back({number, part.colour, {}, part.begin, part.end, std::move(strokes)});
+            pieces.push_back({number, part.colour, source.y(), {}, part.begin, part.end, std::move(strokes)});
         Piece& piece = pieces.back();
         piece.end = part.end;
         const bool isLast = &part == &parts.back();
@@ -377,7 +451,8 @@ int TextLayout::placeWithin(double width) const
         (widthTo(middle) <= width ? fits : tooFar) = middle;
     }
     const QTextLayout& layout = engine_->layout();
-    return layout.isValidCursorPosition(fits) ? fits : layout.previousCursorPosition(fits);
+    return engine_->emoji.before(layout.isValidCursorPosition(fits) ? fits
+                                                                    : layout.previousCursorPosition(fits));
 }
 
 int TextLayout::lineOf(int index) const
@@ -410,7 +485,7 @@ int TextLayout::placeAt(Point point) const
     const int number = lineAt(point.y);
     const Line& line = lines_[std::size_t(number)];
     const int place = engine_->line(number).xToCursor((point.x - line.x) * kUnits);
-    return std::min(place, lineEnd(number));
+    return std::min(engine_->emoji.before(place), lineEnd(number));
 }
 
 int TextLayout::lineEnd(int number) const
@@ -442,24 +517,24 @@ std::vector<Rect> TextLayout::boxes(int begin, int end, double top, double botto
 
 int TextLayout::placeAfter(int index) const
 {
-    const int place = engine_->layout().nextCursorPosition(index);
+    const int place = engine_->emoji.after(engine_->layout().nextCursorPosition(index));
     return engine_->isInsideBreak(place) ? place + 1 : place;
 }
 
 int TextLayout::placeBefore(int index) const
 {
-    const int place = engine_->layout().previousCursorPosition(index);
+    const int place = engine_->emoji.before(engine_->layout().previousCursorPosition(index));
     return engine_->isInsideBreak(place) ? place - 1 : place;
 }
 
 int TextLayout::wordAfter(int index) const
 {
-    return engine_->layout().nextCursorPosition(index, QTextLayout::SkipWords);
+    return engine_->emoji.after(engine_->layout().nextCursorPosition(index, QTextLayout::SkipWords));
 }
 
 int TextLayout::wordBefore(int index) const
 {
-    return engine_->layout().previousCursorPosition(index, QTextLayout::SkipWords);
+    return engine_->emoji.before(engine_->layout().previousCursorPosition(index, QTextLayout::SkipWords));
 }
 
 void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) const
@@ -482,7 +557,7 @@ void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) cons
         QPainter& painter = canvas.painter(scale);
         painter.setPen(piece.colour);
         for (const QGlyphRun& glyphs : piece.glyphs)
-            painter.drawGlyphRun({corner.x + line.x * kUnits, corner.y}, glyphs);
+            painter.drawGlyphRun({corner.x + line.x * kUnits, corner.y + piece.y}, glyphs);
         if (!piece.strokes.empty())
             paintStrokes(canvas, at, piece, line);
     }
