@@ -9,6 +9,7 @@ void addDialogs()
 {
     addImportDialog();
     addJoinDialog();
+    addLinkDialog();
     addNoteDialog();
     addPropertyDialogs();
     addSharingDialogs();

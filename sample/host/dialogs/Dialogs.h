@@ -18,6 +18,7 @@ inline const fl::Text kDesignerDialogs = u"/quorvane/fl/gui/vs/dialog/";
 // Each adds those of its file.
 void addImportDialog();
 void addJoinDialog();
+void addLinkDialog();
 void addNoteDialog();
 void addPropertyDialogs();
 void addSharingDialogs();

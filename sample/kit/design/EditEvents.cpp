@@ -4,9 +4,11 @@
 #include "sample/kit/design/Toolbox.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/objects/Charts.h"
+#include "sample/kit/objects/Links.h"
 #include "sample/kit/objects/Selections.h"
 #include "sample/kit/objects/Tables.h"
 #include "sample/kit/store/Assets.h"
+#include "sample/kit/store/Files.h"
 #include "sample/kit/wire/Fault.h"
 
 #include <QRegularExpression>
@@ -301,6 +303,19 @@ void takeEnds(Object& line, const Element& info)
                          .join(u' '));
 }
 
+void takeLinks(const Exchange& x, Object& object, const QStringList& links)
+{
+    if (object.is(Kind::Crosstab))
+        refuse(x, u"links in crosstabs"_s);
+    object.set("link", {});
+    for (const QString& line : links) {
+        const QString target = partsOf(line).value(1);
+        if (!target.contains(u"://") && !x.store.repository.isDashboard(target))
+            throw Fault{u"There is no dashboard %1."_s.arg(target)};
+        object.settings.emplace_back(u"link"_s, line);
+    }
+}
+
 // An info holds all that there is about an object. What differs from the one that the client had is the edit.
 void takeInfo(const Exchange& x, Sheet& sheet)
 {
@@ -316,6 +331,8 @@ void takeInfo(const Exchange& x, Sheet& sheet)
     takeText("text", [](const Element& each) {
         return each.child(u"textValue").text + each.child(u"labelName").text;
     });
+    if (const QStringList links = linksIn(object, info); links != linksIn(object, before))
+        takeLinks(x, object, links);
     const bool isInPixels = !info.attribute(u"pixelWidth").isEmpty();
     if (const QRect from = placeIn(before, isInPixels), to = placeIn(info, isInPixels);
         from != to && !object.isTable())

@@ -1,5 +1,6 @@
 #include "sample/kit/objects/Charts.h"
 
+#include "sample/kit/objects/Links.h"
 #include "sample/kit/sheet/Listing.h"
 #include "sample/kit/wire/Event.h"
 #include "sample/kit/wire/Fault.h"
@@ -68,6 +69,7 @@ Element refOf(const Info& info, const Field& field, bool isMeasure)
     Element ref = isMeasure ? measureRefOf(field) : dimensionRefOf(info.object, field);
     ref.set({{"class",
               u"quorvane.uql.viewsheet.graph.VSChart%1Ref"_s.arg(isMeasure ? u"Aggregate" : u"Dimension")}});
+    ref.add(hyperlinkOn(info.sheet, info.object, field.name));
     const Format labels = info.object.formatOf(axisPath(field.name));
     const double size = info.object.kept("axes").value(isMeasure).toDouble();
     Element axis = element("axisDescriptor");

@@ -2,6 +2,7 @@
 
 #include "sample/kit/objects/Charts.h"
 #include "sample/kit/objects/Inputs.h"
+#include "sample/kit/objects/Links.h"
 #include "sample/kit/objects/Notes.h"
 #include "sample/kit/objects/Selections.h"
 #include "sample/kit/objects/Tables.h"
@@ -10,8 +11,6 @@
 #include "sample/kit/wire/Fault.h"
 
 #include <map>
-
-#include <QUrl>
 
 using namespace Qt::StringLiterals;
 
@@ -56,7 +55,10 @@ void describeOutput(Info& info)
         links.add(element("hyperlink")
                       .addTexts({{"name", escaped(partsOf(line).front())},
                                  {"value", escaped(linkOf(info.sheet, line))}}));
-    info.add(links).setDesigned({{"popOption", int(object.has("pop"))}});
+    info.add(links);
+    if (const Element link = hyperlinkOn(info.sheet, object); !link.name.isEmpty())
+        info.add(element("hyperLink").add(link));
+    info.setDesigned({{"popOption", int(object.has("pop"))}});
     info.addTexts({{"popComponent", object.get("pop")}, {"popComponentValue", object.get("pop")}});
     if (object.has("source")) {
         const auto [column, formula] = columnAndFormula(object.field("value").name);
@@ -351,19 +353,6 @@ Element ownInfoOf(const Sheet& sheet)
 {
     return element("assemblyInfo", {{"class", "quorvane.uql.viewsheet.internal.ViewsheetVSAssemblyInfo"}})
         .addTexts({{"name", sheet.title()}});
-}
-
-QString linkOf(const Sheet& sheet, const QString& line, const QString& value)
-{
-    const QStringList parts = partsOf(line);
-    QString target = parts.value(1);
-    if (target.contains(u"://"))
-        return u"open(\"%1\",\"_blank\")"_s.arg(
-            target.replace(u"{}"_s, QString::fromLatin1(QUrl::toPercentEncoding(value))));
-    QStringList fields = {identifierOf(target, sheet.user), {}, {}, {}, {}};
-    if (parts.size() > 2)
-        fields << parts[2] << value;
-    return u"__HYPERLINK_BEGIN_%1__HYPERLINK_END_"_s.arg(fields.join(u"|~|"_s));
 }
 
 }  // namespace sample

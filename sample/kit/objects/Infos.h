@@ -31,8 +31,4 @@ struct Info : Element
     const Object& object;
 };
 
-// What the client follows for a line "link = Label | dashboard or address | Field". The dashboard gets the
-// field's value as a parameter; in an address it takes the place of "{}".
-QString linkOf(const Sheet& sheet, const QString& line, const QString& value = {});
-
 }  // namespace sample

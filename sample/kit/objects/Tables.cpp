@@ -3,6 +3,7 @@
 #include "sample/kit/objects/Crosstab.h"
 #include "sample/kit/objects/Forms.h"
 #include "sample/kit/objects/Inputs.h"
+#include "sample/kit/objects/Links.h"
 #include "sample/kit/wire/Event.h"
 #include "sample/kit/wire/Fault.h"
 
@@ -37,6 +38,12 @@ void describeGrid(Info& info, const Fields& columns)
                     {{"column", i}, {"width", dragged.value(i).isEmpty() ? Word(width) : Word(dragged[i])}}));
     }
     info.set({{"explicitTableWidth", true}, {"colCount", columns.size()}});
+    Element links = element("tableHyperlinkAttr");
+    for (const Field& column : columns) {
+        if (const Element link = hyperlinkOn(info.sheet, info.object, column.name); !link.name.isEmpty())
+            links.add(element("aHyperlink").add(Path{Path::Detail, column.name}.toXml()).add(link));
+    }
+    info.add(element("hyperlinkAttr").add(links));
     info.bind();
     info.dressAsCard();
 }
@@ -57,12 +64,9 @@ std::vector<Cell> cellsOf(const Sheet& sheet, const Object& table, const Listing
     for (const Field& field : listing.fields) {
         const QVariant& value = row[std::ssize(cells)];
         Cell cell{field.show(value), cellLookOf(field), {Path::Detail, field.name}, point};
-        for (const QString& link : table.all("link")) {
-            if (partsOf(link).value(2) != field.name)
-                continue;
-            cell.links.emplace_back(partsOf(link).front(), linkOf(sheet, link, value.toString()));
+        cell.links = linksOn(sheet, table, field.name, {field.name, value.toString()});
+        if (!cell.links.empty())
             cell.look.ink = colour::kAccent;
-        }
         if (field.isNumber() && !value.isNull())
             cell.number = value.toDouble();
         cells.push_back(std::move(cell));
@@ -208,7 +212,8 @@ void describeFreehand(Info& info)
     const auto refsOf = [&](const Word& name, const Word& kind, const Word& key) {
         Element refs = element(name);
         for (const Field& field : info.object.fields(key))
-            refs.add(element("dataRef", {{"class", u"quorvane.uql.asset."_s + kind}}).add(columnRefOf(field)));
+            refs.add(
+                element("dataRef", {{"class", u"quorvane.uql.asset."_s + kind}}).add(columnRefOf(field)));
         return refs;
     };
     info.add(element("ainfo").add(element("groupInfo")

@@ -1,5 +1,5 @@
 #include "sample/kit/objects/Crosstab.h"
-#include "sample/kit/objects/Infos.h"
+#include "sample/kit/objects/Links.h"
 #include "sample/kit/pictures/Chart.h"
 
 using namespace Qt::StringLiterals;
@@ -100,11 +100,9 @@ private:
     {
         const auto& [field, value] = label.point.back();
         QStringList links, linkLabels;
-        for (const QString& link : chart_.object.all("link")) {
-            if (partsOf(link).value(2) != field)
-                continue;
-            links << linkOf(chart_.sheet, link, value);
-            linkLabels << partsOf(link).front();
+        for (const auto& [name, link] : linksOn(chart_.sheet, chart_.object, field, label.point.back())) {
+            links << link;
+            linkLabels << name;
         }
         writeClass("DimensionLabelArea");
         writeHead(label.box.translated(-chart_.bottom.topLeft()));
@@ -246,7 +244,15 @@ private:
             writeRegion(box);
         out_.int32(1);
         writeWords({chart_.measure.name});
-        out_.int32(1).int32(index).absent(2).int32(0).int32(0);
+        out_.int32(1).int32(index);
+        // One link, with its label; a chart that isn't grouped has nothing to send along.
+        const Pairs links = linksOn(chart_.sheet, chart_.object, chart_.measure.name,
+                                    mark.point.value(chart_.levels.size() - 1));
+        if (links.empty())
+            out_.absent(2);
+        else
+            out_.present().text(links.front().second).present().text(links.front().first);
+        out_.int32(0).int32(0);
         out_.present().flag(false).int32(mark.tip.size());
         writeWords(mark.tip);
         out_.flag(false).flag(isPoint).int32(-1);

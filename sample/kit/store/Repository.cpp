@@ -116,6 +116,12 @@ QString identifierOf(const QString& path, const QString& user)
     return isOwn(path) ? u"4^128^"_s + user + u'^' + path.section(u'/', 1) : u"1^128^__NULL__^"_s + path;
 }
 
+QString pathOf(const QString& identifier)
+{
+    const QString path = identifier.section(u'^', 3);
+    return identifier.startsWith(u"4^") ? kOwnFolder + u'/' + path : path;
+}
+
 Element assetEntryOf(const QString& path, const QString& user)
 {
     Element entry =

@@ -60,6 +60,7 @@ private:
 
 // How the client names the sheet behind a path: as a text, and as an entry.
 QString identifierOf(const QString& path, const QString& user);
+QString pathOf(const QString& identifier);
 Element assetEntryOf(const QString& path, const QString& user);
 QString pathOf(const Element& assetEntry);
 

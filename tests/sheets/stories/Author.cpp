@@ -2,6 +2,7 @@
 
 #include "fl/gui/designer/viewer/ObjectButtons.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/list/Tree2.h"
 #include "tests/support/Places.h"
@@ -66,6 +67,12 @@ Point Author::inCell(int col, int row) const
     return sheet.getGrid()->componentsPane().localToStage(
         {sheet.getCellX(col) + sheet.getColWidth(col) / 2,
          sheet.getCellY(row) + sheet.getRowHeight(row) / 2});
+}
+
+Point Author::within(const QString& object, double x, double y) const
+{
+    const fl::VSObject& place = view(object);
+    return place.localToStage({x < 0 ? place.width() + x : x, y < 0 ? place.height() + y : y});
 }
 
 void Author::choose(const QString& control, const QString& item)

@@ -29,6 +29,8 @@ public:
     void unfold(const QStringList& labels);
     // The middle of a cell of the sheet's grid.
     platform::Point inCell(int col, int row) const;
+    // In an object of the sheet. Negative places count from its far edge.
+    platform::Point within(const QString& object, double x, double y) const;
     // An item of a menu, or of the list that a control drops down.
     void choose(const QString& control, const QString& item);
     void chooseAt(platform::Point at, const QString& item);

@@ -10,7 +10,7 @@
 #include "mobile/data/ServerManager.h"
 #include "mobile/util/MobileTool.h"
 #include "tests/mobile/Client.h"
-#include "tests/sheets/stories/Author.h"
+#include "tests/sheets/stories/Elements.h"
 
 using namespace Qt::StringLiterals;
 
@@ -20,36 +20,6 @@ namespace {
 using namespace fl;
 using platform::Point;
 using testing::IsEmpty;
-
-struct Elements : testing::Test
-{
-    void begin(const QString& data = u"Samples/orders"_s)
-    {
-        author.click(u"New Viewsheet"_s);
-        author.choose(u"Data"_s, data);
-        author.click(u"OK"_s);
-    }
-    Point within(const QString& name, double x, double y)
-    {
-        const VSObject& view = author.view(name);
-        return view.localToStage({x < 0 ? view.width() + x : x, y < 0 ? view.height() + y : y});
-    }
-
-    // By suppliers, and their quantities.
-    void dropBoundChart(const QString& colour = {})
-    {
-        author.drag(author.onRow(u"Chart"_s), author.inCell(0, 0));
-        author.click(within(u"Chart1"_s, 210, 144));
-        author.drag(author.onRow(u"Supplier"_s), within(u"Chart1"_s, 210, -54));
-        author.drag(author.onRow(u"Quantity"_s), within(u"Chart1"_s, 10, 100));
-        if (!colour.isEmpty())
-            author.drag(author.onRow(colour), within(u"Chart1"_s, 210, 100));
-        author.click(u"ExitEditing"_s);
-    }
-
-    Sample server;
-    Author author{server};
-};
 
 // "Chart1 0X36 420X288", for each object.
 QStringList placesOn(const EVPane& pane)
