@@ -265,7 +265,7 @@ HttpAnswer SampleServer::answerTransfer(const Call& call)
     try {
         const auto rows = session->second.details.find(parameter("vid"));
         if (parameter("operation") == u"exportWorksheet" && rows != session->second.details.end())
-            return {.body = workbookOf(rows->second.name, rows->second.listing, store_.data)};
+            return {.body = workbookOf(rows->second.name, rows->second.shown(), store_.data)};
         const auto worksheet = session->second.worksheets.find(parameter("vid"));
         if (parameter("operation") == u"uploadData" && worksheet != session->second.worksheets.end()) {
             worksheet->second.upload = call.body;

@@ -26,12 +26,28 @@ Details& detailsOf(const Exchange& x)
     return found->second;
 }
 
-void open(const Exchange& x, const Sheet& sheet, const Details& details)
+// Throws when that has closed.
+Sheet& sheetBehind(const Exchange& x, const Details& details)
 {
-    Element grid = baseCommand("InitGrid", {{"initing", true}, {"vsid", sheet.id}});
+    return Exchange{x.event, x.store, x.session, x.answer, details.sheet}.sheet();
+}
+
+void show(const Exchange& x, const QString& id, const Details& details)
+{
+    Element grid = baseCommand("InitGrid", {{"initing", true}, {"vsid", details.sheet}});
     put(grid, "entry", assetEntry(Scope::Temporary, Asset::Worksheet, details.name));
-    showDetails(x, u"__PREVIEW_WORKSHEET__%1"_s.arg(++x.store.sheetsOpened), grid, details,
-                {{"vid", sheet.id}, {"assembly", details.name}, {"sheetName", sheet.path}});
+    showDetails(
+        x, id, grid, details,
+        {{"vid", details.sheet}, {"assembly", details.name}, {"sheetName", sheetBehind(x, details).path}});
+}
+
+// What a user has hidden of them stays hidden when they are opened again.
+void open(const Exchange& x, const Object& object, const Listing& listing)
+{
+    Details details{object.name, listing, x.id, object.kept("hidden columns")};
+    if (details.shown().fields.isEmpty())
+        details.hidden.clear();
+    show(x, u"__PREVIEW_WORKSHEET__%1"_s.arg(++x.store.sheetsOpened), details);
 }
 
 void showRowsBehind(const Exchange& x)
@@ -49,18 +65,18 @@ void showRowsBehind(const Exchange& x)
     for (const QString& cell : object.isTable() ? keys.split(u',', Qt::SkipEmptyParts) : QStringList())
         points << pointAt(sheet, object, wholeNumber(cell.section(u'X', 1)),
                           wholeNumber(cell.section(u'X', 0, 0)));
-    open(x, sheet, {object.name, sample::detailsOf(sheet, object, points)});
+    open(x, object, sample::detailsOf(sheet, object, points));
 }
 
 void showData(const Exchange& x)
 {
     const Object& object = x.object("name");
-    open(x, x.sheet(), {object.name, listingOf(x.sheet(), object)});
+    open(x, object, listingOf(x.sheet(), object));
 }
 
 BoxRows rowsOf(const Exchange& x)
 {
-    return {x.id, detailsOf(x).name, kRuntimeMode, detailsOf(x).listing};
+    return {x.id, detailsOf(x).name, kRuntimeMode, detailsOf(x).shown()};
 }
 
 void sort(const Exchange& x)
@@ -71,16 +87,47 @@ void sort(const Exchange& x)
     x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
 }
 
+// The client counts those that show.
 void moveColumn(const Exchange& x)
 {
     Details& details = detailsOf(x);
     Listing& listing = details.listing;
-    const int from = x.event.number("oindex", -1);
-    const int to = x.event.number("index", -1);
-    if (std::min(from, to) < 0 || std::max(from, to) >= listing.fields.size())
-        throw Fault{u"There is no such column."_s};
-    listing.move(from, to);
+    const Fields shown = details.shown().fields;
+    const auto placeOf = [&](const Word& key) {
+        const int place = x.event.number(key, -1);
+        if (place < 0 || place >= shown.size())
+            throw Fault{u"There is no such column."_s};
+        return indexOf(listing.fields, shown[place].name);
+    };
+    listing.move(placeOf("oindex"), placeOf("index"));
     x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
+}
+
+// The columns keep their widths.
+void setVisible(const Exchange& x)
+{
+    Details details = detailsOf(x);
+    if (details.sheet.isEmpty())
+        refuse(x, u"previews"_s);
+    const QString name = x.event.object("info").attribute(u"header");
+    QMap<QString, QString> widths;
+    for (const Field& field : details.shown().fields)
+        widths[field.name] = x.event.text("colWidths").section(u',', widths.size(), widths.size());
+    if (x.event.isOn("showAll"))
+        details.hidden.clear();
+    else if (!details.hidden.removeOne(name))
+        details.hidden << name;
+    const Fields shown = details.shown().fields;
+    if (shown.isEmpty())
+        throw Fault{u"One column has to stay."_s};
+    sheetBehind(x, details).object(details.name).keep("hidden columns", details.hidden);
+    show(x, x.id, details);
+    QStringList lengths;
+    for (const Field& field : shown)
+        lengths << widths.value(field.name, Word(field.leastWidth()));
+    x.answer.add(sheetCommand(
+        "ResizeDetailPane",
+        {{"__ID__", details.sheet}, {"type", "GRID_COLUMN_RESIZE"}, {"lengths", lengths.join(u',')}}));
 }
 
 // The client fetches the file from that address, and names it by "tname" and "format".
@@ -105,13 +152,17 @@ void resizeGrid(const Exchange& x)
 void showDetails(const Exchange& x, const QString& id, Element grid, const Details& details, Words more)
 {
     const bool isOpen = !x.session.details.insert_or_assign(id, details).second;
-    const Fields& fields = details.listing.fields;
+    const Fields fields = details.listing.fields, shown = details.shown().fields;
     grid.add(element("id", {{"value", id}, {"colCount", fields.size()}, {"rowCount", kRows}}));
-    Element columns = element("ColumnSelection");
-    for (qsizetype column = 0; column < fields.size(); ++column) {
-        grid.add(element("c", {{"idx", column}, {"w", fields[column].leastWidth()}}));
-        columns.add(columnRefOf(fields[column]));
+    Element all = element("ColumnSelection"), visible = all;
+    for (const Field& field : fields) {
+        const bool isShown = indexOf(shown, field.name) >= 0;
+        all.add(columnRefOf(field).set({{"visible", isShown}}));
+        if (isShown)
+            visible.add(columnRefOf(field));
     }
+    for (qsizetype column = 0; column < fields.size(); ++column)
+        grid.add(element("c", {{"idx", column}, {"w", (shown + fields)[column].leastWidth()}}));
     for (int row = 0; row < kRows; ++row)
         grid.add(element("r", {{"idx", row}, {"h", kDetailsRowHeight}}));
     x.answer.add(isOpen ? baseCommand("RemoveWSObject", {{"__ID__", id}, {"name", details.name}}) : grid);
@@ -121,12 +172,12 @@ void showDetails(const Exchange& x, const QString& id, Element grid, const Detai
         element("assemblyInfo", {{"class", "quorvane.uql.asset.internal.TableAssemblyInfo"},
                                  {"x", 0},
                                  {"y", 0},
-                                 {"width", fields.size()},
+                                 {"width", shown.size()},
                                  {"height", 20},
                                  {"runtime", true}})
             .addTexts({{"name", details.name}, {"class", "quorvane.uql.asset.MirrorTableAssembly"}})
-            .add(element("normalColumnSelection").add(columns))
-            .add(element("crosstabColumnSelection").add(columns)));
+            .add(element("normalColumnSelection").add(all))
+            .add(element("crosstabColumnSelection").add(visible)));
     x.answer.add(table);
     Element begin = baseCommand("InitPreview", {{"__ID__", id}, {"name", details.name}});
     for (const Element& pair : baseCommand("InitPreview", more).children)
@@ -144,6 +195,7 @@ Handlers detailsHandlers()
             {u"SortColumn"_s, sort},
             {u"ResizeWorksheet"_s, resizeGrid},
             {u"SetColumnIndex"_s, moveColumn},
+            {u"SetColumnVisible"_s, setVisible},
             {u"ExportWSTable"_s, offerExport},
             {u"SetColumnWidths"_s, [](const Exchange&) {}},
             {u"CloseWorksheet"_s, [](const Exchange& x) { x.session.details.erase(x.id); }}};

@@ -6,6 +6,20 @@ using namespace Qt::StringLiterals;
 
 namespace sample {
 
+Listing Details::shown() const
+{
+    const auto isHidden = [&](const Field& field) { return hidden.contains(field.name); };
+    Listing rows = listing;
+    // A hidden column goes on sorting them.
+    if (rows.sortedBy >= 0 && isHidden(rows.fields[rows.sortedBy]))
+        rows = {rows.fields, rows.ordered(), Listing::kAsTheyCome, -1, false, rows.places};
+    for (qsizetype column = rows.fields.size() - 1; column >= 0; --column) {
+        if (isHidden(rows.fields[column]))
+            rows.remove(column);
+    }
+    return rows;
+}
+
 Store::Store(const QString& folder)
     : folder(folder), repository(folder + u"/dashboards"_s), data(folder + u"/data"_s)
 {}

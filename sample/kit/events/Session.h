@@ -15,6 +15,12 @@ struct Details
 {
     QString name;
     Listing listing;
+    // Whose they are, and the columns that its user doesn't want to see.
+    QString sheet = {};
+    QStringList hidden = {};
+
+    // Without those columns.
+    Listing shown() const;
 };
 
 // Somebody who is logged in, and what they have open, by ids. Nobody else reaches it.

@@ -16,12 +16,26 @@ void Listing::sortNext(qsizetype column)
 
 void Listing::move(qsizetype from, qsizetype to)
 {
-    while (places.size() < fields.size())
-        places << places.size();
+    findPlaces();
     const qsizetype sorted = places.value(sortedBy, -1);
     fields.move(from, to);
     places.move(from, to);
     sortedBy = places.indexOf(sorted);
+}
+
+void Listing::remove(qsizetype column)
+{
+    findPlaces();
+    const qsizetype sorted = places.value(sortedBy, -1);
+    fields.removeAt(column);
+    places.removeAt(column);
+    sortedBy = places.indexOf(sorted);
+}
+
+void Listing::findPlaces()
+{
+    while (places.size() < fields.size())
+        places << places.size();
 }
 
 qsizetype Listing::count(Database& data) const

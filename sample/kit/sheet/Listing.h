@@ -18,16 +18,21 @@ struct Listing
     // -1 for the order of the groups, or of the table.
     qsizetype sortedBy = -1;
     bool isDescending = false;
-    // Where the query has each field, once a user has moved one.
+    // Where the query has each field, once a user has moved or hidden one.
     QList<qsizetype> places = {};
 
     // Ascending, then descending, then as it was.
     void sortNext(qsizetype column);
     void move(qsizetype from, qsizetype to);
+    // One that doesn't sort them.
+    void remove(qsizetype column);
     // The whole query, with its order.
     Query ordered() const;
     qsizetype count(Database& data) const;
     Rows rows(Database& data, qsizetype start = 0, qsizetype count = -1) const;
+
+private:
+    void findPlaces();
 };
 
 // What a table, a crosstab or a chart shows, before it is laid out.

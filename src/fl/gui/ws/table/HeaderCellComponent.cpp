@@ -73,7 +73,7 @@ HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_
     content().listen(on::focusOut, Handler(this, u"left", [this] { stopEditing(); }));
     Tool::addLongPressListener(content(), {this, &HeaderCellComponent::showTip});
     // The header of a table inside another one leaves the menu to its table.
-    if (table.isInComposer() && !table.isEmbedded()) {
+    if (!table.isEmbedded()) {
         setContextMenu(make<ContextMenu>());
         getContextMenu()->listen(ContextMenu::MENU_SELECT,
                                  Handler(this, u"menu", [this] { menuSelected(*getContextMenu()); }));
@@ -451,14 +451,14 @@ void HeaderCellComponent::setNewExpression(bool isNew)
 
 void HeaderCellComponent::menuSelected(ContextMenu& menu)
 {
+    menu.customItems.clear();
+    if (!table_.hasColumnMenus())
+        return;
     WSPane* pane = table_.getContext();
     if (!isSelected()) {
         table_.selectColumn(index_);
         pane->setSelectedObject(Ref<GridObject>(&table_), false);
     }
-    menu.customItems.clear();
-    if (table_.isEmbedded())
-        return;
     const auto add = [&](const Ref<AnalyzerAction>& action) {
         if (action)
             GUITool::createComponent(menu, action, action->isEnabled());

@@ -54,6 +54,8 @@ public:
     // of a selection.
     virtual bool isDetailPane() const { return false; }
     virtual bool isShowDataPane() const { return false; }
+    // Whether a right click on a header opens the menu of its column.
+    virtual bool hasColumnMenus() const { return isInComposer() && !isEmbedded(); }
 
     // ---- Its rows, counted from 0. A block that begins at 0 starts the table afresh.
 

@@ -59,6 +59,12 @@ bool WSPreviewTable::isShowDataPane() const
     return viewsheet() && viewsheet()->isShowDataPane();
 }
 
+// Not on a touch screen.
+bool WSPreviewTable::hasColumnMenus() const
+{
+    return viewsheet() && !viewsheet()->getMiniToolbar();
+}
+
 // ---- Its size.
 
 double WSPreviewTable::fittingWidth() const

@@ -22,6 +22,7 @@ public:
     void setSheetName(const Text& name) { sheetName_ = name; }
     bool isDetailPane() const override { return bool(viewsheetID_); }
     bool isShowDataPane() const override;
+    bool hasColumnMenus() const override;
 
     // Pixels that stay free at the pane's edge.
     static constexpr double getBorderGap() { return 1; }
