@@ -428,11 +428,11 @@ void Host::setFontFamily(const Text& family)
     platform::StyleSheet::setGlobal(u"fontFamily", family);
 }
 
-// It saves exports, since a browser would not have the session, and closes its window. All else is left to
-// the program.
+// It saves exports and shows printed pages, since a browser would not have the session, and closes its
+// window. All else is left to the program.
 bool Host::call(const Text& function, const std::vector<Text>& arguments)
 {
-    if (arguments.size() == 2 && arguments[0] == u"export") {
+    if (arguments.size() == 2 && (arguments[0] == u"export" || arguments[0] == u"previewPrintLayout")) {
         DesktopHostUtil::runCommand(arguments[0], arguments[1]);
         return true;
     }

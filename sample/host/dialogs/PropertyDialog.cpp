@@ -1,7 +1,9 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
-#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
+#include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/designer/property/StylePropertyDialog.h"
+#include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Texts.h"
@@ -38,6 +40,13 @@ protected:
     const Ref<Control> control_ = make<Control>();
 };
 
+// Some texts and images stand only on the pages of a print layout. Their infos are the layout's.
+VSPane* layoutEditorOf(const StylePropertyDialog& dialog)
+{
+    auto* sheet = as<VSPane>(dialog.context());
+    return sheet && sheet->getCurrentLayout() ? sheet : nullptr;
+}
+
 class NamePane : public TextPane<TextInput2>
 {
 public:
@@ -46,7 +55,11 @@ public:
         addElement(labelled(u"Name", control_));
     }
 
-    void populate() override { control_->setText(dialog_.info() ? dialog_.info()->getName() : Text()); }
+    void populate() override
+    {
+        control_->setText(dialog_.info() ? dialog_.info()->getName() : Text());
+        control_->setEnabled(!layoutEditorOf(dialog_));
+    }
     bool update() override
     {
         const Text name = Tool::trimString(control_->text());
@@ -57,12 +70,12 @@ public:
     }
 };
 
-class ScriptPane : public TextPane<platform::TextArea>
+class AreaPane : public TextPane<platform::TextArea>
 {
 public:
-    explicit ScriptPane(StylePropertyDialog& dialog) : TextPane(dialog)
+    AreaPane(StylePropertyDialog& dialog, const Text& name) : TextPane(dialog)
     {
-        control_->setName(u"ScriptText");
+        control_->setName(name);
         control_->setPercentWidth(100);
         control_->setPercentHeight(100);
         // Here Enter begins a line.
@@ -74,6 +87,12 @@ public:
         }
         addElement(control_);
     }
+};
+
+class ScriptPane : public AreaPane
+{
+public:
+    explicit ScriptPane(StylePropertyDialog& dialog) : AreaPane(dialog, u"ScriptText") {}
 
     void populate() override { control_->setText(dialog_.info() ? dialog_.info()->getScript() : Text()); }
     bool update() override
@@ -83,7 +102,24 @@ public:
     }
 };
 
-// The name and the script of any object, on a tab each.
+class ContentPane : public AreaPane
+{
+public:
+    explicit ContentPane(StylePropertyDialog& dialog) : AreaPane(dialog, u"ContentText") {}
+
+    void populate() override { control_->setText(content() ? content()->getTextValue() : Text()); }
+    bool update() override
+    {
+        if (content())
+            content()->setTextValue(control_->text());
+        return true;
+    }
+
+private:
+    Ref<TextVSAssemblyInfo> content() const { return as<TextVSAssemblyInfo>(dialog_.info()); }
+};
+
+// The name and the script of any object, and the content of a text, on a tab each.
 class PropertyDialog : public StylePropertyDialog, public WSObserver
 {
     CLASS_NAME(PropertyDialog, StylePropertyDialog, "quorvane.sample.PropertyDialog")
@@ -106,13 +142,21 @@ class PropertyDialog : public StylePropertyDialog, public WSObserver
         };
         addTab(make<NamePane>(*this), u"General");
         addTab(make<ScriptPane>(*this), u"Script");
+        if (as<TextVSAssemblyInfo>(info()))
+            addTab(make<ContentPane>(*this), u"Text");
         StylePropertyDialog::createChildren();
     }
     // The server finds the object by its absolute name, which is still the old one.
     void okClicked() override
     {
-        if (context() && info() && update())
+        if (!context() || !info() || !update())
+            return;
+        if (VSPane* sheet = layoutEditorOf(*this)) {
+            sheet->setLayoutAssemblyInfo(cloneOf(info()));
+            closed();
+        } else {
             context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()), this);
+        }
     }
 };
 

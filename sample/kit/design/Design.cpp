@@ -1,9 +1,5 @@
 #include "sample/kit/design/Design.h"
 
-#include "sample/kit/wire/Event.h"
-
-#include <QTransform>
-
 using namespace Qt::StringLiterals;
 
 namespace sample {
@@ -17,28 +13,6 @@ const struct Device
     int least;
     int most;
 } kDevices[] = {{"Phone", 320, 479}, {"Tablet", 480, 1366}};
-
-const std::vector<Element>& entriesOf(const Element& layout)
-{
-    return layout.child(u"vsAssemblyLayouts").children;
-}
-
-std::optional<QRect> placeIn(const Element& layout, const Objects& objects, const Object& object)
-{
-    for (const Element& entry : entriesOf(layout)) {
-        const auto number = [&](QStringView name) { return wholeNumber(entry.attribute(name)) % kFarthest; };
-        if (entry.child(u"name").text == object.name)
-            return QRect(number(u"x"), number(u"y"), number(u"width"), number(u"height"));
-    }
-    const auto group = std::ranges::find(objects, object.get("in"), &Object::name);
-    const std::optional<QRect> to = group == objects.end() ? std::nullopt : placeIn(layout, objects, *group);
-    if (!to)
-        return {};
-    const QRect from = placeOf(*group);
-    return QTransform::fromScale(1.0 * to->width() / from.width(), 1.0 * to->height() / from.height())
-        .mapRect(placeOf(object).translated(-from.topLeft()))
-        .translated(to->topLeft());
-}
 
 }  // namespace
 
@@ -59,7 +33,16 @@ Element newLayouts()
         list.add(element("viewsheetLayout", {{"id", device.name}})
                      .addTexts({{"name", device.name}})
                      .addList("deviceIds", "deviceId", {Word(device.name)}));
-    return element("layoutInfo", {{"class", "quorvane.uql.viewsheet.vslayout.LayoutInfo"}}).add(list);
+    const Element page = element("printInfo", {{"width", 210},
+                                               {"height", 297},
+                                               {"marginTop", 1},
+                                               {"marginLeft", 0.75},
+                                               {"marginBottom", 1},
+                                               {"marginRight", 0.75}})
+                             .addTexts({{"paperType", "A4"}, {"unit", "mm"}});
+    return element("layoutInfo", {{"class", "quorvane.uql.viewsheet.vslayout.LayoutInfo"}})
+        .add(list)
+        .add(element("printLayout", {{"id", "PRINTLAYOUT"}}).add(page));
 }
 
 const Element& layoutFor(const Element& layouts, double width)
@@ -74,22 +57,10 @@ const Element& layoutFor(const Element& layouts, double width)
     return none;
 }
 
-Objects arranged(const Objects& objects, const Element& layout)
+Objects arrangedFor(const Objects& objects, const Element& layout)
 {
-    if (entriesOf(layout).empty())
-        return objects;
-    Objects placed;
-    for (Object object : objects) {
-        const std::optional<QRect> place = placeIn(layout, objects, object);
-        if (!place)
-            continue;
-        setPlace(object, *place);
-        // Groups stand before their members.
-        if (std::ranges::count(placed, object.get("in"), &Object::name) == 0)
-            object.set("in", {});
-        placed.push_back(object);
-    }
-    return placed;
+    const std::vector<Element>& entries = layout.child(u"vsAssemblyLayouts").children;
+    return entries.empty() ? objects : arranged(objects, entries);
 }
 
 }  // namespace sample

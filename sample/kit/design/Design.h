@@ -32,12 +32,13 @@ struct Draft
     bool isNamed = false;
 };
 
-// The kinds of screens that there are layouts for, and the empty layout that a new sheet has for each.
+// The kinds of screens that there are layouts for, and what a new sheet has: an empty layout for each, and
+// one for paper.
 Element devices();
 Element newLayouts();
 // Nameless when there is none, with anything in it, for a screen of that width in dp.
 const Element& layoutFor(const Element& layouts, double width);
-// Those that a layout has, at its places; all for a layout without any. A group takes its members along.
-Objects arranged(const Objects& objects, const Element& layout);
+// The objects as a layout for a device has them; as they are when it is empty.
+Objects arrangedFor(const Objects& objects, const Element& layout);
 
 }  // namespace sample

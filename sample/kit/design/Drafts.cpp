@@ -3,6 +3,7 @@
 #include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/events/Showing.h"
+#include "sample/kit/files/Print.h"
 #include "sample/kit/objects/Infos.h"
 #include "sample/kit/store/Assets.h"
 #include "sample/kit/wire/Fault.h"
@@ -88,7 +89,7 @@ void preview(const Exchange& x, const QString& draftId, const QString& id)
 {
     const Exchange edited{x.event, x.store, x.session, x.answer, draftId};
     const Element& layout = x.event.object("layout");
-    Sheet sheet = sheetOf(x, id, edited.sheet().path, arranged(edited.sheet().objects, layout));
+    Sheet sheet = sheetOf(x, id, edited.sheet().path, arrangedFor(edited.sheet().objects, layout));
     sheet.entry = entryOf(edited.sheet(), draftOf(edited));
     addProperties(sheet.entry, {{"preview", "true"}, {"previewLayoutID", layout.attribute(u"id")}});
     sheet.previewed = draftId;
@@ -176,6 +177,19 @@ void convertField(const Exchange& x)
     sendFields(x);
 }
 
+// The client opens that address in a browser. The layout may not be saved yet.
+void previewPages(const Exchange& x)
+{
+    x.sheet().printLayout = x.event.object("printlayout");
+    if (!isUsed(x.sheet().printLayout))
+        throw Fault{u"The print layout is empty."_s};
+    x.answer.add(sheetCommand("ExportVS", {{"__ID__", x.id},
+                                           {"url",
+                                            u"op=viewsheetweb&operation=exportViewsheet&current=true&"
+                                            "format=2&print=true&vid="_s +
+                                                x.id}}));
+}
+
 // What a print layout copies its own texts from.
 void sendInfoDictionary(const Exchange& x)
 {
@@ -219,7 +233,9 @@ bool opensDesign(const Exchange& x, const QString& path)
     // The layout is the device's, however it is held later.
     Sheet sheet = sheetOf(x, u"sheet-%1"_s.arg(++x.store.sheetsOpened), path, objects);
     takeScreen(sheet, x.event);
-    sheet.objects = arranged(objects, layoutFor(design.layouts, sheet.screen.width / sheet.screen.density));
+    sheet.objects =
+        arrangedFor(objects, layoutFor(design.layouts, sheet.screen.width / sheet.screen.density));
+    sheet.printLayout = design.layouts.child(u"printLayout");
     run(x, sheet, true);
     return true;
 }
@@ -250,6 +266,7 @@ Handlers draftHandlers()
                  [](const Exchange& x) {
                      preview(x, x.id, u"__PREVIEW_VIEWSHEET__%1"_s.arg(++x.store.sheetsOpened));
                  }},
+                {u"ExportVS"_s, previewPages},
                 {u"ConvertTableRef"_s, convertField},
                 {u"VSRefresh"_s,
                  [](const Exchange& x) {

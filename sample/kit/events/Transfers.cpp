@@ -1,7 +1,7 @@
 #include "sample/kit/events/Transfers.h"
 
 #include "sample/kit/events/Bookmarks.h"
-#include "sample/kit/files/Export.h"
+#include "sample/kit/files/Print.h"
 #include "sample/kit/pictures/Chart.h"
 #include "sample/kit/pictures/Meters.h"
 #include "sample/kit/wire/Fault.h"
@@ -88,8 +88,13 @@ HttpAnswer exportOf(const Transfer& t)
     for (const QString& label : labels)
         views.emplace_back(u"%1: %2"_s.arg(t.sheet.title(), label), t.sheet)
             .second.restore(statesOfLabel(t.store, t.sheet, label));
+    const auto pages = [&] {
+        return isUsed(t.sheet.printLayout)
+                   ? printOf(views, t.sheet.printLayout, t.store.folder + u"/pictures"_s)
+                   : pdfOf(views);
+    };
     const QByteArray name = QUrl::toPercentEncoding(t.sheet.title(), " ") + (isWorkbook ? ".xlsx" : ".pdf");
-    return {.body = isWorkbook ? workbookOf(views) : pdfOf(views),
+    return {.body = isWorkbook ? workbookOf(views) : pages(),
             .headers = {{"Content-Type",
                          isWorkbook ? "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet"
                                     : "application/pdf"},

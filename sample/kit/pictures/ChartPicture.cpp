@@ -21,13 +21,7 @@ struct Style
         const Format chosen = chart.object.formatOf(path);
         if (chosen.parts & Format::Ink)
             this->ink = chosen.ink;
-        // "SansSerif-BOLDITALIC-12"
-        const QStringList words = chosen.font.split(u'-');
-        if (words.size() < 3)
-            return;
-        font = chart.font(std::clamp(words[2].toInt(), 6, 72), words[1].contains(u"BOLD"));
-        font.setItalic(words[1].contains(u"ITALIC"));
-        font.setUnderline(words[1].contains(u"UNDERLINE"));
+        font = fontNamed(chosen.font, chart.scale).value_or(font);
     }
 
     QFont font;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QPainter>
 
 namespace sample {
@@ -8,8 +10,22 @@ inline QFont fontOf(double pixels, bool isBold = false)
 {
     QFont font(QStringLiteral("Roboto"));
     font.setStyleHint(QFont::SansSerif);
+    // Letters keep their distances at any scale.
+    font.setHintingPreference(QFont::PreferNoHinting);
     font.setPixelSize(std::max(qRound(pixels), 1));
     font.setBold(isBold);
+    return font;
+}
+
+// One that an author has chosen: "SansSerif-BOLDITALIC-12"
+inline std::optional<QFont> fontNamed(const QString& text, double scale)
+{
+    const QStringList words = text.split(u'-');
+    if (words.size() < 3)
+        return {};
+    QFont font = fontOf(std::clamp(words[2].toInt(), 6, 72) * scale, words[1].contains(u"BOLD"));
+    font.setItalic(words[1].contains(u"ITALIC"));
+    font.setUnderline(words[1].contains(u"UNDERLINE"));
     return font;
 }
 

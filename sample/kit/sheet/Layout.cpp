@@ -1,6 +1,10 @@
 #include "sample/kit/sheet/Layout.h"
 
+#include "sample/kit/wire/Event.h"
+
 #include <array>
+
+#include <QTransform>
 
 using namespace Qt::StringLiterals;
 
@@ -85,6 +89,24 @@ private:
     const Screen& screen_;
 };
 
+// Its own, or that of the group that takes it along.
+std::optional<QRect> placeIn(const std::vector<Element>& entries, const Objects& objects,
+                             const Object& object)
+{
+    for (const Element& entry : entries) {
+        if (entry.child(u"name").text == object.name)
+            return placeOf(entry);
+    }
+    const auto group = std::ranges::find(objects, object.get("in"), &Object::name);
+    const std::optional<QRect> to = group == objects.end() ? std::nullopt : placeIn(entries, objects, *group);
+    if (!to)
+        return {};
+    const QRect from = placeOf(*group);
+    return QTransform::fromScale(1.0 * to->width() / from.width(), 1.0 * to->height() / from.height())
+        .mapRect(placeOf(object).translated(-from.topLeft()))
+        .translated(to->topLeft());
+}
+
 }  // namespace
 
 int layOut(Objects& objects, const Screen& screen)
@@ -110,8 +132,10 @@ void setPlace(Object& object, const QRect& place)
 int scaleToFit(Objects& objects, Screen& screen)
 {
     QRect all(0, 0, 1, 1);
-    for (const Object& object : objects)
-        all |= placeOf(object);
+    for (const Object& object : objects) {
+        if (!object.isOn("hidden"))
+            all |= placeOf(object);
+    }
     const double scale = std::min(screen.density, 1.0 * screen.width / (all.width() + kGap));
     // Rows of whole pixels, or the last one of a list would miss its room by a hair.
     screen.scale = std::max(std::floor(scale * kRowHeight), 1.0) / kRowHeight;
@@ -121,6 +145,29 @@ int scaleToFit(Objects& objects, Screen& screen)
                       screen.pixels(at.height())};
     }
     return screen.pixels(all.height() + kGap);
+}
+
+QRect placeOf(const Element& entry)
+{
+    const auto number = [&](QStringView name) { return wholeNumber(entry.attribute(name)) % kFarthest; };
+    return {number(u"x"), number(u"y"), number(u"width"), number(u"height")};
+}
+
+Objects arranged(const Objects& objects, const std::vector<Element>& entries)
+{
+    Objects all = objects;
+    for (Object& object : all) {
+        const std::optional<QRect> place = placeIn(entries, objects, object);
+        object.set("hidden", place ? "" : "yes");
+        if (place)
+            setPlace(object, *place);
+    }
+    for (Object& object : all) {
+        const auto holder = std::ranges::find(all, object.get("in"), &Object::name);
+        if (!object.isOn("hidden") && holder != all.end() && holder->isOn("hidden"))
+            object.set("in", {});
+    }
+    return all;
 }
 
 }  // namespace sample

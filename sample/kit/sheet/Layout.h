@@ -32,4 +32,10 @@ void setPlace(Object& object, const QRect& place);
 // Gives each object its box, and says how high the sheet is. One that is too wide for the screen shrinks.
 int scaleToFit(Objects& objects, Screen& screen);
 
+// The place that an entry of a layout gives its object.
+QRect placeOf(const Element& entry);
+// The objects at the places of those entries. A group takes its members along. Those without a place are
+// hidden, and go on filtering.
+Objects arranged(const Objects& objects, const std::vector<Element>& entries);
+
 }  // namespace sample

@@ -30,6 +30,8 @@ struct Sheet
     // Of a preview: how the client knows it, and the id of the sheet that it shows.
     Element entry = {};
     QString previewed = {};
+    // How an author has laid it out for paper.
+    Element printLayout = {};
 
     // Earlier and later states of the objects; the one at `point` is the present.
     std::vector<Objects> history = {};

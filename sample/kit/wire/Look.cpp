@@ -31,6 +31,11 @@ void writeEmptyStyleSheet(Bytes& bytes)
 
 }  // namespace
 
+Format Look::whole() const
+{
+    return layerOf(*this).take(chosen.value_or(Format()));
+}
+
 Element Look::toXml(double scale) const
 {
     Element format = element("VSCompositeFormat",

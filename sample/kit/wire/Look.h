@@ -44,6 +44,8 @@ struct Look
 
     bool operator==(const Look&) const = default;
 
+    // All of it in one layer.
+    Format whole() const;
     Element toXml(double scale) const;
     void write(Bytes& bytes, double scale) const;
 };
