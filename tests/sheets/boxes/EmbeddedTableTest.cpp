@@ -60,6 +60,19 @@ TEST_F(EmbeddedTableTest, EnterAndTabGoOnPastExpressionsAndAroundTheEnd)
     EXPECT_TRUE(ws.shows(u"c"_s));
 }
 
+TEST_F(EmbeddedTableTest, ANumberMayBeTypedWithACommaAndInEveryScript)
+{
+    table.getColumnInfo()[0]->getColumnRef()->setDataType(u"double");
+    ws.click(cell(0, 0));
+    type("12,5", key::tab);
+    type("12,5", key::tab);
+    type("", key::tab);
+    type("\u0661\u0662\u066B\u0665", key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=12.5 x=0 y=1",
+                                        "EditTableDataOver tname=E data=12,5 x=1 y=1",
+                                        "EditTableDataOver tname=E data=12.5 x=0 y=2"));
+}
+
 TEST_F(EmbeddedTableTest, TabGoesOnFromTheLastColumnThatTheBoxHasRoomFor)
 {
     ws.fill(u"E", 4);

@@ -327,6 +327,13 @@ TEST_P(DashboardsTest, ABudgetIsTakenAsItsCellShowsIt)
     rest();
     EXPECT_EQ(truth(u"SELECT CAST(Budget AS INTEGER) FROM budgets WHERE Supplier = 'Inkline'"_s), "1250");
     expectShown(u"Budgets"_s, u"SELECT 'Inkline', '€1,250'"_s);
+
+    touch(u"Budgets"_s, u"€1,250"_s);
+    choose(u"Edit Cell"_s);
+    replaceText(u"\u0669\u0669"_s);
+    harness.key(platform::key::enter);
+    rest();
+    expectShown(u"Budgets"_s, u"SELECT 'Inkline', '€99'"_s);
 }
 
 TEST_P(DashboardsTest, TheGridIsWatchedHourByHour)

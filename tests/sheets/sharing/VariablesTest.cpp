@@ -50,6 +50,7 @@ TEST_F(VariablesTest, WhatTheServerProposesGoesBackUntouched)
         std::vector<Text> sent;
     } cases[] = {
         {Style::NONE, u"string", u" a^b ", {u"a,b"}},
+        {Style::NONE, u"double", u"1^5", {u"1,5"}},
         {Style::NONE, u"date", u"{d '2024-05-01'}", {u"{d '2024-05-01'}"}},
         {Style::NONE, u"date", {}, {u""}},
         {Style::NONE, u"time", {}, {u"{t '12:00:00'}"}},
@@ -66,6 +67,18 @@ TEST_F(VariablesTest, WhatTheServerProposesGoesBackUntouched)
     for (const auto& [style, type, proposed, sent] : cases)
         EXPECT_EQ(VariableAnswer::of(variable(u"v", style, type, proposed))->toValue()->values->items(), sent)
             << proposed.utf8();
+}
+
+TEST_F(VariablesTest, ATypedNumberIsReadInEveryScript)
+{
+    for (const auto& [type, typed, sent] : {std::tuple<Text, Text, Text>{u"double", u" 12,5 ", u"12.5"},
+                                            {u"integer", u"\u0661\u0662", u"12"},
+                                            {u"double", u"about 12,5", u"about 12,5"},
+                                            {u"string", u"12,5", u"12,5"}}) {
+        const Ref<VariableAnswer> answer = VariableAnswer::of(variable(u"v", Style::NONE, type));
+        answer->text = typed;
+        EXPECT_EQ(answer->toValue()->values->at(0), sent) << typed.utf8();
+    }
 }
 
 TEST_F(VariablesTest, EntriesOutlastTheChooserAndTheFormStaysUntilTheyAreTaken)

@@ -4,6 +4,7 @@
 #include "fl/data/UserVariable.h"
 #include "fl/data/ws/VariableInfo.h"
 #include "fl/util/Texts.h"
+#include "fl/util/TypedValue.h"
 #include "fl/util/XSchema.h"
 
 #include <algorithm>
@@ -155,6 +156,14 @@ Text VariableAnswer::momentLiteral() const
     return u"{ts '" + day + u" " + (hour.isFilled() ? hour : kNoon) + u"'}";
 }
 
+// Where several values may be given, a comma stands between them.
+Text VariableAnswer::typedText() const
+{
+    const Text typed = trimString(text);
+    const bool takesSeveral = variable_->isUsedInOneOf() || variable_->getValue().string().contains(u'^');
+    return takesSeveral ? typed : fl::typedValue(typed, variable_->getType());
+}
+
 void VariableAnswer::clear()
 {
     text = date = time = u"";
@@ -170,7 +179,7 @@ Ref<fl::VariableValue> VariableAnswer::toValue() const
         for (const QStringView part : text.view().split(u','))
             values->add(Text(part));
     } else if (!hasChoices()) {
-        values->add(kind_ == Kind::moment ? momentLiteral() : trimString(text));
+        values->add(kind_ == Kind::moment ? momentLiteral() : typedText());
     }
     return make<fl::VariableValue>(variable_->getName(), variable_->getType(), values);
 }

@@ -51,6 +51,7 @@ private:
     void takeChoices(const Text& value);
     void takeMoment(const Text& literal);
     Text momentLiteral() const;
+    Text typedText() const;
 
     const Ref<fl::VariableInfo> variable_;
     const Kind kind_;

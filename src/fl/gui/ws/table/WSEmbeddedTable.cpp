@@ -13,6 +13,7 @@
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/EventQueue.h"
+#include "fl/util/TypedValue.h"
 #include "fl/widget/menu/MenuItems.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/text/UITextField2.h"
@@ -333,7 +334,8 @@ void WSEmbeddedTable::propertyChange(const Text& name, const Text& oldValue, con
     const Cell cell = *edited_;
     hideEditor();
     if (newValue != oldValue)
-        commit(cell, newValue);
+        commit(cell,
+               typedValue(newValue, getColumnInfo()[std::size_t(cell.col)]->getColumnRef()->getDataType()));
 
     const bool goesDown = name.view().endsWith(ZandleConstants::NEXT_SUFFIX);
     const bool goesRight = name.view().endsWith(ZandleConstants::RIGHT_SUFFIX);

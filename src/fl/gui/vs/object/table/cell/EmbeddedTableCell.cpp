@@ -5,6 +5,7 @@
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
+#include "fl/util/TypedValue.h"
 #include "fl/widget/text/TextInput2.h"
 
 namespace fl {
@@ -65,8 +66,9 @@ void EmbeddedTableCell::propertyChange(const Text&, const Text& oldValue, const 
     clearEditor(false);
     if (oldValue == newValue || !getDataRef())
         return;
-    setText(newValue, isUseHtmlText());
-    embedded().cellChanged(getDataRef()->getAttribute(), place().row, newValue);
+    const Text value = typedValue(newValue, getDataRef()->getDataType());
+    setText(value, isUseHtmlText());
+    embedded().cellChanged(getDataRef()->getAttribute(), place().row, value);
 }
 
 Ref<Transferable> EmbeddedTableCell::getDragObject() const
