@@ -51,8 +51,8 @@ class JoinDialog : public Form
             side.choice = addChoice(side.table, side.names);
         }
         const auto& [left, right] = sides_;
-        kept_ = addChoice(u"Rows", {u"Those that match", u"All of " + left.table, u"All of " + right.table,
-                                    u"All of both"});
+        rowsToKeep_ = addChoice(u"Rows", {u"Those that match", u"All of " + left.table,
+                                          u"All of " + right.table, u"All of both"});
 
         // Columns of one name are mostly meant for each other.
         if (const auto shared = std::ranges::find_first_of(left.names, right.names);
@@ -68,20 +68,20 @@ class JoinDialog : public Form
             };
             choose(left, joined->getLeftAttribute());
             choose(right, joined->getRightAttribute());
-            kept_->setSelectedIndex(
+            rowsToKeep_->setSelectedIndex(
                 int(std::ranges::find(kOperations, joined->getOperation()) - kOperations));
         }
     }
     void accept() override
     {
-        if (!kept_)
+        if (!rowsToKeep_)
             return;
         const auto chosen = [](const Side& side) {
             return side.columns.at(std::size_t(side.choice->selectedIndex()));
         };
         const auto& [left, right] = sides_;
         const auto condition = make<Operator>();
-        condition->setOperation(kOperations[std::max(kept_->selectedIndex(), 0)]);
+        condition->setOperation(kOperations[std::max(rowsToKeep_->selectedIndex(), 0)]);
         condition->setLeftTable(left.table);
         condition->setLeftAttribute(chosen(left));
         condition->setRightTable(right.table);
@@ -113,7 +113,7 @@ class JoinDialog : public Form
     }
 
     std::array<Side, 2> sides_;
-    Weak<ComboBox2> kept_;
+    Weak<ComboBox2> rowsToKeep_;
 };
 
 }  // namespace

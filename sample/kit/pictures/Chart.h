@@ -75,7 +75,7 @@ struct Chart
 
 private:
     void readMarks();
-    // Gives the room that it leaves to the others.
+    // Gives the room that the legend leaves to the other parts.
     QRect layOutLegend();
     void layOutLabels();
     void layOutMarks();

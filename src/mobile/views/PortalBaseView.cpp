@@ -18,8 +18,9 @@ using fl::ContextManager;
 
 namespace {
 
-constexpr double kPatience = 10000;
-constexpr double kQuick = 300;
+// After that the user is told that the server takes long, and after as much again asked whether to try anew.
+constexpr double kSilenceDelay = 10000;
+constexpr double kBusySignDelay = 300;
 
 Ref<ValueList> listed(const Ref<fl::ItemList>& entries)
 {
@@ -92,7 +93,7 @@ void PortalBaseView::refreshView(const Ref<fl::RepositoryEntry>& folder)
     showBusyIndicator();
     if (folder)
         setEntry(folder);
-    connectionTimer_ = make<Timer>(kPatience, 2, Callback<>(this, &PortalBaseView::connectionTick));
+    connectionTimer_ = make<Timer>(kSilenceDelay, 2, Callback<>(this, &PortalBaseView::connectionTick));
     connectionTimer_->start();
     analyzerContext_->fireAssetEvent(make<GetPortalListEvent>(entry_), fl::Observer(this));
 }
@@ -101,7 +102,7 @@ void PortalBaseView::showBusyIndicator()
 {
     if (busyDelay_)
         return;
-    busyDelay_ = make<Timer>(kQuick, 1, Callback<>(this, [this] {
+    busyDelay_ = make<Timer>(kBusySignDelay, 1, Callback<>(this, [this] {
                                  setChildIndex(busySign_.get(), childCount() - 1);
                                  busySign_->setVisible(true);
                              }));

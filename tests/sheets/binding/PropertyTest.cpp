@@ -1,5 +1,6 @@
 #include "fl/data/TableDataPath.h"
 #include "fl/gui/designer/property/PropertyActions.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/util/Boxed.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/tab/TabbedPane.h"
@@ -181,11 +182,11 @@ TEST_F(Properties, TheScriptTabIsAskedForOnce)
 {
     const Ref<Dialog> dialog = openDialog();
     key(platform::key::escape);
-    pane().setScriptPane(true);
+    pane().design().setScriptPane(true);
     EXPECT_EQ(openDialog(), dialog);
     EXPECT_EQ(dialog->pages[0]->fills, 2);
     EXPECT_EQ(dialog->tabbedPane->selectedIndex(), 2);
-    EXPECT_FALSE(pane().showScriptPane());
+    EXPECT_FALSE(pane().design().showScriptPane());
 }
 
 TEST_F(Properties, HighlightsAndLinksNameTheirCell)

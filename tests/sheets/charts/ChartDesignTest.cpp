@@ -14,6 +14,7 @@
 #include "fl/gui/vs/action/chart/GroupAction.h"
 #include "fl/gui/vs/object/chart/ChartDropZones.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/util/Elements.h"
 #include "fl/widget/base/Application2.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -240,7 +241,7 @@ TEST_F(ChartDesignTest, TheColourOfTheObjectBecomesThatOfItsTexts)
 {
     design();
     tapAt(350, 200);
-    const Ref<fl::FormatProvider> provider = pane().getFormatProviders().at(0);
+    const Ref<fl::FormatProvider> provider = pane().formats().all().at(0);
     const Ref<fl::VSCompositeFormat> format = fl::cloneOf(provider->format);
     format->getUserDefinedFormat()->setForegroundValue(u"255");
     format->getUserDefinedFormat()->setForeground(255);
@@ -250,7 +251,7 @@ TEST_F(ChartDesignTest, TheColourOfTheObjectBecomesThatOfItsTexts)
     EXPECT_EQ(last(u"EditPropertyOverEvent"_s).text(u"undoable"_s), u"true"_s);
 
     tapAt(120, 290);
-    const Ref<fl::FormatProvider> label = pane().getFormatProviders().back();
+    const Ref<fl::FormatProvider> label = pane().formats().all().back();
     EXPECT_EQ(label->name, u"axisLabel[Region]");
     label->propertyChange({.provider = label, .format = label->format});
     settle();

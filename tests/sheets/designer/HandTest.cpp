@@ -3,6 +3,7 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/widget/menu/VSMenu.h"
 #include "sample/kit/objects/Block.h"
 #include "sample/kit/objects/Infos.h"
@@ -62,7 +63,7 @@ TEST_P(Hand, SelectsMovesAndResizes)
 
     click(inCell(10, 30));
     EXPECT_FALSE(it().isSelected());
-    EXPECT_THAT(pane().getFormatProviders(), IsEmpty());
+    EXPECT_THAT(pane().formats().all(), IsEmpty());
     drag(inCell(10, 30), inCell(1, 1));
     EXPECT_TRUE(it().isSelected());
 }
@@ -85,7 +86,7 @@ TEST_P(Hand, CopiesAndDeletes)
     run({mobile::script::remove("It")});
     rest();
     EXPECT_EQ(harness.find<ResizeBox>(), nullptr);
-    EXPECT_THAT(pane().getFormatProviders(), IsEmpty());
+    EXPECT_THAT(pane().formats().all(), IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(Kinds, Hand,

@@ -1,4 +1,5 @@
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "sample/kit/objects/Selections.h"
 #include "tests/sheets/filters/Filters.h"
 #include "tests/support/RunUntil.h"
@@ -357,7 +358,7 @@ TEST_F(SelectionListTest, AnAuthorSelectsCellsForTheirFormat)
     sheet.run({refresh(list("L", values(u"B A"_s)))});
     ASSERT_EQ(view().getSelectedCells().size(), 1u);
     EXPECT_EQ(view().getSelectedCells().front().get(), partOf(sheet.harness, view(), u"B"_s).parent());
-    EXPECT_THAT(sheet.pane().getFormatProviders(), testing::SizeIs(testing::Ge(1u)));
+    EXPECT_THAT(sheet.pane().formats().all(), testing::SizeIs(testing::Ge(1u)));
     sheet.tap(view(), {9, 45});
     EXPECT_EQ(applied(), u"A");
 }

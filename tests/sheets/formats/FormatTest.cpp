@@ -3,6 +3,7 @@
 #include "fl/gui/designer/format/BorderSelection.h"
 #include "fl/gui/designer/format/FontActions.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/widget/list/ComboBox2.h"
 #include "platform/control/Cursors.h"
 #include "platform/store/SharedStore.h"
@@ -79,9 +80,8 @@ TEST_F(Formats, ASizeIsAppliedOnceByEnterOrByAChoice)
     DialogRecorder dialogs;
     select({u"A"_s});
     const std::tuple<QString, QString, std::size_t> cases[] = {
-        {u"16"_s, u"16"_s, 0},   {u"0"_s, u"11"_s, 1},   {u"1638"_s, u"1638"_s, 0},
-        {u"2000"_s, u"11"_s, 1}, {u"1x8"_s, u"18"_s, 0}, {u"12,5"_s, u"12"_s, 0},
-        {u""_s, u"11"_s, 0}};
+        {u"16"_s, u"16"_s, 0},  {u"0"_s, u"11"_s, 1},    {u"1638"_s, u"1638"_s, 0}, {u"2000"_s, u"11"_s, 1},
+        {u"1x8"_s, u"18"_s, 0}, {u"12,5"_s, u"12"_s, 0}, {u""_s, u"11"_s, 0}};
     for (const auto& [typed, size, alerts] : cases) {
         SCOPED_TRACE(qPrintable(typed));
         typeSize(typed);
@@ -366,7 +366,7 @@ TEST_F(Formats, ThePainterGivesOneFormatToAllThatIsClicked)
     click(u"Format Painter"_s);
     EXPECT_EQ(Cursors::current(), 0);
     EXPECT_THAT(pane().getSelectedViews(), IsEmpty());
-    EXPECT_THAT(pane().getFormatProviders(), IsEmpty());
+    EXPECT_THAT(pane().formats().all(), IsEmpty());
     click(u"B"_s);
     EXPECT_THAT(sentNames(), IsEmpty());
 

@@ -1,6 +1,7 @@
 #include "fl/data/AttributeRef.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/dnd/ColumnTransferables.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/button/ToggleButton.h"
 #include "tests/sheets/inputs/Inputs.h"
@@ -159,7 +160,7 @@ TEST_F(TogglesTest, AnAuthorSelectsACellAndDragsTheListAway)
                             .addTexts({{"table", "T"}}))});
     sheet.harness.tap(toggle(u"C"_s));
     sheet.settle();
-    EXPECT_TRUE(std::ranges::any_of(sheet.pane().getFormatProviders(),
+    EXPECT_TRUE(std::ranges::any_of(sheet.pane().formats().all(),
                                     [](const auto& provider) { return provider->id == u"cell_Some"; }));
 
     sheet.harness.drag(toggle(u"C"_s).localToStage({20, 8}), {500, 400}, 100);

@@ -7,11 +7,13 @@
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/DataTipView.h"
 #include "fl/gui/vs/pane/DataTips.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/MobileDevices.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/widget/base/Application2.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -424,18 +426,18 @@ TEST_F(PaneTest, KeepsOneFormatProviderForEachPart)
     fl::EVPane& pane = sheet.pane();
     const auto provide = [&](const QString& object, const Text& id) {
         auto& view = sheet.view<fl::VSObjectObj>(object);
-        pane.addFormatProvider(view.makeFormatProvider(id, view.getFormat()));
-        return pane.getFormatProviders().size();
+        pane.formats().add(view.makeFormatProvider(id, view.getFormat()));
+        return pane.formats().all().size();
     };
-    EXPECT_FALSE(pane.getCurrentFormat());
+    EXPECT_FALSE(pane.formats().current());
     EXPECT_EQ(provide(u"A"_s, u"A"), 1u);
     EXPECT_EQ(provide(u"B"_s, u"B"), 2u);
     EXPECT_EQ(provide(u"A"_s, u"A"), 2u);
     pane.removeObject(u"B");
     EXPECT_EQ(provide(u"A"_s, u"title_A"), 2u);
-    EXPECT_TRUE(as<fl::FormatContainer>(pane.getCurrentFormat()));
-    pane.removeFormatProvider(u"A");
-    EXPECT_TRUE(pane.getFormatProviders().empty());
+    EXPECT_TRUE(as<fl::FormatContainer>(pane.formats().current()));
+    pane.formats().remove(u"A");
+    EXPECT_TRUE(pane.formats().all().empty());
 }
 
 namespace {
@@ -461,8 +463,8 @@ TEST_F(PaneTest, KeepsTheDevicesOfTheServerForDialogs)
         u"GetDevicesEvent"_s,
         {command("SetDevices", {{"readOnly", false}}).add(element("devices").add(element("deviceInfo")))});
     sheet.open();
-    EXPECT_EQ(sheet.pane().devices().mobileDevices->size(), 1);
-    EXPECT_FALSE(sheet.pane().devices().readOnly);
+    EXPECT_EQ(sheet.pane().design().devices().mobileDevices->size(), 1);
+    EXPECT_FALSE(sheet.pane().design().devices().readOnly);
 }
 
 TEST_F(PaneTest, ADialogHasOneWindowAndFollowsItsOwnObject)
@@ -478,8 +480,8 @@ TEST_F(PaneTest, ADialogHasOneWindowAndFollowsItsOwnObject)
     EXPECT_EQ(window->getProperty(u"__context__").object(), &sheet.pane());
     EXPECT_NE(window->getProperty(u"__info__").object(), a);
 
-    fl::EVPane::updateDialog(u"ProbeDialog", sheet.view(u"B"_s).getAssemblyInfo());
-    fl::EVPane::updateDialog(u"ProbeDialog", a);
+    fl::SheetDialogs::update(u"ProbeDialog", sheet.view(u"B"_s).getAssemblyInfo());
+    fl::SheetDialogs::update(u"ProbeDialog", a);
     EXPECT_EQ(sheet.harness.find<ProbeDialog>()->updates, 1);
     window->popDown();
 }

@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/base/design/ObjectMover.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "platform/control/Icon.h"
 #include "tests/sheets/views/Probe.h"
 
@@ -207,7 +208,7 @@ TEST(Design, TheFirstClickSelectsTheGroupAndTheSecondItsChild)
     sheet.step(300);
     const auto provided = [&] {
         QStringList ids;
-        for (const Ref<FormatProvider>& provider : sheet.pane().getFormatProviders())
+        for (const Ref<FormatProvider>& provider : sheet.pane().formats().all())
             ids << provider->id.string();
         return ids;
     };
@@ -228,7 +229,7 @@ TEST(Design, AFormatGoesToAllThatIsSelected)
     sheet.openDesign(
         {text("A", {80, 40, 90, 30}), text("B", {200, 40, 90, 30}), info("Probe", "C", {1, 8, 2, 3})});
     select(sheet, {u"A"_s, u"B"_s});
-    as<FormatContainer>(sheet.pane().getCurrentFormat())->setWrappingValue(true);
+    as<FormatContainer>(sheet.pane().formats().current())->setWrappingValue(true);
     sheet.settle();
     QStringList undoable;
     for (const Sent& change : sheet.sent(u"ChangeFormatEvent"_s)) {
@@ -238,9 +239,9 @@ TEST(Design, AFormatGoesToAllThatIsSelected)
     EXPECT_THAT(undoable, testing::UnorderedElementsAre(u"false"_s, u"true"_s));
 
     sheet.tap(sheet.view(u"C"_s), {60, 8});
-    ASSERT_EQ(sheet.pane().getFormatProviders().size(), 1u);
-    EXPECT_EQ(sheet.pane().getFormatProviders()[0]->id, u"title_C");
-    as<FormatContainer>(sheet.pane().getCurrentFormat())->setWrappingValue(true);
+    ASSERT_EQ(sheet.pane().formats().all().size(), 1u);
+    EXPECT_EQ(sheet.pane().formats().all()[0]->id, u"title_C");
+    as<FormatContainer>(sheet.pane().formats().current())->setWrappingValue(true);
     sheet.run({});
     EXPECT_EQ(sheet.sent(u"ChangeFormatEvent"_s).size(), 3u);
 }

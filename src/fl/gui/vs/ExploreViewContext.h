@@ -129,9 +129,13 @@ protected:
 
 private:
     void addCxtIDPair(GridContext& preview);
+    // Shows the sign, once loading has lasted a while.
     void startLoading0();
+    // Ends the loading when the last answer is in, which was that to `event`.
     void stopLoading2(const AssetEvent* event);
 
+    // The way of an event: to the account of its sheet, then behind those that must reach the server before
+    // it, then onto the wire unless an equal one is in flight.
     void fireInTurn(const Ref<AssetEvent>& event, const Observer& observer);
     void fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer);
     void fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer);

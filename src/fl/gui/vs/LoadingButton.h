@@ -8,7 +8,8 @@ class Label;
 
 namespace fl {
 
-// Says in the middle of the screen that the server is still at work, and offers to cancel when that goes on.
+// Despite its name a sign: it says in the middle of the screen that the server is still at work, and offers
+// to cancel when that goes on.
 class LoadingButton : public PopUpable2
 {
     CLASS_NAME(LoadingButton, PopUpable2, "quorvane.fl.gui.vs.LoadingButton")

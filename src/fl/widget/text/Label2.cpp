@@ -8,7 +8,8 @@ namespace fl {
 
 namespace {
 
-constexpr double kEnabledAgain = 0x494A57;
+// The colour that a label takes when it is enabled after having been disabled, whatever its style says.
+constexpr double kEnabledColor = 0x494A57;
 
 }  // namespace
 
@@ -44,7 +45,7 @@ void Label2::setEnabled(bool enabled)
     if (isEnabled() == enabled)
         return;
     OwnControl::setEnabled(enabled);
-    setStyle(u"color", enabled ? Value(kEnabledAgain) : style(u"disabledColor"));
+    setStyle(u"color", enabled ? Value(kEnabledColor) : style(u"disabledColor"));
 }
 
 void Label2::updateDisplayList(double width, double height)

@@ -22,6 +22,7 @@
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/gui/vs/util/Annotations.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/Boxed.h"
@@ -170,8 +171,8 @@ void EditVSConditionAction::open(const Ref<ColumnSelection>& columns)
     if (source && base && (base->isQuery() || base->isLogicModel() || base->isPhysicalTable()))
         source->setObjProperty(u"direct", u"true");
     const Ref<ConditionList> conditions = bindable->getPreConditionList();
-    pane_->showVSConditionDialog(info_, source ? source->getSource() : Text(), columns, true,
-                                 conditions ? cloneOf(conditions) : nullptr, source, u"pre");
+    SheetDialogs::showVSConditionDialog(*pane_.get(), info_, source ? source->getSource() : Text(), columns,
+                                        true, conditions ? cloneOf(conditions) : nullptr, source, u"pre");
 }
 
 // ---- Highlights and hyperlinks.

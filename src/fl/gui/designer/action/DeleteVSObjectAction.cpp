@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/util/SimpleMap.h"
 #include "fl/widget/window/AlertManager.h"
 
@@ -77,7 +78,7 @@ void endEditing(VSObject& view, const EVPane& pane, AnalyzerContext& context)
                 context.setChartEditPaneVisible(false);
             }
         }
-    } else if (liesIn(pane.getEditingChart().get(), view)) {
+    } else if (liesIn(pane.design().getEditingChart().get(), view)) {
         context.setChartEditPaneVisible(false);
     }
 }

@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/widget/button/TitleButton.h"
 #include "platform/display/FocusManager.h"
 
@@ -45,16 +46,16 @@ bool FormatAction::isBareGroup(VSObject& object)
 
 Ref<FormatContainer> FormatAction::currentFormat() const
 {
-    return pane() ? Ref(as<FormatContainer>(pane()->getCurrentFormat())) : nullptr;
+    return pane() ? Ref(as<FormatContainer>(pane()->formats().current())) : nullptr;
 }
 
 std::optional<ZandleFont> FormatAction::currentFont() const
 {
-    if (!pane() || pane()->getFormatProviders().empty())
+    if (!pane() || pane()->formats().all().empty())
         return {};
 
     // The texts of a chart have no scale, and no layers of this kind.
-    const Ref<VSCompositeFormat>& first = pane()->getFormatProviders().front()->format;
+    const Ref<VSCompositeFormat>& first = pane()->formats().all().front()->format;
     return first && first->getRScaleFont() != 1 ? first->getOriginalFont() : currentFormat()->getFont();
 }
 

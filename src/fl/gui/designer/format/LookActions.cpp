@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "platform/control/Cursors.h"
 #include "platform/display/Style.h"
 
@@ -160,7 +161,7 @@ void BorderAction::apply(FormatContainer& format)
     constexpr double kGrey = VSAssemblyInfo::DEFAULT_BORDER_COLOR;
     const std::optional<Insets> borders = bordersOf(sides_->border());
 
-    for (const Ref<FormatProvider>& provider : pane()->getFormatProviders()) {
+    for (const Ref<FormatProvider>& provider : pane()->formats().all()) {
         if (!provider->format)
             continue;
 

@@ -4,6 +4,7 @@
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 
 namespace fl {
 

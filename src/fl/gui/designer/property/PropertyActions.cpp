@@ -10,6 +10,8 @@
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/vs/object/crosstab/VSCalcTableObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Boxed.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -114,7 +116,7 @@ Ref<RemoteWindow> VSObjectPropertyAction::open(const Ref<Record>& properties)
     if (!window->isPopDown())
         return window;
     // Else the next dialog, of any object, would open on its script.
-    pane_->setScriptPane(false);
+    pane_->design().setScriptPane(false);
     return {};
 }
 

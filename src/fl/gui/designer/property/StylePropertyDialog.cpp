@@ -4,6 +4,7 @@
 #include "fl/control/CatalogHandler.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabBar2.h"
@@ -201,9 +202,9 @@ void StylePropertyDialog::populate()
         populateTab(tab);
 
     EVPane* pane = context();
-    if (!pane || !pane->showScriptPane())
+    if (!pane || !pane->design().showScriptPane())
         return;
-    pane->setScriptPane(false);
+    pane->design().setScriptPane(false);
     if (const int tab = tabbedPane ? tabbedPane->indexOfTab(ContextManager::getString(u"Script")) : -1;
         tab >= 0)
         tabbedPane->setSelectedIndex(tab);

@@ -16,6 +16,8 @@
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
+#include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/util/EventQueue.h"
 
 #include <unordered_set>
@@ -38,7 +40,7 @@ Text describeObjects(const EVPane::Views& views)
 Text describeFormatted(const EVPane& pane)
 {
     QStringList parts;
-    for (const Ref<FormatProvider>& provider : pane.getFormatProviders()) {
+    for (const Ref<FormatProvider>& provider : pane.formats().all()) {
         QString part = provider->objName.string();
         if (provider->name.isFilled())
             part += (u" => " + provider->name).string();
@@ -167,9 +169,7 @@ void VSPane::showStatus()
     const Ref<AssetEntry> base = getBaseEntry();
     bar->removeStatus2Listener(openBase);
 
-    if (Views selected = getSelectedViews(); !selected.empty()) {
-        std::ranges::stable_sort(selected,
-                                 [](const auto& a, const auto& b) { return compareZIndex(*a, *b) < 0; });
+    if (const Views selected = SheetViews::stacked(getSelectedViews()); !selected.empty()) {
         bar->setStatusText(describeFormatted(*this));
         bar->setStatus2Text(describeObjects(selected));
     } else {
@@ -298,7 +298,7 @@ void VSPane::refreshLayout(const Text& key)
 
 void VSPane::setCurrentLayout(const Ref<AbstractLayout>& layout)
 {
-    EVPane::setCurrentLayout(layout);
+    currentLayout_ = layout;
     if (layout) {
         if (const Ref<LayoutPane> editor = getLayoutPane())
             editor->setLayout(layout, layoutHistory_.size() > 0);

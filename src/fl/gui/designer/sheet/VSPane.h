@@ -34,7 +34,8 @@ public:
     void chooseLayout(const Text& key) override;
     // Has the designer show that layout.
     void refreshLayout(const Text& key);
-    void setCurrentLayout(const Ref<AbstractLayout>& layout) override;
+    Ref<AbstractLayout> getCurrentLayout() const override { return currentLayout_; }
+    void setCurrentLayout(const Ref<AbstractLayout>& layout);
     // Layouts have an undo of their own.
     LayoutHistory& layoutHistory() { return layoutHistory_; }
     // Made at first need; none after `clear`.
@@ -68,6 +69,7 @@ private:
     void markOverlap(bool isDragging, const VSObject* target = nullptr) const;
 
     Ref<LayoutPane> layoutPane_;
+    Ref<AbstractLayout> currentLayout_;
     LayoutHistory layoutHistory_;
     bool isCleared_ = false;
 };

@@ -20,6 +20,7 @@
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/box/WSObject.h"
 #include "fl/util/EventQueue.h"
@@ -220,11 +221,11 @@ void TabbedViewContext::setCurrentContext(const IRef<GridContext>& sheet)
 {
     // The keys zoom what is in front.
     if (EVPane* before = EVPane::current(*this))
-        before->clearZoomAction();
+        before->design().clearZoomAction();
     if (VSPreviewBar* bar = VSPreviewBar::of(EVPane::current(*this)))
         bar->releaseKeys();
     if (EVPane* pane = EVPane::of(sheet.get()))
-        pane->addZoomAction();
+        pane->design().addZoomAction();
     ExploreViewContext::setCurrentContext(sheet);
     if (VSPreviewBar* bar = VSPreviewBar::of(EVPane::of(sheet.get()))) {
         bar->takeKeys();
@@ -498,9 +499,9 @@ void TabbedViewContext::matchEditPanes()
             editor(kind)->setVSObject(edited.get());
         return bool(edited);
     };
-    const bool editsChart = bind(Editor::chart, pane->getEditingChart());
-    const bool editsCrosstab = bind(Editor::table, pane->getEditingCrosstab());
-    const bool editsTable = bind(Editor::plainTable, pane->getEditingPlainTable());
+    const bool editsChart = bind(Editor::chart, pane->design().getEditingChart());
+    const bool editsCrosstab = bind(Editor::table, pane->design().getEditingCrosstab());
+    const bool editsTable = bind(Editor::plainTable, pane->design().getEditingPlainTable());
     setChartEditPaneVisible(editsChart);
     setTableEditPaneVisible(editsCrosstab);
     setPlainTableEditPaneVisible(editsTable);

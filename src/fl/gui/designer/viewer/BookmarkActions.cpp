@@ -5,6 +5,7 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/designer/viewer/BookmarkPane.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "platform/display/Frames.h"
 

@@ -7,6 +7,7 @@
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/gui/designer/viewer/FileChooser.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/window/Alert2.h"
 #include "fl/widget/window/AlertManager.h"

@@ -6,6 +6,7 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Elements.h"
@@ -43,7 +44,7 @@ ChartEditPane* editorOf(VSContext& sheet)
 
 void refreshEditor(VSContext& sheet, void (ChartEditPane::*refresh)())
 {
-    if (ChartEditPane* editor = EVPane::of(sheet).isChartEditingMode() ? editorOf(sheet) : nullptr)
+    if (ChartEditPane* editor = EVPane::of(sheet).design().isChartEditingMode() ? editorOf(sheet) : nullptr)
         (editor->*refresh)();
 }
 

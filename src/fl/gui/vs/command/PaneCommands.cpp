@@ -16,6 +16,7 @@
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/gui/vs/util/Annotations.h"
 #include "fl/gui/vs/util/Moves.h"
 #include "fl/util/ItemList.h"
@@ -97,7 +98,7 @@ void AddVSObjectCommand::execute(VSContext& sheet)
     if (const Ref<VSObject> view = EVPane::of(sheet).getObject(info->getAbsoluteName()))
         selectOrEdit(*this, *view);
     if (const Text dialog = rangeDialogOf(*info))
-        EVPane::updateDialog(dialog, info);
+        SheetDialogs::update(dialog, info);
 }
 
 void ShowDataTipCommand::execute(VSContext& sheet)

@@ -26,10 +26,12 @@
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/DataTips.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/MobileDevices.h"
 #include "fl/gui/vs/pane/PreviewBar.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/gui/vs/pane/VSGrid.h"
 #include "fl/gui/vs/util/BookmarkReply.h"
@@ -95,8 +97,9 @@ EVPane::EVPane()
       inputs_(make<InputQueue>()),
       tips_(make<DataTips>(*this)),
       maxModes_(make<MaxModes>(*this)),
-      devices_(make<MobileDeviceListener>()),
       bookmark_(make<CurrentBookmark>(Callback<>(this, [this] { send(BOOKMARK_CHANGE); }))),
+      formats_(std::make_unique<FormatProviders>(*this)),
+      design_(std::make_unique<SheetDesign>(*this)),
       childrenIDs_(listOf<Text>({})),
       stackTimer_(make<Timer>(kStackDelay, 1, Callback<>(this, &EVPane::restack))),
       appSize_(applicationSize())
@@ -120,8 +123,8 @@ EVPane::~EVPane() = default;
 void EVPane::clear()
 {
     maxModes_->store(true);
-    clearZoomAction();
     removeObjects();
+    design_->clear();
     AbstractGridPane::clear();
     if (auto* bar = as<PreviewBar>(previewBar_))
         bar->clear();
@@ -129,8 +132,6 @@ void EVPane::clear()
     stackTimer_->stop();
     scaleTimer_.reset();
     whenCreated_.clear();
-    dropIndicator_.reset();
-    resizeLine_.reset();
     detailSplit_.reset();
     detailPane_.reset();
     miniToolbar_ = {};
@@ -155,7 +156,7 @@ void EVPane::createChildren()
         createPreviewBar();
     else
         clearSelectedObjects();
-    fireAssetEvent(make<GetDevicesEvent>(), devices_);
+    fireAssetEvent(make<GetDevicesEvent>(), Ref(&design_->devices()));
     if (info_)
         showInfos();
 }
@@ -514,14 +515,19 @@ InputQueue& EVPane::inputs() const
     return *inputs_;
 }
 
-MobileDeviceListener& EVPane::devices() const
-{
-    return *devices_;
-}
-
 CurrentBookmark& EVPane::currentBookmark() const
 {
     return *bookmark_;
+}
+
+FormatProviders& EVPane::formats() const
+{
+    return *formats_;
+}
+
+SheetDesign& EVPane::design() const
+{
+    return *design_;
 }
 
 void EVPane::keyPressed(platform::KeyEvent& event)

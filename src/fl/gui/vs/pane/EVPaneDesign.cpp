@@ -1,15 +1,14 @@
-// What the pane of a viewsheet does for a designer: the selection and its formats, the clipboard.
+// The selection of a viewsheet, and what is copied or cut there.
 
 #include "fl/control/Outcome.h"
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/gui/grid/SGrid.h"
-#include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
@@ -57,22 +56,6 @@ bool staysSelected(const VSObject& view, const GridObject* keep)
     if (view.isEmbedded() && outerSheetOf(&view, keep) == keep)
         return true;
     return view.getContainer() == keep && platform::mouseIn(view);
-}
-
-template <class Kind>
-Ref<VSObject> editedOf(const EVPane::Views& own, const EVPane::Views& maximised)
-{
-    const auto isEdited = [](const Ref<VSObject>& view) {
-        return as<Kind>(view) && as<Kind>(view)->isEditing();
-    };
-    for (const Ref<VSObject>& view : own) {
-        // An object that a container hides is edited all the same.
-        const VSObject* outer = outerSheetOf(view.get(), nullptr);
-        if (isEdited(view) && (view->isVisible() || view->getContainer() || (outer && outer->getContainer())))
-            return view;
-    }
-    const auto shown = std::find_if(maximised.begin(), maximised.end(), isEdited);
-    return shown == maximised.end() ? nullptr : *shown;
 }
 
 }  // namespace
@@ -141,53 +124,9 @@ void EVPane::clearSelectedObjects(const Ref<GridObject>& except)
     repaintGrid();
 }
 
-// ---- Formats.
-
-Ref<VSCompositeFormat> EVPane::getCurrentFormat() const
-{
-    return formatProviders_.empty() ? nullptr : make<FormatContainer>(formatProviders_);
-}
-
-void EVPane::addFormatProvider(const Ref<FormatProvider>& provider)
-{
-    if (!findFormatProvider(provider))
-        formatProviders_.push_back(provider);
-    resetActions();
-    refreshStatus();
-    updateDialog(u"FormatDialog");
-}
-
-Ref<FormatProvider> EVPane::findFormatProvider(const Ref<FormatProvider>& provider)
-{
-    std::erase_if(formatProviders_,
-                  [&](const Ref<FormatProvider>& known) { return !getObject(known->objName); });
-    for (Ref<FormatProvider>& known : formatProviders_) {
-        if (known->id == provider->id)
-            return known = provider;
-    }
-    return {};
-}
-
-void EVPane::removeFormatProvider(const Value& provider)
-{
-    const auto given = provider.object<FormatProvider>();
-    const Text text = provider.text();
-    std::erase_if(formatProviders_, [&](const Ref<FormatProvider>& known) {
-        return given ? known->id == given->id : text && (known->id == text || known->objName == text);
-    });
-    resetActions();
-    refreshStatus();
-}
-
 void EVPane::clearFormatProviders()
 {
-    formatProviders_.clear();
-    for (const Ref<VSObject>& view : getObjects()) {
-        view->setFormatTarget(false);
-        if (auto* outer = as<VSObject>(view->parent()); outer && as<VSCrosstab>(view))
-            outer->setFormatTarget(false);
-    }
-    refreshStatus();
+    formats_->clear();
 }
 
 // ---- Copy, cut and paste.
@@ -317,59 +256,6 @@ void EVPane::pasteObjects(const std::optional<Position>& position)
             chart->setAutoRefresh(true);
     }
     source->clearMarks(CUT);
-}
-
-// ---- What is being edited.
-
-Ref<VSObject> EVPane::getEditingChart() const
-{
-    return editedOf<VSChart>(views_->all(), maxModes_->shownViews());
-}
-
-Ref<VSObject> EVPane::getEditingCrosstab() const
-{
-    return editedOf<VSCrosstab>(views_->all(), maxModes_->shownViews());
-}
-
-Ref<VSObject> EVPane::getEditingPlainTable() const
-{
-    return editedOf<VSTable>(views_->all(), maxModes_->shownViews());
-}
-
-platform::Shape& EVPane::feedbackShape(Ref<platform::Shape>& shape)
-{
-    if (!shape) {
-        shape = make<platform::Shape>();
-        shape->setTakesPointer(false);
-    }
-    if (getGrid())
-        getGrid()->componentsPane().addChild(shape);
-    return *shape;
-}
-
-platform::Shape& EVPane::getDropIndicator()
-{
-    return feedbackShape(dropIndicator_);
-}
-
-platform::Shape& EVPane::getResizeLine()
-{
-    return feedbackShape(resizeLine_);
-}
-
-void EVPane::addZoomAction()
-{
-    clearZoomAction();
-    createGrid();
-    for (const bool zoomsIn : {true, false})
-        zoomActions_.emplace_back(make<VSZoomAction>(getGrid(), zoomsIn))->registerShortcut();
-}
-
-bool EVPane::clearZoomAction()
-{
-    for (const Ref<AnalyzerAction>& action : zoomActions_)
-        action->deregisterShortcut();
-    return !std::exchange(zoomActions_, {}).empty();
 }
 
 }  // namespace fl

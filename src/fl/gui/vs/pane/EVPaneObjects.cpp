@@ -223,7 +223,7 @@ void EVPane::removeObject(const Text& name)
 
     repaintGrid();
     refreshLayoutStatus();
-    refreshObjectToolbar();
+    processScroll();
 }
 
 void EVPane::removeObjects()
@@ -268,12 +268,6 @@ void EVPane::renameObject(const Text& from, const Text& to)
 void EVPane::resetZIndices()
 {
     stackTimer_->start();
-}
-
-int EVPane::compareZIndex(VSObject& a, VSObject& b)
-{
-    const std::vector<double> first = SheetViews::zPath(a), second = SheetViews::zPath(b);
-    return (second < first) - (first < second);
 }
 
 void EVPane::restack()

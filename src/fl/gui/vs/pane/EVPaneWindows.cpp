@@ -3,10 +3,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/ObjectEvents.h"
-#include "fl/data/ColumnSelection.h"
-#include "fl/data/ConditionList.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/ws/SourceInfo.h"
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
@@ -187,19 +184,13 @@ Ref<RemoteWindow> EVPane::showDialog(const DialogRequest& dialog)
     return SheetDialogs::show(dialog, *this);
 }
 
-void EVPane::updateDialog(const Text& name, const Ref<VSAssemblyInfo>& info)
-{
-    SheetDialogs::update(name, info);
-}
-
 Ref<RemoteWindow> EVPane::showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
                                                   bool recursive, const Ref<AssetEvent>& event,
                                                   const Ref<ValueList>& disabled, bool closeSheet)
 {
     if (!isCreationCompleted_) {
-        whenCreated_.push_back([=, this] {
-            showVariableInputDialog(variables, name, recursive, event, disabled, closeSheet);
-        });
+        whenCreated_.push_back(
+            [=, this] { showVariableInputDialog(variables, name, recursive, event, disabled, closeSheet); });
         return {};
     }
     return showDialog({.name = u"/quorvane/fl/gui/ws/dialog/VariableInputDialog",
@@ -212,43 +203,6 @@ Ref<RemoteWindow> EVPane::showVariableInputDialog(const Ref<ValueList>& variable
                                                {u"disVariables", disabled},
                                                {u"closeSheet", closeSheet}}),
                        .hasCloseButton = false});
-}
-
-Ref<RemoteWindow> EVPane::showVSConditionDialog(const Ref<VSAssemblyInfo>& info, const Text& table,
-                                                const Ref<ColumnSelection>& columns, bool browsed,
-                                                const Ref<ConditionList>& conditions,
-                                                const Ref<SourceInfo>& source, const Text& type)
-{
-    return showDialog({.name = u"VSConditionDialog",
-                       .title = u"Condition",
-                       .info = info,
-                       .properties = recordOf({{u"tableName", table},
-                                               {u"columns", columns},
-                                               {u"browsed", browsed},
-                                               {u"conditions", conditions},
-                                               {u"source", source},
-                                               {u"type", type}}),
-                       .hasHelpButton = true,
-                       .helpId = u"DataViewFilterCondition"});
-}
-
-Ref<RemoteWindow> EVPane::showVSSortingDialog(const Ref<VSAssemblyInfo>& info,
-                                              const Ref<ColumnSelection>& columns)
-{
-    return showDialog({.name = u"VSSortingDialog",
-                       .title = u"Sorting",
-                       .info = info,
-                       .properties = recordOf({{u"columns", columns}}),
-                       .hasHelpButton = true});
-}
-
-Ref<RemoteWindow> EVPane::showTextFormatDialog(const Ref<VSAssemblyInfo>& chart, const Value& helper,
-                                               const Value& measure)
-{
-    return showDialog({.name = u"graph/TextFormatDialog",
-                       .title = u"Text Format",
-                       .info = chart,
-                       .properties = recordOf({{u"aggr", measure}, {u"info", chart}, {u"helper", helper}})});
 }
 
 }  // namespace fl

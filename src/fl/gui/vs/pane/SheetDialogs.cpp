@@ -1,7 +1,10 @@
 #include "fl/gui/vs/pane/SheetDialogs.h"
 
 #include "fl/ContextManager.h"
+#include "fl/data/ColumnSelection.h"
+#include "fl/data/ConditionList.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/ws/SourceInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "platform/display/Stage.h"
@@ -72,6 +75,44 @@ void SheetDialogs::update(const Text& name, const Ref<VSAssemblyInfo>& info)
         dialog->populateAfterApplied();
     else
         window->application()->populate();
+}
+
+Ref<RemoteWindow> SheetDialogs::showVSConditionDialog(EVPane& pane, const Ref<VSAssemblyInfo>& info,
+                                                      const Text& table, const Ref<ColumnSelection>& columns,
+                                                      bool browsed, const Ref<ConditionList>& conditions,
+                                                      const Ref<SourceInfo>& source, const Text& type)
+{
+    return pane.showDialog({.name = u"VSConditionDialog",
+                            .title = u"Condition",
+                            .info = info,
+                            .properties = recordOf({{u"tableName", table},
+                                                    {u"columns", columns},
+                                                    {u"browsed", browsed},
+                                                    {u"conditions", conditions},
+                                                    {u"source", source},
+                                                    {u"type", type}}),
+                            .hasHelpButton = true,
+                            .helpId = u"DataViewFilterCondition"});
+}
+
+Ref<RemoteWindow> SheetDialogs::showVSSortingDialog(EVPane& pane, const Ref<VSAssemblyInfo>& info,
+                                                    const Ref<ColumnSelection>& columns)
+{
+    return pane.showDialog({.name = u"VSSortingDialog",
+                            .title = u"Sorting",
+                            .info = info,
+                            .properties = recordOf({{u"columns", columns}}),
+                            .hasHelpButton = true});
+}
+
+Ref<RemoteWindow> SheetDialogs::showTextFormatDialog(EVPane& pane, const Ref<VSAssemblyInfo>& chart,
+                                                     const Value& helper, const Value& measure)
+{
+    return pane.showDialog(
+        {.name = u"graph/TextFormatDialog",
+         .title = u"Text Format",
+         .info = chart,
+         .properties = recordOf({{u"aggr", measure}, {u"info", chart}, {u"helper", helper}})});
 }
 
 }  // namespace fl

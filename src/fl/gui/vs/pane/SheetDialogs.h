@@ -4,10 +4,27 @@
 
 namespace fl {
 
+class ColumnSelection;
+class ConditionList;
 class EVPane;
 class RemoteWindow;
+class SourceInfo;
 class VSAssemblyInfo;
-struct DialogRequest;
+
+// A dialog for a viewsheet: its name, the key of its title and what it is handed.
+struct DialogRequest
+{
+    Text name;
+    Text title;
+    Ref<VSAssemblyInfo> info;
+    Ref<Record> properties;
+    // These count only when the dialog opens for the first time.
+    bool isModal = true;
+    bool hasCloseButton = true;
+    bool hasHelpButton = false;
+    Text helpId;
+    bool retitle = false;
+};
 
 // A dialog of a viewsheet that follows its object while it is open. A dialog that isn't one of these is
 // populated anew.
@@ -30,7 +47,17 @@ namespace SheetDialogs {
 // The one window of that name, made at first need.
 Ref<RemoteWindow> window(const DialogRequest& dialog);
 Ref<RemoteWindow> show(const DialogRequest& dialog, EVPane& pane);
-void update(const Text& name, const Ref<VSAssemblyInfo>& info);
+// Populates the dialog again if it is open, and shows this object.
+void update(const Text& name, const Ref<VSAssemblyInfo>& info = {});
+
+Ref<RemoteWindow> showVSConditionDialog(EVPane& pane, const Ref<VSAssemblyInfo>& info, const Text& table,
+                                        const Ref<ColumnSelection>& columns, bool browsed,
+                                        const Ref<ConditionList>& conditions, const Ref<SourceInfo>& source,
+                                        const Text& type);
+Ref<RemoteWindow> showVSSortingDialog(EVPane& pane, const Ref<VSAssemblyInfo>& info,
+                                      const Ref<ColumnSelection>& columns);
+Ref<RemoteWindow> showTextFormatDialog(EVPane& pane, const Ref<VSAssemblyInfo>& chart, const Value& helper,
+                                       const Value& measure);
 
 }  // namespace SheetDialogs
 

@@ -13,6 +13,19 @@ QStringView sheetOf(const Text& name)
     return name.view().left(std::max<qsizetype>(0, name.view().lastIndexOf(u'.')));
 }
 
+// The z-indexes of all that holds a view, outermost first, and its own.
+std::vector<double> zPath(const VSObject& view)
+{
+    std::vector<double> path;
+    for (const VSObject* step = &view; step;) {
+        const double z = step->getZIndex();
+        path.insert(path.begin(), std::isnan(z) ? 0 : z);
+        const VSObject* container = step->getContainer();
+        step = container ? container : step->getParentVS();
+    }
+    return path;
+}
+
 }  // namespace
 
 Ref<VSObject> SheetViews::find(const Text& name) const
@@ -73,18 +86,6 @@ Ref<VSObject> SheetViews::containerOf(const Text& name, const std::function<View
     }
     const auto container = containers_.find(name);
     return container == containers_.end() ? nullptr : container->second.lock();
-}
-
-std::vector<double> SheetViews::zPath(const VSObject& view)
-{
-    std::vector<double> path;
-    for (const VSObject* step = &view; step;) {
-        const double z = step->getZIndex();
-        path.insert(path.begin(), std::isnan(z) ? 0 : z);
-        const VSObject* container = step->getContainer();
-        step = container ? container : step->getParentVS();
-    }
-    return path;
 }
 
 SheetViews::Views SheetViews::stacked(const Views& views)

@@ -35,8 +35,6 @@ public:
 
     // The views from back to front: a container before what it holds, siblings by their z-indexes.
     static Views stacked(const Views& views);
-    // The z-indexes of all that holds a view, outermost first, and its own.
-    static std::vector<double> zPath(const VSObject& view);
 
 private:
     std::unordered_map<Text, Ref<VSObject>> byName_;

@@ -15,6 +15,7 @@
 #include "fl/dnd/FieldTransferables.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/window/AlertManager.h"
@@ -134,7 +135,7 @@ bool VSUtil::supportEmbeddedDnd(const EVPane& pane, const VSObject& target, cons
         const auto* dragged = as<VSObject>(selection->getObject());
         return dragged && dragged->getParentVS() == target.getParentVS();
     }
-    const Ref<VSObject> chart = pane.getEditingChart();
+    const Ref<VSObject> chart = pane.design().getEditingChart();
     return chart && chart->getParentVS() == target.getParentVS() && as<const ChartTransferable>(payload);
 }
 

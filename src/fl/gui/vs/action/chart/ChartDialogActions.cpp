@@ -10,6 +10,7 @@
 #include "fl/graph/region/LegendAreas.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Names.h"
 
 namespace fl {

@@ -9,6 +9,7 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 
 namespace fl {
 
@@ -64,7 +65,7 @@ void VSHistoryAction::actionPerformed(Event*)
     if (!sheet)
         return;
     if (subject()->isChartEditPaneVisible()) {
-        if (auto* chart = as<VSChart>(sheet->getEditingChart()))
+        if (auto* chart = as<VSChart>(sheet->design().getEditingChart()))
             chart->setEditing(false);
         subject()->setChartEditPaneVisible(false);
     }

@@ -17,6 +17,7 @@
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/window/AlertManager.h"
 
@@ -177,7 +178,7 @@ bool EditVSSortingAction::isEnabled() const
 
 void EditVSSortingAction::showDialog(BaseTable& table, const Ref<ColumnSelection>& columns)
 {
-    table.getVSContext()->showVSSortingDialog(table.getAssemblyInfo(), columns);
+    SheetDialogs::showVSSortingDialog(*table.getVSContext(), table.getAssemblyInfo(), columns);
 }
 
 bool HideTableColumnsAction::isEnabled() const

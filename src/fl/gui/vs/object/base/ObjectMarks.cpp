@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/Icon.h"
 #include "platform/display/Pointer.h"
@@ -130,7 +131,7 @@ void ObjectMarks::openScript()
     const Ref<AnalyzerAction> properties = view_.createPropertyAction();
     if (!properties || !view_.getVSContext())
         return;
-    view_.getVSContext()->setScriptPane(true);
+    view_.getVSContext()->design().setScriptPane(true);
     properties->actionPerformed();
 }
 

@@ -19,6 +19,7 @@
 #include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/window/GlassPane.h"
 #include "platform/control/Label.h"
@@ -279,7 +280,7 @@ void VSChartObj::takeReply(const ValueList& reply)
         VSObject::setAssemblyInfo(info);
         for (const Text& dialog : {Text(u"AxisProperty"), Text(u"TitleFormat"), Text(u"LegendFormat"),
                                    Text(u"TextFormat"), Text(u"ChartProperty")})
-            EVPane::updateDialog(u"graph/" + dialog + u"Dialog", info);
+            SheetDialogs::update(u"graph/" + dialog + u"Dialog", info);
         break;
     }
     refreshChartEditPane();

@@ -26,6 +26,8 @@
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/widget/image/Image2.h"
 #include "platform/display/Surface.h"
@@ -258,7 +260,7 @@ void VSChartObj::checkChartEditor()
 void VSChartObj::refreshChartEditPane()
 {
     const IRef<ChartEditPane> editor = editorOf(*this);
-    if (!editor || !getContext()->isChartEditingMode())
+    if (!editor || !getContext()->design().isChartEditingMode())
         return;
     editor->refreshAestheticPane();
     editor->refreshDataPane();
@@ -347,7 +349,7 @@ void VSChartObj::addFormatProviders(bool byClick, bool keepsOthers)
             pane->clearFormatProviders();
         return addWholeProvider();
     }
-    const Ref<VSCompositeFormat> painted = isPaintFormat() ? pane->getCurrentFormat() : nullptr;
+    const Ref<VSCompositeFormat> painted = isPaintFormat() ? pane->formats().current() : nullptr;
     if (isPaintFormat() && (!byClick || !painted))
         return;
 
@@ -366,7 +368,7 @@ void VSChartObj::addFormatProviders(bool byClick, bool keepsOthers)
             paintOnto(*provider, *painted);
             isPainted = true;
         } else if (isOffered) {
-            pane->addFormatProvider(provider);
+            pane->formats().add(provider);
         }
     }
     if (isPainted)

@@ -14,6 +14,7 @@
 #include "fl/gui/vs/object/currentselection/VSCurrentSelectionObj.h"
 #include "fl/gui/vs/object/selection/FilterTools.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
@@ -92,7 +93,7 @@ void VSCurrentSelectionObj::notifyObjectSelect(Object&)
 void VSCurrentSelectionObj::endDrag()
 {
     if (getVSContext() && DragManager::isDragging())
-        getVSContext()->getDropIndicator().surface().clear();
+        getVSContext()->design().getDropIndicator().surface().clear();
 }
 
 void VSCurrentSelectionObj::setDndObject(const Ref<Transferable>& payload)
@@ -134,7 +135,7 @@ void VSCurrentSelectionObj::setDropIndicator(bool shows)
         return;
     VSCompositeObj::setDropIndicator(shows);
     if (!shows)
-        getVSContext()->getDropIndicator().surface().clear();
+        getVSContext()->design().getDropIndicator().surface().clear();
 }
 
 // The mark outlives the indicator, which goes just before the drop.
@@ -193,7 +194,7 @@ void VSCurrentSelectionObj::paintIndicator()
 {
     if (!isDropIndicator() || !getVSContext())
         return;
-    platform::Shape& shape = getVSContext()->getDropIndicator();
+    platform::Shape& shape = getVSContext()->design().getDropIndicator();
     platform::Surface& surface = shape.surface();
     GUITool::activate(shape);
     surface.clear();
@@ -371,7 +372,7 @@ void VSCurrentSelectionObj::resizeChild(VSObject& child, double by)
 
 void VSCurrentSelectionObj::paintResizeLine()
 {
-    platform::Shape& shape = getVSContext()->getResizeLine();
+    platform::Shape& shape = getVSContext()->design().getResizeLine();
     platform::Surface& surface = shape.surface();
     surface.clear();
     if (!isResize())

@@ -9,6 +9,7 @@
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/input/VSCompoundObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/widget/text/DragLabel.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
@@ -76,10 +77,10 @@ void VSCompoundObj::offerCellFormat(bool offers)
 {
     const Text id = u"cell_" + getName();
     if (!offers)
-        getVSContext()->removeFormatProvider(id);
+        getVSContext()->formats().remove(id);
     else if (!isPaintFormat() && (!isInGroupContainer() || getContainer()->isSelected()))
-        getVSContext()->addFormatProvider(makeFormatProvider(id, detailFormat(), getTableDataPath(*this),
-                                                             ContextManager::getString(u"Cell")));
+        getVSContext()->formats().add(makeFormatProvider(id, detailFormat(), getTableDataPath(*this),
+                                                         ContextManager::getString(u"Cell")));
     setSelected(isPartSelected(), true);
 }
 

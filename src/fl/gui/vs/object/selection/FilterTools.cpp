@@ -10,6 +10,7 @@
 #include "fl/gui/vs/object/base/VSCompositeObj.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "platform/control/DragManager.h"
 
 namespace fl {
@@ -95,9 +96,9 @@ void showTitle(const VSObject& view, VSTitleCell& title, bool isVisible)
 void offerFormatProvider(const VSObject& view, const Ref<FormatProvider>& provider, bool offers)
 {
     if (offers && (!view.isInGroupContainer() || view.getContainer()->isSelected()))
-        view.getVSContext()->addFormatProvider(provider);
+        view.getVSContext()->formats().add(provider);
     else
-        view.getVSContext()->removeFormatProvider(provider);
+        view.getVSContext()->formats().remove(provider);
 }
 
 TitleDesign::TitleDesign(VSObjectObj& view, VSTitleCell& title, const Text& idPrefix)

@@ -13,6 +13,7 @@
 #include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/vs/object/table/cell/TableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -127,7 +128,7 @@ void BaseTable::refreshFormatProviders()
     if (!pane || isPaintFormat())
         return;
     for (const Text& id : std::exchange(formatProviders_, {}))
-        pane->removeFormatProvider(id);
+        pane->formats().remove(id);
     if (isInGroupContainer() && !getContainer()->isSelected())
         return;
 
@@ -143,7 +144,7 @@ void BaseTable::refreshFormatProviders()
         provider->presenterEnabled = true;
         if (tableInfo()->getTableStyle())
             provider->cellFormat = cell->getFormat();
-        pane->addFormatProvider(provider);
+        pane->formats().add(provider);
         formatProviders_.push_back(id);
     }
 }

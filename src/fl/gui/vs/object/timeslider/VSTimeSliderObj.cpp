@@ -203,7 +203,7 @@ void VSTimeSliderObj::paintTimeSlider()
     paintTicks();
     if (!gesture_)
         paintButton();
-    paintLineLabel();
+    paintEndLabels();
 }
 
 void VSTimeSliderObj::paintTicks()
@@ -249,7 +249,7 @@ void VSTimeSliderObj::paintButtonLabel()
     }
 }
 
-void VSTimeSliderObj::paintLineLabel()
+void VSTimeSliderObj::paintEndLabels()
 {
     Size least = fillLabel(*minLB_, labelOf(0), getFormat());
     Size most = fillLabel(*maxLB_, labelOf(valueCount() - 1), getFormat());

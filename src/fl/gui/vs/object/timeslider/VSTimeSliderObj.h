@@ -112,7 +112,7 @@ private:
     double getLineY() const;
     void paintTimeSlider();
     void paintTicks();
-    void paintLineLabel();
+    void paintEndLabels();
     // Places the thumb on its ticks, and renews all that says what it covers.
     void paintButton();
     void paintButtonLabel();

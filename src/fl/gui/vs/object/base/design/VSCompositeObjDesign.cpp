@@ -7,6 +7,7 @@
 #include "fl/gui/vs/object/base/VSCompositeObj.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 
 namespace fl {
 
@@ -54,15 +55,15 @@ void VSCompositeObj::titlePressed(platform::PointerEvent& event)
     if (isTitleSelected())
         addTitleFormatProvider();
     else
-        pane->removeFormatProvider(u"title_" + getName());
+        pane->formats().remove(u"title_" + getName());
 }
 
 void VSCompositeObj::addTitleFormatProvider()
 {
     if (isInGroupContainer() && !getContainer()->isSelected())
         return;
-    getVSContext()->addFormatProvider(makeFormatProvider(u"title_" + getName(), getTitleFormat(), titlePath(),
-                                                         ContextManager::getString(u"Title")));
+    getVSContext()->formats().add(makeFormatProvider(u"title_" + getName(), getTitleFormat(), titlePath(),
+                                                     ContextManager::getString(u"Title")));
 }
 
 void VSCompositeObj::titleEdited(const Text& title)

@@ -9,6 +9,7 @@
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 
 namespace fl {
 
@@ -16,7 +17,7 @@ namespace {
 
 bool hasProvider(const EVPane& pane, const Text& id)
 {
-    const std::vector<Ref<FormatProvider>>& providers = pane.getFormatProviders();
+    const std::vector<Ref<FormatProvider>>& providers = pane.formats().all();
     return std::any_of(providers.begin(), providers.end(), [&](const auto& each) { return each->id == id; });
 }
 
@@ -123,9 +124,9 @@ bool VSObjectObj::setSelected(bool selected, bool part, bool withContainer)
     if (!pane || (filter && filter->isPopup()))
         return false;
     if (isEmbedded()) {
-        for (VSObject* sheet = getParentVS(); sheet && !pane->getFormatProviders().empty();
+        for (VSObject* sheet = getParentVS(); sheet && !pane->formats().all().empty();
              sheet = sheet->getParentVS())
-            pane->removeFormatProvider(sheet->getName());
+            pane->formats().remove(sheet->getName());
         return false;
     }
     if (!isPermitted(LAYOUT) && !isAnnotationObj())
@@ -143,7 +144,7 @@ bool VSObjectObj::setSelected(bool selected, bool part, bool withContainer)
         }
     }
     if (isContainerChildSelected())
-        pane->removeFormatProvider(getName());
+        pane->formats().remove(getName());
     if (selected && part && as<VSCurrentSelection>(container))
         container->setFormatTarget(false);
 
@@ -178,7 +179,7 @@ void VSObjectObj::selectionChanged(bool selected, bool wasSelected, bool withCon
         if (!isContainerChildSelected())
             addObjectFormatProvider();
     } else if (!selected) {
-        pane.removeFormatProvider(getName());
+        pane.formats().remove(getName());
         // Formats are for the container again.
         if (wasSelected && withContainer && container && !as<VSTab>(container) && container->isSelected() &&
             !hasProvider(pane, container->getName()))
@@ -222,7 +223,7 @@ void VSObjectObj::addObjectFormatProvider()
     provider->backgroundColorEnabled = !as<VSLine>(this);
     provider->foregroundColorEnabled = !isImage;
     provider->presenterEnabled = as<VSText>(this);
-    getVSContext()->addFormatProvider(provider);
+    getVSContext()->formats().add(provider);
 }
 
 void VSObjectObj::changeFormat(const FormatChange& change)
@@ -254,7 +255,7 @@ void VSObjectObj::changeFormat(const FormatChange& change)
 
 void VSObjectObj::paintFormat(const Ref<VSCompositeFormat>& format, const Ref<TableDataPath>& path)
 {
-    const Ref<VSCompositeFormat> painted = getVSContext() ? getVSContext()->getCurrentFormat() : nullptr;
+    const Ref<VSCompositeFormat> painted = getVSContext() ? getVSContext()->formats().current() : nullptr;
     if (!painted)
         return;
     const Ref<FormatProvider> provider = makeFormatProvider(getName(), format, path);
