@@ -36,7 +36,7 @@ platform::TextField* CalloutNumericStepper::field() const
     return part<platform::TextField>(kTextDisplay);
 }
 
-// The values.
+// ---- The values.
 
 void CalloutNumericStepper::setMinimum(double minimum)
 {
@@ -80,7 +80,7 @@ void CalloutNumericStepper::commitProperties()
     callout()->setItems(values, first.length() > last.length() ? first : last);
 }
 
-// The callout.
+// ---- The callout.
 
 void CalloutNumericStepper::partAdded(Name name, platform::DisplayObject& part)
 {

@@ -53,7 +53,7 @@ SpinnerCallout& MobileDatetimeMC::dateCallout() const
     return *dateCallout_;
 }
 
-// The value.
+// ---- The value.
 
 void MobileDatetimeMC::setType(const Text& type)
 {
@@ -108,7 +108,7 @@ void MobileDatetimeMC::selectDay(const QDate& day)
     spinner.setSelectedDate(local(ZandleDate::toZandleDate(day), time));
 }
 
-// The wheels.
+// ---- The wheels.
 
 bool MobileDatetimeMC::dateChooserPopped() const
 {
@@ -133,7 +133,7 @@ void MobileDatetimeMC::dateChange()
     send(on::change);
 }
 
-// Focus.
+// ---- Focus.
 
 void MobileDatetimeMC::setFocus()
 {
@@ -141,7 +141,7 @@ void MobileDatetimeMC::setFocus()
     initFocus();
 }
 
-// Texts.
+// ---- Texts.
 
 List<Text> MobileDatetimeMC::getIDs() const
 {
@@ -155,7 +155,7 @@ void MobileDatetimeMC::localize()
     dateCallout_->dateSpinner()->setMeridians(DateNames::localized(DateNames::meridians()));
 }
 
-// Layout.
+// ---- Layout.
 
 void MobileDatetimeMC::measure()
 {

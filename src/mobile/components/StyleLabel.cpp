@@ -94,7 +94,7 @@ void StyleLabel::listenerAdded(Name type)
         setCanFocus(true);
 }
 
-// Texts.
+// ---- Texts.
 
 Label& StyleLabel::display(Ref<Label>& label, Name styleName)
 {
@@ -151,7 +151,7 @@ void StyleLabel::setValue(const Text& value)
     display(value_, u"styleLabelValue").setText(value);
 }
 
-// What it holds.
+// ---- What it holds.
 
 void StyleLabel::setComponent(Part part)
 {
@@ -231,7 +231,7 @@ void StyleLabel::setDisplayAsPassword(bool masked)
         input->field().setMasked(masked);
 }
 
-// The mark.
+// ---- The mark.
 
 void StyleLabel::setSupportSelect(bool supports)
 {
@@ -325,7 +325,7 @@ void StyleLabel::join(const std::vector<StyleLabel*>& rows)
     }
 }
 
-// A finger on the row. What the row contains shows for itself that it is touched.
+// ---- A finger on the row. What the row contains shows for itself that it is touched.
 
 void StyleLabel::pressed()
 {
@@ -350,7 +350,7 @@ void StyleLabel::letGo()
         setStyle(u"backgroundAlpha", 1);
 }
 
-// Typing.
+// ---- Typing.
 
 void StyleLabel::focusIn()
 {
@@ -407,7 +407,7 @@ void StyleLabel::showClearIcon(bool shows)
     requestLayout();
 }
 
-// Looks.
+// ---- Looks.
 
 void StyleLabel::styleChanged(Name key)
 {

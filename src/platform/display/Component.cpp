@@ -71,7 +71,7 @@ const Component::Rules& Component::rulesOrDefault() const
     return rules_ ? *rules_ : unset;
 }
 
-// The tree.
+// ---- The tree.
 
 DisplayObject* Component::childAt(int index) const
 {
@@ -250,7 +250,7 @@ void Component::create()
     }
 }
 
-// Pointer and keys.
+// ---- Pointer and keys.
 
 void Component::setEnabled(bool enabled)
 {
@@ -320,7 +320,7 @@ void Component::setToolTip(const Text& tip)
         rules().toolTip = tip;
 }
 
-// Sizes.
+// ---- Sizes.
 
 namespace {
 
@@ -531,7 +531,7 @@ void Component::setConstraints(const Constraints& constraints)
         parent()->childResized(*this);
 }
 
-// Passes.
+// ---- Passes.
 
 void Component::runPass(unsigned char pass)
 {
@@ -585,7 +585,7 @@ void Component::requestAll()
     requestLayout();
 }
 
-// Styles.
+// ---- Styles.
 
 Value Component::style(Name key) const
 {

@@ -55,7 +55,7 @@ void TextEditor::react(Event& event)
         field_.selectAll();
 }
 
-// Selection.
+// ---- Selection.
 
 void TextEditor::select(int anchor, int caret)
 {
@@ -109,7 +109,7 @@ void TextEditor::scrollToCaret()
     field_.setScrollLine(first);
 }
 
-// Pointer.
+// ---- Pointer.
 
 void TextEditor::press(const PointerEvent& event)
 {
@@ -152,7 +152,7 @@ void TextEditor::selectWord()
     select(std::max(begin, 0), end < 0 ? int(field_.text().length()) : end);
 }
 
-// Keys.
+// ---- Keys.
 
 void TextEditor::key(const KeyEvent& event)
 {

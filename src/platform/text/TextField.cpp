@@ -76,7 +76,7 @@ TextEditor& TextField::editor()
     return *editor_;
 }
 
-// Content.
+// ---- Content.
 
 void TextField::setText(const Text& text)
 {
@@ -127,7 +127,7 @@ void TextField::lookChanged()
     surfaceChanged();
 }
 
-// Format.
+// ---- Format.
 
 TextFormat TextField::format() const
 {
@@ -183,7 +183,7 @@ void TextField::styleChanged(Name key)
     lookChanged();
 }
 
-// Modes.
+// ---- Modes.
 
 void TextField::setEditable(bool editable)
 {
@@ -279,7 +279,7 @@ void TextField::setBorder(double colour)
     surfaceChanged();
 }
 
-// Layout.
+// ---- Layout.
 
 Edges TextField::insets() const
 {
@@ -408,7 +408,7 @@ void TextField::updateDisplayList(double width, double)
         requestMeasure();
 }
 
-// Selection and scrolling.
+// ---- Selection and scrolling.
 
 int TextField::selectionBegin() const
 {
@@ -564,7 +564,7 @@ void TextField::defaultAction(Event& event)
         editor().react(event);
 }
 
-// Painting.
+// ---- Painting.
 
 bool TextField::hits(Point local) const
 {

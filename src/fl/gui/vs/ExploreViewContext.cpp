@@ -26,7 +26,7 @@ namespace fl {
 
 namespace {
 
-// 0 for a number that is missing or can't be a count.
+// The number that an answer holds under a key; 0 when it is missing or too large for a count.
 int pointOf(const AssetCommand& root, const Text& key)
 {
     const double point = root.getText(key) ? root.getNumber(key) : 0;
@@ -170,7 +170,7 @@ SoleChange::Check ExploreViewContext::checkOfPoints(const Text& id)
         const Ref<RedoUndoManager> known = sheet ? sheet->getRedoUndoManager() : nullptr;
         if (!known)
             return {};
-        // One that was just opened has its first, though nobody has said so.
+        // A sheet that was just opened is at its first undo point, though the server hasn't said so yet.
         return std::pair(std::max(known->getUndoCount(), 1), std::max(known->getCurrent(), 0));
     };
     const auto ask = [=, this, before = points()](const Callback<SoleChange::Found>& found) {
@@ -200,7 +200,7 @@ void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Obs
 void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer)
 {
     if (inFlight_.hasEqual(*event)) {
-        // No answer will end its measurement.
+        // The dropped event gets no answer that would end its time measurement.
         if (TimerContext::isTurnOn())
             TimerContext::getTimerContext().endEvent(event.get());
         return;
@@ -333,7 +333,7 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
             if (request.isGridEvent() &&
                 changesOf(request.getID()).keepLost(request.getEvent(), request.getObserver()))
                 return askToSendLost();
-            // A screen that can't reach the server says so itself.
+            // A screen that can't reach the server tells the user itself.
             if (!as<TouchAssetEvent>(request.getEvent()) && isViewLoaded() && ContextManager::showCommError())
                 showCommunicationError();
             break;
@@ -437,20 +437,22 @@ void ExploreViewContext::showCommunicationError()
 {
     if (!alertPoped_.expired())
         return;
-    // The alert keeps the mark, since another message may take its place without an answer.
+    // The mark lives as long as the alert does, which may be replaced by another message and then gets no
+    // answer.
     const auto mark = std::make_shared<bool>();
     alertPoped_ = mark;
     alertError(
         ContextManager::getString(u"viewer.flash.common.communicateError"),
         {this, [this, mark](int) {
              alertPoped_.reset();
-             // Changes may have been lost meanwhile.
+             // Changes may have been lost while the alert was open.
              if (std::ranges::any_of(changes_, [](const auto& account) { return account.second->hasLost(); }))
                  askToSendLost();
          }});
 }
 
-// The changes stay where they are until the answer. One that is never given leaves them to the next event.
+// The lost changes wait until the user has answered. If the answer never comes, they go out with the next
+// event.
 void ExploreViewContext::askToSendLost()
 {
     if (!alertPoped_.expired() || !isViewLoaded() || !ContextManager::showCommError())

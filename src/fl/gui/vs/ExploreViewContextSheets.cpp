@@ -15,7 +15,7 @@ namespace fl {
 
 namespace {
 
-// An answer that comes sooner needs no sign.
+// In milliseconds. Answers that come sooner show no sign.
 constexpr double kLoadingDelay = 1000;
 
 }  // namespace

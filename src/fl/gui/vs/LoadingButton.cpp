@@ -90,7 +90,7 @@ void LoadingButton::close(bool commit, const Value& data)
     showCancel();
 }
 
-// Centres it by its spinner, which stays where it is when "Cancel" comes below it.
+// The spinner stands in the centre, and stays there when "Cancel" appears below it.
 void LoadingButton::centre()
 {
     if (stage())

@@ -34,7 +34,7 @@ bool ReplyRun::asksForRefresh() const
 
 void ReplyRun::take(const Ref<AssetCommand>& command)
 {
-    // The command has its turn now and isn't kept: answers may hold many thousands.
+    // Commands aren't kept once they have had their turn, since an answer may hold many thousands of them.
     hadCommands_ = true;
     root_->removeCommand(root_->getCommandCount() - 1);
 

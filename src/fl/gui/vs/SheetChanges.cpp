@@ -26,7 +26,8 @@ bool contains(const std::vector<Text>& names, const Text& name)
     return std::ranges::find(names, name) != names.end();
 }
 
-// Each event with such a name tells the whole of what has it, so the last one counts. None for others.
+// A name for what an event tells as a whole, such as the info of one object. Of several events with the same
+// name only the last one counts. Most events have no such name.
 Text wholeToldBy(const AssetEvent& event)
 {
     if (const auto info = event.getObject(u"info").object<VSAssemblyInfo>())
@@ -45,7 +46,7 @@ Text wholeToldBy(const AssetEvent& event)
     return {};
 }
 
-// They keep the sheet as the server knows it in that moment.
+// Whether an event stores the sheet as the server knows it at that moment.
 bool keepsSheet(const AssetEvent& event)
 {
     return as<const SaveViewsheetEvent>(&event) || as<const SaveWorksheetEvent>(&event) ||
@@ -66,7 +67,8 @@ bool movesCells(const AssetEvent& event)
                    ImportCSVOverEvent, UndoEvent, RedoEvent>(event);
 }
 
-// The count of rows is what tells whether a change has arrived.
+// Whether an event goes out at once. The row count is among them, since it tells whether a change has
+// arrived.
 bool neverWaits(const AssetEvent& event)
 {
     return as<const TouchAssetEvent>(&event) || as<const ContinueEvent>(&event) ||
@@ -84,13 +86,14 @@ bool SheetChanges::isChange(const AssetEvent& event)
 
 void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    // What goes out again after the user's answer to a question, or goes on for it, has had its turn.
+    // An event that follows from the answer to an earlier one, such as the user's reply to a question, takes
+    // the place of that one.
     if (const Change* change = find(observer))
         return sendNow(event, observer, change->number);
     if (!isChange(*event) && (neverWaits(*event) || !isBlocked()))
         return sendNow(event, observer, ++lastNumber_);
     put(event, observer);
-    // The connection may be back.
+    // The connection may be back by now.
     if (hasLost() && !(sheet_.isUserAsked && sheet_.isUserAsked()))
         sendLostAgain();
     else
@@ -113,7 +116,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
         if (const auto* sheetEvent = as<ViewsheetEvent>(event))
             change.objects = sheetEvent->changedObjects();
     }
-    // Events name a column as it was called when its table was last sent.
+    // An event names a column as it was called when its table was last sent, so renaming goes alone.
     change.goesAlone = as<SoleChange>(change.observer.object()) || as<RenameColumnEvent>(event);
     if (const auto* rows = as<RowChange>(observer.object())) {
         change.usesRowNumbers = true;
@@ -122,8 +125,8 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
     for (const Text& object : change.objects)
         latest_[object].changed = change.number;
 
-    // A change names rows as they show now, so it goes before a sort or a filter that still waits. It stays
-    // behind a click, which may save the form.
+    // A change names rows by their present numbers, so it goes before a sort or a filter that still waits. It
+    // stays behind a click, which may save the form.
     auto place = std::ranges::find(changes_, place_, &Change::number);
     while (change.usesRowNumbers && place != changes_.begin() && place[-1].state == State::waiting &&
            !place[-1].goesAlone && !as<OnClickEvent>(place[-1].event))
@@ -164,7 +167,8 @@ void SheetChanges::sendWaiting()
     }
 }
 
-// The next event that may go out. A place that is kept holds up changes, but no queries.
+// Finds the next event that may go out. A place that is kept for a lost change holds up later changes, but no
+// queries.
 SheetChanges::Changes::iterator SheetChanges::nextToGo()
 {
     bool isKept = false;
@@ -324,7 +328,8 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
     const Change change = std::move(*place);
     changes_.erase(place);
 
-    // Each answer shows the sheet as it was then, so one that comes after a later one may show too little.
+    // Each answer shows the sheet as it was when it was made. One that arrives after a later one may
+    // therefore show too little.
     isStale_ = isStale_ || !gotThrough || change.sent < lastOver_;
     lastOver_ = std::max(lastOver_, change.sent);
     if (!gotThrough) {
@@ -342,7 +347,8 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
     settle();
 }
 
-// The user has heard of the failure. What comes behind it would hit wrong rows, or save a form without it.
+// Drops the changes behind a failed one that would now hit the wrong rows, or save a form without it. The
+// user has already been told of the failure.
 void SheetChanges::endDependents(const Change& failed)
 {
     const auto countsOnIt = [&](const Change& later) {
@@ -485,8 +491,8 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
         std::erase(withheld_, object);
         return true;
     }
-    // Also one that seems older than what shows: a change may have gone out after a query that was made
-    // later.
+    // An info that isn't taken now is asked for again later. That includes one that seems older than what
+    // shows, since a change may have gone out after a query that was made later.
     if (!contains(withheld_, object))
         withheld_.push_back(object);
     return false;

@@ -110,7 +110,7 @@ List<Text> Application2::getIDs() const
     return listOf<Text>({});
 }
 
-// Something must always have the focus, so that the shortcuts are heard.
+// ---- The focus: something must always have it, so that the shortcuts are heard.
 
 void Application2::added()
 {

@@ -64,7 +64,7 @@ void TitleButton::createChildren()
     titleChanged();
 }
 
-// The title.
+// ---- The title.
 
 bool TitleButton::showsTitle() const
 {
@@ -124,7 +124,7 @@ void TitleButton::commitProperties()
         }));
 }
 
-// The picture.
+// ---- The picture.
 
 void TitleButton::setPictures(const Pictures& pictures)
 {
@@ -173,7 +173,7 @@ void TitleButton::setSubscript(const Text& subscript)
     requestLayout();
 }
 
-// On and off.
+// ---- On and off.
 
 void TitleButton::setToggle(bool toggle)
 {
@@ -260,7 +260,7 @@ void TitleButton::provideAccessibility()
                ContextManager::getString(u"Space to Activate."));
 }
 
-// Sizes and looks.
+// ---- Sizes and looks.
 
 Component& TitleButton::shownPart() const
 {

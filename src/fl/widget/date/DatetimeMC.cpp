@@ -56,7 +56,7 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
     localize();
 }
 
-// The value.
+// ---- The value.
 
 bool DatetimeMC::hasDate() const
 {
@@ -132,7 +132,7 @@ void DatetimeMC::selectDay(const QDate& day)
     dateChooser_->setSelectedDate(day);
 }
 
-// The calendar.
+// ---- The calendar.
 
 MonthCalendar& DatetimeMC::dateChooser() const
 {
@@ -202,7 +202,7 @@ void DatetimeMC::chooserFocusOut(platform::FocusEvent& event)
         pop_->close();
 }
 
-// Keys.
+// ---- Keys.
 
 void DatetimeMC::dateListKeyDown(platform::KeyEvent& event)
 {
@@ -213,7 +213,7 @@ void DatetimeMC::dateListKeyDown(platform::KeyEvent& event)
         event.take(*this);
 }
 
-// Focus: it is one stop for Tab, which then goes through its fields from left to right.
+// ---- Focus: it is one stop for Tab, which then goes through its fields from left to right.
 
 std::vector<platform::Component*> DatetimeMC::fields() const
 {
@@ -274,7 +274,7 @@ void DatetimeMC::setEnabled(bool enabled)
     time_->setEnabled(enabled);
 }
 
-// Texts.
+// ---- Texts.
 
 List<Text> DatetimeMC::getIDs() const
 {
@@ -306,7 +306,7 @@ EntryReading DatetimeMC::getAccessibilityProperties() const
     return reading;
 }
 
-// Layout.
+// ---- Layout.
 
 void DatetimeMC::measure()
 {

@@ -76,7 +76,7 @@ Ref<Label2> TimeMC::newColon()
     return colon;
 }
 
-// The value.
+// ---- The value.
 
 std::optional<ZandleTime> TimeMC::time() const
 {
@@ -114,7 +114,7 @@ void TimeMC::setEnabled(bool enabled)
         colon->setEnabled(enabled);
 }
 
-// Focus: Tab goes through the fields from left to right.
+// ---- Focus: Tab goes through the fields from left to right.
 
 void TimeMC::initFocus()
 {
@@ -133,7 +133,7 @@ double TimeMC::getFocusIndex() const
     return index < 0 ? kNaN : index;
 }
 
-// Texts.
+// ---- Texts.
 
 void TimeMC::localize()
 {
@@ -162,7 +162,7 @@ EntryReading TimeMC::getAccessibilityProperties() const
     return {.description = tab, .value = isValidValue() ? time()->toString2() : Text(u"")};
 }
 
-// Layout.
+// ---- Layout.
 
 void TimeMC::measure()
 {

@@ -38,7 +38,7 @@ ComboBox2::ComboBox2(bool mouseConsumed, bool keysConsumed)
     listen(on::wheel, Handler(this, u"wheel", [this] { close(); }));
 }
 
-// The choice.
+// ---- The choice.
 
 void ComboBox2::setItems(const Ref<ValueList>& items)
 {
@@ -112,7 +112,7 @@ void ComboBox2::textTyped()
         callout->setSelectedIndex(meant);
 }
 
-// The callout.
+// ---- The callout.
 
 IChoiceCallout* ComboBox2::callout() const
 {
@@ -141,7 +141,7 @@ void ComboBox2::calloutTapped(platform::PointerEvent& event)
     finish(true);
 }
 
-// Parts.
+// ---- Parts.
 
 void ComboBox2::partAdded(Name name, platform::DisplayObject& part)
 {
@@ -223,7 +223,7 @@ void ComboBox2::updateDisplayList(double width, double height)
     updateTip();
 }
 
-// Keys.
+// ---- Keys.
 
 void ComboBox2::keyHeard(platform::KeyEvent& event)
 {
@@ -256,7 +256,7 @@ bool ComboBox2::mouseIn() const
     return OwnControl::mouseIn() || (dropDown && platform::mouseIn(*dropDown));
 }
 
-// The tip.
+// ---- The tip.
 
 void ComboBox2::setVariableTip(const Text& tip)
 {

@@ -83,7 +83,7 @@ void CubeTree::createChildren()
     scroller().setAxes(platform::Scroller::Axis::automatic, platform::Scroller::Axis::automatic);
 }
 
-// The model.
+// ---- The model.
 
 void CubeTree::setModel(const Ref<AssetTreeModel>& model, bool refresh)
 {
@@ -153,7 +153,7 @@ void CubeTree::setContext(const Ref<AnalyzerContext>& context)
     observer_ = own ? Ref<Object>(own.object()) : pane;
 }
 
-// Icons.
+// ---- Icons.
 
 Name CubeTree::iconOf(const Xml& item) const
 {
@@ -202,7 +202,7 @@ Name CubeTree::folderIcon(const AssetEntry& entry, const Xml& item) const
     return isOpen(item) ? Name(u"FolderOpenIcon") : Name(u"FolderIcon");
 }
 
-// The menu.
+// ---- The menu.
 
 void CubeTree::fillMenu()
 {
@@ -244,7 +244,7 @@ void CubeTree::addConversion(const AssetEntry& entry)
     getContextMenu()->customItems.push_back(item);
 }
 
-// Branches.
+// ---- Branches.
 
 void CubeTree::opened(platform::TreeEvent& event)
 {

@@ -50,7 +50,7 @@ Slider::Slider(bool mouseConsumed, bool keysConsumed, bool transparent)
     platform::FocusRing::showOnKeyFocus(*this);
 }
 
-// The parts.
+// ---- The parts.
 
 void Slider::createChildren()
 {
@@ -127,7 +127,7 @@ void Slider::setShowFocusOnTrack(bool shows)
         track_->setCanFocus(shows);
 }
 
-// The scale.
+// ---- The scale.
 
 void Slider::setIncrement(double increment)
 {
@@ -196,7 +196,7 @@ UITextField2& Slider::scaleLabel(std::size_t number)
     return *labels_[number];
 }
 
-// The value.
+// ---- The value.
 
 void Slider::setValue(double value)
 {
@@ -279,7 +279,7 @@ void Slider::showCurrent(double thumbTop)
     currentLabel_->move(std::max(left, -kBeyondEnds), thumbTop - labelHeight);
 }
 
-// Dragging.
+// ---- Dragging.
 
 void Slider::beginDrag()
 {
@@ -353,7 +353,7 @@ void Slider::tapped(PointerEvent& event)
     send(on::change);
 }
 
-// Keys and the wheel.
+// ---- Keys and the wheel.
 
 void Slider::step(double value)
 {

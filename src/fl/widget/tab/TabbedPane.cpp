@@ -22,7 +22,7 @@ TabbedPane::TabbedPane()
            }));
 }
 
-// Tabs.
+// ---- Tabs.
 
 void TabbedPane::addTab(const Ref<Component>& content, const Tab& tab)
 {
@@ -166,7 +166,7 @@ void TabbedPane::setMnemonics(const Text& mnemonics)
     }
 }
 
-// The bar.
+// ---- The bar.
 
 void TabbedPane::createChildren()
 {
@@ -235,7 +235,7 @@ void TabbedPane::keyHeard(platform::KeyEvent& event)
         bar_->send(event.copy());
 }
 
-// Sizes.
+// ---- Sizes.
 
 Edges TabbedPane::margins() const
 {

@@ -41,7 +41,7 @@ TextInput2::TextInput2(bool mouseConsumed, bool keysConsumed, bool autoCommit, c
     listen(on::tipCreate, Handler(this, &TextInput2::tipAsked));
 }
 
-// The history.
+// ---- The history.
 
 Text TextInput2::historyID()
 {
@@ -79,7 +79,7 @@ void TextInput2::leftStage()
         commit();
 }
 
-// The list.
+// ---- The list.
 
 bool TextInput2::offersEntries() const
 {
@@ -138,7 +138,7 @@ void TextInput2::listTapped()
     closeList();
 }
 
-// Keys.
+// ---- Keys.
 
 void TextInput2::keyPressed(platform::KeyEvent& event)
 {
@@ -186,7 +186,7 @@ void TextInput2::setFocus()
     field().selectAll();
 }
 
-// The tip.
+// ---- The tip.
 
 void TextInput2::setVariableTip(const Text& tip)
 {

@@ -229,7 +229,7 @@ void Alert2::finish(int answer)
     WinManager::removePopUp(*this);
 }
 
-// Traps.
+// ---- Traps.
 
 Ref<TrapAlert> TrapAlert::show(const Callback<int>& closeHandler, bool undoable, const Text& detail)
 {

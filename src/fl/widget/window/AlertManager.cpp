@@ -43,7 +43,7 @@ void AlertManager::progress(const Text& message, const Callback<int>& answered,
     MessageDialogs::get().progress(message, answered, parent, isViewer);
 }
 
-// Names.
+// ---- Names.
 
 namespace {
 
@@ -142,7 +142,7 @@ bool AlertManager::isValidIdentifier(const Text& name, bool strict, bool showAle
     return false;
 }
 
-// What the server says.
+// ---- What the server says.
 
 namespace {
 

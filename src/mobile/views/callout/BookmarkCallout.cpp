@@ -134,7 +134,7 @@ void BookmarkCallout::notify(const Text& name, const Value& body)
     populateBookmarkList();
 }
 
-// The list.
+// ---- The list.
 
 void BookmarkCallout::populateBookmarkList()
 {

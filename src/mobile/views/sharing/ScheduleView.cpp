@@ -100,7 +100,7 @@ List<Text> ScheduleView::getIDs() const
     return own;
 }
 
-// The form.
+// ---- The form.
 
 void ScheduleView::build()
 {
@@ -195,7 +195,7 @@ Text ScheduleView::newBookmarkName() const
     return trimString(nameRow_->text());
 }
 
-// The task.
+// ---- The task.
 
 void ScheduleView::applyHandler(platform::PointerEvent&)
 {

@@ -73,7 +73,7 @@ bool VariableAnswer::hasTime() const
     return kind_ == Kind::moment && variable_->getType() != XSchema::DATE;
 }
 
-// Choices.
+// ---- Choices.
 
 std::vector<Text> VariableAnswer::choices() const
 {
@@ -129,7 +129,7 @@ Text VariableAnswer::shown() const
     return labels.isEmpty() ? text : Text(labels.join(u','));
 }
 
-// Reads dates and times: {d '2024-05-01'}, {t '12:00:00'}, {ts '2024-05-01 12:00:00'}.
+// ---- Reading dates and times: {d '2024-05-01'}, {t '12:00:00'}, {ts '2024-05-01 12:00:00'}.
 
 void VariableAnswer::takeMoment(const Text& literal)
 {

@@ -120,7 +120,7 @@ QDateTime DateWheels::today() const
     return QDateTime::fromMSecsSinceEpoch(qint64(Clock::wall()));
 }
 
-// What the next pass has to do.
+// ---- What the next pass has to do.
 
 void DateWheels::refill(std::initializer_list<DateField> fields)
 {
@@ -252,7 +252,7 @@ void DateWheels::commitProperties()
         sendDue();
 }
 
-// The wheels.
+// ---- The wheels.
 
 Ref<Wheel> DateWheels::makeWheel(DateField, int, int)
 {
@@ -373,7 +373,7 @@ void DateWheels::align(DateField field)
     wheel.setStyle(u"textAlign", align);
 }
 
-// The date.
+// ---- The date.
 
 void DateWheels::holdInRange()
 {

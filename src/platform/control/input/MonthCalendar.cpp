@@ -204,7 +204,7 @@ void MonthCalendar::drawMarks(double column, double row)
     mark(selected_, u"selectionColor");
 }
 
-// The user.
+// ---- The user.
 
 bool MonthCalendar::isInRange(const QDate& date) const
 {

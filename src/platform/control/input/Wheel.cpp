@@ -208,7 +208,7 @@ void Wheel::setPlace(double place)
         show();
 }
 
-// The finger.
+// ---- The finger.
 
 bool Wheel::hasRoom(bool horizontal, double way) const
 {
@@ -279,7 +279,7 @@ void Wheel::keyHeard(KeyEvent& event)
     turnTo((isCoasting() ? glide_.to : place_) + (event.code == key::up ? -1 : 1), kStepTime);
 }
 
-// Movement.
+// ---- Movement.
 
 void Wheel::turnTo(double place, double time)
 {

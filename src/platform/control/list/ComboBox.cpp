@@ -34,7 +34,7 @@ ComboBox::ComboBox()
     FocusRing::showOnKeyFocus(*this);
 }
 
-// The choice.
+// ---- The choice.
 
 void ComboBox::setItems(const Ref<ValueList>& items)
 {
@@ -145,7 +145,7 @@ void ComboBox::choose(const Choice& choice)
     send(on::change);
 }
 
-// The list.
+// ---- The list.
 
 void ComboBox::open()
 {
@@ -215,7 +215,7 @@ bool ComboBox::holds(const Object* object) const
     return inside && (inside->isInside(this) || (dropDown() && inside->isInside(dropDown())));
 }
 
-// Keys.
+// ---- Keys.
 
 void ComboBox::keyHeard(KeyEvent& event)
 {
@@ -294,7 +294,7 @@ void ComboBox::textTyped()
         list->scrollToRow(meant);
 }
 
-// Parts.
+// ---- Parts.
 
 Ref<Skin> ComboBox::makeSkin() const
 {

@@ -91,7 +91,7 @@ void DataGrid::setShowsHeaders(bool shows)
     requestLayout();
 }
 
-// Sizes.
+// ---- Sizes.
 
 double DataGrid::headerHeight() const
 {
@@ -165,7 +165,7 @@ void DataGrid::drawHeaders(double width, double height)
     }
 }
 
-// The editor.
+// ---- The editor.
 
 bool DataGrid::canEdit(int column) const
 {
@@ -259,7 +259,7 @@ void DataGrid::tabbed(FocusEvent& event)
     edit(*next);
 }
 
-// Rows.
+// ---- Rows.
 
 void GridRow::itemChanged()
 {

@@ -30,7 +30,7 @@ Tree::Tree()
     listen(on::keyDown, Handler(this, &Tree::keyHeard));
 }
 
-// Items and rows.
+// ---- Items and rows.
 
 void Tree::setRoot(const Xml& root)
 {
@@ -104,7 +104,7 @@ void Tree::setSelectedNodes(const std::vector<Xml>& selected)
     setSelectedIndices(indices);
 }
 
-// Branches.
+// ---- Branches.
 
 bool Tree::isBranch(const Xml& item) const
 {
@@ -201,7 +201,7 @@ void Tree::tapped(PointerEvent& event)
         edit(row->index());
 }
 
-// Looks.
+// ---- Looks.
 
 void Tree::setIconFunction(IconFunction function)
 {
@@ -244,7 +244,7 @@ void Tree::updateDisplayList(double width, double height)
     ListBox::updateDisplayList(width, height);
 }
 
-// The editor.
+// ---- The editor.
 
 Ref<InPlaceEditor> Tree::makeEditor()
 {

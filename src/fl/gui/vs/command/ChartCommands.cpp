@@ -17,13 +17,14 @@ namespace fl {
 
 namespace {
 
-// Reads a block that stands behind its length.
+// Reads a block, which begins with its length.
 QByteArray readBlock(ByteReader& bytes)
 {
     return bytes.readBytes(bytes.readCount());
 }
 
-// Each part of the binary form stands behind a flag that is true when it is absent.
+// Reads a size of the binary form. Each part of that form begins with a flag, which is true when the part is
+// absent.
 std::optional<Dimension> readSize(ByteReader& bytes)
 {
     if (bytes.readFlag())
@@ -57,7 +58,7 @@ void SetChartAreaCommand::execute(VSContext& sheet)
     if (!chart)
         return;
     if (!view->isFloating()) {
-        // Else the view would answer its new info by asking for the areas again.
+        // Otherwise the view would answer its new info by asking for the areas again.
         info_->setGetArea(false);
         view->setAssemblyInfo(info_);
     }
@@ -78,7 +79,7 @@ Value SetChartAreaCommand::getData() const
     return data;
 }
 
-// Empty without bytes; none for damaged ones.
+// Reads the tree of areas. Without any bytes it is empty; if they are damaged, there is none.
 Ref<ChartArea> SetChartAreaCommand::readArea() const
 {
     Ref<ChartArea> read;
@@ -96,7 +97,7 @@ Ref<ChartArea> SetChartAreaCommand::readArea() const
 bool SetChartAreaCommand::parseContents(const Xml& element)
 {
     if (const Xml area = element.child("ChartArea")) {
-        // The first four bytes say again how many follow.
+        // The first four bytes repeat how many follow.
         area_ = Tool::decodeToByteArray(area.text()).mid(4);
     }
     contentSize_ = readSize(element.child("contentSize"));
@@ -105,7 +106,7 @@ bool SetChartAreaCommand::parseContents(const Xml& element)
     return ViewsheetCommand::parseContents(element);
 }
 
-// No other commands follow.
+// Gives true, since no other commands follow.
 bool SetChartAreaCommand::parseContents2(ByteReader& bytes)
 {
     if (!bytes.readFlag())

@@ -26,7 +26,7 @@ namespace fl {
 
 namespace {
 
-// The dialog of an object that shows values which the server computes.
+// The dialog in which the computed values of such an object are set; none for other objects.
 Text rangeDialogOf(const VSAssemblyInfo& info)
 {
     static const std::pair<const platform::ClassInfo*, Text> dialogs[] = {

@@ -32,7 +32,7 @@ void LoadTableLensCommand::execute(VSContext& sheet)
     if (view && info && !view->canShow(*info))
         return;
     if (view && info) {
-        // An info that comes with rows lacks the script.
+        // An info that comes with rows leaves out the script.
         if (const Ref<VSAssemblyInfo>& old = view->getAssemblyInfo(); old && old->getScript())
             info->setScript(old->getScript());
         view->setAssemblyInfo(info);
@@ -55,7 +55,7 @@ bool LoadTableLensCommand::parseContents(const Xml& element)
 
 bool LoadTableLensCommand::parseContents2(ByteReader& bytes)
 {
-    // True when there is no block. No other commands follow.
+    // The flag is true when there is no block. No other commands follow.
     if (!bytes.readFlag())
         block_ = readBlock(bytes);
     return true;

@@ -82,7 +82,7 @@ ChangeFormatEvent::ChangeFormatEvent(const Text& names, const Value& format, con
     if (!names || !pane)
         return;
 
-    // Row, column and place among the names: "40::-1::0/0::2::2".
+    // For each name its row, its column and its place among the names: "40::-1::0/0::2::2".
     QStringList indexes;
     const auto each = names.view().split(u'/');
     for (qsizetype i = 0; i < each.size(); ++i) {

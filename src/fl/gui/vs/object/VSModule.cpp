@@ -48,7 +48,7 @@ void VSModule::init()
 
     const Ref<CatalogHandler> request = make<CatalogHandler>();
     request->putAll(make<ListObject<Text>>(texts));
-    // An answer that nobody waits for isn't read.
+    // Nothing is left to do with the answer, but it is only read when there is a callback.
     request->executeCommunication([](XMLWebHandler&) {});
 }
 

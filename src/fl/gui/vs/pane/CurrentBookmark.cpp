@@ -26,7 +26,7 @@ Observer CurrentBookmark::beginChange(const Bookmark& bookmark, const Observer& 
 void CurrentBookmark::answered(int number, bool isAccepted)
 {
     const auto asked = std::ranges::find(asked_, number, &Asked::number);
-    // A later bookmark was opened since.
+    // A later bookmark has been opened since.
     if (asked == asked_.end())
         return;
     if (isAccepted)

@@ -93,7 +93,7 @@ void DataTipView::clear()
 
 void DataTipView::layout()
 {
-    // A view that is laid out asks for this in turn.
+    // Laying out a view makes it ask for this again.
     if (isLayingOut_)
         return;
     const QScopedValueRollback guard(isLayingOut_, true);

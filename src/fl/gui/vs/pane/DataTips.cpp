@@ -28,7 +28,8 @@ double alphaOf(const VSObject& asker)
     return std::isnan(percent) ? 1 : percent / 100;
 }
 
-// The window's corner is the origin for what lies in it, as for the places that an answer gives.
+// Places an object inside a window, whose corner is the origin for everything in it. The places in an answer
+// are meant like that, too.
 void placeInside(VSAssemblyInfo& info, const Position& place, const Position& corner)
 {
     if (auto* floating = as<FloatableVSAssemblyInfo>(&info))
@@ -104,7 +105,7 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
         if (unapplied && !original->unapplied())
             pane_.unapplied_[original->getName()] = unapplied;
         const Ref<VSAssemblyInfo> info = cloneOf(original->getAssemblyInfo());
-        // A copy of a text has none until the server sends it, and an answer may leave a child out.
+        // The text isn't copied with the info. The server sends it, but an answer may leave out a child.
         if (auto* text = as<TextVSAssemblyInfo>(info))
             text->setText(original->infoAs<TextVSAssemblyInfo>()->getText());
         if (original != shown)
@@ -138,7 +139,7 @@ void DataTips::show(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& child
         return;
     tip->hide(true);
     for (const Ref<VSObject>& view : tip->getComponents()) {
-        // A child that the answer leaves out keeps the info that it has.
+        // A child that the answer leaves out keeps its present info.
         if (const auto own = view->getName() == tip->getName() ? info : childInfo(view->getName()))
             pane_.refreshVSObject(*view, own);
     }

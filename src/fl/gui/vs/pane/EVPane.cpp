@@ -109,7 +109,7 @@ EVPane::EVPane()
     listen(on::addedToStage, Handler(this, &EVPane::visibleChanged));
     listen(on::removedFromStage, Handler(this, &EVPane::hideWindows));
     listen(on::keyDown, Handler(this, &EVPane::keyPressed));
-    // What was being edited may have kept an info from showing.
+    // An info may have been withheld from an object while it was being edited.
     listen(on::focusOut, Handler(this, u"edited", [this] {
                platform::nextFrame({this, [this] {
                                         if (SheetChanges* account = changes())
@@ -144,7 +144,7 @@ void EVPane::clear()
 Ref<SGrid> EVPane::makeGrid()
 {
     const Ref<SGrid> grid = make<VSGrid>(this, !isPreviewPane());
-    // Keys have nothing to do in cells that can't be filled.
+    // In a viewer's pane, cells can't be filled, so keys have nothing to do there.
     grid->setTabStop(!isPreviewPane());
     return grid;
 }
@@ -229,7 +229,7 @@ void EVPane::layoutToolbar(double width, double height)
     holder()->setActualSize(width, std::max(0.0, height - top));
 }
 
-// One that fills a tab keeps that size, and scrolls.
+// Only a pane without a relative size takes the size of its content. One that fills a tab scrolls instead.
 void EVPane::contentMeasured(const Size& size)
 {
     if (std::isnan(percentWidth()) && std::isnan(percentHeight()))
@@ -253,7 +253,7 @@ double EVPane::getScaleHeight() const
 
 void EVPane::fireScaleRefresh()
 {
-    // The preview of a device layout has the size that its designer shows.
+    // The preview of a device layout is as large as its designer shows it.
     const auto* viewer = as<ExploreViewContext>(getAnalyzerContext());
     const EVPane* design = viewer ? of(viewer->getDesignContext(*this).get()) : nullptr;
     const EVPane& measured = design && as<ViewsheetLayout>(design->getCurrentLayout()) ? *design : *this;
@@ -458,7 +458,8 @@ void EVPane::setRowsAwaited(bool awaits)
         if (view->usesRowNumbers())
             getObject(view->getName())->setPending(awaits);
     }
-    // An author's next edit starts from what an undo brings, so no object takes it before.
+    // No object can be edited until the result of an undo is here, since an author's next edit starts from
+    // that.
     if (const SheetChanges* account = changes(); account && getScrollPane() && !isPreviewPane())
         getScrollPane()->setChildrenTakePointer(!account->awaitsUndo());
 }
@@ -535,7 +536,7 @@ void EVPane::keyPressed(platform::KeyEvent& event)
     if (!event.ctrl || event.code != 'S' || !isPreviewPane())
         return;
     event.stopNow();
-    // What is being typed belongs into the bookmark.
+    // What is being typed belongs to the bookmark, so it is committed first.
     setFocus();
     EventQueue::getEventQueue().runWaiting();
     if (!permission_.view().contains(u"AllBookmark") && principal() != u"anonymous")

@@ -143,7 +143,7 @@ void EVPane::cutObjects()
 
 void EVPane::markSelected(int mark)
 {
-    // A mark ends the selection.
+    // Marking the views deselects them, so they are listed first.
     const Views selected = getSelectedViews();
     if (copyPane())
         copyPane()->clearMarks(CUT_COPY);
@@ -198,8 +198,8 @@ List<Text> EVPane::markedNames(int mark)
     return names;
 }
 
-// False when none of them stood in a tab that stays behind. Else it tells when the server knows that they
-// have left.
+// Moves the objects out of tabs that stay behind. False when there are none; otherwise `left` is called when
+// the server knows that they have left.
 bool EVPane::leaveTabs(const List<Text>& names, const Callback<>& left)
 {
     Observer whenLeft;
@@ -235,7 +235,8 @@ void EVPane::pasteObjects(const std::optional<Position>& position)
     if (!isCut)
         names = source->markedNames(COPY);
 
-    // The originals of another sheet go only when the copies are there.
+    // When objects are cut from another sheet, the originals are removed only after the copies have been
+    // made.
     const Callback<bool> copied(this, [this, names, id = source->getID()](bool isSuccessful) {
         const auto removal = make<RemoveVSAssemblyEvent>(names);
         removal->setID(id);

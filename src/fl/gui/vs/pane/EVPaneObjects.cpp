@@ -25,7 +25,7 @@ namespace fl {
 
 namespace {
 
-// What a removed view has asked for may still be under way.
+// In milliseconds. A removed view lives on for a while, since answers to its requests may still arrive.
 constexpr double kClearDelay = 300;
 
 Ref<VSObject> makeView(const VSAssemblyInfo& info)
@@ -37,7 +37,7 @@ Ref<VSObject> makeView(const VSAssemblyInfo& info)
     return view;
 }
 
-// The formats of cells come with the rows, not with the info.
+// Copies the formats of cells from the rows that are shown, since an info doesn't contain them.
 void keepBlockFormats(VSObject& view, VSAssemblyInfo& info)
 {
     const auto* table = as<VSTable>(&view);
@@ -63,7 +63,7 @@ void takeBlockFormats(const VSTableLens& block, VSAssemblyInfo& info)
     }
 }
 
-// Ends the editing of a view that goes, since the list of fields in front goes with it.
+// Ends the editing of a view that is being removed, and closes the pane with its fields.
 void endEditing(VSObject& view, const Ref<AnalyzerContext>& context)
 {
     if (!context || EVPane::current(*context) != view.getVSContext())
@@ -112,7 +112,7 @@ void EVPane::createObject(const Ref<VSAssemblyInfo>& info)
         return;
     views_->add(name, view);
     view->setVSContext(this);
-    // A new view shows what there is; a better info is asked for.
+    // A new view takes whatever info there is. A newer one is asked for if needed.
     if (SheetChanges* account = changes())
         account->acceptInfo(name, false);
     refreshVSObject(*view, info);
@@ -202,7 +202,7 @@ void EVPane::removeObject(const Text& name)
     if (!view || !getGrid() || !views_->beginRemoval(name))
         return;
     platform::guarded([&] {
-        // Else the format actions would go on working on it.
+        // Otherwise the format tools would go on working on it.
         if (view->isSelected())
             view->setSelected(false);
         if (auto* comboBox = as<VSComboBox>(view))
@@ -234,7 +234,7 @@ void EVPane::removeObjects()
             unapplied_[view->getName()] = unapplied;
         if (view->parent())
             view->parent()->removeChild(view.get());
-        // A view that waits for an answer is cleared after that.
+        // A view that waits for the answer to a question is cleared after that.
         if (const SheetChanges* account = changes(); !account || !account->hangsOnQuestion(view->getName()))
             platform::guarded([&] { view->clear(); });
     }
@@ -275,7 +275,7 @@ void EVPane::restack()
     if (!getGrid())
         return;
     UIComponent2& layer = getGrid()->componentsPane();
-    // The two shapes of the grid's lines stay below all.
+    // The two shapes that draw the grid's lines stay at the bottom.
     int place = gridEnabled() ? 2 : 0;
     for (const Ref<VSObject>& view : SheetViews::stacked(views_->all())) {
         if (view->parent() != &layer)

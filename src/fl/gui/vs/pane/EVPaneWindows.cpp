@@ -24,7 +24,7 @@ namespace fl {
 
 namespace {
 
-// A screen that goes still shows its pane for a moment.
+// In milliseconds. A screen that is leaving still shows its pane for a moment.
 constexpr double kClearDelay = 300;
 
 }  // namespace
@@ -77,7 +77,8 @@ IRef<WSContext> EVPane::getDetailPane() const
 
 void EVPane::attachDetailPane(const Ref<AbstractGridPane>& pane)
 {
-    // Asked for twice, or left without being closed.
+    // There may be an older detail pane: rows can be asked for twice, and a screen can be left without
+    // closing it.
     discardDetailPane();
     detailPane_ = pane;
     pane->setDetailPane(true);
@@ -94,7 +95,7 @@ void EVPane::discardDetailPane()
     const Ref<AnalyzerContext> context = getAnalyzerContext();
     if (!pane || !context)
         return;
-    // The server may have given its id to a newer pane.
+    // The server may have given the same id to a newer pane.
     if (AbstractGridPane::of(context->getContext(pane->getID()).get()) == pane.get())
         context->closePane(pane->getID());
     Tool::invokeLater([pane] { pane->clear(); }, kClearDelay);
@@ -144,7 +145,7 @@ void EVPane::detailResized()
                                                   isShowData_));
 }
 
-// The rows are asked for again, with the new format of a column.
+// Asks for the rows again, with the new format of a column.
 void EVPane::detailFormatChanged()
 {
     const Ref<Record> change = detailObject_ && getDetailPane() ? getDetailPane()->getProvider() : nullptr;

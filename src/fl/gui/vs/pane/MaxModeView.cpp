@@ -111,7 +111,7 @@ void MaxModeView::released()
     send(PROPERTY_CHANGED);
 }
 
-// The window lies outside the application and the pane, whose shortcuts hold in it all the same.
+// The window lies outside the application and the pane, but their shortcuts work in it all the same.
 void MaxModeView::keyPressed(platform::KeyEvent& event)
 {
     if (auto* host = platform::findAncestor<IMnemonicManager>(parent_.get()))

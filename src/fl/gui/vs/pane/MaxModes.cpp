@@ -108,7 +108,7 @@ void MaxModes::exit(VSObject& maximised)
     } else {
         pane_.createObject(info);
     }
-    // A tap on the copy has bound the sheet's toolbar, which shows again now.
+    // A tap on the maximised copy has taken over the toolbar of the sheet, which shows again now.
     if (ObjectToolbar* toolbar = pane_.getMiniToolbar(); toolbar && toolbar->parentObj() == &maximised)
         toolbar->setParentObj(pane_.getBaseObject(name).get());
 }

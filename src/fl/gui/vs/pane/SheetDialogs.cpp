@@ -13,7 +13,7 @@ namespace fl {
 
 namespace {
 
-// They last as long as the stage that they show on.
+// All dialog windows by name. They last as long as the stage on which they show.
 Record& windows()
 {
     platform::Component& layer = platform::Stage::current()->popUps();

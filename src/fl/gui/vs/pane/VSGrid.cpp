@@ -55,7 +55,7 @@ void VSGrid::clear()
     templateLines_.reset();
 }
 
-// An annotation may have been dragged past the end of the sheet.
+// Measures the sheet again when annotations have changed, since one may have been dragged past its end.
 void VSGrid::repaintNow()
 {
     SGrid::repaintNow();

@@ -14,7 +14,7 @@ namespace {
 
 using Annotation = AnnotationVSAssemblyInfo;
 
-// The views, those of embedded viewsheets too; none but on a preview pane.
+// All views of a viewer's pane, including those in embedded viewsheets; none for a designer's pane.
 EVPane::Views runtimeViews(const EVPane* pane)
 {
     return pane && pane->isPreviewPane() ? pane->getObjects() : EVPane::Views();

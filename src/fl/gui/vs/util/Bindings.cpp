@@ -43,7 +43,7 @@ bool hasBits(const Text& refType, int bits)
     return (platform::toInt32(platform::readInt(refType)) & bits) == bits;
 }
 
-// A new ref of the other class, with all that both classes write.
+// Makes a ref of another class, with everything that both classes write.
 template <class Target>
 Ref<Target> readAs(const DataRef& ref)
 {
@@ -77,7 +77,7 @@ void setAliasIn(const HighlightGroup& group, const Ref<DataRef>& column, const T
     }
 }
 
-// The key of what a condition lacks, or none.
+// The catalogue key for what a condition lacks, or none if it is complete.
 Text gapIn(const ConditionItem& item)
 {
     if (!item.attr)

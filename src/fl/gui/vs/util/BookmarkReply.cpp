@@ -53,7 +53,7 @@ BookmarkReply::Bookmark BookmarkReply::opened(const EVPane& pane) const
     const auto property = [&](const Text& key) { return entry ? entry->getObjProperty(key) : Text(); };
     const Text name = property(u"bookmarkName"), owner = property(u"bookmarkUser");
 
-    // A stored place counts from the first after Home.
+    // A stored index doesn't count Home, which comes first in the list.
     const Text place = property(u"bookmarkIndex");
     const double index = place ? platform::readInt(place) + 1 : indexOf(name, owner);
     if (index > 0 && index < double(bookmarks.size()))

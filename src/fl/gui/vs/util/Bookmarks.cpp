@@ -43,7 +43,7 @@ bool VSUtil::isValidBookmarkName(const Text& name, const EVPane& pane)
         AlertManager::alert(ContextManager::getString(u"viewer.viewsheet.bookmark.emptyName"));
         return false;
     }
-    // Dates and times hold characters that no other name may have.
+    // A name may be a date or a time, though these contain characters that other names mustn't have.
     static const QRegularExpression moment(
         QStringLiteral(R"(\A(\d{4}-\d\d-\d\d( \d\d:\d\d:\d\d)?|\d\d:\d\d:\d\d)\w*\z)"));
     return moment.match(name.string()).hasMatch() || pane.isValidName(name, false, true, false);

@@ -13,8 +13,8 @@ namespace fl {
 
 namespace {
 
-// A view that waits for an answer. What the user does next comes after its change, though that goes out
-// later; and it takes the change to its end when the sheet has a new view in its place by then.
+// A view that waits for the answer to a question. It keeps a place for its change, so that whatever the user
+// does next comes after that. The view lives on until then, even if the sheet has a new one in its place.
 class Asking : public Object
 {
     CLASS_NAME(Asking, Object, "quorvane.fl.gui.vs.util.FormDataCheck.Asking")

@@ -75,7 +75,7 @@ double VSUtil::brighter(double colour)
 {
     if (platform::rgb24(colour) == 0)
         return COLOR_GRAY;
-    // Below this a channel would not grow by a whole step.
+    // A smaller channel would not grow by a whole step.
     constexpr double kLeast = 1 / (1 - kBrightness);
     return eachChannel(colour, [=](double channel) {
         return channel == 0 ? 0 : std::min(std::max(channel, kLeast) / kBrightness, 255.0);

@@ -19,7 +19,8 @@ constexpr QStringView kSheetBegin = u"__HYPERLINK_BEGIN_";
 constexpr QStringView kSheetEnd = u"__HYPERLINK_END_";
 constexpr QStringView kDrillFrom = u"_DRILL_FROM_";
 
-// The server escapes no quotes inside a text, so only one at the end of an argument closes it.
+// Whether a quote closes a text. The server doesn't escape quotes inside a text, so only a quote at the end
+// of an argument does.
 bool closesText(QStringView after)
 {
     const QStringView rest = after.trimmed();
@@ -51,7 +52,7 @@ std::vector<QStringView> argumentsOf(QStringView call)
     return {};
 }
 
-// The text between the quotes; none without any.
+// The text between the quotes of an argument; none if it has no quotes.
 Text valueOf(const std::vector<QStringView>& arguments, std::size_t index)
 {
     const QStringView argument = index < arguments.size() ? arguments[index] : QStringView();
@@ -60,7 +61,7 @@ Text valueOf(const std::vector<QStringView>& arguments, std::size_t index)
     return last > first ? Text(argument.sliced(first + 1, last - first - 1)) : Text();
 }
 
-// The server's address, ready for a further key.
+// The server's address, ready for another key to be added.
 Text queryStart()
 {
     const QString base = ContextManager::getUri().string().section(QStringLiteral("previousID"), 0, 0);
@@ -69,7 +70,7 @@ Text queryStart()
     return base.endsWith(u'&') || base.endsWith(u'?') ? Text(base) : Text(base) + u"&";
 }
 
-// showReplet(window, name, request, [new Array(name, value ...),] drill source, target)
+// A call of this form: showReplet(window, name, request, [new Array(name, value ...),] drill source, target)
 Text getRepletLinkUrl(QStringView link)
 {
     const std::vector<QStringView> arguments = argumentsOf(link);
@@ -94,7 +95,7 @@ Text getRepletLinkUrl(QStringView link)
     return url;
 }
 
-// f(address, window)
+// A call of this form: f(address, window)
 Text webAddress(QStringView link)
 {
     const std::vector<QStringView> arguments = argumentsOf(link);
@@ -106,7 +107,8 @@ Text webAddress(QStringView link)
     return isBareHost ? u"http://" + address : address;
 }
 
-// The sheet, two fields that only the server reads, a bookmark and its owner, then names and values.
+// Opens another sheet. The fields are the sheet, two that only the server reads, a bookmark and its owner,
+// then names and values.
 void drill(const QList<QStringView>& fields, EVPane& pane)
 {
     const Ref<AssetEntry> entry = AssetEntry::createAssetEntry0(Text(fields[0]));

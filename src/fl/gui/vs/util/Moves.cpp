@@ -42,7 +42,8 @@ Shift shiftOf(VSUtil::Direction direction)
             among({RIGHT_CELL, DOWN_CELL, DOWN_ROW, RIGHT_COLUMN}), direction >= UP_ROW};
 }
 
-// The grid keeps its count of rows and columns: at its end one comes or goes.
+// Moves the sizes of rows or columns along with the objects. Their number stays the same: inserting one drops
+// the last, and removing one adds a new one at the end.
 void resizeGrid(const Shift& shift, const Position& cell, EVPane& pane)
 {
     const int count = shift.isVertical ? pane.getRowCount() : pane.getColCount();

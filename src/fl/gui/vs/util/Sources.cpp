@@ -26,8 +26,8 @@ namespace fl {
 
 namespace {
 
-// A question that goes without an answer, since it was dismissed or another took its place, counts as a no:
-// its asker must put back what it shows.
+// A question that must always get an answer, since whoever asks has to put back what it shows. If the
+// question is dismissed or replaced by another one, that counts as a no.
 class FormDataQuestion
 {
 public:

@@ -38,7 +38,7 @@ void send(VSObject& view, const Text& conditions)
     Request& last = lastRequest();
     if (!pane || (last.view == &view && last.conditions == conditions))
         return;
-    // The flyovers of a sheet follow one selection at a time. A maximised copy stands for its object.
+    // Flyovers follow one selection at a time on each sheet. A maximised copy counts as its object.
     for (const Ref<VSObject>& other : conditions.isFilled() ? pane->getObjects() : EVPane::Views()) {
         if (other->getName() != view.getName() && hasSelectedData(other))
             as<VSObjectObj>(other)->clearSelectedCells();

@@ -17,7 +17,7 @@ VSChartObj* ChartAction::chart() const
 
 void ChartAction::actionPerformed(Event*)
 {
-    // What it does rebuilds the toolbar that holds it.
+    // Performing the action rebuilds the toolbar that holds it, so it must keep itself alive.
     const Ref<ChartAction> self(this);
     if (const Ref<VSChartObj> view = chart())
         perform(*view);
@@ -25,7 +25,7 @@ void ChartAction::actionPerformed(Event*)
 
 bool hasAxisPerField(const VSChartInfo& binding)
 {
-    // A stock chart is a kind of candle chart.
+    // Candle charts include stock charts.
     return binding.isSeparatedGraph() && !as<const CandleVSChartInfo>(&binding);
 }
 

@@ -35,7 +35,7 @@ AreaList withDistinctKeys(AreaList areas)
     return areas;
 }
 
-// An open detail pane keeps the selection that it shows, for when the chart has lost it.
+// The areas whose rows are shown. An open detail pane remembers them when the chart has lost its selection.
 AreaList detailedAreas(const VSChartObj& chart)
 {
     AreaList areas = chart.getSelectedAreas();

@@ -17,7 +17,7 @@ namespace fl {
 
 namespace {
 
-// Else the dialog edits one of the chart's own two axes.
+// Whether the field has an axis of its own. If not, the dialog edits one of the chart's two axes.
 bool hasOwnAxis(const VSChartInfo& binding, const AxisTarget& axis)
 {
     const Ref<DataRef> field = binding.getFieldByName(axis.columnName);

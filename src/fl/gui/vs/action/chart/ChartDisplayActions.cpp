@@ -22,7 +22,7 @@ namespace fl {
 
 namespace {
 
-// How much of the height the bars take on the screen that shows a maximised chart.
+// The height that the bars take on the screen of a maximised chart.
 constexpr double kBarRoom = 100;
 
 bool isWhole(const ChartVSAssemblyInfo& info)
@@ -30,7 +30,7 @@ bool isWhole(const ChartVSAssemblyInfo& info)
     return info.getVSChartInfo() && info.getChartDescriptor();
 }
 
-// The titles of the four axes and, where all measures are drawn as one, of each measure.
+// The titles of the four axes and, when all measures are drawn as one, the title of each measure.
 std::vector<Ref<TitleDescriptor>> titlesOf(const ChartVSAssemblyInfo& info)
 {
     std::vector<Ref<TitleDescriptor>> all;

@@ -60,7 +60,7 @@ bool GroupAction::containsGroup(const VSDimensionRef* dimension, const std::vect
 {
     if (!dimension || !dimension->getNamedGroupInfo())
         return false;
-    // The values of a cube are paths.
+    // In a cube, values are whole paths.
     const bool isOfCube = dimension->getRefType() & AbstractDataRef::CUBE;
     for (const Text& group : dimension->getNamedGroupInfo()->groups()) {
         const auto names = [&](const Text& value) {

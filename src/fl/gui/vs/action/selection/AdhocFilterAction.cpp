@@ -57,7 +57,7 @@ Text getParentVSName(const EVPane& pane, const VSObject& target)
                                                        : nullptr;
     if (!entry)
         return u"";
-    // A sheet that was never saved has only its name.
+    // A sheet that was never saved only has its name.
     const Text title = entry->getObjProperty(u"localStr");
     return title.isFilled() ? title : entry->getName();
 }
@@ -74,7 +74,7 @@ class PopupCloser
 public:
     PopupCloser(EVPane& pane, const Text& target) : pane_(&pane), target_(target) {}
 
-    // The event is a press, the notice of a click, or none.
+    // Called with a press, with the notice of a click, or with nothing.
     void close(Event* event)
     {
         const Ref<VSObject> filter = findPopupFilter(*pane_.get());
@@ -100,7 +100,7 @@ public:
         pane_->fireAssetEvent(back, answer);
     }
 
-    // Listens once for each pane, until that ends.
+    // Listens once for each pane, for as long as the pane lives.
     void serve(platform::Component& application) const
     {
         const Handler handler(pane_.get(), u"hideAdhocFilter",
@@ -114,7 +114,7 @@ public:
 private:
     Weak<EVPane> pane_;
     Text target_;
-    // Belongs to the request under way: the press and the click of one tap send a single one.
+    // The request under way. The press and the click of one tap share it, so that they send only one.
     std::shared_ptr<Weak<Object>> answer_ = std::make_shared<Weak<Object>>();
 };
 
@@ -146,7 +146,7 @@ void AdhocFilterAction::actionPerformed(Event*)
         SheetChanges* changes = pane->changes();
         if (!changes || !changes->isUnderWay())
             return closer.close(nullptr);
-        // The filter before this one is still on its way back, and may be for the same column.
+        // The previous filter is still on its way back into the container, and may be for the same column.
         return changes->whenSettled({pane.get(), [self = Ref(this)](bool gotThrough) {
                                          if (gotThrough)
                                              self->actionPerformed();
@@ -213,7 +213,7 @@ Text AdhocFilterAction::getColumnName(const VSObject& target) const
     if (const auto* aggregate = as<VSAggregateRef>(ref)) {
         const Text full = aggregate->getOriginalFullName();
         const QStringView name = full.view().startsWith(u"discrete_") ? full.view().sliced(9) : full.view();
-        // A calculation on an aggregate counts as that aggregate.
+        // A calculation on an aggregate counts as the aggregate itself.
         const qsizetype open = name.indexOf(u'(');
         const qsizetype close = name.lastIndexOf(u')');
         return Text(name.count(u'(') > 1 && close > open ? name.sliced(open + 1, close - open - 1) : name);

@@ -78,7 +78,7 @@ void ApplyVSAssemblyInfoAction::actionPerformed(Event*)
     const Ref<VSObject> view = subject();
     if (!isLive(view.get()) || !view->update())
         return;
-    // Whoever applies a binding is done with its editor.
+    // Applying a binding ends its editor.
     if (auto* crosstab = as<VSCrosstab>(view))
         crosstab->setPaneVisible(false);
     else if (auto* freehand = as<VSCalcTable>(view))

@@ -88,7 +88,8 @@ private:
         row.addElement(button);
     }
 
-    // NaN, and the user is told, when it holds no number.
+    // The number in a field, or `open` for an empty one. If the field holds no number, the user is told, and
+    // the result is NaN.
     static double boundIn(const TextInput2& input, double open, const Text& complaint)
     {
         const double bound =

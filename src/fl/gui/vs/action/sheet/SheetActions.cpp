@@ -103,7 +103,7 @@ VSZoomAction::VSZoomAction(SGrid* grid, bool zoomsIn)
       zoomsIn_(zoomsIn)
 {}
 
-// Counted in fifths, so that no rounding error adds a step.
+// Scales are counted in fifths, so that no rounding error adds a step.
 double VSZoomAction::nextScale() const
 {
     return std::clamp(std::round(subject()->scaleX() * 5) + (zoomsIn_ ? 1 : -1), 1.0, 10.0) / 5;

@@ -26,7 +26,7 @@ void ChangeFormTableAction::actionPerformed(Event*)
     VSTableObj* table = subject();
     if (!table || !table->isFormMode())
         return;
-    // Their rows are about to move.
+    // The rows under open editors are about to move.
     table->clearEditors(false);
     if (type_ == DELETE)
         table->deleteRow(place_.row);

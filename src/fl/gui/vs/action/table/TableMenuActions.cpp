@@ -132,7 +132,7 @@ void CrosstabInsertAction::perform(BaseTable& table)
     auto* info = table.infoAs<CrosstabVSAssemblyInfo>();
     if (!info)
         return;
-    // The count is the server's word; no crosstab has more columns than its data.
+    // The server names the count, but no crosstab has more columns than its data.
     const int count =
         std::clamp(info->getColumnCount(), 0, table.getModel() ? table.getModel()->getColumnCount() : 0);
     info->setColumnCount(count + 1);

@@ -56,7 +56,8 @@ void sendInfo(const BaseTable& crosstab)
     crosstab.getVSContext()->fireAssetEvent(make<EditPropertyOverEvent>(crosstab.getAssemblyInfo()));
 }
 
-// An order by a measure that has gone counts as a plain one.
+// The icon for the order of a dimension. If it is sorted by a measure that no longer exists, the icon is that
+// of a plain order.
 Text dimensionIcon(const BaseTable* crosstab, const VSDimensionRef& dimension)
 {
     const int order = orderOf(dimension);
@@ -107,7 +108,8 @@ void ShowDetailsAction::setShowing(bool showing)
     setSelected0(showing);
 }
 
-// A detail pane remembers its cells, for when the table's selection has gone. They may be another object's.
+// The cells whose rows are shown. An open detail pane remembers them when the table has lost its selection,
+// unless they belong to another object.
 Ref<ValueList> ShowDetailsAction::cellsToShow() const
 {
     const Ref<ValueList> cells = as<DetailSource>(subject())->getSelectedDataCells();
@@ -164,7 +166,7 @@ void SortVSColumnAction::useHeaderIcon()
 
 Text SortVSColumnAction::getID() const
 {
-    // A button shows its position too.
+    // The id includes the position, since a button shows that, too.
     return getLabel() + u" " + textOf(column_) + u" " + (subject() ? subject()->getName() : Text()) +
            (position_ >= 0 ? u" " + textOf(position_) : Text());
 }

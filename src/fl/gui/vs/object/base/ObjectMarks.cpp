@@ -37,7 +37,7 @@ Ref<platform::Icon> addIcon(platform::Component& view, const Value& picture, dou
 
 }  // namespace
 
-// A view that goes from under the pointer never hears it leave.
+// A view that is removed from under the pointer never hears it leave, so the hand cursor is taken off here.
 ObjectMarks::~ObjectMarks()
 {
     Cursors::remove(hand_);

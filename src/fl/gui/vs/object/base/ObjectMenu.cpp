@@ -23,7 +23,8 @@ bool ObjectMenu::add(const Text& name, const ActionCatalog::Arguments& arguments
 
 void ObjectMenu::open()
 {
-    // Closes a filter that has popped up, as a press elsewhere would: no press comes before a menu.
+    // A press elsewhere would close a filter that has popped up. No press comes before a menu, so it is
+    // closed here.
     if (platform::Stage* stage = view_.stage())
         stage->application().send(VSObjectObj::HIDE_ADHOC_FILTER);
     const Ref<ContextMenu> menu = make<ContextMenu>();

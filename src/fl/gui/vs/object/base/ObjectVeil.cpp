@@ -11,7 +11,7 @@ namespace {
 constexpr double kSignSize = 18;
 constexpr double kMostScale = 8;
 
-// A view may have thrown out all its children meanwhile.
+// Moves a part to the front of its view, or adds it again, since a view may have removed all its children.
 void putInFront(platform::Component& view, const Ref<platform::Component>& part)
 {
     part->setTakesRoom(false);

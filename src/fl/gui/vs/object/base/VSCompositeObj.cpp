@@ -19,7 +19,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr std::uint32_t kRangeColour = 0x9999BB;
-// Less is no range.
+// A smaller reach makes no range.
 constexpr double kRangeReach = 2;
 
 double fontScaleOf(const EVPane* pane)
@@ -181,7 +181,7 @@ void VSCompositeObj::resetTitle()
 
 void VSCompositeObj::resetTitleVisible()
 {
-    // Authors still see what they have hidden.
+    // Authors still see titles that they have hidden.
     const bool isFaded = !isTitleVisible() && isPermitted(EDIT);
     titleCell_->setVisible(isTitleVisible() || isFaded);
     titleCell_->setOpacity(isFaded ? 0.65 : 1);

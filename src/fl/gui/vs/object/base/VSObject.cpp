@@ -21,9 +21,9 @@ using platform::Rect;
 
 namespace {
 
-// No sheet nests its containers deeper.
+// How deep containers may be nested. No real sheet comes near it.
 constexpr int kMostContainers = 32;
-// What lies further out, or is larger, is the server's mistake.
+// Limits for positions and sizes. Anything beyond them is a mistake of the server.
 constexpr double kMostPixels = 30'000;
 constexpr double kMostCells = 1e6;
 
@@ -44,7 +44,7 @@ qsizetype lastDot(const Text& name)
     return dot > 0 ? dot : -1;
 }
 
-// The grid of an embedded viewsheet. Rows and columns that it doesn't list have the usual size.
+// The grid of an embedded viewsheet. Rows and columns that its info doesn't list have the default size.
 struct EmbeddedGrid
 {
     const ViewsheetVSAssemblyInfo& info;
@@ -90,7 +90,8 @@ Position placeInEmbedded(const VSObject& view, const EmbeddedGrid& grid)
     return {corner.x + grid.width(covered.x, cell.x), corner.y + down};
 }
 
-// Below the title, the selections made outside, and the children before it.
+// The place of a view in a container that stacks its children: below the title, the selections made outside,
+// and the children before it.
 Position placeInStack(const VSObject& view, const VSCurrentSelection& container)
 {
     Position place = container.view().getPixelPosition();
@@ -106,7 +107,8 @@ Position placeInStack(const VSObject& view, const VSCurrentSelection& container)
     return place;
 }
 
-// Whether the nearest tab around the view shows it, or what holds it; none outside all tabs.
+// Whether the nearest tab around a view shows it, or shows what the view lies in; none when there is no tab
+// around it.
 std::optional<bool> isVisibleInTab(const VSObject& view)
 {
     const VSObject* container = view.getContainer();
@@ -273,7 +275,8 @@ VSObject* VSObject::getContainer() const
     if (!pane_ || !info_)
         return nullptr;
     VSObject* container = pane_->getContainer(getName()).get();
-    // Every rule that asks the container's container would go round for ever in a ring.
+    // Containers may hold each other in a ring. Rules that ask each container for its own would then never
+    // end.
     int depth = 0;
     for (VSObject* outer = container; outer; outer = pane_->getContainer(outer->getName()).get()) {
         if (++depth > kMostContainers)
@@ -455,7 +458,7 @@ void VSObject::layoutVSObject()
             setScrollWindow({});
     }
     refreshResizeBox();
-    // The grid then measures all objects, which most refreshes can be spared.
+    // The event makes the grid measure all objects, so it is only sent when something has moved.
     if (bounds() != before || getDisplaySize() != Dimension(width(), height()))
         send(make<Event>(EVPane::LAYOUT_VS_OBJECT, true));
 }
@@ -469,7 +472,7 @@ bool VSObject::isObjectVisible() const
     const VSObject* container = getContainer();
     if (container && !container->isObjectVisible())
         return false;
-    // A tab shows its selected child whatever that says itself.
+    // A tab shows its selected child, whatever the child's own info says.
     if (const std::optional<bool> inTab = container ? isVisibleInTab(*this) : std::nullopt)
         return *inTab && (info_->isVisible() || as<const VSTab>(container));
     const VSObject* sheet = getParentVS();

@@ -1,5 +1,5 @@
-// The life of a view and its look. Touches stand in VSObjectObjInput.cpp, what a designer does in the folder
-// `design`.
+// The life of a view and its look. What touches do is in VSObjectObjInput.cpp, what a designer does in the
+// folder `design`.
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 
 #include "fl/data/vs/format/VSCompositeFormat.h"
@@ -30,7 +30,7 @@ constexpr double kDisabledOpacity = 0.5;
 constexpr double kHiddenOpacity = 0.65;
 constexpr double kTipOpacity = 0.8;
 constexpr std::uint32_t kTipGround = 0xEEEEEE;
-// Until the sheet's own indicator may show again.
+// In milliseconds: how long the sheet's own loading sign stays away after the object's.
 constexpr double kLoadingPause = 500;
 
 platform::Edges borderWidths(const Ref<VSCompositeFormat>& format)
@@ -132,7 +132,7 @@ void VSObjectObj::processInfoChanged()
         return;
     if (isSelected() && formatTarget())
         addObjectFormatProvider();
-    // A view inside another is placed by that one.
+    // A view inside another one is placed by that.
     if (!as<VSObject>(parent()))
         layoutVSObject();
     setVisible(isObjectVisible());
@@ -162,7 +162,7 @@ void VSObjectObj::setVisible(bool visible)
 
 void VSObjectObj::clear()
 {
-    // The toolbar's buttons would be dead.
+    // The buttons of a toolbar that stayed would do nothing.
     if (ObjectToolbar* toolbar = getMiniToolbar(); toolbar && toolbar->parentObj() == this)
         toolbar->hide();
     VSObject::clear();
@@ -222,7 +222,7 @@ void VSObjectObj::drawBackground(double colour)
     if (format && std::isnan(colour))
         colour = format->getBackground();
 
-    // Nothing to see, but something to touch.
+    // This paints nothing visible, but makes the content react to touches.
     const Rect content = getContentBounds();
     surface().noLine();
     surface().fill(0xFFFFFF, 0);
@@ -333,7 +333,7 @@ void VSObjectObj::changeLoading()
         setMaskVisible(isPending_);
     veil().setBusy(isPending_);
 
-    // Only one sign shows at a time: the object's own takes the place of the sheet's.
+    // Only one loading sign shows at a time: that of the object replaces that of the sheet.
     const Ref<AnalyzerContext> context = getVSContext()->getAnalyzerContext();
     if (context && isPending_)
         context->stopLoading();

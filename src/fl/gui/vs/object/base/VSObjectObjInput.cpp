@@ -71,7 +71,8 @@ void VSObjectObj::thisMouseDown(PointerEvent& event)
     selectAtPress(event);
 }
 
-// A link isn't followed at the press already: a scroll or a pinch that begins here must not leave the sheet.
+// Called at the end of a tap. Following the link at the press already would leave the sheet when the user
+// only wants to scroll or to pinch.
 void VSObjectObj::followOnlyLink()
 {
     const List<Ref<HyperlinkEntry>> links = linksOf(*this);
@@ -183,7 +184,7 @@ bool VSObjectObj::isInTabOrder() const
     return getVSContext() && getVSContext()->isPreviewPane();
 }
 
-// What is disabled or still waits for its data has no use for keys.
+// Objects that are disabled, or still wait for their data, are no tab stops.
 void VSObjectObj::refreshTabStop()
 {
     setTabStop(isInTabOrder() && isEnabled() && !isPending_);
@@ -196,7 +197,7 @@ bool VSObjectObj::answersTaps() const
             (infoAs<OutputVSAssemblyInfo>() && getAssemblyInfo()->isClickable()));
 }
 
-// A key that the view has no use for itself taps it, or else brings up its toolbar.
+// When the view itself has no use for a key, the key acts like a tap, or else brings up the toolbar.
 void VSObjectObj::keyLetGo(platform::KeyEvent& event)
 {
     if (event.owner != this || !platform::Component::hasFocus())
@@ -214,7 +215,7 @@ void VSObjectObj::keyHeard(platform::KeyEvent& event)
     if (event.target == this && ((isEnter && hasToolbar) || ((isEnter || isSpace) && answersTaps())))
         return event.take(*this);
 
-    // The key reaches the pane by itself, unless the view floats or fills the screen.
+    // Ctrl+S reaches the pane by itself, unless the view floats above the pane or fills the screen.
     EVPane* pane = getVSContext();
     if (pane && pane->isPreviewPane() && event.ctrl && event.code == 'S' && !isInside(pane))
         pane->send(event.copy());
@@ -243,7 +244,7 @@ void VSObjectObj::takeMobileMinibar()
     ObjectToolbar* toolbar = getMiniToolbar();
     if (!toolbar)
         return;
-    // Hiding deselects the view that is bound, and the tap has just selected this one.
+    // The tap has just selected this view. Hiding the toolbar deselects the one that it was bound to.
     if (isSelected() && toolbar->parentObj() != this)
         toolbar->hide();
     toolbar->setParentObj(this);

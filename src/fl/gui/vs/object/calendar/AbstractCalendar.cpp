@@ -18,7 +18,7 @@ namespace key = platform::key;
 
 namespace {
 
-// Where the buttons for years stop.
+// The years between which the pages can be turned.
 constexpr int kFirstYear = 1900;
 constexpr int kLastYear = 9000;
 
@@ -96,7 +96,7 @@ bool AbstractCalendar::isInteractive() const
     return owner().isInteractiveEnabled(true, false);
 }
 
-// Painting.
+// ---- Painting.
 
 double AbstractCalendar::headingHeight() const
 {
@@ -132,7 +132,7 @@ void AbstractCalendar::paintRange(const std::set<int>& numbers)
         cells_[std::size_t(i)]->setSelected(i >= first && i <= last);
 }
 
-// Turning the page.
+// ---- Turning the page.
 
 bool AbstractCalendar::canTurn(int months) const
 {
@@ -161,7 +161,7 @@ void AbstractCalendar::turn(int months)
 
 bool AbstractCalendar::ownsSwipe(bool horizontal) const
 {
-    // What turns no page moves the sheet.
+    // A vertical swipe turns the page. If there is no further page, the swipe scrolls the sheet.
     const double way = stage() ? stage()->pointer().swipeWay().y : 0;
     return !horizontal && way != 0 && isInteractive() &&
            canTurn(way > 0 ? -monthsPerPage() : monthsPerPage());
@@ -173,7 +173,7 @@ void AbstractCalendar::swiped(platform::PointerEvent& event)
         turn(-event.dy * monthsPerPage());
 }
 
-// Selecting.
+// ---- Selecting.
 
 bool AbstractCalendar::addsToSelection(bool ctrl) const
 {
@@ -208,7 +208,7 @@ void AbstractCalendar::tapCell(int cell, bool ctrl, bool shift)
     selectionChanged(ctrl);
 }
 
-// Selects from the first marked cell on to this one, or from this one on to the last.
+// Selects from the first marked cell up to this one, or from this one up to the last marked one.
 void AbstractCalendar::selectUpTo(int cell)
 {
     const auto isMarked = [](const Ref<MonthCalendarCell>& each) { return each->isSelected(); };
@@ -227,7 +227,7 @@ void AbstractCalendar::tapTitle()
         return;
     const bool selects = !selection_.isWhole();
     owner().fixFormatProvider(TableDataPath::CALENDAR_TITLE, selects);
-    // What can't be sent isn't shown either.
+    // The server wouldn't accept a selection here, so none is shown.
     if (!isInteractive())
         return;
     if (selects)
@@ -237,7 +237,7 @@ void AbstractCalendar::tapTitle()
     owner().calendarChanged(*this, false);
 }
 
-// Keys.
+// ---- Keys.
 
 const AbstractCalendar::Turner* AbstractCalendar::turnerAt(int position) const
 {

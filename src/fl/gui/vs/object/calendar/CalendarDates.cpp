@@ -15,7 +15,7 @@ std::chrono::year_month monthOf(CalendarPeriod period)
     return std::chrono::year(period.year) / std::chrono::month(unsigned(period.month + 1));
 }
 
-// The numbers between the "-" of a date.
+// The numbers of a date, which stand between hyphens.
 class DateParts
 {
 public:
@@ -45,7 +45,7 @@ Text monthText(CalendarPeriod period)
     return textOf(period.year) + u"-" + textOf(period.month + 1);
 }
 
-// The text of a day, without what the day before it has said already.
+// The text of a day. What it has in common with the day before it in the list is left out.
 Text dayText(const CalendarDay& day, const std::optional<CalendarDay>& before = {})
 {
     if (!before || before->period.year != day.period.year)
@@ -253,7 +253,8 @@ void syncCalendars(const CalendarSelection& from, CalendarSelection& other)
         if (other.numbers().size() < count)
             other.select(std::min(*number, last));
     }
-    // The server parts the dates in the middle, so days that met at the end of a short month are made up for.
+    // The server splits the list of dates in the middle, so both halves need the same length. Two days may
+    // have become one at the end of a short month; another day is selected for it.
     for (int day = last; day > 0 && other.numbers().size() < count; --day)
         other.select(day);
 }

@@ -60,7 +60,7 @@ AbstractCalendar::Cells MonthCalendar::cellsOf(int number) const
     return {cell, cell};
 }
 
-// Days of the months around have numbers that no day of this one has.
+// Days of the neighbouring months get numbers outside this month.
 int MonthCalendar::numberOf(int cell) const
 {
     return selectsDays() ? cell - selection_.period().firstWeekday() + 1 : cell / CELL_COL_COUNT + 1;
@@ -90,7 +90,8 @@ void MonthCalendar::paintPage()
     const CalendarPeriod shown = selection_.period();
     const double cellWidth = platform::down(width() / CELL_COL_COUNT);
     const double cellHeight = platform::down(height() / (CELL_ROW_COUNT + 2));
-    // The last column and the last row take what is left; the texts keep to their columns.
+    // The last column and the last row fill the remaining pixels, while their texts stay aligned with the
+    // others.
     const auto place = [&](MonthCalendarCell& cell, int row, int column) {
         const double extra = column == CELL_COL_COUNT - 1 ? width() - CELL_COL_COUNT * cellWidth : 0;
         cell.move(column * cellWidth, row * cellHeight);
@@ -102,7 +103,7 @@ void MonthCalendar::paintPage()
         look.align = platform::TextAlign::right;
 
     layOutTopRow(cellWidth, cellHeight);
-    // Two calendars side by side leave little room.
+    // Two calendars side by side have little room, so shorter forms of the title are tried.
     const QString month = ContextManager::getString(kMonthNames[shown.month]).string();
     const Text year = textOf(shown.year);
     for (const Text& name : {Text(month) + u" " + year, Text(month.left(3)) + u" " + year,
@@ -120,7 +121,7 @@ void MonthCalendar::paintPage()
         place(*weeks_[std::size_t(column)], 1, column);
     }
     const auto initialOf = [](const Ref<MonthCalendarCell>& name) { return name->text().string().left(1); };
-    // Initials are of no use where all weekdays begin alike, as they do in some languages.
+    // Initials don't help in languages in which all weekdays begin with the same letter.
     if (!std::ranges::all_of(weeks_, [](const auto& name) { return fits(*name); }) &&
         initialOf(weeks_[0]) != initialOf(weeks_[1])) {
         for (const Ref<MonthCalendarCell>& name : weeks_)
@@ -141,7 +142,7 @@ void MonthCalendar::paintPage()
 
 void MonthCalendar::layOutTopRow(double cellWidth, double cellHeight)
 {
-    // The object's switch stands between two calendars.
+    // The button that switches the object's view stands between the two calendars.
     const double left = side() == Side::right ? 13 * scale() : 0;
     const double right = side() == Side::left ? width() - 13 * scale() : width();
     const double size = std::max(std::min(cellHeight, cellWidth) - 1, 0.0);

@@ -114,7 +114,7 @@ AbstractCalendar* VSCalendarObj::getAnotherCalendar(const AbstractCalendar& cale
     return calendars_.size() == 2 ? calendars_[calendars_[0] == &calendar ? 1 : 0].get() : nullptr;
 }
 
-// A new info.
+// ---- A new info.
 
 void VSCalendarObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
@@ -137,7 +137,7 @@ void VSCalendarObj::showPagesOf(const CalendarVSAssemblyInfo& other)
     getInfo().setCurrentDate2(other.getCurrentDate2());
 }
 
-// The info that holds them.
+// The info holds the dates that were selected but not applied.
 Ref<Object> VSCalendarObj::unapplied() const
 {
     return changed_ && differsFromApplied() ? getAssemblyInfo() : nullptr;
@@ -159,7 +159,7 @@ void VSCalendarObj::processInfoChanged()
     if (!isDropDown() || info.getShowType() != lastShowType_)
         dropVisible_ = !isDropDown();
     lastShowType_ = info.getShowType();
-    // The place depends on the height of the title.
+    // The base class places the view, which depends on the height of the title.
     titleCell_->setFormat(formatOf(TableDataPath::TITLE));
     titleCell_->setText(info.getTitle().orElse(u""));
     VSFloatableObj::processInfoChanged();
@@ -173,7 +173,7 @@ void VSCalendarObj::processInfoChanged()
         getVSContext()->getGrid()->requestMeasure();
 }
 
-// The calendars.
+// ---- The calendars.
 
 AbstractCalendar& VSCalendarObj::getCalendar(std::size_t index)
 {
@@ -181,7 +181,7 @@ AbstractCalendar& VSCalendarObj::getCalendar(std::size_t index)
     if (!calendar) {
         calendar =
             getInfo().isYearView() ? Ref<AbstractCalendar>(make<YearCalendar>()) : make<MonthCalendar>();
-        // Below the veil and the marks of the base, and the title.
+        // Calendars lie below the title, and below the veil and the marks of the base class.
         addChild(calendar, childIndex(titleCell_.get()));
     }
     return *calendar;
@@ -248,7 +248,7 @@ void VSCalendarObj::paintPeriodImage()
         calendars_[1]->y() + platform::cut((calendars_[1]->headingHeight() - periodImage_->height()) / 2));
 }
 
-// The title and the drop-down.
+// ---- The title and the drop-down.
 
 Text VSCalendarObj::getTitleText() const
 {
@@ -291,7 +291,7 @@ void VSCalendarObj::paintDropDown()
     paintPeriodImage();
     paintObject();
 
-    // The title's own borders lie on those of the object.
+    // The borders of the title lie on top of those of the object.
     const auto bordersOf = [](const Ref<VSCompositeFormat>& format) {
         return format ? format->getBorders().value_or(Insets()) : Insets();
     };
@@ -361,7 +361,7 @@ Position VSCalendarObj::getPixelPosition() const
     Position place = VSFloatableObj::getPixelPosition();
     if (!infoAs<CalendarVSAssemblyInfo>() || !isInContext())
         return place;
-    // The calendars stay where they are under a title.
+    // The calendars don't move when the title grows.
     place.y += getRealTitleHeight() - getTitleHeight();
     if (amendedX_ && getPixelSize().width == amendedWidth_)
         place.x = *amendedX_;
@@ -375,7 +375,7 @@ Dimension VSCalendarObj::getDisplaySize() const
     return {std::max(width(), calendars_.back()->bounds().right()), height() + calendars_.back()->height()};
 }
 
-// Actions.
+// ---- Actions.
 
 Actions VSCalendarObj::getActions()
 {

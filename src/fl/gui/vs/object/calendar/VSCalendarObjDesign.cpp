@@ -46,7 +46,7 @@ void VSCalendarObj::offerCalendarsProvider()
 bool VSCalendarObj::setSelected(bool selected, bool part, bool withContainer)
 {
     if (selected && isPaintFormat()) {
-        // The painter is for the title then.
+        // With the pointer over the title, the format painter applies to the title alone.
         if (titleCell_->mouseIn())
             return false;
         part = false;

@@ -36,7 +36,8 @@ void VSCalendarObj::giveKeys(Keys holder)
     paintPeriodImage();
 }
 
-// The keys go from top to bottom: the toolbar of the title, the switch between two calendars, the calendars.
+// Keys move the focus from top to bottom: the toolbar of the title, the switch between two calendars, the
+// calendars.
 void VSCalendarObj::navigationKeyDown(platform::KeyEvent& event)
 {
     if (calendars_.empty() || !isInteractiveEnabled(true, false) || !GUITool::isActionableKeyEvent(event))

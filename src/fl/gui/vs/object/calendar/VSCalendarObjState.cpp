@@ -15,10 +15,11 @@ namespace fl {
 
 namespace {
 
-// The range mark stands in its middle.
+// The gap between the two dates of a range, in whose middle the range mark is drawn.
 const Text kRangeGap = u"        ";
 
-// Blanks are narrower than digits, so counting characters would miss the gap.
+// How much of the text's width its last characters take. Blanks are narrower than digits, so counting
+// characters wouldn't do.
 double shareOfEnd(const Text& text, qsizetype length)
 {
     return platform::measureText(Text(text.view().last(length)), {}).width /
@@ -27,7 +28,8 @@ double shareOfEnd(const Text& text, qsizetype length)
 
 }  // namespace
 
-// Hands out the selected dates. The first of two calendars gets the first half, and the middle one.
+// Distributes the selected dates over the calendars. With two of them, the first one gets the first half,
+// including the one in the middle.
 void VSCalendarObj::distributeDates()
 {
     const CalendarVSAssemblyInfo& info = getInfo();
@@ -73,14 +75,14 @@ void VSCalendarObj::syncRangeHighlight(AbstractCalendar& calendar)
             calendar.paintRange(own.numbers());
         return;
     }
-    // Both show the whole range.
+    // Both calendars show the whole range.
     std::set<int> ends = own.numbers();
     ends.insert(other.numbers().begin(), other.numbers().end());
     if (ends.size() > 1)
         calendar.paintRange(ends);
 }
 
-// Changes.
+// ---- Changes.
 
 void VSCalendarObj::calendarChanged(AbstractCalendar& calendar, bool ctrl)
 {
@@ -143,7 +145,7 @@ void VSCalendarObj::syncFromFuller()
         syncCalendars(second, first);
 }
 
-// Writes the dates into the info, too.
+// Shows the selected dates in the title, and writes them into the info.
 void VSCalendarObj::repaintTitleValues()
 {
     using Part = CalendarSelection::Part;
@@ -184,7 +186,7 @@ bool VSCalendarObj::update()
     return true;
 }
 
-// Sending.
+// ---- Sending.
 
 void VSCalendarObj::applyCalendar(bool force)
 {
@@ -242,7 +244,7 @@ void VSCalendarObj::clearCalendar()
     applyCalendar();
 }
 
-// The switches. The server answers the first two with an info in the other view.
+// ---- The switches. The server answers the first two with an info in the other view.
 
 void VSCalendarObj::switchYearMonth()
 {
@@ -269,7 +271,7 @@ void VSCalendarObj::switchDouble0()
         return;
     CalendarVSAssemblyInfo& info = getInfo();
     const EVPane& pane = *getVSContext();
-    // This isn't the size in the info, which a switch that is still under way has changed.
+    // The size in the info can't be used, since a switch that is still under way has changed it.
     Dimension size(width(), height());
     amendedX_.reset();
     if (isDoubleCalendar()) {

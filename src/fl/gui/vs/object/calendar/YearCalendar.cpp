@@ -9,7 +9,7 @@ namespace fl {
 namespace {
 
 constexpr double kLeastTitleHeight = 20;
-// The number of a tile is this many times as large as its font, in a tile of `kPlainTileHeight`.
+// In a tile of the plain height, the number of the month is this many times as large as its font.
 constexpr double kNumberScale = 4.5;
 constexpr double kPlainTileHeight = 160;
 
@@ -45,7 +45,7 @@ void YearCalendar::paintPage()
     const double gap = INNER_GAP * scale();
     const double tileWidth = std::max((width() - 2 * border - 3 * gap) / 4, 0.0);
     const double tileHeight = std::max((height() - titleHeight - 5 * gap) / 3, 0.0);
-    // The tiles grow with the sheet's fonts already.
+    // Tiles grow with the font scale of the sheet, so the number isn't scaled again.
     const std::optional<ZandleFont> font = formats_.items->getOriginalFont();
     const double fontSize = font ? font->getSize() : 18;
     const double size = std::max(
@@ -66,7 +66,7 @@ void YearCalendar::paintPage()
 
 void YearCalendar::layOutTopRow(double titleHeight)
 {
-    // The object's switch stands between two calendars.
+    // The button that switches the object's view stands between the two calendars.
     const double left = side() == Side::right ? 13 * scale() : 0;
     const double right = side() == Side::left ? width() - 13 * scale() : width();
     const double size = titleHeight - 1;

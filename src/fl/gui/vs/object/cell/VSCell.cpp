@@ -24,7 +24,7 @@ using platform::TextLayout;
 namespace {
 
 constexpr double kInset = platform::TextField::kInset;
-// The size of the mark beside a font of the default size.
+// The size of the range mark beside text of the default size.
 constexpr double kRangeMarkSize = 10;
 
 Insets bordersOf(const Ref<VSCompositeFormat>& format)
@@ -47,14 +47,14 @@ double strikeStyleOf(const VSCompositeFormat& format)
     return font ? GUITool::getStrikeStyle(*font) : 0;
 }
 
-// More than can show in a cell: of a huge text the rest is never laid out.
+// More characters than a cell can ever show. The rest of a huge text is never laid out.
 double mostCharacters(double width, double height, double fontSize)
 {
     const double count = width * height / (0.2 * fontSize * fontSize);
     return 4000 + (count > 0 ? std::min(count, 1e6) : 0);
 }
 
-// What a format without a font, or no format at all, gives.
+// The text format for cells that have no format, or one without a font.
 const platform::TextFormat& plainFormat()
 {
     static const platform::TextFormat format{.family = VSFormat::DEFAULT_FONT,
@@ -91,7 +91,7 @@ void VSCell::clear()
     requestLayout();
 }
 
-// Content.
+// ---- Content.
 
 void VSCell::setFormat(const Ref<VSCompositeFormat>& format)
 {
@@ -199,7 +199,7 @@ void VSCell::pictureLoaded()
     changed();
 }
 
-// The text.
+// ---- The text.
 
 bool VSCell::wraps() const
 {
@@ -378,14 +378,14 @@ void VSCell::paintContent(platform::Canvas& canvas)
         return;
     const platform::Point at{textBox_.x + kInset, textBox_.y + kInset};
     const auto paintText = [&] { layout_->paint(canvas, at, -at.y, height() - at.y); };
-    // Cutting costs.
+    // Clipping is slow, so it is only done when the text is larger than its room.
     if (layout_->width() > textBox_.width - 2 * kInset || at.y + layout_->height() > height())
         canvas.clipped({at.x - 1, 0, textBox_.width - 2 * kInset + 1, height()}, paintText);
     else
         paintText();
 }
 
-// The repaint.
+// ---- The repaint.
 
 void VSCell::updateDisplayList(double width, double height)
 {
@@ -431,7 +431,8 @@ VSCell::Ground VSCell::ground() const
     const double colour = paintsBackground_ ? format_->getBackground() : kNaN;
     if (std::isnan(colour))
         return ground;
-    // What the object paints already would show twice as strong.
+    // If the object already paints the same translucent background, painting it again would make it too
+    // strong.
     const double alpha = format_->getAlpha();
     const Ref<VSCompositeFormat> object = VSUtil::getVSObjectFormat(*this);
     if (object && object->getBackground() == colour && platform::sameNumber(object->getAlpha(), alpha))
@@ -503,7 +504,7 @@ void VSCell::placeRangeMark()
     rangeMark_->setActualSize(size, size);
 }
 
-// Tips.
+// ---- Tips.
 
 void VSCell::setToolTip(const Text& tip)
 {
@@ -526,7 +527,7 @@ void VSCell::chooseToolTip()
     const double room = width() - 2 - 2 * sideMargin() - leftIndent_ - rightIndent_;
     const bool isCut = layout_ && !pictureIsLoaded_ &&
                        (isShortened_ || layout_->width() > room || layout_->height() > height() + 2);
-    // Tips are markup, and a plain text must not be read as such.
+    // Tips are read as markup, so plain text has to be escaped.
     Component::setToolTip(!isCut ? Text() : html_ ? content_ : Tool::escapeHtmlText(formattedText().text));
 }
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kSelectionTime = 2000;  // milliseconds
 
-// None when the text has no link, or several.
+// The link in a text; none if there is no link, or more than one.
 Text onlyLinkOf(const platform::FormattedText& text)
 {
     Text link;
@@ -36,7 +36,8 @@ Text onlyLinkOf(const platform::FormattedText& text)
 
 }  // namespace
 
-// The pointer comes over a cell before it presses it: only then does a cell need listeners.
+// Before a cell can be pressed the pointer must come over it. Its listeners are only added then, since most
+// cells never need them.
 void VSCell::defaultAction(Event& event)
 {
     UIComponent2::defaultAction(event);
@@ -80,7 +81,7 @@ void VSCell::tapped()
     Tool::setClipStr(text.text);
 }
 
-// The field.
+// ---- The field.
 
 void VSCell::setSelectable(bool selectable)
 {
@@ -166,7 +167,7 @@ void VSCell::fieldLeft(Event& event)
         closeField();
 }
 
-// Editing.
+// ---- Editing.
 
 void VSCell::startEditing(const EditListener& listener)
 {
@@ -203,7 +204,7 @@ void VSCell::stopEditing(Event& event, bool commits)
         picture_->setVisible(pictureIsLoaded_);
 
     if (commits && listener->valueChanged && typed != (html_ ? lastHtmlText_ : content_.orElse(u""))) {
-        // What was typed stays until the owner says otherwise.
+        // The typed text stays until the owner says otherwise.
         VSCell::setText(typed, html_);
         listener->valueChanged(typed);
     }

@@ -28,7 +28,7 @@ Ref<VSCell> makeLabel()
     const Ref<VSCell> label = make<VSCell>();
     label->setPaintingBG(false);
     label->setPaintingBorder(false);
-    // A press on a title opens drop-downs, also right after a double tap.
+    // A press on a title opens drop-downs, even right after a double tap.
     label->setPassesPresses(true);
     label->setShortens(true);
     return label;
@@ -168,7 +168,7 @@ void VSTitleCell::update(double width, double height)
         forgetSurface();
 }
 
-// Buttons without a background would stand in the text.
+// The text must end before buttons that have no background of their own.
 double VSTitleCell::textEnd() const
 {
     const bool hasButtons = toolbar_ && toolbar_->isVisible() && !toolbarFills_;
@@ -192,7 +192,7 @@ void VSTitleCell::showValues(double titleWidth)
                          styleNumber(u"separatorColor"));
 }
 
-// The toolbar.
+// ---- The toolbar.
 
 void VSTitleCell::setActions(Actions actions)
 {
@@ -269,7 +269,7 @@ MiniToolbar::AccessibilityDetails VSTitleCell::getAccessibilityDetails() const
     return toolbar_ ? toolbar_->getAccessibilityDetails() : MiniToolbar::AccessibilityDetails();
 }
 
-// Editing.
+// ---- Editing.
 
 void VSTitleCell::setEditListener(const EditListener& listener)
 {
@@ -296,7 +296,7 @@ void VSTitleCell::edit()
     EditListener listener = *titleListener_;
     if (listener.getText)
         title_->setText(listener.getText());
-    // What was edited may not be what shows.
+    // The edited text may differ from the text that the title shows, so the title is refreshed.
     listener.processEvent = {this, [this, ended = listener.processEvent](Event& event) {
                                  refresh();
                                  ended(event);
@@ -305,7 +305,7 @@ void VSTitleCell::edit()
     title_->startEditing(listener);
 }
 
-// Dragging.
+// ---- Dragging.
 
 void VSTitleCell::addTitleDragListener(Object* container, Object* object)
 {

@@ -31,9 +31,9 @@ namespace {
 constexpr double kDrillIcon = 9;
 constexpr double kFingerDrillIcon = 20;
 constexpr platform::Size kSortButton{12, 8};
-// The room beside an icon, in its column or row.
+// The gap beside an icon, within its column or row.
 constexpr double kIconGap = 3;
-// A second click within this time brushes, and follows no link.
+// In milliseconds. A second click within this time brushes instead of following the link.
 constexpr double kLinkDelay = 300;
 
 bool hasOperations(const AxisArea* axis)
@@ -94,7 +94,7 @@ Point Axis::getPrePosition() const
     const Point scroll = container() ? container()->getScrollPositions() : Point();
     if (isHorizontal())
         return {scroll.x, 0};
-    // The labels stay against the plot in a part that is wider than its picture.
+    // When the room for the labels is wider than their picture, they stay next to the plot.
     const bool isPadded = side_ == Side::left && getDataArea();
     return {isPadded ? std::min(0.0, getDataArea()->getBounds().width - width()) : 0, scroll.y};
 }
@@ -120,7 +120,7 @@ Text Axis::getDrillOp(const Text& field) const
     return {};
 }
 
-// The icon that a finger taps is as large as the thinnest level allows.
+// The side of an icon that drills. On a touch screen it is larger, as far as the thinnest level has room.
 double Axis::drillIconSide() const
 {
     const double scale = markScaleOf(*chart());
@@ -144,7 +144,7 @@ void Axis::createIcons()
     if (!axis)
         return;
     VSChartObj* view = chart();
-    // A touch screen sorts from the toolbar.
+    // Touch screens offer sorting in the toolbar instead.
     if (axis->getSortOp() && axis->getSortOp() != u"none" && !view->isOnTouchScreen() &&
         !view->isFloating()) {
         const auto sort = [view, op = axis->getSortOp(), field = axis->getSortField()] {
@@ -176,7 +176,7 @@ Ref<Image2> Axis::addIcon(const Text& styleKey, const Text& tip, platform::Size 
     icon->setToolTip(ContextManager::getString(tip));
     icon->setExplicitSize(size.width, size.height);
     icon->setVisible(false);
-    // A finger finds it in the empty corner around it, but it keeps off the labels.
+    // A finger can also hit the empty corner around the icon, but not the labels beside it.
     const double gap = kIconGap * markScaleOf(*chart()), reach = 4 * gap;
     if (isHorizontal())
         icon->setHitMargin(gap, reach, reach / 2, gap);
@@ -203,7 +203,8 @@ void Axis::layoutIcons(const Rect& plot, double chartHeight, const AxisArea* bot
     if (!axis)
         return;
     const double iconRoom = drillIconSide() + kIconGap * markScaleOf(*chart());
-    // A level axis has them in a column before the plot, an upright one in a row below itself.
+    // The icons of a horizontal axis stand in a column before the plot, those of a vertical one in a row
+    // below the axis.
     const double column = plot.x - x() - iconRoom;
     double row = std::min(height() + 2, chartHeight - iconRoom);
     if (hasOperations(bottomAxis))
@@ -225,7 +226,8 @@ void Axis::layoutIcons(const Rect& plot, double chartHeight, const AxisArea* bot
         put(drillIcons_[std::size_t(level)].get(), axis->getAxisSize(level));
     }
 
-    // The axis's own strip, out to the edges of the chart where its icons stand.
+    // The icons show while the pointer is over this area: the strip of the axis, extended to the edges of the
+    // chart.
     const double left = std::min(last.x, -x()), down = chartHeight - y();
     if (last.isEmpty())
         iconRegion_ = {};
@@ -248,7 +250,7 @@ void Axis::checkOpIcons()
     showDrillDown(isNear);
     if (sortButton_)
         sortButton_->setVisible(isNear);
-    // The pointer may leave over what isn't this chart.
+    // The pointer may leave towards something outside the chart, so the whole stage is watched.
     if (isNear)
         stage()->listen(on::move, Handler(this, &Axis::checkOpIcons), {.capture = true});
     else
@@ -284,7 +286,7 @@ bool Axis::showHyperlink(const std::vector<Text>& links)
 
 void Axis::doubleTapped(Event& event)
 {
-    // Two quick taps on an icon drill twice.
+    // Two quick taps on an icon drill twice, and brush nothing.
     if (!canBrush() || event.target != this)
         return;
     event.stop();

@@ -20,7 +20,7 @@ namespace on = platform::on;
 
 namespace {
 
-// An axis without labels can still be hit on its line.
+// An axis without labels can still be hit along its line.
 constexpr double kThinnestAxis = 3;
 
 enum { kTop, kBottom, kLeft, kRight };
@@ -39,8 +39,8 @@ ChartContainer::ChartContainer(VSChartObj* chart) : chart_(chart) {}
 
 ChartContainer::~ChartContainer() = default;
 
-// The order from back to front: the plot, titles and corners, axes, legends, and what is drawn over all of
-// them.
+// Adds the parts from back to front: the plot, titles and corners, axes, legends, and what is drawn over all
+// of them.
 void ChartContainer::constructed()
 {
     UIComponent2::constructed();
@@ -267,7 +267,7 @@ void ChartContainer::formatMenuSelected(bool keepsOthers)
 {
     for (const Ref<Axis>& axis : axes_)
         axis->showDrillDown(true);
-    // Tells the view when all parts have heard the same click.
+    // The view is told in the next frame, when all parts have heard the same click.
     if (VSChartObj* view = chart())
         platform::nextFrame({view, [=] { view->addFormatProviders(true, keepsOthers); }});
 }

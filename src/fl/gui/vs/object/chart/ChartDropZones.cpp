@@ -25,7 +25,7 @@ using Side = Axis::Side;
 
 namespace {
 
-// The depth of the strips along the plot's edges that stand for axes too thin to drop on.
+// The depth of the strips along the edges of the plot. They take drops for axes that are too thin.
 constexpr double kEdge = 15;
 constexpr double kThin = 4;
 

@@ -50,7 +50,7 @@ ChartHandles::~ChartHandles()
 void ChartHandles::constructed()
 {
     setTakesPointer(false);
-    // Before a part begins to scroll.
+    // Heard in the capture phase, before a part of the chart begins to scroll.
     container_->listen(on::press, Handler(this, &ChartHandles::pressed), {.capture = true});
     container_->listen(on::press, Handler(this, &ChartHandles::pressed));
 }
@@ -86,7 +86,7 @@ Ref<Indicator> ChartHandles::find()
         return {};
     const std::vector<Ref<Indicator>> found = handles->getIndicators(pointer().x, pointer().y);
 
-    // Where legends overlap, the one in front counts.
+    // Where legends overlap, only the one in front can be resized.
     const auto* legend = platform::findAncestor<Legend>(Stage::current()->pointer().over());
     for (const Ref<Indicator>& handle : found) {
         if (legend && legend->getLegendArea() &&
@@ -115,7 +115,7 @@ void ChartHandles::hovered(platform::PointerEvent& event)
     const Ref<Indicator> handle = find();
     if (handle == current_)
         return;
-    // The handles of facets are made anew at each look.
+    // The handles of facets are created anew by each search, so they are compared by their class.
     const bool isSame = handle && current_ && &handle->classInfo() == &current_->classInfo();
     setCurrent(!event.madeUp || isSame ? handle : nullptr);
 }
@@ -136,7 +136,8 @@ void ChartHandles::renew()
     info_.reset();
 }
 
-// What is dragged belongs to the chart as it is now, or the next event would bring the old one back.
+// Replaces the dragged handle by its successor when the chart has changed. Otherwise the next event would
+// bring the old state back.
 void ChartHandles::takeOver()
 {
     const std::optional<ResizeGrid> before = std::exchange(grid_, {});

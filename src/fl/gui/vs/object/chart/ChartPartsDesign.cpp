@@ -36,7 +36,7 @@ namespace {
 
 constexpr platform::ModifierKeys kAdding{.alt = true};
 
-// None for the coordinates of a map, which have no links, highlights or filters.
+// The name of a measure. Coordinates on a map have none, since they take no links, highlights or filters.
 Text measureOf(const InteractiveArea& area)
 {
     const Text name = area.getMeasureName();
@@ -44,13 +44,14 @@ Text measureOf(const InteractiveArea& area)
     return isPlace ? Text() : name;
 }
 
-// Whether links and highlights can be given: only by an author, and only in the sheet that holds the chart.
+// Whether links and highlights can be set. Only an author can do so, and only in the sheet that the chart
+// belongs to.
 bool isAuthored(const VSChartObj& chart)
 {
     return !chart.isPermitted(GridObject::VIEW) && !chart.isEmbedded();
 }
 
-// The values of the selected areas of a kind, and of the others.
+// Collects the values of the selected areas of one kind, and those of the other areas of that kind.
 template <class Area, class Test>
 void gatherValues(GroupAction::Selection& selection, const AreaList& all, const AreaList& selected,
                   Test belongs)
@@ -66,7 +67,7 @@ void gatherValues(GroupAction::Selection& selection, const AreaList& all, const 
     }
 }
 
-// Several values make the properties give way to grouping.
+// Adds actions for grouping. When several values are selected, they replace the dialog for properties.
 template <class Properties>
 void addGroupActions(Actions& actions, VSChartObj& chart, const GroupAction::Selection& selection,
                      bool groupsOne)
@@ -76,7 +77,7 @@ void addGroupActions(Actions& actions, VSChartObj& chart, const GroupAction::Sel
     std::ranges::copy(GroupAction::offered(&chart, selection, groupsOne), std::back_inserter(actions));
 }
 
-// The field that a legend explains, of the chart or of one of its measures.
+// The field that a legend explains, taken from the chart or from one of its measures.
 Ref<DataRef> fieldOf(const ChartBindable& styled, const Text& aestheticType)
 {
     const Ref<AbstractAestheticRef>& role =
@@ -86,7 +87,8 @@ Ref<DataRef> fieldOf(const ChartBindable& styled, const Text& aestheticType)
     return role ? role->getDataRef() : nullptr;
 }
 
-// The fields of a legend: one for each measure that shares it, where these have styles of their own.
+// The fields that a legend explains. When measures have styles of their own, there is one for each measure
+// that shares the legend.
 std::vector<Ref<DataRef>> fieldsOf(const VSChartInfo& binding, const LegendArea& legend)
 {
     std::vector<Ref<DataRef>> fields;
@@ -199,7 +201,7 @@ Ref<AnalyzerAction> ChartUIComponent::createFilterAction(const Value& field) con
 
 bool ChartUIComponent::checkMenuEnable(const AnalyzerAction& action) const
 {
-    // A filter has passed its own test when it was made, and a note changes nothing of the chart.
+    // A filter was already checked when its action was made, and a note doesn't change the chart.
     const std::string_view name = action.classInfo().bareName();
     return chart()->isAdhocEnabled() || isAuthored(*chart()) || name == "AdhocFilterAction" ||
            name == "EditAnnotationAction" || as<const HideTitleAction>(&action) ||
@@ -220,7 +222,7 @@ Actions Axis::menuSelected()
     selectArea(area, kAdding);
     if (const auto* label = as<DimensionLabelArea>(area))
         return getLabelActions(*label);
-    // The labels of a measure are formatted together, in all facets.
+    // The labels of a measure are formatted together, across all facets.
     for (const Ref<DefaultArea>& fellow : getAxisArea()->getSelectedLabelAreas(getPoint()))
         addSelectedArea(fellow, false, true);
     selectionChanged();
@@ -334,7 +336,7 @@ void ChartUIComponent::dragHeard(platform::DragEvent& event)
     VSChartObj* view = chart();
     if (!field || !zone || !view || !view->getChartInfo())
         return;
-    // Else the sheet would make a new object of it.
+    // Otherwise the sheet would create a new object for the field.
     event.stop();
     ChartDropZones& zones = container()->dropZones();
     if (event.type == on::dragEnter) {

@@ -7,7 +7,7 @@
 
 namespace fl {
 
-// Lives as long as an answer may come.
+// Waits for the answers to one request. It is destroyed when no further answer can come.
 class ChartRequests::Observer : public Object, public WSObserver
 {
 public:

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kStep = 18;
 
-// A pixel too much is the server's rounding.
+// How far the content is larger than its room. A single pixel is only a rounding error of the server.
 double overflowOf(double whole, double shown)
 {
     return whole - 1 > shown && shown >= ZandleConstants::SCROLLBAR_MIN_HEIGHT ? whole - shown : 0;
@@ -78,11 +78,11 @@ SwipeScroll& ChartScrolling::swipe() const
 
 platform::Point ChartScrolling::position() const
 {
-    // Whole pixels keep the tiles sharp, and the marks on them.
+    // The position is rounded, so that the tiles and the marks on them stay sharp.
     return {platform::nearest(horizontal_->value()), platform::nearest(vertical_->value())};
 }
 
-// The bars lie outside the content, their triggers in its corner.
+// Places the scroll bars outside the content, and their triggers in its corner.
 void ChartScrolling::layout(const ChartArea& area)
 {
     takeBack();

@@ -35,7 +35,7 @@ void ChartTiles::load(const Source& source)
     if (coming_.empty())
         return present();
 
-    // A load may end inside the call that starts it.
+    // Uses a copy, since a load may end, and change the list, inside the call that starts it.
     const std::vector<Tile> tiles = coming_;
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         platform::PictureLoad& load = *tiles[i].load;
@@ -84,7 +84,7 @@ void ChartTiles::present()
 {
     removeAllChildren();
     for (Tile& tile : coming_) {
-        // The old picture stays in the place of one that failed.
+        // When a tile can't be loaded, the old picture stays in its place.
         const auto old = std::ranges::find_if(
             shown_, [&](const Tile& other) { return other.row == tile.row && other.col == tile.col; });
         if (tile.image.isNull() && old != shown_.end())

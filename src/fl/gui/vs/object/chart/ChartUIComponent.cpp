@@ -179,7 +179,7 @@ void ChartUIComponent::loadTiles(ChartTiles& tiles, const Text& name, const Defa
     tiles.load({address, textOf(platform::Clock::stamp()), area.getRows(), area.getCols(), box});
 }
 
-// The server keeps the reason for whoever asks.
+// Asks the server why a picture couldn't be made, and shows the reason.
 void ChartUIComponent::tileFailed(const Text& reason)
 {
     EVPane* pane = chart() ? chart()->getContext() : nullptr;
@@ -279,7 +279,7 @@ void ChartUIComponent::selectArea(const Ref<DefaultArea>& area, platform::Modifi
     selectionChanged();
 }
 
-// All between the first and the last that are selected.
+// Selects everything between the first and the last selected area.
 void ChartUIComponent::selectRun()
 {
     const AreaList all = areasIn(area_);

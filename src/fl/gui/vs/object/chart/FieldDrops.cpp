@@ -25,7 +25,7 @@ using Refs = AbstractChartInfo::Refs;
 
 namespace {
 
-// All that a drop needs of an editor: formulas go straight into the binding.
+// The part of an editor that a drop needs. Formulas go straight into the binding.
 class DropEditor final : public ChartBindingEditor
 {
 public:
@@ -61,7 +61,7 @@ bool hasSecondAxis(const VSChartInfo& binding)
            GraphTypes::isLine(type) || GraphTypes::isArea(type) || GraphTypes::isPoint(type);
 }
 
-// The measures that have styles of their own, or else the chart.
+// The measures if they have styles of their own, otherwise the chart.
 std::vector<ChartBindable*> styledIn(VSChartInfo& binding)
 {
     if (!binding.isMultiStyles())
@@ -70,7 +70,7 @@ std::vector<ChartBindable*> styledIn(VSChartInfo& binding)
     return {measures.begin(), measures.end()};
 }
 
-// The first role that is free and that the type can show.
+// The first role that is still free and that this type of chart can show.
 int roleOnPlot(VSChartInfo& binding)
 {
     const std::vector<ChartBindable*> all = styledIn(binding);
@@ -109,7 +109,7 @@ void bindToRole(VSChartInfo& binding, const Ref<DataRef>& field, int role)
     }
 }
 
-// Puts the measure in the place of the first one on the same scale.
+// Replaces the first measure on the same scale by the new one.
 void putMeasure(std::vector<Ref<DataRef>>& axis, const Ref<DataRef>& field, bool isSecondary)
 {
     as<ChartAggregateRef>(field)->setSecondaryY(isSecondary);
@@ -123,7 +123,7 @@ void putMeasure(std::vector<Ref<DataRef>>& axis, const Ref<DataRef>& field, bool
         *old = field;
 }
 
-// Puts the dimension in the place of the one that is drawn on that side.
+// Replaces the dimension that is drawn on that side by the new one.
 void putDimension(std::vector<Ref<DataRef>>& axis, const Ref<DataRef>& field, bool isOnX, bool isSecondary)
 {
     const auto isDimension = [](const Ref<DataRef>& ref) { return GraphUtil::isDimension(ref); };

@@ -11,7 +11,7 @@ namespace on = platform::on;
 
 namespace {
 
-// The opacity while the pointer isn't on the bar itself, or drags it over the data.
+// The opacity while the pointer is near the bar but not on it, and while the bar is dragged across the data.
 constexpr double kFaint = 0.35;
 
 }  // namespace

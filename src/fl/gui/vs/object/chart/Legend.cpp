@@ -66,7 +66,7 @@ Ref<DataRef> runtimeFieldOf(const VSChartInfo& binding, const Text& aestheticTyp
     return isShape ? binding.getRTShapeField() : nullptr;
 }
 
-// Three members to a line, on ten lines at the most.
+// Lists up to 30 members, three on each line.
 Text membersText(const ListObject<Text>& members)
 {
     Text text;
@@ -223,7 +223,7 @@ void Legend::layoutScrolling()
         rowHeight_ = 0;
         return bar_->setRange(0, 0);
     }
-    // The rows keep up with the finger, at any density.
+    // The rows keep up with the finger on screens of any density.
     swipe_->registerVScrollBar(bar_, rowHeight_ / platform::densityScale());
     const LegendsDescriptor* legends = legendsOf(chart());
     const double border = legends ? std::max(2, GUITool::getLineWidth(borderOf(*legends))) : 0;
@@ -302,7 +302,7 @@ Text Legend::getLegendItemToolTip(const LegendItemArea& item) const
     if (!binding)
         return label;
 
-    // The entries are the measures themselves when no role has a field.
+    // When no role has a field, the entries are the measures themselves.
     if (binding->getRTAestheticFields()->isEmpty()) {
         const Ref<DataRef> field = binding->getFieldByName(item.getValueText());
         const bool hasCaption = as<VSDimensionRef>(field) || as<VSAggregateRef>(field);

@@ -30,7 +30,7 @@ namespace on = platform::on;
 
 namespace {
 
-// A finger that moves this far doesn't tap.
+// In pixels. A finger that moves further than this doesn't tap.
 constexpr double kTapReach = 5;
 
 constexpr std::uint32_t kSelected = 0x0B6373;
@@ -47,8 +47,9 @@ Rect spanned(Point a, Point b)
     return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
 }
 
-// Looks at the candidates that lie on what was selected, and gives the one after the last that was. None when
-// that one was selected, too.
+// Finds the next area when several lie on top of each other and are tapped repeatedly. Among the candidates
+// that lie on the previous selection, this is the one after the last that was selected; none if that was
+// selected, too.
 Ref<DefaultArea> nextStacked(const AreaList& candidates, const AreaList& previous)
 {
     const auto wasSelected = [&](const Ref<DefaultArea>& area) {
@@ -141,7 +142,8 @@ void Plot::paintSelectedAreas()
         return;
     const double colour = TipUtil::hasFlyoverViews(chart()) ? kFlyover : kSelected;
     const double width = Region::kBorder * markScaleOf(*chart());
-    // A rim sets the border off from an element of its own shade. All rims lie below all borders.
+    // A light rim separates the border from an element of a similar shade. All rims are drawn before the
+    // first border.
     for (const Ref<DefaultArea>& element : areasOf<VisualObjectArea>(getSelectedAreas())) {
         for (const Ref<Region>& region : element->getRegions())
             region->drawBorder(selectMarks(), kRim, kNaN, kNaN, 2.5 * width);
@@ -160,7 +162,7 @@ void Plot::pressed(PointerEvent& event)
 {
     if (!getPlotArea() || container()->isIndicating())
         return;
-    // A finger comes from one element to the next without leaving the plot.
+    // A finger may go from one element to the next without leaving the plot, so the old tip is removed here.
     if (chart()->isDataTipView())
         cancelTip();
     start_ = getPoint();
@@ -175,7 +177,7 @@ void Plot::pressed(PointerEvent& event)
         showHyperlinkMenu(under.front().get());
 }
 
-// Where the pointer is among the areas, as far as the plot shows them.
+// The point of the chart that lies under the pointer. Outside the plot, it is the nearest point inside.
 Point Plot::heldPoint() const
 {
     const auto held = [](double place, double extent) {
@@ -202,7 +204,7 @@ void Plot::released(PointerEvent& event)
     rollOverShape_->surface().clear();
     if (event.cancelledTouch || !getPlotArea())
         return;
-    // Goes by the finger's own way: a plot that scrolls moves along with it.
+    // Measured by the finger itself, since a plot that scrolls moves along with it.
     const Point way = event.stage - stageStart_;
     const bool isTap = std::abs(way.x) < kTapReach && std::abs(way.y) < kTapReach;
     if (!isTap && (!container()->isMultiSelect() || stage()->pointer().dragOwner()))
@@ -211,7 +213,8 @@ void Plot::released(PointerEvent& event)
     const Rect range = spanned(start_, heldPoint());
     const AreaList under = isTap ? getPlotArea()->getSelectedAreas(start_) : AreaList();
     Choice choice{under, range.width == 0 && range.height == 0, toggles_};
-    // A range without width or height meets nothing, so a finger that slipped straight has tapped.
+    // A range without width or height contains nothing. So a finger that has slipped along a straight line
+    // counts as a tap, too.
     if (isTap && range.isEmpty())
         choice.isTap = true;
     else
@@ -241,7 +244,8 @@ void Plot::selectAreas(Choice choice)
         if (held && container())
             selectAreas0(std::move(*held));
     };
-    // A question that equals one under way isn't sent, so the answer to that applies what is held then.
+    // A question that equals one under way isn't sent again. The answer to the first one then applies the
+    // latest choice.
     held_ = std::move(choice);
     VSUtil::checkFormData(view, {this, proceed}, {}, keys);
 }
@@ -259,7 +263,7 @@ void Plot::selectAreas0(Choice choice)
     if (const Ref<DefaultArea> next = choice.isTap ? nextStacked(candidates, previous) : nullptr) {
         candidates = {next};
     } else if (!getSelectedAreas().empty() && getSelectedAreas().front()->getZIndex() > 0) {
-        // What is added to a selection stays on its level.
+        // A selection can only be extended by areas of the same level.
         const int level = getSelectedAreas().front()->getZIndex();
         std::erase_if(candidates, [&](const Ref<DefaultArea>& area) { return area->getZIndex() != level; });
     }
@@ -276,7 +280,7 @@ void Plot::selectAreas0(Choice choice)
         TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()));
 }
 
-// The condition of the topmost area that has data; the shapes of a map count together.
+// The condition that describes the topmost area with data. On a map, all shapes count together.
 Text Plot::conditionOf(const AreaList& candidates) const
 {
     if (as<VSMapInfo>(chart()->getChartInfo()))
@@ -380,7 +384,7 @@ Text Plot::getCurrentToolTip() const
     const Text tip = lastVO_ ? lastVO_->getToolTip() : Text();
     if (!Tool::trimString(tip).isFilled())
         return {};
-    // Only what the author wrote is markup.
+    // Only the part that the author wrote is markup, so the values are escaped.
     const Text values = lastVO_->getNormalToolTip();
     return Text(tip.view().chopped(values.length())) +
            Tool::replaceStr(Tool::escapeHtmlText(values), u"\n", u"<br>");
@@ -393,7 +397,7 @@ void Plot::longPressHandler()
     ChartUIComponent::longPressHandler();
 }
 
-// What makes the server work waits longer.
+// Tips that need an answer from the server come later than others.
 double Plot::getTipDelay() const
 {
     const bool asksServer = chart()->isDataTipView() || TipUtil::hasFlyoverViews(chart());
@@ -429,7 +433,7 @@ void Plot::cancelTip()
     const bool showsDataTips = view->isDataTipView();
     if (showsDataTips && view->isPermitted(GridObject::VIEW))
         view->hideDataTip(true);
-    // A data tip under the pointer stays, and the flyovers with it.
+    // A data tip under the pointer stays open, and so do the flyovers.
     const Ref<DataTipView> tip = showsDataTips ? view->getDataTip() : nullptr;
     if ((tip && tip->isPopped()) || !TipUtil::hasFlyoverViews(view) || hasAnchoredFlyout())
         return;

@@ -39,13 +39,13 @@ namespace {
 const Text kNotLoaded = u"The chart could not be loaded.";
 constexpr double kNoticeSize = 12;
 
-// Finer differences don't show, and are worth no request.
+// Smaller differences are invisible, and not worth a request.
 bool isSameScale(double a, double b)
 {
     return platform::nearest(1024 * a) == platform::nearest(1024 * b);
 }
 
-// None for a polygon without an area.
+// The centre of gravity of a polygon; none if the polygon has no area.
 std::optional<Point> centroidOf(const PolygonRegion& polygon)
 {
     const std::vector<double>&xs = polygon.getXPoints(), &ys = polygon.getYPoints();
@@ -63,7 +63,8 @@ std::optional<Point> centroidOf(const PolygonRegion& polygon)
     return Point{sum.x / (3 * twiceArea), sum.y / (3 * twiceArea)};
 }
 
-// A country is marked on its mainland, which has the most points.
+// The point at which an element is marked. A country is marked on its mainland, which is the polygon with the
+// most points.
 Point centreOf(const VisualObjectArea& element, bool isOnMap)
 {
     const Rect box = element.getBounds();
@@ -102,7 +103,8 @@ VSChartObj::VSChartObj() = default;
 
 VSChartObj::~VSChartObj() = default;
 
-// The first tree is asked for before the view is on the stage.
+// The container and the requests are needed before the view comes onto the stage, since the areas are asked
+// for by then.
 void VSChartObj::constructed()
 {
     VSFloatableObj::constructed();
@@ -214,7 +216,7 @@ void VSChartObj::processInfoChanged()
     refreshChartEditPane();
 }
 
-// Copies are shown beside the pane, so its zoom isn't theirs.
+// A copy is shown outside the pane, so it isn't affected by the pane's zoom.
 double VSChartObj::wantedScale() const
 {
     return isFloating() || isInMaxMode() || !getContext() ? 1 : 1 / getContext()->zoomScale();
@@ -268,7 +270,8 @@ void VSChartObj::notify(const Text& name, const Value& body)
         takeReply(*body.list());
 }
 
-// First the tree, or false for one that isn't to be taken; somewhere behind it the info.
+// A reply begins with the tree of areas, or with false if the old tree is to stay. The info comes somewhere
+// behind it.
 void VSChartObj::takeReply(const ValueList& reply)
 {
     for (const Value& entry : reply) {
@@ -438,7 +441,7 @@ platform::Size VSChartObj::coverSize() const
             std::max(height(), chart.height * getZoomScale())};
 }
 
-// An author can still move the chart by it.
+// The cover lets an author's presses through, so that the chart can still be moved.
 void VSChartObj::layoutCover()
 {
     if (!cover_)
@@ -471,7 +474,7 @@ void VSChartObj::layoutNotice()
         return;
     notice_->move(content.x, content.y);
     notice_->setActualSize(content.width, content.height);
-    // What an older picture shows is out of date.
+    // A light veil covers the older picture, which is out of date.
     platform::Surface& ground = notice_->surface();
     ground.clear();
     ground.fill(0xFFFFFF, 0.8);
@@ -594,7 +597,7 @@ bool VSChartObj::isMultiSelect() const
 void VSChartObj::thisMouseDown(PointerEvent& event)
 {
     VSFloatableObj::thisMouseDown(event);
-    // The drag that follows draws a rectangle, and scrolls no sheet.
+    // The drag selects a range, so it mustn't scroll the sheet.
     if (isMultiSelect() && getContext()) {
         getContext()->freeze();
         event.stop();

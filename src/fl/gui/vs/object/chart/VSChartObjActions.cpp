@@ -1,4 +1,4 @@
-// What a chart offers on the toolbar, as its state and its selection allow.
+// The actions that a chart offers in its toolbar, depending on its state and selection.
 
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
@@ -42,7 +42,7 @@ Actions VSChartObj::getActions()
     if (!isPinned && !isInMaxMode() && isPermitted(VIEW))
         actions.push_back(make<MaxModeAction>(this));
     if (isDesigned() || isAdhocEnabled()) {
-        // No finger edits a binding.
+        // Bindings can't be edited on a touch screen.
         if (const auto edit =
                 isPinned || isOnTouchScreen() ? nullptr : ActionCatalog::make(u"EditChartAction", this))
             actions.push_back(edit);
@@ -72,7 +72,8 @@ Actions VSChartObj::getMobileActions()
     return actions;
 }
 
-// A cube has rows behind its cells only, and some have none at all.
+// Whether the rows behind the chart can be shown. In a cube only cells have such rows, and some cubes have
+// none at all.
 bool VSChartObj::areDetailsAllowed() const
 {
     const Text& cube = getChartAssemblyInfo()->getCubeType();

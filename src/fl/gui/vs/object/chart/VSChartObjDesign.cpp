@@ -57,7 +57,7 @@ Ref<CompositeTextFormat> textFormatOf(const DefaultArea& area, const VSChartObj&
     return path ? path->getTextFormat(chart.getChartDescriptor(), chart.getChartInfo()) : nullptr;
 }
 
-// The formats of every text that the chart can show. Some may be none.
+// The formats of all texts that the chart can show. Some of them may be null.
 std::vector<Ref<CompositeTextFormat>> textFormatsOf(const ChartDescriptor& look, VSChartInfo& binding,
                                                     const LegendsArea* shown)
 {
@@ -100,7 +100,7 @@ std::vector<Ref<CompositeTextFormat>> textFormatsOf(const ChartDescriptor& look,
     return formats;
 }
 
-// The colour and the font of the object are the defaults of its texts, as far as they have changed.
+// Makes the colour and font of the object the defaults of a text, as far as they have changed.
 void copyTextFormat(CompositeTextFormat& text, const FormatChange& change, const VSCompositeFormat* old)
 {
     const VSCompositeFormat& format = *change.format;
@@ -117,7 +117,7 @@ void copyTextFormat(CompositeTextFormat& text, const FormatChange& change, const
         defaults.setFont(format.getFontValue());
 }
 
-// What the painter holds; a text of another kind keeps its place in the style sheet.
+// Applies the format painter to a text. A text of another kind keeps its own kind in the style sheet.
 void paintOnto(const FormatProvider& provider, const VSCompositeFormat& painted)
 {
     VSCompositeFormat& format = *provider.format;
@@ -169,7 +169,7 @@ void VSChartObj::createMenu(ObjectMenu& menu)
     if (isPermitted(LAYOUT))
         return createEditMenu(menu);
     menu.add(make<ExportChartAction>(this));
-    // Data points have an entry of their own.
+    // Data points have a menu entry of their own.
     const bool isOnData = !selected.empty() && areasOf<VisualObjectArea>(selected) == selected;
     if (!isMaxMode() && !isOnData && isEnabled())
         menu.add(u"EditAnnotationAction", {u"Annotate Component", AnnotationVSAssemblyInfo::ASSEMBLY});
@@ -248,7 +248,7 @@ void VSChartObj::checkChartEditor()
         applicationOf(*this)->setChartEditPaneVisible(false);
         return setEditing(false);
     }
-    // The view that it edits has been cleared, and this one has taken its place.
+    // The edited view has been cleared, and this one has taken its place.
     const Ref<VSObject> edited = editor->getVSObject();
     if (!isEditing_ && edited && edited->x() == x() && edited->y() == y() &&
         edited->getName().isNoneOrEmpty()) {
@@ -330,7 +330,8 @@ void VSChartObj::addObjectFormatProvider()
         addWholeProvider();
 }
 
-// Waits while an info that came with a tree has yet to be shown.
+// Offers the chart as a whole to the format tools. While a new info waits for its tree of areas, this is left
+// for later.
 void VSChartObj::addWholeProvider()
 {
     if (getChartAssemblyInfo() && getChartAssemblyInfo()->isGetArea())
@@ -395,7 +396,7 @@ Ref<FormatProvider> VSChartObj::makeTextProvider(const Ref<DefaultArea>& area)
     return provider;
 }
 
-// The tools have changed the chart's own text formats; it is sent once for all of them.
+// The format tools have already changed the chart's text formats. They are sent once, after the last change.
 void VSChartObj::changeTextFormat(const FormatChange& change, const DefaultArea* area)
 {
     if (const auto* text = as<const TextArea>(area); text && change.property == u"setForegroundValue")

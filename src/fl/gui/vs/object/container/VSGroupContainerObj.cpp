@@ -131,7 +131,8 @@ std::vector<platform::Component*> VSGroupContainerObj::getMoveObject()
 {
     std::vector<platform::Component*> handles = {this};
     for (const Ref<VSObject>& child : getChildren()) {
-        // Groups that hold each other hold nothing.
+        // Two groups may contain each other, so only children that name this one as their container are
+        // followed.
         if (child->getContainer() == this)
             std::ranges::copy(child->getMoveObject(), std::back_inserter(handles));
     }

@@ -15,10 +15,10 @@ namespace key = platform::key;
 
 namespace {
 
-// The room between the arrows.
+// The gap between the arrows.
 constexpr double GAP = 3;
 constexpr double kPadding = 10;
-// How many tabs are made on either side, at least and at most.
+// How many tabs are created on each side of the first visible one, at least and at most.
 constexpr int kFewTabs = 50;
 constexpr int kMostTabs = 500;
 
@@ -97,7 +97,7 @@ void VSTabBar::setEnabled(bool enabled)
 
 // ---- Which tabs show.
 
-// Makes all tabs that can come into sight when that one is the first, or nearly so.
+// Creates all tabs that could come into sight if `first`, or one close to it, were the first visible tab.
 void VSTabBar::makeTabs(int first)
 {
     const int count = int(labels_.size());
@@ -117,7 +117,7 @@ double VSTabBar::arrowRoom() const
     return (styleNumber(u"tabBarArrowWidth", 12) + 6) * markScale_;
 }
 
-// The tabs in the font of the strip, whatever their own style says.
+// Measures the tabs in the font of the bar, whatever their own style says.
 std::vector<double> VSTabBar::tabWidths()
 {
     platform::validateNow(*bar_);
@@ -212,7 +212,7 @@ void VSTabBar::keyDownHandler0(const platform::KeyEvent& event)
     setSelectedIndex(index);
     if (index < window_.first)
         moveWindow(index - window_.first);
-    // The window jumps most of the way, and goes one by one only over the last few.
+    // The window jumps most of the way, and then moves tab by tab.
     if (window_.last + kFewTabs < index)
         moveWindow(index - kFewTabs - window_.first);
     while (index >= window_.last && window_.first < index)

@@ -27,7 +27,8 @@ bool isRunning(const EVPane& pane)
     return pane.getMode() == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE;
 }
 
-// Shows or hides objects with all that they hold, each at most once: containers may hold each other.
+// Shows or hides objects together with everything that they contain. Each is handled only once, since
+// containers may contain each other.
 class Unveiling
 {
 public:
@@ -35,7 +36,7 @@ public:
     {
         if (!isRunning(pane))
             return;
-        // Whether a data tip shows is not for a tab to say.
+        // Tabs don't decide whether a data tip shows.
         for (const Ref<VSObject>& view : pane.getObjects()) {
             if (view->isDataTipView())
                 done_.insert(view->siblingName(view->infoAs<TipVSAssemblyInfo>()->getTipView()));
@@ -47,7 +48,8 @@ public:
         const Ref<VSObject> view = pane_.getObject(name);
         if (!view || !view->getAssemblyInfo() || !done_.insert(name).second)
             return;
-        // An object that a tab of an embedded viewsheet hides stays hidden when that viewsheet shows.
+        // An object that is hidden by a tab inside an embedded viewsheet stays hidden when that viewsheet is
+        // shown.
         if (const auto* tab = isInSheet && shows ? as<VSTab>(pane_.getTabContainer(name)) : nullptr)
             shows = tab->getSelected() == name;
         setOwn(*view, shows);
@@ -226,7 +228,7 @@ void VSTabObj::resetResizable()
         getResizeBox()->setResizable(side, true);
 }
 
-// It stays on the lines of the grid, but for the edge that was dragged.
+// A tab bar stays on the lines of the grid, except for an edge that was dragged.
 bool VSTabObj::setResizeInfo(const platform::Rect& box, bool leftTab)
 {
     const bool isResized = box.width != width();

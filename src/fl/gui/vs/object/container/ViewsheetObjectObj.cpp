@@ -22,7 +22,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr double kIcon = 16;
-// When the pointer is this near the icon, it may be on its way there.
+// How close to the icon the pointer may be before the icon disappears, since it may be on its way there.
 constexpr double kNear = 25;
 
 }  // namespace
@@ -88,7 +88,8 @@ void ViewsheetObjectObj::processInfoChanged()
         icon_->setVisible(false);
 }
 
-// All of it takes the pointer. Its frame shows only where an author would not find it otherwise.
+// The whole area takes the pointer. A frame is only drawn for authors, when nothing else shows where the
+// object is.
 void ViewsheetObjectObj::drawBackground(double)
 {
     const auto* info = infoAs<ViewsheetVSAssemblyInfo>();
@@ -124,7 +125,7 @@ bool ViewsheetObjectObj::offersIcon() const
     const auto* info = infoAs<ViewsheetVSAssemblyInfo>();
     if (!info || !parent() || !isEnabled() || isEmbedded())
         return false;
-    // Opened by itself it shows more only when it has more.
+    // A viewer can only open the sheet by itself if it contains more than it shows here.
     return isPermitted(EDIT) ||
            (info->getPrimaryCount() < info->getAssemblyCount() && info->isActionVisible(u"Open"));
 }

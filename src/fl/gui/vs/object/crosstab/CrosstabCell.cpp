@@ -59,7 +59,7 @@ Ref<AnalyzerAction> CrosstabCell::createDrillAction() const
 
 void CrosstabCell::setDrillOpVisible(bool visible)
 {
-    // The room of the sign is kept, so that no text moves under a finger.
+    // The text leaves room for the sign even while that is hidden, so that it doesn't move under a finger.
     setIndents(canDrill() ? (kSignSize + kSignMargin) * markScaleOf(table()) : 0, 0);
     visible = visible && canDrill();
     if (visible && !sign_) {

@@ -85,7 +85,8 @@ Ref<VSDimensionRef> newDimension(const Text& column, int type, const Text& dataT
     return dimension;
 }
 
-// A date that is there already comes again one level finer.
+// Makes a dimension for a dropped column. If the same date is already there, the new one is grouped one level
+// finer.
 Ref<DataRef> dimensionOf(const Text& name, const DataRef& column, const Refs& placed, int index)
 {
     const Ref<VSDimensionRef> dimension = newDimension(name, column.getRefType(), column.getDataType());
@@ -113,8 +114,8 @@ Refs droppedRefs(const VSCrosstabInfo& binding, const Ref<Transferable>& payload
                                                       ref->getOriginalDataType()))};
     }
 
-    // A field that is bound under that name keeps its options. The real binding loses it with the other old
-    // ones.
+    // A field that is already bound under that name keeps its options. It is taken out of a copy here, and
+    // removed from the real binding with the other old fields.
     const Ref<VSCrosstabInfo> bound = cloneOf(Ref<VSCrosstabInfo>(const_cast<VSCrosstabInfo*>(&binding)));
     Refs refs;
     for (const DataColumn& column : as<DataColumnTransferable>(payload)->getDataColumns()) {
@@ -138,7 +139,7 @@ Text fullNameOf(const Ref<DataRef>& ref)
     return dimension ? dimension->getFullName() : as<VSAggregateRef>(ref)->getFullName();
 }
 
-// Whether a field that was bound gives way to a dropped one.
+// Whether a bound field is replaced by a dropped one.
 bool givesWay(const Ref<DataRef>& old, const Ref<DataRef>& dropped, bool isFromTree)
 {
     if (fullNameOf(dropped).isFilled() && fullNameOf(old) == fullNameOf(dropped))
@@ -180,7 +181,7 @@ bool CrosstabDrop::apply(CrosstabVSAssemblyInfo& info, const Ref<Transferable>& 
     if (binding->isEmpty() || !info.getSourceInfo() || !info.getSourceInfo()->getSource().isFilled())
         info.setSourceInfo(make<SourceInfo>(SourceInfo::ASSET, u"", columns.front().getTable()));
 
-    // The rows of the measures repeat down the table.
+    // The rows of the measures repeat down the table, so the index is taken modulo their number.
     Refs target = refsIn(*binding, zone);
     const int count = int(target.size());
     int at = count == 0 ? 0 : inserts && index % count == 0 ? std::min(index, count) : index % count;

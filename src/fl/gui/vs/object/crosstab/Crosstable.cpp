@@ -16,7 +16,7 @@ using Row = ViewsheetTableModel::Row;
 
 namespace {
 
-// Heights that were scaled don't add up exactly.
+// Allows for rounding errors when scaled heights are added up.
 constexpr double kSlack = 0.01;
 
 template <class T>
@@ -25,14 +25,15 @@ Ref<DataRef> refAt(const List<Ref<T>>& refs, int index)
     return index >= 0 && index < refs->size() ? refs->at(index) : nullptr;
 }
 
-// Measures repeat.
+// The measure in a column or row. Measures repeat across the table.
 Ref<DataRef> measureAt(const VSCrosstabInfo& binding, int index)
 {
     const VSCrosstabInfo::Measures& measures = binding.getRuntimeAggregates();
     return measures->isEmpty() ? nullptr : refAt(measures, index % measures->size());
 }
 
-// A table without measures lists its row headers, then its column headers.
+// The header field in a column of a table without measures, which lists its row headers and then its column
+// headers.
 Ref<DataRef> listedHeader(const VSCrosstabInfo& binding, int index)
 {
     const int rows = binding.getRuntimeRowHeaders()->size();
@@ -120,7 +121,8 @@ int Crosstable::getHeaderRowCount() const
     return binding() ? std::min(binding()->getHeaderRowCount(), kMostRowsInSight) : 1;
 }
 
-// The server counts lines for every row, but they count only where a text may wrap.
+// How many lines high a row is. The server counts lines for every row, but the count only matters where a
+// text may wrap.
 int Crosstable::linesOf(const Row& row) const
 {
     if (row.lines <= 1)
@@ -235,7 +237,7 @@ platform::Rect Crosstable::resetScrollRanges()
                                       [&](int row) { return linesOf(model->loadedRow(row)); });
     scroller().vertical.setRange(rows - headers - page, page);
 
-    // A column that the edge cuts shows whole one step further.
+    // A column that is cut off at the edge can be seen in full after one more step.
     const int shown = columns().count();
     const int scrolling = shown - getHeaderColCount();
     const bool isCut =
@@ -311,7 +313,7 @@ double Crosstable::paintCells()
     const int columnCount = std::min({columns().count(), total, std::max(total - shift, headerColumns)});
     const bool followsLinks = isPermitted(VIEW) && isInteractiveEnabled(false, false);
 
-    // For each column, the first row that no merged cell from above or from the left covers.
+    // For each column, the first row that isn't covered by a merged cell above it or to its left.
     std::vector<int> freeFrom(std::size_t(std::max(columnCount, 0)));
     for (int i = 0; i < rowCount; ++i) {
         const ViewRow& row = rows[std::size_t(i)];
@@ -344,7 +346,7 @@ double Crosstable::paintCells()
         }
     }
     clipCells(false, false, false);
-    // The paintings of one scroll give one alert.
+    // One scroll paints several times, but must only bring up one alert.
     if (shift > 0 && wantedHeaderColCount() >= columns().count())
         later(u"_full_headers", 200, {this, &Crosstable::warnOfFullHeaders});
     return rows.empty() ? 0 : rows.back().bottom;

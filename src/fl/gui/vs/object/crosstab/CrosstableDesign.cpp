@@ -24,7 +24,7 @@ using Zone = CrosstabDrop::Zone;
 
 namespace {
 
-// The three zones in small, with the one under the pointer filled.
+// Draws a small sketch of the three zones, in which the one under the pointer is filled.
 void drawSketch(platform::Surface& surface, platform::Point at, Zone zone)
 {
     constexpr double kWidth = 24, kHeight = 15;
@@ -90,7 +90,7 @@ void Crosstable::addGroupActions(ObjectMenu& menu, const TableCell& cell)
         menu.add(action);
 }
 
-// The design header from which the server has made this runtime one.
+// The header of the design binding from which the server has made this runtime header.
 Ref<VSDimensionRef> Crosstable::designed(const VSDimensionRef& header) const
 {
     for (const VSCrosstabInfo::Headers& headers : {binding()->getRowHeaders(), binding()->getColHeaders()}) {
@@ -158,7 +158,8 @@ void Crosstable::dnd(platform::DragEvent& event, bool)
     confirmSource(*as<DataColumnTransferable>(payload), {this, confirmed});
 }
 
-// Near the line before a row or a column it goes in between, else in its place.
+// Where a field would be dropped: near the line before a row or column it is inserted there, elsewhere it
+// replaces what is under the pointer.
 CrosstabDrop Crosstable::dropAt(platform::Point point) const
 {
     constexpr double kRowReach = 4, kColumnReach = 20;

@@ -36,7 +36,7 @@ bool Crosstable::isSelected() const
     return host_ ? host_->isSelected() : BaseTable::isSelected();
 }
 
-// The tap goes on to the host.
+// Inside another object, the grid leaves the tap to that.
 void Crosstable::thisClicked(platform::PointerEvent& event)
 {
     if (!host_)

@@ -82,7 +82,7 @@ Ref<TableCell> VSCalcTableObj::createTableCell(int)
     return make<TableCell>(this);
 }
 
-// The part of a merged cell that is in sight shows the text of the whole.
+// When only a part of a merged cell is in sight, that part shows the text of the whole cell.
 void VSCalcTableObj::setUpCell(TableCell& cell, const Painted& painted)
 {
     if (!painted.isMerged || cell.getText().isFilled())
@@ -108,7 +108,7 @@ CellPlace VSCalcTableObj::anchorOf(CellPlace place) const
     return anchor;
 }
 
-// The path names the cell of the layout: "Cell [2,3]".
+// The column that a cell is bound to. The cell's path names its place in the layout, as in "Cell [2,3]".
 Text VSCalcTableObj::getCellDataRef(const TableCell& cell) const
 {
     const Ref<TableDataPath> path = getTableDataPath(cell);
@@ -200,7 +200,7 @@ void VSCalcTableObj::createOwnMenu(ObjectMenu& menu)
     menu.add(make<EditVSSortingAction>(this));
 }
 
-// A field that is dropped on a cell goes to the pane in which the layout is edited.
+// A field that is dropped on a cell is handed to the pane in which the layout is edited.
 void VSCalcTableObj::dnd(platform::DragEvent& event, bool)
 {
     dropMarker().clear();

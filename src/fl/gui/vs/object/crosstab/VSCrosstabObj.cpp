@@ -194,7 +194,7 @@ void VSCrosstabObj::resetShowDetail()
 
 void VSCrosstabObj::refreshMobileActions()
 {
-    // A maximised copy is given the toolbar as a whole.
+    // A maximised copy is given the toolbar as a whole, and hands it on to its grid.
     if (ObjectToolbar* toolbar = getMiniToolbar(); toolbar && toolbar->parentObj() == this)
         toolbar->setParentObj(grid_.get());
     grid_->refreshMobileActions();

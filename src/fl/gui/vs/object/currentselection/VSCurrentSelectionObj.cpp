@@ -88,8 +88,8 @@ void VSCurrentSelectionObj::processInfoChanged()
         if (as<CurrentSelectionComponent>(child))
             child->refresh();
     }
-    // The first layout comes at once, so that nothing jumps; the second when the infos of the children have
-    // shown too.
+    // The first layout is done at once, so that nothing jumps. The second one waits until the children show
+    // their new infos.
     layout0();
     layout();
     if (const Ref<VSObject> arrived = expandChild_.lock(); arrived && arrived->getContainer() == this)
@@ -98,7 +98,7 @@ void VSCurrentSelectionObj::processInfoChanged()
         clearResizeMark();
 }
 
-// The stack.
+// ---- The stack.
 
 void VSCurrentSelectionObj::layout()
 {
@@ -131,7 +131,7 @@ void VSCurrentSelectionObj::layout0()
     resetOutSelection();
 }
 
-// Only what lies between the title and the bottom shows.
+// Places a child, and cuts off what lies above or below the room for children.
 void VSCurrentSelectionObj::placeChild(VSObject& child)
 {
     child.setTopOffset(vscroll_ ? vscroll_->value() : 0);
@@ -177,7 +177,7 @@ void VSCurrentSelectionObj::dropDownChanged(VSObject& child, bool shown)
         if (shown && other != &child && component && component->isDropDownVisible())
             open.push_back(other);
     }
-    // Folds the tallest first, until all fit.
+    // Closes the tallest children first, until the rest fits.
     std::ranges::stable_sort(open, std::greater(), [](const Ref<VSObject>& each) { return each->height(); });
     Text names = child.getName();
     Text status = textOf(shown);
@@ -190,7 +190,7 @@ void VSCurrentSelectionObj::dropDownChanged(VSObject& child, bool shown)
     getVSContext()->fireAssetEvent(make<ChangeCSComponentStatusEvent>(names, status));
 }
 
-// Scrolling.
+// ---- Scrolling.
 
 void VSCurrentSelectionObj::resetScrollBar(double contentHeight)
 {
@@ -211,7 +211,8 @@ void VSCurrentSelectionObj::resetScrollBar(double contentHeight)
     }
     if (!vscroll_)
         return;
-    // Children lie over all but the title, and the bar beside them.
+    // Children cover everything but the title, so the trigger stands there. The scroll bar stands beside the
+    // container.
     const double scale = markScaleOf(*this);
     const double size = kTriggerSize * scale;
     vscrollTrigger_->move(width() - 1.5 * size, std::max((getTitleRowHeight() - size) / 2, 0.0));
@@ -250,7 +251,7 @@ void VSCurrentSelectionObj::wheel(platform::PointerEvent& event)
     event.stop();
 }
 
-// The children hand their events on.
+// Called for the children, too, since they pass their events on.
 void VSCurrentSelectionObj::thisRollOver(platform::PointerEvent& event)
 {
     if (platform::DragManager::isDragging())
@@ -271,7 +272,7 @@ void VSCurrentSelectionObj::thisRollOut(platform::PointerEvent& event)
     showScrollBar(false);
 }
 
-// The selections outside.
+// ---- The selections outside.
 
 int VSCurrentSelectionObj::outRowCount() const
 {

@@ -1,5 +1,5 @@
-// What the pointer does in a current-selection container: it reorders, drops, and moves the divider of the
-// titles and the lower edges of children.
+// What the pointer does in a current-selection container: it reorders children, drops fields, and moves the
+// divider of the titles and the lower edges of children.
 
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/LayoutEvents.h"
@@ -34,7 +34,7 @@ namespace {
 constexpr double kDividerReach = 3;
 constexpr double kLeastRows = 3;
 
-// The view or the row whose title is dragged; none for other payloads.
+// The view or the row whose title is being dragged; none when something else is dragged.
 platform::Component* draggedObject(const Ref<Transferable>& payload)
 {
     const auto* selection = as<VSSelectionTransferable>(payload);
@@ -76,7 +76,7 @@ std::optional<int> VSCurrentSelectionObj::boundaryUnderPointer(double tolerance)
     return found == boundaries_.end() ? std::nullopt : std::optional(int(found - boundaries_.begin()));
 }
 
-// Where a drop would land.
+// ---- Where a drop would land.
 
 bool VSCurrentSelectionObj::supportsDnd() const
 {
@@ -138,7 +138,8 @@ void VSCurrentSelectionObj::setDropIndicator(bool shows)
         getVSContext()->design().getDropIndicator().surface().clear();
 }
 
-// The mark outlives the indicator, which goes just before the drop.
+// Finds where a drop would go. The result is kept after the indicator has disappeared, which happens just
+// before the drop.
 void VSCurrentSelectionObj::calcIndex(bool insertsAlways)
 {
     if (!isDropIndicator() || !DragManager::isDragging())
@@ -163,7 +164,7 @@ void VSCurrentSelectionObj::calcIndex(bool insertsAlways)
         paintIndicator();
 }
 
-// The place behind the row under the pointer; from the title the one before the first in sight.
+// The index behind the row under the pointer. Over the title, it is that of the first row in sight.
 int VSCurrentSelectionObj::getChildInsertPos() const
 {
     const double y = pointer().y - getTitleRowHeight();
@@ -175,7 +176,7 @@ int VSCurrentSelectionObj::getChildInsertPos() const
     return index;
 }
 
-// Where the line that marks the place of a drop stands, in this object's own coordinates.
+// The position of the line that marks where a drop would go, in this object's coordinates.
 double VSCurrentSelectionObj::insertLineY(int index) const
 {
     const double top = getTitleRowHeight();
@@ -209,7 +210,7 @@ void VSCurrentSelectionObj::paintIndicator()
     }
 }
 
-// Drops.
+// ---- Drops.
 
 void VSCurrentSelectionObj::drop(const Ref<Transferable>& payload, bool)
 {
@@ -243,7 +244,7 @@ void VSCurrentSelectionObj::dropObject(const VSSelectionTransferable& payload)
                                 mark_.insert.value_or(mark_.replace.value_or(-1)), &pane, !isInsert()));
     }
 
-    // The server counts the names of the info, also those that have no view.
+    // The server counts all names of the info, including those that have no view.
     const List<Text> names = getCSInfo().getAbsoluteAssemblies();
     const std::vector<Ref<VSObject>> children = getChildren();
     const int from =
@@ -258,7 +259,7 @@ void VSCurrentSelectionObj::dropObject(const VSSelectionTransferable& payload)
         pane.fireAssetEvent(make<UpdateCurrentSelectionEvent>(getName(), from, to, !view));
 }
 
-// Resizing.
+// ---- Resizing.
 
 Ref<AssetEvent> VSCurrentSelectionObj::createResizeEvent(const Text& name, const Dimension& size,
                                                          const Position& cell)
@@ -266,7 +267,8 @@ Ref<AssetEvent> VSCurrentSelectionObj::createResizeEvent(const Text& name, const
     return VSCompositeObj::createResizeEvent(name, {size.width, std::max(size.height, kLeastRows)}, cell);
 }
 
-// Most of the pointer's way over the container leads over its children.
+// Watches the pointer on the whole stage, since it mostly moves over the children and not over the container
+// itself.
 void VSCurrentSelectionObj::trackPointer(bool tracks)
 {
     platform::Stage* stage = platform::Stage::current();
@@ -309,7 +311,8 @@ VSCurrentSelectionObj::Grip VSCurrentSelectionObj::gripUnderPointer() const
                : Grip();
 }
 
-// The divider runs through rows and titles, not through the bodies of children.
+// Whether the pointer may move the divider, which runs through rows and titles but not through the bodies of
+// children.
 bool VSCurrentSelectionObj::isInTitleResize() const
 {
     return pointer().y >= getTitleRowHeight() &&
@@ -348,7 +351,7 @@ void VSCurrentSelectionObj::mouseUp(platform::PointerEvent& event)
         resizeChild(*held.child.get(), pointer().y - held.start);
 }
 
-// It moves when the server has answered.
+// Only sends the new ratio. The divider moves when the server has answered.
 void VSCurrentSelectionObj::moveDivider(double x)
 {
     const double ratio = std::clamp(x / width(), 0.0, 1.0);

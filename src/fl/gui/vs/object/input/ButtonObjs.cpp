@@ -65,7 +65,8 @@ void VSSubmitObj::processInfoChanged()
         const double ground = format->getBackground();
         VSUtil::applyFormat(button_.get(), format.get(), false);
         button_->setStyle(u"verticalAlign", verticalAlignOf(format->getAlignment()));
-        // The author's background shows through, and darker under a finger.
+        // With a background set by the author, the button itself is transparent, and only darkens it while
+        // pressed.
         button_->setStyleName(std::isnan(ground) ? Name(u"sheetButton") : Name(u"bareButton"));
         button_->setStyle(u"downColor", std::isnan(ground) ? Value() : VSUtil::darker(ground));
     }
@@ -108,7 +109,7 @@ void VSSubmitObj::processSubmit()
     }
     const Ref<OnClickEvent> click = std::exchange(waiting_, {});
     click->setUploadInfos(infos);
-    // Sending empties the queue, so it takes along what came meanwhile.
+    // The queue of values is emptied by this event, so it also takes those that were added during the upload.
     if (!pane->inputs().events()->isEmpty())
         click->events = pane->inputs().events()->copy();
     pane->inputs().clearUploads();
@@ -159,7 +160,8 @@ void VSUploadObj::processInfoChanged()
         if (std::isnan(format->getForeground()))
             button_->setStyle(u"color", 0x333333);
     }
-    // In the author's frame the two are one field; without one each has its own.
+    // With a frame set by the author, the text and the button look like one field. Otherwise each has a frame
+    // of its own.
     const bool isFramed = hasOwnBorders(*this);
     button_->setStyleName(isFramed ? Name(u"bareButton") : Name(u"sheetButton"));
     const platform::Rect content = getContentBounds();

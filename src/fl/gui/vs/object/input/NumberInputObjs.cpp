@@ -183,7 +183,7 @@ void VSSpinnerObj::processInfoChanged()
     stepper_->setStepSize(orElse(info.getIncrement(), 1));
     stepper_->setEnabled(isInteractiveEnabled(true, false));
     showValue();
-    // It keeps a press for its wheel, and an author could neither select nor move it.
+    // The stepper would keep every press for itself, so an author could neither select nor move the object.
     stepper_->setChildrenTakePointer(!isPermitted(EDIT));
     dressField(*stepper_, *this);
     fillContent(*stepper_, *this);
@@ -191,7 +191,7 @@ void VSSpinnerObj::processInfoChanged()
         provideAccessibility();
 }
 
-// A value outside the range shows as the maximum, even one below it.
+// Any value outside the range shows as the maximum, even one below the minimum.
 void VSSpinnerObj::showValue()
 {
     if (const auto* info = infoAs<SpinnerVSAssemblyInfo>()) {
@@ -203,7 +203,7 @@ void VSSpinnerObj::showValue()
 void VSSpinnerObj::changed(Event& event)
 {
     const auto* info = infoAs<SpinnerVSAssemblyInfo>();
-    // What is typed bubbles up as a change too, and is none yet.
+    // Typing sends the same event from inside the stepper, but doesn't change the value yet.
     if (!info || event.target != stepper_)
         return;
     moveOrResize_ =

@@ -17,7 +17,7 @@ namespace {
 // The gap between the left edge of a slot and its toggle.
 constexpr double XGAP = 2;
 
-// Where a toggle stands in a slot that lies at 0, 0.
+// The place of a toggle within its slot.
 Rect aligned(Dimension slot, platform::Size wish, int alignment)
 {
     const double spareX = std::max(0.0, slot.width - wish.width);
@@ -73,7 +73,7 @@ void ToggleGrid::updateDisplayList(double, double)
         paintSlot(i);
 }
 
-// The toggles of a column line up with the one that stands furthest left.
+// All toggles in a column are aligned with the leftmost of them.
 void ToggleGrid::placeToggles()
 {
     const int alignment = platform::toInt32(look_.alignment);

@@ -92,7 +92,7 @@ void VSComboBoxObj::showEditor(bool isCalendar)
     const auto adopt = [this](platform::Component& editor) {
         editor.setTabStop(false);
         editor.listen(on::focusIn, Handler(this, &VSComboBoxObj::focusGained));
-        // What is typed bubbles up as a change too, and is none yet.
+        // Typing sends the same event from inside the editor, but chooses nothing yet.
         editor.listen(on::change, Handler(this, u"chosen", [this, &editor](Event& event) {
                           if (event.target.get() == &editor)
                               checkEdit();
@@ -139,7 +139,7 @@ void VSComboBoxObj::populate()
 
 void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
 {
-    // The same list again would set a wheel back that the user is turning.
+    // Setting an equal list would reset a wheel that the user is turning.
     if (!same(labels_, info.getLabels()) || !same(values_, info.getValues())) {
         labels_ = info.getLabels();
         values_ = info.getValues();
@@ -243,7 +243,7 @@ void VSComboBoxObj::focusGained(platform::FocusEvent& event)
         provideAccessibility();
 }
 
-// Wheels and calendars only borrow the focus, and tell of their choice themselves.
+// Wheels and calendars take the focus only while they are open, and report their choice themselves.
 void VSComboBoxObj::focusLeft(platform::FocusEvent& event)
 {
     const bool isBorrowed = showsCalendar() ? calendar_->dateChooserPopped() : isComboOpened();

@@ -29,13 +29,13 @@ using Z = ZandleConstants;
 
 namespace {
 
-// Where the title stands in the line around the group.
+// The distance of the title from the left end of the line around the group.
 constexpr double kTitleInset = 12;
-// The room for a mark and two letters: what is narrower can be neither read nor touched.
+// A narrower column would leave no room for the mark and two letters, and could neither be read nor touched.
 constexpr double kNarrowestColumn = 42;
 constexpr int kMostToggles = 5'000;
 
-// The list says "null" for the value that is none.
+// Whether two values mean the same. In the list, "null" stands for no value.
 bool standsFor(const Text& value, const Text& chosen)
 {
     return value == chosen || textOf(value) == textOf(chosen);
@@ -46,7 +46,7 @@ bool standsFor(const Text& value, const Text& chosen)
 void VSCompoundObj::createChildren()
 {
     VSCompositeObj::createChildren();
-    // It takes the pointer between its buttons, too, and without a background.
+    // The group also takes the pointer between its buttons, even without a background.
     setHitWhole(true);
     addChild(grid_);
     if (!VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
@@ -85,14 +85,14 @@ void VSCompoundObj::processInfoChanged()
     showCells();
     if (!getSelectedCells().empty())
         offerCellFormat(true);
-    // The line around the group leaves room for the title, which is known only now.
+    // The line around the group has a gap for the title, whose width is only known now.
     paintObject();
 }
 
 ToggleGrid::Look VSCompoundObj::gridLook(int valueCount) const
 {
     ToggleGrid::Look look;
-    // Scaled rows may miss their room by less than anybody sees.
+    // Allows for rounding errors in the heights of scaled rows.
     constexpr double kHair = 0.01;
     const double rows = platform::down((height() - grid_->y()) / getDataRowHeight() + kHair);
     const double widest = std::max(1.0, platform::down(width() / (kNarrowestColumn * markScaleOf(*this))));
@@ -154,7 +154,7 @@ Ref<ToggleButton> VSCompoundObj::makeToggle(std::size_t index)
     const Ref<ToggleButton> toggle = createComponent();
     toggle->setCanFocus(false);
     toggle->listen(on::tap, Handler(this, u"turned", [this, index] {
-                       // A copy: what follows may refresh the cells.
+                       // Uses a copy of the cell, since handling the tap may replace all cells.
                        if (const Cell cell = cells().at(index); cell.toggle->isEnabled())
                            toggled(cell);
                    }));
@@ -312,7 +312,8 @@ void VSCheckBoxObj::toggled(const Cell& cell)
                           recordOf({{u"value", cell.value}, {u"selected", textOf(isChecked)}}));
 }
 
-// Goes by the info, and not by the boxes: a low group has no box for each value.
+// Goes through the values of the info instead of the boxes, since a group that is too low doesn't have a box
+// for every value.
 void VSCheckBoxObj::apply(const Text& value, bool isChecked)
 {
     auto* info = infoAs<CheckBoxVSAssemblyInfo>();

@@ -107,7 +107,7 @@ void VSCompoundObj::bindingDropped(platform::DragEvent& event)
     fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
 }
 
-// A drop on the title starts a new list; elsewhere it adds to the one that is there.
+// A drop on the title starts a new list. Elsewhere, the values are added to the present list.
 void VSCompoundObj::dnd(platform::DragEvent& event, bool)
 {
     VSCompositeObj::dnd(event, stageToLocal(event.stage).y < titleCell().height());

@@ -44,7 +44,7 @@ void VSTextInputObj::processInfoChanged()
 void VSTextInputObj::makeEditor()
 {
     if (editor_) {
-        // It loses the focus now, and that is no edit.
+        // Removing the editor takes the focus from it, which mustn't count as an edit.
         editor_->setPropertyChangeListener({});
         removeChild(&editor_->component());
     }
@@ -54,7 +54,7 @@ void VSTextInputObj::makeEditor()
 
     platform::Component& editor = editor_->component();
     editor.setCanFocus(false);
-    // An editor in a table is there to be typed into; this one may only stand there.
+    // In a table, an editor is opened for typing and takes the focus. This one is always there.
     if (auto* date = as<DateCellEditing>(&editor))
         date->setNeedFocus(false);
     editor.listen(on::focusIn, Handler(this, &VSTextInputObj::focusGained));
@@ -62,7 +62,7 @@ void VSTextInputObj::makeEditor()
         input->listen(on::keyUp, Handler(this, &VSTextInputObj::keyReleased));
         input->setStyle(u"skinClass", platform::ClassToken{&TextInputSkin::kClass});
     }
-    // In a table the next tap ends the edit of a choice. Nothing would end it here.
+    // In a table, the next tap ends the editing of a choice. Here, nothing else would end it.
     if (as<ComboBox2>(&editor))
         editor.listen(on::change, Handler(this, u"chosen", [this] { editor_->stopEditing(); }));
     addChild(&editor, 0);
@@ -149,11 +149,11 @@ void VSTextInputObj::propertyChange(const Text&, const Text& oldValue, const Tex
     auto* info = infoAs<TextInputVSAssemblyInfo>();
     if (!info || newValue == oldValue || (!oldValue && newValue.isEmpty()))
         return;
-    // The field shows no year before 1900, and that is no edit.
+    // The field can't show years before 1900. The date that it shows instead isn't an edit.
     if (isDate() && editor_->isUntouched())
         return;
     sendInputValues(*this, listOf<Value>({newValue}));
-    // The next edit counts from this one, however late a new info comes.
+    // The next edit is compared with this value, however late the new info comes.
     info->setValue(as<ComboBox2>(editor_.object()) ? editor_->getValue().text() : newValue);
     editor_->setValue(info->getValue());
     editor_->showCellEditor();
@@ -178,7 +178,7 @@ platform::Component* VSTextInputObj::focusPart()
     return input ? input->focusPart() : editor_->component().focusPart();
 }
 
-// A key that leads here means to type over what stands there.
+// When the focus comes by key, the text is selected, so that typing replaces it.
 void VSTextInputObj::focusGained(platform::FocusEvent& event)
 {
     showPlaceholder(false);
@@ -203,7 +203,7 @@ void VSTextInputObj::provideAccessibility()
     const TextControl* input = editor_ ? editor_->getTextInput() : nullptr;
     if (!input)
         return;
-    // For a password it only says that there is one.
+    // The value of a password isn't read aloud, only that there is one.
     const Text shown = input->field().shownText();
     const Text value = input->text().isEmpty() ? sentence(u"No Value Set")
                        : shown                 ? ContextManager::getString(u"Value") + u": " + shown + u". "

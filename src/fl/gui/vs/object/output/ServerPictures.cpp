@@ -30,7 +30,7 @@ Text storedImageURL(const VSObjectObj& view, const Text& image, bool animates)
 
 void loadFresh(platform::Picture& picture, const Text& address)
 {
-    // Two addresses of one millisecond differ, too.
+    // The timestamp is always a new one, even for two pictures in the same millisecond.
     static double last = -1;
     last = std::max(last + 1, platform::down(platform::Clock::now()));
     picture.setSource(address + u"&timestamp=" + platform::numberText(last));

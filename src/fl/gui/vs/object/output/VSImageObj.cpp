@@ -113,7 +113,7 @@ void VSImageObj::paintObject()
     holder().surface().clear();
     if (tile_.isNull())
         return holder().move(0, 0);
-    // Tiles keep no margin: they reach the borders.
+    // Tiles ignore the margins and reach to the borders.
     holder().move(VSOutputObj::getContentX(), VSOutputObj::getContentY());
     paintTiles(holder().surface(), tile_, {VSOutputObj::getContentWidth(), VSOutputObj::getContentHeight()});
 }

@@ -30,7 +30,7 @@ void VSImageableObj::createChildren()
 
 void VSImageableObj::clear()
 {
-    // Taking their source away also ends their loads and animations.
+    // Removing the sources also ends loads and animations.
     for (const Ref<Picture>& image : {std::exchange(front_, {}), std::exchange(back_, {})}) {
         if (image)
             image->setSource({});
@@ -76,7 +76,7 @@ void VSImageableObj::processInfoChanged()
     VSOutputObj::processInfoChanged();
     if (isStale_ && (isVisible() || isFloating()))
         loadImage();
-    // Until the next one has come, the old picture takes the new size.
+    // The old picture is stretched to the new size until the next one has arrived.
     if (front_ && front_->isVisible())
         layoutImage(*front_);
     holder_->setFilters(infoAs<OutputVSAssemblyInfo>()->isShadow() ? std::vector<platform::Filter>{kShadow}

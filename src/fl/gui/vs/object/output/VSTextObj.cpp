@@ -12,7 +12,7 @@ namespace fl {
 
 namespace {
 
-// The object's own, unless a highlight applies.
+// The format of the object with its highlight, if one applies.
 Ref<VSCompositeFormat> highlighted(const OutputVSAssemblyInfo& info)
 {
     const double foreground = info.getHighlightForeground(), background = info.getHighlightBackground();
@@ -119,7 +119,7 @@ void VSTextObj::placeCell()
     cell_->setActualSize(std::max(content.width, 0.0), std::max(content.height, 0.0));
 }
 
-// Loads the picture once for each info, as soon as there is room for it.
+// Loads the picture once for each info, as soon as the cell has a size.
 void VSTextObj::loadPresenter()
 {
     if (!isPresenterDue_ || !getVSContext() || cell_->bounds().isEmpty())

@@ -13,7 +13,7 @@ namespace fl {
 
 namespace {
 
-// Clicks count together for so long after the first.
+// In milliseconds. Clicks within this time after the first are counted together.
 constexpr double kClickTime = 700;
 
 }  // namespace
@@ -47,7 +47,7 @@ bool VSTextObj::isDataRefAccepted(const DataRef& ref)
     return (ref.getRefType() & AbstractDataRef::CUBE_DIMENSION) != AbstractDataRef::CUBE_DIMENSION;
 }
 
-// The text of an embedded viewsheet takes a third.
+// A second click edits the text, or a third one when it belongs to an embedded viewsheet.
 void VSTextObj::countClick(Event& event)
 {
     if (cell_->isEditing())
@@ -59,7 +59,8 @@ void VSTextObj::countClick(Event& event)
     if (clicks_ < (isEmbedded() ? 3 : 2))
         return;
     cell_->startEditing({.valueChanged = {this, [this](const Text& text) { edited(text); }}});
-    // The field keeps a third click of the row to itself, and has put its caret there.
+    // A click that comes right after that selects the whole text. The field doesn't pass it on, so its
+    // release is caught here.
     const auto selectAll = [this](Event& release) {
         if (auto* field = as<UITextField2>(release.target); field && std::exchange(clicks_, 0) == 2)
             field->selectAll();

@@ -15,8 +15,8 @@ void addFilterViews()
 {
     VSModule::addViews<VSSelectionListObj, VSSelectionTreeObj, VSCalendarObj, VSTimeSliderObj,
                        VSCurrentSelectionObj>();
-    // The arguments for charts and tables: x and y on the grid, the column, and the kind and pattern of its
-    // format.
+    // For a chart or a table, the arguments are x and y on the grid, the column, and the kind and pattern of
+    // its format.
     ActionCatalog::add(u"AdhocFilterAction",
                        [](Object* subject, ActionCatalog::Arguments given) -> Ref<AnalyzerAction> {
                            const auto& target = dynamic_cast<VSObject&>(*subject);
@@ -26,22 +26,22 @@ void addFilterViews()
                                                           given[2], given[3].text(), given[4].text());
                        });
 
-    // Lists and trees.
+    // For lists and trees.
     VSModule::addTexts({u"(none)", u"Others", u"More", u"Selected", u"Not Selected", u"Space to Select",
                         u"Space to Deselect", u"Selection List", u"Collapse", u"Expand", u"Collapsed",
                         u"Expanded", u"Left to Collapse", u"Right to Expand",
                         u"viewer.viewsheet.acc.arrowKeyNavigate", u"viewer.viewsheet.formDataChanged"});
-    // Calendars.
+    // For calendars.
     const List<Text> dateTexts = MonthCalendar::ids();
     for (const Text& key : *dateTexts)
         VSModule::addTexts({key});
     VSModule::addTexts({u"Calendar", u"viewer.viewsheet.acc.calSpace", u"Previous Year", u"Previous Month",
                         u"Date Comparison", u"Date Range", u"Space to Activate", u"Space to activate"});
-    // Sliders.
+    // For range sliders.
     VSModule::addTexts({u"Slider", u"Value", u"viewer.viewsheet.acc.timeSliderEnter",
                         u"viewer.viewsheet.acc.timeSliderEscape", u"viewer.viewsheet.acc.timeSliderUpDown",
                         u"wrong from number", u"wrong to number", u"From", u"To"});
-    // Actions.
+    // For actions.
     VSModule::addTexts({u"Search",
                         u"Sort",
                         u"Reverse",
@@ -63,7 +63,7 @@ void addFilterViews()
                         u"Convert to Range Slider",
                         u"Convert to Selection List",
                         u"fl.action.adhocfilter.createContainer"});
-    // What only an author meets.
+    // For authors only.
     VSModule::addTexts({u"Title", u"Cell", u"Measure Text", u"Measure Bar", u"Measure Bar(-)",
                         u"dateBindingSuggestion", u"common.composition.selfUseForbidden"});
 }

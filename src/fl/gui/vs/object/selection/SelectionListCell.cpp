@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kIconSize = 11;
 
-// Paints nothing where the object paints the same already.
+// Fills the background of a part, unless the object already paints the same one.
 void fillBackground(platform::Component& part, const Rect& box, const Ref<VSCompositeFormat>& format,
                     const Ref<VSCompositeFormat>& object)
 {
@@ -55,7 +55,7 @@ SelectionListCell::SelectionListCell(VSSelectionListObj& list)
     label_->setPaintingBG(false);
     label_->setPaintingBorder(false);
     label_->setCopyEnabled(true);
-    // Quick taps on one value make a double tap, and the next must still count.
+    // Quick taps on one value count as double taps, but each of them must still toggle the value.
     label_->setPassesPresses(true);
 }
 
@@ -108,7 +108,7 @@ int SelectionListCell::level() const
 
 Name SelectionListCell::getIconStyle() const
 {
-    // The index is made of the bits selected, included and excluded.
+    // The index is made of three bits: selected, included, excluded.
     static const Name byState[] = {u"notSelectIcon", u"selectIcon",         u"impSelectIcon",
                                    u"selectIcon",    u"excludedSelectIcon", u"userSelectIcon",
                                    u"notSelectIcon", u"notSelectIcon"};
@@ -136,7 +136,7 @@ void SelectionListCell::setOuterBorders(const Insets& borders)
         requestLayout();
 }
 
-// Taps.
+// ---- Taps.
 
 void SelectionListCell::pressed(platform::PointerEvent& event)
 {
@@ -151,10 +151,10 @@ void SelectionListCell::pressed(platform::PointerEvent& event)
 
 void SelectionListCell::tapped(platform::PointerEvent& event)
 {
-    // A new info brings new objects for the same values.
+    // Values are compared by their content, since a new info brings new objects for them.
     if (!value_ || !value_->VSValue::equals(pressedValue_))
         return;
-    // An author changes a state by the mark alone; the rest of the cell is for its format.
+    // An author toggles a value only by its mark. The rest of the cell is for selecting its format.
     if (list().isPermitted(GridObject::VIEW) || event.target.object() == selectBox_.object())
         tap(event);
     list().cellClickHandler(*this, event);
@@ -166,7 +166,7 @@ void SelectionListCell::tap(platform::PointerEvent& event)
         list().cellSelectHandler(*this, event);
 }
 
-// Painting.
+// ---- Painting.
 
 double SelectionListCell::fontScale() const
 {
@@ -196,7 +196,7 @@ void SelectionListCell::updateDisplayList(double width, double height)
     selectBox_->setOpacity(isSelectable() ? 1 : 0.6);
     selectBox_->move(getIndent() + 2 * fontScale(), alignedY(size, 3 * fontScale()));
     selectBox_->setActualSize(size, size);
-    // The margin of the label's own text counts.
+    // The label's own margin provides the gap to the mark.
     label_->move(selectBox_->x() + size + 3 * fontScale(), 0);
     label_->setActualSize(std::max(width - label_->x(), 0.0), height);
     layOutMeasure();
@@ -209,7 +209,7 @@ Ref<VSCompositeFormat> SelectionListCell::formatOf(Part part) const
     return info().getFormatInfo()->getFormat(*getTableDataPath(part));
 }
 
-// Both lie over the right end of the label.
+// Places the text and the bar of the measure over the right end of the label.
 void SelectionListCell::layOutMeasure()
 {
     double barWidth = 0;
@@ -253,7 +253,7 @@ void SelectionListCell::paintBar()
     const double width = measureBar_->width();
     const bool crossesZero = least < 0 && most > 0;
     const double zero = crossesZero ? width * -least / (most - least) : least < 0 ? width : 0;
-    // A share of its side of the zero.
+    // The value is a share of the room on its side of the zero.
     const double share = std::clamp(value_->getMeasureValue(), -1.0, 1.0);
     const double length = share * (share < 0 ? zero : width - zero);
 

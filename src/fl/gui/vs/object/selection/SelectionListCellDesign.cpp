@@ -48,7 +48,7 @@ void SelectionListCell::setSelected(bool selected)
         offerFormatProvider(list(), provider, selected);
 }
 
-// Dragging the column.
+// ---- Dragging the column.
 
 Ref<DataRef> SelectionListCell::getDataRef() const
 {
@@ -87,7 +87,7 @@ void SelectionListCell::removeColumn()
     list().sendInfo();
 }
 
-// Resizing.
+// ---- Resizing.
 
 void SelectionListCell::updateResizeBox()
 {

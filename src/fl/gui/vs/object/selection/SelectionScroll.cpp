@@ -59,7 +59,7 @@ void SelectionScroll::reset(int rows, int rowsInSight, double rowHeight, double 
     trigger_->setActualSize(kTriggerSize * scale, kTriggerSize * scale);
     GUITool::activate(*bar_);
     GUITool::activate(*trigger_);
-    // The rows keep up with the finger, at any density.
+    // The rows keep up with the finger on screens of any density.
     swipe_->registerVScrollBar(bar_, rowHeight / platform::densityScale());
     showParts();
 }

@@ -24,7 +24,7 @@ void selectUnselected(const SelectionValues& values)
     }
 }
 
-// A copy without what lies below the value, which may be most of a tree.
+// Copies a value without its children, which may be most of a tree.
 Ref<SelectionValue> bareCopy(SelectionValue& value)
 {
     auto* node = dynamic_cast<CompositeSelectionValue*>(&value);

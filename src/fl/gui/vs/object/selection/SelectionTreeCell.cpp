@@ -23,14 +23,14 @@ double SelectionTreeCell::buttonSize() const
     return platform::down(DEFAULT_BUTTON_WIDTH * fontScale());
 }
 
-// Values of one level stand under each other, with a button or without.
+// Values of the same level are aligned, whether they have a button or not.
 double SelectionTreeCell::getIndent() const
 {
     const bool hasRoom = level() > 0 || tree().containsFolderNodes();
     return SelectionListCell::getIndent() + (hasRoom ? buttonSize() + 3 * fontScale() : 0);
 }
 
-// A node would select all the values under it.
+// Selecting a node selects all values below it, so a tree with a single selection doesn't allow it.
 bool SelectionTreeCell::isSelectable() const
 {
     return !isFolder() || !tree().isColumnMode() || !info().isSingleSelection();
@@ -80,7 +80,7 @@ void SelectionTreeCell::removeColumn()
     const Ref<DataRef> column = getDataRef();
     const List<Ref<DataRef>> levels = info().getDataRefs();
     const int index = Tool::indexOf(levels, column);
-    // The levels of a cube have no gaps.
+    // From a cube, only the lowest level can be removed, since its levels mustn't have gaps.
     if (index < 0 || ((column->getRefType() & AbstractDataRef::CUBE) && index != levels->size() - 1))
         return;
     levels->removeAt(index);

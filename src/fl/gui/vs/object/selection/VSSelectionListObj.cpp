@@ -32,12 +32,12 @@ struct UnappliedStates : Object
 };
 
 constexpr std::size_t kMostTitleValues = 30;
-// Whatever sizes the server names.
+// Limits that hold whatever sizes the server names.
 constexpr double kMostRowsInSight = 400;
 constexpr double kMostColumns = 100;
-// How many rows a list that stands on no sheet has room for.
+// The number of rows that fit when the list isn't on a sheet.
 constexpr double kSheetRows = 40;
-// How far the handle of a selected cell reaches at its right edge.
+// How far the handle of a selected cell extends beyond the right edge.
 constexpr double kHandleReach = 9;
 
 double measureRatioOf(const SelectionValues& values)
@@ -97,7 +97,7 @@ SelectionBaseVSAssemblyInfo& VSSelectionListObj::getInfo() const
     return *Ref(infoAs<SelectionBaseVSAssemblyInfo>());
 }
 
-// A new info.
+// ---- A new info.
 
 void VSSelectionListObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
@@ -159,7 +159,7 @@ void VSSelectionListObj::processInfoChanged()
     const Ref<SelectionValue> top = topValue();
     const bool wasToldRow = wantedRow_.has_value();
     resetContent();
-    // The rows stay under the finger while they are the same ones.
+    // The list only scrolls back to its start when the first row now holds another value.
     if (isNew && !wasToldRow && top && !top->VSValue::equals(topValue())) {
         scroll_->setRow(0);
         paintData();
@@ -167,7 +167,7 @@ void VSSelectionListObj::processInfoChanged()
     setSelectedCellNames(selectedCells);
 }
 
-// The title.
+// ---- The title.
 
 bool VSSelectionListObj::isTitleVisible() const
 {
@@ -226,7 +226,7 @@ void VSSelectionListObj::titlePressed(platform::PointerEvent& event)
         make<DropDownAction>(this, !dropVisible_)->run();
 }
 
-// The rows.
+// ---- The rows.
 
 Ref<SelectionValue> VSSelectionListObj::makeExtraRow(const Text& label) const
 {
@@ -287,7 +287,7 @@ int VSSelectionListObj::getColCount() const
     return count >= 1 ? toInt32(std::min(count, kMostColumns)) : 1;
 }
 
-// Counts the whole rows. Rows of a scaled sheet miss their sum by a rounding error.
+// The number of whole rows. The small extra allows for rounding errors in scaled sheets.
 int VSSelectionListObj::rowsInSight() const
 {
     const double rows = datapane_->height() / getDataRowHeight() + 0.01;
@@ -355,7 +355,7 @@ void VSSelectionListObj::paintData()
     showFocus();
 }
 
-// The drop-down.
+// ---- The drop-down.
 
 bool VSSelectionListObj::isDropDown() const
 {
@@ -367,7 +367,7 @@ double VSSelectionListObj::getListHeight() const
     return getInfo().getListHeight();
 }
 
-// A drop-down that is open on the sheet stays so when its values change.
+// Decides whether the list shows. A drop-down that is open on the sheet stays open when its values change.
 void VSSelectionListObj::decideDropDown()
 {
     const bool isOtherType = std::exchange(lastShowType_, getInfo().getShowType()) != getInfo().getShowType();
@@ -421,7 +421,7 @@ double VSSelectionListObj::sheetBottom() const
     if (grid->gridEnabled())
         return getVSContext()->getCellY(getVSContext()->getRowCount());
     const double room = std::max(grid->height(), getVSContext()->height());
-    // A sheet that is one of several on a page has only a little of what lies around it.
+    // When several sheets share one page, a list may only extend a little below its own sheet.
     const bool isInDashboard = ContextManager::get(u"isDashboard").text() == u"true";
     return isInDashboard ? std::min(room, grid->height() + 3 * SGrid::DEFAULT_ROW_HEIGHT) : room;
 }
@@ -433,7 +433,7 @@ void VSSelectionListObj::placeDataPane()
     double extent = height() - titleHeight;
     if (floats()) {
         extent = dropVisible_ ? std::clamp(getListHeight(), 0.0, kMostRowsInSight) * getDataRowHeight() : 0;
-        // Where it doesn't fit below the title it opens to the side with more room.
+        // When a list doesn't fit below its title, it opens on the side that has more room.
         const double above = y();
         const double below = sheetBottom() - y() - titleHeight;
         const bool opensUp = extent > below && above > below;
@@ -444,7 +444,7 @@ void VSSelectionListObj::placeDataPane()
     datapane_->setActualSize(width(), extent > 0 ? extent : 0);
 }
 
-// A list in place stands on the object's own background.
+// Only a list that floats needs a background. Other lists stand on that of the object.
 void VSSelectionListObj::drawDataPane()
 {
     platform::Surface& surface = datapane_->surface();
@@ -457,7 +457,7 @@ void VSSelectionListObj::drawDataPane()
     const bool hasColour = !std::isnan(format->getBackground());
     GUITool::drawBackground(surface, 0, 0, w, h, hasColour ? format->getBackground() : 0xFFFFFF,
                             hasColour && !std::isnan(format->getAlpha()) ? format->getAlpha() / 100 : 1);
-    // A list without any borders would run into what it covers.
+    // Without any border, a floating list couldn't be told from what it covers.
     constexpr int thin = ZandleConstants::THIN_LINE;
     const Insets borders = format->getBorders().value_or(Insets());
     VSUtil::drawBorders(surface, 0, 0, w, h, borders == Insets() ? Insets(thin, thin, thin, thin) : borders,
@@ -470,7 +470,7 @@ void VSSelectionListObj::drawBackground(double colour)
     VSCompositeObj::drawBackground(dropVisible_ && isBare && floats() ? 0xFFFFFF : colour);
 }
 
-// The pointer.
+// ---- The pointer.
 
 void VSSelectionListObj::thisRollOver(platform::PointerEvent& event)
 {
@@ -483,7 +483,7 @@ void VSSelectionListObj::thisRollOver(platform::PointerEvent& event)
 
 void VSSelectionListObj::thisRollOut(platform::PointerEvent& event)
 {
-    // A finger that scrolls may leave the list.
+    // The bar stays visible while a finger scrolls, even outside the list.
     if (!event.buttonDown || !datapane_->isVisible())
         scroll_->setPointerOver(false);
     VSCompositeObj::thisRollOut(event);

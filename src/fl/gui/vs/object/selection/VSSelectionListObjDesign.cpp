@@ -21,7 +21,7 @@ namespace fl {
 
 namespace {
 
-// The values from the top down to this one.
+// The path of a value: the names of all values above it, and its own.
 Text nameOf(const SelectionValue& value)
 {
     return value.parent ? nameOf(*value.parent.get()) + u"/" + value.getValue() : value.getValue();
@@ -38,7 +38,7 @@ Text titleOf(Ref<DataRef> column)
 
 }  // namespace
 
-// Formats.
+// ---- Formats.
 
 void VSSelectionListObj::cellClickHandler(SelectionListCell& cell, const platform::PointerEvent& tap)
 {
@@ -57,7 +57,7 @@ void VSSelectionListObj::cellClickHandler(SelectionListCell& cell, const platfor
     cell.setSelected(!tap.ctrl || !cell.isSelected());
 }
 
-// Elsewhere the base does it.
+// Authors select the title here. For viewers, the base class handles it.
 void VSSelectionListObj::selectTitle(const platform::PointerEvent& press)
 {
     if (!isPermitted(EDIT) || isEmbedded())
@@ -116,7 +116,7 @@ void VSSelectionListObj::setSelectedCellNames(const std::vector<Text>& names)
     const auto isNamed = [&](const SelectionListCell& cell) {
         return cell.getSelectionValue() && std::ranges::count(names, nameOf(*cell.getSelectionValue())) > 0;
     };
-    // All cells share one provider, so those that lose theirs come first.
+    // All cells share one format provider. Cells are deselected first, since that removes the provider.
     for (const bool selects : {false, true}) {
         for (const Ref<SelectionListCell>& cell : cells_) {
             if (isNamed(*cell) == selects)
@@ -138,7 +138,7 @@ void VSSelectionListObj::drawResizeBorders(int columns)
     }
 }
 
-// Binding.
+// ---- Binding.
 
 void VSSelectionListObj::sendInfo(bool checkTrap)
 {
@@ -170,7 +170,7 @@ void VSSelectionListObj::drop(const Ref<Transferable>& payload, bool)
     confirmBinding(XSchema::isDateType(column.getDataRef()->getDataType()), {this, bind});
 }
 
-// Dates are better filtered by a calendar or a slider.
+// Asks before binding a list to a date, since a calendar or a slider suits dates better.
 void VSSelectionListObj::confirmBinding(bool hasDate, Callback<> bind)
 {
     if (!hasDate)
@@ -181,7 +181,7 @@ void VSSelectionListObj::confirmBinding(bool hasDate, Callback<> bind)
     });
 }
 
-// Moving, and menus.
+// ---- Moving, and menus.
 
 std::vector<platform::Component*> VSSelectionListObj::getMoveObject()
 {

@@ -24,12 +24,12 @@ Ref<SelectionList> VSSelectionListObj::getStateSelectionList() const
     return kinship() == Kinship::columns ? selectedTree(valuesOf(list)) : selectedFlat(valuesOf(list));
 }
 
-// Taps.
+// ---- Taps.
 
 void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platform::PointerEvent& tap)
 {
     const Ref<SelectionValue> value = cell.getSelectionValue();
-    // Until a new info shows, the cells hold values that are no longer its own.
+    // Once there is a new info, the cells hold outdated values until it is shown.
     if (!isInteractive() || hasNewInfo_)
         return;
     if (value->isOthers)
@@ -61,7 +61,8 @@ void VSSelectionListObj::statesChanged()
     applyWhatWaits();
 }
 
-// Selects among the values in sight: from the first selected one on to this, or from this one on to the last.
+// Selects the values in sight from the first selected one up to this one, or from this one up to the last
+// selected one.
 void VSSelectionListObj::selectRangeUpTo(const SelectionListCell& tapped)
 {
     const int end = int(std::ranges::find(cells_, &tapped, &Ref<SelectionListCell>::get) - cells_.begin());
@@ -105,7 +106,7 @@ void VSSelectionListObj::modifierReleased(platform::KeyEvent& event)
     }
 }
 
-// Applying.
+// ---- Applying.
 
 void VSSelectionListObj::applyWhatWaits()
 {
@@ -158,7 +159,7 @@ void VSSelectionListObj::takeStatesBack()
     paintData();
 }
 
-// Other values.
+// ---- Other values.
 
 void VSSelectionListObj::showOthers()
 {
@@ -171,7 +172,7 @@ void VSSelectionListObj::loadMore()
     const Ref<SelectionList> list = getSelectionList();
     const int start = list->getSelectionValueCount();
     const auto append = [this, asked = Weak(list.get()), start](const Value& data) {
-        // A second tap, or a new info, may have come between.
+        // A second tap or a new info may have changed the list in the meantime.
         const Ref<SelectionList> page = data.object<SelectionList>();
         if (!page || !asked || asked != getSelectionList().get() || asked->getSelectionValueCount() != start)
             return;

@@ -18,7 +18,7 @@ SelectionTreeVSAssemblyInfo* VSSelectionTreeObj::treeInfo() const
     return infoAs<SelectionTreeVSAssemblyInfo>();
 }
 
-// The room beside the rows has no subtree to select.
+// A tap beside the rows chooses no subtree for the toolbar's actions.
 void VSSelectionTreeObj::showMobileMinibarClick(platform::PointerEvent& tap)
 {
     if (!platform::findAncestor<SelectionListCell>(as<platform::DisplayObject>(tap.target)))
@@ -51,7 +51,7 @@ Kinship VSSelectionTreeObj::kinship() const
                                             : Kinship::ids;
 }
 
-// The rows.
+// ---- The rows.
 
 Ref<SelectionListCell> VSSelectionTreeObj::createComponent()
 {
@@ -126,7 +126,7 @@ void VSSelectionTreeObj::syncState(const SelectionValue& tapped)
     }
 }
 
-// Children from the server.
+// ---- Children from the server.
 
 bool VSSelectionTreeObj::isUnloaded(const SelectionValue& value) const
 {
@@ -157,7 +157,8 @@ void VSSelectionTreeObj::childrenArrived(const SelectionValues& asked, const Val
 
     answered_.insert(asked.begin(), asked.end());
     for (int i = 0; i < std::min(paths->size(), nodes->size()); ++i) {
-        // Nodes are named by their places, and a sort or a refresh may have put another one there.
+        // Nodes are identified by their positions. After a sort or a refresh, another node may be at the same
+        // position.
         const auto loaded = nodes->getItem(i).object<CompositeSelectionValue>();
         const Ref<SelectionValue> node =
             treeInfo()->getCompositeSelectionValue()->getNode(textOf(paths->getItem(i)));
@@ -173,7 +174,7 @@ void VSSelectionTreeObj::childrenArrived(const SelectionValues& asked, const Val
         resetContent();
 }
 
-// Subtrees.
+// ---- Subtrees.
 
 void VSSelectionTreeObj::findUnloaded(SelectionValue& value, SelectionValues& unloaded) const
 {
@@ -188,7 +189,7 @@ void VSSelectionTreeObj::findUnloaded(SelectionValue& value, SelectionValues& un
 
 void VSSelectionTreeObj::setSubtree(bool select, const Text& ppath)
 {
-    // The way leads from the top level down to the value.
+    // The values from the top level down to the one that the path names.
     SelectionValues way;
     Ref<SelectionList> list = getSelectionList();
     for (const QStringView label : ppath.view().split(QStringView(SelectionValue::PPATH_DELIMITER))) {
@@ -226,9 +227,9 @@ Actions VSSelectionTreeObj::getActions()
     return actions;
 }
 
-// Keys.
+// ---- Keys.
 
-// The keys take over from the last tap.
+// The value chosen by keys replaces the one that was tapped last.
 void VSSelectionTreeObj::setFocusIndex(int index)
 {
     mobileFocus_ = {};

@@ -77,7 +77,7 @@ void VSSelectionTreeObj::drop(const Ref<Transferable>& payload, bool replace)
     confirmBinding(hasDate, {this, [this, changed] { bind(changed); }});
 }
 
-// The server may refuse the levels.
+// The info only takes the new levels when the server has accepted them.
 void VSSelectionTreeObj::bind(const Ref<SelectionTreeVSAssemblyInfo>& changed)
 {
     const auto answered = [this, changed](const Value& level) {

@@ -27,7 +27,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr platform::Size kIconSize{14, 12};
-// The margin around the icon, for a finger.
+// The margin that makes the icon easier to hit with a finger.
 constexpr double kIconMargin = 8;
 constexpr double kReportDelay = 300;
 constexpr qsizetype kMostCharacters = 200;
@@ -38,7 +38,7 @@ Position endOf(const VSObject& line)
     return (info ? info->getEndPos() : std::nullopt).value_or(Position());
 }
 
-// A note can do without its line.
+// Whether the line of an annotation is drawn, which is optional.
 bool isDrawn(const VSObject& line)
 {
     return line.getAssemblyInfo()->getVisibleValue() == u"show";
@@ -56,7 +56,7 @@ void put(VSObject& view, const Position& place, bool visible)
     view.refreshResizeBox();
 }
 
-// The line and the rectangle are selected together.
+// Selects the line together with its rectangle, and the other way round.
 void selectPartner(const VSObject& view, bool part, bool withContainer)
 {
     const Ref<Note> note = VSUtil::getAnnotationInfo(view.getVSContext(), view.getName());
@@ -161,7 +161,7 @@ void VSAnnotationObj::resetImage(bool shows)
         icon_->setToolTip(iconTip());
 }
 
-// One icon stands for all notes on its object.
+// The text of all annotations on the object, since they share one icon.
 Text VSAnnotationObj::iconTip() const
 {
     const VSObject* object = owner();
@@ -247,8 +247,8 @@ void VSAnnotationObj::report(bool visible)
                                    note()->getPixelOffset());
 }
 
-// Only the views move: the infos of the line and the rectangle say the old place until the server sends new
-// ones.
+// Moves the annotation along with its data point. The infos of its line and rectangle keep the old place
+// until the server sends new ones.
 void VSAnnotationObj::followData(const VSAnnotatable& owner)
 {
     const Ref<VSObject> line = note() ? getVSContext()->getObject(note()->getLine()) : nullptr;
@@ -353,7 +353,7 @@ void VSAnnotationRectangleObj::stayOnSheet()
     getVSContext()->fireAssetEvent(event);
 }
 
-// The text begins where the arc of a corner crosses its diagonal.
+// Places the text so that it doesn't touch the rounded corners.
 void VSAnnotationRectangleObj::paintShape(const platform::Rect& box)
 {
     VSRectangleObj::paintShape(box);
@@ -361,7 +361,7 @@ void VSAnnotationRectangleObj::paintShape(const platform::Rect& box)
     const double across = std::min(getRoundCorner(), box.width) * share;
     const double down = std::min(getRoundCorner(), box.height) * share;
     content_->move(box.x + across, box.y + down);
-    // The markup knows nothing of the scale of the sheet's fonts.
+    // The text is markup with its own font sizes, so it is scaled as a whole.
     const double scale = markScaleOf(*this);
     content_->setScale(scale);
     content_->setExplicitSize((box.width - 2 * across) / scale, (box.height - 2 * down) / scale);

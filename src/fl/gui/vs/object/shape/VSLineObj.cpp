@@ -21,11 +21,11 @@ using platform::Surface;
 
 namespace {
 
-// The barbs of an arrow lie so far behind its tip, and to each side; so wide is the band on each side of the
-// line.
+// How far the barbs of an arrow reach back from its tip, and to each side. It is also the width of the band
+// on each side of the line that reacts to the pointer.
 constexpr double kReach = 5;
 
-// The place that lies so far from a point along a line's direction, and so far across.
+// The point at a given distance from another one, measured along a line's direction and across it.
 Position beside(const Position& point, double direction, double along, double across)
 {
     const double x = std::cos(direction), y = std::sin(direction);
@@ -39,7 +39,7 @@ void drawPath(Surface& surface, std::initializer_list<Position> points)
         surface.lineTo(point->x, point->y);
 }
 
-// Whether whole pixels would bend a filled head at this angle.
+// Whether a filled head at this angle is drawn smoothly. Snapped to whole pixels, it would look bent.
 bool isSmoothed(double direction, bool isDouble)
 {
     constexpr double pi = std::numbers::pi, near = pi / 6;
@@ -68,7 +68,8 @@ void drawArrow(Surface& surface, const Arrow& arrow, double reach, double lineSt
                              .colour = colour,
                              .snapped = isOpen || isHollow || !isSmoothed(direction, isDouble)};
     if (!isOpen) {
-        // A snapped line lies below and right of its points, and the fill has to meet it.
+        // A snapped line is drawn below and to the right of its points, so the fill is shifted by the same
+        // distance.
         const auto under = [way = line.snapped ? line.width / 2 : 0](const Position& point) {
             return Position(point.x + way, point.y + way);
         };
@@ -167,7 +168,7 @@ void VSLineObj::processResize0(ResizeBoxMoveEvent& event, const Ref<EventArray>&
     const Position before(x(), y());
     setResizeInfo(box.getRectangle());
 
-    // The ends stay where they are on the sheet while the corner moves.
+    // The corner of the object moves, but the ends of the line stay where they are on the sheet.
     const Position now = getPixelPosition();
     info->setStartPos(Position(start.x + before.x - now.x, start.y + before.y - now.y));
     info->setEndPos(Position(end.x + before.x - now.x, end.y + before.y - now.y));

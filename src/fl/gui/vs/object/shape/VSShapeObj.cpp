@@ -89,10 +89,11 @@ void VSShapeObj::shapeResized()
 
 void VSShapeObj::processResize(ResizeBoxMoveEvent& event, bool, const Ref<EventArray>& events)
 {
-    // The cell and the offset say from now on where the shape is.
+    // From now on the place of the shape is given by its cell and its offset.
     if (auto* info = infoAs<ShapeVSAssemblyInfo>(); info && event.resized()) {
         info->setPixelPosition({});
-        // Without a size, any box is a change. A release sends two notices; only the first counts so.
+        // Without a size in the info, any box counts as a change. A release sends two notices, of which only
+        // the first one must count like that.
         if (event.moved() && ObjectMover::of(*this).boxCell())
             info->setPixelSize({});
     }
@@ -103,7 +104,8 @@ void VSShapeObj::processMoveResize(bool leftTab, const std::optional<Position>& 
                                    ResizeBoxMoveEvent& event, const Ref<EventArray>& events)
 {
     VSFloatableObj::processMoveResize(leftTab, cell, event, events);
-    // It stays where it was dropped while the server is told, unless only the server can say where that is.
+    // The shape stays where it was dropped until the server answers, unless only the server can tell its
+    // place.
     if (getAssemblyInfo() && !getAssemblyInfo()->getPixelPosition() && !layoutPosition() &&
         !as<VSAnnotationLine>(this))
         processInfoOnUpdate();

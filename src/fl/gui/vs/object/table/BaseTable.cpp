@@ -40,7 +40,7 @@ namespace on = platform::on;
 
 namespace {
 
-// A width or a height from the server.
+// Limits a width or a height from the server.
 double believable(double length)
 {
     constexpr double kLongest = 100'000;
@@ -86,7 +86,7 @@ void BaseTable::setVSContext(EVPane* pane)
 
 void BaseTable::processInfoChanged()
 {
-    // A table that shrinks has its size from its columns.
+    // A table that shrinks to its content takes its size from the columns, so they come first.
     updateColumnWidths();
     VSCompositeObj::processInfoChanged();
     invalidate();
@@ -174,7 +174,7 @@ void BaseTable::change(const Text& name, const Value&)
     } else {
         const int count = model_->getRowCount();
         const int former = std::exchange(knownCount_, count);
-        // Rows in sight have come or gone, or the table has another height now.
+        // The rows in sight have changed, or the height of the table has.
         if (count != former && getDataIndex() + rowsInSight() >= std::min(count, former))
             getVSObject().processInfoOnUpdate();
         resetScrollBars();
@@ -312,7 +312,8 @@ void BaseTable::resetScrollBars()
     TableScroller::Axis& rows = scroller_->vertical;
     TableScroller::Axis& across = scroller_->horizontal;
     const CellPlace before = {rows.value(), across.value()};
-    // Until the rows are counted, a place that was kept may lie beyond those known.
+    // Until all rows are counted, the kept position may lie beyond those that are known, so it isn't
+    // corrected yet.
     if (isCountComplete())
         rows.moveTo(rows.value());
     across.moveTo(across.value());
@@ -322,7 +323,7 @@ void BaseTable::resetScrollBars()
     scroller_->place(visiblePart(body), markScaleOf(*this), getVSObject().getMiniToolbar() != nullptr);
 }
 
-// Where the pane itself scrolls, the bars stay in sight.
+// The part of a box that is in sight. When the pane itself scrolls, the scroll bars stay within that part.
 Rect BaseTable::visiblePart(const Rect& box) const
 {
     const EVPane& pane = *getVSContext();
@@ -352,8 +353,8 @@ void BaseTable::scrolled(const TableScroller::Axis& axis)
         loadTableLensCount(false);
     }
 
-    // Rows that are here follow the finger at once. Others, and pictures, are not fetched for each place that
-    // a scroll passes.
+    // Rows that are already loaded follow the finger at once. Missing rows and pictures are only fetched when
+    // the scroll pauses.
     waitsForPause_ =
         showsPictures_ || !model_->areRowsLoaded(getHeaderRowCount() + getDataIndex(), rowsInSight());
     if (!waitsForPause_)
@@ -367,7 +368,7 @@ void BaseTable::scrolled(const TableScroller::Axis& axis)
     }
 }
 
-// "41 (250)", with a star while the server is still counting.
+// A text such as "41 (250)", with a star while the server is still counting.
 Text BaseTable::positionText(const TableScroller::Axis& axis) const
 {
     const bool isVertical = &axis == &scroller_->vertical;
@@ -433,7 +434,7 @@ void BaseTable::fillCell(TableCell& cell, const ViewsheetTableModel::Row& row, C
     showsPictures_ |= isPicture;
     cell.setImage(isPicture);
 
-    // A note that is hidden shows as a mark and a tip.
+    // A hidden annotation shows as a mark with a tip.
     const VSAssemblyInfo& info = *getAssemblyInfo();
     const int noteRow = at.row + model_->getRowOffset();
     const bool hasNotes = !static_cast<const DataVSAssemblyInfo&>(info).getAnnotations()->isEmpty();
@@ -553,7 +554,8 @@ void BaseTable::thisRollOver(PointerEvent& event)
         return;
     VSCompositeObj::thisRollOver(event);
     scroller_->showBars();
-    // This shows the handle by which it is painted as a whole. Passing over it paints nothing.
+    // Selecting the title shows the handle for painting the table as a whole. Nothing is painted by merely
+    // passing over it.
     if (isPaintFormat() && !isSelected() && getVSContext()) {
         getVSContext()->clearSelectedObjects();
         setSelected(true, true, false);
@@ -562,7 +564,7 @@ void BaseTable::thisRollOver(PointerEvent& event)
 
 void BaseTable::keyPressed(platform::KeyEvent& event)
 {
-    // The keys of an editor are its own.
+    // Keys that are pressed in an editor belong to the editor.
     const bool isTyping = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
     if (!isTyping && model_ && isInteractiveEnabled() &&
         VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
@@ -619,8 +621,8 @@ void BaseTable::resetActions()
     ObjectToolbar* toolbar = getMiniToolbar();
     if (!toolbar || toolbar->parentObj() != this)
         return;
-    // Without its status a toolbar that has no actions would hide during a scroll, and take the selection
-    // along.
+    // The status is kept, since an empty toolbar without a status hides. During a scroll, that would also
+    // remove the selection.
     const Text status = toolbar->getStatus();
     const bool wasShowing = toolbar->isShowing();
     refreshMobileActions();

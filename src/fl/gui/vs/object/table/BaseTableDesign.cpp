@@ -46,7 +46,7 @@ void BaseTable::createTableMenu(ObjectMenu& menu)
 
 void BaseTable::addAttachments(ObjectMenu& menu, const TableCell& cell)
 {
-    // An annotation counts the header of a plain table as a row.
+    // Annotations count the header of a plain table as a row.
     const bool isPlain = as<VSTable>(this);
     const int row = cell.getTableDataRow(), col = cell.getTableDataCol();
     if (isPermitted(VIEW) && !isFloating()) {
@@ -121,7 +121,7 @@ Ref<VSCompositeFormat> BaseTable::formatFor(const TableCell& cell) const
     return format;
 }
 
-// Offers one provider for each part of the table that has a selected cell.
+// Adds one format provider for each part of the table that contains a selected cell.
 void BaseTable::refreshFormatProviders()
 {
     EVPane* pane = getVSContext();

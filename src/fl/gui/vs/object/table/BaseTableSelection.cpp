@@ -71,7 +71,8 @@ void BaseTable::tapCell(TableCell& cell, bool ctrl, bool shift)
         return;
     if (isPaintFormat())
         paintFormat(formatFor(cell), getTableDataPath(cell));
-    // A cell that can be dragged keeps its press, so the table itself hears of no click.
+    // A cell that can be dragged keeps its press, so the table doesn't hear the click that would deselect
+    // other objects.
     if (!ctrl && !shift && isPermitted(LAYOUT) && !isEmbedded())
         getVSContext()->clearSelectedObjects(this);
 
@@ -106,7 +107,7 @@ void BaseTable::selectRange(const platform::Rect& range)
     select(next, u"selectRange");
 }
 
-// The rectangle stays until the selection is decided.
+// The rectangle stays visible until the selection has been accepted.
 void BaseTable::rangeReleased(platform::PointerEvent& event)
 {
     if (!startPoint() || event.cancelledTouch)
@@ -133,7 +134,7 @@ void BaseTable::clearSelectedCells0()
     showSelection();
     refreshFormatProviders();
     TipUtil::refreshFlyover(&getVSObject(), u"");
-    // No action may outlive the cell that it is for.
+    // The actions for a cell mustn't stay when it is no longer selected.
     resetActions();
 }
 
@@ -142,7 +143,8 @@ bool BaseTable::needsFormCheck() const
     return hasFormTable() && VSUtil::needRefreshFlyover(getAssemblyInfo().get(), getVSContext());
 }
 
-// A selection that filters a form would lose its edits, so the server is asked first.
+// The selection may filter a form, which would then lose its edits. So the user is asked first if there are
+// any.
 void BaseTable::select(const CellSelection& selection, const Text& action)
 {
     const auto proceed = [this, selection, action] {
@@ -163,7 +165,8 @@ void BaseTable::select(const CellSelection& selection, const Text& action)
 void BaseTable::applySelection(const CellSelection& selection)
 {
     selection_ = selection;
-    // The position may be an old one, or another table's. It comes back with the next painting.
+    // The position in the toolbar may be outdated or belong to another table. It is set again when the table
+    // is painted.
     if (ObjectToolbar* toolbar = getMiniToolbar())
         toolbar->setStatus(u"");
     showSelection();

@@ -103,7 +103,8 @@ void BindingPane::populate()
     auto* pane = as<ICrosstabPane>(pane_);
     if (!pane)
         return;
-    // The pane of a freehand table hears each time which table is meant.
+    // Only the pane of a freehand table, which has a least size, has to be told each time which table it is
+    // for.
     if (leastSize_)
         pane->setVSObject(table_.get());
     pane_->setFocus();

@@ -18,7 +18,8 @@ namespace {
 
 constexpr double kLeastDrag = 2;
 
-// None for what stands inside a cell and acts by itself: an editor, a button.
+// The cell that was hit; none when it was something inside a cell that acts by itself, such as an editor or a
+// button.
 TableCell* cellOf(const Event& event)
 {
     return as<TableCell>(event.target);
@@ -64,7 +65,7 @@ void CellTouches::left(PointerEvent& event)
 void CellTouches::pressed(PointerEvent& event)
 {
     pressed_ = cellOf(event);
-    // What is typed into a cell, and a cell that can be pulled, don't start a swipe.
+    // A press in an editor, or on a cell that can be dragged, doesn't start a swipe.
     const TableCell* around = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
     const bool isOwn = pressed_ ? pressed_->canBeDragged() : around && around->keepsPresses();
     if (!isOwn || table_->isAtResizePosition())
@@ -108,7 +109,7 @@ void CellTouches::followLink(TableCell& cell) const
     const List<Ref<HyperlinkEntry>> links = cell.hyperlinks();
     if (links->size() > 1)
         VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, table_->getVSContext()), cell);
-    // A tap on a header is for selecting it; its one link has an action.
+    // A tap on a header selects it. If the header has a link, the toolbar offers that.
     else if (links->size() == 1 && cell.place().row >= 0)
         VSUtil::showHyperlink(links->at(0)->link, table_->getVSContext());
 }

@@ -21,7 +21,7 @@ ColumnPuller::ColumnPuller(BaseTable& table) : table_(&table)
 {
     table.listen(on::move, Handler(this, &ColumnPuller::moved));
     table.listen(on::leave, Handler(this, &ColumnPuller::left));
-    // Before the swipe, which must not hear of a press that pulls an edge.
+    // Handled before the swipe, which mustn't hear of a press that resizes a column.
     table.listen(on::press, Handler(this, &ColumnPuller::pressed), {.priority = 1});
 }
 

@@ -9,7 +9,7 @@ using Found = RowChange::Found;
 
 namespace {
 
-// The server counts the header as a row.
+// The data row that an edit refers to. The server counts the header as a row.
 int dataRowOf(const FormEdit& edit)
 {
     return int(edit.row) - 1 + edit.isAppend;
@@ -48,7 +48,7 @@ void FormChanges::rowsCounted(int count)
 
 void FormChanges::add(FormEdit edit, const Text& data)
 {
-    // Through the pane: an edit that is committed as its table is hidden must not be dropped.
+    // Sent through the pane, since a hidden table would drop an edit that is committed while it disappears.
     EVPane* pane = table_->getVSContext();
     if (!pane || !table_->getModel())
         return;
@@ -91,7 +91,8 @@ void FormChanges::moveTyped(const FormEdit& edit)
     }
 }
 
-// A message doesn't say that it is sent again, so the count of rows has to tell whether it arrived.
+// How to find out whether a lost edit has arrived. The server can't recognise a repeated message, so the
+// number of rows has to tell.
 RowChange::Check FormChanges::checkFor(const FormEdit& edit)
 {
     const int gain = rowsGainedBy(edit);
@@ -102,7 +103,7 @@ RowChange::Check FormChanges::checkFor(const FormEdit& edit)
     const auto judge = [this, before, gain] {
         if (lastCount_ != before + gain)
             return lastCount_ == before ? Found::notDone : Found::unknown;
-        // The rows were in the answer that was lost.
+        // The answer that was lost contained the rows.
         askForRows();
         return Found::done;
     };
@@ -124,7 +125,8 @@ void FormChanges::ended(int number, bool gotThrough)
     if (!change || !table_ || !table_->getModel())
         return;
     if (!gotThrough && !change.mapped().edit.isEdit) {
-        // The server counts the rows otherwise than they show. Those behind it are not sent.
+        // The server has rejected a change, so its rows differ from those that are shown. The changes behind
+        // it can't be sent either.
         changes_.clear();
         table_->discardRows();
         return askForRows();

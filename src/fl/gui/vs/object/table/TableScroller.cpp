@@ -19,7 +19,7 @@ namespace {
 constexpr double kMarkSize = 12;
 constexpr double kShortestBar = 32;
 constexpr double kIdleOpacity = 0.35;
-// Far from where a number of pixels stops being an integer.
+// Well below the values at which a number of pixels no longer fits into an integer.
 constexpr double kLongestRange = 1 << 30;
 
 }  // namespace
@@ -83,7 +83,7 @@ void TableScroller::makeBar(Axis& axis, ScrollBar::Direction direction)
 
 void TableScroller::setSwipeSteps(double across, double down)
 {
-    // The swipe scales its steps, and the sheet has scaled these already.
+    // A swipe multiplies its steps by the density, which the sheet has already taken into account.
     swipe_->registerHScrollBar(horizontal.bar_, across / platform::densityScale());
     swipe_->registerVScrollBar(vertical.bar_, std::max(down, 1.) / platform::densityScale());
 }
@@ -95,7 +95,8 @@ void TableScroller::setSwipeEnabled(bool enabled)
 
 void TableScroller::place(const platform::Rect& body, double markScale, bool isOnTouchScreen)
 {
-    // A thumb is thinner than its bar, and lies at the far side of it.
+    // The thumb is thinner than its bar, and lies on the far side of it. On a touch screen, the bar is moved
+    // inwards so that the thumb touches the table.
     const double thumb = vertical.bar_->styleNumber(u"thumbWidth", 4) + 2;
     const double tuck = isOnTouchScreen ? std::max(0.0, ScrollBar::kThickness - thumb) : 0;
     vertical.bar_->move(body.right() + 1 - tuck, body.y);
@@ -105,8 +106,8 @@ void TableScroller::place(const platform::Rect& body, double markScale, bool isO
     horizontal.bar_->setTakesPointer(!isOnTouchScreen);
     horizontal.bar_->setActualSize(std::max(body.width, kShortestBar), ScrollBar::kThickness);
 
-    // The marks stand beside the last row, which they would cover. Two of them make way for each other, and
-    // the turned one stands on its lower left corner.
+    // The marks stand beside the table, where they don't cover the last row. When both show, they are moved
+    // apart. The mark for the horizontal direction is rotated around its lower left corner.
     const double size = kMarkSize * markScale;
     const double apart = vertical.isScrollable_ && horizontal.isScrollable_ ? size * 2 / 3 : 0;
     for (const Axis* axis : {&vertical, &horizontal}) {

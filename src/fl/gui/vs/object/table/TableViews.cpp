@@ -34,7 +34,7 @@ void addTableViews()
                         u"vs.table.duplicateAlias",
                         u"viewer.viewsheet.formDataChanged"});
 
-    // The texts of a crosstab and of its binding pane.
+    // For crosstabs and their binding pane.
     VSModule::addTexts({u"Column Headers",
                         u"Measures",
                         u"Row Headers",
@@ -105,7 +105,7 @@ void addTableViews()
                         u"Note",
                         u"ToolTip"});
 
-    // The texts of a freehand table and of the pane for its layout.
+    // For freehand tables and the pane for their layout.
     VSModule::addTexts({u"Data",
                         u"Option",
                         u"Cell",

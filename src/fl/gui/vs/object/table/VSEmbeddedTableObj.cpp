@@ -64,7 +64,7 @@ Text VSEmbeddedTableObj::valueAt(const Edits::key_type& cell) const
 Actions VSEmbeddedTableObj::getActions()
 {
     Actions actions = VSTableObj::getActions();
-    // No author can hide these: edits would have no way out.
+    // Authors can't hide these two actions, since edits couldn't be applied or undone without them.
     if (getTableInfo() && !submitsOnChange() && !isFormMode()) {
         actions.push_back(make<ResetTableAction>(this));
         actions.push_back(make<ApplyTableAction>(this));
@@ -91,7 +91,7 @@ void VSEmbeddedTableObj::cellChanged(const Text& attribute, int row, const Text&
 
 void VSEmbeddedTableObj::applyTable()
 {
-    // What is being typed belongs to it.
+    // Commits what is being typed, which is to be applied, too.
     clearEditors();
     if (!pending_.empty() && hasFormTable())
         askAndSend(pending_, u"applyTable");
@@ -129,7 +129,7 @@ Ref<Object> VSEmbeddedTableObj::unapplied() const
 void VSEmbeddedTableObj::restoreUnapplied(const Ref<Object>& unapplied)
 {
     const auto* left = as<Unapplied>(unapplied);
-    // A view that is still the same has them. A new one gets its rows later.
+    // A view that was kept still has its edits. A new view puts them into its cells when the rows arrive.
     if (left && pending_.empty() && away_.empty())
         away_ = left->edits;
 }
@@ -164,12 +164,13 @@ void VSEmbeddedTableObj::send(const Edits& edits)
     for (const auto& [cell, value] : edits) {
         cells.push_back(make<CellRef>(cell.second, cell.first));
         values.push_back(value);
-        // What was typed since then waits for the next time.
+        // A value that was typed in the meantime isn't part of this event, and stays pending.
         if (const auto waiting = pending_.find(cell); waiting != pending_.end() && waiting->second == value)
             pending_.erase(waiting);
     }
     keepStateOverReload();
-    // What never arrived waits for the next "Apply"; without one the cell shows the server's value again.
+    // Values that never arrived wait for the next "Apply". In a table without that action, the cells show the
+    // server's values again.
     const auto ended = [this, edits, sent = underWay_.insert(underWay_.begin(), edits)](bool gotThrough) {
         underWay_.erase(sent);
         if (gotThrough)

@@ -83,18 +83,19 @@ void VSTableObj::setCount(int count, bool force)
 {
     if (!getModel())
         return;
-    // The same count again says that the rows are the same. An edit that waits for its answer stays waiting.
+    // An unchanged count means that the rows are the same. Edits that wait for an answer then stay as they
+    // are.
     ignoreReset_ |= std::exchange(rowCount_, count) == count;
     changes_->rowsCounted(count);
     getModel()->setCount(count, force);
 }
 
-// The server may have sent other columns than the info names.
+// Adjusts the columns in the info to those that the server has actually sent.
 void VSTableObj::syncChanges()
 {
     TableVSAssemblyInfo& info = *getTableInfo();
     const Ref<ColumnSelection> named = info.getColumnSelection();
-    // Those that were just dropped on it are still to come.
+    // Columns that were just dropped on the table haven't been sent yet.
     const bool isChanging = getVSContext() && getVSContext()->isChanging(getName());
     if (named->getAttributeCount() != getColumnCount() && !isChanging) {
         const Text source = info.getSourceInfo() ? info.getSourceInfo()->getSource() : Text();
@@ -159,7 +160,7 @@ int VSTableObj::headerLines() const
     return header.lines > 1 && isCellWrapping() ? std::min(header.lines, kMostRowsInSight) : 1;
 }
 
-// The header and one row of data stand for all.
+// The header and the first data row tell it for all rows.
 bool VSTableObj::isCellWrapping() const
 {
     const auto wraps = [](const Ref<VSCompositeFormat>& format) { return format && format->isWrapping(); };
@@ -191,7 +192,7 @@ double VSTableObj::bodyHeight() const
 
 int VSTableObj::rowsInSight() const
 {
-    // Heights that were scaled don't add up exactly.
+    // Allows for rounding errors when scaled heights are added up.
     constexpr double kSlack = 0.01;
     const double line = lineHeight();
     return line > 0 ? platform::toInt32(std::min<double>(bodyHeight() / line + kSlack, kMostRowsInSight)) : 0;
@@ -266,7 +267,7 @@ double VSTableObj::paintCells()
     double y = getDataRowHeight();
     for (int i = 0; i < capacity && first + i < getRowCount() && y < bottom; ++i) {
         const Row row = getModel()->fetchRow(first + i);
-        // How high it is, and so where the next ones stand, comes with its block.
+        // The height of a row that isn't loaded is unknown, and so are the places of the rows below it.
         if (!row)
             break;
         const double height = std::min(row.lines * line, body);
@@ -280,7 +281,8 @@ double VSTableObj::paintCells()
     return std::min(y, bottom);
 }
 
-// A cell out of sight is needed only while it is selected, for the actions that it offers.
+// Takes a cell of the grid for a place. A cell out of sight is only needed while it is selected, for its
+// actions.
 TableCell* VSTableObj::takeCell(int gridRow, CellPlace place, double y, double height)
 {
     if (!columns().isDisplayed(place.col) && !selection().contains(place))
@@ -351,7 +353,7 @@ bool VSTableObj::showsNote(const TableCell& cell) const
     return !hasFormCells_ || cell.place().row == HEADER_ROW;
 }
 
-// A header's own link speaks for all that it has.
+// When a header has a link of its own, its tip is that of the link.
 Text VSTableObj::getCellTip(const TableCell& cell) const
 {
     const auto [row, col] = cell.place();
@@ -370,7 +372,7 @@ bool VSTableObj::isSelectable(const TableCell& cell) const
 
 void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
 {
-    // A list of choices doesn't end its editing by itself.
+    // Editors with a list of choices don't close by themselves.
     clearEditors(!ctrl && !shift);
     hideCursor();
     BaseTable::tapCell(cell, ctrl, shift);
@@ -442,7 +444,7 @@ Actions VSTableObj::getActions()
     return checkActionVisible(actions);
 }
 
-// A form without rows gets its first one from its header.
+// A form without rows gets its first one through the header's actions.
 Actions VSTableObj::rowActions(CellPlace place)
 {
     using Change = ChangeFormTableAction;

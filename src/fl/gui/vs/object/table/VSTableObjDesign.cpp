@@ -141,7 +141,7 @@ void VSTableObj::processDrop(const DataColumnTransferable& payload, DropTarget t
         if (const Ref<SortInfo> sorts = info.getSortInfo())
             sorts->removeSort(columns->getAttribute(at));
         columns->removeAttribute(at);
-        // A negative width tells the server which column has gone.
+        // The negative width tells the server which column has been removed.
         if (isPermitted(VIEW))
             info.setColumnWidthValue(at, -this->columns().width(at));
     }
@@ -213,7 +213,7 @@ void VSTableObj::setColumnAlias(int col, const Text& alias)
         return as<ColumnRef>(ref) && as<ColumnRef>(ref)->getAlias() == alias;
     };
     if (std::ranges::any_of(*info->getColumnSelection()->getAttributes(), hasAlias)) {
-        // The header shows its old text again.
+        // Makes the header show its old text again.
         cells().clear();
         invalidate();
         return AlertManager::alert(ContextManager::getString(u"vs.table.duplicateAlias"));

@@ -54,7 +54,7 @@ Text VSTableObj::getEditValue(CellPlace place) const
 
 bool VSTableObj::isBeingEdited() const
 {
-    // A check box always shows its editor, and has nothing to lose.
+    // A cell with a check box always shows its editor, but there is nothing in it that could be lost.
     return std::ranges::any_of(
         cells().inUse(), [](const TableCell* cell) { return cell->isEditing() && cell->keepsPresses(); });
 }
@@ -65,7 +65,7 @@ void VSTableObj::setPending(bool pending)
     BaseTable::setPending(pending || (changes && changes->awaitsRows()));
 }
 
-// A column that is cut at an edge comes whole into sight, as far as there is room.
+// Scrolls until a column is in sight as a whole, as far as there is room for it.
 void VSTableObj::showColumn(int col)
 {
     const std::vector<double>& widths = columnWidths();
@@ -128,7 +128,8 @@ void VSTableObj::beforeNewRows()
     }
 }
 
-// An action, or an edit, is for the record that the user has seen.
+// Edits and actions belong to the record that the user has seen. When it has moved, an open editor follows
+// it, and selected cells are deselected.
 void VSTableObj::afterNewRows()
 {
     const auto isElsewhere = [this](const auto& row) { return valuesAt(row.first) != row.second; };
@@ -182,12 +183,13 @@ void VSTableObj::clearEditors(bool commit, const Event* tap, bool commitForms)
 {
     if (tap) {
         auto* pressed = as<platform::DisplayObject>(tap->target);
-        // A tap on another object counts, too: that may be the button which saves the form.
+        // A tap on another object also ends the editing, since that object may be the button that saves the
+        // form.
         const bool isBeside = pressed && pressed->isInside(getVSContext()) && !pressed->isInside(this);
         if (!isBeside && !commitForms)
             return;
     }
-    // Only these kinds of tables have editors.
+    // Only forms and embedded tables have editors.
     if (!hasFormCells_ && !isEmbeddedTable())
         return;
     for (TableCell* cell : std::vector(cells().inUse()))
@@ -231,7 +233,7 @@ void VSTableObj::formCellChanged(CellPlace place, const Text& text, const Text& 
 
 void VSTableObj::addRow(int row, bool append)
 {
-    // The toolbar still offers it when the table is veiled.
+    // While the table is veiled, the toolbar still offers this action.
     if (isPending())
         return;
     changes_->add({.isAdd = true, .isAppend = append, .row = row + 1.});
@@ -250,7 +252,8 @@ void VSTableObj::deleteRow(int row)
     if (rows.empty())
         rows.insert(row);
 
-    // The server deletes them one after the other, so each is named as it stands by then.
+    // The server deletes the rows one by one, so each number takes into account the rows that are gone by
+    // then.
     const auto deleted = make<ListObject<int>>();
     for (const int one : rows)
         deleted->add(one - deleted->size() + 1);

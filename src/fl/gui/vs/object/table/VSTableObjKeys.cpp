@@ -1,4 +1,4 @@
-// What keys do with a detail table: they move a cursor over its data rows, and it is read aloud.
+// What keys do in a detail table: they move a cursor over its data rows, which are then read aloud.
 
 #include "fl/ContextManager.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
@@ -39,7 +39,7 @@ void VSTableObj::navigateKeyDown(platform::KeyEvent& event)
     provideAccessibility();
 }
 
-// A cursor at the edge stays, and the table scrolls instead.
+// At the edge the cursor stays in place, and the table scrolls instead.
 void VSTableObj::moveCursor(int code)
 {
     TableScroller::Axis& down = scroller().vertical;
@@ -105,7 +105,7 @@ Text VSTableObj::describeContent() const
     for (int row = getDataIndex(); row < std::min(getDataIndex() + rowsInSight(), getRowCount()); ++row) {
         text = text + word(u"Row") + u" " + numberText(row) + u". ";
         for (int col = 0; col < count; ++col) {
-            // What a cell shows, so that no password is read aloud.
+            // Reads what the cell shows instead of its value, which may be a password.
             const TableCell* cell = cells().find({row, col});
             text = text + (cell ? cell->getText() : word(u"null")) + after(col);
         }

@@ -50,7 +50,7 @@ ViewsheetTableModel::Row ViewsheetTableModel::loadedRow(int row) const
     const Place place = find(row + offset_);
     if (!place.block)
         return {};
-    // After a row was added, the last one of its block has no count of lines.
+    // After a row was added, the last row of its block has no line count.
     const VSTableLens& lens = lensOf(place);
     return {&lens, place.row, std::max(lens.getLineCount(lens.getStart() + place.row).value_or(1), 0)};
 }

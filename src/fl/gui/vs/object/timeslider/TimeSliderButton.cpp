@@ -124,7 +124,7 @@ void TimeSliderButton::keyDown(platform::KeyEvent& event)
     event.stop();
 }
 
-// A grip goes to its end of the track, the bar to both.
+// Extends the selected range. A grip extends it to the end of the track on its side, the bar to both ends.
 void TimeSliderButton::expand(Part part)
 {
     if (!isEnabled())

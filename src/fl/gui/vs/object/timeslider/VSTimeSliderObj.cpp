@@ -27,7 +27,7 @@ using platform::TextField;
 
 namespace {
 
-// Gives the label its text and font; the answer is the size that it needs.
+// Gives a label its text and font, and returns the size that it needs.
 Size fillLabel(TextField& label, const Text& text, const Ref<VSCompositeFormat>& format)
 {
     platform::TextFormat look;
@@ -74,7 +74,7 @@ void VSTimeSliderObj::createChildren()
            }));
     listen(on::keyDown, Handler(this, &VSTimeSliderObj::keyPressed));
     listen(on::focusIn, Handler(this, u"focusGained", [this](Event& event) {
-               // A finger picks its part itself.
+               // A finger chooses a part of the thumb itself, so only the keyboard needs this.
                if (dynamic_cast<platform::FocusEvent&>(event).byKey || !mouseIn())
                    sliderButton_->showKeyboardFocus();
            }));
@@ -91,7 +91,7 @@ void VSTimeSliderObj::clear()
     VSFloatableObj::clear();
 }
 
-// The info.
+// ---- The info.
 
 TimeSliderVSAssemblyInfo& VSTimeSliderObj::getInfo() const
 {
@@ -141,7 +141,7 @@ void VSTimeSliderObj::processInfoChanged()
     selectByDefault();
 }
 
-// Labels.
+// ---- Labels.
 
 Text VSTimeSliderObj::labelOf(int index) const
 {
@@ -170,7 +170,7 @@ Text VSTimeSliderObj::getThumbLabel() const
     return getLeftLabel() + (getInfo().isUpperInclusive() ? Text(u"..") : Text(u"->")) + getRightLabel();
 }
 
-// Painting.
+// ---- Painting.
 
 double VSTimeSliderObj::sizeOf(Name style) const
 {
@@ -179,7 +179,8 @@ double VSTimeSliderObj::sizeOf(Name style) const
 
 SliderTrack VSTimeSliderObj::track() const
 {
-    // The grips stand on its ends, and stay inside the object; under a title also clear of its frame.
+    // The grips stand on the ends of the track and stay inside the object. Below a title, they also keep
+    // clear of the frame.
     const double margin = platform::up(sizeOf(u"buttonwidth") * (isTitled() ? 1 : 0.5));
     return {getContentX() + margin, std::max(getContentWidth() - 2 * margin, 0.0),
             std::max(valueCount() - 1, 0)};
@@ -257,7 +258,7 @@ void VSTimeSliderObj::paintEndLabels()
         least.width = std::min(least.width, width() / 2);
         most.width = std::min(most.width, width() / 2);
     }
-    // The labels stand under the ends of the track, as far as the object reaches.
+    // The labels are centred under the ends of the track, as far as the object has room.
     const double y = getLineY() + sizeOf(u"buttonheight") / 2 - 2;
     minLB_->move(std::max(track().x - least.width / 2, 0.0), y);
     minLB_->setActualSize(least.width, least.height);
@@ -279,7 +280,7 @@ void VSTimeSliderObj::drawBorders()
     surface().noLine();
 }
 
-// The title.
+// ---- The title.
 
 void VSTimeSliderObj::resetTitle()
 {

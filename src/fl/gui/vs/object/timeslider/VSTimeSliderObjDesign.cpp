@@ -16,7 +16,8 @@ namespace fl {
 
 namespace {
 
-// None for a column whose values have no distances: its ticks are the values themselves.
+// The type of the ranges for a column. There is none when its values have no distances; then each tick is a
+// value.
 std::optional<int> rangeTypeOf(const DataRef& column)
 {
     const Text type = column.getDataType();

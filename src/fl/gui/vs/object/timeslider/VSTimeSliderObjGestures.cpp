@@ -19,14 +19,14 @@ namespace fl {
 namespace on = platform::on;
 namespace key = platform::key;
 
-// Sending.
+// ---- Sending.
 
 Ref<SelectionList> VSTimeSliderObj::getStateSelectionList(bool all) const
 {
     return valuesUnder(all ? SliderRun{0, track().intervals} : run_);
 }
 
-// Marks them as selected.
+// The values that a range covers, marked as selected.
 Ref<SelectionList> VSTimeSliderObj::valuesUnder(SliderRun run) const
 {
     const TimeSliderVSAssemblyInfo& info = getInfo();
@@ -59,7 +59,8 @@ void VSTimeSliderObj::applySelection()
     sendRun(false);
 }
 
-// The thumb always covers something, so the server has to filter by it.
+// The thumb always covers some values. If none of them is selected yet, they are sent, so that the server
+// filters by them.
 void VSTimeSliderObj::selectByDefault()
 {
     const Ref<SelectionList> list = getInfo().getSelectionList();
@@ -114,7 +115,7 @@ void VSTimeSliderObj::adjustRange(int byPosition, int byLength)
     paintButton();
 }
 
-// Fingers.
+// ---- Fingers.
 
 void VSTimeSliderObj::buttonPressed(platform::PointerEvent& event)
 {
@@ -128,7 +129,7 @@ void VSTimeSliderObj::buttonPressed(platform::PointerEvent& event)
         begin(sliderButton_->mouseInLeft() ? Gesture::Kind::resizeLeft : Gesture::Kind::drag, fromLeft);
 }
 
-// The run goes on by its own length.
+// A press beside the thumb moves it by its own length.
 void VSTimeSliderObj::linePressed(platform::PointerEvent& event)
 {
     if (!sliderButton_->isEnabled() || event.ctrl)
@@ -163,7 +164,7 @@ void VSTimeSliderObj::follow(platform::PointerEvent& event)
         resizeButton(edge);
 }
 
-// The thumb follows freely; the run goes by the nearest tick.
+// The thumb follows the finger smoothly, but the selected range always begins at the nearest tick.
 void VSTimeSliderObj::moveButton(double x)
 {
     const SliderTrack line = track();
@@ -201,10 +202,10 @@ void VSTimeSliderObj::released(platform::PointerEvent& event)
     if (!gesture_)
         return;
     const Gesture ended = *std::exchange(gesture_, {});
-    // A finger that went on to scroll the sheet didn't mean the track.
+    // If the finger went on to scroll the sheet, the press wasn't meant for the track.
     if (event.cancelledTouch || (ended.kind == Gesture::Kind::page && stage()->pointer().dragOwner()))
         return showRunOfInfo();
-    // An info may have come meanwhile.
+    // A new info may have arrived during the gesture.
     if (!ended.hasMoved && run_ == ended.start && !getVSContext()->isChanging(getName()))
         return showRunOfInfo();
     paintButton();
@@ -221,7 +222,7 @@ void VSTimeSliderObj::released(platform::PointerEvent& event)
                              {this, &VSTimeSliderObj::showRunOfInfo});
 }
 
-// Keys.
+// ---- Keys.
 
 void VSTimeSliderObj::setToolbarFocus(bool has)
 {

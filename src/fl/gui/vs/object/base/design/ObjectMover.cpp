@@ -17,7 +17,8 @@ using platform::Rect;
 
 namespace {
 
-// A corner that is this near a cell counts as in it; also the side of the square that picks among targets.
+// In pixels. A corner that is this close to a cell counts as inside it. A square of this size is used to pick
+// among targets.
 constexpr double GAP = 5;
 constexpr double kResizeDelay = 200;
 
@@ -26,7 +27,7 @@ Rect cellsAt(const Position& corner, const VSObject& view)
     return {corner.x, corner.y, view.getGridSize().width, view.getGridSize().height};
 }
 
-// Whether a container is moved and met as a whole.
+// Whether a container is always moved together with its children.
 bool bindsChildren(const VSObject* container)
 {
     return as<const VSGroupContainer>(container) || as<const VSCurrentSelection>(container);
@@ -218,7 +219,7 @@ Ref<VSObject> ObjectMover::findTarget(const Position& cell) const
                                : colocated(cellsAt(cell, view_), cellsAt(other->getGridPosition(), *other));
         if (!meets || (container && container == own))
             continue;
-        // Nothing is laid out with what it holds, or is held by.
+        // An object is never laid out beside its own container or its own children.
         return container == &view_ || other == own ? nullptr : other;
     }
     return {};
@@ -287,7 +288,7 @@ bool ObjectMover::askForLayout(VSObject& moved, const Views& targets, ResizeBoxM
     return isAsked;
 }
 
-// The way from the corner of all that moves to a cell right of the target, or below it.
+// The distance from the corner of everything that moves to the cell to the right of the target, or below it.
 Position ObjectMover::offsetBeside(const Text& side, const Drop& drop) const
 {
     Position origin = drop.moved->getGridPosition();
@@ -345,7 +346,7 @@ void ObjectMover::applyOption(const Text& option, const Drop& drop)
 
 void VSObjectObj::refreshResizeBoxVisible(bool force)
 {
-    // What a crosstab shows its cells in has none of its own.
+    // The grid inside a crosstab shares the info of the crosstab, and has no resize box of its own.
     const auto* whole = as<const VSObject>(parent());
     const bool isPart = whole && whole->getAssemblyInfo() == getAssemblyInfo();
     if (isPart || (!getResizeBox() && !force && !isSelected()))
@@ -405,14 +406,14 @@ void VSObjectObj::processResize(ResizeBoxMoveEvent& event, bool checkOthers, con
         VSObject& moved = bindsChildren(getContainer()) ? *getContainer() : *this;
         if (!layoutObjects(moved, getCoLocatedTargets(), event, events))
             processMoved(event, {}, events);
-        // That move has taken all selected objects along.
+        // Moving this one has moved all other selected objects, too.
         return;
     }
     refreshResizeBox();
     if (!cell || !checkOthers)
         return;
 
-    // Shapes move by pixels, also when the others stay in their cells.
+    // Shapes move by pixels, even when the other selected objects stay in their cells.
     for (const Ref<VSObject>& other : getVSContext()->getSelectedViews()) {
         if (!as<VSShape>(other) != !as<VSShape>(this))
             return as<VSObjectObj>(other)->processResize(event, false, events);

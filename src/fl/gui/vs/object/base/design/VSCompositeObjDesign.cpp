@@ -26,7 +26,7 @@ void VSCompositeObj::serveTitleDesign()
     const auto* filter = as<AdhocFilter>(this);
     if (isEmbedded() || (filter && filter->isPopup()))
         return titleCell_->removeEditListener();
-    // There a press on the title begins to drag the list.
+    // In a current-selection container, a press on the title of a list begins to drag the list.
     if (!(as<VSSelectionList>(this) && isInCurrentSelection()))
         titleCell_->listen(platform::on::press, pressed);
     titleCell_->setEditListener({.valueChanged = {this, [this](const Text& title) { titleEdited(title); }},

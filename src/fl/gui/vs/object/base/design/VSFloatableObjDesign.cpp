@@ -14,7 +14,7 @@ using platform::Rect;
 
 namespace {
 
-// How many rows or columns a length reaches into.
+// The number of rows or columns that a length reaches into.
 template <class SizeOf>
 double cellsFor(double length, int most, SizeOf sizeOf)
 {
@@ -83,7 +83,7 @@ bool VSFloatableObj::setResizeInfo(const Rect& box, bool leftTab)
         refreshResizeBox();
         return false;
     }
-    // The wire has whole pixels only; a finger on a zoomed sheet has not.
+    // Events carry whole pixels, but on a zoomed sheet a finger moves by fractions.
     const Position away(platform::nearest(box.x - pane->getCellX(platform::toInt32(cell->x))),
                         platform::nearest(box.y - pane->getCellY(platform::toInt32(cell->y))));
     const Position offset(std::max(away.x, 0.0), std::max(away.y, 0.0));

@@ -57,7 +57,7 @@ void bindList(ListInputVSAssemblyInfo& input, const Ref<Transferable>& payload, 
         binding->setTableName(columns.front().getTable());
         return input.setListBindingInfo(binding);
     }
-    // The names of the columns become its values.
+    // The names of the dropped columns become the values of the list.
     const Ref<ListData> data = replace || !input.getListData() ? make<ListData>() : input.getListData();
     for (const DataColumn& column : columns) {
         const Text label = labelOf(*column.getDataRef(), as<ChartTransferable>(payload));

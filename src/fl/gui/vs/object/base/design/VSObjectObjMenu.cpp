@@ -53,7 +53,7 @@ Text describeOutput(const OutputVSAssemblyInfo& output)
     return text;
 }
 
-// What an object is bound to.
+// Describes what an object is bound to.
 Text describeBinding(const VSObject& view)
 {
     const auto* chart = view.infoAs<ChartVSAssemblyInfo>();
@@ -73,7 +73,7 @@ Text describeBinding(const VSObject& view)
     return sheet && sheet->getEntry() ? sheet->getEntry()->getDescription() : Text();
 }
 
-// Adds the action only where it can be carried out.
+// Adds an action to the menu only if it is enabled.
 bool addIfEnabled(ObjectMenu& menu, const Text& name, VSObject& view)
 {
     const Ref<AnalyzerAction> action = ActionCatalog::make(name, &view);
@@ -173,7 +173,8 @@ void VSObjectObj::createEditMenu(ObjectMenu& menu)
     for (const Text& name : {Text(u"CutAction"), Text(u"CopyAction"), Text(u"DeleteVSObjectAction")})
         menu.add(name);
 
-    // Where an object has no layer of its own, these stand apart instead.
+    // An object without a layer of its own has no entries for layers, and its separators stand in other
+    // places.
     const bool hasLayer = !as<VSTab>(getContainer()) && !isInCurrentSelection();
     const bool locks = as<VSLockable>(this) && !isEmbedded();
     if (!hasLayer && !locks)
@@ -207,7 +208,7 @@ bool VSObjectObj::isConditionable(const Text& source) const
     return !source.string().contains(QStringView(AbstractAssembly::CUBE_VS));
 }
 
-// An `EditAnnotationAction` is made of its label and the type of the annotation.
+// An `EditAnnotationAction` is created with its label and the type of the annotation.
 void VSObjectObj::createAnnotationMenu(ObjectMenu& menu)
 {
     const Text edit = u"EditAnnotationAction";

@@ -21,7 +21,7 @@ bool hasProvider(const EVPane& pane, const Text& id)
     return std::any_of(providers.begin(), providers.end(), [&](const auto& each) { return each->id == id; });
 }
 
-// Marks as set only what differs from the cell as it was.
+// Marks as set by the user only what differs from the cell's former format.
 void markChanges(VSCompositeFormat& format, const VSCompositeFormat& cell, bool keepsAlignment)
 {
     VSFormat& user = *format.getUserDefinedFormat();
@@ -85,8 +85,8 @@ void VSObjectObj::clickVSObject(platform::PointerEvent& event)
     setSelected(true, isPartSelected());
 }
 
-// What is pressed where it can be moved by follows the pointer at once; a group does when its child is
-// pressed.
+// Selects a view at the press already if that press may begin to move it. A group is selected when one of its
+// children is pressed.
 void VSObjectObj::selectAtPress(platform::PointerEvent& event)
 {
     auto* container = as<VSObjectObj>(getContainer());
@@ -137,7 +137,7 @@ bool VSObjectObj::setSelected(bool selected, bool part, bool withContainer)
     if (selected && !wasSelected && withContainer && container && !as<VSTab>(container) &&
         !container->isSelected()) {
         container->setSelected(true);
-        // The first click on what is grouped selects the group.
+        // The first click on a child of a group selects the group.
         if (as<VSGroupContainer>(container)) {
             clearSelectedCells();
             return false;
@@ -180,7 +180,7 @@ void VSObjectObj::selectionChanged(bool selected, bool wasSelected, bool withCon
             addObjectFormatProvider();
     } else if (!selected) {
         pane.formats().remove(getName());
-        // Formats are for the container again.
+        // Formats apply to the container again.
         if (wasSelected && withContainer && container && !as<VSTab>(container) && container->isSelected() &&
             !hasProvider(pane, container->getName()))
             container->addObjectFormatProvider();
@@ -240,7 +240,7 @@ void VSObjectObj::changeFormat(const FormatChange& change)
     const Ref<ChangeFormatEvent> event =
         make<ChangeFormatEvent>(provider.objName, copy, provider.datapath, pane, change.isLastOfObject);
     if (const Ref<FormatInfo>& formats = getAssemblyInfo()->getFormatInfo(); formats && provider.datapath) {
-        // Cells may still hold the old one.
+        // The cells may still refer to the old format object.
         if (const Ref<VSCompositeFormat> old = formats->getFormat(*provider.datapath);
             old && old != change.format)
             old->copyFormat(*change.format, true);
@@ -260,7 +260,8 @@ void VSObjectObj::paintFormat(const Ref<VSCompositeFormat>& format, const Ref<Ta
         return;
     const Ref<FormatProvider> provider = makeFormatProvider(getName(), format, path);
     provider->format->getUserDefinedFormat()->copyFormat(*painted, ObjUtil::isSameType(painted.get(), path));
-    // The object as a whole keeps its kind in the style sheet.
+    // Only parts of an object take over the painted kind of the style sheet. The object as a whole keeps its
+    // own.
     changePainterFormat(path ? painted : provider->format, provider->format, provider);
 }
 
@@ -269,7 +270,8 @@ void VSObjectObj::changePainterFormat(const Ref<VSCompositeFormat>& painted,
                                       const Ref<FormatProvider>& provider)
 {
     if (painted && painted->getCSSFormat()->getCSSType() != format->getCSSFormat()->getCSSType()) {
-        // What it looks like now must not change with its kind.
+        // All present values become the user's own, so that another kind in the style sheet doesn't change
+        // them.
         format->getUserDefinedFormat()->copyFormat(*cloneOf(format),
                                                    ObjUtil::isSameType(painted.get(), provider->datapath));
         format->getCSSFormat()->setCSSType(painted->getCSSFormat()->getCSSType());

@@ -65,7 +65,7 @@ void BooleanCellEditor::tapped(platform::PointerEvent& event)
 {
     if (!isEnabled())
         return;
-    // The box has turned by itself.
+    // A click on the check box itself has already changed its state.
     if (as<platform::DisplayObject>(event.target)->isInside(selector_.get()))
         event.stop();
     else

@@ -23,7 +23,7 @@ void DateCellEditor::setRange(const std::optional<ZandleDate>& first, const std:
     dateChooser().setRange(first ? first->toDate() : QDate(), last ? last->toDate() : QDate());
 }
 
-// These two end the edit, and open no calendar.
+// Enter and Escape end the edit instead of opening the calendar.
 void DateCellEditor::dateListKeyDown(platform::KeyEvent& event)
 {
     if (event.code != platform::key::enter && event.code != platform::key::escape)

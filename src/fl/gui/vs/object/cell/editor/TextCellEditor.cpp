@@ -15,7 +15,8 @@ namespace on = platform::on;
 
 namespace {
 
-// What was typed, as the option's kind of value is written; none when it can't be read as one.
+// The typed text in the form in which the option's type of value is written; none if it can't be read as such
+// a value.
 Text readTyped(const Text& typed, const Ref<ColumnOption>& option)
 {
     const bool isWhole = as<IntegerColumnOption>(option);
@@ -43,7 +44,7 @@ void TextCellEditor::setOption(const Ref<ColumnOption>& option)
     input.listen(on::change, Handler(this, u"own", [](Event& event) { event.stop(); }));
 }
 
-// The down key in an empty line opens the earlier entries, and moves no table.
+// In an empty line, the down key opens the list of earlier entries. It must not move the table, too.
 void TextCellEditor::keyPressed(platform::KeyEvent& event)
 {
     if (event.code == platform::key::down && !event.ctrl && !isMultiline() && activeInput().text().isEmpty())
@@ -78,7 +79,7 @@ void TextCellEditor::showCellEditor()
 void TextCellEditor::hideCellEditor()
 {
     ignoringFocusLoss([this] {
-        // Else the soft keyboard would stay, for an input that nobody sees.
+        // Otherwise the soft keyboard would stay open for a field that is hidden.
         if (hasFocus())
             platform::FocusManager::clearFocus();
         showInput(false);
@@ -88,7 +89,7 @@ void TextCellEditor::hideCellEditor()
 
 void TextCellEditor::requestFocus(bool selectAll)
 {
-    // A host that hears of the edit must not take the focus back from where the user put it.
+    // When the user has moved the focus elsewhere, a host that hears of the edit must not take it back.
     if (!isLosingFocus_)
         ValueEditor::requestFocus(selectAll);
 }
@@ -129,7 +130,8 @@ void TextCellEditor::stopEditing(bool navigate, bool right)
 
 void TextCellEditor::outListener(platform::FocusEvent& event)
 {
-    // In a cell Tab goes on to the next one. Here the focus leaves, and that ends the edit.
+    // In a table, Tab goes on to the next cell. In a text input it moves the focus away, which ends the edit
+    // by itself.
     const bool isLeftByKey = event.type == on::keyFocusChange && isInTextInput();
     if (!isEditing() || isLeftByKey || closesTab(event.other.get()))
         return;

@@ -85,7 +85,8 @@ Text ValueEditor::getText() const
 void ValueEditor::stopEditing(bool moveOn, bool right)
 {
     const Ref<ValueEditor> kept(this);
-    // Reading would trim a text that nobody touched, and make a break in C:\new.
+    // An untouched text is reported as it was. Reading it would trim it, and would turn "\n" in "C:\new" into
+    // a line break.
     if (isEditing())
         report_.tell(oldValue_, activeInput().text() == shown_ ? oldValue_ : getText(), moveOn, right);
     if (report_.autoHide)

@@ -93,7 +93,7 @@ void FormTableCell::startEditing()
     form().clearSelectedCells0();
     form().clearEditors();
 
-    // Each edit has its own editor: the column's option comes anew with each info.
+    // The editor is created for each edit, since every info may bring new options for the column.
     makeEditor();
     wasPressed_ = false;
     editor_->setValue(form().getEditValue(place()));
@@ -125,9 +125,10 @@ void FormTableCell::propertyChange(const Text&, const Text& oldValue, const Text
 {
     const bool isChoice = isOption(ColumnOption::COMBOBOX);
     const Text data = isChoice ? textOf(editor_->getValue()) : newValue;
-    // A list shows its first choice for a value that it doesn't have, so choosing that one moves nothing.
+    // For a value that it doesn't contain, a list shows its first choice. Choosing that one changes nothing
+    // in the list, so a press counts as an edit, too.
     const bool isTouched = !editor_->isUntouched() || (isChoice && wasPressed_);
-    // A touch that has scrolled was meant for the row that stood here before.
+    // When the touch has scrolled the table, it was meant for the row that was here before.
     const bool counts = isTouched && data != oldValue && !(hasCheckBox_ && table().isScrolling());
     if (hasCheckBox_)
         editor_->setValue(counts ? newValue : oldValue);

@@ -114,7 +114,7 @@ Text TableCell::imageAddress() const
                    numberText(platform::cut(platform::Clock::now()));
     if (const qsizetype dot = name.view().lastIndexOf(u'.'); dot > 0)
         address = address + u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot)));
-    // The id may have come with a link from another program.
+    // The session id is escaped, since it may come from a link in another program.
     if (const Text session = ContextManager::getSessionId())
         address =
             address + u"&sessionid=" + Text(QString::fromLatin1(QUrl::toPercentEncoding(session.string())));
@@ -186,7 +186,7 @@ void TableCell::setNote(const Text& note)
 void TableCell::update(double width, double height)
 {
     VSCell::update(width, height);
-    // The frame of the cursor belongs to the cell's background, which lies below the text.
+    // The frame of the cursor is part of the background, below the text.
     if (hasCursor_) {
         GUITool::drawExplicitFocus(surface(), 1, 1, width - 2, height - 2);
         forgetSurface();

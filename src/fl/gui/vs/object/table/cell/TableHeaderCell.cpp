@@ -34,7 +34,7 @@ void TableHeaderCell::placeToolbar()
 {
     if (!toolbar_)
         return;
-    // Folded, it is a mark in the lower corner.
+    // A collapsed toolbar is a mark in the lower right corner.
     const double scale = markScaleOf(table());
     const double spare = std::max(height() - MiniToolbar::DEFAULT_HEIGHT * scale, 0.);
     toolbar_->setScale(scale);
