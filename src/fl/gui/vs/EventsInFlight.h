@@ -8,8 +8,8 @@
 namespace fl {
 
 // The events that were sent and not answered yet, in the order they were sent, and those that wait until the
-// request before them has reached the server. An event is in flight as long as its request lives: one that
-// was closed without a word has left.
+// request before them has reached the server. An event is in flight as long as its request lives; one whose
+// request was closed without an answer no longer counts.
 class EventsInFlight
 {
 public:
@@ -20,9 +20,9 @@ public:
     };
 
     void add(const Ref<AssetEvent>& event, const Ref<AssetWebHandler>& request);
-    // Removes the first one that equals the event.
+    // Removes the first event that equals this one.
     void remove(const Ref<AssetEvent>& event);
-    // Whether the event equals one of them.
+    // Whether an equal event is in flight.
     bool hasEqual(const AssetEvent& event) const;
     bool isLoading() const;
     // The events that were sent for a sheet.
@@ -30,9 +30,9 @@ public:
 
     // Events that must not overtake each other go through a queue.
     void hold(const Ref<AssetEvent>& event, const Observer& observer) { held_.push_back({event, observer}); }
-    // The event that goes next, if one waits.
+    // Takes the event out of the queue that goes next. It is empty when none waits.
     Held takeHeld();
-    // The request that hasn't reached the server yet, if there is one: the queue waits for it.
+    // The request that is still on its way to the server, if there is one. The queue waits for it.
     const Weak<AssetWebHandler>& opening() const { return opening_; }
     void clearOpening() { opening_ = nullptr; }
 

@@ -68,13 +68,13 @@ public:
     IRef<GridContext> getCurrentContext() const override { return current_; }
     IRef<VSContext> getCurrentVSContext() const override { return current_.object(); }
     IRef<WSContext> getCurrentWSContext() const override;
-    // A sheet that takes the id of another keeps its place.
+    // When a sheet takes the id of another one, it also takes its place in the order.
     void setContext(const Text& id, const IRef<GridContext>& sheet);
     void removeContext(const Text& id);
     virtual void setCurrentContext(const IRef<GridContext>& sheet);
     // The pane whose sheet a preview pane shows; none for any other pane.
     IRef<GridContext> getDesignContext(const GridContext& preview) const;
-    // With a viewsheet's id it becomes the detail pane of that.
+    // Opens a worksheet. With the id of a viewsheet, it becomes the detail pane of that.
     void editWorksheet(const SheetOpening& sheet) override;
     void closePane(const Text& id, const Ref<AssetEntry>& entry = {}, bool clearCache = false) override;
     void setClosing(bool closing) override { isClosing_ = closing; }
@@ -100,11 +100,11 @@ protected:
     // Every event tells the server whether a viewer has sent it.
     virtual bool isEV() const { return isViewer(); }
     const EventsInFlight& inFlight() const { return inFlight_; }
-    // Whether its user has changed something that the server has not confirmed.
+    // Whether the user of a sheet has changed something that the server has not confirmed.
     bool isWorkUnderWay(const Text& sheet) const;
     virtual void fireEventOver(AssetWebHandler& request);
-    // Called when the commands of an answer have run. What the answer says of its sheet is still to be taken
-    // over.
+    // Called when the commands of an answer have run. What the answer says about the undo points of its sheet
+    // is handled after that.
     virtual void replyRead(const AssetWebHandler& request, const ReplyRun& reply);
     void takeUndoPoints(const AssetCommand& root, GridContext& sheet);
     static bool isAtSavedPoint(const AssetCommand& root);
@@ -112,16 +112,16 @@ protected:
     virtual void endSession();
     void executeCommand0(const Ref<AssetCommand>& command, const Observer& observer);
 
-    // Whether what is in front has an indicator, and what its "Cancel" does.
+    // Whether the sheet in front has a loading sign, and what its "Cancel" does.
     virtual bool showsLoading() const { return true; }
     virtual void cancelLoading();
 
     // Tells a pane which sheet it shows, and knows it by that id from now on.
     void addPane(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet);
     bool isClosing() const { return isClosing_; }
-    // For a context with tabs and edit panes. They are called when a worksheet that is no detail pane has
-    // opened, when another sheet is in front, and before and after a sheet is closed. A closed sheet is to be
-    // opened again when there is an entry.
+    // For a context with tabs and edit panes. These are called when a worksheet that isn't a detail pane has
+    // opened, when another sheet comes to the front, and before and after a sheet is closed. If `paneClosed`
+    // gets an entry, that sheet is to be opened again.
     virtual void showWorksheet(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet) {}
     virtual void matchEditPanes() {}
     virtual void paneClosing(GridContext& sheet) {}
@@ -129,13 +129,13 @@ protected:
 
 private:
     void addCxtIDPair(GridContext& preview);
-    // Shows the sign, once loading has lasted a while.
+    // Shows the loading sign, unless the loading has ended by now.
     void startLoading0();
-    // Ends the loading when the last answer is in, which was that to `event`.
+    // Ends the loading. Called with the event that was answered last, when no other one is left.
     void stopLoading2(const AssetEvent* event);
 
-    // The way of an event: to the account of its sheet, then behind those that must reach the server before
-    // it, then onto the wire unless an equal one is in flight.
+    // The steps of sending an event: it goes through the account of its sheet, waits for events that must
+    // reach the server before it, and is sent unless an equal one is in flight.
     void fireInTurn(const Ref<AssetEvent>& event, const Observer& observer);
     void fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer);
     void fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer);
@@ -149,7 +149,8 @@ private:
     void showCommunicationError();
     void askToSendLost();
     void refreshSheet(const Text& id);
-    // By the undo points of a sheet, which one change more moves on.
+    // Finds out whether a change has arrived by comparing the undo points of its sheet, of which each change
+    // adds one.
     SoleChange::Check checkOfPoints(const Text& id);
     void showFailure(AssetWebHandler& request);
     void takeSettings(const RefreshEmailCommand& settings);
@@ -170,13 +171,13 @@ private:
     double messageLevel_ = ZandleConstants::TRACE;
     std::vector<Sheet> sheets_;
     IRef<GridContext> current_;
-    // From the id of a preview pane to that of its design pane.
+    // The ids of design panes by those of their preview panes.
     std::map<Text, Text> designIDs_;
     bool isClosing_ = false;
     Ref<LoadingButton> loading_;
-    // There while the indicator is wanted.
+    // Exists while the loading sign is wanted.
     Ref<Timer> loadingTimer_;
-    // Lasts as long as the alert, or the question, about a server that can't be reached.
+    // Exists while an alert or a question about an unreachable server is open.
     std::weak_ptr<bool> alertPoped_;
 };
 

@@ -19,10 +19,10 @@ public:
     void setCancelListener(Callback<> listener);
     void setCancellable(bool cancellable);
 
-    // In front of all other pop-ups, also when it is up already.
+    // Shows the sign in front of all other pop-ups, even if it is already open.
     void popUp(platform::DisplayObject* parent = nullptr, bool modal = false) override;
     void close(bool commit = false, const Value& data = {}) override;
-    // Lets a drag through, so that it can be dropped on what lies below.
+    // Lets drags through, so that they can be dropped on what lies below.
     bool hits(platform::Point local) const override;
 
     List<Text> getIDs() const override;

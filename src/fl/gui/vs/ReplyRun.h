@@ -13,16 +13,16 @@ class ReplyRun
 public:
     ReplyRun(ExploreViewContext& context, AssetWebHandler& request);
 
-    // False when the reply is damaged. What came before the damage was carried out.
+    // False when the reply is damaged. The commands before the damage have been carried out.
     bool run();
-    // The command that the others came in, without them; it tells the undo points of the sheet.
+    // The command that contained all others. It is empty by now, but still has the undo points of the sheet.
     const AssetCommand& root() const { return *root_; }
     bool hadCommands() const { return hadCommands_; }
-    // Whether the event was a click that a refresh of the viewsheet is to follow; also when there was no
-    // answer.
+    // Whether the event was a click after which the viewsheet has to be refreshed. This is also known when
+    // there was no answer.
     bool asksForRefresh() const;
-    // Whether the event isn't done yet: the server has put a question to the user, or wants to be asked
-    // again.
+    // Whether the event isn't finished yet, since the server has asked the user a question or wants to be
+    // asked again.
     bool goesOn() const { return goesOn_; }
 
 private:
@@ -34,7 +34,7 @@ private:
     bool hadCommands_ = false;
     bool isRefreshAsked_ = false;
     bool goesOn_ = false;
-    // Whether the server asks the user about the click first.
+    // Whether the server first asks the user about the click.
     bool isConfirmed_ = false;
 };
 

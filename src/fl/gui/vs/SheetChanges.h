@@ -14,7 +14,8 @@ class Outcome;
 // The account of one sheet: what its user has changed and the server has not confirmed yet, from the event
 // that tells it until that event's answer. All events of the sheet go through it.
 //
-// - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers, or
+// - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers,
+// or
 //   that must not be done twice (`SoleChange`), go one at a time, and everything else waits for them.
 // - An info shows only when it is newer than the latest change of its object, and rows only when no newer ones
 //   do.
@@ -25,34 +26,35 @@ class SheetChanges : public Object
 {
     CLASS_NAME(SheetChanges, Object, "quorvane.fl.gui.vs.SheetChanges")
 public:
-    // What the account asks of its sheet.
+    // What the account needs from its sheet.
     struct Sheet
     {
         Callback<const Ref<AssetEvent>&, const Observer&> send;
-        // The server has refused a change of these objects, or never got it: they show what it knows again.
+        // Makes these objects show what the server knows, since it has refused a change of theirs or never
+        // got it.
         Callback<const std::vector<Text>&> takeBack;
-        // What shows may be older than what the server knows.
+        // Asks the server for the whole sheet, since what is shown may be out of date.
         Callback<> refresh;
         // `awaitsRows` or `awaitsUndo` has changed.
         Callback<bool> rowsAwaited;
-        // Whether the user still has to say if lost changes are sent again.
+        // Whether the user still has to decide if lost changes are sent again.
         std::function<bool()> isUserAsked;
-        // Whether the user is typing into a row. What would move it has to wait.
+        // Whether the user is typing into a row. Changes that would move the row wait.
         std::function<bool()> isRowBeingEdited;
-        // Whether an author works on it, so that the server keeps an undo point for each change.
+        // Whether the sheet is being designed. The server then has an undo point for each change.
         std::function<bool()> isDesigned;
-        // Finds out by these whether a change that is about to go out was done.
+        // Gives a check by which it can be found out later whether the next change has arrived.
         std::function<SoleChange::Check()> check;
     };
 
     explicit SheetChanges(Sheet sheet) : sheet_(std::move(sheet)) {}
 
-    // Whether the event changes its sheet, and doesn't only ask.
+    // Whether the event changes its sheet, and isn't just a query.
     static bool isChange(const AssetEvent& event);
 
     // ---- Sending.
 
-    // Sends it now, or when its turn has come.
+    // Sends an event now, or when it is its turn.
     void add(const Ref<AssetEvent>& event, const Observer& observer);
     // Called before another attempt at an event. False when a later one that was sent tells the server all that
     // this one does: another attempt would only put back what it says.
@@ -64,8 +66,8 @@ public:
     void sendLostAgain();
     void giveUpLost();
 
-    // The place of a change of this object that hangs on a question. Whatever changes the sheet after it
-    // waits, until nobody holds the place any more.
+    // Keeps a place for a change of this object that depends on a question to the user. Later changes of the
+    // sheet wait until nobody holds the place any more.
     class Place;
     Ref<Place> keepPlace(const Text& object, bool mayMoveRows);
     bool hangsOnQuestion(const Text& object) const;
@@ -74,17 +76,16 @@ public:
 
     bool isUnderWay() const;
     bool isUnderWay(const Text& object) const;
-    // Whether anything is under way that the program doesn't change by itself.
+    // Whether any change is under way that was made by the user.
     bool isWorkUnderWay() const;
-    // Whether nothing is under way, and not even a query waits.
+    // Whether nothing is under way, and no query waits.
     bool isIdle() const { return changes_.empty(); }
-    // Whether an answer is due that may bring other rows, or another order. Until then the number of a row
-    // that shows means nothing to the server.
+    // Whether an answer is still missing that may bring other rows or another order. Until then, the server
+    // may not know the visible rows by the same numbers.
     bool awaitsRows() const;
-    // Whether an undo or a redo is not answered yet. An edit that was made now would bring back what it takes
-    // away.
+    // Whether an undo or a redo has not been answered yet. An edit made now would restore what it removes.
     bool awaitsUndo() const;
-    // `settled` is told when no change is under way any more: whether all since now have got through.
+    // Calls `settled` when no change is under way any more. It gets true if all of them have got through.
     void whenSettled(Callback<bool> settled);
 
     // ---- The screen.
@@ -100,33 +101,33 @@ public:
     bool acceptRows(const Text& table);
     // Notes that what shows has to be asked for anew when nothing is under way.
     void setStale() { isStale_ = true; }
-    // Asks for it now if it has to, and sends what waited for an edit to end.
+    // Refreshes the sheet if that is due, and sends changes that waited for an edit to end.
     void settle();
 
 private:
     enum class State { waiting, underWay, lost, kept };
     struct Change
     {
-        // Counts up in the order in which events are made.
+        // Numbers the events in the order in which they were made.
         int number;
-        // None while only the place of a change is kept.
+        // Empty while only the place for a change is kept.
         Ref<AssetEvent> event;
-        // Held while no request holds it.
+        // Kept here until a request takes it over.
         Observer observer;
         std::vector<Text> objects;
         bool goesAlone = false;
         bool usesRowNumbers = false;
-        // Adds or deletes rows of this table.
+        // The table in which this change adds or deletes rows.
         Text movedTable;
         State state = State::waiting;
-        // Counts up in the order in which changes go out, which may be another one.
+        // Numbers the changes in the order in which they were sent, which may be another one.
         int sent = 0;
         Weak<Outcome> outcome;
         // What the user has changed, while only its place is kept and it waits for its turn.
         Callback<> held;
     };
     using Changes = std::deque<Change>;
-    // Whether its answer may bring other rows.
+    // Whether the answer to a change may bring other rows.
     static bool movesRows(const Change& change);
     struct Latest
     {
@@ -159,17 +160,18 @@ private:
     void endDependents(const Change& failed);
 
     Sheet sheet_;
-    // The changes that are not over, and queries that wait behind them, in the order in which they go out.
+    // All changes that aren't finished, and the queries that wait behind them, in the order in which they are
+    // sent.
     Changes changes_;
     std::unordered_map<Text, Latest> latest_;
-    // The last event that was sent of those that tell the same thing whole.
+    // For each thing that events tell as a whole, the last event that told it.
     std::unordered_map<Text, int> told_;
     // The events under way.
     std::vector<Sent> sent_;
     int lastNumber_ = 0;
     int lastSent_ = 0;
     int lastOver_ = 0;
-    // The place at which changes are made now; 0 for the end.
+    // The number of the place for which a change is being made now; 0 for the end of the list.
     int place_ = 0;
     // The event whose answer is carried out.
     Sent answered_ = {};

@@ -12,14 +12,14 @@ class ChartHelper;
 class ChartVSAssemblyInfo;
 class VSObject;
 
-// What commands ask of the editor of a chart's binding: the `getChartEditPane` of a designer's context.
+// The editor of a chart's binding, as commands see it. It is the `getChartEditPane` of a designer's context.
 class ChartEditPane
 {
 public:
     virtual void refreshTreePane() = 0;
     virtual void refreshAestheticPane() = 0;
     virtual void refreshDataPane() = 0;
-    // The chart that it edits.
+    // The chart that is being edited.
     virtual Ref<VSObject> getVSObject() const = 0;
     virtual void setVSObject(const Ref<VSObject>& chart) = 0;
     virtual void updateHelper() = 0;
@@ -30,11 +30,12 @@ protected:
     ~ChartEditPane() = default;
 };
 
-// The areas of a chart and its info. Areas that nobody asked for go to the view of that name, where "refresh"
-// is "false".
+// The areas of a chart, and its info. If no view has asked for them, and "refresh" is "false", they go to the
+// view of that name.
 //
-// Its data is a list without gaps: the `ChartArea`, or false where the view has it already or it is damaged;
-// the sizes of the content and of the legends, each a `Boxed<Dimension>`; the info.
+// The data for an observer is a list without gaps. It contains the `ChartArea`, or false when the view
+// already has it or when it is damaged; the sizes of the content and of the legends, each as a
+// `Boxed<Dimension>`; and the info.
 class SetChartAreaCommand : public ViewsheetCommand, public DataCommand
 {
     CLASS_NAME(SetChartAreaCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetChartAreaCommand",
@@ -44,8 +45,8 @@ public:
     void execute(VSContext& sheet) override;
     Value getData() const override;
 
-    // Marks it as the answer to a view's own request. That view may be a maximised copy, whose areas don't
-    // fit the view on the sheet.
+    // Marks the command as the answer to a view's own request. The view may be a maximised copy, whose areas
+    // don't fit the one on the sheet.
     void setAsked() { isAsked_ = true; }
 
 protected:
@@ -55,7 +56,7 @@ protected:
 private:
     Ref<ChartArea> readArea() const;
 
-    // The areas as they came. They are read only when somebody wants them.
+    // The areas as they were received. They are only parsed when they are needed.
     std::optional<QByteArray> area_;
     std::optional<Dimension> contentSize_;
     std::optional<Dimension> legendsSize_;
@@ -64,7 +65,7 @@ private:
     bool isAreaSet_ = false;
 };
 
-// Each refreshes a part of the editor, while a chart is edited.
+// These refresh a part of the editor while a chart is being edited.
 class RefreshChartTreeCommand : public ViewsheetCommand
 {
     CLASS_NAME(RefreshChartTreeCommand, ViewsheetCommand,
@@ -95,7 +96,8 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Greys fields out in the editor. With the "info" from before a change it first offers to undo that change.
+// Greys out fields in the editor. If there is an "info" from before a change, the user can first undo that
+// change.
 class VSChartTrapCommand : public ViewsheetCommand
 {
     CLASS_NAME(VSChartTrapCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.VSChartTrapCommand",

@@ -9,7 +9,7 @@ class VSAssemblyInfo;
 
 // Commands that reach the views or the dialogs of a pane.
 
-// Brings the infos of the sheet as a whole, and whether it shows annotations and has a form table.
+// Sets the infos of the sheet as a whole, and whether it shows annotations and has a form table.
 class SetViewsheetInfoCommand : public ViewsheetCommand
 {
     CLASS_NAME(SetViewsheetInfoCommand, ViewsheetCommand,
@@ -20,7 +20,7 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Adds or replaces a view. A designer may be told to select it, or to edit its binding.
+// Adds or replaces an object. In a designer, the object may also be selected, or its binding edited.
 class AddVSObjectCommand : public ViewsheetCommand
 {
     CLASS_NAME(AddVSObjectCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.AddVSObjectCommand",
@@ -30,7 +30,7 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Brings the object that a data tip shows, and those inside it.
+// Shows an object, and the objects inside it, as a data tip.
 class ShowDataTipCommand : public ViewsheetCommand
 {
     CLASS_NAME(ShowDataTipCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ShowDataTipCommand",
@@ -75,8 +75,8 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Brings the address of an exported file. Only an `ExportedFile` does something with it, so that a server
-// opens nothing unasked. It may come for a worksheet too.
+// Gives the address of an exported file. Only an `ExportedFile` handles it, so that a server can't open
+// anything by itself. It also exists for worksheets.
 class ExportVSCommand : public GridCommand, public DataCommand
 {
     CLASS_NAME(ExportVSCommand, GridCommand, "quorvane.fl.control.vs.command.ExportVSCommand",
@@ -85,17 +85,18 @@ public:
     Value getData() const override;
 };
 
-// Waits for the file of an `ExportVSEvent`, and hands its address to what surrounds the program, once.
+// Waits for the answer to an `ExportVSEvent`, and hands the address of the file to the host of the program,
+// once.
 class ExportedFile : public Object, public WSObserver
 {
     CLASS_NAME(ExportedFile, Object, "quorvane.fl.control.vs.command.ExportedFile")
 public:
-    // `purpose` says what becomes of the file: "export" or "previewPrintLayout".
+    // `purpose` says what the file is for: "export" or "previewPrintLayout".
     explicit ExportedFile(const Text& purpose) : purpose_(purpose) {}
     void notify(const Text& name, const Value& body) override;
 
 private:
-    // None once the file has come.
+    // Empty once the file has arrived.
     Text purpose_;
 };
 

@@ -8,7 +8,7 @@ namespace fl {
 
 class VSTableLens;
 
-// A block of rows, and maybe a new info for its table.
+// A block of rows for a table, sometimes with a new info.
 class LoadTableLensCommand : public ViewsheetCommand
 {
     CLASS_NAME(LoadTableLensCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.LoadTableLensCommand",
@@ -22,11 +22,11 @@ protected:
     bool parseContents2(ByteReader& bytes) override;
 
 private:
-    // None when it is missing or damaged.
+    // Empty when the block is missing or damaged.
     Ref<VSTableLens> block_;
 };
 
-// How many rows a table has so far. A second later it may ask again.
+// The number of rows in a table so far. After a second, the table may ask for it again.
 class LoadTableLensCountCommand : public ViewsheetCommand
 {
     CLASS_NAME(LoadTableLensCountCommand, ViewsheetCommand,
@@ -37,7 +37,7 @@ public:
     void execute(VSContext& sheet) override;
 };
 
-// Texts that the server wrote into cells of a form table.
+// Texts that the server has written into cells of a form table.
 class EditTableCellsCommand : public ViewsheetCommand
 {
     CLASS_NAME(EditTableCellsCommand, ViewsheetCommand,

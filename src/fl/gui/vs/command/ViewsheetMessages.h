@@ -2,16 +2,15 @@
 
 namespace fl {
 
-// These make the messages about viewsheets known by the server's names. Events are among them, since a
-// question of the server hands back the events that go out again with the user's answer. A message may stand
-// in two lists.
+// These register messages under the names that the server uses. Events are included, since a question of the
+// server contains the events that are sent again with the user's answer. A message may be in two lists.
 
-// About a sheet as a whole: opening it, its parameters, its session. A new command belongs here unless one of
-// the others fits.
+// Messages about a sheet as a whole: opening it, its parameters, its session. A new command belongs here
+// unless one of the other lists fits.
 void registerViewerMessages();
-// Between the server and the views of objects.
+// Messages between the server and the views of objects.
 void registerObjectMessages();
-// What only a designer sends and gets.
+// Messages that only a designer sends or receives.
 void registerDesignerMessages();
 
 }  // namespace fl

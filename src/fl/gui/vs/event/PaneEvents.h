@@ -6,9 +6,10 @@ namespace fl {
 
 class EVPane;
 
-// Events that look at the views of a pane to make their keys. Several names in one text are joined by "/".
+// Events that ask the views of a pane for some of their keys. When several names are in one text, they are
+// separated by "/".
 
-// Puts objects beside or into a target. Without a pane it has no keys.
+// Places objects beside a target or inside it. Without a pane, the event has no keys.
 class VSLayoutEvent : public ViewsheetEvent
 {
     CLASS_NAME(VSLayoutEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSLayoutEvent",
@@ -25,7 +26,7 @@ public:
     std::vector<Text> changedObjects() const override { return namesUnder({u"moved", u"target"}); }
 };
 
-// The same with copies of objects of the sheet `sourceID`.
+// The same with copies of objects from the sheet `sourceID`.
 class VSCopyAndColocateEvent : public ViewsheetEvent
 {
     CLASS_NAME(VSCopyAndColocateEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSCopyAndColocateEvent",
@@ -40,7 +41,8 @@ public:
     std::vector<Text> changedObjects() const override { return namesUnder({u"target"}); }
 };
 
-// The pane tells where its views are scrolled to, so that they stay there. `last` ends a series of changes.
+// The pane is asked for the positions to which its views are scrolled, so that they stay there. `last` ends a
+// series of changes.
 class ChangeFormatEvent : public ViewsheetEvent
 {
     CLASS_NAME(ChangeFormatEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ChangeFormatEvent",
@@ -50,7 +52,7 @@ public:
                                const EVPane* pane = nullptr, bool last = true);
 };
 
-// An object's info after an edit. With the pane its view stays where it is scrolled to.
+// The info of an object after an edit. With a pane, the view stays where it is scrolled to.
 class EditPropertyOverEvent : public ViewsheetEvent
 {
     CLASS_NAME(EditPropertyOverEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.EditPropertyOverEvent",

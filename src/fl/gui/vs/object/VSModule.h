@@ -8,15 +8,15 @@ namespace fl {
 
 class VSObject;
 
-// The views of viewsheet objects by the names of their classes, and the texts that they show. Each subject
-// has one function that adds its own; VSModule.cpp lists these.
+// Creates the views of viewsheet objects by the names of their classes, and knows the texts that they need.
+// Each subject has a function that registers its own views. VSModule.cpp calls them.
 class VSModule
 {
 public:
-    // Is called before the first viewsheet opens. It asks the server for the texts.
+    // Called before the first viewsheet opens. It also asks the server for the texts.
     static void init();
 
-    // "quorvane.fl.gui.vs.object.VSTextObj"; none for a class that there isn't.
+    // Creates a view such as "quorvane.fl.gui.vs.object.VSTextObj". The result is null for an unknown class.
     static Ref<VSObject> createView(const Text& className);
 
     template <class... Views>

@@ -8,23 +8,23 @@ namespace fl {
 
 class VSBookmarkInfo;
 
-// Which bookmark a sheet shows. One that was asked for is current at once, but until the server has opened or
-// made it, nothing is saved: the sheet may still show another.
+// The bookmark that a sheet shows. A bookmark counts as the current one as soon as it is requested. Until the
+// server has opened or created it, nothing is saved, since the sheet may still show another one.
 class CurrentBookmark : public Object
 {
     CLASS_NAME(CurrentBookmark, Object, "quorvane.fl.gui.vs.CurrentBookmark")
 public:
     using Bookmark = Ref<VSBookmarkInfo>;
 
-    // `changed` is told of every change, also of `isSettled`.
+    // `changed` is called for every change, including those of `isSettled`.
     explicit CurrentBookmark(Callback<> changed) : changed_(std::move(changed)) {}
 
-    // None while nobody knows it.
+    // Null while it isn't known.
     const Bookmark& get() const { return asked_.empty() ? shown_ : asked_.back().bookmark; }
     void set(const Bookmark& bookmark);
     bool isSettled() const { return asked_.empty(); }
 
-    // The observer for the event that makes the bookmark current. `next` hears what it does.
+    // Makes the observer for an event that opens or creates the bookmark. Everything is passed on to `next`.
     Observer beginChange(const Bookmark& bookmark, const Observer& next);
 
 private:
@@ -38,7 +38,7 @@ private:
 
     const Callback<> changed_;
     Bookmark shown_;
-    // The bookmarks in the order in which they were asked for.
+    // The requested bookmarks, in order.
     std::vector<Asked> asked_;
     int lastNumber_ = 0;
 };

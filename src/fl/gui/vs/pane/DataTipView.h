@@ -8,12 +8,12 @@ namespace fl {
 
 class VSObject;
 
-// The floating window of a data tip or a pop component: views of one object and of those that it contains.
+// The window of a data tip or a pop-up. It contains the views of an object and of the objects inside it.
 class DataTipView : public UIComponent2
 {
     CLASS_NAME(DataTipView, UIComponent2, "quorvane.fl.gui.vs.DataTipView")
 public:
-    // Sent when the pointer has left it, and the tip that it opened.
+    // Sent when the pointer has left the window and any tip that was opened from it.
     inline static const Name DATATIP_OUT = u"data tip roll out";
 
     explicit DataTipView(const Text& name = {}, platform::DisplayObject* pane = nullptr);
@@ -22,21 +22,21 @@ public:
     const Text& getName() const { return name_; }
     void addComponent(const Ref<VSObject>& view);
     const std::vector<Ref<VSObject>>& getComponents() const { return components_; }
-    // Names the data that it shows.
+    // Describes the data for which the tip is shown.
     const Text& getCondition() const { return condition_; }
     void setCondition(const Text& condition) { condition_ = condition; }
-    // The opacity of its own background; -1 is opaque.
+    // The opacity of the window's own background; -1 for an opaque one.
     double getAlpha() const { return alpha_; }
     void setAlpha(double alpha) { alpha_ = alpha; }
-    // The tip that its main object asked for.
+    // The tip that was opened by the main object of this one.
     DataTipView* getDataTipView() const { return linked_.get(); }
     void setDataTipView(const Ref<DataTipView>& linked);
 
-    // Puts it among the pop-ups, hidden, so that its views come to life.
+    // Adds the window to the pop-ups, still hidden, so that its views are initialised.
     void init();
-    // False without views or without a pane.
+    // False when there are no views, or no pane.
     bool show();
-    // It stays while the pointer is inside, unless forced.
+    // Hides the window, unless the pointer is inside. With `force`, it is hidden in any case.
     void hide(bool atOnce, bool force = false);
     void cancelHide() { hideTimer_.reset(); }
     bool isPopped() const { return isPopped_; }

@@ -15,8 +15,8 @@ class EVPane;
 class VSAssemblyInfo;
 class VSObject;
 
-// The data tips and pop components of one viewsheet: a window for each object that is shown so, made when it
-// is first asked for. Names are absolute.
+// The data tips and pop-ups of a viewsheet. There is a window for each object that is shown like this, which
+// is created when it is first needed. Names are absolute.
 class DataTips : public Object
 {
     CLASS_NAME(DataTips, Object, "quorvane.fl.gui.vs.DataTips")
@@ -24,11 +24,11 @@ public:
     explicit DataTips(EVPane& pane) : pane_(pane) {}
     ~DataTips() override;
 
-    // Asks the server for the content, unless just that shows.
+    // Asks the server for the content of a tip, unless the tip already shows it.
     void request(const Text& asker, const Text& name, const Text& condition,
                  const std::optional<platform::Point>& point = {});
-    // Called when a request for a tip or a flyover goes out. From a tip's request on, commands for its object
-    // are meant for the window.
+    // Called when a tip or a flyover is requested. From then on, commands for the object of a tip apply to
+    // its window.
     void noteRequest(const AssetEvent& request, const VSObject& asker);
     bool isRequested(const Text& name) const { return requested_.contains(name); }
     bool isAnyRequested() const { return !requested_.empty(); }
@@ -42,7 +42,7 @@ public:
     Ref<VSObject> view(const Text& name) const;
     std::vector<Ref<VSObject>> views() const;
     std::vector<Ref<VSObject>> visibleViews() const;
-    // A new info of an object inside a tip keeps the place that the tip gave it.
+    // Keeps the place of an object inside a tip when it gets a new info.
     void keepPlace(VSAssemblyInfo& info) const;
 
 private:
@@ -53,7 +53,7 @@ private:
     EVPane& pane_;
     std::vector<Ref<DataTipView>> windows_;
     std::unordered_set<Text> requested_;
-    // The infos inside the tip that was shown last.
+    // The infos of the objects inside the last tip.
     Ref<ValueList> childInfos_;
 };
 

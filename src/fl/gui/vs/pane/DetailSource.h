@@ -4,13 +4,13 @@
 
 namespace fl {
 
-// A view whose rows a detail pane can show: a table, a crosstab, a chart.
+// A view with rows that can be shown in a detail pane: a table, a crosstab or a chart.
 class DetailSource
 {
 public:
-    // Its selected cells or chart areas.
+    // The selected cells, or the selected areas of a chart.
     virtual Ref<ValueList> getSelectedDataCells() const = 0;
-    // Asks for the same rows again, with a new format for one of their columns.
+    // Requests the same rows again, with a new format for one of the columns.
     virtual void showDetails(const Value& format, const Value& column) = 0;
 
 protected:

@@ -9,16 +9,16 @@ class DividedBox;
 
 namespace fl {
 
-// How a desktop shows a detail pane: below the sheet, with a divider whose place is remembered, and a button
-// on that which closes it.
+// Shows a detail pane below the sheet on a desktop. The position of the divider between them is remembered,
+// and a button on it closes the pane.
 class DetailSplit : public Object
 {
     CLASS_NAME(DetailSplit, Object, "quorvane.fl.gui.vs.DetailSplit")
 public:
-    // The box is a child of the pane, and holds the sheet's scroll pane.
+    // The box is a child of the pane, and contains the scroll pane of the sheet.
     DetailSplit(platform::DividedBox& box, const Ref<platform::Component>& detail, const Callback<>& closed);
 
-    // Whether a place of the pane lies in the detail pane's share.
+    // Whether this position belongs to the detail pane.
     bool isInDetail(double y) const;
     void remove();
 

@@ -30,15 +30,15 @@ class EVPane : public AbstractGridPane, public VSContext
 public:
     using Views = std::vector<Ref<VSObject>>;
 
-    // Sent by a view that has placed itself; it bubbles.
+    // Sent by a view when it has moved to its place. This event bubbles.
     inline static const Name LAYOUT_VS_OBJECT = u"layoutVSObject";
-    // Sent by `freeze`, when a control needs the finger for itself.
+    // Sent by `freeze`, when a control needs all movements of the finger.
     inline static const Name FREEZE = u"freeze";
-    // Sent when the screen that showed the pane has ended: callouts that belong to it close.
+    // Sent when the screen with the pane has ended, so that callouts for it close.
     inline static const Name CLOSE_CALLOUT = u"closeCallout";
-    // Sent when another bookmark is current, or may be saved now.
+    // Sent when another bookmark has become the current one, and when it may be saved.
     inline static const Name BOOKMARK_CHANGE = u"bookmarkChange";
-    // The property that `on::propertyChange` names when a pinch has ended.
+    // The property in the `on::propertyChange` event after a pinch.
     inline static const Name ZOOM_SCALE = u"zoomScale";
 
     EVPane();
@@ -46,13 +46,13 @@ public:
 
     // The catalogue keys of its actions and dialogs.
     static List<Text> ids();
-    // The pane that a context is, and the one in front; none for a worksheet or for none.
+    // The pane for a context, and the pane in front. These are null for a worksheet.
     static EVPane* of(GridContext* sheet) { return dynamic_cast<EVPane*>(sheet); }
     static EVPane& of(VSContext& sheet) { return dynamic_cast<EVPane&>(sheet); }
     static EVPane* current(const AnalyzerContext& context) { return of(context.getCurrentContext().get()); }
 
     void clear() override;
-    // Also notes what an event means for data tips and annotations.
+    // Also updates data tips and annotations that depend on the event.
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
     void resetActions() override;
     Ref<platform::Component> getRoot() const override;
@@ -63,7 +63,7 @@ public:
     // The values and files that wait for a submit button.
     InputQueue& inputs() const;
     CurrentBookmark& currentBookmark() const;
-    // What is selected for the format tools.
+    // The parts of the sheet that the format tools work on.
     FormatProviders& formats() const;
     // What only a desktop does with the sheet.
     SheetDesign& design() const;
@@ -77,13 +77,13 @@ public:
     Ref<ViewsheetVSAssemblyInfo> getViewsheetVSAssemblyInfo() const override { return assemblyInfo_; }
     Ref<AssetEntry> getBaseEntry() const override { return baseEntry_; }
     void setBaseEntry(const Ref<AssetEntry>& entry) override;
-    // Names what the user may not do: "Refresh", "Email" ...
+    // A list of what the user isn't allowed to do, such as "Refresh" or "Email".
     const Text& getPermission() const { return permission_; }
     void setPermission(const Text& permission) { permission_ = permission; }
-    // Whether a viewer offers to open the sheet in the designer.
+    // Whether the sheet can be opened in the designer from here.
     bool isEAEnabled() const { return isEAEnabled_; }
     void setEAEnabled(bool enabled) { isEAEnabled_ = enabled; }
-    // "Excel,PDF"
+    // A list such as "Excel,PDF".
     const Text& getVSExportTypes() const { return exportTypes_; }
     void setVSExportTypes(const Text& types) { exportTypes_ = types; }
     // Whether annotations have changed since a bookmark was last saved or opened.
@@ -93,76 +93,80 @@ public:
     bool isAutoRefreshMode() const override { return isAutoRefreshMode_; }
     Ref<LayoutInfo> getLayoutInfo() const override { return layoutInfo_; }
     void setLayoutInfo(const Ref<LayoutInfo>& info) override { layoutInfo_ = info; }
-    // Only a designer's pane has one.
+    // Null, since only the pane of a designer has one.
     Ref<AbstractLayout> getCurrentLayout() const override { return {}; }
 
     // ---- What the user has changed and the server has not confirmed yet.
-    // None once the sheet is closed.
+    // Null when the sheet has been closed.
     SheetChanges* changes() const;
-    // Whether an unconfirmed change is about this object.
+    // Whether there is an unconfirmed change of this object.
     bool isChanging(const Text& object) const;
     // Whether the user is entering something into an object of the sheet.
     bool isBeingEdited() const;
     bool isRowBeingEdited() const;
-    // While other rows may come, nothing can be done to those that show.
+    // Disables objects with rows, as long as an answer may replace these.
     void setRowsAwaited(bool awaits);
-    // Has these objects show what the server knows again.
+    // Makes these objects show the values of the server again.
     void takeBack(const std::vector<Text>& objects);
-    // Whether the user may have edits in a form that the server hasn't written back.
+    // Whether the sheet has a form that may contain unsaved edits.
     bool hasFormTable() const;
-    // Sends a click that carries the values that wait for it, and empties the queue. When the request fails
-    // they wait again, but for those of which a newer one does.
+    // Sends a click together with the values that are waiting for it. If this fails, they wait again, except
+    // for those that have been replaced in the meantime.
     void submitInputEvents(const Ref<AssetEvent>& click, const Observer& observer = {});
 
     // ---- Size and zoom.
     bool isScaleToScreen() const;
-    // The size to which the server is to scale the sheet.
+    // The size for which the server scales the sheet.
     virtual double getScaleWidth() const;
     virtual double getScaleHeight() const;
     void contentMeasured(const platform::Size& size) override;
-    // How much larger than usual the sheet's texts are.
+    // The scale for all texts on the sheet.
     double getRScaleFont() const override { return fontScale_; }
-    // The zoom that the last pinch left. Views keep their places and sizes; only their pictures follow it.
+    // The zoom after the last pinch. The views keep their places and sizes, but request pictures for this
+    // zoom.
     double zoomScale() const { return zoomScale_; }
     void setZoomScale(double scale);
-    // Keeps the screen from scrolling until the finger is lifted.
+    // Keeps the sheet from scrolling until the finger is lifted.
     void freeze() { send(FREEZE); }
-    // The bar that shows the actions of the view that was tapped last; only a touch screen has one.
+    // The toolbar with the actions of the last tapped view. Only touch screens have it.
     ObjectToolbar* getMiniToolbar() const { return miniToolbar_.get(); }
     void setMiniToolbar(const IRef<ObjectToolbar>& toolbar) { miniToolbar_ = toolbar; }
 
     // ---- Its views.
-    // Shows an object, in the view that it has already if that fits.
+    // Adds an object. If there already is a suitable view, it gets the new info.
     void addObject(const Ref<VSAssemblyInfo>& info, int mode) override;
     void refreshObject(const Ref<VSAssemblyInfo>& info) override;
     void removeObject(const Text& name) override;
     void removeObjects() override;
     void renameObject(const Text& from, const Text& to) override;
 
-    // The view that stands for a name now: in a data tip, in a max-mode window, or on the sheet.
+    // The view that shows an object at the moment. It can be in a data tip, in the window of a maximised
+    // object, or on the sheet.
     Ref<VSObject> getObject(const Text& name) const;
-    // The view on the sheet, whatever else shows the object.
+    // The view on the sheet, even if the object is also shown elsewhere.
     Ref<VSObject> getBaseObject(const Text& name) const;
     Views getObjects() const;
-    // The views but for those of embedded viewsheets and, with `topOnly`, for those in containers.
+    // The views without those of embedded viewsheets. With `topOnly`, views in containers are also left out.
     Views getVSObjects(bool sorted = false, bool topOnly = true) const;
-    // The same with what shows in data tips and max-mode windows.
+    // The same, including views in data tips and in the windows of maximised objects.
     Views getAllVSObjects() const;
     Ref<VSObject> getContainer(const Text& name) const;
     Ref<VSObject> getTabContainer(const Text& name) const;
     List<Text> getVSTableObjNames() const;
-    // "$(name)" of each input, sorted; beside `name` when that lies in an embedded viewsheet.
+    // The names of all inputs as "$(name)", sorted. If `name` is in an embedded viewsheet, the inputs are
+    // those of that viewsheet.
     List<Text> getVariables(const Text& name = {}) const;
 
     // ---- What shows on top of the sheet.
     virtual void showMaxModeView(const Ref<VSAssemblyInfo>& info);
-    // Dialogs have one window each for the whole application.
+    // Each dialog has a single window for the whole application.
     Ref<RemoteWindow> showDialog(const DialogRequest& dialog);
     Ref<RemoteWindow> showVariableInputDialog(const Ref<ValueList>& variables, const Text& name,
                                               bool recursive, const Ref<AssetEvent>& event = {},
                                               const Ref<ValueList>& disabled = {},
                                               bool closeSheet = false) override;
-    // The detail pane holds the rows behind an object. Who asks for them names the object first.
+    // The detail pane shows the rows behind an object. The object has to be set before the rows are
+    // requested.
     void setShowDetailObject(const Ref<VSObject>& view, bool showData = false);
     bool isShowDataPane() const { return isShowData_; }
     virtual void addDetailPane(const Ref<AbstractGridPane>& pane);
@@ -171,7 +175,7 @@ public:
 
     // ---- The selection, and what is copied or cut.
     std::vector<Ref<GridObject>> getSelectedObjects(bool withoutContainers = false) const override;
-    // The same as views, and with those of max-mode windows.
+    // The same as views. The second function includes maximised objects.
     Views getSelectedViews(bool withoutContainers = false) const;
     Views getAllSelectedViews(bool withoutContainers = false) const;
     void setSelectedObject(const Ref<VSObject>& view, bool toggle);
@@ -182,7 +186,7 @@ public:
     void cutObjects() override;
     void pasteObjects(const std::optional<Position>& position = {}) override;
     bool supportsPaste() const override;
-    // Whether the view stood in a tab, which it has left now; only in a designer's pane it can.
+    // Moves an object out of its tab. False when it isn't in a tab. Only the pane of a designer can do this.
     virtual bool moveOutTab(const Ref<VSObject>& view, bool fireEvent = true,
                             const Ref<EventArray>& events = {})
     {
@@ -210,7 +214,7 @@ protected:
 
     // ---- What it does differently from other panes.
     bool isShowStatus() const override;
-    // Besides the keep-alive, a sheet may ask the server for fresh data by the clock.
+    // In addition to the keep-alive, a sheet may request new data at fixed intervals.
     void resetInterval() override;
     void stopHeartbeat() override;
     Ref<GridObject> gridObject(const Text& name) const override;
@@ -225,22 +229,23 @@ protected:
     void creationComplete() override;
     void updateDisplayList(double width, double height) override;
 
-    // A view for a data tip or for max mode, which the caller places; none for a kind that has none.
+    // Creates a view for a data tip or a maximised object, which the caller has to place. The result is null
+    // for an unknown kind of object.
     Ref<VSObject> createVSObject(const Ref<VSAssemblyInfo>& info, bool clone = false, bool maxMode = false);
     void refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& info, bool clone = false);
 
     // The toolbar above a preview pane; a touch screen has none.
     virtual void createPreviewBar();
-    // From now on a sheet that is scaled to the screen follows the pane's size.
+    // From now on, a sheet that is scaled to the screen is adapted when the pane is resized.
     virtual void addResizeEvent();
-    // Asks for the sheet at the scale size, once a burst of resizes has ended.
+    // Requests the sheet at its new size, after the last of several resizes.
     void fireScaleRefresh();
-    // Called when objects came, went or changed, so that the layouts may be out of step.
+    // Called when objects were added, removed or changed, which may affect the layouts.
     virtual void refreshLayoutStatus() {}
-    // Where data tips may show, on the stage.
+    // The area for data tips, in the coordinates of the stage.
     virtual platform::Rect getTipArea() const;
 
-    // What both kinds of screens do with a detail pane: take it, and close it.
+    // These are shared by desktops and touch screens, which show the detail pane differently.
     void attachDetailPane(const Ref<AbstractGridPane>& pane);
     void closeDetailPane();
     VSObject* detailObject() const;
@@ -251,7 +256,7 @@ private:
     friend class SheetDesign;
 
     void createObject(const Ref<VSAssemblyInfo>& info);
-    // Stacks the views by their z-indexes, a little later.
+    // Sorts the views by their z-indexes after a short delay.
     void resetZIndices();
     void restack();
     void noteAnnotationChange(const AssetEvent& event);
@@ -274,7 +279,7 @@ private:
     bool leaveTabs(const List<Text>& names, const Callback<>& left);
 
     const std::unique_ptr<SheetViews> views_;
-    // What was chosen and not applied in views that are being replaced, by their names.
+    // What had been chosen but not applied in views that are being replaced, by the names of the objects.
     std::unordered_map<Text, Ref<Object>> unapplied_;
     const Ref<InputQueue> inputs_;
     const Ref<DataTips> tips_;
@@ -302,9 +307,9 @@ private:
     int updateIndex_ = 1;
     Ref<Timer> stackTimer_;
     Ref<Timer> scaleTimer_;
-    // The size of the application when the pane was made.
+    // The size of the application when the pane was created.
     platform::Size appSize_;
-    // The pane's size at the last layout, while the sheet follows it.
+    // The size of the pane at the last layout. Only set while the sheet is adapted to it.
     std::optional<platform::Size> followedSize_;
     bool isCreationCompleted_ = false;
     std::vector<std::function<void()>> whenCreated_;

@@ -10,8 +10,8 @@ class EVPane;
 class FormatProvider;
 class VSCompositeFormat;
 
-// What the format tools of one viewsheet work on: the selected objects, titles and cells, each with its
-// format. The views put them in and take them out.
+// The parts of a viewsheet that the format tools work on: selected objects, titles and cells, each with its
+// format. They are added and removed by the views.
 class FormatProviders
 {
 public:
@@ -19,11 +19,11 @@ public:
     explicit FormatProviders(EVPane& pane) : pane_(pane) {}
 
     const std::vector<Ref<FormatProvider>>& all() const { return providers_; }
-    // All their formats as one; none when there is no provider.
+    // All formats combined; null when there is no provider.
     Ref<VSCompositeFormat> current() const;
     // Adds the provider, or replaces the one with the same id.
     void add(const Ref<FormatProvider>& provider);
-    // Takes a provider, or a text: an id or the name of an object.
+    // The value is a provider, the id of one, or the name of an object.
     void remove(const Value& provider);
     void clear();
 

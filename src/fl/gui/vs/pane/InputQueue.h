@@ -11,8 +11,8 @@ class InputVSAssemblyInfo;
 class SetInputObjectValueEvent;
 class VSObject;
 
-// What waits on a viewsheet for a submit button: values of inputs and files to upload, one for each object. A
-// value that waits shows over whatever the server says of its input.
+// The values of inputs and the files that wait for a submit button. There is one for each object. A waiting
+// value is shown instead of the server's.
 class InputQueue : public Object
 {
     CLASS_NAME(InputQueue, Object, "quorvane.fl.gui.vs.InputQueue")
@@ -21,12 +21,12 @@ public:
 
     InputQueue();
 
-    // The values that wait, the newest last.
+    // The waiting values, of which the last one is the newest.
     const Events& events() const { return events_; }
     void add(const Ref<SetInputObjectValueEvent>& event);
     Events take();
-    // Values that never reached the server wait again, before all others, but for those that have a
-    // successor.
+    // Makes values that never reached the server wait again, in front of all others. Those that have been
+    // replaced in the meantime are left out.
     void putBack(const Events& events);
 
     // Whether anything waits that its user would miss: no defaults, and no value that the server has, too.
@@ -34,7 +34,7 @@ public:
 
     // Called when the server has sent the info of an input. The info takes the value that waits for it.
     void infoReceived(InputVSAssemblyInfo& info);
-    // Gives the info the value that the server has sent last.
+    // Restores the server's last value in an info.
     void takeBack(InputVSAssemblyInfo& info) const;
 
     std::vector<Ref<VSObject>> uploads() const;
@@ -44,7 +44,7 @@ public:
 private:
     Events events_;
     std::vector<Weak<VSObject>> uploads_;
-    // The last value that was entered for each object, sent or not.
+    // The value that was last entered for each object, whether it has been sent or not.
     MapObject<Weak<SetInputObjectValueEvent>> latest_;
     std::unordered_map<Text, Ref<ValueList>> confirmed_;
 };

@@ -9,24 +9,24 @@ class EdgeResizer;
 class MaxModeInfo;
 class VSObject;
 
-// The window in which a desktop shows a maximised object. Where the user moves it to, and how large they pull
-// it, goes into the object's record. Its close box sends `close`.
+// The window for a maximised object on a desktop. When the user moves or resizes it, its new place is stored
+// in the object's record. The close box sends `close`.
 class MaxModeView : public platform::TitleWindow
 {
     CLASS_NAME(MaxModeView, platform::TitleWindow, "quorvane.fl.gui.vs.MaxModeView")
 public:
-    // Sent when the record has another place or size.
+    // Sent when the place or the size in the record has changed.
     inline static const Name PROPERTY_CHANGED = u"property changed";
 
-    // The record's place counts from `origin`, the corner of the pane on the stage.
+    // `origin` is the corner of the pane on the stage, from which the place in the record is measured.
     MaxModeView(const Ref<MaxModeInfo>& record, platform::Point origin);
 
-    // Shrinks and moves a record until its window, with the close box, lies on the stage.
+    // Changes a record so that the whole window, including the close box, is on the stage.
     static void fitToStage(MaxModeInfo& record, platform::Point origin);
 
     const Ref<VSObject>& getVSObject() const { return view_; }
     void setVSObject(const Ref<VSObject>& view);
-    // Whether the state of a chart is still to go to or from its view here.
+    // Whether the state of a chart still has to be exchanged with the view in this window.
     bool isPending() const { return isPending_; }
     void setPending(bool pending) { isPending_ = pending; }
 

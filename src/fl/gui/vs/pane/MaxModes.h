@@ -15,8 +15,8 @@ class MaxModeView;
 class VSAssemblyInfo;
 class VSObject;
 
-// Which objects of one viewsheet are maximised: a record for each that ever was, which is kept from one run
-// to the next, and on a desktop a window.
+// The maximised objects of a viewsheet. There is a record for each object that has ever been maximised, which
+// is kept when the program ends. On a desktop, there also is a window.
 class MaxModes : public Object
 {
     CLASS_NAME(MaxModes, Object, "quorvane.fl.gui.vs.MaxModes")
@@ -25,29 +25,30 @@ public:
     ~MaxModes() override;
 
     // ---- Records.
-    // The record of an object. A new one is kept only with `add`.
+    // The record of an object. If there is none, the result is a new one, which is only stored with `add`.
     Ref<MaxModeInfo> record(const Text& name, bool add = false);
     bool isMaximised(const Text& name) const;
     void store(bool flush);
 
-    // The server may take an object off the sheet while it is maximised, and put it there again.
+    // Called when the server removes or adds an object, which it may also do while the object is maximised.
     void objectRemoved(const Text& name);
     void objectAdded(const Text& name) { removed_.erase(name); }
     void allRemoved();
-    // Ends max mode, after which the view on the sheet shows the object again.
+    // Restores an object, which is then shown on the sheet again.
     void exit(VSObject& maximised);
 
     // ---- Windows.
     void showWindow(const Ref<VSAssemblyInfo>& info);
     void setPending(const Text& name);
-    // The view of a window, whether it shows or not.
+    // The view in the window of an object, even if the window is hidden.
     Ref<VSObject> view(const Text& name) const;
     std::vector<Ref<VSObject>> views() const;
-    // These two know only the windows that show.
+    // These only include visible windows.
     Ref<VSObject> shownView(const Text& name) const;
     std::vector<Ref<VSObject>> shownViews() const;
     void rename(const Text& from, const Text& to);
-    // What the user did with a chart goes to that one of its two views that shows, once after each change.
+    // Passes the user's changes of a chart to the view that is visible now. This is done once after each
+    // change.
     void handOver(const Text& name);
     void hideWindows();
     void showWindowsAgain();
@@ -60,7 +61,7 @@ private:
 
     // The pane owns it.
     EVPane& pane_;
-    // Read when one is first asked for.
+    // Loaded when a record is first needed.
     std::optional<std::vector<Ref<MaxModeInfo>>> records_;
     std::set<Text> removed_;
     std::map<Text, Ref<MaxModeView>> windows_;

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// Hears which devices layouts can be made for.
+// Stores the devices for which layouts can be made, as the server sends them.
 class MobileDeviceListener : public Object, public WSObserver
 {
     CLASS_NAME(MobileDeviceListener, Object, "quorvane.fl.gui.vs.MobileDeviceListener")

@@ -12,7 +12,8 @@ class EVPane;
 class MobileDeviceListener;
 class VSObject;
 
-// What only a desktop does with an open viewsheet, besides selecting, copying and moving its objects.
+// Everything that is only done with an open viewsheet on a desktop, except for selecting, copying and moving
+// objects.
 class SheetDesign
 {
 public:
@@ -20,28 +21,29 @@ public:
     explicit SheetDesign(EVPane& pane);
     ~SheetDesign();
 
-    // Lets go of what stands on the canvas, whose pane is being cleared.
+    // Called when the pane is cleared, before its canvas is removed.
     void clear();
 
-    // The views whose binding is edited.
+    // The views whose bindings are being edited; null for none.
     Ref<VSObject> getEditingChart() const;
     Ref<VSObject> getEditingCrosstab() const;
     Ref<VSObject> getEditingPlainTable() const;
     bool isChartEditingMode() const { return bool(getEditingChart()); }
 
-    // Whether the next property dialog opens on its script page. Despite its name this shows nothing.
+    // Whether the next property dialog opens on its script page. Despite its name, the first function doesn't
+    // show anything.
     bool showScriptPane() const { return showsScript_; }
     void setScriptPane(bool shows) { showsScript_ = shows; }
 
-    // Shapes among the views, to draw on while something is dragged or resized.
+    // Shapes in front of the views, on which feedback for drags and resizes is drawn.
     platform::Shape& getDropIndicator() { return feedbackShape(dropIndicator_); }
     platform::Shape& getResizeLine() { return feedbackShape(resizeLine_); }
 
-    // The shortcuts that zoom the canvas.
+    // The keyboard shortcuts for zooming.
     void addZoomAction();
     void clearZoomAction();
 
-    // The devices that layouts are made for; the dialogs that edit layouts ask for them.
+    // The devices for which layouts can be made. The dialogs for layouts need them.
     MobileDeviceListener& devices() const;
 
 private:

@@ -11,14 +11,14 @@ class RemoteWindow;
 class SourceInfo;
 class VSAssemblyInfo;
 
-// A dialog for a viewsheet: its name, the key of its title and what it is handed.
+// A dialog for a viewsheet, with the key of its title and the properties that it gets.
 struct DialogRequest
 {
     Text name;
     Text title;
     Ref<VSAssemblyInfo> info;
     Ref<Record> properties;
-    // These count only when the dialog opens for the first time.
+    // These are only used when the dialog is opened for the first time.
     bool isModal = true;
     bool hasCloseButton = true;
     bool hasHelpButton = false;
@@ -26,28 +26,28 @@ struct DialogRequest
     bool retitle = false;
 };
 
-// A dialog of a viewsheet that follows its object while it is open. A dialog that isn't one of these is
-// populated anew.
+// A dialog that is updated when its object changes. Other dialogs are populated again.
 class ObjectDialog
 {
 public:
-    // The object that it shows, if it keeps one.
+    // The object in the dialog; null if it doesn't store one.
     virtual Ref<VSAssemblyInfo> shownInfo() const = 0;
-    // Called when its window has a newer "__info__".
+    // Called when there is a new "__info__" in the window.
     virtual void populateAfterApplied() = 0;
 
 protected:
     ~ObjectDialog() = default;
 };
 
-// The windows of the viewsheets' dialogs: one for each name, whichever pane opens it. A dialog finds the pane
-// as its window's "__context__", and a copy of its object's info as "__info__".
+// The windows of all dialogs for viewsheets. There is one for each name, which is shared by all panes. A
+// dialog gets the pane as the property "__context__" of its window, and a copy of the object's info as
+// "__info__".
 namespace SheetDialogs {
 
-// The one window of that name, made at first need.
+// The window for that name. It is created when it is first needed.
 Ref<RemoteWindow> window(const DialogRequest& dialog);
 Ref<RemoteWindow> show(const DialogRequest& dialog, EVPane& pane);
-// Populates the dialog again if it is open, and shows this object.
+// Updates a dialog if it is open and belongs to this object.
 void update(const Text& name, const Ref<VSAssemblyInfo>& info = {});
 
 Ref<RemoteWindow> showVSConditionDialog(EVPane& pane, const Ref<VSAssemblyInfo>& info, const Text& table,

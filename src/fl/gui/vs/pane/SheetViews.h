@@ -9,8 +9,8 @@ namespace fl {
 
 class VSObject;
 
-// The views that stand on one viewsheet, by their names and in the order in which they came, and which of
-// them holds which.
+// The views on a viewsheet. It finds them by name, keeps them in the order in which they were added, and
+// knows their containers.
 class SheetViews
 {
 public:
@@ -22,18 +22,19 @@ public:
     void remove(const Text& name);
     Views takeAll();
 
-    // Marks a name while its view is being removed; false when it is already, as that of an embedded
-    // viewsheet that lists itself.
+    // Marks a view as being removed. False when it already is, which happens when an embedded viewsheet
+    // contains itself.
     bool beginRemoval(const Text& name);
     void endRemoval(const Text& name) { std::erase(leaving_, name); }
 
-    // The view whose info lists the name. Containers in data tips come first; they are asked for only after a
-    // change.
+    // The container whose info lists the object. Containers in data tips are checked first. `inTips` is only
+    // called after something has changed.
     Ref<VSObject> containerOf(const Text& name, const std::function<Views()>& inTips) const;
-    // Called after a container came, went or got another info.
+    // Called when a container was added, removed or changed.
     void forgetContainers() { areContainersKnown_ = false; }
 
-    // The views from back to front: a container before what it holds, siblings by their z-indexes.
+    // Sorts views from back to front. Containers come before their children, and siblings are sorted by their
+    // z-indexes.
     static Views stacked(const Views& views);
 
 private:

@@ -11,8 +11,8 @@ namespace fl {
 class EVPane;
 class VSObject;
 
-// The canvas of a viewsheet. A press between the objects ends the selection. In a designer the arrow keys
-// move what is selected, and a double click on a cell begins a text there.
+// The canvas of a viewsheet. A press between the objects clears the selection. In a designer, the arrow keys
+// move the selected objects, and a double click on an empty cell adds a text.
 class VSGrid : public SGrid
 {
     CLASS_NAME(VSGrid, SGrid, "quorvane.fl.gui.vs.VSGrid")
@@ -20,7 +20,7 @@ public:
     explicit VSGrid(EVPane* pane = nullptr, bool gridEnabled = true);
 
     EVPane* context() const;
-    // Shows the dotted frame of the size that the sheet is designed for.
+    // Shows a dotted frame with the size for which the sheet is designed.
     void showTemplate(double width, double height);
     void clearTemplate() { showTemplate(0, 0); }
     void clear() override;
@@ -45,7 +45,7 @@ private:
     void addText();
 
     Ref<platform::InPlaceEditor> textEditor_;
-    // The cell that the editor was opened on, and how many columns it covers.
+    // The cell in which the text editor was opened, and the number of columns that it covers.
     Position cell_;
     int span_ = 1;
     Ref<platform::Shape> templateLines_;

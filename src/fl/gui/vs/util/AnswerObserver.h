@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// Hears the answer to one request, and that no more will come: the request lets go of it then.
+// Waits for the answer to a request. If there is none, it is told when the request has ended.
 class AnswerObserver : public Object, public WSObserver
 {
     CLASS_NAME(AnswerObserver, Object, "quorvane.fl.gui.vs.object.AnswerObserver")

@@ -10,32 +10,32 @@ namespace fl {
 class EVPane;
 class VSBookmarkInfo;
 
-// What the server says about the bookmarks of a viewsheet.
+// The server's answer about the bookmarks of a viewsheet.
 struct BookmarkReply
 {
     using Bookmark = Ref<VSBookmarkInfo>;
 
-    // None for any other notice to an observer.
+    // Reads what an observer was told. The result is empty when it isn't about bookmarks.
     static std::optional<BookmarkReply> of(const Text& name, const Value& body);
 
-    // None when there is none, and -1 for its place.
+    // If there is no such bookmark, the results are null and -1.
     Bookmark find(const Text& name, const Text& owner) const;
     int indexOf(const Text& name, const Text& owner) const;
-    // The one that the pane's sheet was opened with: that which its entry names, else in a viewer the user's
-    // default, else Home.
+    // The bookmark with which the sheet was opened. It is the one that is named by the entry. Otherwise it is
+    // the user's default for a viewer, and Home for a designer.
     Bookmark opened(const EVPane& pane) const;
 
-    // The home bookmark is the first.
+    // Home is always the first one.
     std::vector<Bookmark> bookmarks;
-    // None when it names no default.
+    // Empty when there is no default.
     Text defaultName;
     Text defaultOwner;
     Text taskName;
 };
 
-// What a user reads for a bookmark: that of another one is "Q1(anna)".
+// The name of a bookmark for the user. If it belongs to somebody else, it is written as "Q1(anna)".
 Text labelOf(const VSBookmarkInfo& bookmark, const Text& user);
-// The user who is logged in; none while nobody is known.
+// The name of the current user; empty when nobody is logged in.
 Text principal();
 
 }  // namespace fl

@@ -10,26 +10,29 @@ class VSBookmarkInfo;
 
 namespace VSUtil {
 
-// Despite its name the local time, as "2024-05-01 13:45:00": the name that a new bookmark is offered.
+// The local time, such as "2024-05-01 13:45:00", which is proposed as the name of a new bookmark. The
+// function's name is misleading.
 Text getCurrentData();
-// Tells the user why a name is refused.
+// If the name isn't valid, the user is told why.
 bool isValidBookmarkName(const Text& name, const EVPane& pane);
 
-// Goes to a bookmark, which is current from then on. With `list` the answer brings the bookmarks, too.
+// Opens a bookmark, which becomes the current one. With `list`, the answer also contains the list of
+// bookmarks.
 void openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, const Observer& observer = {},
                   const Ref<GetBookmarksEvent>& list = {});
 
-// Whether the user may save the state of the sheet in its current bookmark now.
+// Whether the user can save the sheet in its current bookmark now.
 bool maySaveBookmark(const EVPane& pane);
-// Saves the state of the sheet in a bookmark. Whoever may not write the home bookmark is asked whether to
-// make a new one instead; with `answered` the caller does that itself. With `list` the answer brings the
-// bookmarks.
+// Saves the sheet in a bookmark. Users who can't change the home bookmark are asked whether to create a new
+// one instead. With `answered`, the caller handles their answer. With `list`, the server's answer contains
+// the list of bookmarks.
 void saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Observer& observer = {},
                   const Callback<int>& answered = {}, const Ref<GetBookmarksEvent>& list = {});
-// Saves the state in the current bookmark, if the user may. When nobody knows that yet, the server is asked
-// first.
+// Saves the sheet in its current bookmark, if the user is allowed to. If that isn't known, the server is
+// asked first.
 void saveCurrentBookmark(EVPane& pane);
-// Opens the dialog for a new bookmark, in a program that has one; it is handed the `platform::Call`.
+// Opens the dialog for a new bookmark, if the program has one. `callback` is a `platform::Call` for the
+// dialog.
 void fireBookmarkPropertyAction(EVPane& pane, const Value& callback = {});
 
 }  // namespace VSUtil

@@ -8,9 +8,9 @@ class VSObject;
 
 namespace VSUtil {
 
-// Asks the server whether what a view is about to do loses edits of a form table, and if so the user. The
-// question carries these keys besides. Without a form table it goes on at once. `declined` also follows a
-// question that never reached the user.
+// Asks the server whether an action of this view would discard edits in a form table. If so, the user is
+// asked whether to continue. Without a form table, `proceed` is called at once. `declined` is also called
+// when the user couldn't be asked. `keys` are added to the question.
 void checkFormData(VSObject& view, const Callback<>& proceed, const Callback<>& declined = {},
                    const Ref<Record>& keys = {});
 // The same for changes that come in bursts: those of 100 ms lead to one question.

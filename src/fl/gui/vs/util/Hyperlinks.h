@@ -14,7 +14,7 @@ namespace fl {
 class EVPane;
 class HyperlinkEntry;
 
-// A row of the menu of links.
+// An entry in a menu of links.
 struct HyperlinkItem
 {
     Text label;
@@ -22,7 +22,7 @@ struct HyperlinkItem
     Text tip = {};
 };
 
-// Shows that menu at the pointer. A touch screen has its own.
+// Shows this menu next to the pointer. On a touch screen, it looks different.
 class HyperlinkMenus : public Installed<HyperlinkMenus>
 {
 public:
@@ -34,12 +34,12 @@ protected:
 
 namespace VSUtil {
 
-// Follows a link as the server composed it: to a web address, to a report, to the pane's own sheet with other
-// parameters, or to another sheet.
+// Opens a link that was written by the server. It leads to a web address, to a report, to the same sheet with
+// other parameters, or to another sheet.
 void showHyperlink(const Text& link, EVPane* pane);
 void showHyperLinkMenu(const std::vector<HyperlinkItem>& items, platform::DisplayObject& anchor);
 
-// An item that follows its link while the pane lives; one for each entry.
+// An entry that opens its link as long as the pane exists. The second function makes one for each link.
 HyperlinkItem linkItem(const Text& label, const Text& link, EVPane* pane, const Text& tip = {});
 std::vector<HyperlinkItem> linkItems(const List<Ref<HyperlinkEntry>>& entries, EVPane* pane);
 

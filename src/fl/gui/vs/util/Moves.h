@@ -8,12 +8,13 @@ class EVPane;
 
 namespace VSUtil {
 
-// Where objects go when a cell, a row or a column is deleted (left, up) or inserted (right, down).
+// How objects are moved when a cell, row or column is deleted (left and up) or inserted (right and down).
 enum Direction { LEFT_CELL = 1, RIGHT_CELL, UP_CELL, DOWN_CELL, UP_ROW, DOWN_ROW, LEFT_COLUMN, RIGHT_COLUMN };
 
-// Asks the server to shift what lies behind the cell, and the sizes of the grid with it.
+// Asks the server to move everything behind the cell, and to adapt the sizes in the grid.
 void moveObject(Direction direction, const Position& cell, EVPane& pane);
-// Stacks objects anew, the last on top. Names and their z-indexes are each joined by "::".
+// Changes the order of objects, of which the last one is on top. The names are separated by "::", and so are
+// the z-indexes.
 void setLayerIndex(const Text& names, const Text& indexes, EVPane& pane);
 
 }  // namespace VSUtil

@@ -10,25 +10,25 @@ class Transferable;
 class VSAssemblyInfo;
 class VSObject;
 
-// Where the data of objects comes from, and what follows from where they stand.
+// Questions about the data of objects, and about what is possible in their place.
 namespace VSUtil {
 
-// Asks whether edits of a form table may be lost. The answer is yes at once when nothing is `changed`, else
-// it is the user's: `Answer::YES` or `Answer::NO`, also when the question is closed in another way.
+// Asks the user whether to discard edits in a form. If nothing has `changed`, the answer is `Answer::YES` at
+// once. If the question is closed without an answer, it is `Answer::NO`.
 void abandonFormData(bool changed, const Callback<int>& answered);
-// Whether a selection in this object would refresh a form table through its flyovers.
+// Whether a selection in this object would change a form through its flyover views.
 bool needRefreshFlyover(const VSAssemblyInfo* info, const EVPane* pane);
 
 bool sameSource(const VSAssemblyInfo* a, const VSAssemblyInfo* b);
 Ref<SourceInfo> getSourceInfo(const VSAssemblyInfo* info);
 
-// True on a preview pane, and inside an embedded viewsheet.
+// Whether the object is in a preview pane or in an embedded viewsheet.
 bool isRuntime(const VSAssemblyInfo* info, const EVPane* pane);
-// Whether the candidate may pop up for the object of `info`.
+// Whether an object can be the pop-up of another one.
 bool supportPop(const EVPane& pane, const VSAssemblyInfo& info, const VSObject& candidate);
-// False in a print layout.
+// False in a print layout, which can't have dynamic values.
 bool isDynamicSupported(const EVPane* pane);
-// Whether a view inside an embedded viewsheet may take what is dragged.
+// Whether something can be dropped on a view in an embedded viewsheet.
 bool supportEmbeddedDnd(const EVPane& pane, const VSObject& target, const Transferable* payload);
 
 }  // namespace VSUtil

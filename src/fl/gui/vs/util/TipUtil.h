@@ -8,17 +8,17 @@ class EVPane;
 class TipVSAssemblyInfo;
 class VSObject;
 
-// Flyover views show the data that is pointed at or selected in another object. A condition names that data;
-// an empty one says that there is none any more.
+// Functions for flyover views, which show the data that is selected or under the pointer in another object.
+// The condition describes this data. It is empty when there is none.
 namespace TipUtil {
 
 bool hasFlyoverViews(const VSObject* view);
-// Whether the flyovers follow selections only, and not the pointer.
+// Whether flyover views only follow the selection, and not the pointer.
 bool hasAnchoredFlyout(const EVPane* pane, const TipVSAssemblyInfo* info);
 
-// Sends the last condition of a burst, unless it was the last that was sent. False without flyover views.
+// Sends the last of several conditions, unless it was sent before. False when there are no flyover views.
 bool refreshFlyover(VSObject* view, const Text& conditions);
-// Lets the next request go out even when it repeats the last.
+// Makes the next condition be sent, even if it is the same as before.
 void reset();
 
 }  // namespace TipUtil

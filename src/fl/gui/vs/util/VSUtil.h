@@ -1,6 +1,6 @@
 #pragma once
 
-// What panes and object views share, by subject. None of it keeps any state.
+// Includes all functions that panes and views of objects share. None of them stores anything.
 
 #include "fl/gui/vs/util/Annotations.h"
 #include "fl/gui/vs/util/Bindings.h"

@@ -18,7 +18,7 @@ public:
 protected:
     ChartAction(VSChartObj* chart, const Text& label, const Text& iconStyle = u"icon", bool toggle = false);
 
-    // None without a pane, or without a chart's info.
+    // The chart, unless it has lost its pane or its info.
     VSChartObj* chart() const;
     virtual void perform(VSChartObj& chart) = 0;
 
@@ -26,7 +26,7 @@ private:
     Weak<VSChartObj> chart_;
 };
 
-// One axis of a chart, by the field that it shows.
+// An axis of a chart, which is identified by its field.
 struct AxisTarget
 {
     Text axisType;
@@ -34,7 +34,7 @@ struct AxisTarget
     bool isSecondary = false;
 };
 
-// Whether measures have axes of their own, too. If not, they share the chart's two.
+// Whether each measure has an axis of its own. If not, all measures share the two axes of the chart.
 bool hasAxisPerField(const VSChartInfo& binding);
 
 }  // namespace fl

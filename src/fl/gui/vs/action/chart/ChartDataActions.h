@@ -2,10 +2,11 @@
 
 #include "fl/gui/vs/action/chart/ChartAction.h"
 
-// What is done with the data that is selected in a chart. Each sends one event; the answer changes the sheet.
+// Actions on the data that is selected in a chart. Each of them sends an event, and the answer changes the
+// sheet.
 namespace fl {
 
-// Has the other objects of the sheet point out the selected data.
+// Highlights the selected data in the other objects of the sheet.
 class BrushAction : public ChartAction
 {
     CLASS_NAME(BrushAction, ChartAction, "quorvane.fl.gui.vs.action.BrushAction")
@@ -32,7 +33,7 @@ protected:
     void perform(VSChartObj& chart) override;
 };
 
-// Keeps only the selected data, or with `excludes` only the other data.
+// Shows only the selected data or, with `excludes`, everything else.
 class ZoomAction : public ChartAction
 {
     CLASS_NAME(ZoomAction, ChartAction, "quorvane.fl.gui.vs.action.ZoomAction")
@@ -60,7 +61,7 @@ protected:
     void perform(VSChartObj& chart) override;
 };
 
-// "+" drills down, any other operation up.
+// Opens or closes a level of a dimension. "+" opens the next one, any other operation closes it.
 class ChartDrillAction : public ChartAction
 {
     CLASS_NAME(ChartDrillAction, ChartAction, "quorvane.fl.gui.vs.action.ChartDrillAction")
@@ -76,8 +77,8 @@ private:
     const Text op_;
 };
 
-// Shows the rows behind the selection. With the format and the columns of an open detail pane it asks for
-// them again.
+// Shows the rows behind the selection. With a format and a column, it asks for the rows of an open detail
+// pane again.
 class ShowChartDetailsAction : public ChartAction
 {
     CLASS_NAME(ShowChartDetailsAction, ChartAction, "quorvane.fl.gui.vs.action.ShowChartDetailsAction")
@@ -91,7 +92,7 @@ public:
     void prepareEvent();
     bool showing() const { return isShowing_; }
     void setShowing(bool showing);
-    // One button, however often the toolbar is rebuilt.
+    // Always gives the same button, however often the toolbar is rebuilt.
     Ref<platform::Component> createDefaultComponent() override;
 
 protected:

@@ -2,8 +2,8 @@
 
 #include "fl/gui/vs/action/chart/ChartAction.h"
 
-// What opens a dialog about a part of a chart. The dialog gets a copy of the chart's info, and sends its own
-// events.
+// Actions that open a dialog for a part of a chart. The dialog gets a copy of the chart's info and sends its
+// own events.
 namespace fl {
 
 class LegendSectionArea;
@@ -15,7 +15,7 @@ protected:
     struct Dialog
     {
         Text path;
-        // The title is the action's label, too.
+        // Also the label of the action.
         Text title;
         Text helpId;
         Ref<Record> properties = make<Record>();
@@ -53,8 +53,8 @@ class OpenAxisPropertyAction : public ChartDialogAction
 {
     CLASS_NAME(OpenAxisPropertyAction, ChartDialogAction, "quorvane.fl.gui.vs.action.OpenAxisPropertyAction")
 public:
-    // What the menu was opened on: labels or a line, whether they are of an outer dimension, and whether the
-    // scale is one of numbers.
+    // The part of the axis on which the menu was opened: labels or a line, those of an outer dimension or
+    // not, and with a scale of numbers or not.
     struct Look
     {
         bool isLabel;
@@ -71,7 +71,8 @@ private:
     const AxisTarget axis_;
 };
 
-// A dialog about one field, which its label names; without a field it is about a map as a whole.
+// Opens a dialog for a single field, which is part of the label. Without a field, the dialog is for a map as
+// a whole.
 class ChartFieldAction : public ChartDialogAction
 {
     CLASS_NAME(ChartFieldAction, ChartDialogAction, "quorvane.fl.gui.vs.action.ChartFieldAction")

@@ -2,7 +2,7 @@
 
 #include "fl/gui/vs/action/chart/ChartAction.h"
 
-// What changes how a chart is shown, and not which data it shows.
+// Actions that change how a chart is shown, but not its data.
 namespace fl {
 
 class ChartDataPath;
@@ -18,7 +18,7 @@ protected:
     void perform(VSChartObj& chart) override;
 };
 
-// Switches between automatic and manual refresh. Its label is the mode that it switches to.
+// Switches between automatic and manual refresh. The label names the mode that it switches to.
 class RefreshModeAction : public ChartAction
 {
     CLASS_NAME(RefreshModeAction, ChartAction, "quorvane.fl.gui.vs.action.RefreshModeAction")
@@ -39,7 +39,7 @@ protected:
     void perform(VSChartObj& chart) override;
 };
 
-// Has the host save the chart's picture.
+// Makes the host save the picture of the chart.
 class ExportChartAction : public ChartAction
 {
     CLASS_NAME(ExportChartAction, ChartAction, "quorvane.fl.gui.vs.action.ExportChartAction")
@@ -53,14 +53,14 @@ protected:
     void perform(VSChartObj& chart) override;
 };
 
-// Changes the chart's own info, and sends that as a whole.
+// The base of actions that change the chart's info and send it as a whole.
 class ChartEditAction : public ChartAction
 {
     CLASS_NAME(ChartEditAction, ChartAction, "quorvane.fl.gui.vs.action.ChartEditAction")
 protected:
     using ChartAction::ChartAction;
 
-    // The info has a binding and a descriptor. False when there is nothing to send.
+    // Changes an info that has a binding and a descriptor. False when there is nothing to send.
     virtual bool edit(ChartVSAssemblyInfo& info) const = 0;
 
 private:
@@ -123,7 +123,7 @@ private:
     const AxisTarget axis_;
 };
 
-// Hides the title of an axis, or without an axis that of a measure.
+// Hides the title of an axis. Without an axis, it hides that of a measure.
 class HideTitleAction : public ChartEditAction
 {
     CLASS_NAME(HideTitleAction, ChartEditAction, "quorvane.fl.gui.vs.action.HideTitleAction")

@@ -9,13 +9,13 @@ class InputNameDialog;
 class InputNameEvent;
 class VSDimensionRef;
 
-// Gathers values of a dimension into a named group, renames such a group, or dissolves it: on the labels and
-// legends of a chart, and on the headers of a crosstab.
+// Combines values of a dimension into a named group, renames a group, or dissolves it. It is offered on the
+// labels and legends of a chart, and on the headers of a crosstab.
 class GroupAction : public AnalyzerAction, public WSObserver
 {
     CLASS_NAME(GroupAction, AnalyzerAction, "quorvane.fl.gui.vs.action.GroupAction")
 public:
-    // Where the values stand.
+    // The part of the object in which the values were selected.
     static constexpr char16_t DATA_GROUP[] = u"0";
     static constexpr char16_t COLOR_GROUP[] = u"1";
     static constexpr char16_t SHAPE_GROUP[] = u"2";
@@ -26,25 +26,24 @@ public:
         std::vector<Text> values;
         Ref<VSDimensionRef> dimension;
         Text groupType = DATA_GROUP;
-        // The group that is among the values; alone it is renamed.
+        // The name of a group that is among the values. If it is the only value, it can be renamed.
         Text groupName = {};
-        // The values beside them, whose names a group may not take. Where they aren't known, the server is
+        // All other values, whose names can't be used for a group. When they aren't known, the server is
         // asked.
         std::optional<std::vector<Text>> others = {};
-        // Further refs that carry the same groups.
+        // Other refs that must get the same groups.
         std::vector<Ref<VSDimensionRef>> targets = {};
     };
 
     GroupAction(VSObject* view, Selection selection, bool isGrouping);
 
     static bool containsGroup(const VSDimensionRef* dimension, const std::vector<Text>& values);
-    // What can be done with the selection. One value alone is only offered for grouping where `groupsOne`
-    // says so.
+    // The actions for a selection. A single value can only be grouped with `groupsOne`.
     static Actions offered(VSObject* view, Selection selection, bool groupsOne);
 
     bool isEnabled() const override { return true; }
     void actionPerformed(Event* event = nullptr) override;
-    // Hears whether the name is free.
+    // Called with the answer whether the name is free.
     void notify(const Text& name, const Value& body) override;
 
 private:
@@ -59,11 +58,11 @@ private:
     void sendBinding() const;
 
     Weak<VSObject> view_;
-    // The info that the dimension belongs to.
+    // The info of the object that the dimension belongs to.
     const Ref<VSAssemblyInfo> info_;
     const Selection selection_;
     const bool isGrouping_;
-    // It keeps the action while it is open.
+    // While the dialog is open, it keeps the action alive.
     Weak<InputNameDialog> dialog_;
 };
 

@@ -8,16 +8,16 @@ namespace fl {
 class AssetEntry;
 class EVPane;
 
-// Pops up a filter for a column of a chart or a table, at the pointer. The filter belongs to a
-// current-selection container, to which a press anywhere else sends it back; the server moves it, and makes
-// one where there is none.
+// Opens a filter for a column of a chart or table next to the pointer. The filter belongs to a
+// current-selection container, and returns there when the user presses anywhere else. The server moves the
+// filter, and creates it if needed.
 class AdhocFilterAction : public ActionOn<EVPane>
 {
     CLASS_NAME(AdhocFilterAction, AnalyzerAction, "quorvane.fl.gui.vs.action.AdhocFilterAction")
 
 public:
-    // `target` names the chart or the table, and `position` is in pixels of the grid. The column is a
-    // `DataRef` or a name; its format is a kind such as "DateFormat" with a pattern.
+    // `target` is the name of the chart or table, and `position` is in pixels of the grid. The column is a
+    // `DataRef` or a name. Its format consists of a kind such as "DateFormat" and a pattern.
     explicit AdhocFilterAction(EVPane* pane = nullptr, const Text& target = {}, const Position& position = {},
                                const Value& column = {}, const Text& format = {},
                                const Text& formatSpec = {});
@@ -30,7 +30,8 @@ private:
     Text getColumnName(const VSObject& target) const;
     Ref<VSObject> getFilterFromContainer(const VSObject& container, const VSObject& target) const;
     Ref<AssetEntry> makeEntry(const VSObject& target) const;
-    // An aggregate is filtered in what the target itself puts out.
+    // Whether the column is an aggregate, which is filtered in the result of the target instead of its
+    // source.
     bool isAggregate() const;
     Text tableOf(const VSObject& target) const;
     void popUp(VSObject& container, const VSObject& target);

@@ -2,7 +2,7 @@
 
 #include "fl/gui/action/AnalyzerAction.h"
 
-// What can be done with a calendar. A switch is named after where it leads.
+// Actions of calendars. Actions that switch between two states are named after the one that they lead to.
 namespace fl {
 
 class VSCalendarObj;
@@ -43,7 +43,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Sends the info of any object with what its controls hold.
+// Sends the info of an object together with the present values of its controls.
 class ApplyVSAssemblyInfoAction : public ActionOn<VSObject>
 {
     CLASS_NAME(ApplyVSAssemblyInfoAction, AnalyzerAction,

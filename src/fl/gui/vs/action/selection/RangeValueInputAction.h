@@ -6,7 +6,7 @@ namespace fl {
 
 class VSTimeSliderObj;
 
-// Asks for the range of a slider over numbers in a small window, and selects the ticks inside it.
+// Opens a small window for the ends of a numeric range, and selects all ticks between them.
 class RangeValueInputAction : public ActionOn<VSTimeSliderObj>
 {
     CLASS_NAME(RangeValueInputAction, AnalyzerAction, "quorvane.fl.gui.vs.action.RangeValueInputAction")

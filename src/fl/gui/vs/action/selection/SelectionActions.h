@@ -2,7 +2,7 @@
 
 #include "fl/gui/action/AnalyzerAction.h"
 
-// What can be done with lists, trees, range sliders and their container.
+// Actions of lists, trees, range sliders and their container.
 namespace fl {
 
 class VSCurrentSelectionObj;
@@ -17,7 +17,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Goes on to the next order; its icon shows the present one.
+// Switches to the next sort order. The icon shows the present one.
 class SortSelectionAction : public ActionOn<VSSelectionListObj>
 {
     CLASS_NAME(SortSelectionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SortSelectionAction")
@@ -36,7 +36,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Clears a filter, or the one that a row of a current-selection container stands for.
+// Clears a filter, or the filter that is shown by a row of a current-selection container.
 class ClearSelectionAction : public ActionOn<VSObject>
 {
     CLASS_NAME(ClearSelectionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ClearSelectionAction")
@@ -45,7 +45,7 @@ public:
     Text getFullLabel() const override { return u"Clear Selection"; }
     void actionPerformed(Event* event = nullptr) override;
 
-    // Clears each kind in its own way; does nothing for a view that is no filter.
+    // Clears a filter of any kind. Other views stay as they are.
     static void clearFilter(VSObject& view);
 
 private:
@@ -60,7 +60,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Selects or clears the node at a path of labels with all below it.
+// Selects or clears a node with everything below it. The node is given by a path of labels.
 class SetSubtreeAction : public ActionOn<VSSelectionTreeObj>
 {
     CLASS_NAME(SetSubtreeAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SetSubtreeAction")
@@ -82,7 +82,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Opens what is closed and closes what is open; `show` only chooses its label and icon.
+// Opens or closes a drop-down. `show` only determines the label and the icon.
 class DropDownAction : public ActionOn<VSObject>
 {
     CLASS_NAME(DropDownAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DropDownAction")

@@ -2,8 +2,8 @@
 
 #include "fl/gui/action/AnalyzerAction.h"
 
-// What can be done with a viewsheet as a whole. All but zooming send one event, and leave every change to its
-// answer.
+// Actions for a viewsheet as a whole. Except for zooming, they send an event, and the answer makes the
+// change.
 namespace fl {
 
 class AnalyzerContext;
@@ -12,22 +12,22 @@ class EVPane;
 class RedoUndoManager;
 class SGrid;
 
-// A step through the states of the viewsheet in front.
+// Undoes or redoes a change of the viewsheet in front.
 class VSHistoryAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(VSHistoryAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSHistoryAction")
 public:
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
-    // Its description then names the step.
+    // Also puts the name of the step into the description.
     void checkEnabled() override;
 
 protected:
     enum class Way { back, forward };
 
-    // Makes the action that a designer has.
+    // Makes the action for a designer.
     VSHistoryAction(AnalyzerContext* context, Way way);
-    // Makes it the one that a viewer has, which also works in a preview pane.
+    // Makes it the action for a viewer, which also works in a preview pane.
     void serveViewer(const Text& label);
 
 private:
@@ -81,14 +81,14 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-// Shows or hides the annotations. Its icon stays: the answer brings a new toolbar.
+// Shows or hides annotations. The icon doesn't change, since the answer brings a new toolbar.
 class AnnotationAction : public ActionOn<EVPane>
 {
     CLASS_NAME(AnnotationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.AnnotationAction")
 public:
     explicit AnnotationAction(EVPane* pane = nullptr, bool status = false);
 
-    // Whether they show.
+    // Whether annotations are shown.
     bool getStatus() const { return status_; }
     void actionPerformed(Event* event = nullptr) override;
 
@@ -96,7 +96,7 @@ private:
     bool status_;
 };
 
-// Scales the canvas of a desktop by a fifth, between a fifth and twice its size.
+// Zooms the canvas of a desktop in steps of a fifth, from a fifth to twice its size.
 class VSZoomAction : public ActionOn<SGrid>
 {
     CLASS_NAME(VSZoomAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSZoomAction")

@@ -3,14 +3,14 @@
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/vs/object/table/CellPlace.h"
 
-// The buttons of tables that take input. The tables do the work.
+// Buttons of tables that take input. The work is done by the tables.
 
 namespace fl {
 
 class VSEmbeddedTableObj;
 class VSTableObj;
 
-// Is for a part of the data, wherever that is scrolled to by the time the button is pressed.
+// Belongs to a cell of the data, wherever that has been scrolled to when the button is pressed.
 class CellAction : public ActionOn<VSTableObj>
 {
 protected:

@@ -3,7 +3,7 @@
 #include "fl/control/Contexts.h"
 #include "fl/gui/action/AnalyzerAction.h"
 
-// What the menus of tables offer, most of it to an author. A touch screen shows none of it.
+// Actions in the menus of tables, mostly for authors. Touch screens have no such menus.
 
 namespace fl {
 
@@ -11,7 +11,7 @@ class BaseTable;
 class ColumnSelection;
 class FormRef;
 
-// Works while its table stands on a sheet.
+// The base of these actions. It is only enabled while the table is part of a sheet.
 class TableAction : public ActionOn<BaseTable>
 {
 public:
@@ -80,7 +80,7 @@ private:
     Ref<FormRef> column_;
 };
 
-// Makes two columns of one, so that a crosstab shows one more.
+// Adds a column to a crosstab by dividing one in two.
 class CrosstabInsertAction : public TableAction
 {
     CLASS_NAME(CrosstabInsertAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CrosstabInsertAction")
@@ -94,7 +94,7 @@ private:
     int col_;
 };
 
-// Asks the server for the columns of the table's source, and opens a dialog with them.
+// Asks the server for the columns of the table's source, and then opens a dialog with them.
 class ColumnsDialogAction : public TableAction, public WSObserver
 {
 public:

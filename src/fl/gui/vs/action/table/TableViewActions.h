@@ -4,7 +4,7 @@
 #include "fl/gui/vs/object/table/CellPlace.h"
 #include "fl/gui/ws/MiniToolbar.h"
 
-// What a viewer does with the data of a table. Each sends one event, and the answer shows what came of it.
+// Actions on the data of a table. Each of them sends an event, and the answer shows the result.
 
 namespace fl {
 
@@ -14,17 +14,17 @@ class DataRef;
 class VSAggregateRef;
 class VSDimensionRef;
 
-// Asks for the rows behind the selected cells.
+// Shows the rows behind the selected cells.
 class ShowDetailsAction : public ActionOn<VSObject>
 {
     CLASS_NAME(ShowDetailsAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ShowDetailsAction")
 public:
-    // With a format and a column it asks again, for a detail pane that is open.
+    // With a format and a column, it asks for the rows of an open detail pane again.
     explicit ShowDetailsAction(VSObject* table = nullptr, const Value& format = {}, const Value& column = {});
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
-    // Whether the details follow the selection.
+    // Whether the detail pane follows the selection.
     bool isShowing() const { return isShowing_; }
     void setShowing(bool showing);
 
@@ -36,12 +36,13 @@ private:
     bool isShowing_ = false;
 };
 
-// Sorts by a column. The server decides which order follows.
+// Sorts by a column. The server decides which order comes next.
 class SortVSColumnAction : public ActionOn<BaseTable>, public NeedsValidForm
 {
     CLASS_NAME(SortVSColumnAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SortVSColumnAction")
 public:
-    // The position is the column's among several that are sorted, else -1.
+    // When the table is sorted by several columns, `position` is the place of this one among them, otherwise
+    // -1.
     explicit SortVSColumnAction(BaseTable* table = nullptr, const Ref<DataRef>& column = {}, int order = 0,
                                 int position = -1);
 
@@ -57,7 +58,7 @@ private:
     int position_;
 };
 
-// Turns the order of a dimension around.
+// Reverses the order of a dimension.
 class SortCrosstabAction : public ActionOn<BaseTable>
 {
     CLASS_NAME(SortCrosstabAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SortCrosstabAction")
@@ -71,7 +72,7 @@ private:
     Ref<VSDimensionRef> dimension_;
 };
 
-// Sorts by a measure: upwards, downwards, and by the headers again.
+// Sorts by a measure: first upwards, then downwards, then by the headers again.
 class SortAggregateAction : public ActionOn<BaseTable>
 {
     CLASS_NAME(SortAggregateAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SortAggregateAction")
@@ -90,7 +91,7 @@ class CrosstabDrillAction : public ActionOn<Crosstable>
 {
     CLASS_NAME(CrosstabDrillAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CrosstabDrillAction")
 public:
-    // "+" drills down, "-" up.
+    // "+" opens the next level, "-" closes it.
     CrosstabDrillAction(Crosstable* crosstab, CellPlace place, const Ref<DataRef>& dimension, const Text& op);
 
     void actionPerformed(Event* event = nullptr) override;

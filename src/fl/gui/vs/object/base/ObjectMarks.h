@@ -12,7 +12,7 @@ namespace fl {
 
 class VSObjectObj;
 
-// What a view shows only for a mouse or an author: frames, small icons, the hand.
+// What a view only shows for a mouse or an author: frames, small icons, and the hand cursor.
 class ObjectMarks : public Object
 {
     CLASS_NAME(ObjectMarks, Object, "quorvane.fl.gui.vs.object.ObjectMarks")
@@ -22,20 +22,20 @@ public:
     explicit ObjectMarks(VSObjectObj& view) : view_(view) {}
     ~ObjectMarks() override;
 
-    // Whether the view would take what is dragged, whether another object is moved over it, and whether that
-    // is to be shown.
+    // Whether the view accepts what is being dragged, whether another object is dragged over it, and whether
+    // the latter is shown.
     bool isDropTarget = false;
     bool isOverlapped = false;
     bool highlightsOverlap = false;
 
-    // Both draw on one frame: the last one holds.
+    // Both use the same frame, so each replaces the other.
     void drawDropFrame();
     void drawOverlapFrame();
     void clearFrame();
     // Frames a group of which a child is selected.
     void showGroupFrame(bool shows);
 
-    // The icon shows from a press until a second after its release.
+    // The icon is shown from a press until one second after its release.
     void showLockIcon(platform::Point pointer);
     void lockReleased();
     void showScriptIcon(bool shows);

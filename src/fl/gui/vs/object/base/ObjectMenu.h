@@ -5,8 +5,8 @@
 
 namespace fl {
 
-// What the second mouse button offers on a view, gathered anew each time. What the author hid is left out,
-// unless the author asks.
+// The context menu of a view, which is built anew each time. Entries that the author has hidden are left out,
+// unless the user is an author.
 class ObjectMenu
 {
 public:
@@ -18,7 +18,7 @@ public:
 
     explicit ObjectMenu(VSObject& view) : view_(view) {}
 
-    // False when the action is left out. None always is.
+    // Adds an action. False when it is null or hidden.
     bool add(const Ref<AnalyzerAction>& action);
     // Adds an action of the `ActionCatalog`, with the view as its subject.
     bool add(const Text& name, const ActionCatalog::Arguments& arguments = {});

@@ -4,20 +4,20 @@
 
 namespace fl {
 
-// The bar of a touch screen that shows what can be done with the object that was tapped last.
+// The toolbar of a touch screen. It shows the actions of the object that was tapped last.
 class ObjectToolbar
 {
 public:
-    // A maximised object sends this in place of filling the bar: its data is a record with a
+    // Sent by a maximised object instead of filling the toolbar. The data is a record with a
     // `List<Ref<AnalyzerAction>>` under "mactions".
     inline static const Name SHOW_MAXMODE_MINITOOLBAR = u"showMaxModeMiniToolbar";
 
     virtual VSObject* parentObj() const = 0;
     virtual void setParentObj(VSObject* view) = 0;
 
-    // False when it shows the same actions already. Otherwise the status goes.
+    // False when the toolbar already has these actions. Otherwise its status text is removed.
     virtual bool setActions(const Actions& actions, bool force = false) = 0;
-    // None until it was given some.
+    // Empty until actions are set for the first time.
     virtual const std::optional<Actions>& getActions() const = 0;
     virtual Text getStatus() const = 0;
     virtual void setStatus(const Text& text) = 0;

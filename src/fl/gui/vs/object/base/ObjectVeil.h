@@ -12,10 +12,10 @@ namespace fl {
 class VSObject;
 class VSObjectObj;
 
-// Small signs on a sheet grow with its fonts, and never shrink.
+// The scale for small signs on a sheet. They grow with the sheet's fonts, but never shrink.
 double markScaleOf(const VSObject& view);
 
-// What lies over a view that can't be worked with: a mask, and a busy sign while the server computes.
+// Covers a view that can't be used: with a mask, and with a busy sign while the server computes.
 class ObjectVeil
 {
 public:
@@ -23,13 +23,13 @@ public:
 
     bool isMasked() const;
     void setMasked(bool masked);
-    // For what an author has selected the mask goes behind the parts, so that these can be seen.
+    // When an author has selected the view, the mask goes behind its parts, so that these can be seen.
     void setMaskInFront(bool inFront);
 
     bool wasBusy() const { return bool(sign_); }
     void setBusy(bool busy);
 
-    // Called when the view has another size.
+    // Adapts to a new size of the view.
     void fit();
 
 private:

@@ -12,37 +12,38 @@ class SelectionList;
 class SelectionValue;
 class Transferable;
 
-// Stacks selection objects.
+// A container that stacks selection objects.
 class VSCurrentSelection : public virtual VSComposite
 {
 public:
-    // Stacks its children a little later, and once for a burst of calls.
+    // Stacks the children after a short delay, and only once for a series of calls.
     virtual void layout() = 0;
     // Moves a child, but never above the bottom of the title.
     virtual void moveChild(VSObject& child, const Position& position) = 0;
     virtual void dropDownChanged(VSObject& child, bool shown) = 0;
-    // Brings its scroll bar in front of its children again.
+    // Brings the scroll bar in front of the children again.
     virtual void resetTop() = 0;
-    // Clears a selection that is made outside it, by its row.
+    // Clears a selection that is made outside the container, given by its row.
     virtual void clearChildSelection(int index) = 0;
     virtual bool supportRemoveChild() const = 0;
     virtual void clearResizeMark() = 0;
-    // The share of each title row that stands left of the selected values.
+    // The part of each title row that lies to the left of the selected values.
     virtual double getTitleRatio() const = 0;
-    // Called when a title was pressed that may be dragged: that of a child, or a row for a selection outside.
+    // Called when a title that can be dragged was pressed. It is that of a child, or a row for a selection
+    // outside.
     virtual void notifyObjectSelect(Object& object) = 0;
 
     virtual void setDndObject(const Ref<Transferable>& payload) = 0;
     virtual void paintDndIndicator(VSObject& child) = 0;
-    // Whether a drag over it has found a place between two children.
+    // Whether something that is being dragged would be inserted between two children.
     virtual bool isInsert() const = 0;
-    // Whether the pointer is on the divider of its titles, or on the lower edge of a child.
+    // Whether the pointer is on the divider of the titles, or on the lower edge of a child.
     virtual bool isResize() const = 0;
-    // The child is unfolded when it has come in.
+    // Opens the child as soon as it is in the container.
     virtual void setExpandChild(VSObject& child) = 0;
 };
 
-// What a current-selection container can hold.
+// An object that can be placed in a current-selection container.
 class CurrentSelectionComponent : public virtual VSCapability
 {
 public:
@@ -53,12 +54,12 @@ public:
     virtual double getDataRowHeight() const = 0;
 };
 
-// Can pop up as the filter of another object's column.
+// A filter that can pop up for a column of another object.
 class AdhocFilter : public virtual VSCapability
 {
 public:
     virtual bool isPopup() const = 0;
-    // The container that it was taken from.
+    // The container to which the filter returns.
     virtual Text getOriginalContainer() const = 0;
     virtual void setOriginalContainer(const Text& name) = 0;
 };
@@ -66,19 +67,19 @@ public:
 class VSSelectionList : public virtual VSComposite, public virtual CurrentSelectionComponent
 {
 public:
-    // The first row in sight. Despite its name `resetDataIndex` keeps a row: that which is to be first after
-    // the next rebuild.
+    // The first visible row. Despite its name, `resetDataIndex` doesn't go back to the start: it sets the row
+    // that will be the first one after the next rebuild.
     virtual int getDataIndex() const = 0;
     virtual void resetDataIndex(int row) = 0;
 
     virtual Ref<SelectionList> getSelectionList() const = 0;
-    // A copy with only the values that have a state.
+    // A copy of the values that only contains those with a state.
     virtual Ref<SelectionList> getStateSelectionList() const = 0;
 
     virtual void showOthers() = 0;
     virtual void sortSelection() = 0;
     virtual void applySelections() = 0;
-    // Clears all when no values are given.
+    // Without any values, it clears the whole selection.
     virtual void clearSelection(const std::vector<Ref<SelectionValue>>& values = {}, bool apply = true) = 0;
     virtual void reverseSelections() = 0;
 };
@@ -89,7 +90,7 @@ class VSSelectionTree : public virtual VSSelectionList
 class VSTimeSlider : public virtual VSFloatable, public virtual CurrentSelectionComponent
 {
 public:
-    // The values under the slider, or all.
+    // The values that the slider covers, or all values.
     virtual Ref<SelectionList> getStateSelectionList(bool all = false) const = 0;
     virtual void clearSelection() = 0;
     virtual double getTitleRowHeight() const = 0;
@@ -103,7 +104,7 @@ public:
     virtual void setDropDownVisible(bool visible) = 0;
 
     virtual bool isDoubleCalendar() const = 0;
-    // Whether there are two calendars that don't compare periods.
+    // Whether there are two calendars that select the ends of a range.
     virtual bool isRangeMode() const = 0;
     virtual void switchYearMonth() = 0;
     virtual void switchDouble() = 0;

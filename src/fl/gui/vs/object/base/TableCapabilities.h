@@ -12,27 +12,26 @@ class DataRef;
 class VSAssemblyInfo;
 class VSTableLens;
 
-// Shows rows that the server sends in blocks.
+// An object with rows that the server sends in blocks.
 class VSTableData : public virtual VSDynamicBindable
 {
 public:
-    // A block that starts at 0 replaces all before it.
+    // Adds a block of rows. A block that starts at 0 replaces all others.
     virtual void setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode) = 0;
     virtual void setCount(int count, bool changed = false) = 0;
-    // Called a second after each count, with whether the rows are complete. While they aren't, it may ask for
-    // the next count.
+    // Called one second after each count. While the rows aren't complete, it may ask for the next count.
     virtual void loadTableLensCount(bool completed) = 0;
 
-    // The first row and column in sight. Despite their names the functions that reset them keep a row and a
-    // column: those that are to be first after the next rebuild.
+    // The first visible row and column. Despite their names, the functions that reset them don't go back to
+    // the start: they set the row and the column that will be the first ones after the next rebuild.
     virtual int getDataIndex() const { return 0; }
     virtual void resetDataIndex(int) {}
     virtual int getColumnIndex() const { return 0; }
     virtual void resetColumnIndex(int) {}
-    // Called when its details are shown no longer.
+    // Called when the details of the object are no longer shown.
     virtual void resetShowDetail() {}
 
-    // Whether its binding is being edited in the designer.
+    // Whether the binding is being edited in the designer.
     virtual bool isEditing() const = 0;
 };
 
@@ -40,11 +39,11 @@ class VSTable : public virtual VSComposite, public virtual VSTableData
 {
 public:
     virtual void setEditing(bool editing) = 0;
-    // The block that came last.
+    // The last block of rows.
     virtual Ref<VSTableLens> getEmbeddedLens() const = 0;
 
-    // Every cell closes its editor when there is no tap. A form cell commits with `commitForms`, or for a tap
-    // beside the table.
+    // Closes the editors of all cells. When this is done because of a tap, the tap has to be beside the
+    // table, unless `commitForms` is set; the edits are then committed.
     virtual void clearEditors(bool commit = true, const Event* tap = nullptr, bool commitForms = false) = 0;
     virtual void editCell(int row, int col, const Text& text) = 0;
     virtual std::vector<Ref<DataRef>> getSelectedColumns() const = 0;
@@ -55,7 +54,7 @@ public:
 class VSEmbeddedTable : public virtual VSTable
 {
 public:
-    // Sends the edited cells, or forgets them.
+    // Sends the edited cells, or drops the edits.
     virtual void applyTable() = 0;
     virtual void resetTable() = 0;
 };
@@ -65,7 +64,7 @@ class VSCrosstab : public virtual VSTableData
 public:
     virtual Ref<VSTableLens> getEmbeddedLens() const = 0;
 
-    // The designer's pane for its binding.
+    // Whether the designer's pane for the binding is open.
     virtual bool isPaneVisible() const = 0;
     virtual void setPaneVisible(bool visible) = 0;
     virtual Ref<Object> getEditPane() const = 0;

@@ -6,8 +6,9 @@
 #include <optional>
 #include <vector>
 
-// What kind of object a view is, and what it can do. A view derives from these virtually; whoever holds one
-// asks `as<VSTab>(view)`. Those of tables, selections and charts have headers of their own beside this one.
+// These interfaces tell what kind of object a view is, and what it can do. Views derive from them virtually,
+// and others ask with `as<VSTab>(view)`. The interfaces of tables, selections and charts have their own
+// headers next to this one.
 namespace fl {
 
 class TableDataPath;
@@ -16,7 +17,7 @@ class VSObject;
 class VSCapability
 {
 public:
-    // The view that has it.
+    // The view that implements the interface.
     VSObject& view();
     const VSObject& view() const;
 
@@ -26,31 +27,31 @@ protected:
 
 // ---- How a view is built.
 
-// A title row above parts.
+// A view with a title row above its parts.
 class VSComposite : public virtual VSCapability
 {
 public:
-    // Where the format of the part is kept.
+    // The path under which the format of a part is stored.
     virtual Ref<TableDataPath> getTableDataPath(const Object& part) const = 0;
     virtual double getTitleRowHeight() const = 0;
     virtual double getDataRowHeight() const = 0;
 };
 
-// Is placed by pixels.
+// A view that is placed in pixels.
 class VSFloatable : public virtual VSCapability
 {
 public:
     virtual Dimension getMinSize() const = 0;
-    // Both tell the server.
+    // These also tell the server.
     virtual void setPixelPosition(const Position& position) = 0;
     virtual void setPixelSize(const Dimension& size) = 0;
 };
 
-// Its rows can be filtered by conditions.
+// An object whose rows can be filtered by conditions.
 class VSDynamicBindable : public virtual VSCapability
 {};
 
-// An author can keep it from being moved.
+// An object that an author can lock in its place.
 class VSLockable : public virtual VSCapability
 {
 public:
@@ -63,11 +64,11 @@ public:
 class VSTab : public virtual VSCapability
 {
 public:
-    // The absolute name of the child that shows.
+    // The absolute name of the visible child.
     virtual Text getSelected() const = 0;
-    // Shows all children again, before the tab goes.
+    // Makes all children visible again, before the tab is removed.
     virtual void resetVisibility() = 0;
-    // Selects the child that a moved object was dropped on.
+    // Selects the child that something was dropped on.
     virtual void resetSelection(const platform::Rect& box) = 0;
 };
 
@@ -76,17 +77,17 @@ class VSGroupContainer : public virtual VSCapability
 public:
     virtual bool isChildSelected() const = 0;
     virtual bool hasImage() const = 0;
-    // The size that a copy in a data tip takes.
+    // The size of a copy that is shown in a data tip.
     virtual void setContentSize(const std::optional<Dimension>& size) = 0;
 };
 
-// A viewsheet inside the sheet.
+// A viewsheet that is embedded in the sheet.
 class ViewsheetObject : public virtual VSCapability
 {
 public:
-    // Takes the views of its objects off the pane.
+    // Removes the views of its objects from the pane.
     virtual void removeChildren0() = 0;
-    // The box around those views.
+    // The box around these views.
     virtual platform::Rect getChildrenBound() const = 0;
 };
 
@@ -116,7 +117,7 @@ class VSComboBox : public virtual VSFloatable, public virtual VSInput
 public:
     virtual List<Text> getLabels() const = 0;
     virtual List<Text> getValues() const = 0;
-    // Folds its list.
+    // Closes the list.
     virtual void close() = 0;
 };
 
@@ -128,7 +129,7 @@ class VSText : public virtual VSOutput
 {};
 class VSSubmit : public virtual VSFloatable, public virtual VSOutput
 {};
-// The server draws its picture.
+// An object whose picture is drawn by the server.
 class VSImageable : public virtual VSFloatable
 {};
 class VSImage : public virtual VSImageable, public virtual VSOutput
@@ -154,14 +155,14 @@ class VSOval : public virtual VSShape
 class VSLine : public virtual VSShape
 {
 public:
-    // The id of the cursor that says that the line can be moved.
+    // The id of the cursor that is shown while the line can be moved.
     virtual int cursorID() const = 0;
 };
 
 class VSAnnotation : public virtual VSCapability
 {
 public:
-    // Shows or hides its icon, which is there only while annotations are hidden.
+    // Shows or hides the icon, which only exists while annotations are hidden.
     virtual void resetImage(bool shows) = 0;
 };
 
@@ -170,7 +171,7 @@ class VSAnnotationLine : public virtual VSLine
 class VSAnnotationRectangle : public virtual VSRectangle
 {};
 
-// A table or chart whose data can be annotated.
+// A table or chart whose data can have annotations.
 class VSAnnotatable : public virtual VSCapability
 {
 public:
@@ -181,7 +182,8 @@ public:
         bool isInSight = true;
     };
 
-    // Where the cell of a table, or the point of a chart's row and measure, is drawn; none when it isn't.
+    // The place where a piece of data is drawn: the cell of a table, or the point for a row and a measure of
+    // a chart. None when it isn't drawn.
     virtual std::optional<Anchor> getAnnotationAnchor(int row, int col, const Text& measure) const = 0;
 };
 

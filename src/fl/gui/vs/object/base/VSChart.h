@@ -14,13 +14,13 @@ public:
     virtual Ref<SourceInfo> getSourceInfo() const = 0;
     // A code of `GraphTypes`; -1 without a binding.
     virtual int getChartType() const = 0;
-    // Whether a script has changed the chart. Its parts then refuse to be worked with.
+    // Whether a script has changed the chart. Many actions aren't offered then.
     virtual bool isChangedByScript() const = 0;
     virtual bool isAdhocEnabled() const = 0;
 
-    // Shows other areas, and ends the pending state.
+    // Shows these areas, and ends the waiting.
     virtual void setChartArea(const Ref<ChartArea>& area) = 0;
-    // With `force` it asks the server for its areas, also while it isn't refreshed by itself.
+    // Asks the server for the areas. With `force`, it does so even if the chart is only refreshed manually.
     virtual void refreshChart(bool force = false, bool mask = false) = 0;
     virtual bool isAutoRefresh() const = 0;
     virtual void setAutoRefresh(bool refreshes) = 0;
@@ -28,7 +28,7 @@ public:
     virtual void resetActions() = 0;
     virtual void refreshDataAnnotation() = 0;
 
-    // Takes over what another view of the same chart has selected.
+    // Copies the selection of another view of the same chart.
     virtual void setSelection(const VSChart& chart) = 0;
     virtual bool hasSelectedAreas() const = 0;
     virtual bool isRangeSelection() const = 0;
@@ -38,7 +38,7 @@ public:
     virtual void setShowDetail(bool shows) = 0;
     virtual void resetShowDetail() = 0;
 
-    // Whether its binding is being edited in the designer.
+    // Whether the binding is being edited in the designer.
     virtual bool isEditing() const = 0;
     virtual void setEditing(bool editing) = 0;
 };

@@ -7,8 +7,8 @@ namespace fl {
 
 class VSTitleCell;
 
-// A view with a title row above a body of parts: a table, a list, a group of buttons. A hidden title gives up
-// its row, unless an author is at work.
+// A view with a title row above a number of parts, such as a table, a list or a group of buttons. A hidden
+// title takes no room, except for an author.
 class VSCompositeObj : public VSObjectObj, public virtual VSComposite
 {
     CLASS_NAME(VSCompositeObj, VSObjectObj, "quorvane.fl.gui.vs.object.VSCompositeObj")
@@ -20,7 +20,7 @@ public:
     double getRowHeight(int row) const override;
     double getColWidth(int col) const override;
     double getTitleRowHeight() const override;
-    // The height of the title's row, whether that is hidden or not.
+    // The height of the title row, even if the title is hidden.
     virtual double getRealTitleRowHeight() const;
     double getDataRowHeight() const override;
     Position getPixelPosition() const override;
@@ -38,7 +38,7 @@ public:
     bool isPartSelected() const override;
     bool isTitleSelected() const;
     void clearSelectedCells() override;
-    // Ends the drag of a range, and hides its rectangle.
+    // Ends the selection of a range, and hides its rectangle.
     virtual void cancelRangeSelection();
 
     std::vector<platform::Component*> getMoveObject() override;
@@ -52,29 +52,30 @@ protected:
     void thisRollOut(platform::PointerEvent& event) override;
     Actions checkActionVisible(const Actions& actions) const override;
 
-    // Whether it is a group of buttons, which keeps the row of a hidden title, and whose rows never shrink.
+    // Whether the view is a group of buttons. A group keeps the row of a hidden title, and its rows never
+    // shrink.
     virtual bool isCompound() const { return false; }
-    // How far down its parts reach.
+    // The height that the parts need.
     virtual double getCellContentHeight() const { return getContentHeight(); }
 
     virtual void resetTitle();
     virtual void resetTitleVisible();
     virtual void resetActions() { refreshMobileActions(); }
-    // What the viewer sees, or what the author wrote.
+    // The title with its variables replaced, or the text that the author has written.
     virtual Text getTitleText(bool evaluated = true) const;
-    // None when the info has none.
+    // Null when the info has no format for it.
     Ref<VSCompositeFormat> getTitleFormat() const;
 
-    // Whether a drag over the body draws a rectangle, and selects what that covers.
+    // Whether a drag across the parts selects everything inside a rectangle.
     virtual bool isRangeSelection() const { return false; }
-    // The rectangle is in the view's coordinates. It has no width or height when the pointer has hardly
-    // moved.
+    // Selects everything inside a rectangle, which is in the view's coordinates. It has no width or height
+    // when the pointer has hardly moved.
     virtual void selectRange(const platform::Rect&) {}
-    // The pointer was lifted: `selectRange`, then `cancelRangeSelection`.
+    // Called when the pointer is released: it selects the range, and then hides the rectangle.
     virtual void rangeReleased(platform::PointerEvent& event);
-    // Ends the drag, and leaves the rectangle standing.
+    // Ends the drag, but leaves the rectangle visible.
     void cancelRangeSelection0();
-    // Where the drag began; none while there is none.
+    // Where the drag began; none when there is no drag.
     const std::optional<Position>& startPoint() const { return startPoint_; }
     const platform::Rect& range() const { return range_; }
 

@@ -7,7 +7,7 @@ namespace fl {
 
 class MiniToolbar;
 
-// A view that stands by pixels: at an offset from its cell, and in a size of its own.
+// A view that is placed in pixels. It has an offset from its cell and a size of its own.
 class VSFloatableObj : public VSObjectObj, public virtual VSFloatable
 {
     CLASS_NAME(VSFloatableObj, VSObjectObj, "quorvane.fl.gui.vs.object.VSFloatableObj")
@@ -25,28 +25,29 @@ public:
     Text getStatus() const override;
 
     void processResize(ResizeBoxMoveEvent& event, bool checkOthers, const Ref<EventArray>& events) override;
-    // Takes the place of its own box and adds the change to the events. The cell counts in a
-    // current-selection container only.
+    // Moves the view to the place of its resize box, and adds the change to the events. The cell is only used
+    // in a current-selection container.
     virtual void processMoveResize(bool leftTab, const std::optional<Position>& cell,
                                    ResizeBoxMoveEvent& event, const Ref<EventArray>& events);
 
 protected:
     void processInfoChanged() override;
     void drawBorders() override;
-    // Places it at the right end of what can be seen of the view.
+    // Places the toolbar at the right end of the visible part of the view.
     void layoutToolbar(MiniToolbar& toolbar);
 
     virtual double getMinimumWidth() const { return 2; }
     virtual double getMinimumHeight() const { return 2; }
     Ref<AbstractResizeBox> createResizeBox() override;
     std::vector<Ref<VSObject>> getCoLocatedTargets() override;
-    // `processResize` without a look at what the object lies on.
+    // The second part of `processResize`, without checking what lies below the object.
     virtual void processResize0(ResizeBoxMoveEvent& event, const Ref<EventArray>& events);
-    // Writes a box of the pane into the info: cell, offset and sizes. False when it says that already.
+    // Stores a box on the pane in the info, as a cell, an offset and a size. False when nothing has changed.
     virtual bool setResizeInfo(const platform::Rect& box, bool leftTab = false);
 
 private:
-    // What the last move sent: when the same comes back, there is nothing new to show.
+    // The info that was sent with the last move. When the answer contains the same values, nothing has to be
+    // repainted.
     Ref<VSAssemblyInfo> sentInfo_;
     Dimension shownSize_;
 };

@@ -17,18 +17,18 @@ class VSAssemblyInfo;
 class VSCompositeFormat;
 class WSObserver;
 
-// One object of a viewsheet, as everybody but its own view sees it: its info, its pane, what holds it, where
-// it stands and in which role. How it is drawn and touched is `VSObjectObj`; what else it can do, it says by
-// the interfaces of VSCapabilities.h and its neighbours.
+// An object on a viewsheet, as everybody but its own view sees it: its info, its pane, its container, its
+// place and its role. Drawing and touches are handled by `VSObjectObj`. Everything else that an object can do
+// is told by the interfaces in VSCapabilities.h and the headers next to it.
 //
-// The pane gives it its context, ends its pending state, hands it an info and adds it. Without a pane or an
-// info, as after `clear`, every question has a harmless answer.
+// The pane sets the context, ends the pending state, hands over an info and adds the view. Without a pane or
+// an info, as after `clear`, all questions have harmless answers.
 class VSObject : public AbstractGridObject, public HasZIndex
 {
     CLASS_NAME(VSObject, AbstractGridObject, "quorvane.fl.gui.vs.VSObject")
 
 public:
-    // The height of a row that lies above the first.
+    // The height of the rows above the first one.
     static constexpr double GRID_HEIGHT = 18;
 
     // ---- Its pane and its model.
@@ -39,46 +39,48 @@ public:
     virtual void setVSContext(EVPane* pane);
 
     const Ref<VSAssemblyInfo>& getAssemblyInfo() const { return info_; }
-    // The info as one of a class or with an ability; none when it isn't.
+    // The info, if it has this class or ability; otherwise null.
     template <class T>
     T* infoAs() const
     {
         return dynamic_cast<T*>(info_.object());
     }
-    // Whether an info is of its kind. A late one may mean another object, which had its name before.
+    // Whether the view can show an info, which must be of the same kind. A late info may belong to an older
+    // object of the same name.
     bool canShow(const VSAssemblyInfo& info) const;
-    // The info shows in the next frame.
+    // Sets the info. It is shown in the next frame.
     virtual void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) { info_ = info; }
-    // Shows the present info anew, as soon as the view is on the stage.
+    // Shows the present info again, as soon as the view is on the stage.
     virtual void processInfoOnUpdate() = 0;
-    // Shows what the server knows in place of a change that it refused or never got.
+    // Shows the values of the server again, since it has refused a change or never got it.
     virtual void takeBack() { processInfoOnUpdate(); }
-    // The user is entering something that nobody has been told yet. A new info would replace it, and waits.
+    // Whether the user is entering something that hasn't been sent yet. New infos have to wait, since they
+    // would replace it.
     virtual bool isBeingEdited() const { return false; }
-    // What its user has chosen and not applied yet. A sheet that is laid out anew has new views, and each
-    // takes over what the one before it leaves.
+    // What the user has chosen but not applied yet. When a sheet is laid out anew, it gets new views, and
+    // each takes this over from the old one.
     virtual Ref<Object> unapplied() const { return {}; }
     virtual void restoreUnapplied(const Ref<Object>& unapplied) {}
-    // Whether its changes name rows by their numbers.
+    // Whether changes of this object refer to rows by their numbers.
     virtual bool usesRowNumbers() const { return false; }
-    // Takes what its controls hold into the info; false when that may not be sent.
+    // Puts the present values of the controls into the info. False when they can't be sent.
     virtual bool update() { return true; }
 
-    // The absolute name: "Dash1.Chart1".
+    // The absolute name, such as "Dash1.Chart1".
     Text getName() const override;
     virtual void setName(const Text& name);
-    // The absolute name of another object of the same viewsheet; none for none.
+    // The absolute name of another object in the same viewsheet. An empty name stays empty.
     Text siblingName(const Text& name) const;
     virtual Ref<VSCompositeFormat> getFormat() const;
     double getZIndex() const override;
     virtual void setZIndex(double index);
 
-    // Drops the event while the object is hidden.
+    // Sends an event, unless the object is hidden.
     virtual void fireAssetEvent(const Ref<AssetEvent>& event, const IRef<WSObserver>& observer = {});
-    // Asks the server to remove the object. The view stays until it answers.
+    // Asks the server to remove the object. The view stays until the answer arrives.
     void removeSelf();
 
-    // Whether the server still works on its data.
+    // Whether the server is still computing the data.
     virtual bool isPending() const = 0;
     virtual void setPending(bool pending) = 0;
     virtual void setCancelled() {}
@@ -87,31 +89,33 @@ public:
 
     // ---- What may be done with it.
 
-    // `EDIT`, `LAYOUT` or `VIEW`.
+    // Whether the user may do this with the object: `EDIT`, `LAYOUT` or `VIEW`.
     bool isPermitted(int kind) const;
-    // False when the author disabled it or its container. The component's own flag plays no part.
+    // False when the author has disabled the object or its container. This doesn't depend on whether the
+    // component is enabled.
     virtual bool isEnabled() const;
-    // The same, but also false for an object that only shows in a data tip or is popped up, as far as these
-    // block.
+    // The same, but also false for an object that is only shown as a data tip or a pop-up, as far as these
+    // are to block it.
     virtual bool isInteractiveEnabled(bool tipBlocks = true, bool popBlocks = true) const;
-    // The same, but always true for an author, who may work on disabled objects.
+    // The same, but always true for authors, who can also edit disabled objects.
     virtual bool isInfoEnabled() const;
     bool isEditable() const;
     bool isLockedObj() const;
-    // Whether a change of a value must first ask what becomes of the edits in a form.
+    // Whether the user has to be asked about unsaved edits in a form before a value changes.
     bool hasFormTable() const;
 
     // ---- What holds it.
 
-    // A tab, a group or a current-selection container. Containers that hold each other hold nothing.
+    // The tab, group or current-selection container around the object. If containers contain each other, none
+    // of them counts.
     VSObject* getContainer() const;
     bool isInCurrentSelection() const;
     bool isInGroupContainer() const;
-    // Called when it has left its container.
+    // Called when the object has left its container.
     virtual void clearContainer();
-    // The objects that a container holds.
+    // The objects in a container.
     std::vector<Ref<VSObject>> getChildren() const;
-    // Whether it belongs to a viewsheet inside the sheet, and the view of that one.
+    // Whether the object belongs to an embedded viewsheet, and the view of that viewsheet.
     bool isEmbedded() const;
     VSObject* getParentVS() const;
 
@@ -120,26 +124,26 @@ public:
     virtual Position getPixelPosition() const;
     virtual Dimension getPixelSize() const;
     virtual platform::Rect getPixelBounds() const;
-    // The size in which the server has to draw it, zoom included.
+    // The size at which the server has to draw the object, including the zoom.
     virtual Dimension getRequiredSize() const;
-    // Rows and columns count from the object's first one.
+    // Rows and columns are counted from the first one of the object.
     virtual double getRowHeight(int row) const;
     virtual double getColWidth(int col) const;
-    // How far a current-selection container has scrolled it.
+    // How far the object was scrolled by a current-selection container.
     double getTopOffset() const { return topOffset_; }
     void setTopOffset(double offset) { topOffset_ = offset; }
     std::vector<double> getXBoundaries() const override { return {x(), x() + width()}; }
     std::vector<double> getYBoundaries() const override { return {y(), y() + height()}; }
 
-    // Takes its place, and tells the pane.
+    // Moves the view to its place, and tells the pane.
     virtual void layoutVSObject();
     void refresh() override { layoutVSObject(); }
 
-    // Whether it is to be seen, by its info, its tab and all that hold it. `isVisible` follows with each
-    // info.
+    // Whether the object should be visible, which depends on its info, its tab and its containers.
+    // `isVisible` is updated with each info.
     virtual bool isObjectVisible() const;
     virtual bool shouldInLayout() const;
-    // A maximised object stays hidden on the sheet, and its copy shown.
+    // On the sheet, a maximised object stays hidden. Its copy stays visible.
     void setVisible(bool visible) override;
 
     // ---- Its role: on the sheet, or a copy that is maximised, shown as a data tip or popped up.
@@ -153,46 +157,46 @@ public:
     virtual void setTipViewMode(bool is) { isTipViewMode_ = is; }
     bool isPopComponentMode() const { return isPopComponentMode_; }
     virtual void setPopComponentMode(bool is) { isPopComponentMode_ = is; }
-    // Whether it has one of the last two roles.
+    // Whether the view is shown as a data tip or a pop-up.
     bool isFloating() const { return isTipViewMode_ || isPopComponentMode_; }
-    // From 0 to 1; NaN when none is set.
+    // The opacity between 0 and 1; NaN when it isn't set.
     double getTipViewAlpha() const { return tipViewAlpha_; }
     virtual void setTipViewAlpha(double alpha) { tipViewAlpha_ = alpha; }
     double getPopComponentAlpha() const { return popComponentAlpha_; }
     virtual void setPopComponentAlpha(double alpha) { popComponentAlpha_ = alpha; }
 
-    // Whether it shows another object for the data that a condition names: at the pointer, or at a point of
-    // the pane.
+    // Whether the object shows another one as a data tip. The tip is for the data that a condition describes.
+    // It opens at the pointer, or at a point of the pane.
     bool isDataTipView() const;
     virtual void showDataTip(const Text& condition, const std::optional<Position>& point = {});
     virtual void hideDataTip(bool atOnce);
     Ref<DataTipView> getDataTip() const;
 
-    // Whether a drag inside the object is under way.
+    // Whether something inside the object is being dragged.
     bool isDragging() const { return isDragging_; }
     void setDragging(bool is) { isDragging_ = is; }
 
     // ---- Its parts.
 
-    // Whether it has parts that are selected by themselves.
+    // Whether the object has parts that can be selected.
     virtual bool isComposite() const { return false; }
     virtual bool isPartSelected() const { return false; }
-    // Switches between choosing one item and several, where it offers both.
+    // Switches between selecting a single item and several, if both are possible.
     virtual void changeMultiSelect() {}
 
     // ---- In a designer.
 
-    // Whether formats are set on the object as a whole.
+    // Whether the format tools work on the object as a whole.
     virtual bool formatTarget() const { return isFormatTarget_; }
     virtual void setFormatTarget(bool is) { isFormatTarget_ = is; }
     virtual Text getStatus() const = 0;
     virtual Text getAdvancedStatus() const = 0;
 
-    // Whether another object is dragged over it, and whether that shows.
+    // Whether another object is dragged over this one, and whether that is shown.
     virtual void setOverlap(bool overlaps) = 0;
     virtual void setHighlightBorder(bool highlights) = 0;
     virtual bool supportsTab() const { return true; }
-    // Asks how an object that was moved onto others is to be placed; false when there is nothing to ask.
+    // Asks how an object that was dropped on others is to be placed. False when there is nothing to ask.
     virtual bool layoutObjects(VSObject& moved, const std::vector<Ref<VSObject>>& targets,
                                ResizeBoxMoveEvent& event, const Ref<EventArray>& events = {}) = 0;
 
@@ -203,12 +207,12 @@ public:
 protected:
     AssemblyInfo* getAssemblyInfo0() const override;
 
-    // Whether it stands on the sheet, or in a container: neither maximised nor floating by itself.
+    // Whether the view is on the sheet or in a container, and not maximised or floating.
     bool isInContext() const;
-    // The place and size that the device's layout gives it, where these hold.
+    // The place and size that are set by the layout for the device, if they apply.
     std::optional<Position> layoutPosition() const;
     std::optional<Dimension> layoutSize() const;
-    // Has a current-selection container stack its children again.
+    // Makes a current-selection container stack its children again.
     void containerLayout();
 
 private:

@@ -27,18 +27,18 @@ class OnClickEvent;
 class TableDataPath;
 struct FormatChange;
 
-// The base of all views of viewsheet objects. It takes the place that the info says, paints the background
-// and the borders of its format, veils itself while it is disabled or waits, and answers a tap.
+// The base of all views of viewsheet objects. It takes the place that the info gives it, paints the
+// background and the borders, covers itself while it is disabled or waits, and reacts to taps.
 //
-// A view makes its parts in `createChildren`, shows its info in `processInfoChanged`, names what can be done
-// with it in `getActions`, and lets go in `clear`; each calls its base. An info is processed before the
-// layout pass of the same frame, so `updateDisplayList` gets the size that it gave.
+// A view creates its parts in `createChildren`, shows its info in `processInfoChanged`, lists its actions in
+// `getActions`, and releases everything in `clear`. Each of these calls that of its base. An info is
+// processed before the layout pass of the same frame, so `updateDisplayList` already gets the new size.
 class VSObjectObj : public VSObject, public HasTipWidth
 {
     CLASS_NAME(VSObjectObj, VSObject, "quorvane.fl.gui.vs.object.VSObjectObj")
 
 public:
-    // Sent on the application by every click on an object.
+    // Sent on the application component by every click on an object.
     inline static const Name HIDE_ADHOC_FILTER = u"HideAdhocFilter";
 
     VSObjectObj();
@@ -51,11 +51,11 @@ public:
     void setVisible(bool visible) override;
     bool isPending() const override { return isPending_; }
     void setPending(bool pending) override;
-    // Shows or hides the busy sign, as the object is pending or not.
+    // Shows or hides the busy sign, depending on whether the object is pending.
     virtual void changeLoading();
     void clear() override;
 
-    // The room inside the borders.
+    // The area inside the borders.
     virtual double getContentX() const;
     virtual double getContentY() const;
     virtual double getContentWidth() const;
@@ -63,37 +63,37 @@ public:
     platform::Rect getContentBounds() const;
 
     double getToolTipMaxWidth() const override { return 1000; }
-    // Whether it pops up another object when it is tapped.
+    // Whether a tap on the object pops up another one.
     virtual bool isPopComponent() const { return false; }
-    // Whether a press may take the focus from what has it.
+    // Whether a press takes the focus away from another component.
     virtual bool needSetFocus() const;
     virtual bool needClearCursor() const;
 
-    // What can be done with it now, but for what the author hid.
+    // The actions that are possible now, without those that the author has hidden.
     Actions getOfferedActions() { return checkActionVisible(getActions()); }
-    // The toolbar at the bottom of the screen; none where there is no such toolbar.
+    // The toolbar at the bottom of a touch screen; null on a desktop.
     ObjectToolbar* getMiniToolbar() const;
-    // Hands the toolbar the actions again, when it shows those of this object.
+    // Updates the actions in the toolbar, if it belongs to this object.
     virtual void refreshMobileActions();
-    // Shows the toolbar when there is something to show, else hides it.
+    // Shows the toolbar if there is anything in it, otherwise hides it.
     virtual void showMobileMinibar();
 
     // ---- Selection and formats. A viewer selects only the parts of annotations.
 
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
-    // Whether it was clicked while nothing was selected. Others are aligned with it.
+    // Whether the object was clicked when nothing else was selected. Other objects are aligned with it.
     bool isFirstSelected() const { return click_.isFirstSelected; }
     virtual void clearSelectedCells() {}
     virtual void addObjectFormatProvider();
-    // Stands for the format of a part, or with no path for that of the object; its changes go to
-    // `changeFormat`.
+    // Makes a provider for the format of a part. Without a path, it is for the format of the object. Changes
+    // are passed to `changeFormat`.
     Ref<FormatProvider> makeFormatProvider(const Text& id, const Ref<VSCompositeFormat>& format,
                                            const Ref<TableDataPath>& path = {}, const Text& name = {});
     // Sends the new format of a provider.
     virtual void changeFormat(const FormatChange& change);
-    // Whether the designer's format painter is on.
+    // Whether the format painter of the designer is active.
     bool isPaintFormat() const;
-    // Gives what the painter holds to the format of a part, or of the object, and sends it.
+    // Applies the format painter to a part or to the object, and sends the result.
     void paintFormat(const Ref<VSCompositeFormat>& format, const Ref<TableDataPath>& path = {});
     virtual void changePainterFormat(const Ref<VSCompositeFormat>& painted,
                                      const Ref<VSCompositeFormat>& format,
@@ -103,7 +103,7 @@ public:
 
     Text getStatus() const override;
     Text getAdvancedStatus() const override;
-    // Adds what the second mouse button offers now.
+    // Adds the present entries of the context menu.
     void fillMenu(ObjectMenu& menu);
     virtual void setSelectedByMenu();
     virtual void createConditionMenu(ObjectMenu& menu);
@@ -113,16 +113,16 @@ public:
     void setHighlightBorder(bool highlights) override;
     bool layoutObjects(VSObject& moved, const std::vector<Ref<VSObject>>& targets, ResizeBoxMoveEvent& event,
                        const Ref<EventArray>& events = {}) override;
-    // Shows only its handles, as places for the end of a line.
+    // Only shows the handles, to which the end of a line can be attached.
     void setAnchorMode(bool on);
-    // Says for a moment that it is locked.
+    // Shows the lock icon for a moment.
     void flashLockIcon();
-    // Called when a drag of its resize box has ended. With `checkOthers` the selected objects of the other
-    // kind follow.
+    // Called when the resize box has been dragged. With `checkOthers`, selected objects of the other kind are
+    // changed, too.
     virtual void processResize(ResizeBoxMoveEvent& event, bool checkOthers, const Ref<EventArray>& events);
 
     virtual bool supportsDnd() const;
-    // Hears a drag enter, move over, leave and drop.
+    // Called when something is dragged into the object, across it, out of it, or dropped on it.
     virtual void dnd(platform::DragEvent& event, bool replace = false);
     bool isDragAccepted(const Ref<Transferable>& payload) override;
     bool isDropIndicator() const override;
@@ -131,26 +131,26 @@ public:
 protected:
     void createChildren() override;
     void commitProperties() override;
-    // It paints with each info, not with each layout.
+    // The object is painted with each info instead of each layout.
     void paint() override {}
 
-    // Shows the info. It is called only while there are an info and a pane.
+    // Shows the info. Only called while there are both an info and a pane.
     virtual void processInfoChanged();
-    // Whether its children were made.
+    // Whether the children have been created.
     bool isReady() const { return isReady_; }
 
     // ---- Painting.
 
     virtual void paintObject();
-    // A given colour wins over that of the format.
+    // The colour replaces that of the format, unless it is NaN.
     virtual void drawBackground(double colour = kNaN);
     virtual void drawBackground0(double colour, double alpha);
-    // Draws a background for a floating object whose format has none.
+    // Draws a background for a floating object without one.
     virtual void drawTipBackground(platform::Surface&) {}
     void fillTipBackground(platform::Surface& surface, const platform::Rect& box) const;
     virtual void drawBorders();
     virtual void paintIndicator();
-    // Whether it is drawn faded when a script has hidden it.
+    // Whether the object is shown faded, instead of not at all, when a script has hidden it.
     virtual bool fadesWhenHidden() const { return true; }
 
     static Text getTooltip(const List<Ref<HyperlinkEntry>>& links);
@@ -163,25 +163,27 @@ protected:
 
     virtual void thisMouseDown(platform::PointerEvent& event);
     virtual void thisClicked(platform::PointerEvent& event);
-    // Called after `thisClicked`: the toolbar shows this object's actions.
+    // Called after `thisClicked`. The toolbar then shows the actions of this object.
     virtual void showMobileMinibarClick(platform::PointerEvent& event);
     void takeMobileMinibar();
     virtual void thisRollOver(platform::PointerEvent& event);
     virtual void thisRollOut(platform::PointerEvent& event);
     virtual void submitAfterUpload(const Ref<OnClickEvent>& event);
     virtual bool needFireEventToViewsheet() const { return true; }
-    // These hand a copy to the view of its embedded viewsheet, or of its current-selection container.
+    // These pass a copy of the event to the view of the embedded viewsheet, or to the current-selection
+    // container.
     void fireEventToViewsheet(const Event& event);
     void fireEventToContainer(const Event& event);
 
     // ---- Actions.
 
     virtual Actions getActions() { return {}; }
-    // The actions that the author didn't hide; none is left out.
+    // The actions that the author hasn't hidden, without empty entries.
     virtual Actions checkActionVisible(const Actions& actions) const;
-    // What the toolbar shows.
+    // The actions in the toolbar.
     virtual Actions getMobileActions() { return getOfferedActions(); }
-    // Runs `changeMultiSelect`, and shows the mode. None where there is no touch toolbar.
+    // An action that runs `changeMultiSelect` and shows the present mode; null when there is no touch
+    // toolbar.
     Ref<AnalyzerAction> createMultiSelectAction(bool isOn);
 
     // ---- In a designer.
@@ -195,16 +197,16 @@ protected:
     virtual Position getScriptIconPosition() const { return {}; }
 
     virtual Ref<AbstractResizeBox> createResizeBox();
-    // These switch all handles of the box on, or off.
+    // These enable or disable all handles of the resize box.
     virtual void resetResizable();
     virtual void disableResize();
     virtual void moveComplete(ResizeBoxMoveEvent& event);
-    // Moves the selected objects by as many cells as the box has gone.
+    // Moves the selected objects by the same number of cells as the box.
     virtual void processMoved(ResizeBoxMoveEvent& event, const std::optional<Position>& cell,
                               const Ref<EventArray>& events);
-    // When it gives none, nothing is sent.
+    // When the result is null, nothing is sent.
     virtual Ref<AssetEvent> createResizeEvent(const Text& name, const Dimension& size, const Position& cell);
-    // The objects that the box lies on now.
+    // The objects below the resize box.
     virtual std::vector<Ref<VSObject>> getCoLocatedTargets();
 
     virtual bool isDataAccepted(const DataColumnTransferable& payload);
@@ -214,7 +216,7 @@ protected:
     virtual bool isDropZone() { return true; }
     virtual void setDropIndicator(bool shows);
 
-    // Whether Tab stops at it while it can be used.
+    // Whether the object is a tab stop while it can be used.
     virtual bool isInTabOrder() const;
 
 private:
@@ -222,14 +224,14 @@ private:
     friend class ObjectMover;
     friend class ObjectVeil;
 
-    // What one click leaves for the next.
+    // What has to be remembered from one click to the next.
     struct ClickState
     {
-        // Whether the last click that could select the object has done so.
+        // The result of the last click that could select the object.
         std::optional<bool> selected;
         bool isDragSelect = false;
         bool isFirstSelected = false;
-        // Whether the press has selected already what the click would select.
+        // Whether the press has already selected what the click would select.
         bool isDone = false;
     };
 
@@ -259,7 +261,7 @@ private:
     void updateDndListener();
     void dragHeard(platform::DragEvent& event) { dnd(event); }
 
-    // Each is made when it is first needed.
+    // These are created when they are first needed.
     ObjectVeil& veil();
     ObjectMarks& marks();
     ObjectMover& mover();

@@ -10,22 +10,22 @@ class MonthCalendarCell;
 class VSCalendarObj;
 class VSCompositeFormat;
 
-// One page of a calendar object, which is its parent: a heading between buttons that turn the page, above a
-// grid of items to select. It tells the object of each change and sends nothing itself.
+// One page of a calendar object, to which it belongs. It has a heading between buttons that turn the page,
+// and a grid of items that can be selected. It reports each change to the object, and sends nothing itself.
 class AbstractCalendar : public UIComponent2
 {
     CLASS_NAME(AbstractCalendar, UIComponent2, "quorvane.fl.gui.vs.object.AbstractCalendar")
 
 public:
     enum class Side { single, left, right };
-    // The heading and the items fall back on the format of the object.
+    // What the formats of the heading and the items leave open is taken from the object's format.
     struct Formats
     {
         Ref<VSCompositeFormat> object;
         Ref<VSCompositeFormat> title;
         Ref<VSCompositeFormat> items;
     };
-    // Keys go by positions: first the top row, then the grid row by row.
+    // The positions that keys can reach: first the top row, then the grid, row by row.
     struct LayoutCounts
     {
         int firstRowCount;
@@ -34,43 +34,43 @@ public:
 
         int maxIndex() const { return firstRowCount + cols * rows - 1; }
     };
-    // Where a key has led: to a position here, or in the calendar beside this one.
+    // Where a key has moved the focus: to a position on this page, or on the calendar next to it.
     struct Focus
     {
         int index;
         bool isBeside = false;
     };
 
-    // Setting repaints nothing: `paintCalendar` shows it all.
+    // The setters don't repaint. `paintCalendar` shows all changes.
     void setSide(Side side) { side_ = side; }
     Side side() const { return side_; }
     void setFormats(const Formats& formats);
     void setRange(const std::optional<CalendarRange>& range) { range_ = range; }
-    // With it, Ctrl and Shift add nothing to a tap.
+    // In this mode, Ctrl and Shift don't extend the selection.
     void setSingleSelection(bool single) { isSingle_ = single; }
     CalendarSelection& selection() { return selection_; }
     const CalendarSelection& selection() const { return selection_; }
 
     double headingHeight() const;
 
-    // Turns to the nearest page within the range first.
+    // Repaints the page. If it is outside the range of dates, the nearest one is shown.
     void paintCalendar();
-    // Marks what is selected, and nothing else.
+    // Only updates the marks of the selected items.
     void markSelection();
-    // Marks a range in place of the selection: from the first of the numbers to the last. One number alone
-    // marks all from it to the end of a left calendar, or from the start of a right one to it.
+    // Marks a range instead of the selection, from the lowest to the highest number. A single number is one
+    // end of a range that continues on the other calendar.
     void paintRange(const std::set<int>& numbers);
 
     virtual LayoutCounts getLayoutCounts() const = 0;
     Focus navigateCalendar(const platform::KeyEvent& key, int position);
-    // Shows which position has the keys; -1 takes the sign away.
+    // Shows which position has the focus; -1 removes the mark.
     void provideFocusIndicator(int position);
     void announce(int position) const;
 
     bool ownsSwipe(bool horizontal) const override;
 
 protected:
-    // The first and the last cell of the grid that an item covers.
+    // The first and last cell of the grid that an item covers.
     struct Cells
     {
         int first;
@@ -79,31 +79,32 @@ protected:
 
     explicit AbstractCalendar(CalendarSelection::Unit unit);
 
-    // These are called in this order, for the buttons from left to right: they lie on top and take the
-    // touches beside them.
+    // These have to be called in this order, with the buttons from left to right. The buttons are on top, and
+    // also react to touches beside them.
     void addCell(const Ref<MonthCalendarCell>& cell);
     void addTitle();
     void addButton(int months, Name iconStyle, const Text& tipKey, const Text& nameKey);
 
-    // Gives heading, buttons and grid their texts, looks and places.
+    // Sets the texts, looks and places of the heading, the buttons and the grid.
     virtual void paintPage() = 0;
     virtual Cells cellsOf(int number) const = 0;
     virtual int numberOf(int cell) const = 0;
-    // A type of `TableDataPath`.
+    // The type of `TableDataPath` for the items.
     virtual int itemsPathType() const = 0;
-    // How many months a swipe turns.
+    // How many months a swipe moves forward or back.
     virtual int monthsPerPage() const = 0;
     virtual Text activationHint() const = 0;
 
     VSCalendarObj& owner() const;
-    // Gaps and reaches grow with the fonts of the sheet.
+    // The scale for gaps and margins, which follows the fonts of the sheet.
     double scale() const;
-    // Places a button as a square beside the heading. It also takes touches beside itself, as far as `reach`.
+    // Places a square button beside the heading. Touches beside the button also count, up to a distance of
+    // `reach`.
     void placeButton(std::size_t index, double x, double size, const platform::Edges& reach);
     bool isInteractive() const;
-    // Whether a tap adds to the selection: with Ctrl, or in the mode in which every tap does.
+    // Whether a tap extends the selection, because of Ctrl or because of the selected mode.
     bool addsToSelection(bool ctrl) const;
-    // Whether the other calendar holds one end of a range, so that this one holds the other end and no more.
+    // Whether the other calendar has one end of a range, so that only the other end can be selected here.
     bool otherHasValue() const;
     void selectionChanged(bool ctrl);
 
@@ -130,7 +131,7 @@ private:
     void selectUpTo(int cell);
     void tapTitle();
     void performAction(int position, bool ctrl, bool shift);
-    // None for the heading and the grid.
+    // Null for the heading and the grid.
     const Turner* turnerAt(int position) const;
     MonthCalendarCell* cellAt(int position) const;
 

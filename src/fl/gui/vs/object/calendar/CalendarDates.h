@@ -7,13 +7,13 @@
 #include <set>
 #include <vector>
 
-// What calendars reckon with, and the tokens in which the server names dates: "y2024", "m2024-2", "w2024-2-1"
-// and "d2024-2-15". Months count from 0, days and weeks from 1.
+// Calculations with dates for calendars, and the tokens in which the server writes them: "y2024", "m2024-2",
+// "w2024-2-1" and "d2024-2-15". Months are counted from 0, days and weeks from 1.
 namespace fl {
 
 using CalendarTokens = std::vector<Text>;
 
-// The page that a calendar shows. That of a year calendar has the month 0.
+// The page of a calendar. For a year calendar, the month is 0.
 struct CalendarPeriod
 {
     int year = 1970;
@@ -33,44 +33,44 @@ struct CalendarDay
     CalendarPeriod period;
     int day = 1;
 
-    // The day in a cell of a month's grid: six rows from Sunday to Saturday, the first of which holds the
-    // 1st.
+    // The day in a cell of the grid. The grid has six rows from Sunday to Saturday, and the 1st is in the
+    // first row.
     static CalendarDay ofCell(CalendarPeriod shown, int cell);
 
     friend auto operator<=>(const CalendarDay&, const CalendarDay&) = default;
 };
 
-// The first and the last day of the data.
+// The first and last day of the data.
 struct CalendarRange
 {
     CalendarDay min;
     CalendarDay max;
 
-    // Reads texts such as "2024-0-31"; none when they name no range.
+    // Reads texts such as "2024-0-31". The result is empty when they aren't a valid range.
     static std::optional<CalendarRange> parse(const Text& min, const Text& max);
 };
 
-// Reads "2024-2" or "2024" into the page. What is no year or month leaves that as it was.
+// Reads a text such as "2024-2" or "2024". Parts that aren't valid are taken from `period`.
 CalendarPeriod readPeriod(const Text& text, CalendarPeriod period);
 
-// 1, 2, 3, 5 as "1.3,5". Months are written from 1 on.
+// Writes 1, 2, 3, 5 as "1.3,5". With `addsOne`, all numbers are increased by one, as for months.
 Text getRangeString(const std::set<int>& numbers, bool addsOne);
 
-// What is selected on the page of one calendar: all of it, or some of its items by their numbers.
+// The selection on the page of a calendar: the whole page, or some of its items by their numbers.
 class CalendarSelection
 {
 public:
     enum class Unit { day, week, month };
-    // What a text is to name: all that is selected, or the start or the end of a range.
+    // The part of the selection that a text is for: all of it, or the start or end of a range.
     enum class Part { all, start, end };
 
     explicit CalendarSelection(Unit unit);
 
     Unit unit() const { return unit_; }
-    // Days and weeks stand for nothing in each other's place.
+    // Changing the unit clears the selection, since days and weeks can't replace each other.
     void setUnit(Unit unit);
     CalendarPeriod period() const { return period_; }
-    // Turns the page. The numbers go along; a day that the new month lacks becomes its last.
+    // Turns the page. The selected numbers stay. Days that the new month doesn't have become its last day.
     void setPeriod(CalendarPeriod period);
 
     bool isWhole() const { return isWhole_; }
@@ -81,9 +81,11 @@ public:
     void select(int number, bool selected = true);
 
     CalendarTokens tokens() const;
-    // Tokens turn the page to their period, unless it is kept. Those that name nothing here are left out.
+    // Selects what the tokens name, and turns to their page unless `keepsPeriod` is set. Tokens that don't
+    // fit are ignored.
     void setTokens(const CalendarTokens& tokens, bool keepsPeriod = false);
-    // The text for the title. The end of a range is shorter where its start says the rest.
+    // The text for the title. For the end of a range, the parts that are equal to those of `start` are left
+    // out.
     Text text(Part part = Part::all, const Text& start = {}) const;
 
 private:
@@ -95,10 +97,11 @@ private:
     std::set<int> numbers_;
 };
 
-// Two calendars that mark a range have one end each, or one has both. The calendar that changed decides.
+// Adapts two calendars that select a range. Either both have one end of it, or one has both. The calendar
+// that was changed decides.
 void syncRanges(CalendarSelection& changed, CalendarSelection& other);
-// Two calendars that compare periods have as many items each: `other` takes over the numbers that it lacks,
-// latest first.
+// Adapts two calendars that compare periods, which must have the same number of items. `other` gets missing
+// numbers from `from`, beginning with the latest.
 void syncCalendars(const CalendarSelection& from, CalendarSelection& other);
 
 }  // namespace fl

@@ -4,7 +4,8 @@
 
 namespace fl {
 
-// The days of a month, in six rows under the names of the weekdays. It selects days or whole rows.
+// Shows the days of a month, in six rows below the names of the weekdays. Either days or whole rows can be
+// selected.
 class MonthCalendar : public AbstractCalendar
 {
     CLASS_NAME(MonthCalendar, AbstractCalendar, "quorvane.fl.gui.vs.object.MonthCalendar")

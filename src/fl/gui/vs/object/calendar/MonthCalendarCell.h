@@ -14,19 +14,20 @@ class MonthCalendarCell : public UITextField2
 public:
     MonthCalendarCell();
 
-    // Takes the looks of text and background from a format, but for what `over` says.
+    // Takes the look of the text and the background from a format. Values in `over` replace those of the
+    // format.
     void setVSFormat(const VSCompositeFormat& format, const platform::TextFormat& over = {});
-    // Whether it is selected, or lies within a range.
+    // Whether the cell is selected or inside a range.
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);
-    // A press then shows the text in a bubble above the finger.
+    // Adds a bubble that shows the text above the finger during a press.
     void addBubble();
 
 protected:
     void updateDisplayList(double width, double height) override;
     virtual void paintCell();
 
-    // NaN for none.
+    // NaN for no background.
     double background_ = kNaN;
     double backgroundAlpha_ = 1;
 

@@ -13,8 +13,8 @@ class AbstractCalendar;
 class CalendarVSAssemblyInfo;
 class Image2;
 
-// Filters the sheet by dates: a title above one calendar, or above two that mark a range or compare two
-// periods. As a drop-down the object is its title alone, and the calendars hang below it.
+// Filters the sheet by dates. It has a title above one calendar, or above two that select a range or compare
+// two periods. As a drop-down, it only consists of the title, and the calendars open below it.
 class VSCalendarObj : public VSFloatableObj, public virtual VSCalendar
 {
     CLASS_NAME(VSCalendarObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSCalendarObj")
@@ -32,29 +32,30 @@ public:
     double getZIndex() const override;
     Dimension getDisplaySize() const override;
 
-    // The title as the author wrote it.
+    // The title, as the author has written it.
     Text getTitleText() const override;
     bool isDropDown() const;
     bool isDropDownVisible() const override { return dropVisible_; }
     void setDropDownVisible(bool visible) override;
     bool isDoubleCalendar() const override;
     bool isRangeMode() const override;
-    // Whether a tap adds to the selection.
+    // Whether each tap extends the selection.
     bool isMultiSelect() const { return multiselect_; }
     void changeMultiSelect() override { multiselect_ = !multiselect_; }
-    // The other one of two calendars; none for a single one.
+    // The other one of two calendars; null when there is only one.
     AbstractCalendar* getAnotherCalendar(const AbstractCalendar& calendar) const;
 
     // ---- The selection: VSCalendarObjState.cpp.
 
-    // Called when the user has changed what one of the calendars selects.
+    // Called when the user has changed the selection of a calendar.
     void calendarChanged(AbstractCalendar& calendar, bool ctrl);
     // Called when one that selects nothing shows another page.
     void pageTurned(const AbstractCalendar& calendar);
     // Marks the selection on both calendars, with the range between them.
     void markSelections();
     bool update() override;
-    // When not forced, only a single calendar sends, and only one that submits on change.
+    // Sends the selection. Unless it is forced, this only happens for a single calendar that submits each
+    // change.
     void applyCalendar(bool force = true);
     void clearCalendar() override;
     void switchYearMonth() override;
@@ -63,7 +64,7 @@ public:
 
     // ---- In a designer: VSCalendarObjDesign.cpp.
 
-    // Called when the user has tapped a part of this type of `TableDataPath`.
+    // Called when the user has tapped a part with this type of `TableDataPath`.
     void fixFormatProvider(int type, bool offers);
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
     bool isPartSelected() const override;
@@ -85,15 +86,15 @@ protected:
     double getMinimumHeight() const override { return 18; }
 
 private:
-    // Which part has the keys.
+    // The part that has the keyboard focus.
     enum class Keys { nobody, toolbar, periodImage, calendar };
 
     CalendarVSAssemblyInfo& getInfo() const;
     Ref<VSCompositeFormat> formatOf(int type) const;
-    // Such dates can't be compared.
+    // Whether the dates come from a cube. Such dates can't be compared.
     bool isCubeDate() const;
     bool isTitleShown() const;
-    // The height of the title, also when it is hidden.
+    // The height of the title, even if it is hidden.
     double getRealTitleHeight() const;
     double getTitleHeight() const;
     AbstractCalendar& getCalendar(std::size_t index);
@@ -117,7 +118,7 @@ private:
     void switchDouble0();
     void keyReleased(platform::KeyEvent& event);
 
-    // VSCalendarObjKeys.cpp
+    // These are implemented in VSCalendarObjKeys.cpp.
     void focusGained(platform::FocusEvent& event);
     void focusLeft(platform::FocusEvent& event);
     void navigationKeyDown(platform::KeyEvent& event);
@@ -129,11 +130,11 @@ private:
 
     const Ref<VSTitleCell> titleCell_;
     Ref<TitleDesign> titleDesign_;
-    // Made once: those of months, then those of years.
+    // The two month calendars, followed by the two year calendars. They are only created once.
     std::array<Ref<AbstractCalendar>, 4> made_;
-    // The one or two in use, left first.
+    // The calendars that are shown, from left to right.
     std::vector<Ref<AbstractCalendar>> calendars_;
-    // The switch between range and comparison, which stands between two calendars.
+    // The button between two calendars that switches from a range to a comparison and back.
     Ref<Image2> periodImage_;
     bool dropVisible_ = false;
     double lastShowType_ = kNaN;
@@ -145,19 +146,20 @@ private:
         List<Text> dates;
         bool isPeriod = false;
     };
-    // What was sent last, and what the server has said last.
+    // The selection that was sent last, and the one that the server sent last.
     Selected applied_;
     Selected confirmed_;
     using Pages = std::pair<Text, Text>;
     Pages confirmedPages_;
     // What a single calendar had selected at its last change.
     CalendarTokens lastTokens_;
-    // Whether anything has changed since the selection was applied.
+    // Whether the selection has changed since it was last applied.
     bool changed_ = false;
-    // The size before it was doubled, and where that has moved it to stay on the screen.
+    // The size before a second calendar was added, and the place to which the object was moved so that it
+    // stays on the screen.
     std::optional<Dimension> primeSize_;
     std::optional<double> amendedX_;
-    // The width for which `amendedX_` holds: a server that sends another size sends the place, too.
+    // The width for which `amendedX_` is valid. If the server sends another size, it also sends the place.
     double amendedWidth_ = 0;
 
     Keys keys_ = Keys::nobody;

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// The months of a year, in three rows of four.
+// Shows the months of a year, in three rows of four.
 class YearCalendar : public AbstractCalendar
 {
     CLASS_NAME(YearCalendar, AbstractCalendar, "quorvane.fl.gui.vs.object.YearCalendar")

@@ -19,22 +19,22 @@ class ToolTip2;
 class UITextField2;
 class VSCompositeFormat;
 
-// Hears of a text that was edited in place. Only `valueChanged` is needed.
+// The callbacks for an edit in place. Only `valueChanged` is required.
 struct EditListener
 {
     Callback<Text> valueChanged = {};
-    // The key, press or loss of the focus that ended the editing.
+    // Called with the key, press or loss of focus that has ended the editing.
     Callback<Event&> processEvent = {};
-    // What a title is edited from, where that is not what it shows.
+    // Gives the text to edit, if it differs from the text that is shown.
     std::function<Text()> getText = {};
 };
 
-// The formatted text of every object on a sheet: plain, rich, or a picture in its place. Its owner moves it
-// and gives it its size with `setActualSize`.
+// The formatted text of any object on a sheet. It can be plain, rich, or replaced by a picture. Its owner
+// sets the place, and the size with `setActualSize`.
 //
-// Tables hold them by the thousand, so a plain one has no children and no listeners: it paints its text
-// itself, and lays it out again only when text or font changed. A field lies over it while the text is edited
-// or selected.
+// Tables have thousands of cells, so a plain one has no children and no listeners. It paints its text itself,
+// and only lays it out again when the text or the font has changed. While the text is edited or selected, a
+// text field covers it.
 class VSCell : public UIComponent2
 {
     CLASS_NAME(VSCell, UIComponent2, "quorvane.fl.gui.vs.object.VSCell")
@@ -43,74 +43,75 @@ public:
     VSCell();
     ~VSCell() override;
 
-    // There is none at first. The format isn't copied: setting the same one again looks at it anew.
+    // Initially there is no format. The format isn't copied, so after changing it, the same one has to be set
+    // again.
     virtual void setFormat(const Ref<VSCompositeFormat>& format);
     const Ref<VSCompositeFormat>& getFormat() const { return format_; }
-    // A text that is one html element is rich without being told so.
+    // A text that consists of one html element is always treated as rich text.
     virtual void setText(const Text& text, bool html = false);
     virtual Text getText() const { return content_; }
     bool isUseHtmlText() const { return html_; }
-    // When it is off, only background and borders show.
+    // Without its content, only the background and the borders are shown.
     bool needContent() const { return needsContent_; }
     void setNeedContent(bool needs);
-    // Takes the place of the text once it has loaded, in the size that the cell has now. None removes it.
+    // Loads a picture that replaces the text. It gets the present size of the cell. An empty address removes
+    // it.
     Ref<Image2> loadImage(const Text& url);
 
     bool isPaintingBorder() const { return paintsBorder_; }
     void setPaintingBorder(bool paints);
     bool isPaintingBG() const { return paintsBackground_; }
     void setPaintingBG(bool paints);
-    // The line styles of the object around the cell, on the sides that the cell touches. The background stays
-    // inside them.
+    // The line styles of the object around the cell, for the sides that the cell touches. The background
+    // stays inside these lines.
     void setOuterBorders(const std::optional<Insets>& borders);
-    // Whether a line that doesn't fit ends with "..." in every script. One with parts that run from right to
-    // left always does.
+    // Whether lines that don't fit end with "...". A line with parts that run from right to left always does.
     void setShortens(bool shortens);
-    // Keeps the text away from signs at its sides.
+    // Keeps the text away from icons on its left and right.
     void setIndents(double left, double right);
-    // Both lines share one style. They show from the next repaint on.
+    // These two lines have the same style. Changes are shown with the next repaint.
     void setHMiddleLineStyle(double style);
     void setVMiddleLineStyle(double style);
     double getMiddleLineStyle() const { return middleLineStyle_; }
-    // Where the range mark stands, as a share of the text's width from its end; 0 for none. From the next
-    // repaint on.
+    // The position of the range mark, as a share of the text's width, measured from its end; 0 for no mark.
+    // It is shown with the next repaint.
     virtual void setRangeRatio(double ratio) { rangeRatio_ = ratio; }
 
-    // The cell keeps its tip itself: the whole text where that doesn't fit. A tip from outside stays until
-    // `setToolTip` gives the care back, or a hyperlink tip replaces it.
+    // The cell sets its own tip, which is the whole text if that doesn't fit. `setOutsideToolTip` replaces it
+    // until `setToolTip` is called, or until there is a tip for a link.
     void setToolTip(const Text& tip);
     void setOutsideToolTip(const Text& tip);
     const Text& hyperlinkTip() const { return hyperlinkTip_; }
     void setHyperlinkTip(const Text& tip) { hyperlinkTip_ = tip; }
-    // The target's tip then keeps its lines under a mouse.
+    // Shows the tip for another component. Under a mouse, it keeps its line breaks.
     void showToolTip(platform::Component& target);
     void hideToolTip(platform::Component& target);
 
     void setSelectable(bool selectable);
-    // A double tap selects the text.
+    // Whether a double tap selects the text, so that it can be copied.
     void setCopyEnabled(bool enabled) { copyEnabled_ = enabled; }
-    // For cells of tables: a press on selected text still reaches the owner.
+    // Whether presses on selected text are passed on to the owner, as tables need it.
     void setPassesPresses(bool passes) { passesPresses_ = passes; }
-    // Whether the text may be edited. A tap then follows no link.
+    // Whether the text may be edited. Taps don't follow links then.
     bool isPermittedEdit() const { return permitsEdit_; }
     void setPermittedEdit(bool permitted) { permitsEdit_ = permitted; }
     void startEditing(const EditListener& listener);
     virtual bool isEditing() const { return bool(editListener_); }
 
-    // The size of the whole text, also where only its beginning shows; 0 without one.
+    // The size of the whole text, even if only its beginning is visible; 0 without a text.
     virtual double textWidth() const;
     virtual double textHeight() const;
-    // The same with the margin around the text.
+    // The same, including the margins of the text.
     platform::Size measuredText() const;
-    // What a scaled font adds to the room on each side of the text.
+    // The additional margin on each side of a text with a scaled font.
     double sideMargin() const;
-    // The height that the text needs, margin included, in a cell of this width.
+    // The height that the text needs in a cell of this width, including its margins.
     double getLineFeedHeight(double width) const;
     bool isMouseOnText() const;
-    // -1 beside the text.
+    // -1 outside the text.
     int getCharIndexAtPoint(double x, double y) const;
 
-    // Ends the cell. It isn't used again.
+    // Releases everything. The cell isn't used again.
     virtual void clear();
 
     Text shownText() const override;
@@ -119,7 +120,7 @@ public:
 
 protected:
     void updateDisplayList(double width, double height) final;
-    // Repaints the cell. The surface is drawn anew only when it would differ; whoever draws on it too calls
+    // Repaints the cell if it has changed. When others draw on the same surface, they have to call
     // `forgetSurface` first.
     virtual void update(double width, double height);
     void forgetSurface() { drawn_.reset(); }
@@ -127,7 +128,7 @@ protected:
     bool layoutDependsOn(const DisplayObject&) const override { return false; }
 
 private:
-    // All that the surface depends on.
+    // Everything that determines what is drawn on the surface.
     struct Ground
     {
         platform::Size size;
@@ -153,12 +154,12 @@ private:
     bool showsOwnText() const;
     platform::FormattedText formattedText() const;
     const platform::TextFormat& textFormat() const;
-    // None without a text.
+    // Null without a text.
     const platform::TextLayout* layout() const;
-    // Where the text stands with its margin.
+    // The place of the text with its margins.
     platform::Rect textBox() const;
 
-    // Touches, selecting and editing: VSCellInput.cpp.
+    // These are implemented in VSCellInput.cpp.
     void listenToFingers();
     void showLongPressTip();
     void tapped();
@@ -175,7 +176,7 @@ private:
     void stopEditing(Event& event, bool commits);
 
     Text content_;
-    // The text with its line feeds, as it is edited.
+    // The text that is being edited, with line feeds.
     Text lastHtmlText_;
     Text hyperlinkTip_;
     Ref<VSCompositeFormat> format_;
@@ -192,7 +193,7 @@ private:
     mutable double cutWidth_ = kNaN;
     mutable double wholeWidth_ = 0;
     mutable int laidOutLength_ = 0;
-    // Whether a line that doesn't fit ends with "...", instead of at the edge of the cell.
+    // Whether a line that doesn't fit ends with "...", or is cut off at the edge of the cell.
     mutable bool cutsToFit_ = false;
     mutable bool isShortened_ = false;
     bool shortens_ = false;
@@ -204,9 +205,9 @@ private:
     Ref<platform::Component> rangeMark_;
     Ref<ToolTip2> tipField_;
 
-    // Whether the format may say something else than `textFormat_`.
+    // Whether the format may have changed since `textFormat_` was set.
     mutable bool formatIsNew_ = true;
-    // Whether the text was laid out since the last repaint.
+    // Whether the text has been laid out since the last repaint.
     mutable bool textIsNew_ = false;
     bool html_ = false;
     bool needsContent_ = true;

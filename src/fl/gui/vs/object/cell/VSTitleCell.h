@@ -7,8 +7,8 @@
 
 namespace fl {
 
-// The title row of an object, with a small toolbar at its right end. In a current-selection container it has
-// two parts: the title, and beside it the selected values.
+// The title row of an object, with a small toolbar on the right. In a current-selection container, it has two
+// parts: the title, and the selected values.
 class VSTitleCell : public VSCell
 {
     CLASS_NAME(VSTitleCell, VSCell, "quorvane.fl.gui.vs.object.VSTitleCell")
@@ -27,34 +27,35 @@ public:
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);
 
-    // `ratio` is the title's share of the width in a container.
+    // `ratio` is the share of the width that the title has in a container.
     void resetCompPos(bool inContainer, double titleOffset, double toolbarOffset, std::vector<Text> values,
                       double ratio = kNaN);
     void setTitleOffset(double offset);
     void setDataArray(std::vector<Text> values);
-    // The values on one line; none outside a container.
+    // The selected values in one line; empty outside a container.
     Text getDataText() const;
 
     const Actions& getActions() const { return actions_; }
     void setActions(Actions actions);
-    // A forced toolbar isn't hidden; nothing changes while the title is edited.
+    // A toolbar that was forced to be visible can't be hidden. Nothing changes while the title is being
+    // edited.
     void setToolbarVisible(bool visible);
     void forceToolbarVisible(bool forced);
     void setToolbarFill(bool fills) { toolbarFills_ = fills; }
-    // For drop-downs, whose owner answers a press on the whole title: the toolbar shows what that does, and
-    // takes only keys.
+    // For drop-downs, where a press anywhere on the title opens the list. The toolbar shows the action, but
+    // only reacts to keys.
     void showDropDownAction(Actions actions);
     void layoutToolbar();
     void drawButtonFocus(bool shows);
     void processKeyboardEvent(platform::KeyEvent& event);
     MiniToolbar::AccessibilityDetails getAccessibilityDetails() const;
 
-    // A double tap then edits the title.
+    // Makes the title editable by a double tap.
     void setEditListener(const EditListener& listener);
     void removeEditListener();
     bool isEditing() const override;
 
-    // In a current-selection container that allows it, dragging the title then drags the object.
+    // Makes the object draggable by its title, if the current-selection container allows it.
     void addTitleDragListener(Object* container, Object* object);
     void removeTitleDragListener();
 

@@ -9,7 +9,8 @@ class ChartVSAssemblyInfo;
 class DimensionLabelArea;
 class Image2;
 
-// One of the four axes: labels to select and to brush by, and a small icon for each level that drills.
+// One of the four axes of a chart. Its labels can be selected and brushed. Each level that can be opened or
+// closed has a small icon.
 class Axis : public ChartUIComponent
 {
     CLASS_NAME(Axis, ChartUIComponent, "quorvane.fl.gui.vs.object.Axis")
@@ -24,15 +25,15 @@ public:
     void clear() override;
     bool isSelectedAxis() const { return !getSelectedAreas().empty(); }
 
-    // How a field's level drills; empty where it doesn't.
+    // Whether a level can be opened ("+") or closed; empty when neither is possible.
     Text getDrillOp(const Text& field) const;
-    // A date that isn't grouped has no level to drill to.
+    // Whether a field is a date without groups, which has no further level.
     static bool isNoneDateGroup(const ChartVSAssemblyInfo& info, const Text& field);
 
-    // Places the icons, once all parts have their places. Those of an upright axis keep clear of the bottom
-    // axis's.
+    // Places the icons when all parts are in their places. Those of a vertical axis keep clear of the icons
+    // of the bottom axis.
     void layoutIcons(const platform::Rect& plot, double chartHeight, const AxisArea* bottomAxis);
-    // Shows the icons while the pointer is near.
+    // Shows the icons while the pointer is near them.
     void checkOpIcons();
     void showDrillDown(bool visible);
 
@@ -61,11 +62,11 @@ private:
     Actions getLabelActions(const DimensionLabelArea& label) const;
 
     const Side side_;
-    // One for each level; none for a level that doesn't drill.
+    // One for each level; null for levels that can't be opened or closed.
     std::vector<Ref<Image2>> drillIcons_;
     Ref<Image2> sortButton_;
     platform::Rect iconRegion_;
-    // The area under the pointer. It outlasts its mark, which a tap takes away.
+    // The area under the pointer. It is kept after a tap, which removes its mark.
     Ref<DefaultArea> lastArea_;
     Ref<Timer> linkTimer_;
 };

@@ -8,7 +8,7 @@ class Label;
 
 namespace fl {
 
-// Stands for an axis of a chart that has no content yet, and takes the fields that are dropped on it.
+// Takes the place of an axis without content, so that fields can be dropped there.
 class EmptyAxis : public Axis
 {
     CLASS_NAME(EmptyAxis, Axis, "quorvane.fl.gui.vs.object.EmptyAxis")
@@ -26,14 +26,14 @@ private:
     const Ref<platform::Label> label_;
 };
 
-// Decides which area of a chart a dragged field would go to, and outlines it.
+// Finds the area of a chart in which a field would be dropped, and outlines it.
 class ChartDropZones
 {
 public:
     explicit ChartDropZones(ChartContainer& container);
     ~ChartDropZones();
 
-    // The area that the field is over, or none. Near an edge an axis may take the field instead.
+    // Sets the area under the dragged field; null for none. Near an edge, an axis may take the field instead.
     void setDragArea(const Ref<DefaultArea>& area);
     const Ref<DefaultArea>& getDragArea() const { return target_; }
 
@@ -46,7 +46,7 @@ private:
         Ref<DefaultArea> area;
         std::optional<platform::Rect> box;
     };
-    // Each axis with its title, and the plot.
+    // The areas of the axes, each with its title, and the area of the plot.
     struct Regions
     {
         platform::Rect top, bottom, left, right, plot;

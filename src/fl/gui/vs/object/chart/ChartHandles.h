@@ -14,9 +14,9 @@ namespace fl {
 class ChartContainer;
 class ChartVSAssemblyInfo;
 
-// Lets the user drag the handles of a chart's layout, and draws where the drag leads. A handle must be
-// current before it is pressed: a mouse rests on it, a finger has tapped it. So a finger that only wants to
-// scroll moves nothing, wherever it comes down.
+// Lets the user drag the handles of a chart's layout, and shows the result. Only the current handle can be
+// dragged. That is the one under a mouse, or the one that a finger has tapped before, so that scrolling with
+// a finger never moves a handle.
 class ChartHandles : public platform::Shape
 {
     CLASS_NAME(ChartHandles, platform::Shape, "quorvane.fl.gui.vs.object.ChartHandles")
@@ -26,9 +26,9 @@ public:
 
     bool isIndicating() const { return bool(current_); }
     void hovered(platform::PointerEvent& event);
-    // Lets go of the current handle, unless it is being dragged.
+    // Leaves the current handle, unless it is being dragged.
     void leave();
-    // Called when the tree of areas is another. A handle that is being dragged goes on in it.
+    // Called when there is a new tree of areas. If a handle is being dragged, the drag continues.
     void renew();
 
 protected:
@@ -47,7 +47,7 @@ private:
     void endDrag();
 
     Weak<ChartContainer> container_;
-    // Made when it is first asked, for the info that it writes into.
+    // Created when it is first needed, for the info in which it stores its changes.
     std::optional<ResizeGrid> grid_;
     Ref<ChartVSAssemblyInfo> info_;
     Ref<Indicator> current_;

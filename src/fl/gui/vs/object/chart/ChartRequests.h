@@ -9,8 +9,8 @@ namespace fl {
 class AssetEvent;
 class VSChartObj;
 
-// What one view of a chart has asked the server and still waits for. Of the trees of areas only the one that
-// was asked for last reaches the view, in whatever order they come.
+// The requests of a chart's view that haven't been answered yet. Of several requests for areas, only the
+// answer to the last one is used, in whatever order they arrive.
 class ChartRequests : public Object
 {
     CLASS_NAME(ChartRequests, Object, "quorvane.fl.gui.vs.object.ChartRequests")
@@ -18,9 +18,9 @@ public:
     explicit ChartRequests(VSChartObj* chart = nullptr);
 
     void askForAreas();
-    // Whether it was never asked, or the sheet has sent for data since.
+    // Whether the areas have never been requested, or the data of the sheet has been requested since.
     bool isOutdated() const;
-    // The chart is pending until the event has ended, well or badly.
+    // Sends an event. The chart is pending until it has ended, with or without an answer.
     void sendAndWait(const Ref<AssetEvent>& event);
 
 private:
@@ -28,7 +28,7 @@ private:
     struct Request
     {
         int number;
-        // The size that a request for areas has asked for.
+        // The size for which areas were requested.
         std::optional<Dimension> size;
         double dataTime;
         bool isAnswered = false;
@@ -42,9 +42,9 @@ private:
     std::vector<Request> open_;
     int count_ = 0;
     int wanted_ = 0;
-    // The sheet's data timestamp at the last request.
+    // The time of the sheet's data at the last request.
     double dataTime_ = kNaN;
-    // A request can't go out while an equal one is under way.
+    // Set when a request has to wait, since an equal one is still under way.
     bool isHeldBack_ = false;
 };
 

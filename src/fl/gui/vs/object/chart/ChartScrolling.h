@@ -10,8 +10,8 @@ class ChartContainer;
 class HiddenScrollBar;
 class SwipeScroll;
 
-// The two bars of a chart whose plot is larger than its room, and the drag on the plot that moves them. It
-// sends `change` when the user has scrolled.
+// Scrolls a plot that is larger than its room, with two bars and by dragging. It sends `change` when the user
+// has scrolled.
 class ChartScrolling : public platform::Component
 {
     CLASS_NAME(ChartScrolling, platform::Component, "quorvane.fl.gui.vs.object.ChartScrolling")
@@ -19,7 +19,7 @@ public:
     explicit ChartScrolling(ChartContainer* container = nullptr);
     ~ChartScrolling() override;
 
-    // A direction keeps its position while it can be scrolled just as far.
+    // Adapts to a new tree of areas. A direction keeps its position if its range is the same as before.
     void layout(const ChartArea& area);
     platform::Point position() const;
     HiddenScrollBar& getHScroll() const;
@@ -27,7 +27,8 @@ public:
     SwipeScroll& swipe() const;
 
     void followPointer();
-    // Puts the bars over the mask of a chart that is out of use, so that it can still be scrolled, and back.
+    // Moves the bars in front of the mask of a disabled chart, so that it can still be scrolled, and back
+    // again.
     void liftOnto(platform::Component& view);
     void takeBack();
 

@@ -11,17 +11,17 @@ class PictureLoad;
 
 namespace fl {
 
-// One picture that the server cuts into tiles. The old one stays until every tile of the new one has come or
-// failed.
+// A picture that the server delivers in tiles. The old picture stays visible until all tiles of the new one
+// have arrived or failed.
 class ChartTiles : public platform::Component
 {
     CLASS_NAME(ChartTiles, platform::Component, "quorvane.fl.gui.vs.object.ChartTiles")
 public:
     struct Source
     {
-        // The address without the tile and the time.
+        // The address without the index of the tile and the time.
         Text address;
-        // Tells this picture from every other of that address.
+        // Distinguishes this picture from older ones with the same address.
         Text timestamp;
         int rows;
         int cols;
@@ -34,17 +34,17 @@ public:
     Callback<> finished;
     Callback<Text> tileFailed;
 
-    // Asks for another picture, and abandons what is still under way.
+    // Loads another picture, and cancels the one that is still being loaded.
     void load(const Source& source);
     void abandon();
-    // Takes the picture away, and abandons what is still under way.
+    // Removes the picture, and cancels the one that is still being loaded.
     void discard();
 
     bool isPending() const { return waiting_ > 0; }
-    // Whether a picture was asked for, and none of its tiles failed.
+    // Whether a picture was requested, and no tile has failed.
     bool isLoaded() const { return isLoaded_; }
 
-    // How long tile `index` is along an edge.
+    // The length of a tile along one edge, by its index.
     static double calculateSize(double total, int index);
 
 private:

@@ -18,9 +18,9 @@ class ChartTiles;
 class ToolTip2;
 class VSChartObj;
 
-// One part of a chart: the server's picture of an area, and marks over those inside it that are selected or
-// pointed at. Pictures, marks and hit tests share the coordinates of the areas, which scroll behind the
-// part's window.
+// A part of a chart. It consists of the server's picture of an area, and of marks for the areas inside it
+// that are selected or under the pointer. The picture, the marks and hit tests all use the coordinates of the
+// areas, which may be scrolled.
 class ChartUIComponent : public UIComponent2
 {
     CLASS_NAME(ChartUIComponent, UIComponent2, "quorvane.fl.gui.vs.object.ChartUIComponent")
@@ -30,10 +30,11 @@ public:
 
     // ---- Its area and its picture.
 
-    // None hides the part. What was selected is found again by its data path; true when some of it wasn't.
+    // Sets the area; null hides the part. The selection is restored by its data paths. True when some of it
+    // wasn't found.
     virtual bool setDataArea(const Ref<DefaultArea>& area);
     const Ref<DefaultArea>& getDataArea() const { return area_; }
-    // Where it belongs in the chart.
+    // The place of the part within the chart.
     virtual platform::Rect getAreaBounds() const { return area_ ? area_->getBounds() : platform::Rect(); }
     void place(const platform::Rect& box);
     // Called when the scroll position has changed.
@@ -51,19 +52,20 @@ public:
     bool isSelected(const DefaultArea* area) const { return selectedSet_.contains(area); }
     virtual void clearSelectedAreas();
     const Text& getSelectionType() const { return selectionType_; }
-    // Called when some part selects an area of this type. A selection of another type then ends.
+    // Called when any part selects an area of this type. This part then drops its selection if it has another
+    // type.
     virtual void setSelectionType(const Text& type);
-    // Takes over the selection of the same part in another view of the chart.
+    // Copies the selection of the same part in another view of the chart.
     void setSelection(const ChartUIComponent& other);
     virtual bool isRangeSelection() const { return false; }
-    // Forgets selection and marks.
+    // Forgets the selection and the marks.
     virtual void reset();
 
     void cancelHyperlinkCursor();
     bool showsHyperlinkCursor() const { return handCursor_ != 0; }
 
 protected:
-    // None once it is cleared.
+    // Null after `clear`.
     ChartContainer* container() const;
     VSChartObj* chart() const;
     template <class T>
@@ -77,36 +79,36 @@ protected:
 
     // ---- Pictures.
 
-    // "&aname=..." and whatever else names its picture; none for a part that has none.
+    // The parameters that identify the picture, beginning with "&aname="; empty for a part without a picture.
     virtual Text getImageName() const = 0;
-    // Where the picture lies among the areas.
+    // The place of the picture, in the coordinates of the areas.
     virtual platform::Rect getImageBounds() const;
-    // The window through which the areas show, in the part's coordinates.
+    // The visible part of the areas, in the coordinates of this part.
     virtual platform::Rect getWindow() const { return {0, 0, width(), height()}; }
-    // The point of the areas that lies at the part's origin.
+    // The point of the areas that lies at the origin of this part.
     virtual platform::Point getPrePosition() const { return {}; }
-    // Where the pointer is among the areas.
+    // The position of the pointer, in the coordinates of the areas.
     virtual platform::Point getPoint() const { return pointer() + getPrePosition(); }
     platform::Point pointer() const;
 
     Ref<ChartTiles> makeTiles();
     void loadTiles(ChartTiles& tiles, const Text& name, const DefaultArea& area,
                    const platform::Rect& box) const;
-    // Adds a drawing above the picture.
+    // Adds a shape in front of the picture.
     Ref<platform::Shape> addMarks();
 
     // ---- Selecting. After a change `selectionChanged` shows it.
 
     void selectArea(const Ref<DefaultArea>& area, platform::ModifierKeys keys);
-    // Tells every part the type of the area.
+    // Tells all parts which type of area was selected.
     void notifySelected(const DefaultArea& area);
-    // `toggle` takes a selected area out. The others stay with `toggle`, with `keep`, and in multi-select
-    // mode.
+    // Selects an area. With `toggle`, an area that is already selected is deselected. Other areas stay
+    // selected with `toggle`, with `keep`, and in multi-select mode.
     void addSelectedArea(const Ref<DefaultArea>& area, bool toggle = false, bool keep = false);
     void removeSelectedArea(const DefaultArea* area);
     void selectionChanged();
 
-    // The area under the pointer, which shows that in place of its selection mark.
+    // The area under the pointer. It has a mark for that instead of one for being selected.
     DefaultArea* rolledOver() const { return rolledOver_.get(); }
     void setRolledOver(const Ref<DefaultArea>& area);
     virtual void paintSelectedAreas();
@@ -126,23 +128,23 @@ protected:
 
     void checkHyperlink(const DefaultArea* area);
     void showHyperlinkMenu(const DefaultArea* area);
-    // True when the part opens these links by itself.
+    // Opens links; false when the part leaves them to others.
     virtual bool showHyperlink(const std::vector<Text>&) { return false; }
 
-    // Whether a double tap brushes.
+    // Whether a double tap brushes the data.
     bool canBrush() const;
     void brush(const Text& keys) const;
     static platform::ModifierKeys keysOf(const platform::PointerEvent& event);
 
     // ---- The menu of the second mouse button.
 
-    // Selects what the menu is about, and gives the part's own actions.
+    // Selects what the menu is for, and gives the actions of this part.
     virtual Actions menuSelected() { return {}; }
     Actions getMenuActions(const DefaultArea* area) const;
     virtual bool checkMenuEnable(const AnalyzerAction& action) const;
     Ref<AnalyzerAction> createFilterAction(const Value& field) const;
 
-    // Whether a field is dragged over it that it would take.
+    // Whether a dragged field is over this part and can be dropped there.
     bool isDropTarget() const { return supportsDrag_; }
 
 private:

@@ -2,7 +2,7 @@
 
 #include "fl/Platform.h"
 
-// How a field that an author drags from the tree of data changes the binding of a chart.
+// Changes the binding of a chart when an author drops a field on it.
 namespace fl {
 
 class ChartTransferable;
@@ -12,9 +12,10 @@ class VSChartObj;
 
 namespace FieldDrops {
 
-// Whether the chart takes the field on an area of that `DROP_REGION_` type.
+// Whether a field can be dropped on an area with this type of `DROP_REGION_`.
 bool isAccepted(VSChartInfo& binding, const ChartTransferable& field, int dropType);
-// Binds it and sends the chart. A field of another table asks first, since all others must go for it.
+// Binds the field and sends the chart. If the field belongs to another table, the user is asked first, since
+// all other fields are removed.
 void drop(VSChartObj& chart, const Ref<ChartTransferable>& field, const Ref<DefaultArea>& target);
 
 }  // namespace FieldDrops

@@ -9,7 +9,7 @@ class LegendArea;
 class LegendItemArea;
 class SwipeScroll;
 
-// One legend: a title that stands still, above entries that scroll by whole rows when there are too many.
+// A legend. Its title stays in place, and its entries scroll by whole rows when there are too many.
 class Legend : public ChartUIComponent
 {
     CLASS_NAME(Legend, ChartUIComponent, "quorvane.fl.gui.vs.object.Legend")
@@ -52,7 +52,7 @@ private:
     Ref<platform::Shape> titleMarks_;
     Ref<platform::Shape> border_;
     Ref<SwipeScroll> swipe_;
-    // Its value counts rows.
+    // The value of this bar is a row.
     Ref<HiddenScrollBar> bar_;
     double rowHeight_ = 0;
     Ref<DefaultArea> lastArea_;

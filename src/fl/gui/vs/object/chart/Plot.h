@@ -7,8 +7,9 @@ namespace fl {
 class InteractiveArea;
 class PlotArea;
 
-// Where the data is drawn. A tap selects what lies under it, and steps through what is stacked there; in
-// multi-select mode a drag selects a rectangle. Flyover views and data tips follow it.
+// The area in which the data is drawn. A tap selects what lies under it; repeated taps go through elements
+// that lie on top of each other. In multi-select mode, a drag selects a rectangle. The selection controls
+// flyover views and data tips.
 class Plot : public ChartUIComponent
 {
     CLASS_NAME(Plot, ChartUIComponent, "quorvane.fl.gui.vs.object.Plot")
@@ -39,7 +40,7 @@ protected:
     bool checkMenuEnable(const AnalyzerAction& action) const override;
 
 private:
-    // What a gesture asks to select.
+    // The areas that a gesture is meant to select.
     struct Choice
     {
         AreaList candidates;
@@ -67,7 +68,7 @@ private:
     Ref<platform::Shape> rollOverShape_;
     Ref<platform::Shape> referenceShape_;
 
-    // The press under way: among the areas, and on the stage.
+    // Where the present press began, in the coordinates of the areas and of the stage.
     platform::Point start_;
     platform::Point stageStart_;
     bool toggles_ = false;
@@ -75,7 +76,7 @@ private:
     std::optional<Choice> held_;
 
     Ref<InteractiveArea> lastVO_;
-    // The condition of the tip that is about to show.
+    // The condition for the tip that is about to be shown.
     Text tipCondition_;
 };
 

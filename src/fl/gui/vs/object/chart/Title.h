@@ -11,7 +11,7 @@ class Title : public ChartUIComponent
 protected:
     void constructed() override;
     Text getImageName() const override;
-    // Its one area is in the chart's coordinates.
+    // A title has a single area, in the coordinates of the chart.
     platform::Rect getImageBounds() const override { return getAreaBounds(); }
     platform::Point getPrePosition() const override { return {x(), y()}; }
     Actions menuSelected() override;
@@ -24,14 +24,14 @@ private:
     bool hasIn_ = false;
 };
 
-// One of the four corners of a faceted chart.
+// One of the four corners of a chart with facets.
 class FacetCorner : public ChartUIComponent
 {
     CLASS_NAME(FacetCorner, ChartUIComponent, "quorvane.fl.gui.vs.object.FacetCorner")
 public:
     explicit FacetCorner(const Text& name = {}) : name_(name) {}
 
-    // Its picture is another while the chart is scrolled sideways.
+    // While the chart is scrolled sideways, the corner has another picture.
     bool getScrolling() const { return isScrolling_; }
     void setScrolling(bool isScrolling) { isScrolling_ = isScrolling; }
 

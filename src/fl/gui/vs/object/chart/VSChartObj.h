@@ -24,8 +24,8 @@ class ShowChartDetailsAction;
 class VisualObjectArea;
 class VSChartInfo;
 
-// The view of a chart. It draws no data: it asks the server how the chart is laid out for its size on the
-// screen, and hands that tree of areas to its container, whose parts fetch the pictures.
+// The view of a chart. It doesn't draw any data. It asks the server for the layout of the chart at its
+// present size, and passes that tree of areas to its container, whose parts load the pictures.
 class VSChartObj : public VSFloatableObj,
                    public virtual VSChart,
                    public virtual VSAnnotatable,
@@ -34,7 +34,7 @@ class VSChartObj : public VSFloatableObj,
 {
     CLASS_NAME(VSChartObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSChartObj")
 public:
-    // Room beside it for its scroll bars.
+    // The room for its scroll bars.
     static constexpr double SCROLLGAP = 9;
 
     VSChartObj();
@@ -48,34 +48,34 @@ public:
     Ref<SourceInfo> getSourceInfo() const override;
     int getChartType() const override;
     bool isAdhocEnabled() const override;
-    // Whether it has neither data nor a script.
+    // Whether the chart has neither data nor a script.
     bool isEmpty() const;
-    // "&absolutePath=..." for one in an embedded viewsheet.
+    // The parameter "&absolutePath=..." for a chart in an embedded viewsheet; otherwise empty.
     Text getPathParameter() const;
-    // False where it is worked with a mouse, and has menus.
+    // On a desktop, the chart is used with a mouse and has menus.
     bool isOnTouchScreen() const { return getMiniToolbar() != nullptr; }
 
     // ---- Its areas and pictures.
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void processInfoOnUpdate() override;
-    // Hears the answer to a request for areas.
+    // Called with the answer to a request for areas.
     void notify(const Text& name, const Value& body) override;
     void setChartArea(const Ref<ChartArea>& area) override;
     Ref<ChartArea> getChartArea() const;
     ChartContainer& getChartContainer() const;
     Plot& getPlot() const;
     bool isChangedByScript() const override;
-    // The size for which the tree of areas was asked that shows now.
+    // The size for which the present areas were requested.
     Dimension getPictureSize() const { return pictureSize_; }
     void pictureFinished(const ChartUIComponent& part);
-    // It is pending also while it waits for its areas, and the plot for its picture.
+    // The chart is also pending while it waits for its areas, and while the plot waits for its picture.
     void setPending(bool pending) override;
-    // Sends the event, and is pending until that has ended.
+    // Sends an event. The chart is pending until it has ended.
     void fireAndWait(const Ref<AssetEvent>& event);
     void clear() override;
 
-    // In manual mode a chart that is out of date lies under a cover until it is refreshed.
+    // When a chart is only refreshed manually, it is covered as soon as it is out of date.
     void refreshChart(bool force = false, bool isExplicit = false) override;
     bool isAutoRefresh() const override { return isAuto_; }
     void setAutoRefresh(bool refreshes) override;
@@ -85,7 +85,7 @@ public:
     // ---- Places.
 
     Dimension getDisplaySize() const override;
-    // The factor from the pixels of the tree to those of the pane.
+    // The factor between pixels of the areas and pixels of the pane.
     double getZoomScale() const;
     platform::Point getScrollPositions() const;
     platform::Point pointerOnGrid() const;
@@ -115,11 +115,11 @@ public:
     Actions getActions() override;
     Actions getMobileActions() override;
     void resetActions() override { refreshMobileActions(); }
-    // Called when a range was selected. No tap tells of it, so the chart takes the selection and the toolbar
-    // by itself.
+    // Called when a range was selected. Since there is no tap in this case, the chart selects itself and
+    // takes over the toolbar.
     void rangeSelected();
     bool isShowDetail() const override;
-    // While there is no action for the details yet, they open as soon as there is.
+    // If the action for details doesn't exist yet, the details open as soon as it does.
     void setShowDetail(bool shows) override { wantsDetails_ = shows; }
     void resetShowDetail() override {}
     Ref<ValueList> getSelectedDataCells() const override;
@@ -127,7 +127,7 @@ public:
 
     // ---- For a mouse, and in a designer.
 
-    // Adds the chart's own entries below those of a part.
+    // Adds the chart's own entries to the menu, below those of a part.
     void refreshContextMenu(ObjectMenu& menu);
     Ref<AnalyzerAction> createPropertyAction() override;
     bool isPartSelected() const override;
@@ -137,11 +137,11 @@ public:
     void setEditing(bool editing) override;
     bool isSourceChanged() const { return isSourceChanged_; }
     void setSourceChanged(bool changed) { isSourceChanged_ = changed; }
-    // Its parts take the drops.
+    // Drops are handled by the parts.
     void dnd(platform::DragEvent&, bool) override {}
     bool isDragAccepted(const Ref<Transferable>& payload) override;
 
-    // Offers the selected texts to the format tools, or else the chart as a whole.
+    // Offers the selected texts to the format tools. If there are none, it offers the chart as a whole.
     void addFormatProviders(bool byClick, bool keepsOthers = true);
     void addObjectFormatProvider() override;
     void changeFormat(const FormatChange& change) override;
@@ -202,24 +202,26 @@ private:
 
     Ref<ChartContainer> container_;
     Ref<ChartRequests> requests_;
-    // The server works on its data, which masks it; or only on its areas, and the old picture stays clear.
+    // What the server is working on. While it is the data, the chart is masked. While it is only the areas,
+    // the old picture stays clearly visible.
     enum class Wait { none, forData, forAreas } wait_ = Wait::none;
-    // An info may be shown several times, but is a reason to ask only once.
+    // An info may be shown several times, but areas are only requested once for it.
     bool isInfoNew_ = false;
-    // The inverse of the zoom that the last request was for, and its size.
+    // The inverse of the zoom at the last request, and the size of that request.
     double newZoomScale_ = 1;
     Dimension askedSize_;
     Dimension pictureSize_;
-    // At another zoom the container waits for its pictures; meanwhile this shows what it showed last.
+    // After a change of the zoom, the parts wait for new pictures. In the meantime, a copy of the old ones is
+    // shown.
     bool isRescaling_ = false;
     Ref<platform::Bitmap> still_;
 
     bool isAuto_ = true;
     bool isDirty_ = false;
-    // The info that an explicit refresh brings doesn't make the chart out of date.
+    // Whether the next info is the result of an explicit refresh, after which the chart isn't out of date.
     bool expectsRefresh_ = false;
     Ref<GlassPane> cover_;
-    // Says that the picture could not be loaded.
+    // A message that the picture couldn't be loaded.
     Ref<platform::Label> notice_;
 
     Ref<ShowChartDetailsAction> detailsAction_;
@@ -229,7 +231,7 @@ private:
     bool isSourceChanged_ = false;
     Ref<Image2> thumbnail_;
     Ref<platform::Shape> editFrame_;
-    // The format that the object had in its last info.
+    // The format of the object in the last info.
     Ref<VSCompositeFormat> oldFormat_;
 };
 

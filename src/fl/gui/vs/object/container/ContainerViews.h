@@ -2,8 +2,8 @@
 
 namespace fl {
 
-// Makes the views of tabs, groups and embedded viewsheets known, with their texts. None of them holds or
-// places its children: these are views of the pane like any other.
+// Registers the views of tabs, groups and embedded viewsheets, with their texts. These don't contain the
+// views of their children, which belong to the pane like all others.
 void addContainerViews();
 
 }  // namespace fl

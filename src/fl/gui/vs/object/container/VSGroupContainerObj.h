@@ -9,7 +9,7 @@ namespace fl {
 
 class GIFImage;
 
-// The common backdrop of some objects: a colour, or a picture of the server's.
+// The common background of several objects: a colour, or a picture from the server.
 class VSGroupContainerObj : public VSObjectObj, public virtual VSGroupContainer
 {
     CLASS_NAME(VSGroupContainerObj, VSObjectObj, "quorvane.fl.gui.vs.object.VSGroupContainerObj")
@@ -26,7 +26,7 @@ public:
     void setVisible(bool visible) override;
     void clear() override;
 
-    // An author moves it with its children, and can't resize it.
+    // An author can move the group with its children, but can't resize it.
     std::vector<platform::Component*> getMoveObject() override;
     bool supportsDnd() const override { return false; }
     Ref<AnalyzerAction> createPropertyAction() override;
@@ -46,11 +46,11 @@ private:
     void loadImage();
     void processImage();
 
-    // Made for the first picture.
+    // Created for the first picture.
     Ref<GIFImage> image_;
     QImage tile_;
     std::optional<Dimension> actualSize_;
-    // The picture is fetched as soon as the group shows.
+    // Whether the picture has to be loaded when the group becomes visible.
     bool isStale_ = false;
 };
 

@@ -9,7 +9,7 @@ class Button2;
 class TabBar2;
 class TabButton;
 
-// The tabs that show, from the first up to the one behind the last.
+// The visible tabs, from the first one to the one behind the last.
 struct TabWindow
 {
     int first = 0;
@@ -18,28 +18,30 @@ struct TabWindow
     friend bool operator==(const TabWindow&, const TabWindow&) = default;
 };
 
-// As many tabs from `first` on as fit, and at least one. Where not all fit, `reserve` is kept for an arrow.
-// Unless an arrow `moved` it there, earlier tabs come in as far as there is room behind the last one.
+// Finds out which tabs fit, beginning with `first`. There is always at least one. If not all tabs fit,
+// `reserve` is kept free for an arrow. If there is room behind the last tab, earlier tabs are added, unless
+// an arrow has `moved` the window here.
 TabWindow tabWindow(const std::vector<double>& widths, double room, double reserve, int first, bool moved);
 
-// A strip of tabs. Two arrows bring those into sight that don't fit, one at a time. `change` tells that the
-// user has picked one. There may be thousands: only those around the ones in sight have buttons.
+// A bar with tabs. When not all of them fit, two arrows scroll through them one by one. It sends `change`
+// when the user chooses a tab. There may be thousands of tabs, but only those near the visible ones have
+// buttons.
 class VSTabBar : public UIComponent2
 {
     CLASS_NAME(VSTabBar, UIComponent2, "quorvane.fl.gui.vs.object.VSTabBar")
 public:
     VSTabBar();
 
-    // Other labels than before bring the first tab into sight; the same ones, as many earlier tabs as fit.
+    // New labels scroll to the first tab. With the same labels, only as many earlier tabs are shown as fit.
     void setLabels(const std::vector<Text>& labels);
     int selectedIndex() const { return selected_; }
     void setSelectedIndex(int index);
     void setForeground(double colour);
-    // Paddings and arrows grow with the fonts of a sheet.
+    // The scale of margins and arrows, which follows the fonts of the sheet.
     void setMarkScale(double scale);
     void setEnabled(bool enabled) override;
 
-    // Page Up and Page Down pick the next tab, and keep it in sight.
+    // Page Up and Page Down choose a neighbouring tab and scroll to it.
     void keyDownHandler0(const platform::KeyEvent& event);
     EntryReading getAccessibilityProperties() const;
 
@@ -61,10 +63,10 @@ private:
     Ref<Button2> rightArrow_;
     std::vector<Text> labels_;
     int selected_ = 0;
-    // The tabs that have buttons.
+    // The tabs that have a button.
     TabWindow made_;
     TabWindow window_;
-    // Until the labels are set again, the window stays where an arrow put it.
+    // Whether an arrow has moved the window. It then stays there until the labels are set again.
     bool wasMoved_ = false;
     double foreground_ = kNaN;
     double markScale_ = 1;

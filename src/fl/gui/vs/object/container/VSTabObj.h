@@ -6,7 +6,7 @@ namespace fl {
 
 class VSTabBar;
 
-// A strip with one tab for each child, of which one shows at a time. A pick shows its child at once, and
+// A bar with a tab for each child, of which only one is visible. Choosing a tab shows its child at once, and
 // tells the server.
 class VSTabObj : public VSFloatableObj, public virtual VSTab
 {
@@ -25,10 +25,10 @@ protected:
     void createChildren() override;
     void processInfoChanged() override;
     void provideAccessibility() override;
-    // Its tabs are disabled instead.
+    // Nothing is masked, since the tabs themselves are disabled.
     void setMaskVisible(bool) override {}
 
-    // An author changes only its width.
+    // An author can only change the width.
     bool isDropZone() override { return false; }
     Ref<AbstractResizeBox> createResizeBox() override;
     void resetResizable() override;
@@ -37,14 +37,15 @@ protected:
 private:
     // The absolute names of the children; empty without an info.
     List<Text> childNames() const;
-    // The child that shows: the first where the info names none of its children.
+    // The index of the visible child. It is the first one if the info doesn't name any of the children.
     int selectedIndex() const;
     void showOnly(int index);
     void selectPane();
     void keyPressed(platform::KeyEvent& event);
 
     Ref<VSTabBar> bar_;
-    // A picked child that has no view. The info isn't told of it, and yet the others hide.
+    // A chosen child without a view. It isn't stored in the info, but the other children are hidden all the
+    // same.
     std::optional<int> missingPick_;
 };
 

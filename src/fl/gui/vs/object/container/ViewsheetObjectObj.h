@@ -7,8 +7,8 @@ namespace fl {
 
 class TitleButton;
 
-// A viewsheet inside the sheet. Its objects have views of their own; this one only offers, where the pointer
-// comes to them, an icon that opens the viewsheet by itself.
+// A viewsheet that is embedded in the sheet. Its objects have views of their own. This one only shows an
+// icon, when the pointer is near, that opens the viewsheet by itself.
 class ViewsheetObjectObj : public VSObjectObj, public virtual ViewsheetObject
 {
     CLASS_NAME(ViewsheetObjectObj, VSObjectObj, "quorvane.fl.gui.vs.object.ViewsheetObjectObj")
@@ -31,18 +31,18 @@ protected:
     void resetResizable() override {}
 
 private:
-    // The views of its objects, as far as they exist.
+    // The existing views of its objects.
     std::vector<Ref<VSObject>> members() const;
     bool offersIcon() const;
     void makeIcon();
     void showIcon();
-    // Whether an object lies in the corner where the icon would stand.
+    // Whether an object is in the corner in which the icon would be.
     bool isOverlap() const;
     void showFrame(bool shows);
     void hideIconSoon();
     void openViewsheet(Event& event);
 
-    // It stands among the views, above those of the viewsheet's objects.
+    // The icon is one of the views of the sheet, in front of those of the embedded objects.
     Ref<TitleButton> icon_;
     Ref<platform::Shape> frame_;
 };

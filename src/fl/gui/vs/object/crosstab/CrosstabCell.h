@@ -8,19 +8,19 @@ class AnalyzerAction;
 class Crosstable;
 class Image2;
 
-// Any cell of a crosstab. Its data ref is the dimension of a header or the measure of a value. A header that
-// can be drilled shows a sign for that at its left.
+// A cell of a crosstab. Its data ref is the dimension of a header, or the measure of a value. If a header can
+// be opened or closed, there is a sign on its left.
 class CrosstabCell : public TableCell
 {
     CLASS_NAME(CrosstabCell, TableCell, "quorvane.fl.gui.vs.object.CrosstabCell")
 public:
     explicit CrosstabCell(Crosstable* table = nullptr);
 
-    // The field that a header names, without being one of its values.
+    // The field whose name the cell shows, if the cell isn't one of its values.
     void setHeaderRef(const Ref<DataRef>& ref) { headerRef_ = ref; }
     const Ref<DataRef>& boundRef() const { return getDataRef() ? getDataRef() : headerRef_; }
 
-    // "+" down, "-" up.
+    // "+" opens the next level, "-" closes it.
     void setDrillOp(const Text& op) { drillOp_ = op; }
     bool canDrill() const;
     Ref<AnalyzerAction> createDrillAction() const;

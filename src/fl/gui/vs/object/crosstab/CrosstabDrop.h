@@ -9,23 +9,23 @@ class DataRef;
 class Transferable;
 class VSCrosstabInfo;
 
-// Where fields are dropped on a crosstab, and what that does to its binding.
+// The place on a crosstab where fields are dropped, and what that does to its binding.
 struct CrosstabDrop
 {
-    // The header rows show the column headers, and the header columns the row headers.
+    // The header rows contain the column headers, and the header columns contain the row headers.
     enum class Zone { none, headerRows, headerColumns, measures };
 
     Zone zone = Zone::none;
-    // The row or column of the zone, and whether the field goes before it or in its place.
+    // The row or column within the zone. The field is inserted before it or replaces it.
     int index = 0;
     bool inserts = true;
 
     bool accepts(const Ref<Transferable>& payload) const;
-    // False when nothing was changed. A field of a tree may be bound twice, at other levels or with other
-    // formulas.
+    // Changes the binding; false when nothing has changed. A field from a tree can be bound twice, with
+    // another level or formula.
     bool apply(CrosstabVSAssemblyInfo& info, const Ref<Transferable>& payload, bool isFromTree) const;
 
-    // False when the ref isn't bound.
+    // Removes a ref; false when it isn't bound.
     static bool remove(VSCrosstabInfo& binding, const Ref<DataRef>& ref);
     static void removeAll(VSCrosstabInfo& binding);
 };

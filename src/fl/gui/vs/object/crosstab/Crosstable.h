@@ -10,13 +10,13 @@ class CrosstabVSAssemblyInfo;
 class VSCrosstabInfo;
 class VSDimensionRef;
 
-// The grid of a crosstab or a freehand table. Its first rows and columns stand still, the others scroll by
-// whole cells, and cells may be merged. Widths belong to the columns of the view, not to those of the data.
+// The grid of a crosstab or a freehand table. The first rows and columns stay in place, the others scroll by
+// whole cells, and cells can be merged. Widths belong to the visible columns, not to those of the data.
 class Crosstable : public BaseTable
 {
     CLASS_NAME(Crosstable, BaseTable, "quorvane.fl.gui.vs.object.Crosstable")
 public:
-    // The object on the sheet that it fills, and whose info it is handed.
+    // The object that the grid fills. It passes its info on to the grid.
     explicit Crosstable(VSObjectObj* host = nullptr) : host_(host) {}
 
     VSObjectObj& getVSObject() override { return host_ ? *host_.get() : *this; }
@@ -29,13 +29,13 @@ public:
     void setCount(int count, bool changed = false) override;
     int getColumnIndex() const override { return scroller().horizontal.value(); }
     void resetColumnIndex(int) override { keepsColumn_ = true; }
-    // While it drills, the rows that come next may be fewer.
+    // Set while a level is opened or closed, after which there may be fewer rows.
     void setDrill(bool drills) { isDrilling_ = drills; }
 
     int getHeaderRowCount() const override;
     virtual int getHeaderColCount() const;
     int getColumnCount() const override;
-    // The height of one line.
+    // The height of a line.
     double getDataRowHeight() const override;
     bool isEditing() const override { return false; }
 
@@ -45,7 +45,7 @@ public:
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
     bool isSelected() const override;
     Text getCellTip(const TableCell& cell) const override;
-    // The headers of a cell, and its value.
+    // The headers of a cell and its value.
     Text getAggTip(const TableCell& cell) const override;
     Text getContentDescription() const;
 
@@ -59,7 +59,7 @@ public:
     void dnd(platform::DragEvent& event, bool replace = false) override;
 
 protected:
-    // A cell that is painted, and the part of the data that it covers.
+    // A cell that is being painted, and the part of the data that it covers.
     struct Painted
     {
         const ViewsheetTableModel::Row& row;
@@ -92,16 +92,16 @@ protected:
     void navigateKeyDown(platform::KeyEvent& event) override;
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
 
-    // What a kind of table adds to a cell that has its text.
+    // Adds what depends on the kind of table, after the text has been set.
     virtual void setUpCell(TableCell& cell, const Painted& painted);
-    // The header columns that the table would have with room for all.
+    // The number of header columns that there would be with enough room.
     virtual int wantedHeaderColCount() const;
-    // What a screen reader calls the table.
+    // The name of this kind of table for screen readers.
     virtual Text kindName() const { return u"Crosstab"; }
     int gridColumns() const;
 
 private:
-    // A row in sight. Its top counts from below the title.
+    // A visible row. Its top is measured from below the title.
     struct ViewRow
     {
         int index;
@@ -111,22 +111,23 @@ private:
     };
 
     CrosstabVSAssemblyInfo* crosstabInfo() const;
-    // None while the table has none.
+    // Null when the table has no binding.
     VSCrosstabInfo* binding() const;
     int linesOf(const ViewsheetTableModel::Row& row) const;
     int headerLines() const;
-    // The height of `count` lines from `first` on. The lines of the headers may have heights of their own.
+    // The height of `count` lines, beginning with `first`. The lines of headers can have their own heights.
     double heightOfLines(int first, int count) const;
     double headerHeight() const { return heightOfLines(0, headerLines()); }
     double headerWidth() const { return columns().x(getHeaderColCount()); }
-    // The height with the title. It stops counting past the limit.
+    // The height including the title. The calculation stops when the limit is reached.
     double contentHeight(double limit) const;
     std::vector<ViewRow> viewRows() const;
-    // How many columns a header above measures that stand side by side covers; 0 where another one covers it.
+    // How many columns a header covers when it is above several measures; 0 when it is covered by another
+    // one.
     int mergedColumns(const VSTableLens::Cell& data, int viewColumn, int otherwise) const;
     void findRefs(CrosstabCell& cell, const Painted& painted) const;
     void warnOfFullHeaders();
-    // Whether this user may change what the crosstab is bound to.
+    // Whether the user can change the binding.
     bool mayBind() const;
     Ref<VSDimensionRef> designed(const VSDimensionRef& header) const;
     void addGroupActions(ObjectMenu& menu, const TableCell& cell);

@@ -8,8 +8,8 @@ namespace fl {
 
 class CalcTableVSAssemblyInfo;
 
-// A freehand table: a grid like a crosstab's, whose headers are those that its info names and whose cells
-// stand for no fields.
+// A freehand table. Its grid is that of a crosstab, but the number of headers is set by the info, and its
+// cells don't belong to fields.
 class VSCalcTableObj : public Crosstable, public IBoundObject, public virtual VSCalcTable
 {
     CLASS_NAME(VSCalcTableObj, Crosstable, "quorvane.fl.gui.vs.object.VSCalcTableObj")
@@ -19,7 +19,7 @@ public:
     int getHeaderColCount() const override { return wantedHeaderColCount(); }
     int getColumnCount() const override;
     Text getCellTip(const TableCell&) const override { return {}; }
-    // The name of the column that the layout binds a cell to; none for other cells.
+    // The column that the layout binds to a cell; empty for other cells.
     Text getCellDataRef(const TableCell& cell) const;
     void clear() override;
 
@@ -32,7 +32,7 @@ public:
     bool isEditing() const override;
     void setEditing(bool editing) override;
     bool update() override;
-    // In columns and rows.
+    // The number of columns and rows.
     Dimension getTableDisplaySize() const;
     Text getAdvancedStatus() const override;
     Ref<AnalyzerAction> createPropertyAction() override;
@@ -53,9 +53,9 @@ protected:
     Text kindName() const override { return u"Formula Table"; }
 
 private:
-    // The top left one of the cells that it is merged with.
+    // The top left cell of a merged cell.
     CellPlace anchorOf(CellPlace place) const;
-    // None where the table can't be edited.
+    // Null when the table can't be edited.
     Ref<AnalyzerAction> createEditAction();
 
     Ref<BindingPane> pane_;

@@ -10,8 +10,8 @@ namespace fl {
 
 class Crosstable;
 
-// A crosstab on a sheet. It takes the place that its info says and answers for its grid, which fills it,
-// draws it and takes the touches.
+// A crosstab on a sheet. It has the place that the info gives it, and is filled by its grid, which draws it
+// and handles touches.
 class VSCrosstabObj : public VSObjectObj,
                       public IBoundObject,
                       public virtual VSCrosstab,

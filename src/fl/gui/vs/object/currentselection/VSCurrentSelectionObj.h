@@ -12,16 +12,17 @@ namespace fl {
 class CurrentSelectionVSAssemblyInfo;
 class VSSelectionTransferable;
 
-// Stacks lists, trees and range sliders, each folded to its title or open, under a row for each selection
-// that was made outside it. Its children are views of the sheet that lie over it; the rows are its own parts.
+// Stacks lists, trees and range sliders, which are either open or reduced to their titles. Above them is a
+// row for each selection that is made outside the container. The children are views of the sheet in front of
+// this one; the rows are its own parts.
 class VSCurrentSelectionObj : public VSCompositeObj, public virtual VSCurrentSelection
 {
     CLASS_NAME(VSCurrentSelectionObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSCurrentSelectionObj")
 
 public:
-    // The width of the column of titles, until somebody moves the divider.
+    // The initial width of the column with the titles. The user can move the divider.
     static constexpr double TITLE_MAX_WIDTH = 100;
-    // How near the pointer has to be to the line between two children.
+    // How close the pointer has to be to the line between two children.
     static constexpr double GAP = 4;
 
     VSCurrentSelectionObj();
@@ -35,7 +36,7 @@ public:
     void dropDownChanged(VSObject& child, bool shown) override;
     void setExpandChild(VSObject& child) override;
     void clearChildSelection(int index) override;
-    // The absolute names of all that "Clear All Selections" clears.
+    // The absolute names of everything that "Clear All Selections" clears.
     std::vector<Text> getClearableNames() const;
     Ref<AnalyzerAction> createPropertyAction() override;
 
@@ -66,7 +67,7 @@ protected:
     Ref<AssetEvent> createResizeEvent(const Text& name, const Dimension& size, const Position& cell) override;
 
 private:
-    // Where a drop would land: before a child or a row, or in the place of a child.
+    // Where a drop would go: in front of a child or a row, or in place of a child.
     struct DropMark
     {
         std::optional<int> insert;
@@ -74,19 +75,19 @@ private:
 
         friend bool operator==(const DropMark&, const DropMark&) = default;
     };
-    // What a press would take hold of.
+    // What a press would drag.
     struct Grip
     {
         enum class Kind { none, divider, childEdge };
 
         Kind kind = Kind::none;
-        // From the divider to the pointer, or the pointer's y at the edge.
+        // The distance from the divider to the pointer, or the y of the pointer at an edge.
         double start = 0;
         Weak<VSObject> child = {};
     };
 
     CurrentSelectionVSAssemblyInfo& getCSInfo() const;
-    // How many selections outside show in a row.
+    // The number of visible rows for selections outside.
     int outRowCount() const;
     Ref<VSObject> outSelection(int index) const;
     void layout0();
@@ -99,7 +100,7 @@ private:
     void rowPressed(int index, Event& event);
 
     platform::Point pointer() const;
-    // The line that the pointer is on, counted from the top of the first child.
+    // The line between children that is under the pointer, counted from the top of the first child.
     std::optional<int> boundaryUnderPointer(double tolerance) const;
     void calcIndex(bool insertsAlways);
     int getChildInsertPos() const;
@@ -119,15 +120,15 @@ private:
 
     Ref<platform::Component> outContainer_;
     std::vector<Ref<VSTitleCell>> outsels_;
-    // The children that the last info has named.
+    // The children that were named by the last info.
     std::vector<Weak<VSObject>> components_;
     Weak<VSObject> expandChild_;
 
     Ref<platform::ScrollBar> vscroll_;
-    // Stands for the bar while that is hidden.
+    // Shown in place of the scroll bar while that is hidden.
     Ref<platform::Component> vscrollTrigger_;
-    // Where a drop can land, in its own coordinates: the top of each child, the bottom of the last one, and
-    // its own bottom.
+    // The places for a drop, in the coordinates of this view: the top of each child, the bottom of the last
+    // one, and the bottom of the view.
     std::vector<double> boundaries_;
 
     DropMark mark_;

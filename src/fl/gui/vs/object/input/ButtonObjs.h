@@ -2,7 +2,7 @@
 
 #include "fl/gui/vs/object/base/VSFloatableObj.h"
 
-// The two objects that are buttons.
+// The two inputs that are buttons.
 
 namespace platform {
 class HttpLoad;
@@ -13,7 +13,7 @@ namespace fl {
 class Button2;
 class TextInput2;
 
-// Sends the values that wait for it, and the files.
+// Sends the waiting values and files.
 class VSSubmitObj : public VSFloatableObj, public virtual VSSubmit
 {
     CLASS_NAME(VSSubmitObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSSubmitObj")
@@ -26,7 +26,7 @@ public:
 protected:
     void createChildren() override;
     void processInfoChanged() override;
-    // The click waits until the last file has arrived.
+    // Sends the click when the last file has arrived.
     void submitAfterUpload(const Ref<OnClickEvent>& event) override;
     void provideAccessibility() override;
     bool isConditionable(const Text&) const override { return false; }
@@ -39,21 +39,23 @@ private:
     Ref<OnClickEvent> waiting_;
 };
 
-// The name of a file, and a button to choose it. The touch client chooses no files, and says so.
+// Shows the name of a file and a button for choosing one. The touch client can't choose files, and says so.
 class VSUploadObj : public VSFloatableObj, public virtual VSUpload
 {
     CLASS_NAME(VSUploadObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSUploadObj")
 public:
-    // The button is at least as large.
+    // The least size of the button.
     static constexpr double BUTTON_WIDTH = 72;
     static constexpr double BUTTON_HEIGHT = 18;
 
     VSUploadObj();
 
-    // For a host that lets the user choose a file. It goes up at once, or with the next submit.
+    // Called by a host that lets the user choose a file. The file is uploaded at once, or with the next
+    // submit.
     void fileChosen(const Text& name, const QByteArray& content);
     void loadFile();
-    // Runs once, when the file has arrived. When it fails the user is told, and may submit again.
+    // Sets a callback for the arrival of the file, which is called once. When the upload fails, the user is
+    // told and can submit again.
     void setSubmitFunc(const Callback<>& arrived) { arrived_ = arrived; }
     void clear() override;
 

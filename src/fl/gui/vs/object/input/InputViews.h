@@ -2,7 +2,7 @@
 
 #include "fl/Platform.h"
 
-// What the views of inputs share.
+// Functions that the views of inputs share.
 
 namespace platform {
 class Component;
@@ -13,28 +13,28 @@ namespace fl {
 class VSObject;
 struct FormatChange;
 
-// The room before the text of a field whose font has the default size.
+// The margin on the left of the text, for a font of the default size.
 inline constexpr double kFieldPadding = 4;
 
-// Makes the views of inputs known, with their texts.
+// Registers the views of inputs with their texts.
 void addInputViews();
 
-// Tells the server the new values of an input: at once, or with the next tap on a submit button, as its info
-// says. A default is one that the view chose by itself.
+// Sends the new values of an input. This happens at once or with the next tap on a submit button, as the info
+// says. A default value is one that the view has chosen by itself.
 void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefault = false);
 
-// A field always has a background: where the author takes it away, it is white.
+// Makes the background white when the author removes it, since a field always has one.
 void ensureBackground(const FormatChange& change);
 
-// The icons and margins of a field grow with its font.
+// The scale for the icons and margins of a field, which follows its font.
 double fieldScaleOf(const VSObject& input);
-// Whether the author has drawn the frame of the field.
+// Whether the author has set a frame for the field.
 bool hasOwnBorders(const VSObject& input);
-// Gives the control of an input the author's format. Where that has a background or borders, the view paints
-// them and the control leaves out its own.
+// Applies the author's format to the control of an input. If the format has a background or borders, these
+// are painted by the view, and the control doesn't show its own.
 void dressField(platform::Component& control, const VSObject& input);
 
-// For a screen reader: the text of that key as a sentence.
+// The text of a key as a sentence, for a screen reader.
 Text sentence(const Text& key);
 
 }  // namespace fl

@@ -2,7 +2,7 @@
 
 #include "fl/gui/vs/object/base/VSFloatableObj.h"
 
-// The inputs of a number between two ends.
+// The inputs for a number within a range.
 
 namespace platform {
 class NumericStepper;
@@ -36,7 +36,7 @@ private:
     void keyPressed(platform::KeyEvent& event);
 
     Ref<Slider> slider_;
-    // The info that took a value of the user's: its label is that of the value before.
+    // The info in which the user has changed the value. Its label still belongs to the value before that.
     Weak<VSAssemblyInfo> changedInfo_;
 };
 
@@ -70,7 +70,8 @@ private:
     void keyPressed(platform::KeyEvent& event);
 
     Ref<platform::NumericStepper> stepper_;
-    // The press on a handle that ended the typing is dragging it now: the answer must not take it away.
+    // Whether the press that ended the typing is now dragging a handle. The answer mustn't remove that
+    // handle.
     bool moveOrResize_ = false;
 };
 

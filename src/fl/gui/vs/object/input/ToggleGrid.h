@@ -11,8 +11,8 @@ namespace fl {
 
 class VSCompositeFormat;
 
-// The check boxes or radio buttons of a group, row by row in slots of one size, with the background and the
-// borders of each slot.
+// The check boxes or radio buttons of a group. They are arranged in rows of equal slots, which have their own
+// background and borders.
 class ToggleGrid : public platform::Component
 {
     CLASS_NAME(ToggleGrid, platform::Component, "quorvane.fl.gui.vs.object.ToggleGrid")
@@ -22,7 +22,7 @@ public:
         Ref<platform::ToggleButton> toggle;
         Text label;
         Text value;
-        // For formatting, in a designer.
+        // Whether an author has selected the cell to format it.
         bool isSelected = false;
     };
 
@@ -30,10 +30,11 @@ public:
     {
         int columns = 1;
         Dimension slot;
-        // Where the toggles stand in their slots: bits of `ZandleConstants`.
+        // The alignment of the toggles in their slots, as bits of `ZandleConstants`.
         double alignment = kNaN;
         Ref<VSCompositeFormat> format;
-        // The same background as the group's is not painted twice, and none over the group's borders.
+        // A background equal to that of the group isn't painted again, and no background covers the group's
+        // borders.
         double groupGround = kNaN;
         Insets groupBorders;
     };
@@ -42,11 +43,11 @@ public:
 
     std::vector<Cell>& cells() { return cells_; }
     const std::vector<Cell>& cells() const { return cells_; }
-    // Keeps the toggles that it has, so that one under a finger outlives a refresh.
+    // Keeps existing toggles, so that one under a finger isn't replaced by a refresh.
     void resize(int count, const std::function<Ref<platform::ToggleButton>(std::size_t)>& makeToggle);
     const Look& look() const { return look_; }
     void setLook(const Look& look);
-    // -1 beside all slots.
+    // The index of the slot at a point; -1 for none.
     int cellAt(platform::Point point) const;
 
 protected:

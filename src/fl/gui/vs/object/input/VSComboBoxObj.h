@@ -8,7 +8,8 @@ class ComboBox2;
 class ComboBoxVSAssemblyInfo;
 class DatetimeMC;
 
-// One value: chosen from a list, typed where the author allows it, or a date or time from a calendar.
+// An input for one value. It is chosen from a list, or typed if the author allows it. Dates and times are
+// chosen in a calendar.
 class VSComboBoxObj : public VSFloatableObj, public virtual VSComboBox
 {
     CLASS_NAME(VSComboBoxObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSComboBoxObj")
@@ -21,7 +22,7 @@ public:
     void setFocus() override;
     platform::Component* focusPart() override;
     bool isBeingEdited() const override;
-    // A calendar makes it as wide as it needs.
+    // With a calendar, the object is as wide as that needs to be.
     Dimension getPixelSize() const override;
     void clear() override;
 
@@ -41,7 +42,7 @@ protected:
     bool needFireEventToViewsheet() const override { return false; }
 
 private:
-    // The control that shows; none before the first info.
+    // The visible control; null before the first info.
     platform::Component* editor() const;
     bool showsCalendar() const;
     void showEditor(bool isCalendar);
@@ -49,24 +50,25 @@ private:
     void populateCombo(const ComboBoxVSAssemblyInfo& info);
     void populateDate(const ComboBoxVSAssemblyInfo& info);
 
-    // The value as it goes to the server.
+    // The value in the form in which it is sent.
     Text currentValue() const;
     void checkEdit(bool isDefault = false);
     void commit();
     void focusGained(platform::FocusEvent& event);
     void focusLeft(platform::FocusEvent& event);
 
-    // Each is made when an info first needs it.
+    // These are created when an info first needs them.
     Ref<ComboBox2> combo_;
     Ref<DatetimeMC> calendar_;
     List<Text> labels_;
     List<Text> values_;
-    // What the view knew last; another value is a change.
+    // The last known value. Any other one counts as a change.
     Text lastText_ = u"";
-    // The change that waits for the question about forms.
+    // A change that waits until the user has answered a question about unsaved edits.
     Text pending_;
     bool isPendingDefault_ = false;
-    // The empty field of a variable shows the pattern of its dates, until the user was in it.
+    // Whether the empty field of a variable shows the date pattern. It does until the user has entered the
+    // field.
     bool needMask_ = true;
     bool showsMask_ = false;
 };

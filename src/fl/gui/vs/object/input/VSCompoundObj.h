@@ -9,14 +9,14 @@ class RadioGroup;
 
 namespace fl {
 
-// A titled group with one toggle for each value of a list. The values take as few columns as let them fit; of
-// more values than there is room for, the first ones show.
+// A group with a title and a toggle for each value of a list. The toggles are arranged in as few columns as
+// possible. If there isn't enough room, only the first ones are shown.
 class VSCompoundObj : public VSCompositeObj, public virtual VSCompound
 {
     CLASS_NAME(VSCompoundObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSCompoundObj")
 public:
     void refresh() override { processInfoOnUpdate(); }
-    // All cells share one format.
+    // All cells have the same format.
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
     std::vector<Ref<Object>> getSelectedCells() const override;
     void clearSelectedCells() override;
@@ -28,17 +28,17 @@ protected:
 
     virtual Ref<platform::ToggleButton> createComponent() = 0;
     virtual void scaleMark(platform::ToggleButton& toggle, double scale) = 0;
-    // The values that the info says are chosen; a member may be none.
+    // The values that are selected in the info. Some may be empty.
     virtual List<Text> getSelectedObjects() const = 0;
-    // Called when the user has turned this toggle, by a tap or by Space.
+    // Called when the user has switched a toggle, by a tap or with Space.
     virtual void toggled(const Cell& cell) = 0;
     virtual void processKeyboardClick(const Cell& cell) = 0;
 
     const std::vector<Cell>& cells() const { return grid_->cells(); }
-    // The cell that has the keys, or none.
+    // The cell with the keyboard focus; null for none.
     const Cell* focusedCell() const;
     bool isChosen(const Text& value) const;
-    // Sets the toggles as the info says.
+    // Sets the toggles to the values in the info.
     void showChosen();
 
     void createChildren() override;
@@ -72,7 +72,7 @@ private:
     int focusIndex_ = -1;
 };
 
-// Any number of values can be chosen.
+// A group in which any number of values can be selected.
 class VSCheckBoxObj : public VSCompoundObj, public virtual VSCheckBox
 {
     CLASS_NAME(VSCheckBoxObj, VSCompoundObj, "quorvane.fl.gui.vs.object.VSCheckBoxObj")
@@ -91,7 +91,7 @@ private:
     void apply(const Text& value, bool isChecked);
 };
 
-// One value is chosen, or none.
+// A group in which at most one value is selected.
 class VSRadioButtonObj : public VSCompoundObj, public virtual VSRadioButton
 {
     CLASS_NAME(VSRadioButtonObj, VSCompoundObj, "quorvane.fl.gui.vs.object.VSRadioButtonObj")

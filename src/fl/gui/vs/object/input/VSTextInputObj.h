@@ -7,12 +7,12 @@ namespace fl {
 class CellEditor;
 class Label2;
 
-// A field for one value. It hosts the editor that its option asks for, as a cell of a form does.
+// A field for one value. It uses the editor for its option, like a cell in a form.
 class VSTextInputObj : public VSFloatableObj, public virtual VSTextInput
 {
     CLASS_NAME(VSTextInputObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSTextInputObj")
 public:
-    // Selects the text, so that a viewer types over what stands there.
+    // Takes the focus and selects the text, so that typing replaces it.
     void setFocus() override;
     platform::Component* focusPart() override;
     bool isBeingEdited() const override;
@@ -37,7 +37,7 @@ private:
     void keyReleased(platform::KeyEvent& event);
 
     IRef<CellEditor> editor_;
-    // The type of the option that the editor was made for.
+    // The type of the option for which the editor was created.
     Text type_;
     bool isMultiline_ = false;
     Ref<Label2> placeholder_;

@@ -5,7 +5,7 @@
 
 #include <QImage>
 
-// What the views share that show a picture of the server.
+// Functions for views that show a picture from the server.
 
 namespace platform {
 class Picture;
@@ -18,11 +18,11 @@ class GIFImage;
 class ScaleInfo;
 class VSObjectObj;
 
-// Makes the views of images, gauges and their like known.
+// Registers the views of images, gauges and similar objects.
 void addPictureViews();
 
-// The margin around a picture: the border, or one pixel without one. The second gives what is left between
-// two margins.
+// The margin around a picture: the width of the border, or one pixel if there is none. The second function
+// gives the length between two such margins.
 inline double pictureEdge(double contentEdge)
 {
     return contentEdge == 0 ? 1 : contentEdge;
@@ -32,14 +32,14 @@ inline double pictureSide(double contentSide, double side)
     return contentSide == side ? side - 2 : contentSide;
 }
 
-// The address of an image in the server's store, for the content of that view; none without a name.
+// The address of an image in the server's store, for the size of that view; empty without a name.
 Text storedImageURL(const VSObjectObj& view, const Text& image, bool animates);
-// Asks for the picture anew each time, so that no cache answers.
+// Loads a picture again, without using any cache.
 void loadFresh(platform::Picture& picture, const Text& address);
-// Places the image in the view's content, as its info and the alignment of its format say.
+// Places an image inside the view, depending on its info and on the alignment of its format.
 void layoutStoredImage(GIFImage& image, const VSObjectObj& view, const ScaleInfo& scale, bool animates);
 
-// The pixels to repeat: none unless the info asks for that and the picture is a still one.
+// The picture to be repeated as tiles; null unless the info asks for tiles and the picture isn't animated.
 QImage tileOf(const platform::Picture& picture, const ScaleInfo& scale);
 void paintTiles(platform::Surface& surface, const QImage& tile, platform::Size size);
 

@@ -8,13 +8,13 @@ namespace fl {
 
 class Label2;
 
-// An image of the server's store: as it is, scaled, tiled or animated. Without an image a text says what it
-// is.
+// An image from the server's store. It can be scaled, tiled or animated. Without an image, a text is shown
+// instead.
 class VSImageObj : public VSImageableObj, public virtual VSImage, public virtual VSLockable
 {
     CLASS_NAME(VSImageObj, VSImageableObj, "quorvane.fl.gui.vs.object.VSImageObj")
 public:
-    // An image that isn't scaled may reach beyond its object.
+    // An image that isn't scaled may be larger than its object.
     Dimension getDisplaySize() const override;
     bool islocked() const override;
     void setLocked(bool locked) override;

@@ -8,8 +8,8 @@ class Picture;
 
 namespace fl {
 
-// An output that the server draws. The picture in sight stays until the next one has come, and of several
-// requests the last one wins.
+// An object that is drawn by the server. The old picture stays visible until the new one has arrived. When
+// there are several requests, the last one counts.
 class VSImageableObj : public VSOutputObj, public virtual VSImageable
 {
     CLASS_NAME(VSImageableObj, VSOutputObj, "quorvane.fl.gui.vs.object.VSImageableObj")
@@ -26,20 +26,20 @@ public:
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
 
 protected:
-    // None while there is nothing to fetch.
+    // The address of the picture; empty when there is nothing to load.
     virtual Text getImageURL() const = 0;
     virtual Ref<platform::Picture> createImage() const;
     virtual void setURL2Image(platform::Picture& image, const Text& address);
-    // Places a picture that has loaded.
+    // Places a picture that has been loaded.
     virtual void layoutImage(platform::Picture& image);
 
     void setMaintainAspectRatio(bool keeps);
-    // The next chance fetches the picture again.
+    // Makes the picture load again at the next opportunity.
     void markStale() { isStale_ = true; }
-    // The picture that came last, in sight or not; none before the first.
+    // The last picture, visible or not; null before the first one.
     platform::Picture* getCurrentImage() const;
     void hideImage();
-    // What the pictures stand in; it casts their shadow.
+    // The component around the pictures, which also draws their shadow.
     platform::Component& holder() const { return *holder_; }
 
     void createChildren() override;
@@ -55,7 +55,7 @@ private:
     void processImage();
 
     Ref<platform::Component> holder_;
-    // Each is made when it is first needed.
+    // These are created when they are first needed.
     Ref<platform::Picture> front_;
     Ref<platform::Picture> back_;
     Text displayValue_;
@@ -64,7 +64,8 @@ private:
     bool keepsRatio_ = false;
 };
 
-// A gauge and its like: the server draws face, ranges and value, anew for each zoom so that they stay sharp.
+// A gauge or a similar object. The server draws it with its value, and draws it again for each zoom, so that
+// it stays sharp.
 class VSRangeOutputObj : public VSImageableObj
 {
     CLASS_NAME(VSRangeOutputObj, VSImageableObj, "quorvane.fl.gui.vs.object.VSRangeOutputObj")
@@ -72,7 +73,7 @@ public:
     Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
-    // `kind` is "Gauge" for the action "GaugePropertyAction".
+    // `kind` is the beginning of the action's name, such as "Gauge" for "GaugePropertyAction".
     explicit VSRangeOutputObj(const Text& kind) : kind_(kind) {}
 
     Text getImageURL() const override;

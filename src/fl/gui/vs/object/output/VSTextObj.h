@@ -6,7 +6,7 @@ namespace fl {
 
 class VSCell;
 
-// A text, or the picture that the server draws of it when its format names a presenter.
+// A text. If its format has a presenter, it is shown as a picture from the server.
 class VSTextObj : public VSOutputObj, public virtual VSText
 {
     CLASS_NAME(VSTextObj, VSOutputObj, "quorvane.fl.gui.vs.object.VSTextObj")
@@ -16,7 +16,7 @@ public:
 
     Text getText() const;
     void setText(const Text& text);
-    // The object is as high as its text, where the author wants that.
+    // If the author has chosen that, the object is as high as its text.
     Dimension getPixelSize() const override;
     void clear() override;
 
@@ -45,7 +45,7 @@ private:
 
     Ref<VSCell> cell_;
     bool isPresenterDue_ = false;
-    // The clicks of an author, who edits the text with the second.
+    // Counts the clicks of an author. The second one edits the text.
     int clicks_ = 0;
     Ref<Timer> clickTimer_;
 };

@@ -10,7 +10,7 @@ class DisplayObject;
 class FocusEvent;
 }  // namespace platform
 
-// What several kinds of filters do alike.
+// Functions that several kinds of filters share.
 namespace fl {
 
 class FormatProvider;
@@ -19,11 +19,11 @@ class VSObject;
 class VSObjectObj;
 class VSTitleCell;
 
-// Where a filter that has popped up, or an open drop-down, lies among the objects.
+// The z-index of a filter that has popped up, and of an open drop-down.
 inline constexpr double kPopupZIndex = 1'000'000;
 
-// Keeps an open drop-down in front of its neighbours, and puts it back. A tap elsewhere on the sheet calls
-// `close`: not all that can be tapped takes the focus.
+// Keeps an open drop-down in front of the objects next to it, and puts it back afterwards. It calls `close`
+// for a tap elsewhere on the sheet, since not everything that can be tapped takes the focus.
 class FrontPlace
 {
 public:
@@ -36,31 +36,31 @@ private:
     std::optional<Handler> tapped_;
 };
 
-// Whether there is a view, and it wasn't cleared.
+// Whether there is a view that wasn't cleared.
 bool isLive(const VSObject* view);
-// None for a view that stands in no such container.
+// The current-selection container around a view, or null.
 VSCurrentSelection* currentSelectionOf(const VSObject& view);
-// Where the server has put a filter that pops up.
+// The place that the server has given a filter that pops up.
 Position adhocFilterPosition(const VSObject& view);
-// Whether the focus goes to something outside the view.
+// Whether the focus leaves the view.
 bool focusLeaves(const platform::FocusEvent& event, const VSObject& view);
-// Empty for a payload of another kind.
+// Empty when something else is dragged.
 DataColumns columnsOf(const Ref<Transferable>& payload);
-// True when the view's container has taken the drop, which was meant for it.
+// Passes a drop on to the container if it was meant for that. False when it wasn't.
 bool dropOnContainer(const VSObject& view, const Ref<Transferable>& payload);
 
-// For filters that have a title cell of their own. An author still sees a hidden title, faded.
+// Shows the title cell of a filter that has its own. For an author, a hidden title is only faded.
 void showTitle(const VSObject& view, VSTitleCell& title, bool isVisible);
-// A provider counts inside a group only while the group is selected.
+// Adds or removes a format provider. Inside a group, it only counts while the group is selected.
 void offerFormatProvider(const VSObject& view, const Ref<FormatProvider>& provider, bool offers = true);
 
-// Lets an author select the title of such a filter by a tap, format it, and edit it after a double tap.
+// Lets an author select the title of such a filter with a tap, format it, and edit it with a double tap.
 class TitleDesign : public Object
 {
     CLASS_NAME(TitleDesign, Object, "quorvane.fl.gui.vs.object.TitleDesign")
 
 public:
-    // The id of its format provider is the prefix and the object's name.
+    // The id of the format provider is the prefix followed by the name of the object.
     TitleDesign(VSObjectObj& view, VSTitleCell& title, const Text& idPrefix);
 
     // Called with each info.

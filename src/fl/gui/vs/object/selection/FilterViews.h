@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Makes the views of lists, trees, calendars, the range slider and their container known, with their texts.
+// Registers the views of lists, trees, calendars, the range slider and their container, with their texts.
 void addFilterViews();
 
 }  // namespace fl

@@ -21,38 +21,39 @@ class VSCell;
 class VSCompositeFormat;
 class VSSelectionListObj;
 
-// One value of a selection list: the mark of its state, its label, and its measure as a text and a bar. The
-// list hands it one value after the other while it scrolls.
+// A row of a selection list: the mark for the state of a value, its label, and its measure as a text and a
+// bar. While the list scrolls, the same cell shows different values.
 class SelectionListCell : public UIComponent2
 {
     CLASS_NAME(SelectionListCell, UIComponent2, "quorvane.fl.gui.vs.object.SelectionListCell")
 
 public:
-    // Pixels for each level, and before the first.
+    // The indent per level, and the gap before the first one, in pixels.
     static constexpr double INDENT = 8;
     static constexpr double GAP = 2;
 
-    // What has a format of its own.
+    // The parts that have a format of their own.
     enum class Part { cell, measureText, measureBar };
 
     explicit SelectionListCell(VSSelectionListObj& list);
 
     const Ref<SelectionValue>& getSelectionValue() const { return value_; }
-    // Takes also a value that it has already, whose state may have changed. None hides the cell.
+    // Sets the value; null hides the cell. The same value can be set again after its state has changed.
     void setSelectionValue(const Ref<SelectionValue>& value);
     Text getText() const;
-    // The name of the style with the picture of its state.
+    // The style name of the picture for the present state.
     Name getIconStyle() const;
-    // The ratio is the text's share of the room, where the info gives it no width.
+    // `ratio` is the share of the width for the text, if the info doesn't set its width.
     void setMeasureOptions(bool showsText, bool showsBar, double ratio);
-    // The line styles of the object, on the sides that the cell touches.
+    // The line styles of the object, for the sides that the cell touches.
     void setOuterBorders(const Insets& borders);
-    // Does what a finger does.
+    // Acts like a tap by the user.
     void tap(platform::PointerEvent& event);
 
     // ---- In a designer: SelectionListCellDesign.cpp.
 
-    // Whether the cell is selected to be formatted, whatever the state of its value.
+    // Whether an author has selected the cell to format it. This has nothing to do with the state of its
+    // value.
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);
     // The path of the part that was pressed last.
@@ -68,14 +69,14 @@ protected:
     SelectionBaseVSAssemblyInfo& info() const;
     double fontScale() const;
     int level() const;
-    // Where something of this height stands by the value's alignment.
+    // The y of something with this height, depending on the vertical alignment of the value.
     double alignedY(double height, double margin) const;
     virtual double getIndent() const { return (INDENT * level() + GAP) * fontScale(); }
     virtual bool isSelectable() const { return true; }
 
     virtual bool isCellSpanSupported() const { return true; }
     virtual Ref<DataRef> getDataRef() const;
-    // Called when its column was dragged to somewhere else.
+    // Called when the column was dragged out of the list.
     virtual void removeColumn();
 
 private:
@@ -95,7 +96,7 @@ private:
 
     Weak<VSSelectionListObj> list_;
     Ref<SelectionValue> value_;
-    // The value that was pressed. A finger that slips may scroll another one under it.
+    // The value that was pressed. If the finger slips, the list may scroll and show another one here.
     Ref<SelectionValue> pressedValue_;
     Ref<platform::Picture> selectBox_;
     Ref<VSCell> label_;

@@ -13,25 +13,25 @@ namespace fl {
 
 class SwipeScroll;
 
-// Scrolls the body of a list by whole rows. Its bar shows while the pointer is over the list; else a small
-// mark says that there is more.
+// Scrolls a list by whole rows. The scroll bar is visible while the pointer is over the list. Otherwise, a
+// small mark shows that there is more.
 class SelectionScroll : public Object
 {
     CLASS_NAME(SelectionScroll, Object, "quorvane.fl.gui.vs.object.SelectionScroll")
 
 public:
-    // `scrolled` is called for what the user does.
+    // `scrolled` is called when the user has scrolled.
     SelectionScroll(platform::Component& body, Callback<> scrolled);
 
-    // The first row in sight.
+    // The first visible row.
     int row() const;
-    // Scrolls as far as there are rows.
+    // Scrolls to a row, as far as there are enough rows.
     void setRow(int row);
-    // Adapts to the size that the body has now. Bar and mark grow by the scale.
+    // Adapts to the present size of the list. The scale applies to the bar and the mark.
     void reset(int rows, int rowsInSight, double rowHeight, double scale);
 
     void setPointerOver(bool isOver);
-    // With `isInTheWay` the bar gives way to the handle of a cell beneath it.
+    // With `isInTheWay`, the bar is hidden, since it covers the handle of a cell.
     void pointerMoved(bool isInTheWay);
     void wheel(platform::PointerEvent& event);
 

@@ -12,7 +12,8 @@ class Image2;
 class UITextField2;
 class VSSelectionListObj;
 
-// The field that lies over the title of a list while the user types what to search for. The server searches.
+// A field that covers the title of a list while the user types a search text. The search itself is done by
+// the server.
 class SelectionSearch : public Object
 {
     CLASS_NAME(SelectionSearch, Object, "quorvane.fl.gui.vs.object.SelectionSearch")
@@ -20,18 +21,18 @@ class SelectionSearch : public Object
 public:
     explicit SelectionSearch(VSSelectionListObj& list) : list_(&list) {}
 
-    // None until there was a search.
+    // Empty until there has been a search.
     Text text() const;
-    // What the server says that it has searched for; it doesn't disturb the typing.
+    // Sets the text that the server has searched for. This doesn't affect what is being typed.
     void setText(const Text& text);
     bool isShown() const;
     // Whether the pointer is over the field.
     bool mouseIn() const;
 
     void show();
-    // Hides the field. The search goes on.
+    // Hides the field, but keeps the search.
     void hide();
-    // Hides the field, and ends the search.
+    // Hides the field and ends the search.
     void cancel();
 
 private:

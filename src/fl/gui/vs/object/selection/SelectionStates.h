@@ -6,41 +6,42 @@
 #include <unordered_map>
 #include <vector>
 
-// The states of the values of a list or a tree. A list that is none counts as empty.
+// The states of the values in a list or tree. A null list counts as an empty one.
 namespace fl {
 
 using SelectionValues = std::vector<Ref<SelectionValue>>;
 
 const SelectionValues& valuesOf(const Ref<SelectionList>& list);
-// Empty for a value that is no node, and for a node that isn't loaded.
+// Empty for a value that isn't a node, and for a node whose children aren't loaded.
 const SelectionValues& childrenOf(const SelectionValue& value);
 bool isNode(const SelectionValue* value);
 
-// Selects or clears the values and all below them. Their other bits stay.
+// Selects or clears values and everything below them. The other bits of their states stay.
 void selectAll(const SelectionValues& values, bool selected);
 
-// What a node's new state means for its relatives.
+// How a node's new state affects its parents and children.
 enum class Kinship {
-    // Levels are columns: a selected value needs its ancestors, and a cleared one takes its children along.
+    // Each level is a column. Selecting a value also selects its parents, and clearing it clears its
+    // children.
     columns,
-    // Values stand by themselves.
+    // Other values aren't affected.
     ids,
-    // Children go along both ways.
+    // Children are selected and cleared together with their parent.
     idsWithChildren
 };
 void setValueState(SelectionValue& value, int state, Kinship kinship);
 
-// Copies of the selected values: each node with its selected children, or all in one row, each behind those
-// below it.
+// Copies of the selected values. The first function keeps the tree, with the selected children of each node.
+// The second one returns a flat list, in which children come before their parent.
 Ref<SelectionList> selectedTree(const SelectionValues& values);
 Ref<SelectionList> selectedFlat(const SelectionValues& values);
 
-// The states that some values had, to go back to.
+// Stores the states of some values, so that they can be restored.
 class StateSnapshot
 {
 public:
     void take(const SelectionValues& values);
-    // Adds values that came later.
+    // Adds values that were loaded later.
     void add(const SelectionValues& values);
     void restore() const;
     // Whether other values are selected by now.

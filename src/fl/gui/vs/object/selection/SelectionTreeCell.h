@@ -7,7 +7,7 @@ namespace fl {
 class Image2;
 class VSSelectionTreeObj;
 
-// A row of a selection tree: indented by its level, and for a node with a button that opens and closes it.
+// A row of a selection tree. It is indented by its level. A node has a button that opens and closes it.
 class SelectionTreeCell : public SelectionListCell
 {
     CLASS_NAME(SelectionTreeCell, SelectionListCell, "quorvane.fl.gui.vs.object.SelectionTreeCell")

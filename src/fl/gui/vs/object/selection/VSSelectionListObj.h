@@ -12,11 +12,11 @@ class SelectionListCell;
 class SelectionScroll;
 class SelectionSearch;
 
-// Filters the sheet by the values of one column: a title above rows of values, in place, as a drop-down, or
-// folding inside a current-selection container. There are cells for the rows in sight only.
+// Filters the sheet by the values of a column. It has a title above rows of values, and can be a drop-down or
+// part of a current-selection container. Only visible rows have cells.
 //
-// The states stand in the values of the info. A tap changes them at once, and the server's answer brings a
-// new info.
+// The states are stored in the values of the info. A tap changes them at once, and the answer of the server
+// brings a new info.
 class VSSelectionListObj : public VSCompositeObj, public virtual VSSelectionList, public virtual AdhocFilter
 {
     CLASS_NAME(VSSelectionListObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSSelectionListObj")
@@ -54,10 +54,10 @@ public:
     Ref<SelectionList> getSelectionList() const override;
     Ref<SelectionList> getStateSelectionList() const override;
     virtual Kinship kinship() const { return Kinship::columns; }
-    // Called for a tap on a row.
+    // Called when a row is tapped.
     void cellSelectHandler(SelectionListCell& cell, const platform::PointerEvent& tap);
     void applySelections() override;
-    // Applies the taps that a held key has kept back.
+    // Applies the taps that were held back while Ctrl or Shift was pressed.
     void applyWhatWaits();
     void reverseSelections() override;
     void clearSelection(const SelectionValues& values = {}, bool apply = true) override;
@@ -72,7 +72,7 @@ public:
     std::vector<Ref<Object>> getSelectedCells() const override;
     void clearSelectedCells() override;
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
-    // Shows what the list would be like with that many columns; 0 ends that.
+    // Shows how the list would look with this number of columns; 0 ends the preview.
     void drawResizeBorders(int columns);
     void sendInfo(bool checkTrap = false);
     bool isDragAccepted(const Ref<Transferable>& payload) override;
@@ -92,31 +92,31 @@ protected:
     void createEditMenu(ObjectMenu& menu) override;
     void createRuntimeMenu(ObjectMenu& menu) override;
 
-    // There is an info from the first time that one is processed until `clear`.
+    // The info. It exists from the first time that one is processed until `clear`.
     SelectionBaseVSAssemblyInfo& getInfo() const;
     bool isInteractive() const { return isInteractiveEnabled(true, false); }
 
-    // The rows, in their order.
+    // The rows in their order.
     virtual SelectionValues makeListModel();
     const SelectionValues& listModel() const { return model_; }
     bool hidesExcluded() const { return hidesExcluded_; }
-    // The row that stands for the excluded values.
+    // The row that stands for all excluded values.
     Ref<SelectionValue> makeOthersRow() const;
     virtual Ref<SelectionListCell> createComponent();
     virtual int getColCount() const;
-    // Makes the rows anew, and stays where it is scrolled to as far as it can.
+    // Creates all rows again, and keeps the scroll position if possible.
     void resetContent();
-    // Shows the values as they are now.
+    // Updates the visible cells.
     void paintData();
-    // Called when a tap has changed a value's state.
+    // Called when a tap has changed the state of a value.
     virtual void syncState(const SelectionValue&) {}
-    // Called for values that have come after the info, with the states that the server knows.
+    // Called for values that were loaded after the info, while they still have the states from the server.
     void valuesArrived(const SelectionValues& values)
     {
         snapshot_.add(values);
         confirmed_.add(values);
     }
-    // Applies the states, or keeps them for "Apply".
+    // Applies the new states, or keeps them until the user chooses "Apply".
     void statesChanged();
     virtual bool offersReverse() const { return true; }
 
@@ -124,11 +124,11 @@ protected:
 
     // ---- Keys: VSSelectionListObjKeys.cpp.
 
-    // The row that has the keys; none while it is out of sight.
+    // The cell of the row with the keyboard focus; null when it isn't visible.
     SelectionListCell* focusedCell() const;
-    // Brings the row into sight; -1 for none.
+    // Moves the keyboard focus to a row and scrolls to it; -1 for none.
     virtual void setFocusIndex(int index);
-    // Where the keys are after a paint; -1 for nowhere.
+    // The row with the keyboard focus after a repaint; -1 for none.
     virtual int findFocusIndex() const { return focusIndex_; }
     int firstInSight() const { return getDataIndex() * getColCount(); }
     int countInSight() const { return int(cells_.size()); }
@@ -139,7 +139,7 @@ protected:
 
 private:
     bool isDropDown() const;
-    // Whether it is a drop-down that opens above its neighbours.
+    // Whether it is a drop-down that opens in front of other objects.
     bool floats() const { return isDropDown() && !isInCurrentSelection(); }
     Ref<SelectionValue> makeExtraRow(const Text& label) const;
     std::vector<Text> getDataArray() const;
@@ -175,11 +175,11 @@ private:
     Ref<UIComponent2> datapane_;
     Ref<SelectionScroll> scroll_;
     const Ref<SelectionSearch> search_;
-    // Row by row; the first shows the first value in sight.
+    // The cells, row by row, beginning with the first visible value.
     std::vector<Ref<SelectionListCell>> cells_;
     SelectionValues model_;
     bool hidesExcluded_ = true;
-    // The measure text's share of a cell.
+    // The share of a cell's width for the text of the measure.
     double measureRatio_ = 0.2;
     std::optional<int> wantedRow_;
 
@@ -188,19 +188,19 @@ private:
     FrontPlace front_;
     Text origianlContainer_;
 
-    // What was sent last, and what the server has said last.
+    // The states that were sent last, and those that the server sent last.
     StateSnapshot snapshot_;
     StateSnapshot confirmed_;
-    // States that the next info doesn't know.
+    // States that will be missing in the next info.
     StateMap stateMap_;
     bool hasNewInfo_ = false;
-    // Whether anything has changed since the selection was applied.
+    // Whether the selection has changed since it was last applied.
     bool changed_ = false;
     bool reverses_ = false;
     // Whether Ctrl or Shift is held.
     bool ctrlDown_ = false;
 
-    // The row that has the keys, in the list model; -1 for none.
+    // The index of the row with the keyboard focus; -1 for none.
     int focusIndex_ = -1;
     bool toolbarFocus_ = false;
 };

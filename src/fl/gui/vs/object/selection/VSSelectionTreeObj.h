@@ -8,8 +8,8 @@ namespace fl {
 
 class SelectionTreeVSAssemblyInfo;
 
-// A selection list whose values form a tree. Its rows are the open part of that; the children of a node are
-// asked for when they are first needed.
+// A selection list with a tree of values. The rows are the values in open nodes. The children of a node are
+// loaded when they are first needed.
 class VSSelectionTreeObj : public VSSelectionListObj, public virtual VSSelectionTree
 {
     CLASS_NAME(VSSelectionTreeObj, VSSelectionListObj, "quorvane.fl.gui.vs.object.VSSelectionTreeObj")
@@ -18,14 +18,15 @@ public:
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     Ref<SelectionList> getSelectionList() const override;
     Kinship kinship() const override;
-    // Whether each level is a column. If not, values name their parents by ids, and one may stand in several
-    // places.
+    // Whether each level is a column. Otherwise values refer to their parents by ids, and a value may occur
+    // in several places.
     bool isColumnMode() const;
 
     bool containsFolderNodes() const { return hasNodes_; }
     bool isOpen(const SelectionValue& node) const { return openNodes_.contains(node.ppath); }
     void togglecell(const SelectionValue& node);
-    // Selects or clears the value at a path of labels with all below it, which is loaded first.
+    // Selects or clears a value and everything below it. The value is given by a path of labels. Missing
+    // children are loaded first.
     void setSubtree(bool select, const Text& ppath);
 
     void drop(const Ref<Transferable>& payload, bool replace = false) override;
@@ -54,7 +55,7 @@ private:
     };
 
     SelectionTreeVSAssemblyInfo* treeInfo() const;
-    // Notes in a value where it stands in the tree.
+    // Stores the place of a value in the tree.
     void place(SelectionValue& value, SelectionValue* parent, int index) const;
     bool isUnloaded(const SelectionValue& value) const;
     void addRows(SelectionValue& value, SelectionValues& rows, SelectionValues& unloaded);
@@ -63,11 +64,11 @@ private:
     void childrenArrived(const SelectionValues& asked, const Value& data);
     void bind(const Ref<SelectionTreeVSAssemblyInfo>& changed);
 
-    // The paths of labels of the open nodes, so that they stay open in the next info.
+    // The open nodes by their paths of labels. They stay open in the next info.
     std::unordered_set<Text> openNodes_;
-    // The nodes of this info for whose children the server was asked, and has answered.
+    // The nodes of this info whose children the server has sent.
     std::unordered_set<Ref<SelectionValue>> answered_;
-    // What `setSubtree` has begun and waits for children.
+    // What `setSubtree` still has to do when the missing children have arrived.
     std::optional<Subtree> subtree_;
     // The path of the row that was tapped last.
     Text mobileFocus_;

@@ -14,23 +14,24 @@ class VSAssemblyInfo;
 class VSCompositeFormat;
 class VSObject;
 
-// Annotations on the data of tables and charts. Only a viewer has any.
+// Functions for annotations on the data of tables and charts, which only exist for viewers.
 namespace ObjUtil {
 
-// Whether a note here has to show as a tip, since annotations are hidden. The type is one of
+// Whether an annotation has to be shown as a tip here, since annotations are hidden. The type is one of
 // `AnnotationVSAssemblyInfo`.
 bool needShowToolTip(EVPane* pane, const VSAssemblyInfo& info, int type, int row = -1, int col = -1);
-// The notes on a cell, each on a line.
+// The texts of a cell's annotations, each in its own line.
 Text getAnnotationContent(EVPane* pane, const VSAssemblyInfo& info, int row, int col);
-// The same of any notes; one without its rectangle has no line.
+// The same for any annotations. Those without a rectangle have no text.
 Text joinContents(const EVPane& pane, const std::vector<Ref<AnnotationVSAssemblyInfo>>& notes);
-// Moves the notes of a `VSAnnotatable` to where their data is drawn now, and tells the server soon after.
+// Moves the annotations of a `VSAnnotatable` to the present places of their data. The server is told shortly
+// after that.
 void refreshDataAnnotation(VSObject& view);
 // Tells the server at once.
 void annotationChanged(EVPane& pane, const Text& name, bool visible, const std::optional<Position>& cell = {},
                        const std::optional<Position>& offset = {});
 
-// Whether the format painter took its format from a part of the same kind.
+// Whether the format in the painter was taken from a part of the same kind.
 bool isSameType(const VSCompositeFormat* painted, const Ref<TableDataPath>& path);
 
 }  // namespace ObjUtil

@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Makes the views of shapes and annotations known, for `VSModule`.
+// Registers the views of shapes and annotations.
 void addShapeViews();
 
 }  // namespace fl

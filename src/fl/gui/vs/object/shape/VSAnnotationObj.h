@@ -2,16 +2,16 @@
 
 #include "fl/gui/vs/object/shape/VSLineObj.h"
 
-// An annotation is three views: the rectangle with the note, the line from there to what the note is about,
-// and the annotation itself, which has no size and keeps the place.
+// An annotation consists of three views: a rectangle with the text, a line from there to what the text is
+// about, and the annotation itself, which has no size and keeps the place.
 namespace fl {
 
 class AnnotationVSAssemblyInfo;
 class Image2;
 class UITextField2;
 
-// It stands at the corner of its line. While annotations are hidden it shows an icon, a tap on which asks for
-// them.
+// The annotation itself, at the corner of its line. While annotations are hidden, it shows an icon. A tap on
+// the icon shows them again.
 class VSAnnotationObj : public VSFloatableObj, public virtual VSAnnotation
 {
     CLASS_NAME(VSAnnotationObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSAnnotationObj")
@@ -22,10 +22,10 @@ public:
     Position getPixelPosition() const override;
     Dimension getPixelSize() const override { return {}; }
     void resetImage(bool shows) override;
-    // Writes where it stands now into its info.
+    // Stores the present place in the info.
     void resetResizeInfo();
 
-    // Takes its line and its rectangle to where the table or chart draws its data now.
+    // Moves the line and the rectangle to where the table or chart now draws the data.
     void followData(const VSAnnotatable& owner);
 
 protected:
@@ -34,7 +34,7 @@ protected:
 
 private:
     AnnotationVSAssemblyInfo* note() const;
-    // The object that the note is about; none for the sheet.
+    // The object that the annotation is about; null for one on the sheet.
     VSObject* owner() const;
     bool hasIcon() const;
     Text iconTip() const;
@@ -53,9 +53,9 @@ class VSAnnotationLineObj : public VSLineObj, public virtual VSAnnotationLine
     CLASS_NAME(VSAnnotationLineObj, VSLineObj, "quorvane.fl.gui.vs.object.VSAnnotationLineObj")
 
 public:
-    // Selects its rectangle, too.
+    // Also selects the rectangle.
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
-    // Stays where it is: the server draws it anew to where the rectangle went.
+    // The line isn't moved by itself. The server draws it again when the rectangle has been moved.
     void startMove() override {}
 
 protected:
@@ -70,7 +70,7 @@ class VSAnnotationRectangleObj : public VSRectangleObj, public virtual VSAnnotat
 public:
     VSAnnotationRectangleObj();
 
-    // Selects its line, too.
+    // Also selects the line.
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
 
 protected:
@@ -85,7 +85,7 @@ private:
     Ref<UITextField2> content_;
 };
 
-// The notes of a chart as one tip holds them: no more than 200 characters.
+// The annotations of a chart as the text of a single tip. It has no more than 200 characters.
 Text shortenNotes(const Text& markup);
 
 }  // namespace fl

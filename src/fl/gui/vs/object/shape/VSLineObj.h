@@ -6,8 +6,7 @@ namespace fl {
 
 class LineResizeBox;
 
-// A straight line between two points of its own coordinates, maybe with arrow heads. A band around it takes
-// touches.
+// A straight line between two points, optionally with arrow heads. The area around it also reacts to touches.
 class VSLineObj : public VSShapeObj, public virtual VSLine
 {
     CLASS_NAME(VSLineObj, VSShapeObj, "quorvane.fl.gui.vs.object.VSLineObj")
@@ -26,7 +25,7 @@ protected:
 
     Ref<AbstractResizeBox> createResizeBox() override;
     virtual Ref<LineResizeBox> createLineResizeBox();
-    // Its box has ends in place of directions.
+    // The resize box of a line has handles at its ends instead of the sides.
     void resetResizable() override {}
     void disableResize() override {}
     void shapeResized() override;
@@ -41,7 +40,7 @@ private:
     void showMoveCursor();
 
     int cursorID_ = 0;
-    // Its ends before the drag under way.
+    // The ends before the present drag.
     std::optional<Position> savedStart_;
     std::optional<Position> savedEnd_;
 };

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// A drawing that the client makes itself, in the colours of its format and a line style of its own.
+// A shape that is drawn by the client, with the colours of its format and its own line style.
 class VSShapeObj : public VSFloatableObj, public virtual VSShape, public virtual VSLockable
 {
     CLASS_NAME(VSShapeObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSShapeObj")
@@ -27,13 +27,13 @@ protected:
     void drawBorders() override {}
     // The box is in the view's coordinates.
     virtual void paintShape(const platform::Rect&) {}
-    // A shape without a colour isn't seen, but can be touched.
+    // Begins the fill of the shape. Without a colour it is invisible, but still reacts to touches.
     void beginFill();
     double getLineStyle() const;
     double getForeground() const;
 
     Ref<AbstractResizeBox> createResizeBox() override;
-    // Called when a handle has gone a step: the shape follows before anything is sent.
+    // Called for each step of a handle. The shape is redrawn before anything is sent.
     virtual void shapeResized();
     void createMenu(ObjectMenu& menu) override;
 };

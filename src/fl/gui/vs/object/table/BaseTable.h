@@ -22,8 +22,8 @@ class DataColumnTransferable;
 class ShowDetailsAction;
 class TableDataVSAssemblyInfo;
 
-// What all tables on a sheet share: rows that come in blocks, a grid of cells that shows some of them,
-// scrolling, the widths of columns, and selecting. A kind of table says where its cells stand and what they
+// The base of all tables on a sheet. It handles rows that arrive in blocks, a grid of cells for some of them,
+// scrolling, column widths and the selection. Each kind of table decides where its cells are and what they
 // show.
 class BaseTable : public VSCompositeObj,
                   public virtual VSTableData,
@@ -33,14 +33,14 @@ class BaseTable : public VSCompositeObj,
 {
     CLASS_NAME(BaseTable, VSCompositeObj, "quorvane.fl.gui.vs.object.BaseTable")
 public:
-    // No column can be pulled narrower.
+    // The least width of a column.
     static constexpr double MIN_WIDTH = 8;
 
-    // There is one whenever the table has an info.
+    // Exists whenever the table has an info.
     TableDataVSAssemblyInfo* tableInfo() const;
-    // What stands on the sheet: this table, or the object that holds it.
+    // The object on the sheet: this table, or the object that contains it.
     virtual VSObjectObj& getVSObject() { return *this; }
-    // Whether its headers stand still, and it scrolls by whole columns.
+    // Whether the headers stay in place and the table scrolls by whole columns.
     virtual bool isInPlace() const { return false; }
     void setVSContext(EVPane* pane) override;
     void refresh() override;
@@ -48,30 +48,30 @@ public:
 
     // ---- Rows.
 
-    // None until the first block has come.
+    // Null until the first block has arrived.
     ViewsheetTableModel* getModel() const { return model_.get(); }
     void loadTableLensCount(bool completed) override;
     int getDataIndex() const override { return scroller_->vertical.value(); }
     void resetDataIndex(int) override { keepsRow_ = true; }
     void change(const Text& name, const Value& count) override;
-    // The rows of its model that don't scroll.
+    // The rows of the model that don't scroll.
     virtual int getHeaderRowCount() const { return 0; }
     // Row 0 is the title.
     double getRowHeight(int row) const override;
-    // The height of the rows that show, headers included.
+    // The height of all visible rows, including the headers.
     double getDisplayRowHeightTotal() const { return rowsHeight_; }
     TableScroller& scroller() const { return *scroller_; }
     bool isScrolling() const { return scroller_->isScrolling(); }
 
     // ---- Columns.
 
-    // The columns that have a width.
+    // The number of columns that have a width.
     virtual int getColumnCount() const = 0;
     const ColumnLayout& columns() const { return columns_; }
     void updateColumnWidths();
-    // Whether the widths aren't those of the sheet's grid.
+    // Whether the widths differ from those of the sheet's grid.
     bool isUserWidth() const;
-    // Both tell the server.
+    // These also tell the server.
     void resizeColumn(int col, double width, bool withFollowing);
     virtual void resetColumnWidth();
     bool isAtResizePosition() const;
@@ -81,13 +81,13 @@ public:
     // ---- Cells.
 
     CellGrid& cells() const { return *cells_; }
-    // Has the cells painted anew in the next frame.
+    // Repaints all cells in the next frame.
     void invalidate();
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
     std::optional<Anchor> getAnnotationAnchor(int row, int col, const Text& measure) const override;
-    // What a long press shows, besides a text that doesn't fit.
+    // The text for a long press, in addition to a text that doesn't fit.
     virtual Text getCellTip(const TableCell& cell) const;
-    // What a cell sums up, where it does.
+    // Describes an aggregated value; empty for other cells.
     virtual Text getAggTip(const TableCell&) const { return {}; }
     void showDataTip(const Text& conditions, const std::optional<Position>& point = {}) override;
     void hideDataTip(bool atOnce) override;
@@ -95,12 +95,13 @@ public:
     // ---- The selection: BaseTableSelection.cpp.
 
     virtual void tapCell(TableCell& cell, bool ctrl, bool shift);
-    // The selected cells in sight, column by column; the header of a detail table first.
+    // The visible cells that are selected, column by column. In a detail table, a header comes before its
+    // column.
     std::vector<TableCell*> selectedCells() const;
     std::vector<Ref<Object>> getSelectedCells() const override;
     Ref<ValueList> getSelectedDataCells() const override;
     void showDetails(const Value& format, const Value& column) override;
-    // May first ask what becomes of the edits in a form; the second doesn't.
+    // The first function asks the user if edits in a form would be lost. The second one doesn't.
     void clearSelectedCells() override;
     void clearSelectedCells0();
     bool isMultiSelect() const { return isMultiSelect_; }
@@ -111,16 +112,17 @@ public:
     // ---- In a designer: BaseTableDesign.cpp.
 
     virtual void editHeader(TableCell&) {}
-    // Called when a cell's column was dragged to somewhere else. False when the table keeps it.
+    // Called when the column of a cell was dragged out of the table. False when the column stays.
     virtual bool removeColumn(const TableCell&) { return false; }
     void createOwnMenu(ObjectMenu& menu) override;
-    // What can be done with the cell under the pointer.
+    // Adds the actions for the cell under the pointer.
     void createTableMenu(ObjectMenu& menu);
-    // The links of the selected cells.
+    // A list of the links in the selected cells.
     Text getSelectionStatus() const;
 
 protected:
-    // More rows than a screen shows: the size of an object comes from the server.
+    // A limit for the visible rows, since the size of an object comes from the server. It is more than any
+    // screen has room for.
     static constexpr int kMostRowsInSight = 1000;
 
     void constructed() override;
@@ -140,64 +142,65 @@ protected:
 
     virtual Ref<TableCell> createTableCell(int gridRow) = 0;
     virtual ColumnLayout layOutColumns() const = 0;
-    // Notes how many columns fill the width of a table that scrolls by whole columns.
+    // Stores the number of columns that fit, for a table that scrolls by whole columns.
     virtual void setColumnCountInInfo(int) {}
-    // Sets the ranges of both directions, and gives the part of the table that scrolls.
+    // Sets the ranges of both directions. The result is the part of the table that scrolls.
     virtual platform::Rect resetScrollRanges() = 0;
-    // Shows the rows and columns that the table is scrolled to, and gives their height.
+    // Paints the cells at the present scroll position. The result is their height.
     virtual double paintCells() = 0;
-    // How many rows fit below the headers.
+    // The number of rows that fit below the headers.
     virtual int rowsInSight() const = 0;
-    // Called when the user has scrolled. The painting follows.
+    // Called when the user has scrolled. The cells are painted after that.
     virtual void scrolled(const TableScroller::Axis& axis);
     virtual bool isHintVisible() const = 0;
     virtual bool isSelectable(const TableCell&) const { return true; }
     virtual bool showsNote(const TableCell&) const { return true; }
-    // Called only while the table is at work in a viewer.
+    // Only called in a viewer, while the table is enabled.
     virtual void navigateKeyDown(platform::KeyEvent& event) = 0;
     void createRuntimeMenu(ObjectMenu& menu) override { createTableMenu(menu); }
     void addAttachments(ObjectMenu& menu, const TableCell& cell);
-    // Adds "Filter" for the cell's column, which is a ref or a name.
+    // Adds "Filter" for the column of the cell, which is given as a ref or a name.
     void addFilter(ObjectMenu& menu, const TableCell& cell, const Value& column);
     virtual void fillCellMenu(ObjectMenu&, const TableCell&) {}
 
     // ---- What a kind of table works with.
 
-    // A block without any bytes says nothing, not even that there are no rows.
+    // An empty block has no meaning. It doesn't even say that there are no rows.
     bool isUsableBlock(const Ref<VSTableLens>& lens) const
     {
         return tableInfo() && lens && lens->getRowCount() >= 0;
     }
-    // Begins a new model, without the rows that were there.
+    // Creates a new model without any rows.
     void createModel(int mode, int rowOffset);
     void storeBlock(const Ref<VSTableLens>& lens, int start, int count, bool completed);
     const Ref<VSTableLens>& lastBlock() const { return lastBlock_; }
-    // Whether the next first block leaves the table scrolled where it is; asking ends that.
+    // Whether the next first block keeps the scroll position. Asking resets this.
     bool takeKeptRow() { return std::exchange(keepsRow_, false); }
     const std::vector<double>& columnWidths() const { return widths_; }
     double totalWidth() const;
-    // The size before it shrinks to its rows.
+    // The size that the table has before it is reduced to its rows.
     Dimension fullSize() const { return VSCompositeObj::getPixelSize(); }
     bool shrinks() const;
     void paintData();
-    // Gives a cell its part of a row. Its place in the table adds borders.
+    // Sets the content and the format of a cell. Cells at the edges also get the borders of the table.
     void fillCell(TableCell& cell, const ViewsheetTableModel::Row& row, CellFormats::Place place);
-    // Cells show up to the table's borders, unless they run past them.
+    // Clips the cells at the table's borders, except on sides where more cells follow.
     void clipCells(bool pastLeft, bool pastRight, bool pastBottom);
-    // Runs the last of a burst of calls, `delay` milliseconds after the first.
+    // Of several calls with the same name, only the last one is run, `delay` milliseconds after the first.
     void later(const Text& what, double delay, Callback<> call);
     void refreshAnnotations();
     const CellSelection& selection() const { return selection_; }
     Ref<AnalyzerAction> showDetailsAction();
-    // Whether the keys are with the buttons of the title.
+    // Whether the buttons in the title have the keyboard focus.
     bool hasToolbarFocus() const { return hasToolbarFocus_; }
     void setToolbarFocus(bool has);
 
-    // Shows where dragged columns would go.
+    // The surface on which the place for dragged columns is shown.
     platform::Surface& dropMarker();
     void drawDropBar(const platform::Rect& box, std::uint32_t colour);
     void drawDropBox(const platform::Rect& box);
-    // Confirms at once, unless the columns are of another table. Then the user is asked, and it gets true.
+    // Asks the user if the columns belong to another table, and then calls `confirmed` with true. Otherwise
+    // it is called at once.
     void confirmSource(const DataColumnTransferable& payload, const Callback<bool>& confirmed);
     bool hasSource() const;
     void setSource(const Text& table, const Text& prefix);
@@ -239,20 +242,20 @@ private:
     CellSelection selection_;
     std::vector<Text> formatProviders_;
 
-    // In pixels of the sheet, with its fonts scaled.
+    // The widths in pixels of the sheet, including the font scale.
     std::vector<double> widths_;
     ColumnLayout columns_;
     bool isUserWidth_ = false;
 
-    // What the cells show; none when they have to be painted anew.
+    // The first row and column that the cells show; none when they have to be painted again.
     std::optional<CellPlace> painted_;
     platform::Size paintedSize_;
     double rowsHeight_ = 0;
     bool showsPictures_ = false;
-    // Whether a scroll has gone to rows that are fetched only when it pauses.
+    // Whether the table has been scrolled to rows that are only loaded when the scroll pauses.
     bool waitsForPause_ = false;
 
-    // When the count was last asked for.
+    // When the number of rows was last requested.
     double loadTS_ = -1;
     int knownCount_ = 0;
     bool dataCompleted_ = false;

@@ -15,16 +15,16 @@ class TableDataPath;
 class Transferable;
 class VSObject;
 
-// The pane in which an author edits what a crosstab or a freehand table is bound to. It is a component that
-// `DialogModules` has under the path of its module.
+// The pane in which an author edits the binding of a crosstab or a freehand table. It is a component that
+// `DialogModules` creates for the path of its module.
 class ICrosstabPane
 {
 public:
     virtual VSObject* getVSObject() const = 0;
     virtual void setVSObject(VSObject* table) = 0;
-    // Shows the table's present binding.
+    // Shows the present binding of the table.
     virtual void populate() = 0;
-    // Writes the edits into the table's info; false when they may not be applied.
+    // Stores the edits in the info of the table. False when they can't be applied.
     virtual bool update() = 0;
     virtual void clear() = 0;
     // Called when a field was dropped on a cell of a freehand table.
@@ -34,34 +34,34 @@ protected:
     ~ICrosstabPane() = default;
 };
 
-// The designer's list of the fields that a table can be bound to.
+// The designer's list of fields to which a table can be bound.
 class FieldPane
 {
 public:
     virtual void setVSObject(VSObject* table) = 0;
-    // The binding pane that stands beside it.
+    // Sets the binding pane that is shown beside the list.
     virtual void setRightPane(const Ref<platform::Component>& pane) {}
 
 protected:
     ~FieldPane() = default;
 };
 
-// Shows the binding pane of one table beside it, where it stood last.
+// Shows the binding pane of a table next to it, or where it was last.
 class BindingPane : public Object
 {
     CLASS_NAME(BindingPane, Object, "quorvane.fl.gui.vs.object.BindingPane")
 public:
-    // With a least size the pane can be pulled larger, and first shows at its table.
+    // With a least size, the pane can be resized, and is first shown next to its table.
     BindingPane(VSObject& table, const Text& module, std::optional<platform::Size> leastSize = {});
 
-    // Whether this client has such a pane; without one nothing shows.
+    // Whether this program has such a pane. If not, nothing is shown.
     bool isAvailable();
     bool isVisible() const;
     void setVisible(bool visible);
-    // None until it was shown, and where this client has no such pane.
+    // Null before the pane is shown for the first time, and in programs without such a pane.
     const Ref<platform::Component>& getEditPane() const { return pane_; }
     bool update() const;
-    // Hands the field to the pane, as soon as that shows.
+    // Passes the field to the pane as soon as that is visible.
     void dropCell(const Ref<Transferable>& payload, const Ref<TableDataPath>& cell);
 
     bool isEditing() const { return isEditing_; }

@@ -6,12 +6,12 @@
 
 namespace fl {
 
-// The formats that the cells of a table show: the server's, with the table's outer borders for cells at its
-// edges. Cells that look alike share one, so that a cell that is scrolled mostly keeps the one it has.
+// The formats of a table's cells. They are those of the server, with the outer borders of the table added at
+// its edges. Equal formats are shared, so that a cell usually keeps its format while the table scrolls.
 class CellFormats
 {
 public:
-    // What a cell's place adds to its own format.
+    // What the format of a cell depends on besides the server's format.
     struct Place
     {
         bool isLeft = false;
@@ -19,22 +19,23 @@ public:
         bool isBottom = false;
         // Whether the cell has a link that can be followed.
         bool isUnderlined = false;
-        // The line under the table's last row. Set for the last row in sight.
+        // The line below the last row of the table. Only set for the last visible row.
         const VSTableLens::BottomBorder* lastLine = nullptr;
-        // The format of the table's last column, for its right border. Set for the last column in sight.
+        // The format of the last column of the table, from which the right border is taken. Only set for the
+        // last visible column.
         Ref<VSCompositeFormat> lastColumn = {};
     };
 
-    // Forgets all, and takes the format of the table as a whole.
+    // Removes all formats, and sets that of the table as a whole.
     void reset(const Ref<VSCompositeFormat>& table);
-    // Never none.
+    // The result is never null.
     const Ref<VSCompositeFormat>& of(const Ref<VSCompositeFormat>& format, const Place& place);
 
 private:
     using Key = std::tuple<const Object*, const Object*, int, std::int32_t, std::int32_t>;
     struct Entry
     {
-        // Held, so that no other format gets the addresses of the key.
+        // These are kept alive, so that their addresses stay unique.
         Ref<VSCompositeFormat> source;
         Ref<VSCompositeFormat> lastColumn;
         Ref<VSCompositeFormat> shown;

@@ -9,8 +9,8 @@ namespace fl {
 
 class TableCell;
 
-// The cells of a table, by their rows and columns in the view. A cell is made when its place is first
-// painted, and then shows whatever is scrolled there.
+// The visible cells of a table. A cell is created when its place is first painted, and from then on shows
+// whatever is scrolled there.
 class CellGrid : public platform::Component
 {
     CLASS_NAME(CellGrid, platform::Component, "quorvane.fl.gui.vs.object.CellGrid")
@@ -19,16 +19,16 @@ public:
 
     explicit CellGrid(Maker maker = {});
 
-    // A painting takes its cells row by row; those that it leaves are hidden at its end.
+    // Between these calls, cells are taken row by row. Those that aren't taken are hidden at the end.
     void beginPainting();
     TableCell& take(int row, int col);
     void endPainting();
 
     // The cells of the last painting, row by row.
     const std::vector<TableCell*>& inUse() const { return inUse_; }
-    // The cell that shows this part of the data; none when it is out of sight.
+    // The cell that shows this part of the data; null when it isn't visible.
     TableCell* find(CellPlace place) const;
-    // The point is in the grid's own pixels.
+    // The point is in the coordinates of the grid.
     TableCell* cellAt(platform::Point point) const;
     void clear();
 
@@ -36,7 +36,7 @@ protected:
     bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
-    // Cells lie in the order of their places: that decides whose border shows where two meet.
+    // Cells are kept in the order of their places, which decides whose border is visible between two cells.
     int childIndexFor(std::size_t row, std::size_t col) const;
 
     Maker maker_;

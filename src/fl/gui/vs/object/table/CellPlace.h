@@ -6,7 +6,7 @@
 
 namespace fl {
 
-// A cell by its row and column in the table's data, wherever it is shown now. The header of a detail table
+// The row and column of a cell in the data of its table, wherever it is shown. The header of a detail table
 // is row -1.
 struct CellPlace
 {

@@ -7,7 +7,8 @@
 
 namespace fl {
 
-// The selected cells of a table. They are places in its data, so they stay selected out of sight.
+// The selected cells of a table. They are identified by their places in the data, and stay selected when they
+// are scrolled out of sight.
 class CellSelection
 {
 public:
@@ -16,11 +17,11 @@ public:
 
     void clear() { places_.clear(); }
     void add(CellPlace place) { places_.insert(place); }
-    // These three also say where the next range begins.
+    // These three also set the start of the next range.
     void select(CellPlace place);
     void include(CellPlace place);
     void toggle(CellPlace place);
-    // Selects those of the shown cells that lie between that beginning and this cell.
+    // Selects all shown cells between the start of the range and this cell.
     void selectRangeTo(CellPlace end, const CellPlaces& shown);
 
 private:

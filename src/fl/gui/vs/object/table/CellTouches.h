@@ -12,8 +12,8 @@ namespace fl {
 class BaseTable;
 class TableCell;
 
-// Hears the pointer for all cells of a table, so that none of them needs a listener: taps select and follow
-// links, moves show data tips or drag a column out.
+// Handles the pointer for all cells of a table, so that the cells don't need listeners. A tap selects a cell
+// or follows its link. Moving the pointer shows data tips, or drags a column out of the table.
 class CellTouches : public Object
 {
     CLASS_NAME(CellTouches, Object, "quorvane.fl.gui.vs.object.CellTouches")

@@ -4,13 +4,14 @@
 
 namespace fl {
 
-// Where the columns of a table stand, in its own pixels. A column that isn't displayed has no width.
+// The places of the columns in a table. Columns that aren't displayed have no width.
 class ColumnLayout
 {
 public:
-    // Columns that are moved to the left by `offset` pixels. The last one ends at the table's right edge.
+    // For columns that have been scrolled to the left by `offset` pixels. The last visible one ends at the
+    // right edge of the table.
     static ColumnLayout scrolled(const std::vector<double>& widths, double room, double offset);
-    // Columns that stand still. The last one that is displayed ends at the table's right edge.
+    // For columns that stay in place. The last one that is displayed ends at the right edge of the table.
     static ColumnLayout inPlace(const std::vector<double>& widths, double room);
 
     int first() const { return first_; }
@@ -18,15 +19,16 @@ public:
     int count() const { return int(slots_.size()); }
     bool isDisplayed(int col) const { return col >= first_ && col <= last(); }
 
-    // Columns before the first begin where that does, those after the last where that ends.
+    // The left edge of a column. Columns outside the visible ones have no width, and are at the nearest edge.
     double x(int col) const;
-    // The width of `columns` columns from `col` on, as far as the table reaches.
+    // The visible width of `columns` columns, beginning with `col`.
     double width(int col, int columns = 1) const { return x(col + columns) - x(col); }
     double right() const { return x(last() + 1); }
-    // What a cell of the column needs, so that its text stands still while it slides past the edge.
+    // The width of the cell. It doesn't change while the column is scrolled past the edge, so that the text
+    // stays where it is in the cell.
     double fullWidth(int col) const;
 
-    // The column whose right edge is nearest, if that is within reach; else -1.
+    // The column whose right edge is nearest; -1 when none is within reach.
     int edgeAt(double x, double reach) const;
 
 private:
@@ -41,7 +43,8 @@ private:
     int first_ = 0;
 };
 
-// Adds columns, of the `available` ones, until the room is full. Gives how many reach into it.
+// Adds columns until the room is filled, or until all `available` ones are used. The result is the number of
+// columns that are at least partly visible.
 int fillWithColumns(std::vector<double>& widths, double room, int available);
 
 }  // namespace fl

@@ -14,8 +14,8 @@ namespace fl {
 
 class BaseTable;
 
-// Lets the user pull the right edge of a column. A guide and the change in pixels follow the pointer; the
-// table hears of the new width at the release.
+// Lets the user resize a column by dragging its right edge. A guide and the change in pixels follow the
+// pointer. The table gets the new width when the pointer is released.
 class ColumnPuller : public Object
 {
     CLASS_NAME(ColumnPuller, Object, "quorvane.fl.gui.vs.object.ColumnPuller")
@@ -23,7 +23,7 @@ public:
     explicit ColumnPuller(BaseTable& table);
     ~ColumnPuller() override;
 
-    // Whether the pointer is at an edge.
+    // Whether the pointer is at an edge that can be dragged.
     bool isArmed() const { return column_ >= 0; }
     bool isResizing() const { return bool(guide_); }
 
@@ -41,7 +41,8 @@ private:
     int column_ = -1;
     int cursor_ = 0;
     double pressX_ = 0;
-    // The edges of the other objects on the sheet.
+    // The edges of the other objects on the sheet. The guide shows when the column is aligned with one of
+    // them.
     std::vector<double> boundaries_;
     Ref<platform::DisplayObject> guide_;
     Ref<platform::Label> tip_;

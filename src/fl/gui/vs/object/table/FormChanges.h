@@ -11,31 +11,32 @@ namespace fl {
 
 class VSTableObj;
 
-// What the user has done to a form and the server has not answered yet. The table shows all of it meanwhile,
-// also over the rows that answer an earlier change: the next one names its row as the user sees it.
+// The changes of a form that the server hasn't answered yet. The table shows all of them, even when an answer
+// to an earlier change brings rows without them. That way, the next change refers to its row as the user sees
+// it.
 class FormChanges : public Object
 {
     CLASS_NAME(FormChanges, Object, "quorvane.fl.gui.vs.object.FormChanges")
 public:
     struct Typed
     {
-        // Where its cell stands by now.
+        // The present place of the cell.
         CellPlace place;
         Text text;
-        // The value behind the text.
+        // The value that belongs to the text.
         Text data;
     };
 
     explicit FormChanges(VSTableObj& table);
 
-    // Shows an edit, and tells the server.
+    // Shows an edit and sends it.
     void add(FormEdit edit, const Text& data = {});
     bool isUnderWay() const { return !changes_.empty(); }
-    // None where the server's value holds.
+    // The text that was typed in a cell; null when the cell shows the server's value.
     const Typed* typedAt(CellPlace place) const;
 
-    // Called when the server has begun the rows anew, and when it has counted them. Both numbers count the
-    // header, too.
+    // Called when the server has sent the rows from the start, and when it has counted them. Both numbers
+    // include the header.
     void rowsReplaced(std::optional<int> count);
     void rowsCounted(int count);
 
@@ -53,13 +54,13 @@ private:
     void askForRows() const;
 
     Weak<VSTableObj> table_;
-    // The changes by the order in which they were made.
+    // The changes in the order in which they were made.
     std::map<int, Change> changes_;
     int made_ = 0;
-    // The rows of the table's model before the user's changes, where that is known.
+    // The number of rows before the user's changes, if it is known.
     std::optional<int> serverRows_;
     std::optional<int> lastCount_;
-    // Whether the model lacks the changes that still wait.
+    // Whether the model has new rows, to which the waiting changes haven't been applied yet.
     bool isModelNew_ = false;
 };
 

@@ -11,13 +11,14 @@ namespace fl {
 
 class SwipeScroll;
 
-// How far a table is scrolled, and all that moves it: two bars beside it, a finger and the wheel. The bars
-// show while the pointer is on the table; else a mark in its corner says that there is more.
+// The scroll position of a table, and everything that changes it: two scroll bars, a finger and the wheel.
+// The bars are visible while the pointer is over the table. Otherwise, marks in the corner show that there is
+// more.
 class TableScroller : public Object
 {
     CLASS_NAME(TableScroller, Object, "quorvane.fl.gui.vs.object.TableScroller")
 public:
-    // One direction, in rows, columns or pixels.
+    // A direction. Its unit is rows, columns or pixels.
     class Axis
     {
     public:
@@ -26,11 +27,12 @@ public:
         int pageSize() const;
         bool isScrollable() const { return isScrollable_; }
         bool isAtEnd() const { return value() >= maximum(); }
-        // These tell nobody. A new range leaves the value alone, which may lie in rows not counted yet.
+        // These don't cause an event. A new range doesn't change the value, which may belong to rows that
+        // aren't counted yet.
         void setValue(int value) { bar_->setValue(value); }
         void moveTo(int value) { setValue(std::clamp(value, 0, maximum())); }
         void setRange(double maximum, double pageSize);
-        // There is a range, but no room for a bar.
+        // For a table that can be scrolled, but has no room for a bar.
         void hideBar() { isScrollable_ = false; }
         void setTip(const Text& tip) { bar_->setToolTip(tip); }
 
@@ -49,17 +51,17 @@ public:
     Axis vertical;
     Axis horizontal;
 
-    // Pixels that a finger goes for one step.
+    // How many pixels a finger has to move for one step.
     void setSwipeSteps(double across, double down);
     void setSwipeEnabled(bool enabled);
-    // The bars run beside and below the part of the table that scrolls; the marks stand in its far corner.
-    // On a touch screen, where a swipe scrolls, they keep within the card around the table.
+    // The bars are placed to the right of the scrolling part and below it, the marks at its corner. On a
+    // touch screen, the bars stay inside the card around the table.
     void place(const platform::Rect& body, double markScale, bool isOnTouchScreen);
-    // Shows the bars as the place of the pointer demands.
+    // Shows or hides the bars, depending on the pointer.
     void showBars();
-    // Whether the present touch has scrolled, or lies on a bar.
+    // Whether the present touch has scrolled the table, or is on a scroll bar.
     bool isScrolling() const;
-    // Called while a column is pulled over the bar.
+    // Called while a column is dragged across the scroll bar.
     void hideVerticalBar() { vertical.bar_->setVisible(false); }
 
 private:
@@ -72,11 +74,12 @@ private:
     Weak<platform::Component> table_;
     Callback<const Axis&> scrolled_;
     Ref<SwipeScroll> swipe_;
-    // True from a change by the user until the next touch.
+    // Set when the user has scrolled, until the next touch.
     bool isActive_ = false;
 };
 
-// How many of a table's last rows fit into `room` lines, at least one. `linesOf` gives a row's height.
+// How many of the last rows fit into `room` lines. The result is at least 1. `linesOf` gives the height of a
+// row.
 template <class Lines>
 int rowsFittingAtEnd(int first, int count, int room, Lines linesOf)
 {

@@ -2,7 +2,7 @@
 
 namespace fl {
 
-// Makes the views of detail, embedded and freehand tables and crosstabs known, with their texts.
+// Registers the views of all kinds of tables, with their texts.
 void addTableViews();
 
 }  // namespace fl

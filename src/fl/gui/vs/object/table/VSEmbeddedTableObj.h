@@ -6,13 +6,13 @@
 
 namespace fl {
 
-// A table over data that the sheet itself keeps. What the user types goes to the server at once, or shows
-// over the server's values until it is applied or reset.
+// A table whose data is part of the sheet. Edits are sent at once, or shown instead of the server's values
+// until they are applied or reset.
 class VSEmbeddedTableObj : public VSTableObj, public virtual VSEmbeddedTable
 {
     CLASS_NAME(VSEmbeddedTableObj, VSTableObj, "quorvane.fl.gui.vs.object.VSEmbeddedTableObj")
 public:
-    // The cell is named by the attribute of its column and by its row.
+    // The cell is given by the attribute of its column and by its row.
     void cellChanged(const Text& attribute, int row, const Text& value);
     void applyTable() override;
     void resetTable() override;
@@ -34,14 +34,15 @@ private:
     using Edits = std::map<std::pair<int, Text>, Text>;
 
     bool submitsOnChange() const;
-    // None where the server's value holds.
+    // The text that was typed in a cell; empty when the cell shows the server's value.
     Text typedAt(const Edits::key_type& cell) const;
     Text valueAt(const Edits::key_type& cell) const;
     void send(const Edits& edits);
-    // Sends them, unless that would lose the edits of a form and the user declines.
+    // Sends the edits. If that would discard edits in a form, the user is asked first.
     void askAndSend(const Edits& edits, const Text& action);
 
-    // A value that waits for "Apply" while its record isn't among the rows. It comes back with the record.
+    // An edit that waits for "Apply", while its record isn't among the rows. It is shown again when the
+    // record is back.
     struct Away
     {
         RowValues record;
@@ -53,7 +54,7 @@ private:
 
     Edits pending_;
     std::vector<Away> away_;
-    // What was sent and is not answered yet, the latest first.
+    // Edits that were sent and not answered yet, beginning with the latest.
     std::list<Edits> underWay_;
 };
 

@@ -12,8 +12,8 @@ class FormTableCell;
 class SortVSColumnAction;
 class TableVSAssemblyInfo;
 
-// A table of detail rows under one header row. It scrolls down by rows and sideways by pixels. As a form it
-// lets the user change cells and add and delete rows, and tells the server of each at once.
+// A table with detail rows below a header row. It scrolls vertically by rows and horizontally by pixels. As a
+// form, it lets the user edit cells, and add and delete rows. Each change is sent at once.
 class VSTableObj : public BaseTable, public virtual VSTable, public FormHolder
 {
     CLASS_NAME(VSTableObj, BaseTable, "quorvane.fl.gui.vs.object.VSTableObj")
@@ -26,12 +26,12 @@ public:
     Ref<VSTableLens> getEmbeddedLens() const override { return lastBlock(); }
     int getRowCount() const;
     int getColumnCount() const override;
-    // None where the info has no such column.
+    // Null when the info has no such column.
     Ref<DataRef> getColumnRef(int col) const;
     std::vector<Ref<DataRef>> getSelectedColumns() const override;
     bool isEnableAdhoc() const override;
     Dimension getPixelSize() const override;
-    // The height of the header.
+    // The height of the header row.
     double getDataRowHeight() const override;
     void tapCell(TableCell& cell, bool ctrl, bool shift) override;
     Text getCellTip(const TableCell& cell) const override;
@@ -42,34 +42,35 @@ public:
 
     bool isFormMode() const;
     bool usesRowNumbers() const override { return isFormMode() || isEmbeddedTable(); }
-    // True while an editor is open.
+    // Whether an editor is open.
     bool isBeingEdited() const override;
-    // Keeps the sign also as long as other rows may come.
+    // The busy sign also stays as long as an answer may bring other rows.
     void setPending(bool pending) override;
-    // Never none.
+    // The result is never null.
     Ref<ColumnOption> getColumnOption(int col) const;
-    // The unformatted value, from which an editor starts.
+    // The value without its format, with which editing starts.
     Text getEditValue(CellPlace place) const;
-    // Opens the editor of a cell that is in sight.
+    // Opens the editor of a visible cell.
     void startEditing(CellPlace place);
-    // Goes on with the cell `dx` columns and `dy` rows further.
+    // Continues with the cell that is `dx` columns and `dy` rows away.
     void editNext(TableCell& cell, int dx, int dy);
     void clearEditors(bool commit = true, const Event* tap = nullptr, bool commitForms = false) override;
     bool checkFormDataValid();
     bool commitForm() override;
-    // `data` is the value behind the text.
+    // `data` is the value that belongs to the text.
     void formCellChanged(CellPlace place, const Text& text, const Text& data);
     void addRow(int row, bool append);
-    // Deletes the rows of the selected cells, or this one when there are none.
+    // Deletes the rows of the selected cells. If there are none, it deletes this row.
     void deleteRow(int row);
-    // Comes from the server, which counts the header as a row.
+    // Called by the server, which counts the header as a row.
     void editCell(int row, int col, const Text& text) override;
-    // No rows show until the server sends them again.
+    // Shows no rows until the server sends them again.
     void discardRows();
 
     // ---- Moving columns, and what a designer does: VSTableObjDesign.cpp.
 
-    // The widths by the names of their columns, and the same put back after the columns have changed.
+    // The first function returns the widths by the names of their columns. The second one applies them after
+    // the columns have changed.
     Map<double> getColumnWidthMap(const VSAssemblyInfo& info) const override;
     void syncSize(TableVSAssemblyInfo& info, const Map<double>& widths, int delta = 0) const;
     bool supportsDnd() const override { return !isEmbedded(); }
@@ -85,7 +86,7 @@ public:
     Text getAdvancedStatus() const override;
 
 protected:
-    // Where dragged columns would go: before a column, or in its place.
+    // Where dragged columns would be dropped: in front of a column, or in place of it.
     struct DropTarget
     {
         int index = -1;
@@ -112,20 +113,20 @@ protected:
     void navigateKeyDown(platform::KeyEvent& event) override;
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
 
-    // Whether its rows are kept in the sheet.
+    // Whether the rows are part of the sheet.
     virtual bool isEmbeddedTable() const;
     virtual Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const;
     virtual void dropColumns(const Ref<Transferable>& payload, DropTarget target);
-    // The values of a row: they tell its record from others, also when it has moved.
+    // The values in a row. They identify its record, even when that is in another row later.
     using RowValues = std::vector<Text>;
     RowValues valuesAt(int row) const;
-    // The one row with these values, if it is here.
+    // The row with these values. The result is empty unless there is exactly one.
     std::optional<int> findRow(const RowValues& values) const;
-    // Called before and after new rows that don't answer a change of the form.
+    // Called before and after new rows, unless they are the answer to a change of the form.
     virtual void beforeNewRows();
     virtual void afterNewRows();
 
-    // What answers the next message leaves the table scrolled where it is, and its editors open.
+    // Keeps the scroll position and the open editors when the next answer arrives.
     void keepStateOverReload() { ignoreReset_ = true; }
 
 private:
@@ -138,7 +139,7 @@ private:
 
     void syncChanges();
     void findColumnRefs();
-    // The height of one line of a data row.
+    // The height of a line in the data rows.
     double lineHeight() const;
     double bodyHeight() const;
     int headerLines() const;
@@ -168,16 +169,16 @@ private:
 
     std::vector<Ref<DataRef>> columnRefs_;
     Ref<FormChanges> changes_;
-    // What the selection and the open editor are about, while other rows come.
+    // The records of the selected cells and of the open editor, while other rows arrive.
     std::map<int, RowValues> selectedRows_;
     std::optional<OpenEdit> openEdit_;
-    // What the server has counted last.
+    // The last number of rows from the server.
     std::optional<int> rowCount_;
-    // Where the keys are, as a row in sight.
+    // The cell with the keyboard focus. Its row is counted from the first visible one.
     std::optional<CellPlace> cursor_;
     bool hasFormCells_ = false;
     bool ignoreReset_ = false;
-    // The painting that follows an info ends `ignoreReset_`.
+    // Set until the first painting after an info, which resets `ignoreReset_`.
     bool isInfoNew_ = false;
     bool isEditing_ = false;
 };

@@ -5,26 +5,26 @@
 
 namespace fl {
 
-// The rows of a table on a viewsheet. With a row offset of 1 the first row of the blocks is a header: row -1.
-// For a cell that isn't there every answer is none.
+// The rows of a table on a viewsheet. With a row offset of 1, the first row of the blocks is the header,
+// which is row -1. For cells that don't exist, all results are empty.
 class ViewsheetTableModel : public AssetTableModel
 {
     CLASS_NAME(ViewsheetTableModel, AssetTableModel, "quorvane.fl.gui.vs.ViewsheetTableModel")
 public:
-    // One row, for those who read all its cells. It is good until the model changes.
+    // A row, for those who read all of its cells. It is valid until the model changes.
     struct Row
     {
         const VSTableLens* block = nullptr;
         int index = 0;
-        // The height in lines of text.
+        // The number of text lines that the row is high.
         int lines = 1;
 
         explicit operator bool() const { return block != nullptr; }
-        // An empty cell where there is none.
+        // The cell is empty if it doesn't exist.
         const VSTableLens::Cell& cell(int col) const;
         Ref<VSCompositeFormat> format(int col) const;
         Ref<TableDataPath> path(int col) const;
-        // Only a text can be followed.
+        // Whether the cell has links. Only those of a text can be followed.
         bool hasHyperlinks(int col) const;
     };
 
@@ -37,22 +37,22 @@ public:
     Text getValueAt(int row, int col, bool asObject = true) override;
     List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const override;
 
-    // These give an empty row for one that isn't here; `fetchRow` then also asks the server for it.
+    // These return an empty row if it isn't loaded. `fetchRow` also requests it from the server.
     Row loadedRow(int row) const;
     Row fetchRow(int row);
-    // Whether none of these rows would have to be asked for.
+    // Whether all of these rows are loaded.
     bool areRowsLoaded(int first, int count) const;
-    // What the cell shows; "" where that is nothing.
+    // The text of a cell, which is "" for an empty one.
     Text getText(int row, int col) const { return loadedRow(row).cell(col).obj.orElse(u""); }
-    // An empty format for a row that isn't there.
+    // For a row that doesn't exist, the format is empty.
     Ref<VSCompositeFormat> getFormat(int row, int col) const;
     Ref<TableDataPath> getTableDataPath(int row, int col) const { return loadedRow(row).path(col); }
-    // The cell's own link among all its links.
+    // The link of the cell itself, which is one of its links.
     Ref<HyperlinkEntry> getHyperlink(int row, int col) const;
 
-    // Takes what the server says of a cell. Here the header counts as a row.
+    // Stores a text that the server has sent for a cell. Here, the header counts as a row.
     void setValueAt(int tableRow, int col, const Text& text);
-    // These follow what the user does to a form. The count stays until the server tells another.
+    // These apply the changes of a form. The number of rows isn't changed until the server sends a new one.
     void addRow(int row, bool evenPastEnd);
     void deleteRow(int row);
     void editCell(int row, int col, const Text& text);

@@ -5,20 +5,20 @@
 
 namespace fl {
 
-// What a range slider selects: the values from `position` to `position + length`.
+// The selected range of a slider: the values from `position` to `position + length`.
 struct SliderRun
 {
     int position = 0;
     int length = 0;
 
-    // The run moved and stretched by that many values. It stays as it is where it would leave the list or
-    // lose its length.
+    // The range after its start and its length have been changed by a number of values. If the result isn't
+    // valid, the range stays as it is.
     SliderRun adjusted(int byPosition, int byLength, int valueCount) const;
 
     friend bool operator==(SliderRun, SliderRun) = default;
 };
 
-// The line of a range slider, in pixels: a tick for each value, and an interval between each two.
+// The track of a range slider in pixels. There is a tick for each value, and an interval between two ticks.
 struct SliderTrack
 {
     double x = 0;
@@ -27,14 +27,14 @@ struct SliderTrack
 
     double right() const { return x + width; }
     double xOf(int tick) const;
-    // The width of that many intervals; the whole width where there are none.
+    // The width of this number of intervals. If the track has no intervals, it is the whole width.
     double span(double length) const;
-    // The nearest tick, but never the last: no run starts there.
+    // The nearest tick except the last one, at which no range can start.
     std::optional<int> tickAt(double place) const;
-    // The nearest whole number of intervals, at least one.
+    // The nearest number of intervals, which is at least 1.
     int lengthOf(double pixels) const;
-    // The ticks that are drawn: both ends, and between them none that is nearer to the one before than
-    // `leastDistance` or a tenth of the width.
+    // The ticks that are drawn. They include both ends. The others keep a distance of `leastDistance`, and of
+    // a tenth of the width, from the one before.
     std::vector<int> shownTicks(double leastDistance) const;
 };
 

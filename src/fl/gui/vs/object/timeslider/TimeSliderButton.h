@@ -9,7 +9,7 @@ namespace fl {
 class EmptyButton;
 class VSTimeSliderObj;
 
-// The thumb of a range slider: a bar between two grips, which stand on its edges. Its owner moves it.
+// The thumb of a range slider: a bar with a grip at each end. It is moved by its owner.
 class TimeSliderButton : public UIComponent2
 {
     CLASS_NAME(TimeSliderButton, UIComponent2, "quorvane.fl.gui.vs.object.TimeSliderButton")
@@ -19,12 +19,12 @@ public:
 
     explicit TimeSliderButton(VSTimeSliderObj& owner);
 
-    // A grip also takes touches beside itself, outwards.
+    // A grip also reacts to touches on its outer side.
     bool mouseInLeft() const;
     bool mouseInRight() const;
     void setEnabled(bool enabled) override;
 
-    // The part that the arrow keys move.
+    // The part that is moved by the arrow keys.
     Part focusedPart() const { return focused_; }
     void showKeyboardFocus();
     void focusOut() { highlight(Part::none); }
@@ -45,7 +45,7 @@ private:
     Weak<VSTimeSliderObj> owner_;
     std::array<Ref<EmptyButton>, 3> buttons_;
     Part focused_ = Part::none;
-    // Whether the object was selected at the last press: an author's first press only selects it.
+    // Whether the object was selected before the last press. The first press of an author only selects it.
     bool ownerWasSelected_ = false;
 };
 

@@ -15,10 +15,10 @@ class EmptyButton;
 class TimeSliderButton;
 class TimeSliderVSAssemblyInfo;
 
-// Filters the sheet by a run of values that stand in order: a thumb on a track with a tick for each. In a
-// current-selection container, and when it has popped up, it has a title.
+// Filters the sheet by a range of ordered values, with a thumb on a track that has a tick for each value. In
+// a current-selection container, and when it has popped up, it has a title.
 //
-// The info changes only when a run is sent, so one that is given up needs no undoing.
+// The info only changes when a range is sent, so nothing has to be undone when the user gives up.
 class VSTimeSliderObj : public VSFloatableObj, public virtual VSTimeSlider, public virtual AdhocFilter
 {
     CLASS_NAME(VSTimeSliderObj, VSFloatableObj, "quorvane.fl.gui.vs.object.VSTimeSliderObj")
@@ -44,15 +44,15 @@ public:
     bool isPopup() const override;
     Text getOriginalContainer() const override { return origianlContainer_; }
     void setOriginalContainer(const Text& name) override { origianlContainer_ = name; }
-    // Asks to be put back into its container.
+    // Asks the server to put the slider back into its container.
     void popDown();
 
-    // A size of its styles, grown with the fonts of the sheet.
+    // A size from its styles, scaled with the fonts of the sheet.
     double sizeOf(Name style) const;
     SliderTrack track() const;
-    // What the thumb covers now.
+    // The range that the thumb covers now.
     SliderRun run() const { return run_; }
-    // The label of what it covers, and those of its ends.
+    // The label of the covered range, and those of its ends.
     Text getThumbLabel() const;
     Text getLeftLabel() const;
     Text getRightLabel() const;
@@ -61,7 +61,7 @@ public:
 
     Ref<SelectionList> getStateSelectionList(bool all = false) const override;
     void adjustRange(int byPosition, int byLength);
-    // Sends what the thumb covers.
+    // Sends the covered range.
     void applySelection();
     // Selects all values.
     void clearSelection() override;
@@ -89,16 +89,16 @@ protected:
     double getMinimumHeight() const override { return 10; }
 
 private:
-    // From a press until the release.
+    // The drag from a press to its release.
     struct Gesture
     {
         enum class Kind { page, drag, resizeLeft, resizeRight };
 
         Kind kind;
-        // The way from the edge that is held to the pointer.
+        // The distance from the dragged edge to the pointer.
         double distance = 0;
         SliderRun start;
-        // Whether the run has been somewhere else.
+        // Whether the range was different at any time during the drag.
         bool hasMoved = false;
     };
 
@@ -113,7 +113,7 @@ private:
     void paintTimeSlider();
     void paintTicks();
     void paintEndLabels();
-    // Places the thumb on its ticks, and renews all that says what it covers.
+    // Places the thumb at its ticks, and updates the labels of the covered range.
     void paintButton();
     void paintButtonLabel();
     void resetTitle();
@@ -143,17 +143,17 @@ private:
     Ref<EmptyButton> sliderLine_;
     Ref<platform::Shape> ticks_;
     const Ref<TimeSliderButton> sliderButton_;
-    // Made when the slider is first titled.
+    // Created when the slider first has a title.
     Ref<VSTitleCell> titleCell_;
     Ref<TitleDesign> titleDesign_;
 
     SliderRun run_;
     std::optional<Gesture> gesture_;
-    // What the server has said last.
+    // The last range from the server.
     SliderRun confirmed_;
-    // The list for which the default selection went out.
+    // The list for which the default selection was sent.
     Weak<SelectionList> defaulted_;
-    // Whether more than the title shows.
+    // Whether more than the title is visible.
     bool compVisible_ = false;
     bool toolbarFocus_ = false;
     Text origianlContainer_;

@@ -16,12 +16,12 @@ class ResizeBoxMoveEvent;
 class VSObject;
 class VSObjectObj;
 
-// Asks the author how to place an object that was dropped on another. The designer fills it.
+// Asks the author how to place an object that was dropped on another one. The designer implements this.
 class LayoutOptions : public Installed<LayoutOptions>
 {
 public:
-    // Answers "right", "down", "move", "group" or "colocate", or none for no choice. False when nobody is
-    // asked.
+    // The answer is "right", "down", "move", "group" or "colocate", or empty when nothing was chosen. False
+    // when the author isn't asked.
     virtual bool ask(EVPane& pane, VSObject& moved, VSObject& target, bool tabSupported,
                      const Callback<Text>& answered)
     {
@@ -32,12 +32,12 @@ protected:
     ~LayoutOptions() = default;
 };
 
-// Whether two boxes overlap by more than their edges.
+// Whether two boxes overlap, and don't just touch.
 bool colocated(const platform::Rect& a, const platform::Rect& b);
-// The bounds in pixels. Those of an embedded viewsheet are around what its objects cover.
+// The box of an object in pixels. For an embedded viewsheet, it is the box around its objects.
 platform::Rect coveredBounds(const VSObject& view);
 
-// Turns the drags of a view's resize box into events for the server.
+// Turns drags of a view's resize box into events.
 class ObjectMover : public Object
 {
     CLASS_NAME(ObjectMover, Object, "quorvane.fl.gui.vs.object.ObjectMover")
@@ -52,18 +52,19 @@ public:
 
     void listenTo(AbstractResizeBox& box);
 
-    // Where the corner of the box lies; none off the grid.
+    // The cell at the corner of the resize box; none outside the grid.
     std::optional<Position> boxCell() const;
-    // Resizes by cells, a little later: a drag at the top or at the left is reported twice.
+    // Resizes in steps of whole cells. This is delayed a little, since a drag at the top or left edge is
+    // reported twice.
     void resize();
     void moveSelected(ResizeBoxMoveEvent& event, const std::optional<Position>& place,
                       const Ref<EventArray>& events);
 
-    // The first object that the view would lie on in this cell.
+    // The first object that would be covered if the view were in this cell.
     Ref<VSObject> findTarget(const Position& cell) const;
     bool askForLayout(VSObject& moved, const Views& targets, ResizeBoxMoveEvent& event,
                       const Ref<EventArray>& events);
-    // The objects that the box may lie on.
+    // The objects that the resize box can cover.
     Views viewsUnderBox() const;
     void markOverlap(const Views& targets);
     void endMove();
@@ -88,8 +89,7 @@ private:
     Position offsetBeside(const Text& side, const Drop& drop) const;
 
     VSObjectObj& view_;
-    // Where the objects stand. Kept while a move lasts, so that its steps needn't ask every object of the
-    // sheet.
+    // The places of all objects. They are kept during a move, so that not every step has to ask all of them.
     std::optional<std::vector<Place>> places_;
     std::vector<Weak<VSObject>> marked_;
 };

@@ -11,54 +11,57 @@ namespace fl {
 
 class ColumnOption;
 
-// Hears of a finished edit: its name, the old value and the new one. The name is the editor's event name,
-// which may be none; where the user moves on, "_" and a suffix of `ZandleConstants` follow.
+// Called after an edit with its name, the old value and the new one. The name is the event name of the
+// editor, which may be empty. If the user moves on to another cell, it is followed by "_" and a suffix from
+// `ZandleConstants`.
 using PropertyChangeListener = Callback<const Text&, const Text&, const Text&>;
 
-// Takes a value of a form from the user: in a cell of a form table, or in a text input. For each edit its
-// host sets the value, shows it and gives it the focus.
+// Edits a value, either in a cell of a form table or in a text input. For each edit, its host sets the value,
+// shows the editor and gives it the focus.
 class CellEditor
 {
 public:
-    // Makes the editor that the option asks for. Without an option it takes any text.
+    // Creates the editor for an option. Without an option, any text can be typed.
     static IRef<CellEditor> getCellEditor(const Ref<ColumnOption>& option, bool multiline = false);
 
-    // The editor itself, to be placed.
+    // The component of the editor, which its host has to place.
     platform::Component& component();
-    // Where the value is typed; none for a check box or a choice.
+    // The field for typing; null for a check box or a list of choices.
     virtual platform::TextControl* getTextInput() const { return nullptr; }
 
     virtual Value getValue() const = 0;
-    // It is also the old value that the listener will hear.
+    // Sets the value. The listener will get it as the old value.
     virtual void setValue(const Value& value) = 0;
-    // Whether it still shows what it was given. What it reports may differ all the same: a label for a value,
-    // a date within the years that it can show.
+    // Whether the editor still shows the value that was set. The reported value may differ even then: it can
+    // be the label of a value, or a date within the years that the editor can show.
     virtual bool isUntouched() const = 0;
-    // False when the option refuses the value; the user has been told then.
+    // False when the option doesn't allow the value. The user has been told in this case.
     virtual bool validate() { return true; }
     virtual void setOption(const Ref<ColumnOption>& option) = 0;
 
     virtual void requestFocus(bool selectAll = true) = 0;
     virtual void showCellEditor() = 0;
-    // Hides the editor, and tells the listener nothing.
+    // Hides the editor without calling the listener.
     virtual void hideCellEditor() = 0;
-    // Tells the listener of a value that is valid. The user may move on: to the next row, or to the right.
+    // Reports a valid value to the listener. The user may also move on, to the next row or to the right.
     virtual void stopEditing(bool navigate = false, bool right = false) = 0;
 
     virtual void setPropertyChangeListener(const PropertyChangeListener& listener) = 0;
-    // Whether it hides after it has told the listener; it does at first.
+    // Whether the editor hides after it has reported a value, which is the default.
     virtual void setAutoHide(bool autoHide) = 0;
 
 protected:
     virtual ~CellEditor() = default;
 
-    // Tells the user why a value is refused, where the editor can be seen, and goes on when that is read.
+    // Tells the user why a value is refused, next to the editor, and continues when the message has been
+    // read.
     void refuse(const Text& why, const Callback<>& then);
-    // In a text input the editor stays, and a refused value gives way to the one before. In a cell it hides.
+    // Whether the editor is in a text input instead of a cell. There it always stays visible, and replaces a
+    // refused value by the old one.
     bool isInTextInput();
 };
 
-// How an editor reports.
+// How an editor reports its value.
 struct EditReport
 {
     Text event;

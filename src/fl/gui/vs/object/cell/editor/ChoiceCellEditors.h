@@ -4,13 +4,13 @@
 #include "fl/widget/base/UIComponent2.h"
 #include "fl/widget/list/ComboBox2.h"
 
-// The editors in which nothing is typed. They refuse no value.
+// Editors without typing. They never refuse a value.
 
 namespace fl {
 
 class CheckBox2;
 
-// A check box that stays in its cell. Each tap on the editor turns it, and is a finished edit.
+// A check box that always stays in its cell. Each tap toggles it and counts as a finished edit.
 class BooleanCellEditor : public UIComponent2, public CellEditor
 {
     CLASS_NAME(BooleanCellEditor, UIComponent2, "quorvane.fl.gui.vs.object.BooleanCellEditor")
@@ -45,12 +45,12 @@ private:
     EditReport report_;
     Text oldValue_;
     Ref<CheckBox2> selector_;
-    // Whether it was tapped since the focus came.
+    // Whether it was tapped since it got the focus.
     bool wasTapped_ = false;
 };
 
-// A choice from the option's list. Choosing ends no edit: the host does. The listener hears the label, and
-// `getValue` is what it stands for.
+// A list with the choices of the option. Choosing an entry doesn't end the edit; the host does that. The
+// listener gets the label of the entry, and `getValue` gives its value.
 class MobileComboBoxCellEditor : public ComboBox2, public CellEditor
 {
     CLASS_NAME(MobileComboBoxCellEditor, ComboBox2, "quorvane.mobile.components.MobileComboBoxCellEditor")
@@ -58,7 +58,7 @@ public:
     using ComboBox2::ComboBox2;
 
     Value getValue() const override;
-    // For a value that isn't in the list it shows the first one.
+    // If the value isn't in the list, the first entry is shown.
     void setValue(const Value& value) override;
     bool isUntouched() const override { return selectedIndex() == startIndex_; }
     void setOption(const Ref<ColumnOption>& option) override;
@@ -79,7 +79,7 @@ private:
     int startIndex_ = -1;
 };
 
-// Records with `label` and `data`, one for each value.
+// A record with `label` and `data` for each value.
 Ref<ValueList> choicesOf(const List<Text>& labels, const List<Text>& values);
 
 }  // namespace fl

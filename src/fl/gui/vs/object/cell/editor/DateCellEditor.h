@@ -14,20 +14,20 @@
 
 namespace fl {
 
-// What the host of a date editor may set, whatever picks the days.
+// The settings of a date editor, however it lets the user choose a day.
 class DateCellEditing : public CellEditor
 {
 public:
     void setEvent(const Text& name) { report_.event = name; }
-    // The size of the icon.
+    // Sets the size of the icon.
     virtual void setDimension(double width, double height) = 0;
-    // With the flag it leaves room at its right, and covers what lies below it.
+    // With the flag, the editor leaves some room on its right, and covers what lies below it.
     virtual void setFlag(bool flag = false) = 0;
-    // Whether it takes the focus at each layout.
+    // Whether the editor takes the focus at each layout.
     void setNeedFocus(bool needs) { needsFocus_ = needs; }
-    // The listeners run for Enter, after the editor's own.
+    // Adds a listener for Enter. It is called after the editor's own.
     void addEnterListener(const Callback<>& listener) { enterListeners_.push_back(listener); }
-    // These turn all those listeners on and off.
+    // These enable or disable all of these listeners.
     void addListener() { hearsEnter_ = true; }
     void removeListener() { hearsEnter_ = false; }
 
@@ -38,7 +38,7 @@ public:
     void setAutoHide(bool autoHide) override { report_.autoHide = autoHide; }
 
 protected:
-    // "yyyy-MM-dd"; none for what is no date.
+    // A date as "yyyy-MM-dd"; empty for anything else.
     static Text dayText(const Value& date);
     void enterHeard() const;
 
@@ -50,8 +50,8 @@ private:
     bool hearsEnter_ = true;
 };
 
-// Makes an editor of a `DateField`. Its values are boxed dates; it also takes them as texts, and reports them
-// so. A day that is picked is a finished edit, after which the editor stays.
+// Turns a `DateField` into a cell editor. Its values are boxed dates, but it also accepts texts, and reports
+// its value as a text. Choosing a day finishes the edit, but the editor stays open.
 template <class Field>
 class DateEditor : public Field, public DateCellEditing
 {
@@ -71,9 +71,9 @@ public:
     void setFlag(bool flag = false) override;
 
 protected:
-    // The first and the last day that can be picked; each may be none.
+    // The first and last day that can be chosen. Each of them may be missing.
     virtual void setRange(const std::optional<ZandleDate>& first, const std::optional<ZandleDate>& last) = 0;
-    // True while it hides, or tells the user of a refused date.
+    // True while the editor hides, and while it tells the user that a date was refused.
     bool ignoresFocusLoss() const { return ignoresFocusLoss_; }
 
     void constructed() override;
@@ -88,14 +88,14 @@ private:
 
     Ref<ColumnOption> option_;
     Text oldValue_;
-    // What stood in the field before this edit.
+    // The text in the field before the edit.
     Text startText_;
     Dimension icon_{14, 14};
     bool leavesRoom_ = false;
     bool ignoresFocusLoss_ = false;
 };
 
-// Has a calendar that drops down.
+// A date editor with a calendar that drops down.
 class DateCellEditor : public DateEditor<DatetimeMC>
 {
     CLASS_NAME(DateCellEditor, DatetimeMC, "quorvane.fl.gui.vs.object.DateCellEditor")
@@ -198,7 +198,7 @@ template <class Field>
 void DateEditor<Field>::hideCellEditor()
 {
     const QScopedValueRollback ignoring(ignoresFocusLoss_, true);
-    // Else the soft keyboard would stay, for a field that nobody sees.
+    // Otherwise the soft keyboard would stay open for a field that is hidden.
     if (this->hasFocus())
         platform::FocusManager::clearFocus();
     this->setVisible(false);

@@ -4,8 +4,7 @@
 
 namespace fl {
 
-// Takes a text, a password or a number. What is typed stays as it is until the edit ends; only then it is
-// read as a number, and refused when it is none.
+// Edits a text, a password or a number. A number is only checked when the edit ends.
 class TextCellEditor : public ValueEditor, public CellEditor
 {
     CLASS_NAME(TextCellEditor, ValueEditor, "quorvane.fl.gui.vs.object.TextCellEditor")
@@ -13,7 +12,8 @@ public:
     explicit TextCellEditor(bool multiline = false) : ValueEditor(multiline) {}
 
     platform::TextControl* getTextInput() const override { return &activeInput(); }
-    // "\n" in one line is a break only where the value had one. A number reads as the server writes it.
+    // In a single line, "\n" only becomes a line break if the old value had one. Numbers are given in the
+    // format of the server.
     Text getText() const override;
     Value getValue() const override { return getText(); }
     void setValue(const Value& value) override { value_ = value; }
@@ -40,7 +40,7 @@ private:
 
     Value value_;
     Ref<ColumnOption> option_;
-    // What stood in the input before this edit.
+    // The text in the field before the edit.
     Text startText_;
     bool isLosingFocus_ = false;
 };

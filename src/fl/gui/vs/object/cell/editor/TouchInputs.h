@@ -11,12 +11,12 @@ namespace fl {
 
 class CellEditor;
 
-// Inputs for which the touch client has its own, which open wheels.
+// Creates controls that differ on a touch screen, where they open wheels.
 class TouchInputs : public Installed<TouchInputs>
 {
 public:
     virtual IRef<CellEditor> makeDateEditor() const;
-    // It tells of each value that the user settles on.
+    // A stepper that reports each value when the user has settled on it.
     virtual Ref<platform::NumericStepper> makeStepper() const;
 
 protected:

@@ -11,36 +11,36 @@ namespace fl {
 
 class HistoryTextInput;
 
-// Edits the text of a cell in place, in one line or in several. Its host places, shows and hides the editor;
-// the editor shows and hides its input. The style "borderVisible" = false takes its frame away.
+// Edits the text of a cell in place, in one or more lines. The host places, shows and hides the editor, which
+// in turn shows and hides its text field. With the style "borderVisible" = false, it has no frame.
 class ValueEditor : public UIComponent2
 {
     CLASS_NAME(ValueEditor, UIComponent2, "quorvane.fl.gui.ws.ValueEditor")
 public:
     explicit ValueEditor(bool multiline = false);
 
-    // The text is the old value from now on; without one it is what stands there. One line shows a break as
-    // "\n".
+    // The text becomes the old value. Without it, the present text does. In a single line, line breaks are
+    // shown as "\n".
     void showEditor(const Text& text = {});
-    // Hides the editor, and hands the focus to what lies around it.
+    // Hides the editor, and gives the focus to the component around it.
     virtual void hideEditor();
     bool isEditing() const;
-    // What stands in the input. One line comes without blanks at its ends, and with its breaks.
+    // The typed text. For a single line, blanks at its ends are removed, and "\n" becomes a line break again.
     virtual Text getText() const;
-    // Tells the listener also of a text that is still the same; then both values are equal.
+    // Ends the edit and calls the listener, even if the text hasn't changed. Both values are equal then.
     virtual void stopEditing(bool moveOn = false, bool right = false);
 
     void setPropertyChangeListener(const PropertyChangeListener& listener) { report_.listener = listener; }
     const PropertyChangeListener& getPropertyChangeListener() const { return report_.listener; }
     void setEvent(const Text& name) { report_.event = name; }
     void setAutoHide(bool autoHide) { report_.autoHide = autoHide; }
-    // The focus comes with the next layout.
+    // Takes the focus with the next layout.
     void requestFocus(bool selectAll = true);
 
-    // The listeners run in this order for Enter in one line. The editor's own joins them when it makes its
-    // children.
+    // Adds a listener for Enter in a single line. They are called in order. The editor's own is added when
+    // its children are created.
     void addEnterListener(const Callback<>& listener);
-    // These turn all those listeners on and off.
+    // These enable or disable all of these listeners.
     void addListener() { hearsEnter_ = true; }
     void removeListener() { hearsEnter_ = false; }
 
@@ -54,9 +54,9 @@ protected:
     platform::TextControl& activeInput() const;
     bool isMultiline() const { return multiline_; }
     const Text& oldValue() const { return oldValue_; }
-    // Set while the focus moves without ending the edit: for hiding, or for an alert.
+    // Set while the focus moves without ending the edit, as when the editor hides or shows an alert.
     void ignoreFocusLoss(bool ignores) { ignoresFocusLoss_ = ignores; }
-    // Runs the step without taking a loss of the focus for the end of the edit.
+    // Runs a step during which losing the focus doesn't end the edit.
     void ignoringFocusLoss(const std::function<void()>& step);
     void showInput(bool shows);
 
@@ -70,7 +70,7 @@ private:
 
     EditReport report_;
     Text oldValue_;
-    // What the input made of the old value.
+    // The old value as the text field shows it.
     Text shown_;
     std::vector<Callback<>> enterListeners_;
     bool multiline_;

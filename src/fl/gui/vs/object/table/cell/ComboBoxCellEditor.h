@@ -5,8 +5,8 @@
 
 namespace fl {
 
-// The list of choices in a cell of a form, for a mouse and keys: each choice is reported at once, and leaving
-// it ends the edit.
+// The list of choices in a form cell on a desktop. Each choice is reported at once, and leaving the list ends
+// the edit.
 class ComboBoxCellEditor : public ComboBox2, public CellEditor
 {
     CLASS_NAME(ComboBoxCellEditor, ComboBox2, "quorvane.fl.gui.vs.object.ComboBoxCellEditor")
@@ -14,7 +14,7 @@ public:
     ComboBoxCellEditor();
 
     Value getValue() const override;
-    // The value names a choice by its label.
+    // The value is the label of a choice.
     void setValue(const Value& value) override;
     bool isUntouched() const override { return selectedIndex() == startIndex_; }
     void setOption(const Ref<ColumnOption>& option) override;

@@ -7,7 +7,7 @@ namespace fl {
 class ValueEditor;
 class VSEmbeddedTableObj;
 
-// A data cell of an embedded table. Its text can be typed over.
+// A data cell in an embedded table. Its text can be edited.
 class EmbeddedTableCell : public TableCell
 {
     CLASS_NAME(EmbeddedTableCell, TableCell, "quorvane.fl.gui.vs.object.EmbeddedTableCell")

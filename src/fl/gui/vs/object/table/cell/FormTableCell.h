@@ -8,8 +8,8 @@ class CellEditor;
 class ColumnOption;
 class VSTableObj;
 
-// A data cell of a form. It opens the editor that its column asks for when it is told to; a check box always
-// shows.
+// A data cell in a form. It opens the editor for its column when the user edits it. A check box is always
+// visible.
 class FormTableCell : public TableCell
 {
     CLASS_NAME(FormTableCell, TableCell, "quorvane.fl.gui.vs.object.FormTableCell")
@@ -17,20 +17,20 @@ public:
     explicit FormTableCell(VSTableObj* table = nullptr);
     ~FormTableCell() override;
 
-    // Called with each painting, before the text is set. An editor that is open stays as it is.
+    // Called with each painting, before the text is set. An open editor isn't replaced.
     void setColumnOption(const Ref<ColumnOption>& option);
     bool isCellEditable() const { return isEditable_; }
     void setCellEditable(bool editable) { isEditable_ = editable; }
-    // A password shows as stars.
+    // A password is shown as asterisks.
     void setText(const Text& text, bool html = false) override;
 
-    // None until one was needed.
+    // Null until an editor is first needed.
     CellEditor* editor() const;
     bool isEditing() const override;
     void startEditing() override;
     void clearEditor(bool commit = true) override;
     platform::TextControl* openInput() const override;
-    // False when what is being typed is refused; the user has been told then.
+    // False when the typed text isn't valid. The user has been told in this case.
     bool validate();
     bool keepsPresses() const override { return !hasCheckBox_; }
     void clear() override;

@@ -15,58 +15,58 @@ class DataRef;
 class HyperlinkEntry;
 class Transferable;
 
-// One place in the grid of a table. While the table scrolls it is given one part of the data after the other,
-// so it keeps nothing that the table's model can say.
+// A cell in the grid of a table. While the table scrolls, the same cell shows different parts of the data, so
+// it doesn't store anything that is part of the table's model.
 class TableCell : public VSCell
 {
     CLASS_NAME(TableCell, VSCell, "quorvane.fl.gui.vs.object.TableCell")
 public:
     explicit TableCell(BaseTable* table = nullptr);
 
-    // The conditions of those of the cells that filter other objects: "3X2;4X2".
+    // The conditions of cells that filter other objects, such as "3X2;4X2".
     static Text getFlyoverConditions(const std::vector<TableCell*>& cells);
 
-    // From now on it stands for this part of the data, in this box.
+    // Sets the part of the data that the cell shows from now on, and its box.
     void show(CellPlace place, const platform::Rect& box);
-    // Called when the table has no use for the cell at present.
+    // Called when the table doesn't need the cell at the moment.
     virtual void putAside();
     CellPlace place() const { return place_; }
     int getTableDataRow() const { return place_.row; }
     int getTableDataCol() const { return place_.col; }
-    // None where the table knows no column for it.
+    // Null when the table doesn't know the column.
     const Ref<DataRef>& getDataRef() const { return column_; }
     void setDataRef(const Ref<DataRef>& column) { column_ = column; }
 
-    // Whether the server draws the cell.
+    // Whether the content is a picture from the server.
     void setImage(bool isImage);
-    // The text of an annotation that is hidden; none takes the mark away.
+    // Sets the text of a hidden annotation; an empty one removes the mark.
     void setNote(const Text& note);
     // In the coordinates of the pane.
     Position getAnnotationPosition() const;
 
-    // Whether a tap follows the links that its data has.
+    // Whether a tap follows the links of the data.
     bool hasHyperlink() const { return hasHyperlink_; }
     void setHasHyperlink(bool has);
-    // Never none.
+    // The result is never null.
     List<Ref<HyperlinkEntry>> hyperlinks() const;
 
     bool isSelected() const { return isSelected_; }
     void setSelected(bool selected);
-    // Whether the keys are at this cell.
+    // Whether the cell has the keyboard focus.
     void setCursor(bool isHere);
 
-    // Called when the pointer has come onto the cell, and when it has left it.
+    // Called when the pointer has entered the cell, and when it has left.
     void showTips();
     void hideDataTip();
     virtual bool isFlyoverCell() const { return place_.row >= 0; }
 
-    // For cells whose value can be typed.
+    // For cells that can be edited.
     virtual void startEditing() {}
     virtual void clearEditor(bool commit = true) {}
-    // Where the user is typing now.
+    // The text field in which the user is typing; null for none.
     virtual platform::TextControl* openInput() const { return nullptr; }
 
-    // A press on something inside it is not the start of a swipe.
+    // Whether a press on something inside the cell is kept from starting a swipe.
     virtual bool keepsPresses() const { return true; }
     virtual bool canBeDragged() const;
     void startDrag();
@@ -75,9 +75,9 @@ public:
 
 protected:
     BaseTable& table() const;
-    // The editor takes the size of the table's font, and its place from `update`.
+    // Adds an editor. Its font size is that of the table, and it is placed by `update`.
     void addEditor(platform::Component& editor);
-    // Called when the cell is about to show another part of the data.
+    // Called before the cell shows another part of the data.
     virtual void leavePlace() {}
     virtual Ref<Transferable> getDragObject() const;
     void update(double width, double height) override;
@@ -93,7 +93,7 @@ private:
     CellPlace place_;
     Ref<DataRef> column_;
     Text note_;
-    // The frame of the selection and the mark of a note, above a picture.
+    // The frame of the selection and the mark of an annotation, in front of a picture.
     Ref<platform::Shape> marks_;
     bool isImage_ = false;
     bool hasHyperlink_ = false;

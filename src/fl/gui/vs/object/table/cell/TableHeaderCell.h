@@ -7,15 +7,15 @@ namespace fl {
 class AnalyzerAction;
 class MiniToolbar;
 
-// The header of a column of a detail table. Its button shows how the column is sorted, and folds away while
-// it isn't. It can be pulled to move its column.
+// The header of a column in a detail table. Its button shows how the column is sorted, and is collapsed while
+// it isn't. The header can be dragged to move the column.
 class TableHeaderCell : public TableCell
 {
     CLASS_NAME(TableHeaderCell, TableCell, "quorvane.fl.gui.vs.object.TableHeaderCell")
 public:
     using TableCell::TableCell;
 
-    // None for a column that can't be sorted.
+    // The action is null for a column that can't be sorted.
     void setSortAction(const Ref<AnalyzerAction>& action, bool isSorted);
 
     bool canBeDragged() const override;
