@@ -17,7 +17,8 @@ class Outcome;
 // - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers,
 // or
 //   that must not be done twice (`SoleChange`), go one at a time, and everything else waits for them.
-// - An info shows only when it is newer than the latest change of its object, and rows only when no newer ones
+// - An info shows only when it is newer than the latest change of its object, and rows only when no newer
+// ones
 //   do.
 // - What keeps the sheet as it is, such as a save, waits until all changes before it have ended.
 // - A change ends by its answer. One that got none stays here, and what comes after it waits, until it goes
@@ -56,10 +57,10 @@ public:
 
     // Sends an event now, or when it is its turn.
     void add(const Ref<AssetEvent>& event, const Observer& observer);
-    // Called before another attempt at an event. False when a later one that was sent tells the server all that
-    // this one does: another attempt would only put back what it says.
+    // Called before another attempt at an event. False when a later event has already told the server
+    // everything that this one says. Sending this one again would undo that.
     bool mayTryAgain(const AssetEvent& event);
-    // Keeps a change whose attempts all got no answer, or the question on which one hangs; false for any other
+    // Keeps a change that never got an answer, or the question that a change depends on. False for any other
     // event.
     bool keepLost(const Ref<AssetEvent>& event, const Observer& observer);
     bool hasLost() const;
@@ -90,16 +91,16 @@ public:
 
     // ---- The screen.
 
-    // These stand around the commands that answer an event, which may have been sent several times.
+    // Called before and after the commands of an answer run. The event may have been sent several times.
     void beginAnswer(const AssetEvent& event, bool wasRepeated = false);
     void endAnswer(const AssetEvent& event);
-    // Whether the info of an object in this answer is to show. One that isn't, since the user is changing the
-    // object, is asked for again when no later answer brings it.
+    // Whether the info of an object in this answer may be shown. While the user is changing the object, it
+    // may not. It is then asked for again, unless a later answer brings it.
     bool acceptInfo(const Text& object, bool isBeingEdited);
-    // Whether rows of a table that begin anew in this answer are to show. Those that come after newer ones are
-    // asked for again.
+    // Whether the first rows of a table in this answer may be shown. Rows that come after newer ones may not,
+    // and are asked for again.
     bool acceptRows(const Text& table);
-    // Notes that what shows has to be asked for anew when nothing is under way.
+    // Notes that the sheet has to be refreshed as soon as nothing is under way.
     void setStale() { isStale_ = true; }
     // Refreshes the sheet if that is due, and sends changes that waited for an edit to end.
     void settle();

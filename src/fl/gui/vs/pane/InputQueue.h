@@ -29,10 +29,11 @@ public:
     // replaced in the meantime are left out.
     void putBack(const Events& events);
 
-    // Whether anything waits that its user would miss: no defaults, and no value that the server has, too.
+    // Whether the user would miss any of the waiting values. Defaults, and values that the server already
+    // has, don't count.
     bool hasWork() const;
 
-    // Called when the server has sent the info of an input. The info takes the value that waits for it.
+    // Called when the server has sent the info of an input. If a value is waiting, the info gets that.
     void infoReceived(InputVSAssemblyInfo& info);
     // Restores the server's last value in an info.
     void takeBack(InputVSAssemblyInfo& info) const;

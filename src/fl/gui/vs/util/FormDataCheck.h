@@ -13,9 +13,9 @@ namespace VSUtil {
 // when the user couldn't be asked. `keys` are added to the question.
 void checkFormData(VSObject& view, const Callback<>& proceed, const Callback<>& declined = {},
                    const Ref<Record>& keys = {});
-// The same for changes that come in bursts: those of 100 ms lead to one question.
+// The same for changes that come in quick series: all changes within 100 ms lead to one question.
 void checkFormDataSoon(VSObject& view, const Callback<>& proceed, const Callback<>& declined);
-// The same for an action that the question names.
+// The same for an action that is named in the question.
 void checkFormDataFor(VSObject& view, const Text& action, const Callback<>& proceed,
                       const Callback<>& declined = {});
 

@@ -49,9 +49,9 @@ public:
 
     // Called when the user has changed the selection of a calendar.
     void calendarChanged(AbstractCalendar& calendar, bool ctrl);
-    // Called when one that selects nothing shows another page.
+    // Called when the user has turned a page without selecting anything.
     void pageTurned(const AbstractCalendar& calendar);
-    // Marks the selection on both calendars, with the range between them.
+    // Marks the selection on both calendars, including the range between them.
     void markSelections();
     bool update() override;
     // Sends the selection. Unless it is forced, this only happens for a single calendar that submits each
@@ -151,7 +151,7 @@ private:
     Selected confirmed_;
     using Pages = std::pair<Text, Text>;
     Pages confirmedPages_;
-    // What a single calendar had selected at its last change.
+    // The selection of a single calendar after its last change.
     CalendarTokens lastTokens_;
     // Whether the selection has changed since it was last applied.
     bool changed_ = false;

@@ -51,13 +51,14 @@ private:
     std::vector<std::pair<Ref<SelectionValue>, int>> states_;
 };
 
-// Which values are selected, by the labels that lead to them, for the next list that the server sends.
+// Stores which values are selected, by the labels that lead to them, so that the next list from the server
+// can be given the same selection.
 class StateMap
 {
 public:
     bool isEmpty() const { return selected_.empty(); }
     void remember(const SelectionValues& values, const Text& path = {});
-    // Selects the same ones, once.
+    // Selects the same values, once.
     void restore(const SelectionValues& values);
 
 private:
