@@ -339,6 +339,12 @@ TEST_F(TextFieldTest, KeysFollowEachScript)
     EXPECT_EQ(field->selectedText(), u"\u05D2");
     press({key::right});
     EXPECT_EQ(field->caret(), 3);
+    field->setMultiline(true);
+    field->setText(u"\u05D0\u05D1\rab");
+    field->select(4, 4);
+    press({key::left});
+    EXPECT_EQ(field->caret(), 3);
+    field->setMultiline(false);
 
     // No emoji is cut in two.
     field->setText({});

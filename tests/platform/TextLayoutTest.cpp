@@ -264,6 +264,35 @@ TEST(TextLayoutTest, LettersOfOtherFontsStandOnTheSameLine)
     }
 }
 
+TEST(TextLayoutTest, EachParagraphRunsInItsOwnDirection)
+{
+    const Text hebrew = u"\u05D0\u05D1 (\u05D2).", english = u"Two (\u05D0\u05D1), so.", number = u"12 %";
+    const Text text = hebrew + u"\r\n" + english + u"\n" + number + u"\n\n" + english + u"\n" + hebrew;
+    const TextLayout layout({text, {}}, sized(20));
+    ASSERT_EQ(layout.lines().size(), 6u);
+    const std::vector<Text> paragraphs = {hebrew, english, number, u"", english, hebrew};
+    for (std::size_t i = 0; i < paragraphs.size(); ++i) {
+        const TextLayout::Line& line = layout.lines()[i];
+        const TextLayout alone({paragraphs[i], {}}, sized(20));
+        EXPECT_EQ(Text(text.view().sliced(line.begin, layout.lineEnd(int(i)) - line.begin)), paragraphs[i]);
+        EXPECT_NEAR(line.width, alone.width(), 0.01);
+        // The number alone would run from the left.
+        for (int place = 0; place <= paragraphs[i].length() && i != 2; ++place)
+            EXPECT_NEAR(layout.caret(line.begin + place).x, alone.caret(place).x, 0.1) << i << " " << place;
+        if (i != 2)
+            EXPECT_EQ(layout.placeAt({1, line.y + 1}) - line.begin, alone.placeAt({1, 1})) << i;
+    }
+    // The caret passes each character once, both ways.
+    std::vector<int> there = {0}, back = {int(text.length())};
+    while (there.back() < text.length())
+        there.push_back(layout.placeAfter(there.back()));
+    while (back.back() > 0)
+        back.push_back(layout.placeBefore(back.back()));
+    std::ranges::reverse(back);
+    EXPECT_EQ(there, back);
+    EXPECT_EQ(there.size(), std::size_t(text.length()));
+}
+
 TEST(TextLayoutTest, AnEmojiIsOneCharacterBesideAnyScript)
 {
     const Text family = u"\U0001F469\u200D\U0001F469\u200D\U0001F467",

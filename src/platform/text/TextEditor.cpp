@@ -4,6 +4,7 @@
 #include "platform/display/Stage.h"
 #include "platform/store/Clipboard.h"
 #include "platform/text/Emoji.h"
+#include "platform/text/Paragraphs.h"
 #include "platform/text/TextField.h"
 
 #include <QGuiApplication>
@@ -176,7 +177,7 @@ bool TextEditor::moveBy(const KeyEvent& event)
     const int length = int(field_.text().length());
     const bool leaves = !event.shift && !event.ctrl && anchor_ != caret_;
     // The arrows point along the screen, not along the text.
-    if (event.code == (layout.isFromRight() ? key::right : key::left)) {
+    if (event.code == (runsFromRight(field_.text().view(), caret_) ? key::right : key::left)) {
         moveTo(leaves       ? begin()
                : event.ctrl ? layout.wordBefore(caret_)
                             : layout.placeBefore(caret_),

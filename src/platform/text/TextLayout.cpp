@@ -6,6 +6,7 @@
 #include "platform/text/Fonts.h"
 #include "platform/text/GlyphPairs.h"
 #include "platform/text/LineParts.h"
+#include "platform/text/Paragraphs.h"
 
 #include <unordered_map>
 
@@ -140,9 +141,13 @@ void joinEmoji(QString& text, const Emoji& emoji)
 }
 
 QList<QTextLayout::FormatRange> rangesOf(const FormattedText& content, const TextFormat& format,
-                                         const Emoji& emoji, qsizetype length)
+                                         const Emoji& emoji, qsizetype length, const Paragraphs& paragraphs)
 {
     QList<QTextLayout::FormatRange> ranges;
+    const auto add = [&](int begin, int end, const QTextCharFormat& look) {
+        const int from = paragraphs.toMarked(begin);
+        ranges.append({from, paragraphs.toMarked(end) - from, look});
+    };
     for (const TextRun& run : content.runs) {
         if (run.begin >= length)
             break;
@@ -150,7 +155,7 @@ QList<QTextLayout::FormatRange> rangesOf(const FormattedText& content, const Tex
         QTextCharFormat look;
         look.setFont(withStrokes(faceOf(whole).font(), whole));
         look.setForeground(colourOf(whole));
-        ranges.append({run.begin, run.end - run.begin, look});
+        add(run.begin, run.end, look);
     }
     if (emojiFamily().isEmpty())
         return ranges;
@@ -160,7 +165,7 @@ QList<QTextLayout::FormatRange> rangesOf(const FormattedText& content, const Tex
     // Beside Indic letters Qt skips the first one, since it has no rules for their script.
     look.setFontFamilies({emojiFamily(), emojiFamily()});
     for (const Emoji::Part& part : emoji.parts())
-        ranges.append({part.begin, part.end - part.begin, look});
+        add(part.begin, part.end, look);
     return ranges;
 }
 
@@ -248,6 +253,8 @@ struct TextLayout::Engine
     QString text;
     QFont font;
     Emoji emoji;
+    // Qt's layout has marks for their directions in its text. All other indexes are without them.
+    Paragraphs paragraphs;
     std::vector<Piece> pieces;
     // A plain line has none until somebody asks for positions in it.
     mutable std::optional<QTextLayout> shaped;
@@ -257,20 +264,23 @@ struct TextLayout::Engine
     // Prepares the layout; the caller then makes its lines.
     QTextLayout& beginShaping(bool wraps) const;
     const QTextLayout& layout() const;
-    QTextLine line(int number) const { return layout().lineAt(number); }
+    QTextLine line(int number) const;
 
     // Takes all glyphs of a line at once, since taking some of them costs as much.
     // Sets the height of the line, too.
     void addPieces(Line& line, int number, const QColor& colour, bool hasRuns, const Reach& font);
     // Where the text of a line ends, without the break.
     int contentEnd(const Line& line) const;
+    // Where the caret goes from here by one step of Qt's.
+    int step(int index, int (QTextLayout::*next)(int, QTextLayout::CursorMode) const,
+             QTextLayout::CursorMode mode = QTextLayout::SkipCharacters) const;
     // Whether this is between the CR and LF of a pair.
     bool isInsideBreak(int place) const;
 };
 
 QTextLayout& TextLayout::Engine::beginShaping(bool wraps) const
 {
-    QTextLayout& layout = shaped.emplace(text, font);
+    QTextLayout& layout = shaped.emplace(paragraphs.marked(text), font);
     layout.setCacheEnabled(true);
 
     QTextOption option;
@@ -295,6 +305,19 @@ const QTextLayout& TextLayout::Engine::layout() const
     return *shaped;
 }
 
+QTextLine TextLayout::Engine::line(int number) const
+{
+    const QTextLine line = layout().lineAt(number);
+    if (paragraphs.haveOneDirection())
+        return line;
+    // Where two directions meet, the caret stands at the letters that run with their paragraph.
+    const bool isTurned = paragraphs.isTurned(paragraphs.fromMarked(line.textStart()));
+    QTextOption option = shaped->textOption();
+    option.setTextDirection(text.isRightToLeft() != isTurned ? Qt::RightToLeft : Qt::LeftToRight);
+    shaped->setTextOption(option);
+    return line;
+}
+
 TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth, int longest)
 {
     GlyphPairs& face = faceOf(format);
@@ -313,18 +336,19 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
     isFromRight_ = engine_->text.isRightToLeft();
     engine_->emoji = Emoji(engine_->text);
     joinEmoji(engine_->text, engine_->emoji);
+    engine_->paragraphs = Paragraphs(engine_->text);
     const bool wraps = !std::isnan(wrapWidth);
     const Reach reach = content.runs.empty() ? reachOf(face) : Reach();
     QTextLayout& layout = engine_->beginShaping(wraps);
-    layout.setFormats(rangesOf(content, format, engine_->emoji, engine_->text.size()));
+    layout.setFormats(rangesOf(content, format, engine_->emoji, engine_->text.size(), engine_->paragraphs));
 
     layout.beginLayout();
     for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
         line.setLineWidth(wraps ? std::clamp(wrapWidth * kUnits, 0.0, kEndless) : kEndless);
-        const int begin = line.textStart();
+        const int begin = engine_->paragraphs.fromMarked(line.textStart());
+        const int end = engine_->paragraphs.fromMarked(line.textStart() + line.textLength());
         const TextAlign align = content.formatAt(begin).over(format).align.value_or(TextAlign::left);
-        lines_.push_back(
-            {begin, begin + line.textLength(), 0, 0, line.naturalTextWidth() / kUnits, 0, 0, align});
+        lines_.push_back({begin, end, 0, 0, line.naturalTextWidth() / kUnits, 0, 0, align});
         width_ = std::max(width_, lines_.back().width);
     }
     layout.endLayout();
@@ -368,8 +392,9 @@ void TextLayout::Engine::addPieces(Line& line, int number, const QColor& colour,
                                    const Reach& font)
 {
     QTextLine source = this->line(number);
-    const int length = contentEnd(line) - line.begin;
-    QList<QGlyphRun> glyphs = length > 0 ? source.glyphRuns(line.begin, length) : QList<QGlyphRun>();
+    const int begin = paragraphs.toMarked(line.begin);
+    const int length = paragraphs.toMarked(contentEnd(line)) - begin;
+    QList<QGlyphRun> glyphs = length > 0 ? source.glyphRuns(begin, length) : QList<QGlyphRun>();
     const Reach reach = reachOf(source, glyphs, font);
     line.ascent = reach.above / kUnits;
     line.height = (reach.above + reach.below) / kUnits;
@@ -409,6 +434,16 @@ int TextLayout::Engine::contentEnd(const Line& line) const
     return end;
 }
 
+int TextLayout::Engine::step(int index, int (QTextLayout::*next)(int, QTextLayout::CursorMode) const,
+                             QTextLayout::CursorMode mode) const
+{
+    // A step may only pass a mark.
+    int from = paragraphs.toMarked(index), to = (layout().*next)(from, mode);
+    while (to != from && paragraphs.fromMarked(to) == index)
+        to = (layout().*next)(from = to, mode);
+    return paragraphs.fromMarked(to);
+}
+
 bool TextLayout::Engine::isInsideBreak(int place) const
 {
     return place > 0 && place < text.size() && text[place - 1] == kSilent &&
@@ -427,7 +462,7 @@ void TextLayout::alignIn(double width)
     for (Line& line : lines_) {
         const double room = width - line.width;
         if (room < 0)
-            line.x = isFromRight_ ? room : 0;
+            line.x = isFromRight_ != engine_->paragraphs.isTurned(line.begin) ? room : 0;
         else
             line.x = line.align == TextAlign::left ? 0 : line.align == TextAlign::right ? room : room / 2;
     }
@@ -450,9 +485,8 @@ int TextLayout::placeWithin(double width) const
         const int middle = (fits + tooFar) / 2;
         (widthTo(middle) <= width ? fits : tooFar) = middle;
     }
-    const QTextLayout& layout = engine_->layout();
-    return engine_->emoji.before(layout.isValidCursorPosition(fits) ? fits
-                                                                    : layout.previousCursorPosition(fits));
+    const bool isBetween = engine_->layout().isValidCursorPosition(engine_->paragraphs.toMarked(fits));
+    return isBetween ? engine_->emoji.before(fits) : placeBefore(fits);
 }
 
 int TextLayout::lineOf(int index) const
@@ -476,7 +510,8 @@ int TextLayout::characterAt(Point point) const
     const double x = point.x - line.x;
     if (point.y < line.y || point.y >= line.y + line.height || x < 0 || x >= line.width)
         return -1;
-    const int index = engine_->line(number).xToCursor(x * kUnits, QTextLine::CursorOnCharacter);
+    const int index = engine_->paragraphs.fromMarked(
+        engine_->line(number).xToCursor(x * kUnits, QTextLine::CursorOnCharacter));
     return index < engine_->contentEnd(line) ? index : -1;
 }
 
@@ -484,8 +519,10 @@ int TextLayout::placeAt(Point point) const
 {
     const int number = lineAt(point.y);
     const Line& line = lines_[std::size_t(number)];
-    const int place = engine_->line(number).xToCursor((point.x - line.x) * kUnits);
-    return std::min(engine_->emoji.before(place), lineEnd(number));
+    const int place =
+        engine_->paragraphs.fromMarked(engine_->line(number).xToCursor((point.x - line.x) * kUnits));
+    // In an empty line among Hebrew or Arabic ones, Qt finds the end of the line above.
+    return std::max(std::min(engine_->emoji.before(place), lineEnd(number)), line.begin);
 }
 
 int TextLayout::lineEnd(int number) const
@@ -501,14 +538,16 @@ Rect TextLayout::caret(int index) const
 {
     const int number = lineOf(index);
     const Line& line = lines_[std::size_t(number)];
-    return {line.x + engine_->line(number).cursorToX(index) / kUnits, line.y, 0, line.height};
+    return {line.x + engine_->line(number).cursorToX(engine_->paragraphs.toMarked(index)) / kUnits, line.y, 0,
+            line.height};
 }
 
 std::vector<Rect> TextLayout::boxes(int begin, int end, double top, double bottom) const
 {
     std::vector<Rect> boxes;
     const double last = std::min(bottom, height_);
-    for (const QRectF& box : boxesOf(engine_->layout(), begin, end, top * kUnits, last * kUnits)) {
+    for (const QRectF& box : boxesOf(engine_->layout(), engine_->paragraphs.toMarked(begin),
+                                     engine_->paragraphs.toMarked(end), top * kUnits, last * kUnits)) {
         const Line& line = lines_[std::size_t(lineAt(box.center().y() / kUnits))];
         boxes.push_back({line.x + box.x() / kUnits, line.y, box.width() / kUnits, line.height});
     }
@@ -517,24 +556,26 @@ std::vector<Rect> TextLayout::boxes(int begin, int end, double top, double botto
 
 int TextLayout::placeAfter(int index) const
 {
-    const int place = engine_->emoji.after(engine_->layout().nextCursorPosition(index));
+    const int place = engine_->emoji.after(engine_->step(index, &QTextLayout::nextCursorPosition));
     return engine_->isInsideBreak(place) ? place + 1 : place;
 }
 
 int TextLayout::placeBefore(int index) const
 {
-    const int place = engine_->emoji.before(engine_->layout().previousCursorPosition(index));
+    const int place = engine_->emoji.before(engine_->step(index, &QTextLayout::previousCursorPosition));
     return engine_->isInsideBreak(place) ? place - 1 : place;
 }
 
 int TextLayout::wordAfter(int index) const
 {
-    return engine_->emoji.after(engine_->layout().nextCursorPosition(index, QTextLayout::SkipWords));
+    return engine_->emoji.after(
+        engine_->step(index, &QTextLayout::nextCursorPosition, QTextLayout::SkipWords));
 }
 
 int TextLayout::wordBefore(int index) const
 {
-    return engine_->emoji.before(engine_->layout().previousCursorPosition(index, QTextLayout::SkipWords));
+    return engine_->emoji.before(
+        engine_->step(index, &QTextLayout::previousCursorPosition, QTextLayout::SkipWords));
 }
 
 void TextLayout::paint(Canvas& canvas, Point at, double top, double bottom) const
