@@ -1,3 +1,6 @@
+#include "fl/control/Outcome.h"
+#include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/filters/Filters.h"
@@ -168,6 +171,25 @@ TEST_F(ChangesTest, EditsOfAFormAreAskedAboutBeforeTheyAreLost)
     sheet.tap(u"Yes"_s);
     sheet.step(400);
     EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST(SheetChangesTest, ALostChangeDoesNotComeBackOverALaterOne)
+{
+    std::vector<fl::Observer> sent;
+    const auto changes = make<fl::SheetChanges>(fl::SheetChanges::Sheet{
+        .send = {[&](const Ref<fl::AssetEvent>&, const fl::Observer& observer) { sent.push_back(observer); }},
+        .isUserAsked = [] { return true; }});
+    const auto first = make<fl::ApplySelectionListEvent>(u"L");
+    changes->add(first, {});
+    changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
+    ASSERT_EQ(sent.size(), 2u);
+    // The last attempt at the first was under way when the second went out.
+    EXPECT_TRUE(changes->keepLost(first, sent[0]));
+    as<fl::Outcome>(sent[1].object())->setAnswered(true);
+    sent.clear();
+    changes->sendLostAgain();
+    EXPECT_TRUE(sent.empty());
+    EXPECT_FALSE(changes->isUnderWay());
 }
 
 }  // namespace

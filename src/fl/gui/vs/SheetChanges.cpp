@@ -151,6 +151,12 @@ void SheetChanges::sendWaiting()
         const Ref<AssetEvent> event = next->event;
         const Observer observer = std::exchange(next->observer, {});
         const int number = next->number;
+        if (next->outcome && isSuperseded(*next)) {
+            // It was lost, and ends as soon as nobody here holds its observer any more.
+            next->state = State::underWay;
+            next->outcome->setAnswered(true);
+            continue;
+        }
         if (next->outcome) {
             next->state = State::underWay;
             next->sent = lastSent_ + 1;
@@ -206,14 +212,19 @@ bool SheetChanges::mayTryAgain(const AssetEvent& event)
 {
     const auto own =
         std::ranges::find(changes_, &event, [](const Change& change) { return change.event.get(); });
-    const auto last = told_.find(wholeToldBy(event));
-    if (own != changes_.end() && last != told_.end() && last->second > own->number)
+    if (own != changes_.end() && isSuperseded(*own))
         return false;
     for (Sent& sent : sent_) {
         if (sent.event == &event)
             sent.order = ++lastSent_;
     }
     return true;
+}
+
+bool SheetChanges::isSuperseded(const Change& change) const
+{
+    const auto last = told_.find(wholeToldBy(*change.event));
+    return last != told_.end() && last->second > change.number;
 }
 
 // ---- Changes that hang on a question.

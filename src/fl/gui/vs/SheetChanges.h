@@ -147,6 +147,8 @@ private:
 
     void put(const Ref<AssetEvent>& event, const Observer& observer);
     Changes::iterator nextToGo();
+    // Whether a later event that was sent tells the server all that this change does.
+    bool isSuperseded(const Change& change) const;
     void runInTurn(int number, const Callback<>& change);
     bool isFirstKept(const Change& change) const;
     void placeFreed(int number);
