@@ -88,15 +88,16 @@ protected:
     void leave();
     void turn();
 
+    void makeTrouble();
+    // Waits on a good connection until nothing is under way.
+    void comeToRest();
+
     Deeds deeds;
 
 private:
     void openAgain();
     void answerQuestions();
-    void makeTrouble();
     void wait();
-    // Waits on a good connection until nothing is under way.
-    void comeToRest();
 
     const QString sheet_;
     std::mt19937 random_;

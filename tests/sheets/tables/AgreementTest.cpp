@@ -12,6 +12,8 @@ using namespace tables;
 namespace {
 
 constexpr int kArticle = 0, kQuantity = 2;
+// More would have to be scrolled.
+constexpr int kRowsInSight = 7;
 const QString kGone = u"gone"_s;
 
 // A user of a form. Each quantity and remark that is entered is another one, so in the end the database tells
@@ -31,13 +33,7 @@ public:
         ASSERT_TRUE(isOnTheSheet()) << qPrintable(harness.dump()) << story();
         const std::map<QString, QString> stored = this->stored();
         EXPECT_THAT(shown(), testing::ContainerEq(stored)) << story();
-        for (const QString& thing : deeds.things()) {
-            const auto found = stored.find(thing);
-            const QString value = found == stored.end() ? kGone : found->second;
-            EXPECT_TRUE(deeds.possible(thing).contains(value))
-                << qPrintable(thing) << " is " << qPrintable(value) << " instead of "
-                << qPrintable(deeds.possible(thing).join(u" or ")) << story();
-        }
+        expectDeeds(stored);
     }
 
 protected:
@@ -55,14 +51,20 @@ protected:
     void act() override
     {
         const int rows = orders().getModel()->getRowCount();
-        const int kind = below(27);
-        if (kind >= 20)
+        const int kind = below(33);
+        if (kind >= 26)
             return enterInput();
-        tapCell({kind < 13 && rows > 0 ? below(rows) : -1, kind < 10 ? kQuantity : below(4)});
+        if (kind >= 24)
+            return step(any<QString>({u"Previous"_s, u"Next"_s}));
+        if (kind == 23)
+            return refresh();
+        tapCell({(kind < 13 || kind >= 20) && rows > 0 ? below(rows) : -1, kind < 10 ? kQuantity : below(4)});
         if (kind < 10)
             changeQuantity();
         else if (kind < 13 && rows > 2)
             deleteRow();
+        else if (kind >= 20 && rows < kRowsInSight)
+            insertRow();
         else if (kind < 16 && tapAction(u"Sort Column"_s))
             tell(u"sorts"_s);
         else if (kind < 18)
@@ -74,6 +76,17 @@ protected:
     }
 
 private:
+    void expectDeeds(const std::map<QString, QString>& all)
+    {
+        for (const QString& thing : deeds.things()) {
+            const auto found = all.find(thing);
+            const QString value = found == all.end() ? kGone : found->second;
+            EXPECT_TRUE(deeds.possible(thing).contains(value))
+                << qPrintable(thing) << " is " << qPrintable(value) << " instead of "
+                << qPrintable(deeds.possible(thing).join(u" or ")) << story();
+        }
+    }
+
     const std::vector<QString> kInputs{u"Depot"_s,  u"Vehicles"_s, u"Shift"_s,
                                        u"Extras"_s, u"Reserve"_s,  u"Remark"_s};
 
@@ -127,7 +140,7 @@ private:
     void changeQuantity()
     {
         const std::optional<QString> article = tapLabel(u"Edit Cell"_s);
-        if (!article || !as<platform::TextField>(platform::FocusManager::focused()))
+        if (!article || article->isEmpty() || !as<platform::TextField>(platform::FocusManager::focused()))
             return;
         const QString quantity = QString::number(++lastQuantity_);
         replaceText(quantity);
@@ -138,12 +151,60 @@ private:
         tell(u"makes %1 of %2"_s.arg(quantity, *article));
         deeds.add(*article, quantity);
     }
+    // A new row has no article until the user has typed one.
+    void insertRow()
+    {
+        if (!tapLabel(u"Insert Row"_s))
+            return;
+        tell(u"inserts a row"_s);
+        harness.step(20);
+        for (int row = 0; row < orders().getModel()->getRowCount(); ++row) {
+            if (!rowTexts(orders(), row).value(kArticle).isEmpty())
+                continue;
+            tapCell({row, kArticle});
+            if (!tapLabel(u"Edit Cell"_s) || !as<platform::TextField>(platform::FocusManager::focused()))
+                return;
+            const QString article = u"Article %1"_s.arg(++lastQuantity_);
+            replaceText(article);
+            harness.key(platform::key::enter);
+            tell(u"calls it "_s + article);
+            deeds.begin(article, kGone);
+            return deeds.add(article, {});
+        }
+    }
+    void refresh()
+    {
+        if (tapAction(u"Refresh"_s))
+            tell(u"refreshes"_s);
+    }
+    // What an undo brings shows when it is answered, and counts from then on.
+    void step(const QString& way)
+    {
+        // Ends what is being typed.
+        tapCell({-1, kArticle});
+        comeToRest();
+        if (!isOnTheSheet())
+            return;
+        expectDeeds(shown());
+        makeTrouble();
+        if (!tapAction(way))
+            return;
+        tell(u"goes to the %1 point"_s.arg(way.toLower()));
+        comeToRest();
+        if (!isOnTheSheet())
+            return;
+        const std::map<QString, QString> now = shown();
+        for (const QString& thing : deeds.things()) {
+            const auto found = now.find(thing);
+            deeds.add(thing, found == now.end() ? kGone : found->second);
+        }
+    }
     void deleteRow()
     {
         const std::optional<QString> article = tapLabel(u"Delete Row"_s);
         harness.step(20);
         // Until the rows are known again, the table does nothing.
-        if (!article || shown().contains(*article))
+        if (!article || article->isEmpty() || shown().contains(*article))
             return;
         tell(u"deletes "_s + *article);
         deeds.add(*article, kGone);
@@ -238,7 +299,13 @@ private:
     }
     void save()
     {
-        harness.tap(view(u"Save"_s));
+        // The sign that something loads may lie above it.
+        const fl::VSObject& button = view(u"Save"_s);
+        const platform::Point middle = button.localToStage({button.width() / 2, button.height() / 2});
+        const platform::Component* reached = harness.stage().pointer().target(middle);
+        if (!reached || !reached->isInside(&button))
+            return;
+        harness.tap(middle.x, middle.y);
         tell(u"saves"_s);
         deeds.saving();
     }

@@ -1,4 +1,5 @@
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/tables/Tables.h"
@@ -51,7 +52,7 @@ TEST_F(LateAnswers, EachTickCountsFromTheOneBefore)
     EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Second driver"])");
 }
 
-TEST_F(LateAnswers, OlderRowsDontReplaceNewerOnes)
+TEST_F(LateAnswers, NoRowIsTouchedWhileTheirOrderIsUnknown)
 {
     const BaseTable& orders = gridOf(view(u"Orders"_s));
     const auto act = [&](CellPlace place, const QString& label) {
@@ -69,6 +70,11 @@ TEST_F(LateAnswers, OlderRowsDontReplaceNewerOnes)
     awaitHeld(2);
     release(1);
     release(0);
+    // Nobody knows which rows are newer, and so none is touched until a refresh has told.
+    harness.tap(cellAt(orders, {0, kQuantity}));
+    EXPECT_FALSE(cellAt(orders, {0, kQuantity}).isSelected());
+    server.calmDown();
+    settle();
     const std::string seen = rowTexts(orders, 0).value(kArticle).toStdString();
     act({0, kQuantity}, u"Edit Cell"_s);
     replaceText(u"1234"_s);
@@ -95,5 +101,25 @@ TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
     server.dropNext(3);
     harness.tapText(u"Night"_s);
     tap(u"Yes"_s);
+    EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
+}
+
+TEST_F(LateAnswers, ATurnedSheetShowsWhatIsOnItsWay)
+{
+    server.holdAnswers();
+    harness.tapText(u"Night"_s);
+    awaitHeld(1);
+    harness.rotate();
+    awaitHeld(2);
+    release(1);
+    const auto shown = [&] { return textOf(shownValues(view(u"Shift"_s))->at(0)).string().toStdString(); };
+    EXPECT_EQ(shown(), "Night");
+    // Now the choice itself is on its way.
+    release(0);
+    awaitHeld(1);
+    harness.rotate();
+    awaitHeld(2);
+    release(1);
+    EXPECT_EQ(shown(), "Night");
     EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
 }

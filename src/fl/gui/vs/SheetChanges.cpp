@@ -138,7 +138,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
 void SheetChanges::sendNow(const Ref<AssetEvent>& event, const Observer& observer, int number)
 {
     std::erase_if(sent_, [&](const Sent& sent) { return !sent.event || sent.event == event.get(); });
-    sent_.push_back({event, number, ++lastSent_});
+    sent_.push_back({event, number, isChange(*event), ++lastSent_});
     sheet_.send(event, observer);
 }
 
@@ -343,6 +343,8 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
     // therefore show too little.
     isStale_ = isStale_ || !gotThrough || change.sent < lastOver_;
     lastOver_ = std::max(lastOver_, change.sent);
+    if (change.usesRowNumbers || movesRows(change))
+        rowsMovedAt_ = lastSent_;
     if (!gotThrough) {
         hasFailed_ = true;
         // It may have been carried out all the same.
@@ -414,10 +416,11 @@ bool SheetChanges::awaitsRows() const
     // A change of a row still goes before a sort that waits, but stays behind a click. One of a worksheet's
     // cell would stay behind the sort.
     return rowsUnknownSince_ > 0 || std::ranges::any_of(changes_, [](const Change& change) {
-        return (change.state == State::kept && !change.goesAlone) ||
-               (movesRows(change) && (change.state != State::waiting || as<OnClickEvent>(change.event) ||
-                                      as<WorksheetEvent>(change.event)));
-    });
+               return (change.state == State::kept && !change.goesAlone) ||
+                      (movesRows(change) &&
+                       (change.state != State::waiting || as<OnClickEvent>(change.event) ||
+                        as<WorksheetEvent>(change.event)));
+           });
 }
 
 bool SheetChanges::awaitsUndo() const
@@ -456,7 +459,7 @@ void SheetChanges::whenSettled(Callback<bool> settled)
 void SheetChanges::beginAnswer(const AssetEvent& event, bool wasRepeated)
 {
     const auto sent = std::ranges::find_if(sent_, [&](const Sent& known) { return known.event == &event; });
-    answered_ = sent == sent_.end() ? Sent{{}, ++lastNumber_, ++lastSent_} : *sent;
+    answered_ = sent == sent_.end() ? Sent{{}, ++lastNumber_, false, ++lastSent_} : *sent;
     const auto change = std::ranges::find(changes_, answered_.number, &Change::number);
     // Of a change that was made twice, the answer tells only what the second time has changed.
     if (wasRepeated && change != changes_.end()) {
@@ -477,14 +480,16 @@ void SheetChanges::endAnswer(const AssetEvent& event)
 
 bool SheetChanges::acceptRows(const Text& table)
 {
-    const int order = answered_.order ? answered_.order : ++lastSent_;
-    int& shown = latest_[table].rows;
-    if (order < shown) {
+    int& last = latest_[table].rows;
+    const bool areOlder =
+        answered_.isChange ? answered_.order < last : answered_.order > 0 && answered_.order <= rowsMovedAt_;
+    if (areOlder) {
         isStale_ = true;
-        return false;
+        rowsUnknownSince_ = lastSent_;
+    } else if (answered_.isChange) {
+        last = answered_.order;
     }
-    shown = order;
-    return true;
+    return !areOlder;
 }
 
 bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)

@@ -14,12 +14,11 @@ class Outcome;
 // The account of one sheet: what its user has changed and the server has not confirmed yet, from the event
 // that tells it until that event's answer. All events of the sheet go through it.
 //
-// - Changes go out in an order in which each means what the user saw. Those that name rows by their numbers,
-// or
-//   that must not be done twice (`SoleChange`), go one at a time, and everything else waits for them.
-// - An info shows only when it is newer than the latest change of its object, and rows only when no newer
-// ones
-//   do.
+// - Changes go out in an order in which each means what the user saw. Those that name rows by their
+//   numbers, or that must not be done twice (`SoleChange`), go one at a time, and everything else waits for
+//   them.
+// - An info shows only when it is newer than the latest change of its object. Rows of a table show only
+//   when no change may have moved them since.
 // - What keeps the sheet as it is, such as a save, waits until all changes before it have ended.
 // - A change ends by its answer. One that got none stays here, and what comes after it waits, until it goes
 //   through or the user gives it up.
@@ -97,8 +96,8 @@ public:
     // Whether the info of an object in this answer may be shown. While the user is changing the object, it
     // may not. It is then asked for again, unless a later answer brings it.
     bool acceptInfo(const Text& object, bool isBeingEdited);
-    // Whether the first rows of a table in this answer may be shown. Rows that come after newer ones may not,
-    // and are asked for again.
+    // Whether the first rows of a table in this answer may be shown. They may not when a change that has
+    // ended could have moved them since. No row can be changed then until the next refresh.
     bool acceptRows(const Text& table);
     // Notes that the sheet has to be refreshed as soon as nothing is under way.
     void setStale() { isStale_ = true; }
@@ -134,13 +133,14 @@ private:
     {
         int changed = 0;
         int shown = 0;
-        // When the answer that brought the rows was asked for.
+        // When the last change whose answer brought rows was sent.
         int rows = 0;
     };
     struct Sent
     {
         Weak<AssetEvent> event;
         int number;
+        bool isChange;
         // Counts up with each attempt at any event.
         int order;
     };
@@ -180,7 +180,10 @@ private:
     Sent answered_ = {};
     std::vector<Text> withheld_;
     bool isStale_ = false;
-    // The last attempt at the time when the server's order of rows became unknown; 0 when it is known.
+    // The last attempt at any event before the last change of rows had ended. A query up to that one may have
+    // been answered before the change was made, or after it.
+    int rowsMovedAt_ = 0;
+    // The last one before the server's order of rows became unknown; 0 when it is known.
     int rowsUnknownSince_ = 0;
     bool hasFailed_ = false;
     bool awaitsRows_ = false;

@@ -14,6 +14,7 @@
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/InputQueue.h"
@@ -155,7 +156,7 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
     const bool concernsContainers =
         view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);
     if (auto* input = as<InputVSAssemblyInfo>(info))
-        inputs_->infoReceived(*input);
+        inputs_->infoReceived(*input, isChanging(info->getAbsoluteName()));
     const auto left = unapplied_.extract(info->getAbsoluteName());
     const Ref<Object> unapplied = left ? left.mapped() : view.unapplied();
     view.setPending(false);
@@ -232,10 +233,14 @@ void EVPane::removeObjects()
     for (const Ref<VSObject>& view : views_->takeAll()) {
         if (const Ref<Object> unapplied = view->unapplied())
             unapplied_[view->getName()] = unapplied;
+        const SheetChanges* account = changes();
+        const bool hangsOnQuestion = account && account->hangsOnQuestion(view->getName());
+        if (const auto* input = view->infoAs<InputVSAssemblyInfo>(); input && isChanging(view->getName()))
+            inputs_->viewLeft(view->getName(), hangsOnQuestion ? shownValues(*view) : input->getEntered());
         if (view->parent())
             view->parent()->removeChild(view.get());
         // A view that waits for the answer to a question is cleared after that.
-        if (const SheetChanges* account = changes(); !account || !account->hangsOnQuestion(view->getName()))
+        if (!hangsOnQuestion)
             platform::guarded([&] { view->clear(); });
     }
     tips_->clear();

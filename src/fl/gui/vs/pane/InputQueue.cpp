@@ -41,9 +41,11 @@ bool InputQueue::hasWork() const
     return !uploads().empty() || std::ranges::any_of(*events_, differs);
 }
 
-void InputQueue::infoReceived(InputVSAssemblyInfo& info)
+void InputQueue::infoReceived(InputVSAssemblyInfo& info, bool isChanging)
 {
     confirmed_[info.getAbsoluteName()] = info.getEntered();
+    if (const auto left = left_.extract(info.getAbsoluteName()); left && isChanging)
+        info.setEntered(*left.mapped());
     for (const Ref<SetInputObjectValueEvent>& waiting : *events_) {
         if (waiting->getName() == info.getAbsoluteName())
             info.setEntered(*waiting->values);

@@ -33,8 +33,11 @@ public:
     // has, don't count.
     bool hasWork() const;
 
-    // Called when the server has sent the info of an input. If a value is waiting, the info gets that.
-    void infoReceived(InputVSAssemblyInfo& info);
+    // Called when the server has sent the info of an input. If a value is waiting, the info gets that. While
+    // a change is under way, a new view's info gets the value that the view before it has left.
+    void infoReceived(InputVSAssemblyInfo& info, bool isChanging);
+    // Notes the values that the view of an input showed when the sheet was laid out anew.
+    void viewLeft(const Text& name, const Ref<ValueList>& shown) { left_[name] = shown; }
     // Restores the server's last value in an info.
     void takeBack(InputVSAssemblyInfo& info) const;
 
@@ -48,6 +51,7 @@ private:
     // The value that was last entered for each object, whether it has been sent or not.
     MapObject<Weak<SetInputObjectValueEvent>> latest_;
     std::unordered_map<Text, Ref<ValueList>> confirmed_;
+    std::unordered_map<Text, Ref<ValueList>> left_;
 };
 
 }  // namespace fl

@@ -28,13 +28,20 @@ public:
     ~Asking() override
     {
         place_.reset();
-        if (view_ && !(pane_ && pane_->getBaseObject(name_) == view_))
-            view_->clear();
+        if (!view_ || (pane_ && pane_->getBaseObject(name_) == view_))
+            return;
+        view_->clear();
+        // The new view shows the change, too.
+        if (pane_ && !wentOn_ && !pane_->isChanging(name_))
+            pane_->takeBack({name_});
     }
 
     void goOn(const Callback<>& proceed)
     {
-        place_->run([self = Ref(this), proceed] { proceed(); });
+        place_->run([self = Ref(this), proceed] {
+            self->wentOn_ = true;
+            proceed();
+        });
     }
 
 private:
@@ -42,6 +49,7 @@ private:
     Text name_;
     Ref<VSObject> view_;
     Ref<SheetChanges::Place> place_;
+    bool wentOn_ = false;
 };
 
 Ref<Asking> beginAsking(VSObject& view)
@@ -59,8 +67,9 @@ void ask(VSObject& view, const Ref<CheckFormDataEvent>& question, const Ref<Aski
         const Ref<ValueList> answer = data.list();
         if (!answer || answer->isEmpty())
             return declined();
-        VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged",
-                        [goOn, declined](int choice) { choice == Answer::YES ? goOn() : declined(); });
+        VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged", [goOn, declined](int choice) {
+            choice == Answer::YES ? goOn() : declined();
+        });
     };
     if (EVPane* pane = view.getVSContext())
         pane->fireAssetEvent(question,

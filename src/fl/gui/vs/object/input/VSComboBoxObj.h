@@ -18,6 +18,8 @@ public:
     List<Text> getValues() const override { return values_; }
     void close() override;
     bool isComboOpened() const;
+    // The value in the form in which it is sent.
+    Text currentValue() const;
 
     void setFocus() override;
     platform::Component* focusPart() override;
@@ -50,8 +52,6 @@ private:
     void populateCombo(const ComboBoxVSAssemblyInfo& info);
     void populateDate(const ComboBoxVSAssemblyInfo& info);
 
-    // The value in the form in which it is sent.
-    Text currentValue() const;
     void checkEdit(bool isDefault = false);
     void commit();
     void focusGained(platform::FocusEvent& event);
