@@ -38,6 +38,8 @@ constexpr QChar kSilent(0x2060);
 constexpr QStringView kCut = u"...";
 constexpr QChar kAsEmoji(0xFE0F);
 constexpr QChar kJoiner(0x200D);
+// How many stretches of emoji get their own font, which costs as much as a hundred letters.
+constexpr std::size_t kMostEmoji = 1000;
 // Wider than any text; the layout's fixed-point numbers end here.
 constexpr double kEndless = 8388607;
 
@@ -164,8 +166,13 @@ QList<QTextLayout::FormatRange> rangesOf(const FormattedText& content, const Tex
     QTextCharFormat look;
     // Beside Indic letters Qt skips the first one, since it has no rules for their script.
     look.setFontFamilies({emojiFamily(), emojiFamily()});
-    for (const Emoji::Part& part : emoji.parts())
-        add(part.begin, part.end, look);
+    const std::vector<Emoji::Part>& parts = emoji.parts();
+    for (std::size_t i = 0, stretches = 0; i < parts.size() && stretches < kMostEmoji; ++i, ++stretches) {
+        const int begin = parts[i].begin;
+        while (i + 1 < parts.size() && parts[i + 1].begin == parts[i].end)
+            ++i;
+        add(begin, parts[i].end, look);
+    }
     return ranges;
 }
 
@@ -193,6 +200,9 @@ Reach reachOf(const QTextLine& line, const QList<QGlyphRun>& glyphs, const Reach
     Reach needed = font;
     if (all.above > font.above || all.below > font.below) {
         for (const QGlyphRun& run : glyphs) {
+            // Emoji are no higher than letters, and to measure one its picture would be decoded.
+            if (run.rawFont().familyName() == emojiFamily())
+                continue;
             const QRectF ink = run.boundingRect();
             needed.above = std::max(needed.above, std::min(baseline - ink.top(), all.above));
             needed.below = std::max(needed.below, std::min(ink.bottom() - baseline, all.below));
