@@ -9,6 +9,7 @@
 
 #include <QAccessible>
 #include <QGuiApplication>
+#include <QInputMethodEvent>
 #include <QMouseEvent>
 #include <QPointingDevice>
 #include <QTouchEvent>
@@ -151,6 +152,28 @@ TEST_F(WindowTest, TheSoftKeyboardMovesThePictureUpUntilTheCaretShows)
     EXPECT_EQ(stage->pointer().place(), (Point{5, 5 + lift}));
     touch(QEventPoint::State::Pressed, 5, 5);
     EXPECT_EQ(stage->pointer().place(), (Point{5, 5}));
+}
+
+TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)
+{
+    const auto field = make<TextField>();
+    field->setEditable(true);
+    field->setExplicitSize(200, 30);
+    stage->application().addElement(field);
+    field->setFocus();
+    const auto send = [&](const QString& composed, const QString& committed, int from = 0, int length = 0) {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(committed, from, length);
+        QGuiApplication::sendEvent(&window, &event);
+        return field->text().utf8() + " " + std::to_string(field->caret());
+    };
+    EXPECT_EQ(send(u"\u1112\u1161"_qs, {}), " 0");
+    EXPECT_EQ(send({}, u"\uD558\uB298"_qs), "\uD558\uB298 2");
+    EXPECT_EQ(send({}, {}, -1, 1), "\uD558 1");
+    EXPECT_EQ(send({}, u"\uD55C\uAD6D"_qs, -1, 1), "\uD55C\uAD6D 2");
+    // A word that is composed anew stands until something takes its place.
+    EXPECT_EQ(send(u"\uD55C"_qs, {}, -2, 2), "\uD55C\uAD6D 2");
+    EXPECT_EQ(send({}, u"\uD55C"_qs), "\uD55C 1");
 }
 
 TEST_F(WindowTest, AScreenReaderSeesWhatIsSaid)

@@ -324,10 +324,16 @@ void Window::focusOutEvent(QFocusEvent*)
 void Window::compose(const QInputMethodEvent& event)
 {
     TextReceiver* receiver = Keyboard::receiver();
-    if (receiver && event.replacementLength() > 0)
+    const bool replaces = receiver && event.replacementLength() > 0;
+    if (replaces)
         receiver->aimText(event.replacementStart(), event.replacementLength());
-    if (!event.commitString().isEmpty())
+    if (!event.commitString().isEmpty()) {
         Keyboard::commit(Text(event.commitString()));
+    } else if (replaces && event.preeditString().isEmpty()) {
+        // Soft keyboards erase in this way.
+        Keyboard::press(key::backspace, u'\0', {});
+        Keyboard::release(key::backspace, u'\0', {});
+    }
     int caret = int(event.preeditString().size());
     for (const QInputMethodEvent::Attribute& attribute : event.attributes()) {
         if (attribute.type == QInputMethodEvent::Cursor)
