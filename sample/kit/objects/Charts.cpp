@@ -11,29 +11,41 @@ namespace sample {
 
 namespace {
 
-Element textFormatOf(const Format& chosen)
+Element layerOf(const Word& name, const Format& format)
 {
     Element text = element("textFormat", {{"class", "quorvane.uql.viewsheet.graph.TextFormat"}});
-    if (chosen.parts & Format::Font)
-        text.set({{"font", chosen.font}, {"fontDefined", true}});
-    if (chosen.parts & Format::Ink)
-        text.set({{"color", chosen.ink}, {"colorDefined", true}});
+    if (format.parts & Format::Font)
+        text.set({{"font", format.font}, {"fontDefined", true}});
+    if (format.parts & Format::Ink)
+        text.set({{"color", format.ink}, {"colorDefined", true}});
+    return element(name).add(text);
+}
+
+// Without the lower layer the client would put one of its own there.
+Element textFormatOf(const Object& chart, const Path& path)
+{
     return element("compositeTextFormat", {{"class", "quorvane.uql.viewsheet.graph.CompositeTextFormat"}})
-        .add(element("userFormat").add(text));
+        .add(layerOf("defaultFormat", plainTextOf(chart, path)))
+        .add(layerOf("userFormat", chart.formatOf(path)));
+}
+
+Format layerIn(const Element& layer)
+{
+    Format format;
+    const Element& text = layer.firstChild();
+    if (text.attribute(u"fontDefined") == u"true")
+        format.take({.parts = Format::Font, .font = text.attribute(u"font")});
+    if (text.attribute(u"colorDefined") == u"true")
+        format.take({.parts = Format::Ink, .ink = wholeNumber(text.attribute(u"color")) & 0xFFFFFF});
+    return format;
 }
 
 // Of the two layers that a chart's text has, the author's counts; the other follows the chart as a whole.
-Format textFormatIn(const Element& format)
+void takeTextFormat(Object& chart, const Path& path, const Element& format)
 {
-    Format chosen;
-    for (const QStringView layer : {u"defaultFormat", u"userFormat"}) {
-        const Element& text = format.child(layer).firstChild();
-        if (text.attribute(u"fontDefined") == u"true")
-            chosen.take({.parts = Format::Font, .font = text.attribute(u"font")});
-        if (text.attribute(u"colorDefined") == u"true")
-            chosen.take({.parts = Format::Ink, .ink = wholeNumber(text.attribute(u"color")) & 0xFFFFFF});
-    }
-    return chosen;
+    const Format below = layerIn(format.child(u"defaultFormat"));
+    Format chosen = below == plainTextOf(chart, path) ? Format() : below;
+    chart.setFormat(path, chosen.take(layerIn(format.child(u"userFormat"))));
 }
 
 // Of a pair such as "0.5,0.25".
@@ -70,15 +82,16 @@ Element refOf(const Info& info, const Field& field, bool isMeasure)
     ref.set({{"class",
               u"quorvane.uql.viewsheet.graph.VSChart%1Ref"_s.arg(isMeasure ? u"Aggregate" : u"Dimension")}});
     ref.add(hyperlinkOn(info.sheet, info.object, field.name));
-    const Format labels = info.object.formatOf(axisPath(field.name));
+    const bool isFormatted = info.sheet.isDesigned && !field.name.isEmpty();
     const double size = info.object.kept("axes").value(isMeasure).toDouble();
     Element axis = element("axisDescriptor");
     if (size > 0)
         axis.set({{isMeasure ? "fixedWidth" : "fixedHeight", info.sheet.screen.pixels(size)}});
-    if (labels.parts)
-        axis.add(element("formats").add(
-            element("format").addTexts({{"key", field.name}}).add(textFormatOf(labels))));
-    return size > 0 || labels.parts ? ref.add(axis) : ref;
+    if (isFormatted)
+        axis.add(element("formats").add(element("format")
+                                            .addTexts({{"key", field.name}})
+                                            .add(textFormatOf(info.object, axisPath(field.name)))));
+    return size > 0 || isFormatted ? ref.add(axis) : ref;
 }
 
 }  // namespace
@@ -86,6 +99,16 @@ Element refOf(const Info& info, const Field& field, bool isMeasure)
 Path axisPath(const QString& field)
 {
     return {Path::Header, field};
+}
+
+Format plainTextOf(const Object& chart, const Path& path)
+{
+    if (path.type == Path::Title)
+        return {.parts = Format::Font | Format::Ink, .ink = colour::kInk, .font = u"SansSerif-BOLD-14"_s};
+    const bool isMeasure = path.name == chart.field("measure").name;
+    return {.parts = Format::Font | Format::Ink,
+            .ink = colour::kQuiet,
+            .font = isMeasure ? u"SansSerif-PLAIN-11"_s : u"SansSerif-PLAIN-12"_s};
 }
 
 void describeChart(Info& info)
@@ -105,10 +128,10 @@ void describeChart(Info& info)
             element("VSAestheticRef", {{"class", "quorvane.uql.viewsheet.graph.VSAestheticRef"}})
                 .add(refOf(info, chart.field("colour"), false)));
     Element looks = element("chartDescriptor").add(legendsOf(chart));
-    if (const Format title = chart.formatOf({Path::Title}); title.parts)
-        looks.add(
-            element("titlesDescriptor")
-                .add(element("X2TitleDescriptor").add(element("titleDescriptor").add(textFormatOf(title)))));
+    if (info.sheet.isDesigned)
+        looks.add(element("titlesDescriptor")
+                      .add(element("X2TitleDescriptor")
+                               .add(element("titleDescriptor").add(textFormatOf(chart, {Path::Title})))));
     info.bind();
     // Nobody keeps these for a viewer.
     if (!info.sheet.isEdited)
@@ -165,15 +188,16 @@ void takeChartFormats(Object& chart, const Element& info)
             chart.setFormat({Path::Whole},
                             Format::read(part.child(u"VSCompositeFormat").child(u"userFormat").firstChild()));
     }
-    chart.setFormat({Path::Title}, textFormatIn(info.child(u"chartDescriptor")
-                                                    .child(u"titlesDescriptor")
-                                                    .child(u"X2TitleDescriptor")
-                                                    .child(u"titleDescriptor")
-                                                    .child(u"compositeTextFormat")));
+    takeTextFormat(chart, {Path::Title},
+                   info.child(u"chartDescriptor")
+                       .child(u"titlesDescriptor")
+                       .child(u"X2TitleDescriptor")
+                       .child(u"titleDescriptor")
+                       .child(u"compositeTextFormat"));
     for (const QStringView axis : {u"xrefs", u"yrefs"}) {
         for (const Element& ref : info.child(u"VSChartInfo").child(axis).children) {
             for (const Element& format : ref.child(u"axisDescriptor").child(u"formats").children)
-                chart.setFormat(axisPath(nameIn(ref)), textFormatIn(format.child(u"compositeTextFormat")));
+                takeTextFormat(chart, axisPath(nameIn(ref)), format.child(u"compositeTextFormat"));
         }
     }
 }

@@ -8,6 +8,8 @@ void describeChart(Info& info);
 
 // What an author can format in a chart: its title, and the labels of each field on an axis.
 Path axisPath(const QString& field);
+// How they look until an author chooses something.
+Format plainTextOf(const Object& chart, const Path& path);
 // Where the legend stands, as the client counts the sides. What somebody has dragged is a share of the chart.
 struct LegendPlace
 {

@@ -15,13 +15,11 @@ constexpr int kPale = 0xDCE2E8;
 // One text of the chart: as it is, and with what an author has chosen for it.
 struct Style
 {
-    Style(const Chart& chart, const Path& path, int size, int ink, bool isBold = false)
-        : font(chart.font(size, isBold)), ink(ink)
+    Style(const Chart& chart, const Path& path)
     {
-        const Format chosen = chart.object.formatOf(path);
-        if (chosen.parts & Format::Ink)
-            this->ink = chosen.ink;
-        font = fontNamed(chosen.font, chart.scale).value_or(font);
+        const Format look = plainTextOf(chart.object, path).take(chart.object.formatOf(path));
+        font = fontNamed(look.font, chart.scale).value_or(chart.font(12));
+        ink = look.ink;
     }
 
     QFont font;
@@ -40,7 +38,7 @@ void paintAxes(QPainter& painter, const Chart& chart)
     const double unit = chart.scale;
     const double hair = std::max(std::floor(unit * 0.75), 1.0);
     const QRectF plot = chart.plot;
-    const Style measure(chart, axisPath(chart.measure.name), 11, colour::kQuiet);
+    const Style measure(chart, axisPath(chart.measure.name));
     for (const auto& [text, at] : chart.ticks) {
         const double y = std::min(std::round(at), plot.bottom() - hair);
         painter.fillRect(QRectF(plot.x(), y, plot.width(), hair), colourOf(colour::kHairline));
@@ -60,8 +58,7 @@ void paintAxes(QPainter& painter, const Chart& chart)
     }
     for (const std::vector<Chart::Label>& labels : chart.labels) {
         const bool isOuter = &labels != &chart.labels.back();
-        const Style style(chart, axisPath(chart.levels[&labels - &chart.labels.front()].name), 12,
-                          colour::kQuiet);
+        const Style style(chart, axisPath(chart.levels[&labels - &chart.labels.front()].name));
         const bool areAllDrawn = std::ranges::all_of(labels, &Chart::Label::isDrawn);
         for (const Chart::Label& label : labels) {
             if (isOuter)
@@ -173,7 +170,7 @@ void paintData(QPainter& painter, const Chart& chart)
 void paint(QPainter& painter, const Chart& chart)
 {
     painter.setRenderHint(QPainter::Antialiasing);
-    const Style title(chart, {Path::Title}, 14, colour::kInk, true);
+    const Style title(chart, {Path::Title});
     write(painter, chart.title, Qt::AlignLeft, chart.object.get("title", chart.object.name), title.font,
           title.ink);
     if (chart.marks.empty())

@@ -449,6 +449,14 @@ TEST_F(Elements, ValuesAreGroupedUnderAName)
     author.click(u"OK"_s);
     author.harness.save(u"elements-10-chart"_s);
     EXPECT_EQ(bars(), 2u);
+    // The labels have the size that they had.
+    const platform::Xml holder("holder");
+    const platform::Xml chart = author.view(u"Chart1"_s).getAssemblyInfo()->writeXML(holder);
+    const platform::Xml axis =
+        chart.child("VSChartInfo").child("xrefs").firstElement().child("axisDescriptor");
+    EXPECT_THAT(axis.child("formats").write().toStdString(),
+                testing::AllOf(testing::HasSubstr("SansSerif-PLAIN-12"),
+                               testing::Not(testing::HasSubstr("SansSerif-PLAIN-10"))));
     author.chooseAt(within(u"Chart1"_s, 110, -16), u"Ungroup"_s);
     EXPECT_EQ(bars(), 3u);
     EXPECT_EQ(server.errors.size(), 1) << qPrintable(server.errors.join(u'\n'));
