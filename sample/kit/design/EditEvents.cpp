@@ -4,6 +4,7 @@
 #include "sample/kit/design/Toolbox.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/objects/Charts.h"
+#include "sample/kit/objects/Crosstab.h"
 #include "sample/kit/objects/Links.h"
 #include "sample/kit/objects/Selections.h"
 #include "sample/kit/objects/Tables.h"
@@ -349,7 +350,10 @@ void takeInfo(const Exchange& x, Sheet& sheet)
     if (object.is(Kind::Line))
         takeEnds(object, info);
     // The widths that it was given must go on following its size.
-    if (object.isTable() && x.event.name() == u"EditPropertyOverEvent" && !x.event.text("oindex").isEmpty())
+    const bool isSorted =
+        object.is(Kind::Crosstab) && applyCrosstabOrder(object, info.child(u"VSCrosstabInfo"));
+    if (!isSorted && object.isTable() && x.event.name() == u"EditPropertyOverEvent" &&
+        !x.event.text("oindex").isEmpty())
         applyTableInfo(object, info);
 
     if (const Binding binding = bindingIn(object, info); binding != bindingIn(object, before)) {

@@ -79,6 +79,7 @@ void VSCrosstabObj::processInfoChanged()
     VSObjectObj::processInfoChanged();
     grid_->layoutVSObject();
     grid_->processInfoOnUpdate();
+    pane_->tableChanged();
 }
 
 void VSCrosstabObj::layoutVSObject()

@@ -127,6 +127,12 @@ bool BindingPane::update() const
     return !pane_ || !isVisible() || as<ICrosstabPane>(pane_)->update();
 }
 
+void BindingPane::tableChanged()
+{
+    if (isVisible())
+        as<ICrosstabPane>(pane_)->tableChanged();
+}
+
 void BindingPane::closeLeftTreePane()
 {
     isEditing_ = false;

@@ -27,6 +27,8 @@ public:
     // Stores the edits in the info of the table. False when they can't be applied.
     virtual bool update() = 0;
     virtual void clear() = 0;
+    // The table may show other fields now.
+    virtual void tableChanged() {}
     // Called when a field was dropped on a cell of a freehand table.
     virtual void dropCell(const Ref<Transferable>& payload, const Ref<TableDataPath>& cell) {}
 
@@ -61,6 +63,7 @@ public:
     // Null before the pane is shown for the first time, and in programs without such a pane.
     const Ref<platform::Component>& getEditPane() const { return pane_; }
     bool update() const;
+    void tableChanged();
     // Passes the field to the pane as soon as that is visible.
     void dropCell(const Ref<Transferable>& payload, const Ref<TableDataPath>& cell);
 
