@@ -123,3 +123,35 @@ TEST_F(LateAnswers, ATurnedSheetShowsWhatIsOnItsWay)
     EXPECT_EQ(shown(), "Night");
     EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
 }
+
+// A refresh that was asked for before the rows were deleted would show them again, and the next deletion
+// would go by that.
+TEST_F(LateAnswers, EachDeletedRowIsTheOneThatWasTapped)
+{
+    const QString kArticles =
+        u"SELECT group_concat(Article, '|') FROM (SELECT Article FROM orders ORDER BY Article)"_s;
+    const BaseTable& orders = gridOf(view(u"Orders"_s));
+    const auto deleteFirst = [&] {
+        const QString article = rowTexts(orders, 0).value(kArticle);
+        harness.tap(cellAt(orders, {0, kQuantity}));
+        harness.step(100);
+        if (harness.find(u"Delete Row"_s))
+            harness.tapText(u"Delete Row"_s);
+        harness.step(100);
+        return rowTexts(orders, 0).value(kArticle) == article ? QString() : article;
+    };
+    const std::string all = server.query(kArticles)[0][0].toString().toStdString();
+    server.holdAnswers();
+    const auto refresh = make<fl::VSRefreshEvent>();
+    refresh->putFlag(u"userRefresh", true);
+    pane().fireAssetEvent(refresh);
+    awaitHeld(1);
+    QStringList deleted{deleteFirst(), deleteFirst()};
+    awaitHeld(2);
+    release(0);
+    deleted << deleteFirst();
+    QStringList left = QString::fromStdString(all).split(u'|');
+    for (const QString& article : deleted)
+        left.removeAll(article);
+    EXPECT_EQ(saved(kArticles), left.join(u'|').toStdString()) << qPrintable(deleted.join(u", "));
+}

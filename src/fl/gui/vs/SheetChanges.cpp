@@ -370,11 +370,16 @@ void SheetChanges::endDependents(const Change& failed)
         return later.state == State::waiting && failed.usesRowNumbers &&
                (namesItsRows || as<OnClickEvent>(later.event));
     };
-    for (auto next = changes_.begin(); next != changes_.end();) {
-        next = std::ranges::find_if(changes_, countsOnIt);
-        if (next != changes_.end())
-            end(next, false);
+    // All are held back first, since the end of one sends what waits behind it.
+    std::vector<int> dependents;
+    for (Change& later : changes_) {
+        if (countsOnIt(later)) {
+            later.state = State::lost;
+            dependents.push_back(later.number);
+        }
     }
+    for (const int number : dependents)
+        outcomeKnown(number, false);
 }
 
 void SheetChanges::settle()
@@ -481,8 +486,11 @@ void SheetChanges::endAnswer(const AssetEvent& event)
 bool SheetChanges::acceptRows(const Text& table)
 {
     int& last = latest_[table].rows;
-    const bool areOlder =
-        answered_.isChange ? answered_.order < last : answered_.order > 0 && answered_.order <= rowsMovedAt_;
+    // The rows that show already have the inserts and deletes that are on their way.
+    const bool isMoving = std::ranges::find(changes_, table, &Change::movedTable) != changes_.end();
+    const bool areOlder = answered_.isChange
+                              ? answered_.order < last
+                              : answered_.order > 0 && (isMoving || answered_.order <= rowsMovedAt_);
     if (areOlder) {
         isStale_ = true;
         rowsUnknownSince_ = lastSent_;
