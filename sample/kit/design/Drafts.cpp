@@ -124,11 +124,20 @@ void close(const Exchange& x)
     x.session.drafts.erase(x.id);
 }
 
+// A preview has the one that it shows.
+Draft* findDraft(const Exchange& x)
+{
+    const auto sheet = x.session.sheets.find(x.id);
+    const bool isPreview = sheet != x.session.sheets.end() && !sheet->second.previewed.isEmpty();
+    const auto found = x.session.drafts.find(isPreview ? sheet->second.previewed : x.id);
+    return found == x.session.drafts.end() ? nullptr : &found->second;
+}
+
 // A sheet that only runs has no tables to offer.
 Element sourcesOf(const Exchange& x)
 {
     std::vector<Element> tables;
-    const Design design = x.session.drafts.contains(x.id) ? draftOf(x).design : Design();
+    const Design design = findDraft(x) ? findDraft(x)->design : Design();
     for (const Source& source : design.sources) {
         const QString path = u"/baseWorksheet/"_s + source.name;
         std::vector<Element> columns;
@@ -205,10 +214,10 @@ void sendInfoDictionary(const Exchange& x)
 
 Draft& draftOf(const Exchange& x)
 {
-    const auto found = x.session.drafts.find(x.id);
-    if (found == x.session.drafts.end())
+    Draft* draft = findDraft(x);
+    if (!draft)
         throw Fault{u"This viewsheet is no longer open."_s};
-    return found->second;
+    return *draft;
 }
 
 void showDraft(const Exchange& x, const QStringList& names)

@@ -402,6 +402,27 @@ void removeColumns(const Exchange& x, Sheet& sheet)
     bindTable(x, table, binding);
 }
 
+// Somebody tries other columns in a preview, which forgets them when it is refreshed.
+void bindInPreview(const Exchange& x)
+{
+    static const Handlers others = objectHandlers();
+    const Element& info = x.event.object("info");
+    Sheet& sheet = x.sheet();
+    Object& table = sheet.object(info.child(u"absoluteName").text);
+    if (!table.is(Kind::Table) || bindingIn(table, info) == bindingIn(table, infoOf(sheet, table)))
+        return others[u"ApplyVSAssemblyInfo"_s](x);
+    bindTable(x, table, bindingIn(table, info));
+    sheet.remember();
+    showDraft(x, {table.name});
+}
+
+void removeInPreview(const Exchange& x)
+{
+    removeColumns(x, x.sheet());
+    x.sheet().remember();
+    showDraft(x, {x.event.text("tableName")});
+}
+
 // A list of a container becomes a slider, and a slider a list.
 void convert(const Exchange& x, Sheet&)
 {
@@ -438,6 +459,11 @@ void redo(const Exchange& x, Sheet& sheet)
 }
 
 }  // namespace
+
+Handlers previewHandlers()
+{
+    return {{u"ApplyVSAssemblyInfo"_s, bindInPreview}, {u"DeleteVSColumn"_s, removeInPreview}};
+}
 
 Handlers editHandlers()
 {

@@ -28,10 +28,15 @@ void serve(const Exchange& x)
 {
     static const Handlers viewing =
         joined({sheetHandlers(), objectHandlers(), detailsHandlers(), sharingHandlers()});
+    static const Handlers previewing =
+        joined({sheetHandlers(), objectHandlers(), detailsHandlers(), sharingHandlers(), previewHandlers()});
     static const Handlers composing = joined({worksheetHandlers()});
     static const Handlers designing = joined({draftHandlers()});
+    const auto sheet = x.session.sheets.find(x.id);
+    const bool isPreview = sheet != x.session.sheets.end() && !sheet->second.previewed.isEmpty();
     const Handlers& handlers = x.session.worksheets.contains(x.id) ? composing
                                : x.session.drafts.contains(x.id)   ? designing
+                               : isPreview                         ? previewing
                                                                    : viewing;
     if (!x.event.name().contains(u"Event"))
         throw Fault{u"The request is damaged."_s};

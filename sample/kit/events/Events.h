@@ -37,6 +37,8 @@ Handlers designerHandlers();
 // For a sheet that an author has open, these stand in place of the handlers of sheets, objects and details.
 Handlers worksheetHandlers();
 Handlers draftHandlers();
+// For a preview of such a viewsheet, these come on top.
+Handlers previewHandlers();
 
 inline void ignore(const Exchange&) {}
 // It comes from the designer, and not from a viewer.

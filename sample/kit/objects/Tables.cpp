@@ -177,7 +177,9 @@ void describeTable(Info& info)
                       {"insert", isForm},
                       {"del", isForm},
                       {"edit", isForm},
-                      {"submitOnChange", !table.isOn("waits")}});
+                      {"submitOnChange", !table.isOn("waits")},
+                      // A preview lets its user try other columns.
+                      {"enableAdhoc", !info.sheet.previewed.isEmpty()}});
 
     Element columns = element("ColumnSelection");
     for (const Field& field : listing.fields) {

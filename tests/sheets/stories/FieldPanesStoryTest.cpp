@@ -60,5 +60,25 @@ TEST_F(FieldPanes, ACrosstabTakesMovesAndGivesBackFields)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// In a preview, where a user may try other columns.
+TEST_F(FieldPanes, APlainTableTakesAndGivesBackFields)
+{
+    begin();
+    author.drag(author.onRow(u"Table"_s), author.inCell(1, 1));
+    author.unfold({u"orders"_s});
+    author.drag(author.onRow(u"Article"_s), within(u"Table1"_s, -40, 18));
+    author.click(u"Preview"_s);
+    author.pressBeside(u"Table1"_s, u"Edit"_s);
+    author.harness.save(u"plain-1-list"_s);
+    const QString quantity = valueOf(u"Quantity"_s, u"Article = 'Pallets'"_s);
+    author.drag(author.onRow(u"Quantity"_s), within(u"Table1"_s, -2, 18));
+    author.harness.save(u"plain-2-bound"_s);
+    EXPECT_TRUE(author.shows(quantity) && author.shows(u"Pallets"_s));
+    author.drag(within(u"Table1"_s, -40, 54), author.onRow(u"Price"_s));
+    author.harness.save(u"plain-3-given-back"_s);
+    EXPECT_TRUE(!author.shows(quantity) && author.shows(u"Pallets"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 }  // namespace
 }  // namespace host
