@@ -217,6 +217,14 @@ void sendCount(const Exchange& x)
     rowsOf(worksheetOf(x, x.id), x.event.text("name")).showCount(x.answer, x.store.data);
 }
 
+// There are none, but the answer tells how far the sheet has come.
+void sendDateRanges(const Exchange& x)
+{
+    const Worksheet& sheet = worksheetOf(x, x.id);
+    x.answer.add(baseCommand("RefreshDateRange", {{"__ID__", sheet.id}}));
+    x.answer.setPoints(sheet.history.size(), sheet.point, sheet.savedPoint);
+}
+
 // A preview has none.
 void sendTableTree(const Exchange& x)
 {
@@ -260,6 +268,7 @@ Handlers worksheetHandlers()
     all.insert({{u"SaveWorksheet"_s, save},
                 {u"CloseWorksheet"_s, [](const Exchange& x) { x.session.worksheets.erase(x.id); }},
                 {u"TouchAsset"_s, ignore},
+                {u"RefreshDateRange"_s, sendDateRanges},
                 {u"LoadTableData"_s, sendRows},
                 {u"LoadTableDataCount"_s, sendCount},
                 {u"DragAsset"_s, editing<drop>},

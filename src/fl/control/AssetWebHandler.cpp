@@ -18,7 +18,7 @@ void AssetWebHandler::executeCommunication0()
     // Nothing must be done twice by a server that is only slow.
     const bool mayFollow = !(change->hasCheck() && tryCount() > 0 && wasTimedOut());
     change->beforeAttempt([self = Ref<AssetWebHandler>(this), mayFollow](SoleChange::Found found) {
-        if (found == SoleChange::Found::notDone && mayFollow)
+        if (found == SoleChange::Found::takenBack || (found == SoleChange::Found::notDone && mayFollow))
             return self->attempt();
         // A change that was done has no answer to read, and no failure to tell.
         self->finish(found == SoleChange::Found::done ? UNKNOWN : COMMUNICATION_FAILED);

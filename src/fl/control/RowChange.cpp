@@ -10,6 +10,14 @@ void SoleChange::setCheck(Check check)
 
 void SoleChange::beforeAttempt(const Callback<Found>& found)
 {
+    if (formerCheck_) {
+        return formerCheck_({this, [this, found](Found what) {
+                                 if (what == Found::unknown)
+                                     return found(what);
+                                 formerCheck_ = {};
+                                 beforeAttempt(found);
+                             }});
+    }
     if (!std::exchange(wasAttempted_, true) || !isChecked_)
         return found(Found::notDone);
     // Who could tell may be gone.

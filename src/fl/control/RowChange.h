@@ -10,8 +10,8 @@ class SoleChange : public Outcome
 {
     CLASS_NAME(SoleChange, Outcome, "quorvane.fl.control.SoleChange")
 public:
-    // What became of an attempt that got no answer.
-    enum class Found { done, notDone, unknown };
+    // What became of an attempt that got no answer. One that was taken back again is to be made once more.
+    enum class Found { done, notDone, takenBack, unknown };
     // Finds out what became of such an attempt.
     using Check = Callback<Callback<Found>>;
 
@@ -22,10 +22,15 @@ public:
     // Without a check it is simply tried again.
     bool hasCheck() const { return isChecked_; }
     void setCheck(Check check);
+    // The change before it was given up, though it may have been done. That is found out first.
+    void setFormerCheck(Check check) { formerCheck_ = std::move(check); }
+    // What the next change has to find out first when this one is given up.
+    Check openCheck() const { return formerCheck_ ? formerCheck_ : wasAttempted_ ? check_ : Check(); }
     void beforeAttempt(const Callback<Found>& found);
 
 private:
     Check check_;
+    Check formerCheck_;
     bool isChecked_ = false;
     bool wasAttempted_ = false;
 };

@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/BindingFields.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/table/CalculateRef.h"
@@ -188,6 +189,27 @@ TEST_F(EditPanes, FieldsAreDraggedAsDimensionsAndMeasures)
     click(u"ExitEditing"_s);
     EXPECT_FALSE(isEditing(u"X"_s));
     EXPECT_FALSE(analyzer().isTableEditPaneVisible());
+}
+
+TEST_F(EditPanes, TakeNothingBeforeAnUndoHasShownWhatItBrings)
+{
+    editCrosstab();
+    hold(u"VSUndoEvent"_s);
+    pane().fireAssetEvent(make<VSUndoEvent>());
+    settle();
+    const auto edit = [&] {
+        forgetSent();
+        drag(middleOf(u"Region"_s), view(u"X"_s).localToStage({20, 100}));
+        rightClick(middleOf(u"Amount"_s));
+    };
+    edit();
+    EXPECT_THAT(sentNames(), IsEmpty());
+    EXPECT_FALSE(shows(u"Convert To Dimension"_s));
+    release();
+    rest();
+    edit();
+    EXPECT_EQ(sentNames(), QStringList(u"ApplyVSAssemblyInfoEvent"_s));
+    EXPECT_TRUE(shows(u"Convert To Dimension"_s));
 }
 
 TEST_F(EditPanes, AConversionAsksBeforeItChangesTheSource)

@@ -5,6 +5,7 @@
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/widget/list/ComboBox2.h"
+#include "fl/widget/menu/VSMenu.h"
 #include "platform/control/Cursors.h"
 #include "platform/store/SharedStore.h"
 #include "tests/sheets/formats/Formatter.h"
@@ -167,30 +168,37 @@ TEST_F(Formats, AButtonAndAFrameGoBackWithWhatTheServerRefuses)
     harness.save(u"formats-refused"_s);
 }
 
-TEST_F(Formats, NothingIsEditedBeforeAnUndoHasShownWhatItBrings)
+TEST_F(Formats, AnEditWaitsUntilAnUndoHasShownWhatItBrings)
 {
-    on(u"ChangeFormatEvent"_s, [](const Sent&, sample::Answer& answer) {
-        answer.add(mobile::script::remove("Nothing"));
-        answer.setTexts({{u"point.count"_s, u"2"_s}, {u"point.current"_s, u"1"_s}});
-    });
+    const auto answerWith = [&](const QString& event, int point, const Commands& commands) {
+        on(event, [=](const Sent&, sample::Answer& answer) {
+            for (const Element& command : commands)
+                answer.add(command);
+            answer.setTexts({{u"point.count"_s, u"2"_s}, {u"point.current"_s, Word(point)}});
+        });
+    };
+    answerWith(u"ChangeFormatEvent"_s, 1, {mobile::script::remove("Nothing")});
+    answerWith(u"VSUndoEvent"_s, 0, {refresh(formatted("A", 0, font(ZandleFont(u"Arial", 10))))});
     select({u"A"_s});
     click(u"Bold"_s);
     hold(u"VSUndoEvent"_s);
     key('Z', {.ctrl = true});
     forgetSent();
-    const auto edit = [&] {
-        key('I', {.ctrl = true});
-        const Point edge = view(u"A"_s).localToStage({24, 0});
-        drag(edge, edge + Point{70, 36});
-    };
-    edit();
+
+    const Point edge = view(u"A"_s).localToStage({24, 0});
+    key('I', {.ctrl = true});
+    drag(edge, edge + Point{70, 36});
+    click(u"Underline"_s);
+    rightClick(edge + Point{0, 10});
+    EXPECT_FALSE(harness.find<VSMenu>());
+    EXPECT_THAT(sentNames(), IsEmpty());
+
     release();
     rest();
-    EXPECT_THAT(sentNames(), testing::Not(testing::Contains(u"ChangeFormatEvent"_s)));
-    EXPECT_THAT(sentNames(), testing::Not(testing::Contains(u"EditPropertyOverEvent"_s)));
-    select({u"A"_s});
-    edit();
-    EXPECT_THAT(sentNames(), ElementsAre(u"ChangeFormatEvent", u"EditPropertyOverEvent"));
+    EXPECT_THAT(sentNames(), ElementsAre(u"ChangeFormatEvent", u"ChangeFormatEvent"));
+    EXPECT_THAT(take(&Format::font), ElementsAre(u"Arial-ITALIC-10", u"Arial-ITALICUNDERLINE-10-4097-0"));
+    rightClick(edge + Point{0, 10});
+    EXPECT_TRUE(harness.find<VSMenu>());
 }
 
 TEST_F(Formats, RecentFontsStandAboveTheOthers)

@@ -2,13 +2,16 @@
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/control/ws/RedoUndoManager.h"
 #include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/ColumnRef.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 #include "platform/control/window/PopUps.h"
+#include "platform/display/Keyboard.h"
 #include "tests/sheets/stories/Author.h"
 #include "tests/support/Soak.h"
 
@@ -82,11 +85,13 @@ public:
         expect("in the file");
         story_.clear();
         earlier_.clear();
+        before_.clear();
     }
 
 protected:
     virtual void act() = 0;
     virtual State seen() const = 0;
+    virtual Point free() const { return inCell(14, 18); }
 
     // The round begins with what is there.
     void begin()
@@ -103,12 +108,13 @@ protected:
     int below(int limit) { return int(random_() % unsigned(limit)); }
     void tell(const QString& what) { story_ << what; }
     QString story() const { return u"\n  "_s + story_.join(u"\n  "_s); }
-    Point free() const { return inCell(14, 18); }
+    // Without a value it is gone.
     void change(const QString& what, const QString& value)
     {
-        QString& now = expected_[what];
-        earlier_[what] << now;
-        now = value;
+        earlier_[what] << expected_[what];
+        expected_[what] = value;
+        if (value.isNull())
+            expected_.erase(what);
         // It may have come to nothing.
         if (isAsked())
             excused_.insert(what);
@@ -136,6 +142,7 @@ protected:
                 expected_[what] = value;
         }
         earlier_.clear();
+        before_.clear();
         tell(u"looks again"_s);
     }
 
@@ -209,6 +216,8 @@ protected:
     }
 
     State expected_;
+    // What can be undone.
+    std::vector<State> before_;
     int words_ = 0;
 
 private:
@@ -378,7 +387,7 @@ private:
     int texts_ = 0;
 };
 
-// Types into an embedded table of a worksheet.
+// Works on a worksheet with an embedded table, its copies, and a table of the database.
 class Composer : public Player
 {
 public:
@@ -389,48 +398,272 @@ public:
         click(u"Embedded\nTable"_s);
         drag(inCell(1, 2), inCell(3, 7));
         click(free());
+        unfold({u"Data Source"_s, u"Samples"_s});
+        drag(onRow(u"orders"_s), inCell(5, 2));
         begin();
     }
 
 private:
-    WSDataTable& table() const { return *worksheet().getTable(u"Data"); }
-    Point onHeader(int column) const
+    static constexpr int kColumns = 3, kRows = 4;
+
+    Point free() const override { return inCell(10, 13); }
+    WSDataTable& table(const QString& name) const { return *worksheet().getTable(Text(name)); }
+    Point titleOf(const QString& name) const { return table(name).localToStage({60, 11}); }
+    const HeaderCellComponent& header(const QString& name, int column) const
     {
-        return table().getHeaders()[std::size_t(column)]->localToStage({20, 10});
+        return *table(name).getHeaders()[std::size_t(column)];
     }
+    QString headerText(const QString& name, int column) const
+    {
+        return table(name).getColumnInfo()[std::size_t(column)]->getHeader().string();
+    }
+    bool isVisible(const QString& name, int column) const
+    {
+        return table(name).getColumnInfo()[std::size_t(column)]->getColumnRef()->isVisible();
+    }
+    static QString placeOf(int col, int row) { return u"%1 %2"_s.arg(col).arg(row); }
+
     State seen() const override
     {
         State state;
-        for (int column = 0; column < table().getColumnCount(); ++column) {
-            state[u"header %1"_s.arg(column)] =
-                table().getColumnInfo()[std::size_t(column)]->getHeader().string();
-            for (int row = 0; row < table().getRowCount(); ++row)
-                state[u"cell %1 %2"_s.arg(column).arg(row)] =
-                    table().getModel()->getValueAt(row, column).string();
+        for (const Ref<WSObject>& box : worksheet().getObjects()) {
+            const QString name = box->getName().string();
+            const Position cell = box->getGridPosition();
+            state[name + u".place"_s] = placeOf(int(cell.x), int(cell.y));
+            const bool isTyped = name != u"orders"_s;
+            for (int column = 0; column < table(name).getColumnCount(); ++column) {
+                const int order = table(name).getColumnInfo()[std::size_t(column)]->getSortType();
+                if (isTyped)
+                    state[name + u".header %1"_s.arg(column)] = headerText(name, column);
+                else
+                    state[name + u'.' + headerText(name, column)] =
+                        isVisible(name, column) ? kOrders[order] : kOrders[order] + kHidden;
+                for (int row = 0; isTyped && row < table(name).getRowCount(); ++row)
+                    state[name + u".cell %1 %2"_s.arg(column).arg(row)] =
+                        table(name).getModel()->getValueAt(row, column).string();
+            }
         }
         return state;
     }
+
     void act() override
     {
-        const int kind = below(10), column = below(3);
-        const QString text = u"Words %1"_s.arg(++words_);
-        if (kind == 0)
-            return save();
-        if (kind < 3) {
-            tell(u"names column %1 %2"_s.arg(column).arg(text));
-            doubleClick(onHeader(column));
-            write(text);
-            below(2) ? key(key::enter) : click(free());
-            return change(u"header %1"_s.arg(column), text);
+        const int kind = below(24);
+        if (kind < 2)
+            save();
+        else if (kind < 9)
+            type();
+        else if (kind < 11)
+            renameTyped();
+        else if (kind < 12)
+            changeRows();
+        else if (kind < 18)
+            changeColumn();
+        else if (kind < 20)
+            move(below(2) ? u"Data"_s : u"orders"_s);
+        else if (kind < 22)
+            below(2) ? copy() : remove();
+        else
+            undo();
+    }
+    // Each edit is one that can be undone.
+    void edited(const State& now)
+    {
+        before_.push_back(expected_);
+        changeAll(now);
+    }
+    void changeAll(const State& now)
+    {
+        const State then = expected_;
+        for (const auto& [what, value] : then) {
+            if (!now.contains(what))
+                change(what, {});
         }
-        const int row = below(4);
-        tell(u"types %1 into cell %2 %3"_s.arg(text).arg(column).arg(row));
-        click(inCell(1 + column, 4 + row));
+        for (const auto& [what, value] : now) {
+            if (const auto old = then.find(what); old == then.end() || old->second != value)
+                change(what, value);
+        }
+    }
+    void edited(const QString& what, const QString& value)
+    {
+        State now = expected_;
+        now[what] = value;
+        edited(now);
+    }
+    // No field opens while other cells may come.
+    static bool canType() { return platform::Keyboard::receiver(); }
+
+    void type()
+    {
+        const int column = below(kColumns), row = below(kRows);
+        const QString text = u"Words %1"_s.arg(++words_);
+        const Position cell = table(u"Data"_s).getGridPosition();
+        // It may have been scrolled.
+        const int first = table(u"Data"_s).current();
+        click(inCell(int(cell.x) + column, int(cell.y) + 2 + row));
+        if (!canType())
+            return;
+        tell(u"types %1 into cell %2 %3"_s.arg(text).arg(column).arg(row + first));
         write(text);
         const int end = below(4);
         end == 0 ? save() : end == 1 ? click(free()) : key(end == 2 ? key::tab : key::enter);
-        change(u"cell %1 %2"_s.arg(column).arg(row), text);
+        edited(u"Data.cell %1 %2"_s.arg(column).arg(row + first), text);
     }
+    void renameTyped()
+    {
+        const int column = below(kColumns);
+        const QString text = u"Words %1"_s.arg(++words_);
+        doubleClick(header(u"Data"_s, column).localToStage({20, 10}));
+        if (!canType())
+            return;
+        tell(u"names column %1 %2"_s.arg(column).arg(text));
+        write(text);
+        below(2) ? key(key::enter) : click(free());
+        edited(u"Data.header %1"_s.arg(column), text);
+    }
+    // One comes before the second, or the second goes.
+    void changeRows()
+    {
+        State now = expected_;
+        const auto cell = [](int column, int row) { return u"Data.cell %1 %2"_s.arg(column).arg(row); };
+        int rows = 0;
+        while (now.contains(cell(0, rows)))
+            ++rows;
+        const bool inserts = rows <= kRows;
+        for (int column = 0; column < kColumns; ++column) {
+            for (int row = 1; row + 1 < rows && !inserts; ++row)
+                now[cell(column, row)] = now[cell(column, row + 1)];
+            for (int row = rows; row > 1 && inserts; --row)
+                now[cell(column, row)] = now[cell(column, row - 1)];
+            if (inserts)
+                now[cell(column, 1)] = u""_s;
+            else
+                now.erase(cell(column, rows - 1));
+        }
+        const Position at = table(u"Data"_s).getGridPosition();
+        click(free());
+        if (isAsked() || table(u"Data"_s).current() > 0)
+            return;
+        tell(inserts ? u"inserts a row"_s : u"removes a row"_s);
+        chooseAt(inCell(int(at.x), int(at.y) + 3), inserts ? u"Insert Row"_s : u"Remove Row"_s);
+        edited(now);
+    }
+    void changeColumn()
+    {
+        const int count = int(table(u"orders"_s).getHeaders().size());
+        const int column = below(std::min(count, 4));
+        const QString name = headerText(u"orders"_s, column), what = u"orders."_s + name;
+        // An answer is due that takes it away, or names it otherwise.
+        if (!expected_.contains(what))
+            return;
+        click(free());
+        if (isAsked())
+            return;
+        State now = expected_;
+        const int kind = below(count > 5 ? 5 : 3);
+        if (kind == 0) {
+            const QString text = u"Words %1"_s.arg(++words_);
+            doubleClick(header(u"orders"_s, column).localToStage({20, 10}));
+            if (!canType())
+                return;
+            tell(u"names %1 %2"_s.arg(name, text));
+            write(text);
+            below(2) ? key(key::enter) : click(free());
+            now[u"orders."_s + text] = now[what];
+            now.erase(what);
+        } else if (kind < 3) {
+            tell(u"sorts by "_s + name);
+            press(header(u"orders"_s, column), u"Sort");
+            // The others are no longer sorted.
+            const auto sorted = [&](const QString& value, int step) {
+                const bool hides = value.endsWith(kHidden);
+                const int order =
+                    int(std::ranges::find(kOrders, hides ? value.chopped(kHidden.size()) : value) -
+                        std::begin(kOrders));
+                return kOrders[step ? (order + 1) % 3 : 0] + (hides ? kHidden : QString());
+            };
+            for (auto& [other, value] : now) {
+                if (other.startsWith(u"orders."_s) && other != u"orders.place"_s)
+                    value = sorted(value, other == what);
+            }
+        } else if (kind == 3) {
+            tell(u"hides or shows "_s + name);
+            press(header(u"orders"_s, column), u"Visibility");
+            now[what] = now[what].endsWith(kHidden) ? now[what].chopped(kHidden.size()) : now[what] + kHidden;
+        } else {
+            tell(u"deletes "_s + name);
+            click(header(u"orders"_s, column).localToStage({20, 10}));
+            key(key::del);
+            now.erase(what);
+        }
+        edited(now);
+    }
+    void move(const QString& name)
+    {
+        click(free());
+        click(titleOf(name));
+        if (isAsked())
+            return;
+        const QStringList place = expected_[name + u".place"_s].split(u' ');
+        const int row = place[1].toInt(), step = row > 2 ? -1 : 1;
+        tell(u"moves %1 by %2"_s.arg(name).arg(step));
+        key(step > 0 ? key::down : key::up);
+        edited(name + u".place"_s, placeOf(place[0].toInt(), row + step));
+    }
+    void copy()
+    {
+        int number = 2;
+        while (expected_.contains(u"Data%1.place"_s.arg(number)))
+            ++number;
+        if (number > 3)
+            return;
+        click(free());
+        click(titleOf(u"Data"_s));
+        key('C', {.ctrl = true});
+        const int col = number == 2 ? 1 : 5, row = 16;
+        click(inCell(col, row));
+        if (isAsked())
+            return;
+        tell(u"copies Data"_s);
+        key('V', {.ctrl = true});
+        State now = expected_;
+        for (const auto& [what, value] : expected_) {
+            if (what.startsWith(u"Data."_s))
+                now[u"Data%1"_s.arg(number) + what.mid(4)] = value;
+        }
+        now[u"Data%1.place"_s.arg(number)] = placeOf(col, row);
+        edited(now);
+    }
+    void remove()
+    {
+        const QString name = below(2) ? u"Data2"_s : u"Data3"_s;
+        if (!worksheet().getTable(Text(name)) || !expected_.contains(name + u".place"_s))
+            return;
+        click(free());
+        click(titleOf(name));
+        if (isAsked())
+            return;
+        tell(u"removes "_s + name);
+        key(key::del);
+        State now = expected_;
+        std::erase_if(now, [&](const auto& each) { return each.first.startsWith(name + u'.'); });
+        edited(now);
+    }
+    void undo()
+    {
+        click(free());
+        if (before_.empty() || isAsked() || !worksheet().getRedoUndoManager()->isUndoable())
+            return;
+        tell(u"undoes it"_s);
+        key('Z', {.ctrl = true});
+        const State then = before_.back();
+        before_.pop_back();
+        changeAll(then);
+    }
+
+    // By the numbers of the client.
+    inline static const QString kOrders[] = {u"as it is"_s, u"ascending"_s, u"descending"_s};
+    inline static const QString kHidden = u", hidden"_s;
 };
 
 // The sheet goes on from round to round.

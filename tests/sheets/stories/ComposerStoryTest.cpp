@@ -1,4 +1,5 @@
 #include "fl/data/ws/ColumnInfo.h"
+#include "fl/data/ws/ColumnRef.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/MiniToolbar.h"
 #include "fl/gui/ws/WSPane.h"
@@ -322,6 +323,79 @@ TEST_F(ComposerStory, AColumnThatIsRenamedAgainBeforeTheAnswerGetsItsLastName)
     EXPECT_THAT(server.errors, IsEmpty());
     EXPECT_THAT(headersOf(u"Data"), ElementsAre(u"Place", u"Column2"));
     EXPECT_NE(box(u"Data").getColumnInfo()[0]->getSortType(), XConstants::SORT_NONE);
+}
+
+// Done twice, each of them would do something else, or be refused.
+TEST_F(ComposerStory, AnEditWhoseAnswerIsLostIsMadeOnce)
+{
+    dropOrdersAndBudgets();
+    const auto written = [&] {
+        QStringList lines;
+        for (const Text& name : boxes()) {
+            const Position cell = box(name).getGridPosition();
+            lines << u"%1 %2 %3 %4"_s.arg(name.string(), headersOf(name).join(u'|')).arg(cell.x).arg(cell.y);
+            for (const Ref<ColumnInfo>& column : box(name).getColumnInfo())
+                lines.back() +=
+                    u" %1 %2"_s.arg(column->getSortType()).arg(column->getColumnRef()->isVisible());
+        }
+        lines.sort();
+        return lines.join(u'\n').toStdString();
+    };
+    const auto header = [&](int column) {
+        return box(u"budgets").getHeaders()[std::size_t(column)]->localToStage({20, 10});
+    };
+    const std::pair<const char*, std::function<void()>> edits[] = {
+        {"a column gets another name",
+         [&] {
+             author.doubleClick(header(1));
+             author.write(u"Limit"_s);
+             author.key(key::enter);
+         }},
+        {"a column is sorted", [&] { press(u"budgets", 0, u"Sort"); }},
+        {"a column is hidden", [&] { press(u"orders", 1, u"visibleIcon"); }},
+        {"a box is moved by a key",
+         [&] {
+             author.click(titleOf(u"budgets"));
+             author.key(key::down);
+         }},
+        {"a box is copied",
+         [&] {
+             author.click(titleOf(u"budgets"));
+             author.key('C', {.ctrl = true});
+             author.click(author.inCell(1, 16));
+             author.key('V', {.ctrl = true});
+         }},
+        {"two tables are joined",
+         [&] {
+             author.drag(box(u"orders").getHeaders()[1]->localToStage({20, 10}), header(0));
+         }},
+        {"a box is removed",
+         [&] {
+             author.click(titleOf(u"budgets2"));
+             author.key(key::del);
+         }},
+    };
+    std::string before, after;
+    for (const auto& [what, edit] : edits) {
+        SCOPED_TRACE(what);
+        before = written();
+        edit();
+        after = written();
+        EXPECT_NE(after, before);
+        author.key('Z', {.ctrl = true});
+        ASSERT_EQ(written(), before);
+        server.cutNext();
+        edit();
+        author.rest();
+        EXPECT_EQ(written(), after);
+        EXPECT_THAT(server.errors, IsEmpty());
+    }
+    for (const auto& [key, shown] : {std::pair('Z', before), {'Y', after}}) {
+        server.cutNext();
+        author.key(key, {.ctrl = true});
+        author.rest();
+        EXPECT_EQ(written(), shown) << key;
+    }
 }
 
 // Of two suppliers that somebody types, one has a budget.

@@ -14,6 +14,7 @@
 #include "fl/control/ws/WorksheetCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/control/ws/event/CoreEvents.h"
+#include "fl/gui/vs/PointCheck.h"
 #include "fl/gui/vs/ReplyRun.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -101,20 +102,21 @@ SheetChanges& ExploreViewContext::changesOf(const Text& id)
         if (EVPane* sheet = pane())
             sheet->takeBack(objects);
     };
-    const auto rowsAwaited = [pane](bool awaits) {
+    const auto rowsAwaited = [this, pane](bool awaits) {
         if (EVPane* sheet = pane())
             sheet->setRowsAwaited(awaits);
+        answerAwaited();
     };
     const auto isRowBeingEdited = [pane] {
         const EVPane* sheet = pane();
         return sheet && sheet->isRowBeingEdited();
     };
-    const auto check = [context = Weak(this), id] {
-        return context ? context->checkOfPoints(id) : SoleChange::Check();
+    const auto check = [context = Weak(this), id](const AssetEvent& change) {
+        return context ? context->checkOf(change, id) : SoleChange::Check();
     };
-    const auto isDesigned = [pane] {
-        const EVPane* sheet = pane();
-        return sheet && !sheet->isPreviewPane();
+    const auto isDesigned = [context = Weak(this), id] {
+        const IRef<GridContext> sheet = context ? context->getContext(id) : nullptr;
+        return sheet && !sheet->isPreviewPane() && sheet->getType() != AbstractGridPane::DETAIL_MODE;
     };
     changes = make<SheetChanges>(SheetChanges::Sheet{
         .send = {this, &ExploreViewContext::fireAssetEvent0},
@@ -163,30 +165,14 @@ void ExploreViewContext::refreshSheet(const Text& id)
     sheet->fireAssetEvent(event, make<Outcome>(Callback<bool>(this, ended)));
 }
 
-SoleChange::Check ExploreViewContext::checkOfPoints(const Text& id)
+SoleChange::Check ExploreViewContext::checkOf(const AssetEvent& change, const Text& id)
 {
-    const auto points = [this, id]() -> std::optional<std::pair<int, int>> {
-        const IRef<GridContext> sheet = getContext(id);
-        const Ref<RedoUndoManager> known = sheet ? sheet->getRedoUndoManager() : nullptr;
-        if (!known)
-            return {};
-        // A sheet that was just opened is at its first undo point, though the server hasn't said so yet.
-        return std::pair(std::max(known->getUndoCount(), 1), std::max(known->getCurrent(), 0));
-    };
-    const auto ask = [=, this, before = points()](const Callback<SoleChange::Found>& found) {
-        using Found = SoleChange::Found;
-        const auto ended = [=](bool isAnswered) {
-            const auto now = points();
-            found(!isAnswered || !now ? Found::unknown : now == before ? Found::notDone : Found::done);
-        };
-        const auto event = make<VSRefreshEvent>();
-        event->setID(id);
+    const PointCheck::Send send(this, [this](const Ref<AssetEvent>& event, const Observer& observer) {
         event->putFlag(u"_isEV_", isEV());
-        event->putFlag(u"userRefresh", true);
-        event->putFlag(u"initing", false);
-        fireAssetEvent2(event, make<Outcome>(Callback<bool>(this, ended)));
-    };
-    return {this, ask};
+        fireAssetEvent2(event, observer);
+    });
+    const auto check = make<PointCheck>(getContext(id), change, send);
+    return {this, [check](const Callback<SoleChange::Found>& found) { check->run(found); }};
 }
 
 void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer)

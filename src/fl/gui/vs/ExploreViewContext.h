@@ -124,6 +124,8 @@ protected:
     // gets an entry, that sheet is to be opened again.
     virtual void showWorksheet(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet) {}
     virtual void matchEditPanes() {}
+    // Called when a sheet begins or ceases to wait for rows, or for what an undo brings.
+    virtual void answerAwaited() {}
     virtual void paneClosing(GridContext& sheet) {}
     virtual void paneClosed(const IRef<GridContext>& sheet, const Ref<AssetEntry>& entry) {}
 
@@ -149,9 +151,7 @@ private:
     void showCommunicationError();
     void askToSendLost();
     void refreshSheet(const Text& id);
-    // Finds out whether a change has arrived by comparing the undo points of its sheet, of which each change
-    // adds one.
-    SoleChange::Check checkOfPoints(const Text& id);
+    SoleChange::Check checkOf(const AssetEvent& change, const Text& sheet);
     void showFailure(AssetWebHandler& request);
     void takeSettings(const RefreshEmailCommand& settings);
     void checkNotHitMV(const AssetWebHandler& request);

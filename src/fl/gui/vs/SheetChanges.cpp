@@ -9,6 +9,7 @@
 #include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/control/ws/event/CoreEvents.h"
 #include "fl/control/ws/event/DialogEvents.h"
+#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/control/ws/event/TableDataEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/TableDataPath.h"
@@ -68,11 +69,11 @@ bool movesCells(const AssetEvent& event)
 }
 
 // Whether an event goes out at once. The row count is among them, since it tells whether a change has
-// arrived.
+// arrived, and so are the rows of a worksheet's table, whose name a change that waits may take away.
 bool neverWaits(const AssetEvent& event)
 {
-    return as<const TouchAssetEvent>(&event) || as<const ContinueEvent>(&event) ||
-           as<const CancelEvent>(&event) || as<const LoadTableLensCountEvent>(&event);
+    return isOneOf<TouchAssetEvent, ContinueEvent, CancelEvent, LoadTableLensCountEvent, LoadTableDataEvent,
+                   LoadTableDataCountEvent>(event);
 }
 
 }  // namespace
@@ -105,7 +106,8 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
     Change change = {.number = ++lastNumber_, .event = event, .observer = observer};
     if (isChange(*event)) {
         const bool isRepeatable =
-            !sheet_.isDesigned || !sheet_.isDesigned() || wholeToldBy(*event) || keepsSheet(*event);
+            !sheet_.isDesigned || !sheet_.isDesigned() ||
+            (!as<WorksheetEvent>(event) && (wholeToldBy(*event) || keepsSheet(*event)));
         const Ref<Outcome> outcome = as<Outcome>(observer.object()) ? Ref(as<Outcome>(observer.object()))
                                      : isRepeatable ? make<Outcome>(Callback<bool>(), observer)
                                                     : make<SoleChange>(Callback<bool>(), observer);
@@ -116,8 +118,7 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
         if (const auto* sheetEvent = as<ViewsheetEvent>(event))
             change.objects = sheetEvent->changedObjects();
     }
-    // An event names a column as it was called when its table was last sent, so renaming goes alone.
-    change.goesAlone = as<SoleChange>(change.observer.object()) || as<RenameColumnEvent>(event);
+    change.goesAlone = bool(as<SoleChange>(change.observer.object()));
     if (const auto* rows = as<RowChange>(observer.object())) {
         change.usesRowNumbers = true;
         change.movedTable = rows->movesRows() ? event->getText(u"name") : Text();
@@ -161,8 +162,10 @@ void SheetChanges::sendWaiting()
             next->state = State::underWay;
             next->sent = lastSent_ + 1;
             if (auto* sole = as<SoleChange>(observer.object());
-                sole && !sole->hasCheck() && !next->usesRowNumbers)
-                sole->setCheck(sheet_.check());
+                sole && !sole->hasCheck() && !next->usesRowNumbers) {
+                sole->setFormerCheck(std::exchange(openCheck_, {}));
+                sole->setCheck(sheet_.check(*event));
+            }
             if (const Text whole = wholeToldBy(*event))
                 told_[whole] = number;
         } else {
@@ -322,8 +325,12 @@ void SheetChanges::sendLostAgain()
 
 void SheetChanges::giveUpLost()
 {
-    while (hasLost())
-        end(std::ranges::find(changes_, State::lost, &Change::state), false);
+    while (hasLost()) {
+        const auto lost = std::ranges::find(changes_, State::lost, &Change::state);
+        if (const auto* sole = as<SoleChange>(lost->observer.object()); sole && as<WorksheetEvent>(lost->event))
+            openCheck_ = sole->openCheck();
+        end(lost, false);
+    }
 }
 
 // ---- Their end.
@@ -437,8 +444,10 @@ bool SheetChanges::awaitsUndo() const
 
 bool SheetChanges::movesRows(const Change& change)
 {
-    return change.event && isChange(*change.event) && !change.goesAlone &&
-           (as<WorksheetEvent>(change.event) ? movesCells(*change.event) : change.event->isDataEvent());
+    if (!change.event || !isChange(*change.event))
+        return false;
+    return as<WorksheetEvent>(change.event) ? movesCells(*change.event)
+                                            : !change.goesAlone && change.event->isDataEvent();
 }
 
 void SheetChanges::tellAwaited()

@@ -43,8 +43,9 @@ public:
         std::function<bool()> isRowBeingEdited;
         // Whether the sheet is being designed. The server then has an undo point for each change.
         std::function<bool()> isDesigned;
-        // Gives a check by which it can be found out later whether the next change has arrived.
-        std::function<SoleChange::Check()> check;
+        // Gives a check by which it can be found out later whether this change, which is about to go out, has
+        // arrived.
+        std::function<SoleChange::Check(const AssetEvent&)> check;
     };
 
     explicit SheetChanges(Sheet sheet) : sheet_(std::move(sheet)) {}
@@ -179,6 +180,8 @@ private:
     // The event whose answer is carried out.
     Sent answered_ = {};
     std::vector<Text> withheld_;
+    // Of a worksheet's last change that its user gave up. It may have been done all the same.
+    SoleChange::Check openCheck_;
     bool isStale_ = false;
     // The last attempt at any event before the last change of rows had ended. A query up to that one may have
     // been answered before the change was made, or after it.

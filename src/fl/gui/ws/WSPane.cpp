@@ -19,6 +19,7 @@
 #include "fl/gui/ws/table/WSJoinTable.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "fl/widget/button/TitleButton.h"
+#include "platform/display/FocusManager.h"
 
 namespace fl {
 
@@ -207,6 +208,10 @@ void WSPane::setConnectors(const Text& source, const Ref<ValueList>& destination
 
 void WSPane::removeBox(WSObject& box)
 {
+    // The keys that bring it back are for the pane.
+    const platform::Component* focused = platform::FocusManager::focused();
+    if (focused && focused->isInside(&box) && getGrid())
+        getGrid()->setFocus();
     box.clear();
     if (platform::Component* layer = box.parent())
         layer->removeChild(&box);

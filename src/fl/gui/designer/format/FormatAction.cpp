@@ -1,6 +1,8 @@
 #include "fl/gui/designer/format/FormatAction.h"
 
 #include "fl/data/vs/format/FormatContainer.h"
+#include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/designer/shell/UndoWait.h"
 #include "fl/gui/designer/toolbar/DropDownControl.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/SheetChanges.h"
@@ -86,6 +88,9 @@ void FormatAction::actionPerformed(Event* event)
 {
     if (editor_)
         return editor_->actionPerformed(event);
+    const auto* designer = as<DefaultAnalyzerContext>(subject());
+    if (designer && designer->undoWait().keep({this, [this] { run(); }}))
+        return;
 
     if (const Ref<FormatContainer> format = formatToChange()) {
         ensureFont(*format);

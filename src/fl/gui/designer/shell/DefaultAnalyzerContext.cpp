@@ -18,6 +18,7 @@
 #include "fl/gui/designer/shell/ConnectionPrompts.h"
 #include "fl/gui/designer/shell/HostPageCommands.h"
 #include "fl/gui/designer/shell/TabClosing.h"
+#include "fl/gui/designer/shell/UndoWait.h"
 #include "fl/gui/designer/shell/Worksheets.h"
 #include "fl/gui/designer/toolbar/VSToolbarPane.h"
 #include "fl/gui/designer/toolbar/WSToolbarPane.h"
@@ -83,7 +84,9 @@ bool isServedByPage()
 }  // namespace
 
 DefaultAnalyzerContext::DefaultAnalyzerContext()
-    : closing_(make<TabClosing>(*this)), prompts_(make<ConnectionPrompts>(*this))
+    : closing_(make<TabClosing>(*this)),
+      prompts_(make<ConnectionPrompts>(*this)),
+      undoWait_(make<UndoWait>(*this))
 {}
 
 DefaultAnalyzerContext::~DefaultAnalyzerContext() = default;
@@ -227,6 +230,7 @@ void DefaultAnalyzerContext::setCurrentContext(const IRef<GridContext>& sheet)
     }
     setShortcuts();
     resetActions();
+    undoWait_->update();
     refreshPreviewContext(sheet);
 }
 
@@ -293,6 +297,16 @@ void DefaultAnalyzerContext::fireAssetEvent(const Ref<AssetEvent>& event, const 
             edits->second = LayoutEdits::beingSaved;
     }
     TabbedViewContext::fireAssetEvent(event, observer);
+}
+
+UndoWait& DefaultAnalyzerContext::undoWait() const
+{
+    return *undoWait_;
+}
+
+void DefaultAnalyzerContext::answerAwaited()
+{
+    undoWait_->update();
 }
 
 void DefaultAnalyzerContext::fireEventOver(AssetWebHandler& request)

@@ -14,6 +14,7 @@ class Alert2;
 class ConnectionPrompts;
 class EATreePane;
 class TabClosing;
+class UndoWait;
 class ToolbarPane;
 class VSPane;
 class VSToolbarPane;
@@ -76,6 +77,7 @@ public:
     void clearTransaction(bool keep = false) override;
     bool isNewEmbeddedTable() const override;
     bool isPaintFormat() const override;
+    UndoWait& undoWait() const;
     void initFonts() override;
 
     // ---- Trees.
@@ -116,6 +118,7 @@ protected:
     void place(Editor kind, bool visible) override;
     void tabsEnded() override {}
 
+    void answerAwaited() override;
     void fireEventOver(AssetWebHandler& request) override;
     void replyRead(const AssetWebHandler& request, const ReplyRun& reply) override;
     Text describeFailure(const Text& message) const override;
@@ -159,6 +162,7 @@ private:
     Weak<Alert2> sessionAlert_;
     const Ref<TabClosing> closing_;
     const Ref<ConnectionPrompts> prompts_;
+    const Ref<UndoWait> undoWait_;
 };
 
 }  // namespace fl

@@ -458,10 +458,6 @@ void EVPane::setRowsAwaited(bool awaits)
         if (view->usesRowNumbers())
             getObject(view->getName())->setPending(awaits);
     }
-    // No object can be edited until the result of an undo is here, since an author's next edit starts from
-    // that.
-    if (const SheetChanges* account = changes(); account && getScrollPane() && !isPreviewPane())
-        getScrollPane()->setChildrenTakePointer(!account->awaitsUndo());
 }
 
 bool EVPane::isChanging(const Text& object) const

@@ -202,6 +202,8 @@ void HeaderCellComponent::makeButtons(const std::vector<Button>& buttons)
             const auto button = make<TitleButton>();
             button->setId(icon.text());
             button->setStyleName(u"headerButton");
+            // It goes when its column is sorted or hidden, and the focus would go with it.
+            button->setCanFocus(false);
             button->setIcon(style(icon));
             button->listen(on::click, Handler(this, u"run", [this, kind](Event& event) {
                                event.stop();

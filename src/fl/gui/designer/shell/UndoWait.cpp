@@ -1,0 +1,132 @@
+#include "fl/gui/designer/shell/UndoWait.h"
+
+#include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "platform/control/window/PopUps.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
+#include "platform/display/Keyboard.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
+
+namespace fl {
+
+namespace on = platform::on;
+namespace key = platform::key;
+using platform::Component;
+
+namespace {
+
+bool awaitsUndo(const EVPane* sheet)
+{
+    const SheetChanges* changes = sheet && !sheet->isPreviewPane() ? sheet->changes() : nullptr;
+    return changes && changes->awaitsUndo();
+}
+
+bool isOpenedFrom(const Component& popUp, const EVPane& sheet)
+{
+    return popUp.opener() && popUp.opener()->isInside(&sheet);
+}
+
+// The sheet, and all in which an object of it can be edited.
+std::vector<Component*> editorsOf(EVPane& sheet, const DefaultAnalyzerContext& designer)
+{
+    std::vector<Component*> all = {&sheet, as<Component>(designer.getChartEditPane()),
+                                   as<Component>(designer.getTableEditPane()),
+                                   as<Component>(designer.getPlainTableEditPane())};
+    for (const Ref<Component>& popUp : platform::PopUps::all()) {
+        if (isOpenedFrom(*popUp, sheet))
+            all.push_back(popUp.get());
+    }
+    std::erase_if(all, [](const Component* editor) {
+        return !editor || !editor->takesPointer() || !editor->childrenTakePointer();
+    });
+    return all;
+}
+
+void setTakesPointer(Component& editor, bool takes)
+{
+    editor.setTakesPointer(takes);
+    editor.setChildrenTakePointer(takes);
+}
+
+}  // namespace
+
+EVPane* UndoWait::front() const
+{
+    return EVPane::current(designer_);
+}
+
+void UndoWait::update()
+{
+    if (isOn_ && sheet_ != front())
+        letGo();
+    if (isOn_ == awaitsUndo(front()))
+        return;
+    if (!isOn_)
+        return hold();
+    // The objects show the answer in the next frame.
+    platform::nextFrame({this, [this] {
+                             if (isOn_ && !awaitsUndo(sheet_.get()))
+                                 letGo();
+                         }});
+}
+
+void UndoWait::hold()
+{
+    isOn_ = true;
+    sheet_ = front();
+    for (Component* editor : editorsOf(*front(), designer_)) {
+        setTakesPointer(*editor, false);
+        held_.emplace_back(editor);
+    }
+    platform::Stage::current()->listen(on::keyDown, Handler(this, &UndoWait::keyHeard), {.capture = true});
+}
+
+void UndoWait::letGo()
+{
+    isOn_ = false;
+    const Ref<EVPane> sheet = std::exchange(sheet_, {}).lock();
+    for (const Weak<Component>& editor : std::exchange(held_, {})) {
+        if (editor)
+            setTakesPointer(*editor.lock(), true);
+    }
+    platform::Stage::current()->unlisten(on::keyDown, Handler(this, &UndoWait::keyHeard), true);
+    // One of them may be an undo, for which the others wait again.
+    for (const Callback<>& each : std::exchange(waiting_, {})) {
+        if (sheet && sheet == front())
+            each();
+    }
+}
+
+// What is typed into a field is no edit yet, and a question has to be answered.
+void UndoWait::keyHeard(Event& event)
+{
+    auto& pressed = dynamic_cast<platform::KeyEvent&>(event);
+    const platform::FocusManager* active = platform::FocusManager::active();
+    const Component* window = active ? active->owner() : nullptr;
+    const Ref<EVPane> sheet = sheet_.lock();
+    const bool isElsewhere = window && platform::PopUps::isOpen(*window) && !(sheet && isOpenedFrom(*window, *sheet));
+    const bool isModifier =
+        pressed.code == key::ctrl || pressed.code == key::shift || pressed.code == key::alt;
+    if (isElsewhere || isModifier || platform::Keyboard::receiver())
+        return;
+    pressed.take(*this);
+    pressed.stopNow();
+    pressed.cancel();
+    waiting_.push_back([code = pressed.code, character = pressed.character,
+                        keys = platform::ModifierKeys{pressed.ctrl, pressed.shift, pressed.alt}] {
+        platform::Keyboard::press(code, character, keys);
+        platform::Keyboard::release(code, character, keys);
+    });
+}
+
+bool UndoWait::keep(const Callback<>& edit)
+{
+    if (isOn_)
+        waiting_.push_back(edit);
+    return isOn_;
+}
+
+}  // namespace fl

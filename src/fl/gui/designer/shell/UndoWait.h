@@ -1,0 +1,44 @@
+#pragma once
+
+#include "fl/Platform.h"
+
+namespace platform {
+class Component;
+}
+
+namespace fl {
+
+class DefaultAnalyzerContext;
+class EVPane;
+
+// While an undo or a redo of the viewsheet in front has no answer, no edit of it begins: one that started from
+// what still shows would bring back what is taken away. Keys and the format buttons of the toolbar wait for the answer.
+// The pointer finds neither the sheet nor the panes and windows in which its objects are edited.
+class UndoWait : public Object
+{
+    CLASS_NAME(UndoWait, Object, "quorvane.fl.gui.UndoWait")
+public:
+    explicit UndoWait(DefaultAnalyzerContext& designer) : designer_(designer) {}
+
+    // To be called when a sheet begins or ceases to wait for such an answer, and when another one comes to
+    // the front.
+    void update();
+    // Runs the edit when the answer has come. False when none is due.
+    bool keep(const Callback<>& edit);
+
+private:
+    EVPane* front() const;
+    void hold();
+    void letGo();
+    void keyHeard(Event& event);
+
+    DefaultAnalyzerContext& designer_;
+    // The one that waits.
+    Weak<EVPane> sheet_;
+    // What the pointer doesn't find meanwhile.
+    std::vector<Weak<platform::Component>> held_;
+    std::vector<Callback<>> waiting_;
+    bool isOn_ = false;
+};
+
+}  // namespace fl

@@ -1,0 +1,76 @@
+#include "fl/gui/vs/PointCheck.h"
+
+#include "fl/control/AssetEvent.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/ws/RedoUndoManager.h"
+#include "fl/control/ws/event/WorksheetEvents.h"
+
+namespace fl {
+
+using Found = SoleChange::Found;
+
+PointCheck::PointCheck(const IRef<GridContext>& sheet, const AssetEvent& change, Send send)
+    : sheet_(sheet.object()),
+      send_(std::move(send)),
+      before_(points()),
+      isWorksheet_(as<const WorksheetEvent>(&change)),
+      isFromOtherSheet_(change.getFlag(u"cut") && change.getText(u"sourceID") != change.getText(u"__ID__"))
+{}
+
+std::optional<PointCheck::Points> PointCheck::points() const
+{
+    auto* sheet = as<GridContext>(sheet_.get());
+    const Ref<RedoUndoManager> known = sheet ? sheet->getRedoUndoManager() : nullptr;
+    if (!known)
+        return {};
+    // One that was just opened has its first, though nobody has said so.
+    return Points{std::max(known->getUndoCount(), 1), std::max(known->getCurrent(), 0)};
+}
+
+void PointCheck::ask(const Ref<GridEvent>& event, const Callback<std::optional<Points>>& told)
+{
+    const auto* sheet = as<GridContext>(sheet_.get());
+    if (!sheet)
+        return told({});
+    event->setID(sheet->getID());
+    send_(event, make<Outcome>(Callback<bool>([self = Ref(this), told](bool isAnswered) {
+              told(isAnswered ? self->points() : std::nullopt);
+          })));
+}
+
+void PointCheck::run(const Callback<Found>& found)
+{
+    Ref<GridEvent> question = make<RefreshDateRangeEvent>();
+    if (!isWorksheet_) {
+        question = make<VSRefreshEvent>();
+        question->putFlag(u"userRefresh", true);
+        question->putFlag(u"initing", false);
+    }
+    ask(question, [self = Ref(this), found](std::optional<Points> now) {
+        if (!now || !self->before_)
+            return found(Found::unknown);
+        if (now == self->before_)
+            return found(Found::notDone);
+        self->isWorksheet_ ? self->takeBack(*now, found) : found(Found::done);
+    });
+}
+
+void PointCheck::takeBack(Points now, const Callback<Found>& found)
+{
+    const auto step = [](bool forward) {
+        return forward ? Ref<GridEvent>(make<RedoEvent>()) : Ref<GridEvent>(make<UndoEvent>());
+    };
+    if (now.current == before_->current) {
+        if (!isFromOtherSheet_)
+            return found(Found::takenBack);
+        return ask(step(true), [found](std::optional<Points> last) {
+            found(last ? Found::done : Found::unknown);
+        });
+    }
+    ask(step(now.current < before_->current), [self = Ref(this), now, found](std::optional<Points> next) {
+        // Some steps lead nowhere.
+        next && next != now ? self->takeBack(*next, found) : found(Found::unknown);
+    });
+}
+
+}  // namespace fl
