@@ -192,5 +192,21 @@ TEST(SheetChangesTest, ALostChangeDoesNotComeBackOverALaterOne)
     EXPECT_FALSE(changes->isUnderWay());
 }
 
+TEST_F(ChangesTest, ARefreshThatTheServerAnswersBeforeAChangeShowsNothingOld)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.hold(kApply);
+    sheet.tap(u"B"_s);
+    sheet.hold(u"VSRefreshEvent"_s);
+    sheet.answer(u"VSRefreshEvent"_s, {refresh(list("L", values(u"A B C"_s)))});
+    sheet.pane().getAnalyzerContext()->fireRefreshEvent();
+    sheet.settle();
+    // The change's answer arrives first.
+    sheet.answer(u"VSRefreshEvent"_s, {refresh(list("L", values(u"A B+ C"_s)))});
+    sheet.release();
+    sheet.settle();
+    EXPECT_EQ(rows(), u"A B+ C");
+}
+
 }  // namespace
 }  // namespace mobile

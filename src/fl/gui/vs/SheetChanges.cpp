@@ -352,6 +352,8 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
     lastOver_ = std::max(lastOver_, change.sent);
     if (change.usesRowNumbers || movesRows(change))
         rowsMovedAt_ = lastSent_;
+    for (const Text& object : change.objects)
+        latest_[object].settledAt = lastSent_;
     if (!gotThrough) {
         hasFailed_ = true;
         // It may have been carried out all the same.
@@ -519,7 +521,8 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
                    (!answersChange || change.number > number || change.state == State::kept);
         });
     Latest& latest = latest_[object];
-    if (!isChanging && number >= std::max(latest.changed, latest.shown)) {
+    const bool mayBeOlder = !answered_.isChange && answered_.order > 0 && answered_.order <= latest.settledAt;
+    if (!isChanging && !mayBeOlder && number >= std::max(latest.changed, latest.shown)) {
         latest.shown = number;
         std::erase(withheld_, object);
         return true;

@@ -134,6 +134,9 @@ private:
     {
         int changed = 0;
         int shown = 0;
+        // The last attempt at any event before its last change had ended. A query up to that one may have
+        // been answered before the change was made.
+        int settledAt = 0;
         // When the last change whose answer brought rows was sent.
         int rows = 0;
     };
