@@ -1,3 +1,4 @@
+#include "platform/control/FocusRing.h"
 #include "platform/control/pane/Scroller.h"
 #include "platform/display/Surface.h"
 #include "tests/support/Harness.h"
@@ -215,8 +216,10 @@ TEST_F(ScrollerTest, WhatAKeyLeadsToComesIntoSight)
         stops[i] = sheet(100, 40);
         stops[i]->move(20, i == 0 ? 20 : i * 400);
         stops[i]->setCanFocus(true);
+        FocusRing::showOnKeyFocus(*stops[i]);
         (i == 0 ? outer : inner)->addChild(stops[i]);
     }
+    std::vector<Rect> rings;
     for (const int stop : {0, 1, 2, 1, 0}) {
         while (!stops[stop]->hasFocus())
             h.key(key::tab);
@@ -226,6 +229,9 @@ TEST_F(ScrollerTest, WhatAKeyLeadsToComesIntoSight)
             const Rect window = mapped(list->toStage(), {0, 0, 300, 200});
             EXPECT_EQ(place.intersected(window), place) << stop;
         }
+        h.settle();
+        rings.push_back(stops[stop]->children().back()->surface().bounds());
+        EXPECT_EQ(rings.back(), rings.front()) << stop;
     }
     // Only a key that moves the focus scrolls.
     around->setPosition({0, 500});

@@ -2,6 +2,7 @@
 
 #include "platform/control/Look.h"
 #include "platform/data/Numbers.h"
+#include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -43,7 +44,8 @@ void FocusRing::show(Component& focused)
     focused.addChild(ring);
     focused.listen(on::updateComplete, Handler(ring.get(), &FocusRing::draw));
     focused.listen(on::focusOut, Handler(ring.get(), &FocusRing::hide));
-    ring->draw();
+    // By then the control has been scrolled into sight.
+    nextFrame({ring.get(), &FocusRing::draw});
 }
 
 void FocusRing::hide()
@@ -61,8 +63,9 @@ void FocusRing::draw()
     // The ring stays within the screen, since a control may reach its edge.
     const Rect place = mapped(host->toStage().inverted(), {0, 0, stage()->width(), stage()->height()});
     const double gap = host->styleNumber(u"focusGap", 0) + line;
-    const double across = std::min({gap, -place.x, place.right() - host->width()});
-    const double along = std::min({gap, -place.y, place.bottom() - host->height()});
+    const double least = std::min(gap, 0.0);
+    const double across = std::max(least, std::min({gap, -place.x, place.right() - host->width()}));
+    const double along = std::max(least, std::min({gap, -place.y, place.bottom() - host->height()}));
     const double corner = 2 * (host->styleNumber(u"cornerRadius", 0) + gap);
     setTakesPointer(false);
     surface().clear();
