@@ -12,8 +12,8 @@ using namespace tables;
 namespace {
 
 constexpr int kArticle = 0, kQuantity = 2;
-// More would have to be scrolled.
-constexpr int kRowsInSight = 7;
+// Seven are in sight, and one more may be on its way.
+constexpr int kMostRows = 6;
 const QString kGone = u"gone"_s;
 
 // A user of a form. Each quantity and remark that is entered is another one, so in the end the database tells
@@ -63,7 +63,7 @@ protected:
             changeQuantity();
         else if (kind < 13 && rows > 2)
             deleteRow();
-        else if (kind >= 20 && rows < kRowsInSight)
+        else if (kind >= 20 && rows < kMostRows)
             insertRow();
         else if (kind < 16 && tapAction(u"Sort Column"_s))
             tell(u"sorts"_s);
