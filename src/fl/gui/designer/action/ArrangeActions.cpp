@@ -23,7 +23,7 @@ bool isLocked(const VSObject* object)
     return lockable && lockable->islocked();
 }
 
-// The object is among them.
+// The objects in the same container, or on the sheet itself. They include the object.
 EVPane::Views siblingsOf(const VSObject& object, const EVPane& pane)
 {
     if (const VSObject* container = object.getContainer())

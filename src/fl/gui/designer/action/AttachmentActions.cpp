@@ -71,7 +71,7 @@ void EditAnnotationAction::actionPerformed(Event*)
                                                    {u"preContent", getPreContent(info)}})});
 }
 
-// "Sum(Sales):1200"
+// A text such as "Sum(Sales):1200".
 Text EditAnnotationAction::getPreContent(const Ref<VSAssemblyInfo>& info) const
 {
     const auto* output = as<OutputVSAssemblyInfo>(info);

@@ -15,7 +15,8 @@ namespace fl {
 
 namespace {
 
-// Such a container stays, and only the children that are selected go.
+// Whether only some children of a container are selected. The container then stays, and these children are
+// deleted.
 bool isPartlySelected(VSObject& view)
 {
     if (as<VSGroupContainer>(&view))
@@ -63,7 +64,7 @@ bool hideTablePane(Table* table, AnalyzerContext& context)
     return true;
 }
 
-// No edit pane stays open on what is gone.
+// Closes the edit pane of an object that is being deleted.
 void endEditing(VSObject& view, const EVPane& pane, AnalyzerContext& context)
 {
     if (hideTablePane(as<VSCrosstab>(&view), context) || hideTablePane(as<VSCalcTable>(&view), context))
@@ -157,7 +158,7 @@ void DeleteVSObjectAction::actionPerformed(Event*)
     if (!isForSelection_)
         return remove({vsobj_.lock()}, *vsobj_->getVSContext());
 
-    // A preview that came to the front takes no key of the designer's.
+    // Keys don't apply to a preview, even if it is in front.
     if (!designPane())
         return;
 

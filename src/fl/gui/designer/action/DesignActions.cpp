@@ -1,4 +1,4 @@
-// What the menus of objects and of the grid name.
+// Registers the actions in the menus of objects and of the grid.
 
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/action/ArrangeActions.h"
@@ -14,7 +14,7 @@ namespace {
 
 using Arguments = ActionCatalog::Arguments;
 
-// The context of a view or of a pane, or the subject itself.
+// The context of a view or a pane. If the subject is the context itself, the result is the subject.
 AnalyzerContext* contextOf(Object* subject)
 {
     const auto* view = as<VSObject>(subject);
@@ -64,7 +64,7 @@ void addDesignActions()
     add(u"PasteAction", [](Object* subject, const Arguments& arguments) {
         return make<PasteAction>(contextOf(subject), cellOf(arguments));
     });
-    // A child of a selection container goes alone.
+    // A child of a selection container is deleted by itself.
     add(u"DeleteVSObjectAction", [](Object* subject, const Arguments&) {
         auto* view = as<VSObject>(subject);
         return make<DeleteVSObjectAction>(contextOf(subject),

@@ -112,7 +112,7 @@ void NewViewsheetAction::actionPerformed(Event*)
                                                            .hasHelpButton = true,
                                                            .helpId = u"CreatingaViewsheet"});
     const auto chosen = [context, window = window.get()](Event& event) {
-        // The fields of the dialog tell their changes too.
+        // The fields in the dialog send the same event.
         if (event.target != window)
             return;
         const auto* chooser = dynamic_cast<AssetEntryChooser*>(window->application());
@@ -121,7 +121,7 @@ void NewViewsheetAction::actionPerformed(Event*)
             context->fireAssetEvent(make<NewViewsheetEvent>(entry));
     };
 
-    // The context listens, once for all actions of this kind.
+    // The context listens only once for all actions of this kind.
     window->listen(platform::on::change, Handler(context, u"newViewsheet", chosen));
     window->setProperty(u"context", Ref(context));
     window->popUp(context->getRoot().get());

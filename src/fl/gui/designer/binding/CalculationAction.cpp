@@ -22,7 +22,7 @@ namespace fl {
 
 namespace {
 
-// Tells two observers, each of which may be none.
+// Passes everything on to two observers, either of which may be null.
 class BothObservers : public Object, public WSObserver
 {
     CLASS_NAME(BothObservers, Object, "quorvane.fl.gui.vs.action.BothObservers")
@@ -75,8 +75,8 @@ bool isOfAggregates(const Ref<DataRef>& ref)
     return field && !field->isBaseOnDetail();
 }
 
-// The sheet that is in front when its tree offers the action. Another one may be in front when an answer
-// comes.
+// The sheet that is in front when its tree offers the action. When the answer comes, another sheet may be in
+// front.
 Weak<Object> sheetOf(const CalculatedField& field)
 {
     return field.context ? field.context->getCurrentContext().object() : nullptr;
@@ -223,7 +223,7 @@ void CalculationAction::openEditor(const Text& name)
     const auto fields = make<FieldItemList>();
     fields->addFields(u"Table", offered);
 
-    // The editor keeps the action through these, as long as it is open.
+    // While the editor is open, these callbacks keep the action alive.
     const Ref<CalculationAction> self = this;
     const auto finished = make<platform::Call>([self](const Value& given) -> Value {
         const auto edited = argument(given, 0).object<FormulaField>();
@@ -339,7 +339,7 @@ bool RemoveCalcAction::isCube(const Ref<AssetEntry>& source, const Ref<AssetEntr
 
 Text RemoveCalcAction::getTableName(const Ref<AssetEntry>& source, const Ref<AssetEntry>& field)
 {
-    // A measure lies in a folder of its cube.
+    // A measure is in a folder of its cube.
     if (isCube(source, field)) {
         return AbstractAssembly::CUBE_VS +
                (source ? source->getPath() : Text(field->getParentPath().string().section(u'/', 0, -2)));

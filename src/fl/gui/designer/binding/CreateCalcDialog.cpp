@@ -74,7 +74,7 @@ void CreateCalcDialog::localize()
     aggrRadio_->setLabel(ContextManager::getString(u"Aggregate"));
 }
 
-// The two come between the name and the buttons.
+// The two controls of this dialog come between the name and the buttons.
 void CreateCalcDialog::setFocusIndex(double index)
 {
     InputNameDialog::setFocusIndex(index + 2);

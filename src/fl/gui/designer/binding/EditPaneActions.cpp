@@ -29,7 +29,7 @@ BindingPane* ownPaneOf(VSObject* table)
     return freehand ? &freehand->bindingPane() : nullptr;
 }
 
-// The view that a pane is bound to, unless that is this view.
+// The view that a pane is bound to; null if it is this one.
 Ref<VSObject> otherThan(const VSObject* view, const Ref<Object>& pane)
 {
     const auto* editor = as<BindingEditPane>(pane);
@@ -120,7 +120,7 @@ void SwitchCrosstabPaneAction::actionPerformed(Event*)
             context->setTableEditPaneVisible(false);
         return leaveEditing(*subject());
     }
-    // A crosstab takes fields by itself, so its list of them is of use without its own pane.
+    // Fields can also be dropped on the crosstab itself, so the list of fields is useful without the pane.
     if (!own->isAvailable() && !own->isEditing())
         sayUnavailable(u"The editor for crosstabs is not available. Drag fields onto the crosstab.");
     beginEditing(*subject(), *own, *context);

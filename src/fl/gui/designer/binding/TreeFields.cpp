@@ -66,7 +66,7 @@ Ref<VSAggregateRef> aggregateOf(const AssetEntry& column)
     aggregate->setOriginalDataType(column.getObjProperty(u"dtype"));
     aggregate->setRefType(numberOf(column, u"refType"));
     aggregate->setDefaultFormula(column.getObjProperty(u"formula"));
-    // A cube has summed its measures up itself.
+    // The measures of a cube are already aggregated.
     aggregate->setFormulaValue(
         VSUtil::getDefaultFormula(aggregate, aggregate->getRefType() & AbstractDataRef::CUBE));
     aggregate->setColumnValue(columnOf(column)->getName());

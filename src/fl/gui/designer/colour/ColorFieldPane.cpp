@@ -45,7 +45,7 @@ constexpr Palette kPale = {
     0xDBF2F8, 0xCEECEC, 0xC1E4DD, 0xD0EADD, 0xCCE6BF, 0xC5D9A6, 0xDBE9C6, 0xF0F6E8};
 // clang-format on
 
-// The transparent cell comes first, and one colour makes room for it.
+// Adds the transparent cell at the start, and removes one colour to make room for it.
 Palette withTransparent(Palette palette, double dropped)
 {
     const auto gone = std::ranges::find(palette, dropped);
@@ -54,7 +54,7 @@ Palette withTransparent(Palette palette, double dropped)
     return palette;
 }
 
-// The transparent cell is never found.
+// The index of a colour, or -1. The transparent cell doesn't count.
 int indexIn(const Palette& palette, double colour)
 {
     const auto found = std::ranges::find(palette, colour);
@@ -82,7 +82,7 @@ int cellUnder(platform::Point point)
     return -1;
 }
 
-// A fill of NaN leaves the box empty.
+// The box stays empty if `fill` is NaN.
 void paintBox(platform::Surface& surface, const Rect& box, std::uint32_t border, double fill)
 {
     surface.lineStyle({.colour = border, .snapped = true});
@@ -152,7 +152,7 @@ double ColorFieldPane::typedColor() const
     const Text typed = rgbInput_->text();
     const bool isNegative = typed.view().startsWith(u'-');
     const QStringView rest = typed.view().mid(isNegative);
-    // The entry takes only the minus besides digits.
+    // Apart from digits, the field only accepts a minus.
     const QStringView digits = rest.left(rest.indexOf(u'-'));
     return digits.isEmpty() ? kNaN : digits.toInt(nullptr, 16) * (isNegative ? -1 : 1);
 }
@@ -303,7 +303,7 @@ void ColorFieldPane::createChildren()
     rgbInput_->setStyleName(u"hexEntry");
     rgbInput_->field().setMaxLength(6);
     rgbInput_->field().setPermitted(u"0-9A-Fa-f-");
-    // What is being typed is no colour yet.
+    // While the user is typing, no colour is reported.
     rgbInput_->listen(on::change, Handler(this, u"typed", [](Event& event) { event.stop(); }));
     rgbInput_->listen(on::keyUp, Handler(this, &ColorFieldPane::entryKeyReleased));
     rgbInput_->listen(on::focusIn, Handler(this, u"typing", [this] { setActive(-1, false); }));

@@ -26,12 +26,12 @@ namespace {
 constexpr int kSide = 256;
 constexpr int kTop = 255;
 constexpr int kBarWidth = 20;
-// Around the field and the bar, for the markers.
+// The margin around the field and the bar, which the markers need.
 constexpr double kRim = 8;
 constexpr double kRepaintDelay = 10;
 constexpr int kMostPostponed = 20;
 
-// The three values of a colour in one model, in the order of their channels.
+// The values of a colour in one model, in the order of the channels.
 using Values = std::array<std::uint32_t, 3>;
 
 struct ChannelInfo
@@ -39,7 +39,7 @@ struct ChannelInfo
     Text label;
     Text name;
     double most;
-    // Which of the model's values run along the field while this channel is chosen.
+    // The values that are shown along the sides of the field while this channel is chosen.
     int x;
     int y;
 };
@@ -57,7 +57,7 @@ Values valuesOf(const ColorHSB& hsb)
     return {hsb.h, hsb.s, hsb.b};
 }
 
-// How a model's values lie on the field and the bar while one of its channels is chosen.
+// How the field and the bar show the values of a model while one of its channels is chosen.
 struct Space
 {
     explicit Space(Channel channel)
@@ -114,7 +114,7 @@ Ref<Group> groupOf(double gap, std::initializer_list<Ref<platform::DisplayObject
 
 }  // namespace
 
-// Pixels that are computed in one buffer and shown in one go.
+// Shows pixels that are computed in a buffer.
 class ColorPickerCanvas : public UIComponent2
 {
     CLASS_NAME(ColorPickerCanvas, UIComponent2, "quorvane.fl.widget.colorpicker.ColorPickerCanvas")
@@ -127,7 +127,7 @@ public:
         addChild(bm_);
     }
 
-    // `row` fills the pixels at a level, counted from the bottom.
+    // `row` computes the pixels of a row. Rows are counted from the bottom.
     template <class Row>
     void paintRows(Row row)
     {
@@ -194,7 +194,7 @@ Ref<Container> ColorPickerWindow::createCanvases()
     ccb_->move(9, kRim);
     bar->listen(on::press, Handler(this, u"follow", [this](Event& event) { follow(*ccb_); }));
 
-    // A dark ring around a light one shows on any colour.
+    // The marker is a dark ring around a light one, so that it is visible on any colour.
     for (const auto& [radius, colour] : {std::pair(6.0, 0u), {5.0, 0xFFFFFFu}}) {
         fieldMarker_->surface().lineStyle({.colour = colour});
         fieldMarker_->surface().ellipse(-radius, -radius, 2 * radius, 2 * radius);
@@ -461,7 +461,7 @@ void ColorPickerWindow::paintBar()
     });
 }
 
-// Paints the field when the drag pauses, and now and then during a long one.
+// Repaints the field when a drag pauses, and sometimes during a long drag.
 void ColorPickerWindow::paintFieldSoon()
 {
     if (!fieldTimer_->isRunning() || ++postponed_ < kMostPostponed)

@@ -36,7 +36,7 @@ void OpenAction::actionPerformed(Event*)
     if (!context || !wanted || wanted->isFolder() || !wanted->isSheet())
         return;
 
-    // A snapshot only ever shows as a preview.
+    // Snapshots can only be opened as previews.
     for (const IRef<GridContext>& sheet : context->getContexts()) {
         if (wanted->equals(sheet->getEntry()) && (!sheet->isPreviewPane() || wanted->isVSSnapshot())) {
             context->setCurrentSheet(wanted);

@@ -15,7 +15,7 @@ namespace on = platform::on;
 
 namespace {
 
-// The one window that all actions of a class share. The application keeps it.
+// A window that is shared by all actions of a class. The application keeps it.
 struct SharedDialog
 {
     Text module;
@@ -24,7 +24,7 @@ struct SharedDialog
     std::optional<Dimension> leastSize;
     Weak<RemoteWindow> made;
 
-    // Ready to pop up.
+    // The window, which only has to be opened.
     Ref<RemoteWindow> window(AnalyzerContext& context)
     {
         Ref<RemoteWindow> window = made.lock();
@@ -39,7 +39,7 @@ struct SharedDialog
             context.getRoot()->listen(on::removedFromStage, Handler(window.get(), &RemoteWindow::popDown),
                                       {.keep = true});
         }
-        // What was copied may be for the sheet that comes of it.
+        // What has been copied stays, since it may be meant for the new sheet.
         context.clearTransaction(true);
         window->setProperty(u"context", Ref(&context));
         return window;
@@ -128,7 +128,7 @@ void NewWorksheetAction::actionPerformed(Event*)
 
     static SharedDialog dialog{u"NewWorksheetDialog", u"New Data Set", u"CreatingaWorksheet", {}, {}};
     const Ref<RemoteWindow> window = dialog.window(*subject());
-    // The controls of the dialog tell of their changes, too.
+    // The controls in the dialog send the same event.
     const Handler chosen(window.get(), u"chosen",
                          [window = window.get(), context = Weak<AnalyzerContext>(subject())](Event& event) {
                              const auto* choice = as<WorksheetTypeChoice>(window->application());

@@ -34,7 +34,7 @@ const Choice kChoices[] = {
     {kNaN, u"defaultIcon", u"Default"},
 };
 
-// One choice: a picture in a cell that lights up under the pointer.
+// A choice, shown as a picture that is highlighted under the pointer.
 class BorderImage : public UIComponent2
 {
     CLASS_NAME(BorderImage, UIComponent2, "quorvane.fl.gui.vs.action.BorderImage")
@@ -76,7 +76,7 @@ private:
     bool isOver_ = false;
 };
 
-// A side is added or taken away; the other choices stand for themselves.
+// The borders after a choice. A single side is added or removed; other choices replace everything.
 double combined(double border, double choice)
 {
     if (std::isnan(choice) || choice == 0 || choice == BorderSelection::ALL)
@@ -169,7 +169,7 @@ Name BorderSelection::statusIcon() const
         return u"borderDefaultIcon";
 
     const int sides = platform::toInt32(border_);
-    // The lowest bit is the side that comes first.
+    // With several borders, the icon is that of the lowest bit.
     const int shown = sides == ALL ? ALL : sides & -sides;
     const Choice* choice = std::ranges::find(kChoices, shown, &Choice::value);
     return choice == std::end(kChoices) ? Name(u"borderDefaultIcon") : Name(choice->icon);

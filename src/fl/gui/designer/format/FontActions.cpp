@@ -24,7 +24,7 @@ bool contains(const std::vector<Text>& names, const Text& name)
     return std::ranges::find(names, name) != names.end();
 }
 
-// The first row of the full list has a double line above it.
+// An entry in the list of fonts. The first one of the full list has a double line above it.
 class FontRenderer : public ListItemRenderer2
 {
     CLASS_NAME(FontRenderer, ListItemRenderer2, "quorvane.fl.gui.vs.action.FontRenderer")
@@ -65,7 +65,8 @@ protected:
     void partAdded(Name name, platform::DisplayObject& part) override
     {
         if (auto* input = as<platform::TextInput>(&part)) {
-            // What follows a point or a comma doesn't count, but isn't joined to what stands before it.
+            // Points and commas are accepted, so that "12.5" isn't read as 125. The part behind them is
+            // ignored.
             input->field().setPermitted(u"0-9.,-");
             input->listen(platform::on::press, Handler(this, u"press", [this] { isEntered_ = false; }));
             input->listen(platform::on::focusIn, Handler(this, u"enter", [this] { isEntered_ = true; }));
@@ -77,7 +78,7 @@ protected:
         ComboBox2::partAdded(name, part);
     }
 
-    // Enter is for what was typed, and opens no list.
+    // Enter applies the typed size instead of opening the list.
     void keyHeard(platform::KeyEvent& event) override
     {
         if (isOpen() || event.code != platform::key::enter)
@@ -87,7 +88,8 @@ protected:
     }
 
 private:
-    // Whoever clicks into it writes another size, in place of the one that stands there.
+    // Whether the field has just been entered. A click then selects the whole text, so that typing replaces
+    // it.
     bool isEntered_ = false;
 };
 
@@ -108,7 +110,7 @@ protected:
     }
 };
 
-// A label that isn't in the list shows all the same.
+// Shows a label even if it isn't in the list.
 void showIn(ComboBox2& combo, const Text& label)
 {
     const int index = platform::indexOfLabel(*combo.items(), label);
@@ -175,7 +177,7 @@ void FontAction::initFonts()
             names.insert(names.begin(), currFont_);
     }
 
-    // A list that is open stays as it is for nothing new.
+    // The items are only set if they have changed, since this would close an open list.
     if (std::vector<Value> items(names.begin(), names.end());
         !fontCB_->items() || items != fontCB_->items()->items()) {
         fontCB_->setItems(make<ValueList>(std::move(items)));
@@ -244,7 +246,7 @@ Ref<ComboBox2> FontSizeAction::createBox()
 
 void FontSizeAction::actionPerformed(Event* event)
 {
-    // An Enter that the list took has chosen already.
+    // When Enter was used to choose from the list, the size has already been set.
     const auto* key = as<platform::KeyEvent>(event);
 
     if (!key || (key->code == platform::key::enter && !key->owner))
@@ -284,7 +286,8 @@ bool FontStyleAction::hasStyle() const
     return currentFont().value_or(ZandleFont()).getStyle() & bit_;
 }
 
-// A click has flipped the button. A key goes by the font, which the button may not show yet.
+// A click has already toggled the button. With a key, the present font decides, since the button may be
+// outdated.
 void FontStyleAction::actionPerformed(Event* event)
 {
     if (!as<platform::PointerEvent>(event))

@@ -17,7 +17,7 @@ namespace fl {
 
 namespace {
 
-// The choice is made: the next keys are for the sheet, and not for the control that offered it.
+// Gives the focus back to the sheet after a choice was made in the toolbar.
 void giveKeysTo(EVPane& pane)
 {
     const platform::Component* focused = platform::FocusManager::focused();
@@ -56,7 +56,7 @@ std::optional<ZandleFont> FormatAction::currentFont() const
     if (!pane() || pane()->formats().all().empty())
         return {};
 
-    // The texts of a chart have no scale, and no layers of this kind.
+    // The texts of a chart have neither a scale nor these layers.
     const Ref<VSCompositeFormat>& first = pane()->formats().all().front()->format;
     return first && first->getRScaleFont() != 1 ? first->getOriginalFont() : currentFormat()->getFont();
 }
@@ -116,7 +116,7 @@ void FormatAction::editorChanged()
     }
 }
 
-// Sets a font without reporting it: it travels with the next change that is reported.
+// Sets the font without reporting it. It is sent together with the next change.
 void FormatAction::ensureFont(FormatContainer& format) const
 {
     ZandleFont font = currentFont().value_or(ZandleFont(DEFAULT_FONT));

@@ -22,7 +22,7 @@ Text valueOf(const ColorEditor& editor)
     return std::isnan(editor.color()) ? Text() : platform::numberText(editor.color());
 }
 
-// NaN for what is no number.
+// NaN when the text isn't a number.
 double colourOf(const Text& value)
 {
     return value.isFilled() ? platform::readWhole(value) : kNaN;
@@ -155,7 +155,7 @@ void BorderAction::populateFormat(const FormatContainer& format)
     sides_->setBorder(sidesOf(format.getBorders()));
 }
 
-// Each format keeps the colours that it has, and all else. Only the last step is reported.
+// Only changes the lines. Each format keeps the colours of its borders. Only the last step is reported.
 void BorderAction::apply(FormatContainer& format)
 {
     constexpr double kGrey = VSAssemblyInfo::DEFAULT_BORDER_COLOR;

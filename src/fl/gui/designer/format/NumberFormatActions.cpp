@@ -22,7 +22,7 @@ Text withMoreDecimals(QString pattern)
     return Text(pattern.insert(pattern.size() - pattern.endsWith(u'%'), u".0"));
 }
 
-// None for one that has no decimals.
+// Empty for a pattern without decimals.
 Text withFewerDecimals(QString pattern)
 {
     const qsizetype point = pattern.indexOf(u'.');
@@ -47,7 +47,8 @@ void FormatKindAction::populateFormat(const FormatContainer& format)
     setSelected(format.getFormatValue() == kind_);
 }
 
-// Clearing the pattern makes the kind the author's own: one that was only a default is set, not taken away.
+// Removing the pattern makes the kind an explicit setting. If it was only a default before, it is now set
+// instead of removed.
 void FormatKindAction::apply(FormatContainer& format)
 {
     format.setFormatExtentValue({}, false);
@@ -97,7 +98,7 @@ void DecreaseDecimalAction::apply(FormatContainer& format)
     if (!isDecimal(format) || !pattern)
         return;
 
-    // The kind may have been a default, which a pattern of the author's would hide.
+    // The kind has to be set explicitly, since a default would be hidden by the new pattern.
     format.setFormatValue(XConstants::DECIMAL_FORMAT, false);
     format.setFormatExtentValue(pattern);
 }

@@ -28,7 +28,7 @@ double lineOf(const Rect& box, Axis axis, Line line)
 
 }  // namespace
 
-// Sorts by insertion: "less than a pixel apart" is no order that a sort may be given.
+// Uses insertion sort, since "less than a pixel apart" isn't an order that std::sort would accept.
 std::vector<std::size_t> orderOf(const Boxes& boxes, Axis axis, Line line)
 {
     const auto key = [&](std::size_t i) {

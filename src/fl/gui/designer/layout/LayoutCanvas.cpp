@@ -56,7 +56,7 @@ void LayoutCanvas::showFrames(const std::vector<platform::Rect>& frames)
 {
     frames_->surface().clear();
     for (const platform::Rect& frame : frames) {
-        // Sizes of paper come from the server.
+        // The size of the paper comes from the server, so it is limited.
         const platform::Rect shown = frame.intersected({0, 0, kWidth, kHeight});
         if (!frame.isEmpty()) {
             GUITool::drawRect(frames_->surface(), shown.x, shown.y, shown.width, shown.height, kNaN,

@@ -51,7 +51,7 @@ std::vector<platform::Rect> pageFrames(const PrintLayout& layout, int region, do
     if (region == LayoutPane::PRINT_FOOTER)
         return {{0, 0, width, page->getFooterFromEdge() * kInch}};
     std::vector<platform::Rect> bodies;
-    // Margins may leave nothing of the paper.
+    // The margins may be larger than the paper.
     for (double y = 0; height >= 1 && y + height < bottom; y += height)
         bodies.push_back({0, y, width, height});
     return bodies;

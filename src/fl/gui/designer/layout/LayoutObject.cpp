@@ -23,7 +23,7 @@ namespace {
 constexpr double kIconSize = 48;
 constexpr double kLabelHeight = 20;
 
-// A press anywhere on the object drags it, and the other objects of the layout give the guides.
+// The object can be dragged anywhere, and guides show when it is aligned with others in the layout.
 class LayoutResizeBox : public ResizeBox
 {
     CLASS_NAME(LayoutResizeBox, ResizeBox, "quorvane.fl.gui.vs.layout.LayoutResizeBox")
@@ -47,7 +47,8 @@ protected:
     }
 };
 
-// The frame adds its margin and takes it off again, which a fitted entry's fractions don't survive exactly.
+// Allows for rounding errors, which arise when the frame adds its margin to a fitted object and removes it
+// again.
 bool isSame(const Rect& a, const Rect& b)
 {
     const auto near = [](double one, double other) { return std::abs(one - other) < 1e-6; };
@@ -218,7 +219,7 @@ void LayoutObject::refreshResizeBox()
 
 void LayoutObject::dragEnded(ResizeBoxMoveEvent& event)
 {
-    // A resize is told as a move first; taken twice, it would shift the others twice.
+    // A resize is first reported as a move. Handling both would move the other objects twice.
     if (!context_ || (event.resized() && event.type == ResizeBox::OBJECT_MOVE))
         return;
     const LayoutPane::Objects selected = context_->getSelectedObjects();

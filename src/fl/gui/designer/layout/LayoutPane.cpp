@@ -29,7 +29,7 @@ namespace {
 constexpr double kBarRoom = 18;
 constexpr double kCascade = 15;
 
-// An object that shows only when another is pointed at says so.
+// The label of an object. It says if the object is only shown as a tip of another one.
 Text labelOf(const Text& name, const EVPane& pane)
 {
     for (const Ref<VSObject>& view : pane.getObjects()) {
@@ -50,7 +50,8 @@ Ref<LayoutObject> makeObject(const VSAssemblyLayout& entry, const VSPane& pane)
     return make<LayoutObject>(labelOf(name, pane), view ? kindOf(*view) : LayoutObject::MISSING);
 }
 
-// A tab is only its row of names: what it holds lies below that.
+// The size of an object with everything in it. The box of a tab only contains its labels, and its children
+// are below that.
 Dimension wholeSize(const VSObject& view)
 {
     const Dimension own = view.getPixelSize();
@@ -224,7 +225,7 @@ void LayoutPane::paintLayoutRect()
     fitObjects(screen.width);
 }
 
-// This doesn't count as an edit: a device scales its layout to its own width anyway.
+// Scales the objects to the new width. This isn't an edit, since devices do the same.
 void LayoutPane::fitObjects(double width)
 {
     double right = 0;
@@ -296,7 +297,7 @@ void LayoutPane::keyPressed(platform::KeyEvent& event)
 {
     const Objects selected = getSelectedObjects();
     if (event.code == key::del) {
-        // The application's shortcut would remove them a second time.
+        // Otherwise the shortcut of the application would remove them again.
         event.stopNow();
         if (removeObjects(selected))
             layoutChanged();

@@ -52,7 +52,7 @@ const Command kCommands[] = {
     {Align::SIZE_MINH, Command::toSmallest, Axis::vertical},
 };
 
-// These stand in the order of their numbers.
+// In the order of their numbers.
 const Text kGuides[] = {u"layout.vsLayout.guidesNone", u"layout.vsLayout.guidesPortrait16_9",
                         u"layout.vsLayout.guidesPortrait4_3", u"layout.vsLayout.guidesLandscape16_9",
                         u"layout.vsLayout.guidesLandscape4_3"};
@@ -214,7 +214,7 @@ bool LayoutGuidesAction::isEnabled() const
 Ref<TitleButton> LayoutGuidesAction::createTitleButton()
 {
     const Ref<TitleButton> button = ActionOn::createTitleButton();
-    // The menu button only lends its look: what drops down is a plain menu.
+    // The menu button only provides the look. A plain menu is opened instead of its own.
     const auto picture = make<ButtonMenu>();
     picture->setIcon(getIconResource());
     button->setComponent(picture);

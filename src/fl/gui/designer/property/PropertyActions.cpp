@@ -115,7 +115,7 @@ Ref<RemoteWindow> VSObjectPropertyAction::open(const Ref<Record>& properties)
     });
     if (!window->isPopDown())
         return window;
-    // Else the next dialog, of any object, would open on its script.
+    // Otherwise the next dialog would open on its script page, for whichever object.
     pane_->design().setScriptPane(false);
     return {};
 }

@@ -17,7 +17,7 @@ namespace on = platform::on;
 
 namespace {
 
-// The places in the order of the focus that each tab has for its controls.
+// How many places in the focus order each tab has for its controls.
 constexpr int kFocusRoom = 1000;
 
 void collectIDs(platform::DisplayObject* part, ListObject<Text>& keys)
@@ -31,7 +31,8 @@ void collectIDs(platform::DisplayObject* part, ListObject<Text>& keys)
     }
 }
 
-// "Sub.Chart1" of an object that is named "Sales" now is "Sub.Sales".
+// Changes the absolute name after the object was renamed. If "Sub.Chart1" is now called "Sales", it becomes
+// "Sub.Sales".
 void followName(VSAssemblyInfo& info)
 {
     const QString before = info.getAbsoluteName().string();
@@ -71,7 +72,8 @@ void StylePropertyDialog::createChildren()
     add(applyBtn_, u"Apply", &StylePropertyDialog::applyClicked);
     addElement(bar);
 
-    // Before the base hears of it: the close button cancels, also after an Apply that was refused.
+    // Runs before the listener of the base class. The close button cancels the dialog, even after an "Apply"
+    // that was refused.
     if (auto* host = as<RemoteWindow>(window()))
         host->listen(on::close, Handler(this, u"cancel", [this](Event&) { applied_ = false; }),
                      {.priority = 1});
@@ -84,7 +86,7 @@ void StylePropertyDialog::hookTabs()
     tabbedPane->setPercentWidth(100);
     tabbedPane->setPercentHeight(100);
     tabbedPane->setCreatesAllPages(!onDemand_);
-    // The controls on the tabs tell of their changes, too.
+    // The controls on the tabs send the same event.
     tabbedPane->listen(on::change, Handler(this, u"selectPane", [this](Event& event) {
                            if (event.target.get() == tabbedPane.get())
                                initFocus();
@@ -262,7 +264,7 @@ void StylePropertyDialog::closed()
 {
     if (!std::exchange(applied_, false))
         return Application2::closed();
-    // The dialog knows the refresh of its object by that name.
+    // From now on, the dialog has to recognise its object by the new name.
     if (const Ref<VSAssemblyInfo> edited = info())
         followName(*edited);
 }

@@ -23,7 +23,7 @@ namespace {
 
 constexpr char16_t kHeading[] = u"viewer.viewsheet.selectLayoutOption";
 
-// These stand in the order of `Choice`.
+// In the order of `Choice`.
 const struct
 {
     Text option;
@@ -34,7 +34,7 @@ const struct
                 {LayoutOptionDialog::GROUP, u"viewer.viewsheet.group"},
                 {LayoutOptionDialog::COLOCATE, u"viewer.viewsheet.overlap"}};
 
-// Whether the object that the entry will become stands at any pixel.
+// Whether the entry will become an object that can be placed at any pixel.
 bool willFloat(const AssetEntry& entry)
 {
     using C = ViewsheetConstants;

@@ -36,7 +36,7 @@ Text describeObjects(const EVPane::Views& views)
     return Text(parts.join(u", "));
 }
 
-// What the format tools would work on.
+// Describes what the format tools work on.
 Text describeFormatted(const EVPane& pane)
 {
     QStringList parts;
@@ -130,7 +130,7 @@ bool VSPane::moveOutTab(const Ref<VSObject>& view, bool fireEvent, const Ref<Eve
         const auto event = make<ChangeVSTabEvent>(tab->getName(), view->getName(), AssetEvent::MOVE_OUT_TAB);
         events ? events->push(event) : fireAssetEvent(event);
     }
-    // A tab with a single object is no tab any more.
+    // When only one object is left, the tab disappears.
     const List<Text> names = tab->infoAs<ContainerVSAssemblyInfo>()->getAbsoluteAssemblies();
     if (names->size() == 2) {
         if (const Ref<VSObject> other = getObject(names->at(names->at(0) == view->getName() ? 1 : 0)))
@@ -212,7 +212,7 @@ void VSPane::setLayoutInfo(const Ref<LayoutInfo>& info)
 {
     EVPane::setLayoutInfo(info);
     send(LAYOUT_STATUS_CHANGED);
-    // Else the editor would go on with a layout that is no longer saved.
+    // Otherwise the editor would keep a layout that is no longer saved.
     const Ref<AbstractLayout> edited = getCurrentLayout();
     const Ref<AbstractLayout> fresh = edited && info ? info->findLayout(edited->getID()) : nullptr;
     if (fresh && fresh != edited)
@@ -272,7 +272,7 @@ bool VSPane::checkSync(const Text& key) const
     return names.empty();
 }
 
-// Objects come by the hundred when a sheet opens.
+// Delayed, since hundreds of objects may be added when a sheet opens.
 void VSPane::refreshLayoutStatus()
 {
     if (status() && getLayoutInfo()) {

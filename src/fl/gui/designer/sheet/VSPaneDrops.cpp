@@ -1,4 +1,4 @@
-// What the designer's pane does with entries of the trees, and with filters that leave their container.
+// Drops on the designer's pane: entries of the trees, and filters that leave their container.
 
 #include "fl/control/vs/EventArray.h"
 #include "fl/control/vs/event/LayoutEvents.h"
@@ -19,7 +19,7 @@ namespace on = platform::on;
 
 namespace {
 
-// A pointer that is this near the next cell means that one.
+// In pixels. If the pointer is this close to the next cell, that one is used.
 constexpr double kSlack = 5;
 
 bool isDroppable(const AssetEntry& entry)
@@ -81,7 +81,7 @@ void VSPane::markOverlap(bool isDragging, const VSObject* target) const
 
 void VSPane::dnd(platform::DragEvent& event)
 {
-    // A view that has taken the drag keeps its drop to itself.
+    // When a view has accepted the drag, it also handles the drop.
     if (isPreviewPane() || (event.type != on::dragEnter && event.target.get() != this))
         return;
     if (event.type == on::dragOver) {

@@ -17,11 +17,11 @@ namespace fl {
 
 namespace {
 
-// A double click closes one sheet.
+// In milliseconds. Within this time, a second click is ignored, so that a double click only closes one sheet.
 constexpr double kRest = 300;
 constexpr double kButtonSize = 16;
 
-// The viewsheet in front, where its user may have left work that only the viewer keeps.
+// The sheet in front, if this is a viewer. Its user may have made changes there, such as edits in a form.
 EVPane* viewedSheet(const AnalyzerContext& context)
 {
     EVPane* pane = context.isViewer() ? EVPane::current(context) : nullptr;
@@ -74,7 +74,7 @@ void closeWhenSettled(EVPane& viewed)
         changes->whenSettled({&viewed, settled});
 }
 
-// False for an event that came from no tab.
+// Brings the tab of the clicked button to the front. False when the event doesn't come from a tab.
 bool selectTabOf(Event* event)
 {
     auto* control = event ? as<platform::DisplayObject>(event->target) : nullptr;
@@ -129,7 +129,7 @@ void CloseTabAction::actionPerformed(Event* event)
         return;
     *lastRun_ = now;
 
-    // The questions are about the tab whose button it was.
+    // All questions are about the tab with the clicked button.
     subject()->setClosing(true);
     const bool isFromTab = selectTabOf(event);
     if (auto* tabs = as<TabbedViewContext>(subject()))
@@ -143,7 +143,7 @@ void CloseTabAction::actionPerformed(Event* event)
                                        closeWhenSettled(*viewed);
                                }});
     } else if (isFromTab) {
-        // The button goes with its tab.
+        // Closing the tab removes the button that is still handling its click.
         platform::nextFrame(Callback<>(this, &CloseTabAction::close));
     } else {
         close();
@@ -160,7 +160,7 @@ void CloseTabAction::close()
         EVPane* viewed = viewedSheet(*context);
         viewed ? closeWhenSettled(*viewed) : context->closeTab();
     });
-    // The closing ends even when the tab stays open for a question.
+    // This also ends when the tab stays open because of a question.
     context->setClosing(false);
 }
 

@@ -67,7 +67,7 @@ Text withoutMark(const Text& title)
     return Text(bare.trimmed());
 }
 
-// "Preview Sales Layout^Phone"
+// A title such as "Preview Sales Layout^Phone".
 Text withLayout(const Text& title, const ViewsheetLayout* layout)
 {
     const Text lead = u" " + ContextManager::getString(u"Layout") + u"^";
@@ -191,7 +191,7 @@ void DefaultAnalyzerContext::editWorksheet(const SheetOpening& sheet)
     const Text permission = sheet.permission.orElse(u"");
     if (wsToolbar_)
         wsToolbar_->setPermission(permission);
-    // The pane that hosts the rows asks the object for what is selected in it.
+    // The detail pane asks this object which cells are selected.
     if (EVPane* viewsheet = EVPane::of(getContext(sheet.vsid).get())) {
         if (const Ref<VSObject> object = viewsheet->getObject(sheet.entry->getObjProperty(u"asemblyName")))
             viewsheet->setShowDetailObject(object, viewsheet->isShowDataPane());
@@ -234,7 +234,7 @@ void DefaultAnalyzerContext::setCurrentContext(const IRef<GridContext>& sheet)
     refreshPreviewContext(sheet);
 }
 
-// A preview follows its viewsheet when it comes to the front again.
+// Refreshes a preview when it comes to the front again, since its viewsheet may have changed.
 void DefaultAnalyzerContext::refreshPreviewContext(const IRef<GridContext>& sheet)
 {
     EVPane* preview = EVPane::of(sheet.get());
@@ -264,7 +264,7 @@ void DefaultAnalyzerContext::refreshPreviewContext(const IRef<GridContext>& shee
     fireAssetEvent(event);
 }
 
-// Renews the titles of all tabs, since an answer may be for one that is no longer in front.
+// Updates the titles of all tabs, since the tab that has changed may not be in front.
 void DefaultAnalyzerContext::resetAnalyzerTitle()
 {
     TabbedPane* tabs = tabPane();
@@ -290,7 +290,7 @@ void DefaultAnalyzerContext::setObjectSelected(const Text& name)
 
 void DefaultAnalyzerContext::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    // A save takes the layouts as they are now, not as they are when it is answered.
+    // The layouts are saved as they are now. Later edits still have to be saved.
     if (const auto* save = as<SaveViewsheetEvent>(event); save && getCurrentContext()) {
         const auto edits = editedLayouts_.find(save->getID().orElse(getCurrentContext()->getID()));
         if (edits != editedLayouts_.end())
@@ -353,7 +353,7 @@ Text DefaultAnalyzerContext::describeFailure(const Text& message) const
     return ContextManager::getString(u"Transaction failed") + u": " + message;
 }
 
-// Nobody is logged out: the sheets stay as they are.
+// Shows a message instead of logging out, so that the sheets stay open.
 void DefaultAnalyzerContext::endSession()
 {
     if (const Ref<Alert2> earlier = sessionAlert_.lock(); earlier && earlier->isOnStage())
@@ -475,7 +475,7 @@ VSTree* DefaultAnalyzerContext::getVSTree() const
 
 void DefaultAnalyzerContext::setGrayedOutFields(const Ref<ValueList>& refs)
 {
-    // An answer that comes late leaves the tree of a layout where it is.
+    // While a layout is edited, another tree is shown, to which a late answer doesn't apply.
     if (VSTree* tree = isInLayoutMode() ? nullptr : getVSTree())
         tree->setGrayedOutFields(refs);
 }

@@ -1,4 +1,4 @@
-// While a layout is edited, its editor takes the place of the viewsheet in the tab.
+// Editing layouts. In the meantime, the editor replaces the viewsheet in its tab.
 
 #include "fl/ZandleConstants.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
@@ -55,7 +55,7 @@ void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
     if (TabbedPane* tabs = tabPane())
         tabs->setContentAt(tabs->indexOfTab(pane.getID()),
                            toLayout ? Ref<platform::Component>(editor) : Ref(&pane));
-    // The tree and the toolbar follow another sheet only when its tab comes to the front.
+    // The tree and the toolbar belong to the sheet in front.
     const bool isInFront = &pane == designPane();
     if (treePane_ && isInFront)
         treePane_->setTreeStatus(toLayout);
@@ -64,7 +64,7 @@ void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
     if (!toLayout)
         return;
 
-    // An update is for the pane of that editor, whichever is in front then.
+    // An update belongs to the pane of this editor, even if another one is in front by then.
     const auto update = [this, of = Weak(&pane)](bool isEdit) {
         return Handler(this, u"layout", [=, this] {
             if (!of || !of->getCurrentLayout())
@@ -77,7 +77,7 @@ void DefaultAnalyzerContext::switchPane(VSPane& pane, bool toLayout)
     editor->listen(LayoutPane::LAYOUT_CHANGE, update(true));
     editor->listen(LayoutPane::UNDO_REDO, update(false));
     hideEditPanes();
-    // The toolbars drop what they have begun.
+    // This makes the toolbars end their modes.
     send(ZandleConstants::HIDE_PANE);
 }
 
@@ -107,7 +107,7 @@ void DefaultAnalyzerContext::layoutRedo()
 
 void DefaultAnalyzerContext::showCheckPoint(VSPane& pane, const Ref<AbstractLayout>& layout)
 {
-    // A step back after a save is a change, too.
+    // Going back to another state after a save counts as an edit.
     editedLayouts_[pane.getID()] = LayoutEdits::unsaved;
     pane.getLayoutInfo()->setLayout(layout);
     pane.setCurrentLayout(layout);

@@ -13,7 +13,8 @@ Text page::windowId()
 
 void page::closeWindow(const Text& more)
 {
-    // Whoever made the page's address chose the id: it must stay a text.
+    // The id comes from the address of the page, which anybody may have written. It is quoted, so that it
+    // can't be run as code.
     const Text id = Tool::toConstantInJavaScript(windowId().orElse(u""), u"'");
     GUITool::runCommand(u"evclose", u"window.location = window.location + '&" + id + u"=close" + more + u"'");
 }

@@ -16,7 +16,7 @@ namespace fl {
 
 namespace {
 
-// The click that asked to close is over by then.
+// In milliseconds. The question is asked after the click that closes the tab has ended.
 constexpr double kQuestionDelay = 300;
 
 }  // namespace
@@ -36,7 +36,8 @@ void TabClosing::begin(bool closesAll)
     if (!context_.hasUnsavedWork(*sheet))
         return close(id, closesAll, false);
 
-    // It may stay open, and has not asked for its tree if it came to the front only to be closed.
+    // If the sheet came to the front only to be closed, it hasn't requested its tree yet. It may stay open
+    // now.
     if (context_.isClosing() && context_.getCurrentVSContext())
         context_.fireAssetEvent(make<SetWSTreeModelEvent>());
     EventQueue::getEventQueue().addEvent(question, Callback<>(this, [=, this] { ask(id, closesAll); }),
@@ -88,7 +89,7 @@ void TabClosing::answered(const Text& id, bool closesAll, int answer)
         close(id, closesAll, true);
     if (answer != Answer::YES || !sheet)
         return;
-    // Saving is for what is in front, and its answer closes the sheet.
+    // Only the sheet in front can be saved. The answer to that closes it.
     if (TabbedPane* tabs = context_.tabPane())
         tabs->setSelectedID(id);
     closesAllAfter_ = closesAll ? id : Text();

@@ -41,7 +41,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr double kEditPaneWidth = 270;
-// The controls of a pane come before the tabs, when the keyboard goes through them.
+// In the focus order, the controls of a pane come before the tabs. This is how much room they have.
 constexpr int kFocusRoom = 30;
 
 constexpr QStringView kEditModules[] = {u"/quorvane/fl/gui/vs/dialog/graph/ChartEditModule",
@@ -108,7 +108,7 @@ void TabbedViewContext::fillLoaders(const Loaders& loaders)
     }
 }
 
-// A viewer shows its first sheet before it gets ready for editing.
+// Loads the edit panes of a viewer after its first sheet has been shown.
 void TabbedViewContext::firstPaneCompleted()
 {
     if (loaders_[0])
@@ -200,7 +200,7 @@ void TabbedViewContext::addTab(const Ref<AbstractGridPane>& pane, const Text& ti
             .title = title,
             .id = pane->getID(),
             .icon = platform::StyleSheet::declared(u"quorvane.fl.gui.vs.ExploreViewContext", Name(icon))};
-        // The one sheet that such a page is for can't be closed.
+        // A page that is made for a single sheet doesn't let the user close it.
         if (ContextManager::isSingleMode() && tabs->getTabCount() == 0)
             tab.actions = TabActions();
         pane->setPercentWidth(100);
@@ -219,7 +219,7 @@ void TabbedViewContext::addTab(const Ref<AbstractGridPane>& pane, const Text& ti
 
 void TabbedViewContext::setCurrentContext(const IRef<GridContext>& sheet)
 {
-    // The keys zoom what is in front.
+    // The keys for zooming apply to the sheet in front.
     if (EVPane* before = EVPane::current(*this))
         before->design().clearZoomAction();
     if (VSPreviewBar* bar = VSPreviewBar::of(EVPane::current(*this)))
@@ -231,7 +231,7 @@ void TabbedViewContext::setCurrentContext(const IRef<GridContext>& sheet)
         bar->takeKeys();
         bar->setPreviewState();
     }
-    // And no key goes to a tab that isn't shown.
+    // Keys mustn't reach a tab that isn't visible.
     if (const Ref<platform::Component> front =
             sheet ? Ref(as<platform::Component>(getSelectedPane())) : getRoot())
         front->setFocus();
@@ -244,12 +244,12 @@ platform::DisplayObject* TabbedViewContext::getSelectedPane() const
 
 void TabbedViewContext::tabChanged(Event& event)
 {
-    // What is typed on a sheet bubbles up under the same name.
+    // Editing a text on the sheet sends the same event, which bubbles up to here.
     if (event.target.get() == tabs_.get() && !isArrangingTabs_)
         selectPane();
 }
 
-// The pane is found by the tab's id, since the tab's page may be the editor of a layout.
+// Finds the pane by the id of the tab, since the tab may contain the editor of a layout instead.
 void TabbedViewContext::selectPane(bool refreshes)
 {
     const Ref<AbstractGridPane> pane =
@@ -329,7 +329,7 @@ void TabbedViewContext::resetActions()
 
 void TabbedViewContext::finishWork()
 {
-    // An editor ends with its focus.
+    // Moving the focus ends the editing of a text.
     if (auto* page = as<platform::Component>(getSelectedPane()))
         page->setFocus();
     EventQueue::getEventQueue().runWaiting();
@@ -368,7 +368,7 @@ void TabbedViewContext::paneClosing(GridContext& sheet)
     EVPane* pane = EVPane::of(&sheet);
     if (!pane)
         return;
-    // However it is closed, the rows behind its objects go first.
+    // The detail pane is always closed before its sheet.
     if (const IRef<WSContext> detail = pane->getDetailPane())
         closePane(detail->getID());
     BindingEditPane* charts = editor(Editor::chart);
@@ -384,13 +384,13 @@ void TabbedViewContext::paneClosed(const IRef<GridContext>& sheet, const Ref<Ass
         const QScopedValueRollback arranging(isArrangingTabs_, true);
         tabs_->removeTabAt(tabs_->indexOfTab(sheet->getID()));
     }
-    // Back to where it was opened from.
+    // Returns to the sheet from which this one was opened.
     const bool isPreview = sheet->isPreviewPane();
     if (!selectTab(sheet->getParentID().orElse(sheet->getEmbeddedID())) &&
         !setCurrentSheet(sheet->getOrigEntry()) && !(isPreview && setCurrentSheet(sheet->getEntry())))
         selectPane(!isPreview);
 
-    // The pane may still be running one of its own commands.
+    // The pane may be running one of its commands at this moment.
     platform::nextFrame([pane = Ref(AbstractGridPane::of(sheet.get()))] { pane->clear(); });
     if (entry)
         openSheet(entry);
@@ -494,7 +494,7 @@ void TabbedViewContext::matchEditPanes()
     if (!pane)
         return hideEditPanes();
     const auto bind = [&](Editor kind, const Ref<VSObject>& edited) {
-        // The object that was edited on the former sheet stays in edit mode until that sheet comes back.
+        // The object that was edited in the former sheet stays in edit mode, for when that sheet comes back.
         if (editor(kind))
             editor(kind)->setVSObject(edited.get());
         return bool(edited);

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kUploadRows = 8;
 
-// The root and every folder down to that of the path, as XML.
+// The root folder and all folders that lead to the path, as XML.
 Ref<ValueList> foldersTo(const Text& path)
 {
     const auto folders = make<ListObject<Value>>();
@@ -72,7 +72,7 @@ void WorksheetWizardContext::executeCommand(const Ref<AssetCommand>& command, co
 {
     if (as<LoadTableDataCommand>(command))
         return;
-    // The worksheet was saved.
+    // This command means that the worksheet has been saved.
     if (as<ResetSheetCommand>(command))
         closeWizard(true);
     TabbedViewContext::executeCommand(command, observer);

@@ -16,7 +16,7 @@ namespace {
 constexpr int kMostRows = 8;
 constexpr double kImageSize = 34;
 
-// Rows of buttons, all of one width, on a sheet of paper.
+// A panel with rows of buttons, which all have the same width.
 class ButtonList : public VGroup2
 {
     CLASS_NAME(ButtonList, VGroup2, "quorvane.fl.gui.ws.action.ButtonList")

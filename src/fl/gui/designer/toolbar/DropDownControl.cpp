@@ -69,7 +69,7 @@ void DropDownControl::close()
 
     pop_->popDown();
 
-    // A control of a toolbar gives the keys back to the sheet.
+    // A control in a toolbar gives the focus back to the sheet.
     if (isOnStage() && &holder() == this)
         setFocus();
 }

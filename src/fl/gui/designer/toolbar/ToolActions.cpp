@@ -20,7 +20,7 @@ namespace {
 constexpr char16_t kUndoDescription[] = u"fl.action.vsUndoDescription";
 constexpr char16_t kRedoDescription[] = u"fl.action.vsRedoDescription";
 
-// "Undo Rename Column"
+// A description such as "Undo Rename Column".
 Text describeStep(const Text& verb, const Text& step, const Text& otherwise)
 {
     return step.isFilled() ? ContextManager::getString(verb) + u" " + step : otherwise;
@@ -131,7 +131,7 @@ HelpAction::HelpAction(AnalyzerContext* context)
 
 void HelpAction::actionPerformed(Event* event)
 {
-    // A button has turned itself already.
+    // A click has already toggled the button.
     if (!as<platform::PointerEvent>(event))
         setSelected(!isSelected());
 }
@@ -141,7 +141,7 @@ TimerAction::TimerAction(AnalyzerContext* context) : ActionOn(context, u"Timer",
 Ref<TitleButton> TimerAction::createTitleButton()
 {
     const Ref<TitleButton> button = ActionOn::createTitleButton();
-    // Before the action runs, which asks any of them.
+    // Runs before the action, which may ask any of its buttons for the state.
     button->listen(
         platform::on::tap,
         Handler(this, u"follow", [this, tapped = button.get()] { setSelected0(tapped->isSelected()); }),

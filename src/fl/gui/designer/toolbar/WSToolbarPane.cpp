@@ -41,7 +41,7 @@ void WSToolbarPane::addActions()
     addAction(make<ConcatenateAction>(context));
     addAction(make<JoinAction>(context));
 
-    // There the window has a button for it.
+    // On a desktop, the window has its own close button.
     if (!ContextManager::isDesktopHost()) {
         addSeparator();
         addAction(make<CloseEAAction>(context));

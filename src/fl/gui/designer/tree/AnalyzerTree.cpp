@@ -127,7 +127,7 @@ void AnalyzerTree::prune(const Xml& top) const
 {
     if (cubesVisible_)
         return;
-    // A user's folder of that name is not meant.
+    // Users may have a folder of the same name, which can be edited.
     const auto isCubes = [](const AssetEntry& entry) {
         return entry.isFolder() && entry.getName() == kCubes;
     };
@@ -146,7 +146,7 @@ void AnalyzerTree::showRows(const Xml& top)
     for (const Xml& row : tree_->openItems())
         wasOpen.insert(row.attribute("data"));
     tree_->setRoot(top);
-    // A row that comes back is open as it was, unless nobody has asked for what lies in it.
+    // Rows that were open before stay open. The others are closed if their content hasn't been requested.
     for (const Xml& row : tree_->openItems()) {
         if (!wasOpen.contains(row.attribute("data")) && !row.firstElement())
             tree_->setOpen(row, false);
@@ -168,7 +168,7 @@ void AnalyzerTree::select(const Text& identifier, bool expandsParent)
 {
     const Xml row =
         findRow(tree_->root(), [&](const AssetEntry& entry) { return entry.toIdentifier() == identifier; });
-    // The next model may have the row.
+    // If the row isn't there yet, it may be part of the next model.
     if (!row && expandsParent && expandParent(*AssetEntry::createAssetEntry0(identifier)))
         return;
     if (model_->getSelectedEntry())
@@ -184,7 +184,7 @@ bool AnalyzerTree::expandParent(const AssetEntry& entry)
         return false;
     expandParent(*parent);
 
-    // An entry knows its parent as a plain folder, whatever that is.
+    // The entry only knows its parent as a plain folder, whatever its real type is.
     Xml row = findRow(tree_->root(), [&](const AssetEntry& each) { return each.equals(parent); });
     if (!row) {
         row = findRow(tree_->root(), [&](const AssetEntry& each) {

@@ -26,7 +26,7 @@ Name iconOf(const TableAssemblyEntry& table)
     return {};
 }
 
-// Tips read markup, and these are plain texts.
+// Tips are read as markup, so plain text has to be escaped.
 Text tipOf(const TableAssemblyEntry& table, Text ToolTipContainer::*text)
 {
     const Ref<ToolTipContainer>& texts = table.getTipContainer();

@@ -106,7 +106,7 @@ AssetTree& AssetPane::currentTree() const
 void AssetPane::show(const AssetTree& tree)
 {
     treeContainer_->setSelectedIndex(treeContainer_->elementIndex(&tree));
-    // A click has turned its button, also where the page stays.
+    // A click has toggled the button, even if the page hasn't changed.
     markPage();
 }
 

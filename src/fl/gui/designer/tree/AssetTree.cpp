@@ -21,19 +21,19 @@ namespace {
 
 constexpr double kRenameDelay = 200;
 constexpr double kRevealDelay = 500;
-// Answers in a row that may bring an entry no nearer.
+// How many answers in a row may fail to get closer to the entry.
 constexpr int kMostMisses = 2;
 
 bool holds(const AssetEntry& folder, const AssetEntry& sheet)
 {
     if (folder.getScope() != sheet.getScope() || folder.getUser() != sheet.getUser())
         return false;
-    // Viewsheets and worksheets have folders of their own, whose paths may be the same.
+    // Viewsheets and worksheets have separate folders, which may have the same paths.
     return folder.isRoot() || (folder.isRepositoryFolder() == sheet.isViewsheet() &&
                                sheet.getPath().view().startsWith((folder.getPath() + u"/").view()));
 }
 
-// What the user changes: not the translation that its row may show.
+// The name that the user can change. The row may show its translation instead.
 Text ownName(const AssetEntry& entry)
 {
     return entry.getAlias().isFilled() ? entry.getAlias() : Text(entry.getPath().string().section(u'/', -1));
@@ -52,7 +52,7 @@ AssetTree::AssetTree()
     rows.listen(on::tap, Handler(this, &AssetTree::tapped));
     rows.listen(on::doubleTap, Handler(this, &AssetTree::doubleTapped));
     rows.listen(on::editEnd, Handler(this, &AssetTree::editEnded));
-    // Before the control changes its selection.
+    // These run before the tree changes its selection.
     listen(on::press, Handler(this, &AssetTree::pressed), {.capture = true});
     listen(on::keyDown, Handler(this, &AssetTree::keyHeard), {.capture = true});
     listen(on::dragEnter, Handler(this, &AssetTree::dragEntered));
@@ -201,7 +201,7 @@ void AssetTree::keyHeard(platform::KeyEvent& event)
     if (event.code == key::enter) {
         openSheets();
     } else if (event.code == key::del && !event.ctrl) {
-        // It is not for what is selected on the sheet.
+        // The key must not also delete the objects that are selected on the sheet.
         event.stopNow();
         removeSelected();
     } else if (event.code == key::f1 + 1 && entry && entry->isEditable()) {
@@ -223,7 +223,7 @@ void AssetTree::tapped(platform::PointerEvent& event)
     if (!isOnText || !entry || !entry->isEditable() || isFixed(*entry) || entry->isRepositoryFolder() ||
         entry->isReportWorksheetFolder())
         return;
-    // A new model may have put another entry into the row by then.
+    // By then, the row may show another entry.
     Tool::invokeLater(Callback<>(this,
                                  [this, entry] {
                                      if (entry->equals(getSelectedNode()))
@@ -287,7 +287,7 @@ void AssetTree::setSelectedPath(const std::vector<Ref<AssetEntry>>& entries)
         reveal(entry, {}, 0);
 }
 
-// `nearest` is the row that the attempt before has opened.
+// Opens the tree step by step until the entry is visible. `nearest` is the row that the last step has opened.
 void AssetTree::reveal(const Ref<AssetEntry>& entry, const Text& nearest, int misses)
 {
     const auto rowOf = [this](const Ref<AssetEntry>& wanted) {

@@ -20,12 +20,13 @@ using platform::DragManager;
 namespace {
 
 constexpr double kEdgeDelay = 100;
-// A held press scrolls this near to the upper and the lower edge, and until it is that far outside.
+// While something is dragged, the tree scrolls when the pointer is this close to its upper or lower edge, or
+// this far outside.
 constexpr double kEdge = 25;
 constexpr double kReach = 100;
 
-// The entries that a drag takes, in the order of their selection. A folder goes only alone; tables and
-// queries are folders, too.
+// The entries that are dragged, in the order in which they were selected. A folder can only be dragged by
+// itself. Tables and queries also count as folders.
 AnalyzerTree::Entries dragEntries(const std::vector<Ref<AssetEntry>>& selected)
 {
     const auto entries = make<ListObject<Ref<AssetEntry>>>();
@@ -43,7 +44,7 @@ AnalyzerTree::Entries draggedEntries()
     return DragManager::payload(Transferable::SELECTED_ENTRY).object<ListObject<Ref<AssetEntry>>>();
 }
 
-// The dragged box of a worksheet, unless it stands inside another.
+// The name of the dragged table, unless it is inside another one.
 Text draggedAssembly()
 {
     const Ref<Transferable> payload = Transferable::dragged();
@@ -154,7 +155,7 @@ void AssetTree::saveAssembly(const Text& name, const Ref<AssetEntry>& folder)
     dialog->setDescription(u"Asset Name");
     dialog->setType(AlertManager::SHEET_NAME);
 
-    // Another sheet may come to the front while it is open.
+    // While the dialog is open, another sheet may come to the front.
     const IRef<WSContext> sheet = context()->getCurrentWSContext();
     const Text id = sheet ? sheet->getID() : Text();
     dialog->listen(InputNameEvent::NAME_OK, Handler(this, u"named", [=, this](Event& event) {

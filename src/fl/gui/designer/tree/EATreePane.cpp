@@ -22,7 +22,7 @@ namespace {
 
 constexpr double kAssemblyPercent = 30;
 constexpr double kMargin = 5;
-// The divider leaves the search, and a row or two.
+// The divider leaves enough room for the search field and a few rows.
 constexpr double kLeastHeight = 60;
 
 class Sections : public platform::Accordion
@@ -160,7 +160,7 @@ void EATreePane::setOpened(const Text& section)
     container_->setSelectedIndex(section == ASSET ? 0 : 1);
 }
 
-// The header of the open section leads to the other one.
+// A click on the header of the open section opens the other one.
 void EATreePane::headerClicked(Event& event)
 {
     const int open = container_->selectedIndex();

@@ -168,7 +168,7 @@ void VSTree::setModel(const Ref<AssetTreeModel>& model, const Text& label)
     const Ref<AssetTreeNode> root = createNode(u"root", AssetEntry::GLOBAL_SCOPE, AssetEntry::FOLDER, u"/");
     if (model && model->getRoot()) {
         for (const Ref<AssetTreeNode>& node : *model->getRoot()->getNodes()) {
-            // Here a worksheet opens to its tables.
+            // In this tree, a worksheet can be opened to show its tables.
             if (const Ref<AssetEntry>& entry = node->getEntry();
                 entry && entry->type == AssetEntry::WORKSHEET)
                 entry->type = AssetEntry::WORKSHEET | AssetEntry::FOLDER;
@@ -244,7 +244,7 @@ void VSTree::setGrayedOutFields(const Ref<ValueList>& fields)
             refs.push_back(ref);
     }
     std::vector<Text> identifiers = VSUtil::getGrayedOutFields(*tmodel_, refs);
-    // A variable or a tool may be named like a field.
+    // Variables and tools may have the same name as a field, but aren't greyed out.
     std::erase_if(identifiers, [&](const Text& id) { return !tmodel_->getEntry(id)->isColumn(); });
     setGrayedRows(identifiers);
 }
@@ -270,7 +270,7 @@ void VSTree::redraw()
     tree_->invalidateTree();
 }
 
-// A source may need the parameters of its connection before it shows anything.
+// Before its content can be loaded, a source may ask for the parameters of its connection.
 void VSTree::opened(platform::TreeEvent& event)
 {
     const Ref<AssetTreeNode> node = getNode(event.item);
@@ -311,7 +311,7 @@ void VSTree::tapped(platform::PointerEvent& event)
         itemClick(row->node());
 }
 
-// Only columns can be selected several at a time.
+// Only columns can be selected together.
 void VSTree::itemClick(const Xml& row)
 {
     const Ref<AssetEntry> entry = getEntry(row);
@@ -383,7 +383,7 @@ void VSTree::dnd(platform::DragEvent& event)
         DragManager::accept(*this);
         return DragManager::setAction(platform::DragAction::copy);
     }
-    // A table removes the column that has moved away.
+    // When a column is dragged out of a table, the table removes it.
     DragManager::setAction(platform::DragAction::move);
     if (const auto* selection = as<VSSelectionTransferable>(Transferable::dragged()))
         as<VSObject>(selection->getObject())->removeSelf();
@@ -438,7 +438,7 @@ List<Text> VSTree::getIDs() const
                          u"common.composition.tree.deleteCalField"});
 }
 
-// The toolbox takes its labels from the catalogue with each load.
+// The labels of the toolbox are translated each time it is loaded.
 void VSTree::localize()
 {
     const auto menu = make<ContextMenu>();
@@ -463,7 +463,7 @@ void VSTree::fillMenu()
         GUITool::createComponent(menu, action);
 }
 
-// A preview saves its bookmark wherever the focus is.
+// Ctrl+S saves the bookmark of a preview, even if the focus is in the tree.
 void VSTree::keyHeard(platform::KeyEvent& event)
 {
     EVPane* preview = currentPreview(getContext());

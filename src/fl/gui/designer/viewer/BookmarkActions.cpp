@@ -49,7 +49,7 @@ void BookmarkPopUpPane::notify(const Text& name, const Value& body)
 
 BookmarkAction::BookmarkAction(EVPane* pane) : ActionOn(pane, u"Bookmark") {}
 
-// A toolbar that is made anew leaves nothing open.
+// Closes the menu when the toolbar is created anew.
 BookmarkAction::~BookmarkAction()
 {
     if (bookmarkMenu_ && bookmarkMenu_->popped())

@@ -26,10 +26,10 @@ namespace {
 
 constexpr double kRowHeight = 22;
 constexpr double kMargin = 8;
-// Characters; a longer text is also a tip.
+// In characters. Longer names also get a tip.
 constexpr int kLongestWhole = 22;
 
-// The user's default bookmark is in italics.
+// An entry in the list. The user's default bookmark is written in italics.
 class BookmarkItemRenderer : public ListItemRenderer2
 {
     CLASS_NAME(BookmarkItemRenderer, ListItemRenderer2, "quorvane.fl.gui.vs.dialog.BookmarkItemRenderer")
@@ -125,7 +125,7 @@ void BookmarkPane::takeList(const BookmarkReply& reply)
                    make<VSBookmarkInfo>(VSBookmarkInfo::HOME, VSBookmarkInfo::ALLSHARE, false, u"admin"));
     populateBookmarkList();
 
-    // A bookmark that was deleted leaves the sheet at Home.
+    // When the current bookmark has been deleted, the sheet shows Home.
     const Bookmark current = context_->currentBookmark().get();
     if (!current)
         context_->currentBookmark().set(known_.opened(*context_.get()));
@@ -165,12 +165,12 @@ void BookmarkPane::confirmed()
     if (!design)
         return;
     design->setAnnotationChanged(false);
-    // The mark of other changes stays.
+    // The title keeps its mark if there are other changes.
     if (!design->isChanged() && design->getEntry())
         context->resetTitle(design->getID(), design->getEntry()->getName());
 }
 
-// The entry remembers it, too: as its place behind Home.
+// The bookmark is also stored in the entry, as an index that doesn't count Home.
 void BookmarkPane::showCurrent()
 {
     const Bookmark current = context_ ? context_->currentBookmark().get() : nullptr;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kCheckInterval = 300;  // milliseconds
 constexpr double kScale = 1.25;
-// Leaves the handle in the corner free.
+// The distance from the corner, where the object's handle is.
 constexpr double kFromCorner = 8;
 
 }  // namespace
@@ -79,7 +79,7 @@ void ObjectButtons::show(bool anew)
     platform::validateNow(*this);
     setActualSize(preferredWidth(), preferredHeight());
 
-    // Above the object where there is room, so that they hide nothing of it.
+    // The buttons are placed above the object if possible, where they don't cover it.
     const platform::Component& area =
         window ? *view : static_cast<platform::Component&>(*pane->getScrollPane());
     const Point least = host.stageToLocal(area.localToStage({}));

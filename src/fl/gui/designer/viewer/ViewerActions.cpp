@@ -19,7 +19,7 @@ namespace fl {
 
 namespace {
 
-// What the page answers; that it has no such function is said.
+// Calls a function of the page. If the page doesn't have it, the user is told.
 Text callPage(const Text& function, const std::vector<Value>& arguments)
 {
     const std::optional<Text> answer = platform::HostPage::current().ask(function, arguments);

@@ -18,7 +18,8 @@ namespace fl {
 
 namespace {
 
-// The plain columns of a composed table are those of its parts.
+// The selected columns that can be deleted. In a table that is made of others, these are only the computed
+// ones.
 std::vector<Ref<ColumnInfo>> deletableColumns(const WSDataTable& table)
 {
     std::vector<Ref<ColumnInfo>> columns = table.getSelectedColumns()->items();
@@ -82,7 +83,7 @@ bool DeleteColumnAction::isEnabled() const
     if (!table || table->isDetailPane())
         return false;
     const std::vector<Ref<ColumnInfo>> deleted = deletableColumns(*table);
-    // An embedded table keeps one that holds data.
+    // An embedded table must keep at least one column with data.
     const auto suffices = [&](const Ref<DataRef>& ref) {
         return std::ranges::none_of(
                    deleted, [&](const auto& column) { return column->getColumnRef()->equals(ref); }) &&

@@ -35,7 +35,7 @@ void NewEmbeddedTableAction::keyHeard(platform::KeyEvent& event)
         subject()->clearTransaction(true);
 }
 
-// A list that is made anew shows the mode as it is.
+// When the list of buttons is created anew, this one has to show the present mode.
 Ref<TitleButton> NewEmbeddedTableAction::createTitleButton()
 {
     const Ref<TitleButton> button = ComposerAction::createTitleButton();

@@ -12,7 +12,7 @@ namespace fl {
 
 namespace {
 
-// None unless it is all that is selected.
+// The selected table; null if anything else is selected, too.
 WSDataTable* selectedTable(const WSPane* pane)
 {
     return pane ? as<WSDataTable>(pane->getOnlySelected()) : nullptr;

@@ -27,7 +27,7 @@ Text nameOf()
     return Text::fromUtf8(Action::kClass.bareName());
 }
 
-// The subject is a box.
+// Registers an action whose subject is a box.
 template <class Action, class Maker>
 void addForBox(Maker maker)
 {
@@ -59,7 +59,7 @@ void addOnName()
      ...);
 }
 
-// The new table begins a column further right.
+// The new table is placed one column further to the right.
 template <class... Action>
 void addDeriving()
 {
