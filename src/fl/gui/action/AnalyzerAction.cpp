@@ -26,8 +26,8 @@ Text addressOfIcon(const Text& name)
     return name ? ContextManager::getUri() + u"?op=resource&type=vstoolbar&name=" + name : Text();
 }
 
-// What is being typed is a change once its field has lost the focus, which the buttons of a toolbar don't
-// take.
+// Text that is being typed becomes a change only when its field loses the focus, and the buttons of a toolbar
+// don't take the focus.
 void endTyping()
 {
     const Component* field = platform::Keyboard::receiver() ? platform::FocusManager::focused() : nullptr;
@@ -62,7 +62,8 @@ AnalyzerAction::AnalyzerAction(const Text& label, const Text& mnemonic, bool tog
       visible_(visible)
 {}
 
-// The class is known only from here on. An icon that its constructor has set stays.
+// Styles are looked up by the action's class, which is known only once the constructors have run. An icon
+// that the constructor has set stays.
 void AnalyzerAction::constructed()
 {
     const QString style = iconStyle_.string();
@@ -84,7 +85,7 @@ Value AnalyzerAction::getStyle(const Text& name) const
 void AnalyzerAction::run(Event* event)
 {
     const Ref<AnalyzerAction> keep = this;
-    // Unless it is the action's own field.
+    // An action may have a field of its own on the toolbar, where typing goes on.
     const Component* focused = platform::FocusManager::focused();
     if (!focused || !getComponent() || !focused->isInside(getComponent()))
         endTyping();

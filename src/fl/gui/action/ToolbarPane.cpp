@@ -14,7 +14,7 @@ namespace {
 
 constexpr double kSmallImage = 22;
 constexpr double kBigImage = 34;
-// One width for all keeps the pictures at even distances, whatever their titles.
+// All big buttons are equally wide, so that their pictures stand at even distances whatever their titles.
 constexpr double kBigWidth = 45;
 
 // A groove between two groups of buttons.
@@ -43,7 +43,7 @@ ToolbarPane::ToolbarPane()
     setPaddingRight(5);
     setPaddingTop(1);
     setPaddingBottom(6);
-    // The last buttons of a narrow window are behind its edge.
+    // In a narrow window the last buttons lie behind the edge, and are reached by scrolling.
     setHorizontalScrollPolicy(u"auto");
     setVerticalScrollPolicy(u"off");
 }

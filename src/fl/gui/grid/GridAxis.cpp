@@ -7,7 +7,7 @@ namespace fl {
 
 namespace {
 
-// Keeps every sum of sizes and every index finite.
+// The bound of sizes and indices, which keeps every sum of them finite.
 constexpr double kLargest = 1'000'000;
 
 double wholeOf(const Value& value)

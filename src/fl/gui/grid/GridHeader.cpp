@@ -159,7 +159,7 @@ void GridHeader::left(PointerEvent& event)
         clearCandidate();
 }
 
-// False where a scroll bar would begin.
+// An edge can't be grabbed where a scroll bar would begin.
 bool GridHeader::isGrabbable(const Side& side, double edge) const
 {
     const GridScrollpane* view = grid_.scrollPane();

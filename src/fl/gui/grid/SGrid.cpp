@@ -23,7 +23,8 @@ using platform::Size;
 namespace {
 
 constexpr double kMoreSize = 9;
-// No finger scrolls further, and what is drawn out there keeps its places exact.
+// The farthest place that the canvas reaches. No finger scrolls further, and what is drawn out there keeps
+// its exact place.
 constexpr double kFarthest = 1'000'000;
 
 // The objects place themselves, and the canvas follows them.
@@ -188,7 +189,7 @@ Rect SGrid::getComponentBounds() const
     Point first{kFarthest, kFarthest}, last;
     for (const Ref<GridObject>& object : pane_ ? pane_->getObjects() : std::vector<Ref<GridObject>>()) {
         const Dimension size = object->getDisplaySize();
-        // What is no number compares as false, and so adds nothing.
+        // Comparing with a place that is no number gives false, so such an object adds nothing.
         first = {std::min(first.x, object->x()), std::min(first.y, object->y())};
         last = {std::max(last.x, object->x() + size.width), std::max(last.y, object->y() + size.height)};
     }

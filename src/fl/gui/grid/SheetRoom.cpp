@@ -8,7 +8,7 @@ namespace fl {
 
 bool hasRoomBeside(AbstractGridPane& sheet, std::size_t objects)
 {
-    // Several times what a large dashboard has. Each takes some 100 KB.
+    // The limit is several times what a large dashboard has. Each object takes some 100 KB.
     constexpr std::size_t kMostObjects = 1'000;
     if (objects < kMostObjects)
         return true;

@@ -13,7 +13,7 @@ using platform::toInt32;
 
 namespace {
 
-// How far an edge has to come into a cell, or to leave it.
+// How far an edge has to come into a cell to take it, or to leave it to give it up.
 constexpr double kCellSlack = 10;
 constexpr double kCornerSlack = 5;
 // How far a finger reaches, in pixels of a screen of the lowest density.
@@ -160,7 +160,7 @@ void GridResizeBox::jumpToPointer(GridContext& sheet, const GridObject& object)
              false);
 }
 
-// The row and the column at the edges that stay.
+// The smallest size keeps the row and the column at the edges that stay.
 Dimension GridResizeBox::getMinSize() const
 {
     const GridContext* sheet = getContext();

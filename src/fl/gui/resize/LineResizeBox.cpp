@@ -23,7 +23,7 @@ constexpr double kHalf = kSide / 2;
 // How near an anchor has to be to take an end, and how near for its object to show it.
 constexpr double kAnchorReach = 5;
 constexpr double kAnchorSight = 50;
-// Around the picture of a line: for its arrows, and for smooth edges.
+// The room around the picture of a line, for its arrows and for smooth edges.
 constexpr double ARROW_GAP = 5;
 constexpr double ANTIALIASING_GAP = 3;
 

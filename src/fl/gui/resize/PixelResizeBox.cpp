@@ -28,7 +28,7 @@ Dimension PixelResizeBox::getMinSize() const
     return {MIN_SIZE + RESIZE_HANDLE_WIDTH, MIN_SIZE + RESIZE_HANDLE_WIDTH};
 }
 
-// True for nearly every release of a handle, so the shape sends its place again.
+// The answer is true for nearly every release of a handle, so the shape sends its place again.
 bool PixelResizeBox::isMoved(const platform::Rect& region) const
 {
     return component() &&

@@ -28,7 +28,7 @@ namespace on = platform::on;
 
 namespace {
 
-// A shorter way is no move.
+// A pointer that goes a shorter way moves nothing.
 constexpr double kMoveReach = 2;
 constexpr double kGuideLength = 2000;
 constexpr std::uint32_t kGuideColour = 0xB0B0B0;
@@ -71,7 +71,7 @@ std::vector<double> boundariesFor(Component* component, const std::vector<Ref<Gr
     return lines;
 }
 
-// The earlier of two that are as near.
+// Of two lines that are equally near, the earlier one counts.
 double nearestOf(const std::vector<double>& lines, double place)
 {
     const auto nearest = std::min_element(lines.begin(), lines.end(), [place](double a, double b) {
@@ -349,7 +349,7 @@ void ResizeBox::pressed(PointerEvent& event)
 {
     if (part_ != Part::none)
         return;
-    // The handle can be clicked where nothing may be dragged: under the format painter.
+    // Under the format painter nothing may be dragged, but the handle can still be clicked.
     pressOnStage_ = event.stage;
 
     const auto* view = as<VSObject>(component());
@@ -565,7 +565,7 @@ void ResizeBox::clearResizeArea()
 
 void ResizeBox::showTip(const Rect& shown)
 {
-    // A finger on a zoomed sheet finds any fraction.
+    // On a zoomed sheet a finger stops at any fraction, so the tip rounds.
     const auto number = [](double place) { return textOf(platform::nearest(place * 100) / 100); };
     if (moving_)
         return feedback_->showTip(number(shown.x) + u"," + number(shown.y), {5, 5});

@@ -70,7 +70,7 @@ void ResizeHandler::drawSquare(double lineAlpha)
     const int current = box_->getResizeType();
     surface().lineStyle({.colour = box_->color(), .alpha = lineAlpha});
     surface().fill(current == type_ ? 0x336633 : current != ResizeBox::NONE ? 0x66DD66 : 0xFFFFFF);
-    // A finger needs it drawn large enough to be seen.
+    // For a finger the handle is drawn larger, so that it can be seen.
     const double more = std::max(box_->reach() / 2 / toStage().m11() - kSide, 0.0);
     surface().rect(square_.x - more / 2, square_.y - more / 2, kSide + more, kSide + more);
     surface().endFill();
@@ -84,7 +84,7 @@ void ResizeHandler::setVisible(bool visible)
     visible ? GUITool::activate(*this) : GUITool::deactivate(*this);
 }
 
-// The reach lies outside the frame only: inside, a finger is to move the object.
+// The handle's reach lies outside the frame only: inside, a finger is to move the object.
 bool ResizeHandler::hits(platform::Point local) const
 {
     if (UIComponent2::hits(local))

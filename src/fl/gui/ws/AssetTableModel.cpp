@@ -11,7 +11,7 @@ namespace fl {
 namespace {
 
 constexpr int kBlock = LoadTableDataEvent::BLOCK;
-// Leaves room for the sums that views and requests make of rows.
+// The bound leaves room for the sums that views and requests make of rows.
 constexpr int kMostRows = 1 << 30;
 
 }  // namespace
@@ -22,8 +22,9 @@ public:
     Request(AssetTableModel* model, int start)
         : ExpiringObserver(Callback<bool>(model,
                                           [model, start](bool isAnswered) {
-                                              // It is asked for again when it is next needed. An answer
-                                              // without rows is one, too: the table may end before its count.
+                                              // A block whose request failed is asked for again when it is
+                                              // next needed. An answer without rows is an answer, too: the
+                                              // table may end before its count.
                                               if (!isAnswered)
                                                   model->requested_.erase(start);
                                           })),
@@ -103,7 +104,7 @@ Ref<GridEvent> AssetTableModel::createEvent(const Text& name, double mode, int s
 bool AssetTableModel::request(int row)
 {
     auto* sheet = as<GridContext>(sheet_.get());
-    // The first block comes unasked.
+    // The server sends the first block unasked.
     if (!sheet || blocks_.empty() || row <= 0 || row >= count_)
         return false;
 

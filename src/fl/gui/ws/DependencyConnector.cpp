@@ -27,7 +27,7 @@ bool isNear(Point point, Point from, Point to)
                           : isAlong(point.y, from.y, to.y) && std::abs(point.x - from.x) < kReach;
 }
 
-// The path from title to title. No end lies on the sheet's left edge, where there is no room to turn.
+// The path leads from title to title. No end lies on the sheet's left edge, where there is no room to turn.
 DependencyConnector::Path pathBetween(const WSObject& source, const WSObject& destination, const WSPane& pane)
 {
     const platform::Rect from = source.getGridBounds();

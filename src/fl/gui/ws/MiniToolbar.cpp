@@ -13,8 +13,8 @@ namespace {
 constexpr std::uint32_t kMarkColour = 0xBBBBDD;
 constexpr double kOpacity = 0.8;
 
-// Before the button's own listener, so that what is being typed is taken first, and nothing runs while that
-// is wrong.
+// The check runs before the button's own listener, so that what is being typed is taken first, and nothing
+// runs while that is wrong.
 void guardForm(Component& button)
 {
     const auto check = [&button](Event& event) {
@@ -35,7 +35,7 @@ bool MiniToolbar::setActions(const Actions& actions, bool force)
 {
     if (!force && looksSame(actions, actions_))
         return false;
-    // New actions come at the front: the focus stays on its button.
+    // New actions come at the front, so the index moves on and the focus stays on its button.
     if (focusIndex_ >= 0)
         focusIndex_ += int(actions.size()) - int(actions_.size());
     actions_ = actions;
@@ -76,7 +76,7 @@ void MiniToolbar::addButton(const Ref<Component>& button)
     addChild(button);
 }
 
-// Owners place it at once, so it guesses its size until the buttons know theirs.
+// Owners place the toolbar at once, so it guesses its size until the buttons know theirs.
 void MiniToolbar::buttonsChanged()
 {
     hasNewButtons_ = !buttons_.empty();

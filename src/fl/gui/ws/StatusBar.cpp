@@ -23,7 +23,7 @@ constexpr double COMBOBOX_DEFCOLOR = 0x494A57;
 constexpr double LABEL_WIDTH = 60;
 constexpr double LIST_WIDTH = 160;
 constexpr double GAP = 8;
-// Lifts the text so that capitals stand in the middle: few letters reach below the line.
+// The text is lifted so that capitals stand in the middle: few letters reach below the line.
 constexpr double kLift = -2;
 
 void setLink(Label2& label, const Handler& listener, bool isLink)

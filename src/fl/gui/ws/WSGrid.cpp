@@ -45,7 +45,7 @@ void WSGrid::createChildren()
         shape->setTakesPointer(false);
         componentsPane().addChild(shape);
     }
-    // Ahead of the rubber band.
+    // The connectors take a press ahead of the rubber band.
     componentsPane().listen(on::press, Handler(this, &WSGrid::pressed), {.priority = 1});
     for (const Name& type : {on::over, on::out})
         componentsPane().listen(type, Handler(this, &WSGrid::hovered));

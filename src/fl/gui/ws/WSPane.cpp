@@ -25,7 +25,7 @@ namespace fl {
 
 namespace {
 
-// The name of the class that shows an object; none for an object of an unknown kind.
+// The result is the name of the class that shows an object, and nothing for an object of an unknown kind.
 const char* viewOf(const WSAssemblyInfo& info, int mode)
 {
     const QString& kind = info.getClassName().string();

@@ -18,11 +18,11 @@ namespace fl {
 struct WSPane::Dialog
 {
     Text module;
-    // A key of the catalogue.
+    // The title is a key of the catalogue.
     Text title;
     Text helpTopic = {};
     bool canBeClosed = true;
-    // The property that hands it the pane.
+    // The name of the dialog's property that takes the pane.
     Text context = u"context";
 };
 

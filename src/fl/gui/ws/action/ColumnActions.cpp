@@ -21,7 +21,7 @@ int countColumns(const WSDataTable& table, bool visible)
     }));
 }
 
-// Shows all columns when none is given.
+// Without a column, all columns are shown.
 void sendVisibility(WSPane& pane, const Text& table, const Ref<ColumnInfo>& column, bool isDetailPane,
                     bool isShowDataPane)
 {

@@ -287,14 +287,14 @@ void WSObject::paintWSObject()
 
 bool WSObject::setSelected(bool selected, bool, bool)
 {
-    // A count, since several are selected within one millisecond.
+    // Selections are counted, not timed, since several happen within one millisecond.
     static double moments = 0;
     if (selected == isSelected())
         return false;
     AbstractGridObject::setSelected(selected);
     if (selected)
         selectedMoment_ = ++moments;
-    // Most boxes are never selected.
+    // The frame is made at the first selection, as most boxes are never selected.
     if (!getResizeBox() && isInComposer() && !isEmbedded_) {
         setResizeBox(make<WSResizeBox>(this));
         getResizeBox()->setContext(pane_.get());

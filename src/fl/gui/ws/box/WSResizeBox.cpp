@@ -20,7 +20,7 @@ std::optional<Position> cellAt(const GridContext& sheet, double x, double y, pla
     return sheet.locateCell(x + sheet.getOffset().x, y + sheet.getOffset().y, shift.x, shift.y);
 }
 
-// Whether, on one axis, the one ends where the other begins.
+// Whether, on one axis, one span ends where the other begins.
 bool meet(double start, double length, double otherStart, double otherLength)
 {
     return start + length == otherStart || otherStart + otherLength == start;
@@ -134,7 +134,7 @@ void WSResizeBox::setMatch(int operation, WSObject* other)
     icon_->setSource(style(operation == JOIN_OPERATION        ? Name(u"join")
                            : operation == CONDITION_OPERATION ? Name(u"condition")
                                                               : Name(u"concatenation")));
-    // Above the pale picture of the box.
+    // The icon lies above the pale picture of the box.
     GUITool::activate(*icon_);
     requestLayout();
 }
@@ -144,7 +144,7 @@ void WSResizeBox::setMatch(int operation, WSObject* other)
 void WSResizeBox::moved(Event& event)
 {
     WSPane& pane = *box().getContext();
-    // Copying takes the selection away.
+    // The selection is read first, because copying takes it away.
     const std::vector<Ref<GridObject>> carried = pane.getSelectedObjects();
     const platform::Rect region = getRectangle();
     if (dynamic_cast<ResizeBoxMoveEvent&>(event).ctrlKey()) {
@@ -161,7 +161,7 @@ void WSResizeBox::moved(Event& event)
 Ref<AssetEvent> WSResizeBox::createMoveEvent(const Position& cell) const
 {
     const Text own = box().getName();
-    // It is a plain move, too, when the server took the other box away meanwhile.
+    // The drag is a plain move, too, when the server took the other box away meanwhile.
     if (!matched_ || !matched_->getContext())
         return make<MoveAssemblyEvent>(box().getContext()->getSelectedNames(),
                                        Position(cell.x - box().cells().col, cell.y - box().cells().row));
@@ -183,7 +183,7 @@ void WSResizeBox::resized()
         getContext()->fireAssetEvent(make<ResizeAssemblyEvent>(box().getName(), *size));
 }
 
-// Called after Escape, too. The box itself moves when the server says so.
+// This runs after Escape, too. The box itself moves when the server says so.
 void WSResizeBox::completed()
 {
     setMatch(NONE_OPERATION, nullptr);

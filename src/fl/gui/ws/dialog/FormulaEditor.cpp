@@ -111,7 +111,7 @@ void FormulaEditor::populate()
 void FormulaEditor::initFocus()
 {
     script_->setFocus();
-    // Most people go on where they stopped.
+    // The cursor goes to the end, as most people go on where they stopped.
     const int end = int(script_->text().length());
     script_->field().select(end, end);
 }
@@ -138,7 +138,7 @@ void FormulaEditor::finish()
     if (hasName)
         edited->setAttribute(name_->text());
     edited->setScript(script_->text());
-    // Closing forgets the properties.
+    // Closing forgets the properties, so this one is read before.
     const bool isClosedByOpener = property(u"isCloseByFinishFunc").flag();
     const bool isRefused = callWith(property(u"finish"), edited) == Value(false);
     if (!isClosedByOpener && !isRefused)
@@ -150,7 +150,7 @@ void FormulaEditor::cancel()
     closed();
 }
 
-// Called by Escape and by the close button, too.
+// Escape and the close button lead here, too.
 void FormulaEditor::closed()
 {
     callWith(property(u"cancel"), property(u"isNewExpression").flag());

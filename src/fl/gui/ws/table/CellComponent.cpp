@@ -9,7 +9,7 @@ namespace fl {
 
 namespace {
 
-// No cell is wide enough for more.
+// Longer texts are cut, as no cell is wide enough for them.
 constexpr qsizetype kLongestText = 2000;
 
 platform::TextAlign alignOf(int code)

@@ -81,7 +81,7 @@ bool ColumnDrop::isValidToInsert(const Transferable& payload) const
     return dynamic_cast<const TableColumnTransferable*>(&payload);
 }
 
-// None where what is dragged can't go.
+// There is no target where the dragged columns can't go.
 std::optional<ColumnDrop::Target> ColumnDrop::targetAt(platform::Point onStage) const
 {
     const Ref<Transferable> payload = Transferable::dragged();
@@ -172,7 +172,7 @@ void ColumnDrop::drop(PointerEvent& event)
     }
 }
 
-// Moves the columns one after the other, each behind the one before it.
+// The columns move one after the other, each behind the one before it.
 void ColumnDrop::moveColumns(const TableColumnTransferable& payload, const Target& target)
 {
     std::vector<int> order(std::size_t(table_.getColumnCount()));

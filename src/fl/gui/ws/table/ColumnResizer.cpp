@@ -41,7 +41,7 @@ ColumnResizer::~ColumnResizer()
     Cursors::remove(cursor_);
 }
 
-// A finger makes up such a move before it presses.
+// A finger's press is preceded by a made-up move, so this runs for fingers, too.
 void ColumnResizer::hovered(PointerEvent& event)
 {
     if (event.buttonDown || isResizing() || table_.isEmbedded() || !table_.isInteractive() ||
@@ -95,7 +95,7 @@ void ColumnResizer::released(PointerEvent& event)
     setColumn(-1);
     // The header that hears this release is still to find a resize under way.
     platform::Stage::current()->pointer().afterRelease({this, [this] { line_->setVisible(false); }});
-    // A tap is for the button that stands at the edge.
+    // A tap doesn't resize: it is for the button that stands at the edge.
     if (!event.cancelledTouch && event.stage.x != pressX_ && column < int(table_.getHeaders().size()))
         resize(column, event.stage);
 }

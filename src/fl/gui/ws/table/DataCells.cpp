@@ -10,7 +10,7 @@ namespace fl {
 
 namespace {
 
-// -1 outside.
+// The result is -1 outside of all spans.
 int spanAt(const std::vector<double>& edges, double at)
 {
     const auto next = std::upper_bound(edges.begin(), edges.end(), at);
@@ -103,7 +103,7 @@ void DataCells::showTip()
     Tool::showToolTipInMobile(cell->toolTip(), *parent(), *tipField_);
 }
 
-// Selecting isn't allowed at the press already: a swipe that begins on a cell scrolls.
+// Selecting text starts with the tap and not with the press, because a swipe that begins on a cell scrolls.
 void DataCells::tapped()
 {
     if (auto* light = dynamic_cast<LightDataCellComponent*>(cellUnderPointer()))

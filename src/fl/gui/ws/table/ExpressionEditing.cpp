@@ -25,7 +25,7 @@ Ref<ExpressionRef> expressionOf(const Ref<DataRef>& ref)
     return column ? Value(column->getDataRef()).object<ExpressionRef>() : nullptr;
 }
 
-// All fields but the edited one.
+// An expression can use all fields but itself.
 Ref<FieldItemList> fieldsOf(const WSDataTable& table, const ExpressionRef& edited)
 {
     const auto fields = make<ListObject<Ref<DataRef>>>();
@@ -55,8 +55,8 @@ List<Text> variablesOf(const WSPane& pane)
     return names;
 }
 
-// The infos that show, and those of events that waited for the answer, now name the column as the server
-// does. New infos come only with the rows.
+// Until new infos come with the rows, the old ones name the column as the server now does: those that are
+// shown, and those of events that waited for the answer.
 void takeNewName(const WSDataTable& table, const Ref<ColumnInfo>& renamed, const Text& name)
 {
     const Ref<ColumnSelection>& columns = table.tableInfo().getPrivateColumnSelection();

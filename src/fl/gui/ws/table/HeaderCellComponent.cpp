@@ -39,13 +39,13 @@ constexpr double kThickBorder = 2;
 // Buttons are as high as their header, within these bounds.
 constexpr double kSmallestButton = 16;
 constexpr double kLargestButton = 30;
-// A tap that trembles is no drag.
+// A finger may tremble this far, and it is still a tap.
 constexpr double kDragReach = 10;
 
 struct ButtonLook
 {
     Name icon;
-    // A key of the catalogue.
+    // The tip is a key of the catalogue.
     Text tip;
 };
 
@@ -188,7 +188,7 @@ bool HeaderCellComponent::areButtonsForced() const
 
 void HeaderCellComponent::makeButtons(const std::vector<Button>& buttons)
 {
-    // These stand in the order of `Button`.
+    // The looks stand in the order of `Button`.
     static const ButtonLook looks[] = {{u"expressionIcon", u"Formula"},  {u"dateRangeValueIcon", {}},
                                        {u"numericRangeValueIcon", {}},   {u"sortIcon", u"Sort"},
                                        {u"sortAscendingIcon", u"Sort"},  {u"sortDescendingIcon", u"Sort"},
@@ -212,7 +212,8 @@ void HeaderCellComponent::makeButtons(const std::vector<Button>& buttons)
             buttonBox_->addChild(button);
         }
     }
-    // They may be those of another column by now.
+    // The buttons are kept while their kinds stay the same, but may belong to another column by now, so the
+    // tips are set anew.
     const auto* range = dynamic_cast<const AbstractRangeRef*>(column_->getColumnRef()->getDataRef().get());
     for (std::size_t i = 0; i < buttons_.size(); ++i) {
         const Text& tip = looks[int(buttons_[i])].tip;
@@ -284,7 +285,7 @@ void HeaderCellComponent::sort()
 void HeaderCellComponent::hovered(PointerEvent& event)
 {
     isHovered_ = event.type == on::enter && !event.buttonDown;
-    // This can't wait: the finger that comes down here may be meant for a button.
+    // The layout can't wait: the finger that comes down here may be meant for a button.
     layoutActions();
 }
 
@@ -308,7 +309,7 @@ void HeaderCellComponent::moved(PointerEvent& event)
     initDrag(event);
 }
 
-// Whoever lets go elsewhere selects nothing.
+// A press that is let go elsewhere selects nothing.
 void HeaderCellComponent::letGo()
 {
     if (!mouseIn())
@@ -426,7 +427,7 @@ bool HeaderCellComponent::stopEditing(bool cancels)
     if (!table_.tableInfo().isEmbedded() &&
         !AlertManager::isValidIdentifier(name, false, true, true, AlertManager::COLUMN_NAME))
         return false;
-    // A tab that is closed before the answer is there asks whether to save.
+    // The change is marked before the answer, so that a tab that is closed meanwhile asks whether to save.
     table_.getContext()->setChanged(true);
     renameColumn(table_, column_, name);
     return true;
@@ -487,7 +488,7 @@ void HeaderCellComponent::menuSelected(ContextMenu& menu)
         XSchema::isNumericType(type) || type == XSchema::TIME_INSTANT || type == XSchema::DATE;
     if (!hasRanges || isExpression || isDetail)
         return;
-    // It is for this column, whatever else is selected.
+    // The menu's action is for this column, whatever else is selected.
     if (const Ref<AnalyzerAction> range = ActionCatalog::make(u"ValueRangeAction", &table_, {column_}))
         GUITool::createComponent(menu, range);
 }

@@ -30,7 +30,7 @@ constexpr Mode kComposition{u"Composition", u"compositionModeIcon", makeAction<C
 constexpr Mode kLivePreview{u"Live Preview", u"livePreviewModeIcon", makeAction<LivePreviewAction>};
 constexpr Mode kDetailPreview{u"Detail Preview", u"detailPreviewModeIcon", makeAction<DetailPreviewAction>};
 
-// Where the table can be shown as the box of its parts.
+// The result is the table's info if it can be shown as the box of its parts, else nothing.
 const ComposedTableAssemblyInfo* compositionOf(const TableAssemblyInfo& info)
 {
     const auto* composed = dynamic_cast<const ComposedTableAssemblyInfo*>(&info);
@@ -92,7 +92,7 @@ void ViewModeMenu::toggle(Event& event)
 {
     if (isOpen())
         return close();
-    // Anew each time: the table may have got aggregates.
+    // The menu is made anew each time, as the table may have got aggregates.
     menu_ = make<VSIconMenu>();
     for (const Mode* mode : {&kDefault, &kFull, &kComposition, &kLivePreview, &kDetailPreview}) {
         if (!isOffered(*mode, table_.tableInfo()))

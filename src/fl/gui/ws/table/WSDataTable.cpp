@@ -184,7 +184,7 @@ void WSDataTable::setData(const Ref<XEmbeddedTable>& block, int start, int num, 
         model_->setData(block, start, num, completed);
     if (start != 0)
         return;
-    // The rows in sight may lie beyond the first block.
+    // While rows still come, the old count stays, because the rows in sight may lie beyond the first block.
     hasOldCount_ = keepsScrollPos_ && !completed;
     if (hasOldCount_)
         model_->setCount(before);
@@ -330,12 +330,12 @@ void WSDataTable::resetScrollBar()
     tellScrollStatus();
 }
 
-// Places the bar beside the last column, or at the edge of what is in sight.
+// The bar stands beside the last column, or at the edge of what is in sight.
 void WSDataTable::placeScrollBar()
 {
     const double right = std::min(width(), getWidth(cells().col, gridColumnOf(getColumnCount())));
     const double top = getHeight(cells().row, headerRow() + 1);
-    // A table inside another one has its neighbour right behind it.
+    // Another table stands right behind an embedded one and leaves no gap for the bar.
     const double beside = isEmbedded() ? right - ScrollBar::kThickness : right + 1;
     bar_->move(std::min(beside, visibleRight() - ScrollBar::kThickness), top);
     bar_->setActualSize(ScrollBar::kThickness, std::max(0.0, height() - top));

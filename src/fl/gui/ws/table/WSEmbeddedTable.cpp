@@ -34,7 +34,7 @@ namespace {
 
 constexpr double kSendDelay = 100;
 constexpr double kMoveDelay = 200;
-// The rows that an answer brings are shown by then.
+// After this delay the rows that an answer brings are shown.
 constexpr double kReleaseDelay = 200;
 
 void cancel(Ref<Timer>& timer)
@@ -64,7 +64,8 @@ List<Text> EmbeddedDataCellComponent::ids()
 void EmbeddedDataCellComponent::fillMenu()
 {
     WSEmbeddedTable* table = table_.get();
-    // The answer to an edit may have replaced the cell by the time that the user chooses.
+    // The answer to an edit may have replaced the cell by the time the user chooses, so the table sends the
+    // event.
     const auto sending = [table](const Ref<AssetEvent>& event) {
         return Callback<>(table, [table, event] {
             table->stopEditing();
@@ -97,7 +98,7 @@ void WSEmbeddedTable::createChildren()
     editor_->setVisible(false);
     editor_->setEvent(EDITOR_EVENT);
     editor_->setPropertyChangeListener({this, &WSEmbeddedTable::propertyChange});
-    // The list of earlier entries comes first, as it takes an Escape for itself.
+    // The list of earlier entries listens first, as it takes an Escape for itself.
     editor_->textTF->listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyHeard));
     for (const bool capture : {true, false})
         listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyAhead), {.capture = capture});
@@ -201,7 +202,7 @@ void WSEmbeddedTable::moveOn()
     moveEditor(next);
 }
 
-// A quick hand doesn't wait for the editor, and its keys are no shortcuts of the box. Neither are those
+// A quick hand doesn't wait for the editor, and its keys are no shortcuts of the box. Neither are the keys
 // after an alert, which hands the focus back to the box.
 void WSEmbeddedTable::keyAhead(platform::KeyEvent& event)
 {
@@ -251,7 +252,7 @@ void WSEmbeddedTable::moveEditor(Cell cell)
     addEditor(cell);
 }
 
-// Whether an answer is due that may bring another cell to the place of each.
+// Whether an answer is due that may bring other cells to the places of these.
 bool WSEmbeddedTable::awaitsCells() const
 {
     auto* context = getContext() ? as<ExploreViewContext>(getContext()->getAnalyzerContext()) : nullptr;
@@ -314,8 +315,8 @@ void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)
     hideEditor();
 }
 
-// Buttons take no focus, and what they send must come behind the edit. Those of the table's own columns are
-// among them.
+// Buttons take no focus, and what they send must come behind the edit. The buttons of the table's own columns
+// are among them.
 void WSEmbeddedTable::pressHeard(PointerEvent& event)
 {
     const auto* target = as<platform::DisplayObject>(event.target);
@@ -359,7 +360,7 @@ void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
     isAccepted_ = false;
     setKeepScrollPos(true);
     paintData();
-    // A tab that is closed before the answer is there asks whether to save.
+    // The change is marked before the answer, so that a tab that is closed meanwhile asks whether to save.
     getContext()->setChanged(true);
 }
 
@@ -371,7 +372,7 @@ void WSEmbeddedTable::sendWaiting()
     const Cell cell = *waiting;
     const Text text = typed_[cell].text;
     const int number = typed_[cell].number;
-    // A warning, too, says that the table doesn't hold it.
+    // An answer with a warning, too, says that the table doesn't hold the value.
     const auto answered = [=, this](const Value& level) {
         editEnded(cell, number, looseEquals(level, ZandleConstants::OK));
     };
@@ -400,7 +401,7 @@ void WSEmbeddedTable::editEnded(const Cell& cell, int number, bool isAccepted)
     }
 }
 
-// Waits while the user types on: rows that come late would take the editor away.
+// The release waits while the user types on: rows that come late would take the editor away.
 void WSEmbeddedTable::releaseLater()
 {
     const auto release = [this] {

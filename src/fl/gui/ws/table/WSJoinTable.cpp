@@ -15,7 +15,7 @@ namespace on = platform::on;
 
 namespace {
 
-// What stands in the middle of a line: its background, and its signs by their places.
+// The picture in the middle of a line: its background, and its signs with their places.
 struct Glyph
 {
     int operation;
@@ -62,7 +62,8 @@ void drawSign(platform::Surface& surface, char sign, double x, double y)
     }
 }
 
-// The column of the grid, counted from the table's first; none for a column that it doesn't show.
+// The column's place in the grid, counted from the table's first column; nothing for a column that the table
+// doesn't show.
 std::optional<int> offsetOf(const WSDataTable& table, const Ref<DataRef>& ref)
 {
     const auto& columns = table.getColumnInfo();
@@ -73,7 +74,8 @@ std::optional<int> offsetOf(const WSDataTable& table, const Ref<DataRef>& ref)
     return table.isIconized() ? 0 : table.gridColumnOf(int(found - columns.begin())) - table.gridColumnOf(0);
 }
 
-// Gives each the lowest level on which it overlaps none before it, and says how many there are.
+// Each connector gets the lowest level on which it overlaps none before it. The result is the number of
+// levels.
 int assignLevels(std::vector<WSJoinTable::Connector>& connectors)
 {
     int count = 0;
@@ -114,7 +116,7 @@ void WSJoinTable::constructed()
 void WSJoinTable::placeSubTables()
 {
     resetConnectors();
-    // The last row is that of the lines between columns.
+    // The last row is for the lines between columns, which cross joins don't have.
     const bool needsRow = std::any_of(connectors_.begin(), connectors_.end(),
                                       [](const Connector& each) { return !each.condition->isCrossJoin(); });
     int col = 0;

@@ -23,7 +23,7 @@ namespace on = platform::on;
 
 namespace {
 
-// The bar of the screen below the pane, in pixels of the lowest density.
+// The height of the screen's bar below the pane, in pixels of the lowest density.
 constexpr double kToolbarHeight = 60;
 constexpr int kMostRows = 500;
 
@@ -157,7 +157,7 @@ void WSPreviewTable::pointerHeard(PointerEvent& event)
         VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, viewsheet()), *this);
 }
 
-// A link isn't followed at the press already: a swipe that begins on it scrolls.
+// A link is followed at the tap and not at the press, because a swipe that begins on it scrolls.
 void WSPreviewTable::tapped(PointerEvent& event)
 {
     if (const List<Ref<HyperlinkEntry>> links = linksAt(event.stage); links->size() == 1 && viewsheet())
