@@ -68,7 +68,7 @@ public:
     }
 
 private:
-    // False when the pattern is not valid.
+    // The result is false when the pattern is not valid.
     bool take(QChar unit)
     {
         if (unit == u'\'') {

@@ -34,7 +34,7 @@ Value readText(const Xml& element)
     return text.isFilled() ? Value(text) : Value();
 }
 
-// None for a class that nobody registered.
+// The result is empty for a class that nobody registered.
 Value readObject(const Xml& element, const Xml& content)
 {
     return Tool::createObject((element.hasAttribute("class") ? element : content).attributeBytes("class"),

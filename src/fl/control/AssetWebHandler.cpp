@@ -15,7 +15,7 @@ void AssetWebHandler::executeCommunication0()
     auto* change = as<SoleChange>(observer_.object());
     if (!change)
         return attempt();
-    // Nothing must be done twice by a server that is only slow.
+    // A server that is only slow must not do a change twice.
     const bool mayFollow = !(change->hasCheck() && tryCount() > 0 && wasTimedOut());
     change->beforeAttempt([self = Ref<AssetWebHandler>(this), mayFollow](SoleChange::Found found) {
         if (found == SoleChange::Found::takenBack || (found == SoleChange::Found::notDone && mayFollow))

@@ -7,7 +7,7 @@ namespace fl {
 namespace {
 
 constexpr qsizetype kChunk = 30000;
-// Units that fit a chunk whatever they are, at three bytes each.
+// This many units fit a chunk whatever they are, at three bytes each.
 constexpr qsizetype kSureChunk = 65535 / 3;
 
 template <class T>
@@ -18,7 +18,7 @@ void append(QByteArray& bytes, T number)
     bytes.append(buffer, sizeof(T));
 }
 
-// Never ends between the halves of a pair.
+// The result never ends between the halves of a surrogate pair.
 QStringView firstUnits(QStringView text, qsizetype count)
 {
     if (count < text.size() && text[count - 1].isHighSurrogate())

@@ -14,8 +14,8 @@ void CompositeObserver::notify(const Text& name, const Value& body)
     }
 }
 
-// Stands for one event under way. Its request holds it, and whoever goes on with the operation for it: when
-// the last of them lets go, no answer will come.
+// An event that is under way. Its request holds this object, and so does whoever goes on with the operation:
+// when the last of them lets go, no answer will come.
 class EventQueueObserver::Sent : public Object, public WSObserver
 {
 public:
@@ -57,7 +57,7 @@ void EventQueueObserver::fireEvent(const Text& name)
     queue.sent = sent;
     if (next.hasTimeout) {
         const auto timeOut = [this, name, timed = sent.get()] {
-            // It may be done already, and the next one under way.
+            // The event may be done already, and the next one under way.
             if (queues_[name].sent == timed)
                 release(name);
         };

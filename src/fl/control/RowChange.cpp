@@ -20,7 +20,7 @@ void SoleChange::beforeAttempt(const Callback<Found>& found)
     }
     if (!std::exchange(wasAttempted_, true) || !isChecked_)
         return found(Found::notDone);
-    // Who could tell may be gone.
+    // The one who could tell may be gone.
     if (!check_)
         return found(Found::unknown);
     check_({this, [this, found](Found what) {

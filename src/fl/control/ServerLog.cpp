@@ -102,7 +102,7 @@ void ServerLog::send(const Text& message)
     static Outbox& outbox = *new Outbox;
     static bool isSending = false;
 
-    // What fails in here would be traced in turn.
+    // A failure in here would be traced in turn, so nothing is sent meanwhile.
     if (isSending || ContextManager::getUri().isNoneOrEmpty())
         return;
     isSending = true;

@@ -69,7 +69,7 @@ void TimeCase::addEvent(const Ref<TimeEvent>& event)
         startTime_ = event->getStartTime();
     if (const auto* sheetEvent = dynamic_cast<GridEvent*>(event->getAssetEvent().get());
         sheetEvent && !viewsheetName_) {
-        // The id is the sheet's name and a running number.
+        // The event's id is the sheet's name and a running number.
         const Text id = sheetEvent->getID();
         viewsheetName_ = id.view().contains(u'-') ? Text(id.view().left(id.view().lastIndexOf(u'-'))) : id;
     }

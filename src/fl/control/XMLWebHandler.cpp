@@ -182,7 +182,7 @@ Text XMLWebHandler::address() const
     const Text id = AppHost::get().sessionId();
     if (id.isNoneOrEmpty())
         return address;
-    // It came from outside and must not add parameters.
+    // The session's id came from outside and must not add parameters.
     return address + u"&_sessionid_=" +
            Text(QString::fromLatin1(QUrl::toPercentEncoding(id.string(), "!$'()*,:=@/")));
 }

@@ -12,18 +12,18 @@ using platform::trace;
 
 namespace {
 
-// Stands for no user in an identifier.
+// The text that stands for "no user" in an identifier.
 constexpr char16_t kNoUser[] = u"__NULL__";
-// Stands between the parts of a path whose parts may hold a slash.
+// The separator of a path whose parts may hold a slash.
 constexpr char16_t kPathSeparator[] = u"^_^";
 
-// What tells where and how an entry is shown, and is its own.
+// Properties that say where and how an entry is shown belong to that entry alone.
 bool isOwnProperty(const Text& key)
 {
     return key == AssetEntry::PATH_ARRAY || key == u"preview" || key == u"localStr";
 }
 
-// The scope for a choice among them; -1 for an unset one, which is none of them.
+// The scope for a choice among the known ones. An unset scope is -1, which is none of them.
 int scopeOf(const AssetEntry& entry)
 {
     return std::isnan(entry.scope) ? -1 : platform::toInt32(entry.scope);
@@ -119,7 +119,7 @@ Text AssetEntry::findParentPath() const
         return parent;
     }
 
-    // Their names may hold a slash.
+    // The names of these entries may hold a slash, so they are not cut from the path.
     Text name;
     if (isColumn())
         name = getObjProperty(u"attribute");

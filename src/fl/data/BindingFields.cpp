@@ -94,7 +94,7 @@ void FormulaField::describe(Fields& f)
     f.always().attribute("dataType", dtype_);
     f.attribute("order", order_);
     f.always().attribute("formulaType", formulaType_);
-    // The attribute's other name counts more.
+    // The attribute has two names, and this one counts more.
     if (const Text type = f.xml().attribute("type"); f.isReading() && type.isFilled())
         formulaType_ = type;
     f.attribute("fake", fake_);

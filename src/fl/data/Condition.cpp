@@ -60,7 +60,7 @@ void AbstractCondition::describeCondition(Fields& f)
 
 namespace {
 
-// What stands between "$(" and the final ")"; none for any other text.
+// The name between "$(" and the final ")", or none for any other text.
 Text variableName(const Text& text)
 {
     const QStringView view = text.view();
@@ -74,7 +74,7 @@ Ref<UserVariable> newVariable(const Text& name, const Text& type)
     return variable;
 }
 
-// What the user reads for an operation, by its number.
+// The keys of the words that the user reads for an operation, by its number.
 constexpr QStringView kOperationKeys[] = {u"",
                                           u"equal to",
                                           u"one of",
@@ -160,7 +160,7 @@ Value Condition::withVariable(const Value& value) const
     return name ? Value(newVariable(name, type_)) : value;
 }
 
-// A list of values to choose from may hold a whole column.
+// The list may hold a whole column of values to choose from, so repeated ones have to be found fast.
 void Condition::readValues(const Xml& parent)
 {
     SeenValues seen;

@@ -148,7 +148,7 @@ Text ConditionItem::toView() const
 
 void ConditionList::describe(Fields& f)
 {
-    // Deeper than anybody nests; a wrong reply may say more.
+    // Nobody nests conditions deeper, but a wrong reply may say more.
     constexpr int kDeepest = 100;
 
     f.plainElement("conditions");

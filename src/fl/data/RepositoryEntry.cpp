@@ -64,7 +64,7 @@ void RepositoryEntry::describe(Fields& f)
     f.element("entry");
     f.attribute("type", type_);
     f.escaped().child("path", path_);
-    // The label that was shown goes out.
+    // The element takes the label as it was shown.
     Text label = f.isWriting() ? getLabel() : Text();
     f.escaped().child("label", label);
     f.escaped().child("owner", owner_);

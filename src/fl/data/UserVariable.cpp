@@ -83,7 +83,7 @@ void UserVariable::writeChoices(Xml element) const
 void UserVariable::readDefaultValue(const Xml& element)
 {
     for (const Xml& child : elements(element)) {
-        // The second name is that of a value to fall back on.
+        // The second element holds a value to fall back on.
         if (child.is("valueString") || (child.is("valueString2") && !defaultValue_))
             defaultValue_ = getData(xtype_, child.text());
     }

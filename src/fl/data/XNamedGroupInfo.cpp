@@ -11,7 +11,7 @@ namespace fl {
 
 namespace {
 
-// Stands for an empty value, which an element can't hold.
+// The text that stands for an empty value, which an element can't hold.
 constexpr char16_t BLANKSTRING[] = u"__blank__";
 
 }  // namespace
@@ -60,7 +60,7 @@ bool GroupsInfo::parseXML(const Xml& element)
 
 void GroupsInfo::describe(Fields& f)
 {
-    // The element comes first, and this is the failure when there is none.
+    // The fields of the base class begin with the element, and this message tells when there is none.
     f.required("invalid namedgroups found");
     XNamedGroupInfo::describe(f);
     if (f.isWriting()) {

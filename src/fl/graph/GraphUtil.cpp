@@ -42,7 +42,7 @@ bool drawsType(const AbstractChartInfo& binding, auto passes)
     });
 }
 
-// The same for the type that the author chose.
+// Whether the type that the author chose passes: the chart's, or that of any measure.
 bool namesType(const AbstractChartInfo& binding, bool (*passes)(double))
 {
     if (!binding.isMultiStyles())
@@ -52,7 +52,7 @@ bool namesType(const AbstractChartInfo& binding, bool (*passes)(double))
         [&](const ChartAggregateRef* measure) { return passes(measure->getChartType()); });
 }
 
-// What the last fields of the axes alone make of a chart, where they decide.
+// The type that follows from the last fields of the axes, where these alone decide it.
 std::optional<int> typeOfAxes(const AbstractChartInfo& binding)
 {
     const Ref<DataRef> x = lastOf(binding.getRTXFields());
@@ -139,7 +139,7 @@ Ref<Object> unwrapped(const Value& field)
     return role && role->getDataRef() ? Ref<Object>(role->getDataRef()) : field.object();
 }
 
-// Where that dimension stands among those that an axis begins with; -1 when it doesn't.
+// The dimension's place among those that an axis begins with, or -1 when it isn't one of them.
 int placeAmongDimensions(const Refs& axis, const Text& fullName)
 {
     for (int i = 0; i < axis->size() && as<XDimensionRef>(axis->at(i)); ++i) {
@@ -280,7 +280,7 @@ double getNextDateLevel(double level, const Text& dataType)
     if (!(level >= 0))
         return dataType == XSchema::TIME ? D::HOUR_INTERVAL : D::YEAR_INTERVAL;
     for (const auto& [from, next] : kDrills) {
-        // A date has no hours.
+        // A date has no hours to drill into.
         if (from == level && !(next == D::HOUR_OF_DAY_PART && dataType == XSchema::DATE))
             return next;
     }
@@ -319,7 +319,7 @@ Text getDateTimeView(const Ref<DataRef>& ref)
 
 namespace {
 
-// The frame itself when it is of that kind, else a new one.
+// The result is the frame itself when it is of that kind, else a new one.
 template <class Kind, class New = Kind>
 Ref<VisualFrame> ofKind(const Ref<VisualFrame>& frame)
 {

@@ -121,7 +121,7 @@ AxisIndicator::AxisIndicator(const Track& track, Ref<AxisDescriptor> axis, doubl
 
 bool AxisIndicator::apply(Point end)
 {
-    // 0 would leave the size to the server.
+    // A size of 0 would leave the choice to the server.
     const double size = std::max(1.0, isBeforePlot_ ? size_ + distanceTo(end) : size_ - distanceTo(end));
     if (track_.isVertical)
         axis_->setAxisWidth(size);
@@ -288,7 +288,7 @@ bool LegendMoveIndicator::dock(int side) const
     LegendsDescriptor& legends = layout_.legendsDescriptor();
     if (legends.getOption() == side)
         return false;
-    // A size suits the other side of the chart as well, but no neighbouring one.
+    // A legend's size suits the opposite side of the chart as well, but no neighbouring one.
     if (legends.getOption() != oppositeOf(side))
         legends.setPreferredSize({});
     legends.setOption(side);

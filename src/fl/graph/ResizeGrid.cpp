@@ -16,7 +16,7 @@ using platform::Rect;
 
 namespace {
 
-// Upright lines are reckoned with; level ones are the same, mirrored at the diagonal.
+// All sums are made for upright lines. For level ones the boxes are mirrored at the diagonal.
 Rect upright(const Rect& box, bool isVertical)
 {
     return isVertical ? box : Rect{box.y, box.x, box.height, box.width};

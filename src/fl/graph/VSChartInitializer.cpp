@@ -13,7 +13,7 @@ void addAreas()
     (Class2::addClass<Areas>(), ...);
 }
 
-// They come by the thousand, so each has a short name too.
+// Regions come by the thousand, so each class has a short name too.
 template <class... Regions>
 void addRegions()
 {

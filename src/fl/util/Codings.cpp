@@ -8,7 +8,7 @@ namespace fl::Tool {
 
 namespace {
 
-// Stands for the text "0x0"; the server writes it with and without the "@".
+// The server's marker for the text "0x0", which it writes with and without the "@".
 const QStringView kZeroMarker = u"\\##@BUILD_IN_00xx00##//";
 const QStringView kOtherZeroMarker = u"\\##BUILD_IN_00xx00##//";
 

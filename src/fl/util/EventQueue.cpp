@@ -4,7 +4,7 @@ namespace fl {
 
 EventQueue& EventQueue::getEventQueue()
 {
-    // Never destroyed, so calls that still wait when the program ends are ignored.
+    // The queue is never destroyed, so calls that still wait when the program ends are ignored.
     static EventQueue& queue = *new EventQueue;
     return queue;
 }

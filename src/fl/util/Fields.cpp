@@ -85,7 +85,7 @@ struct Fields::Plain
     static void read(ByteReader& bytes, unsigned, double& number) { number = bytes.readInt32(); }
     static void read(ByteReader& bytes, unsigned, std::int32_t& number) { number = bytes.readInt32(); }
 
-    // The text to write; none when nothing is to be written.
+    // The text to write, or none when nothing is to be written.
     static Text write(const Text& text, unsigned rules)
     {
         return rules & kFilled && text.isEmpty() ? Text() : encode(text, rules);
@@ -122,7 +122,7 @@ void Fields::element(const char* name, const char* classAttribute)
 
 void Fields::refuse(unsigned rules, const Xml& found)
 {
-    // In characters: enough to see what came. A table's element would flood the log.
+    // The limit is in characters: enough to see what came. A table's element would flood the log.
     constexpr qsizetype kTraced = 1000;
     fail();
     if (!(rules & (kRequired | kOfClass)) || !message_)

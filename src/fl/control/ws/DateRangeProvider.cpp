@@ -6,7 +6,7 @@ namespace fl {
 
 namespace {
 
-// Leaves out those whose class nobody registered.
+// Objects whose class nobody registered are left out.
 Ref<ValueList> readObjects(const Xml& wrapper)
 {
     const auto objects = make<ValueList>();

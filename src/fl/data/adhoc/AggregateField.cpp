@@ -57,7 +57,7 @@ void AggregateField::fitFormula(const Text& type)
     const qsizetype bracket = view.indexOf(u'<');
     const Text name(view.left(bracket >= 0 ? bracket : view.indexOf(u'(')));
     const std::vector<Text> fitting = SummaryAttr::getFormulaList(type);
-    // The first of them is no formula.
+    // The first entry of the list is no formula.
     if (name.isFilled() && std::find(fitting.begin(), fitting.end(), name) == fitting.end())
         formula = Tool::replaceStr(formula, name, fitting.at(1));
 }
@@ -136,7 +136,7 @@ Ref<Object> AggregateField::clone() const
 
 void AggregateField::describe(Fields& f)
 {
-    // The element says the column's own attributes too.
+    // The element repeats the column's own attributes.
     if (f.isWriting()) {
         entity_ = getEntity();
         attribute_ = getAttribute();

@@ -56,7 +56,7 @@ void OrderInfo::describe(Fields& f)
     f.attribute("option", option);
     f.attribute("others", others);
     f.attribute("orderValue", orderValue);
-    // An empty label is one too: without its element the groups could not be read again.
+    // An empty label is written, too: without its element the groups could not be read again.
     f.required("invalid otherLabel found").within("otherLabel", [&] { f.text(otherLabel); });
 
     if (f.isWriting() && info)

@@ -20,7 +20,7 @@ Text validName(const Text& text)
     return Text(std::move(name));
 }
 
-// "Year(OrderDate)" of that word is "OrderDate".
+// For the word "Year", "Year(OrderDate)" gives "OrderDate".
 Text withoutWord(const Text& text, const Text& word)
 {
     const QString start = word.string() + u'(';
@@ -58,7 +58,7 @@ Text TableCellBinding::getRuntimeCellName()
         return validName(withoutWord(value_, word)) + u"_" + word;
     }
     if (btype_ == SUMMARY) {
-        // The formula may name an argument.
+        // The formula may carry an argument.
         const QString& formula = formula_.string();
         qsizetype end = formula.indexOf(u'(');
         if (end <= 0)

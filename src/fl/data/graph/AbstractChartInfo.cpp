@@ -21,7 +21,7 @@ Ref<AxisDescriptor> newAxis(const Text& name)
     return axis;
 }
 
-// A frame of another kind leaves the old one as it was.
+// When a frame of another kind is read, the old one stays as it was.
 template <class Kind>
 void describeOwnFrame(Fields& f, XmlName name, Ref<Kind>& frame)
 {

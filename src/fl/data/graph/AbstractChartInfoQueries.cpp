@@ -64,7 +64,7 @@ bool isRankedAway(const Ref<DataRef>& ref)
            !(platform::readWhole(dimension->getRankingNValue().orElse(u"")) > 2);
 }
 
-// The frame that `frameOf` gives for each measure, where it gives one.
+// A map from each measure to the frame that `frameOf` gives for it, where it gives one.
 template <class F>
 Ref<SimpleMap> framesOf(const AbstractChartInfo& info, F frameOf)
 {
@@ -88,7 +88,7 @@ void spread(const AbstractChartInfo& info, const SimpleMap& frames, F take)
     }
 }
 
-// The same for the one design ref that its full name finds.
+// Hands what the map holds for a measure to the one design ref that its full name finds.
 template <class F>
 void spreadToOne(const AbstractChartInfo& info, const SimpleMap& frames, F take)
 {

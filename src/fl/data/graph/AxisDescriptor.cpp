@@ -66,7 +66,7 @@ void AxisDescriptor::describe(Fields& f)
     describeColumns(f);
 }
 
-// <formats><format><key>a</key><compositeTextFormat ../></format></formats>
+// The element looks like this: <formats><format><key>a</key><compositeTextFormat ../></format></formats>
 void AxisDescriptor::describeColumns(Fields& f)
 {
     f.within("formats", [&] {

@@ -19,7 +19,8 @@ Text localised(const Text& key, const Value& argument = {})
 struct Offer
 {
     List<Ref<AbstractCalc>> calculators;
-    // Made from them when first asked for: by then the texts are there. A label stays as it was then.
+    // The choices are made from the calculators when somebody first asks for them: by then the texts are
+    // there. A label stays as it was then.
     std::vector<AbstractCalc::Choice> choices;
 };
 
@@ -29,7 +30,7 @@ Offer& offer()
     return offer;
 }
 
-// None for a number that has no word.
+// The result is empty for a number that has no word.
 Text wordOf(double number, std::initializer_list<const char16_t*> words)
 {
     return number >= 0 && number < double(words.size()) ? Text(words.begin()[int(number)]) : Text();
@@ -65,7 +66,7 @@ std::vector<AbstractCalc::Choice> AbstractCalc::getDefaultCalcs(const Text& colu
         offered.pop_back();
     } else if (const Ref<ChangeCalc> change =
                    cloneOf(Ref<ChangeCalc>(as<ChangeCalc>(offered.back().calculator)))) {
-        // A copy, or a measure that took this choice before would get the column too.
+        // A copy is offered, because a measure that took this choice before would get the column's name too.
         change->setColumnName(columnName);
         offered.back().calculator = change;
     }
@@ -169,7 +170,7 @@ void ChangeCalc::describe(Fields& f)
 
 // ---- Running totals.
 
-// A total by seconds has none.
+// There is no word for a total by seconds.
 static constexpr auto kLevels = {u"year", u"quarter", u"month", u"week", u"day", u"hour", u"minute"};
 
 int RunningTotalCalc::getDatePriority(double level)

@@ -39,7 +39,7 @@ void FeatureMapping::describe(Fields& f)
         f.within("dupmappings", [&] { describeDuplicates(f); });
 }
 
-// <dupmapping>Portland<value>OR</value><value>ME</value></dupmapping>
+// The element looks like this: <dupmapping>Portland<value>OR</value><value>ME</value></dupmapping>
 void FeatureMapping::describeDuplicates(Fields& f)
 {
     Xml list = f.xml();

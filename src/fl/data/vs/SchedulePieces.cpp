@@ -22,7 +22,7 @@ void EmailInfo::describe(Fields& f)
         f.attribute("matched", matchesLayout_);
         f.attribute("password", password_);
     }
-    // This is how the server knows a line break.
+    // The server expects "++n" for a line break.
     Text message = Tool::replaceStr(message_, u"\n", u"++n");
     f.filled().escaped().attribute("message", message);
     f.filled().escaped().attribute("attachmentName", attachmentName_);

@@ -45,7 +45,7 @@ void VSAssemblyInfo::describe(Fields& f)
     f.made().object("formatInfo", formatInfo_);
     f.child("script", script_);
 
-    // Runtime values.
+    // These values hold at run time only.
     f.received().within("visible", [&] { f.attribute("value", isVisible_); });
     f.received().within("enabled", [&] { f.attribute("value", isEnabled_); });
     f.received().within("visible2", [&] { f.attribute("value", isVisible2_); });

@@ -47,7 +47,7 @@ namespace fl {
 
 namespace {
 
-// It travels as a pattern inside a format, but its name is known like that of any other class.
+// Border colours travel as a pattern inside a format, but their class has a name like any other.
 class BorderColorsObject : public Object, public BorderColors
 {
     CLASS_NAME(BorderColorsObject, Object, "quorvane.fl.data.vs.BorderColors",

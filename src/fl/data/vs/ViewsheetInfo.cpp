@@ -66,7 +66,7 @@ void ViewsheetInfo::describe(Fields& f)
     if (f.isReading()) {
         if (description_.isEmpty())
             description_ = {};
-        // These are replaced even when the element holds none.
+        // A list that the element has replaces the old one, even when it is empty.
         if (f.xml().child("idmap"))
             clearFilterIDs();
         if (f.xml().child("localMap"))
@@ -81,7 +81,7 @@ void ViewsheetInfo::describe(Fields& f)
     f.child("loadScript", loadScript_);
     f.child("cycle", cycle_);
     f.list("disVariables", "disName", disabledVariables_);
-    // Actions that are read join those that are here.
+    // Actions that are read are added to those that are here.
     List<Ref<UserAction>> actions = f.isReading() ? make<ListObject<Ref<UserAction>>>() : actions_;
     f.always().list("actions", "VSCustomizedAction", actions);
     if (f.isReading())

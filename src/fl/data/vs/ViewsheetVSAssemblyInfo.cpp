@@ -7,7 +7,7 @@ namespace fl {
 
 namespace {
 
-// "20,20,35"
+// The sizes travel as one text, "20,20,35".
 void describeSizes(Fields& f, XmlName name, List<double>& sizes)
 {
     List<Text> texts;

@@ -16,7 +16,7 @@ Formula number(const Text& name, const Text& formulaName)
     return make<AggregateFormula>(name, formulaName, XSchema::DOUBLE);
 }
 
-// The result is of the column's data type.
+// A formula whose result has the column's data type.
 Formula ofColumn(const Text& name, const Text& formulaName)
 {
     return make<AggregateFormula>(name, formulaName);

@@ -126,7 +126,7 @@ void AggregateInfo::describe(Fields& f)
 
 bool AggregateInfo::read(const Xml& element)
 {
-    // The first two lists count by their place.
+    // The first two lists are taken by their places, whatever their names.
     const Xml groups = element.firstElement();
     const Xml aggregates = groups.nextElement();
     if (!groups.is("groups") || !aggregates.is("aggregates"))

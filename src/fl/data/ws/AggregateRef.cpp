@@ -86,7 +86,7 @@ void AggregateRef::describe(Fields& f)
 
     Text formula = AggregateFormula::getIdentifier(formula_);
     f.child("formula", formula);
-    // Copies carry it as a child, elements of the server perhaps as an attribute.
+    // Copies carry this flag as a child, elements of the server perhaps as an attribute.
     f.filled().child("userCreate", userCreate_);
     if (f.isReading()) {
         formula_ = AggregateFormula::getFormula(formula);

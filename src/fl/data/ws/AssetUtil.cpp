@@ -42,7 +42,7 @@ Ref<T> find(const List<Ref<T>>& refs, const Text& name)
     return {};
 }
 
-// The date range whose name shows that the server made it; none for any other ref.
+// The ref as a date range whose name shows that the server made it, or none for any other ref.
 DateRangeRef* madeRange(const Ref<DataRef>& ref)
 {
     auto* range = as<DateRangeRef>(ref);

@@ -104,7 +104,7 @@ void describeRef(Fields& f, Ref<T>& ref)
     }
 }
 
-// Reads a ref that stands behind a flag, which is true when there is none; no class stands before it.
+// Reads a ref without a class name. The flag before it is true when there is none.
 template <class T>
 Ref<T> readRef(ByteReader& bytes)
 {
@@ -175,7 +175,7 @@ bool ColumnInfoItemList::parseData(ByteReader& bytes)
     clear();
     setName(bytes.readText());
     for (int left = bytes.readCount(3); left > 0; --left) {
-        // A text between the infos says nothing.
+        // A text may stand between the infos, and says nothing.
         if (!bytes.readFlag()) {
             bytes.readText();
             continue;

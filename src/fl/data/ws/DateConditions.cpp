@@ -93,7 +93,7 @@ namespace {
 
 std::optional<ZandleDate> dayOf(double milliseconds)
 {
-    // No calendar reaches further.
+    // No calendar reaches further than this many milliseconds.
     constexpr double kMost = 8.64e15;
     if (!(std::fabs(milliseconds) <= kMost))
         return {};

@@ -28,7 +28,7 @@ void GroupRef::describe(Fields& f)
     f.attribute("dateGroup", dateGroup_);
     describeRef(f, "Invalid dataRef found", "Null group ref found");
     f.child("assembly", assembly_);
-    // Binary data ends here.
+    // The binary form ends here.
     if (!f.xml())
         return;
 

@@ -120,7 +120,7 @@ bool NumericRangeRef::parseData(ByteReader& bytes)
     AbstractRangeRef::parseData(bytes);
     ref_ = XMLTool::readObject<DataRef>(bytes);
     attribute_ = bytes.readText();
-    // The flag is true when they are absent.
+    // The flag is true when the ranges are absent.
     if (!bytes.readFlag()) {
         ranges_ = make<ValueRangeInfo>();
         ranges_->parseData(bytes);

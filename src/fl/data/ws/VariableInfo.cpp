@@ -54,7 +54,7 @@ void VariableInfo::readChoices(const Xml& list)
     choices_ = make<ListObject<Text>>();
     values_ = make<ListObject<Text>>();
     for (const Xml& choice : named(list, "choice")) {
-        // A choice without both keeps its place, empty.
+        // A choice that lacks its item or its value keeps its place, empty.
         const bool isWhole = choice.child("item") && choice.child("value");
         choices_->add(isWhole ? Tool::parseVNode(choice, "item") : Text());
         values_->add(isWhole ? Tool::parseVNode(choice, "value") : Text());

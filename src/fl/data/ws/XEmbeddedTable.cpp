@@ -14,12 +14,12 @@ using Links = ListObject<Ref<HyperlinkEntry>>;
 
 constexpr std::pair<int, int> kNowhere = {-1, -1};
 
-// A size is told, not counted. It may be a little more than what is there, as for rows without columns.
+// The element tells its size, which may be a little more than what is there, as for rows without columns.
 constexpr int kMostMissing = 1000;
 
 void traceInvalid(const Text& message, const Xml& element)
 {
-    // Enough to see what came; a whole table would flood the log.
+    // This many characters are enough to see what came; a whole table would flood the log.
     constexpr qsizetype kTraced = 1000;
     trace(message + Text(QString::fromUtf8(element.write()).left(kTraced)));
 }
@@ -144,7 +144,7 @@ void XEmbeddedTable::dispose()
 Ref<Object> XEmbeddedTable::clone() const
 {
     const Ref<Object> copy = XMLCloneable::clone();
-    // The element has no links.
+    // The element has no links, so the copy takes them from here.
     static_cast<XEmbeddedTable&>(*copy).links_ = links_->clone();
     return copy;
 }
@@ -234,7 +234,7 @@ Value readLinks(ByteReader& bytes)
         const auto link = make<HyperlinkEntry>();
         link->label = bytes.readText();
         link->link = bytes.readText();
-        // The flag is true when there is none.
+        // The flag is true when there is no tooltip.
         if (!bytes.readFlag())
             link->tooltip = bytes.readText();
         links->add(link);

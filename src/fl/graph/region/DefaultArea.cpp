@@ -9,7 +9,8 @@ namespace {
 // Each tile is a request and four megabytes.
 constexpr int kMostTiles = 1024;
 
-// A class name, and a rectangle with its name; a class name, a count of regions and a z index.
+// The fewest bytes of a region (a class name, and a rectangle with its name) and of an area (a class name, a
+// count of regions and a z index).
 constexpr int kLeastRegion = 20;
 constexpr int kLeastArea = 10;
 

@@ -225,7 +225,7 @@ void LegendArea::read(AreaReader& reader)
 void LegendsArea::read(AreaReader& reader)
 {
     DefaultArea::read(reader);
-    // Height and width come in the other order than in a single legend.
+    // Height and width come in the opposite order to that of a single legend.
     minSize_.height = reader.bytes.readFloat64();
     minSize_.width = reader.bytes.readFloat64();
     for (const Ref<DefaultArea>& area : readChildren(reader, reader.bytes.readCount()))

@@ -83,7 +83,7 @@ AreaList PlotArea::getRangeVisualObjects(const Rect& range) const
 
 void PlotArea::read(AreaReader& reader)
 {
-    // The one record that doesn't begin with its regions.
+    // This is the one record that doesn't begin with its regions.
     tiles_.parseData(reader.bytes);
     GridContainerArea::read(reader);
     layoutBounds_ = reader.readRect();

@@ -49,7 +49,7 @@ int orientation(Point a, Point b, Point point)
     return (side > 0) - (side < 0);
 }
 
-// Touching counts.
+// Segments that only touch count as meeting.
 bool segmentsMeet(Point a, Point b, Point c, Point d)
 {
     return orientation(a, b, c) * orientation(a, b, d) <= 0 &&
@@ -148,7 +148,7 @@ bool EllipseRegion::intersects(const Rect& range) const
 {
     if (range.isEmpty() || bounds_.isEmpty())
         return false;
-    // Scaled so that the ellipse is a circle of radius 0.5 around the origin.
+    // The distances are scaled so that the ellipse is a circle of radius 0.5 around the origin.
     const auto nearest = [](double start, double extent, double ownStart, double ownExtent) {
         const double from = (start - ownStart) / ownExtent - 0.5;
         return from > 0 ? from : std::min(from + extent / ownExtent, 0.0);

@@ -51,7 +51,7 @@ bool SetWSTreeModelCommand::parseContents(const Xml& element)
 
 bool SetWSTreeModelCommand::parseContents2(ByteReader& bytes)
 {
-    // True when there is no tree. No other commands follow.
+    // The flag is true when there is no tree. No other commands follow.
     if (!bytes.readFlag()) {
         const auto model = make<AssetTreeModel>();
         model->parseData(bytes);
@@ -119,7 +119,7 @@ Value RefreshAggregateInfoCommand::getData() const
     return getObject(u"ainfo").object<AggregateInfo>();
 }
 
-// "A[B,C]/D[E]"
+// The names come as "A[B,C]/D[E]".
 Value GetDependingVSAssemblyCommand::getData() const
 {
     const auto dependants = make<SimpleMap>();

@@ -21,7 +21,7 @@ bool SetInputObjectValueEvent::parseContents(const Xml& element)
 std::vector<Text> OnClickEvent::changedObjects() const
 {
     std::vector<Text> names = ViewsheetEvent::changedObjects();
-    // It may be a list of its own.
+    // An event without values gives an empty list here, which has to live through the loop.
     const auto values = Tool::orEmpty(events);
     for (const Ref<SetInputObjectValueEvent>& value : *values)
         names.push_back(value->getName());

@@ -83,7 +83,7 @@ RemoveVSAssemblyEvent::RemoveVSAssemblyEvent(const List<Text>& names, bool remov
         putFlag(u"removeChildren", true);
 }
 
-// Ungrouping is said by a missing key. The default must not fill it in, or the copy that goes out after a
+// A missing key stands for ungrouping. The default must not fill it in, or the copy that goes out after a
 // question would remove the children too.
 bool RemoveVSAssemblyEvent::parseXML(const Xml& element)
 {

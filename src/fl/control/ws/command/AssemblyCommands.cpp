@@ -52,7 +52,7 @@ void RenameWSObjectCommand::execute(WSContext& sheet)
 
 void MoveWSObjectCommand::execute(WSContext& sheet)
 {
-    // The server's "row" goes across.
+    // What the server calls "row" counts across.
     sheet.moveObject(getText(u"name"), toInt32(getNumber(u"row")), toInt32(getNumber(u"col")));
 }
 

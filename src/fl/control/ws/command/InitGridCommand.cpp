@@ -9,8 +9,8 @@ using platform::readReal;
 
 namespace {
 
-// `count` sizes, of which the element holds those that differ from the usual one. None for a count that no
-// sheet has.
+// `count` sizes, of which the element holds only those that differ from the usual one. The result is empty
+// for a count that no sheet has.
 List<double> readSizes(const Xml& element, const char* name, const char* size, double count, double usual)
 {
     constexpr double kMost = 1'000'000;
@@ -112,7 +112,7 @@ void InitGridCommand::setUp(GridContext& sheet) const
 {
     const auto pixels = [&](const Text& key) { return double(platform::toInt32(readInt(getText(key)))); };
 
-    // The server may only take the right away.
+    // The server may only take away the right to edit.
     sheet.setEditable(sheet.isEditable() && !(getText(u"editable") == u"false"));
     sheet.setLockOwner(getText(u"lockOwner"));
     sheet.setOrigEntry(getObject(u"origEntry").object<AssetEntry>());

@@ -17,8 +17,8 @@ namespace fl {
 
 namespace {
 
-// When the next request of this sheet may go out that an answer asks for by itself. What belongs to no open
-// sheet shares one time.
+// The time when the next request of this sheet may go out that an answer asks for by itself. Requests that
+// belong to no open sheet share one time.
 double& nextTurnOf(AnalyzerContext& context, const Text& sheet)
 {
     struct Turns
@@ -34,8 +34,8 @@ double& nextTurnOf(AnalyzerContext& context, const Text& sheet)
     return turns.next.try_emplace(key, -std::numeric_limits<double>::infinity()).first->second;
 }
 
-// Sends it now, or later when answers have asked for much lately. For each sheet four a second, ten of them
-// at once, and none that would wait longer than a minute.
+// Sends the request now, or later when answers have asked for much lately. Each sheet may send four a second,
+// ten of them at once, and none waits longer than a minute.
 void sendInPace(AnalyzerContext& context, const Text& sheet, const Callback<>& send)
 {
     constexpr double kPace = 250, kAtOnce = 2'500, kLongestWait = 60'000;
@@ -70,7 +70,7 @@ void MessageCommand::execute(AnalyzerContext& context)
             {&context, [&context, event, observer = observer_] { context.fireAssetEvent(event, observer); }});
     };
     for (Ref<AssetEvent>& event : events_) {
-        // Sent now, so that the answer doesn't send it again.
+        // These events are sent now, so that the answer doesn't send them again.
         if (event && event->getFlag(u"background"))
             send(std::exchange(event, {}));
     }

@@ -20,7 +20,7 @@ std::set<Text>& askedAbout()
     return ids;
 }
 
-// The question about one sheet. One that another message replaces is never answered: that counts as a
+// The question about one sheet. A question that another message replaces is never answered: that counts as a
 // refusal.
 class Question
 {

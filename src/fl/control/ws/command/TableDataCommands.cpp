@@ -12,7 +12,7 @@ namespace fl {
 
 namespace {
 
-// True stands before a part that is left out.
+// The flag before a part is true when the part is left out.
 template <class T>
 bool readPart(ByteReader& bytes, Ref<T>& part)
 {

@@ -32,7 +32,7 @@ bool RefreshTreeCommand::parseContents(const Xml& element)
 
 bool RefreshTreeCommand::parseContents2(ByteReader& bytes)
 {
-    // True when there is no tree. No other commands follow.
+    // The flag is true when there is no tree. No other commands follow.
     if (!bytes.readFlag()) {
         model_ = make<AssetTreeModel>();
         model_->parseData(bytes);
@@ -132,7 +132,7 @@ bool CollectConnectionVariablesCommand::parseContents(const Xml& element)
 bool CollectConnectionVariablesCommand::parseContents2(ByteReader& bytes)
 {
     infos_ = make<ValueList>();
-    // True when there is no list. No other commands follow.
+    // The flag is true when there is no list. No other commands follow.
     for (int left = bytes.readFlag() ? 0 : bytes.readCount(16); left > 0; --left) {
         const auto info = make<VariableInfo>();
         info->parseData(bytes);

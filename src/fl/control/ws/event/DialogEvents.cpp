@@ -110,7 +110,7 @@ void EditSQLQueryOverEvent::writeContents(Xml element) const
         Tool::createXNode(element, "conditions", conditions_);
 }
 
-// The server may hand it back to be confirmed, and then needs the whole query again.
+// The server may hand the event back to be confirmed, and then needs the whole query again.
 bool EditSQLQueryOverEvent::parseContents(const Xml& element)
 {
     tables_ = Tool::parseXNodes<AssetEntry>(element, "tables");

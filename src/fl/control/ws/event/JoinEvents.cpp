@@ -11,7 +11,7 @@ void EditJoinTypeOverEvent::writeContents(Xml element) const
     Tool::createXNode(element, "operatorOld", before_ ? before_->toArray() : nullptr);
 }
 
-// The server may hand it back to be confirmed, and then needs its operators again.
+// The server may hand the event back to be confirmed, and then needs its operators again.
 bool EditJoinTypeOverEvent::parseContents(const Xml& element)
 {
     const auto read = [&](const char* name) {

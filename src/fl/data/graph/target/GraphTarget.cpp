@@ -103,7 +103,7 @@ void GraphTarget::describeStrategy(Fields& f)
     }
 }
 
-// <labelTemplates><label value="{0}"/></labelTemplates>
+// The element looks like this: <labelTemplates><label value="{0}"/></labelTemplates>
 void GraphTarget::describeTemplates(Fields& f)
 {
     List<Text>& templates = settings_.templates;

@@ -115,7 +115,7 @@ bool ListStrategy::accepts(const Text& value) const
     return !std::isnan(platform::readReal(value));
 }
 
-// <values><value val="80"/></values>
+// The element looks like this: <values><value val="80"/></values>
 void ListStrategy::describe(Fields& f)
 {
     StatisticStrategy::describe(f);

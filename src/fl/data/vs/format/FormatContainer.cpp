@@ -88,7 +88,7 @@ void FormatContainer::copyFormat0(const VSCompositeFormat& source, const Ref<VSC
     copy(&F::getAlphaValue, &U::setAlphaValue);
     copy(&F::getFormat, &U::setFormat);
     copy(&F::getFormatExtent, &U::setFormatExtent);
-    // A kind goes with its pattern.
+    // A format's kind goes with its pattern.
     if (differs(&F::getFormatValue) || differs(&F::getFormatExtentValue))
         setAll(&U::setFormatValue, user->getFormatValue());
     copy(&F::getFormatExtentValue, &U::setFormatExtentValue);

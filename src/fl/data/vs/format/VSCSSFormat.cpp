@@ -118,7 +118,7 @@ bool VSCSSFormat::equals(const Value& other) const
         return false;
     const Values& a = v_;
     const Values& b = format->v_;
-    // What is defined for design values takes no part.
+    // The marks for design values are not compared.
     const auto flags = [](const Defines& d) {
         return std::tuple(d.align, d.background, d.borderColors, d.borders, d.font, d.foreground, d.wrapping,
                           d.alpha);

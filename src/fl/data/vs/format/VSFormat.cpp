@@ -163,7 +163,7 @@ void VSFormat::setDefined(const VSFormat& old)
     const int inEither = a.defined | b.defined;
     const auto mark = [&](int bit, bool differs) { define(bit, differs || inBoth & bit); };
 
-    // Unset numbers differ here, but for the colours.
+    // Two unset numbers count as different here, except for colours.
     mark(ALIGN_DEFINED, a.align != b.align);
     mark(ALIGN_VAL_DEFINED, getAlignmentValue() != old.getAlignmentValue());
     mark(WRAPPING_DEFINED, a.wrapping != b.wrapping);
@@ -200,7 +200,8 @@ bool VSFormat::isEmpty() const
 
 void VSFormat::copyFormat(const XVSFormat& source, bool all)
 {
-    // Design values first: the runtime colours are those of the source, not what its design texts read as.
+    // The design values come first: the runtime colours are those of the source, not what its design texts
+    // read as.
     setBackgroundValue(source.getBackgroundValue());
     setForegroundValue(source.getForegroundValue());
     setFontValue(source.getFontValue());

@@ -6,7 +6,7 @@ namespace fl {
 
 namespace {
 
-// The alignment turned by a quarter: what was at the top is on the right.
+// The alignment after a quarter turn: what was at the top is on the right.
 double turned(double alignment)
 {
     using Z = ZandleConstants;

@@ -119,7 +119,7 @@ void TextFormat::describe(Fields& f)
     describeAlignment(f);
     f.within("XFormatInfo", [&] {
         f.child("format", format_);
-        // The server's word for none.
+        // "null" is the server's word for no pattern.
         if (f.isReading() || !(formatSpec_ == u"null"))
             f.child("formatSpec", formatSpec_);
     });

@@ -14,8 +14,8 @@ namespace {
 
 using Refs = VSChartInfo::Refs;
 
-// The last design ref of an axis that stands on the column, and at the date level, of the runtime ref of that
-// full name; but the first that has the full name itself.
+// Finds the design ref that belongs to the runtime ref of that full name. The first that has the full name
+// itself wins; else the last that stands on the same column, at the same date level.
 Ref<DataRef> findByColumn(const Text& fullName, const Refs& design, const Refs& runtime)
 {
     Text column = fullName;

@@ -15,7 +15,7 @@ using platform::readReal;
 
 namespace {
 
-// Nothing was typed, which every option accepts.
+// Whether nothing was typed, which every option accepts.
 bool isNothing(const Value& value)
 {
     return value.isNone() || value.text().isEmpty();
@@ -84,7 +84,7 @@ Text FloatColumnOption::validate(const Value& value, const Text&) const
     const double number = readReal(textOf(value));
     if (std::isnan(number))
         return getErrorMessage0(u"");
-    // Nothing is above or below NaN.
+    // No number is above or below NaN, so a missing limit limits nothing.
     const bool isOutside = number > readReal(maximum_) || number < readReal(minimum_);
     return isOutside ? getErrorMessage0(numberText(number)) : Text();
 }

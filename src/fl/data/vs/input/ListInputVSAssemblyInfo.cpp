@@ -91,7 +91,7 @@ void CheckBoxVSAssemblyInfo::describe(Fields& f)
 {
     ListInputVSAssemblyInfo::describe(f);
     describeTitle(f);
-    // An empty selection is one.
+    // An empty selection is a selection, too.
     if (f.isReading() && f.xml().child("selectedObjects"))
         selected_ = make<ListObject<Text>>();
     f.evenEmpty().list("selectedObjects", "selectedObject", selected_);

@@ -20,7 +20,7 @@ void TextInputVSAssemblyInfo::describe(Fields& f)
 
 Text TextInputVSAssemblyInfo::toText() const
 {
-    // Such texts end in the server's log.
+    // These texts end in the server's log, where no password may stand.
     const bool isSecret = option_ && option_->getType() == ColumnOption::PASSWORD;
     return InputVSAssemblyInfo::toText() + Tool::bracketed({isSecret ? Text() : value_});
 }

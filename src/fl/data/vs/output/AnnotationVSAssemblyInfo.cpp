@@ -8,7 +8,7 @@ void AnnotationCellValue::describe(Fields& f)
 {
     f.plainElement("cellValue");
     f.sent().attribute("type", type);
-    // Read as a whole: "" is 0, and "2x" isn't a number.
+    // The type is read as a whole number: "" is 0, and "2x" isn't a number.
     if (f.isReading())
         type = f.xml().hasAttribute("type") ? platform::readWhole(f.xml().attributeBytes("type")) : kNaN;
     f.within("AnnotationCellValue", [&] {

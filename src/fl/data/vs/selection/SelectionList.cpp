@@ -8,12 +8,12 @@ namespace fl {
 
 namespace {
 
-// The least that a value and a format take.
+// The fewest bytes that a value and a format take.
 constexpr int kLeastValue = 22;
 constexpr int kLeastFormat = 100;
 constexpr int kMostValues = 500'000;
 
-// Stands while a list is read. Those that nest share what a device has room for.
+// Exists while a list is read. Nested lists share the room that a device has.
 class Room
 {
 public:

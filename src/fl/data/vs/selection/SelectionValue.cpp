@@ -24,7 +24,8 @@ void VSValue::describe(Fields& f)
 {
     f.element("VSValue");
     f.allEscaped().child("label2", label_);
-    // Without a value the label is one. An empty element is the empty value: a blank cell that has a label.
+    // Without a value, the label is the value. An empty element is the empty value: a blank cell that has a
+    // label.
     f.emptyAsText().allEscaped().child("value2", value_, label_);
 }
 

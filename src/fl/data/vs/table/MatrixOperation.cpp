@@ -32,7 +32,7 @@ Ref<Array2D> changed(const Array2D& grid, int index, int rowDelta, int colDelta)
     return result;
 }
 
-// Small enough that no sum of two overflows.
+// The result is small enough that no sum of two overflows.
 int cellsOf(double length)
 {
     constexpr double kMost = 1 << 24;
@@ -117,7 +117,7 @@ void setSpan(Array2D& spans, int colCount, int rowCount, int row, int col,
              const std::optional<Dimension>& size)
 {
     CellArea merged = {col, row, size ? cellsOf(size->width) : 1, size ? cellsOf(size->height) : 1};
-    // What has grown may reach areas that it missed before.
+    // An area that has grown may reach others that it missed before.
     for (bool hasGrown = size.has_value(); std::exchange(hasGrown, false);) {
         for (const CellArea& area : areasOf(spans)) {
             if (area == merged || !overlap(area, merged))

@@ -10,7 +10,7 @@ namespace fl {
 
 namespace {
 
-// <colWidth column="2" width="80"/>
+// Each element looks like this: <colWidth column="2" width="80"/>
 void describeLengths(Fields& f, const char* name, const char* index, const char* length,
                      std::map<int, double>& lengths)
 {

@@ -17,7 +17,7 @@ double lengthOrUnset(double length, double least)
     return length == -1 ? length : std::max(length, least);
 }
 
-// Sizes are told, not counted: a damaged one must not take all memory.
+// The element tells its size, and a damaged one must not take all memory.
 bool isPlausible(const Xml& layout, int columns)
 {
     constexpr std::int64_t kMostCells = 1'000'000;
@@ -219,7 +219,7 @@ void TableLayout::removeRow(int row)
     adjustSpan(*spans_, line, -1, -1, 0);
     const std::vector<CellArea> areas = areasOf(*spans_);
     spans_ = removeRowToArray2D(*spans_, line);
-    // What began in that row goes on in the next.
+    // Areas that began in that row go on in the next.
     for (const CellArea& area : areas) {
         if (area.y == line && area.height > 1 && line < getRowCount())
             setCellSpan(line, area.x, Dimension(area.width, area.height - 1));

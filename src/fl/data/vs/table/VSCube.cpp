@@ -26,7 +26,7 @@ Text dateFunction(double option)
     return {};
 }
 
-// The count when there is none of that name.
+// The place of the member of that name, or the count of all when there is none.
 template <class T>
 int placeOf(const List<Ref<T>>& members, const Text& name)
 {

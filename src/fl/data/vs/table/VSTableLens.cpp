@@ -281,7 +281,7 @@ bool VSTableLens::parseData(ByteReader& bytes)
     if (bytes.left() == 0)
         return false;
 
-    // A column has its border, a row its count of lines.
+    // Each column takes at least the bytes of its border, and each row those of its count of lines.
     const int columns = bytes.readCount(8);
     const int rows = bytes.readCount(4);
     start_ = bytes.readInt32();
@@ -315,7 +315,7 @@ void VSTableLens::readShared(ByteReader& bytes)
     readIndexed(bytes, formats_);
     readIndexed(bytes, paths_);
 
-    // This one flag is true when its part is there.
+    // Unlike the others, this flag is true when its part is there.
     for (int lists = bytes.readFlag() ? bytes.readCount(8) : 0; lists > 0; --lists) {
         Links& links = linkLists_[bytes.readInt32()];
         links.resize(std::size_t(bytes.readCount(5)));
@@ -340,7 +340,7 @@ bool VSTableLens::parseXML(const Xml& element)
     const int rows = numberOf(element, "row");
     start_ = numberOf(element, "start");
 
-    // A size that the cells don't bear out takes no memory.
+    // A size that doesn't fit the count of cells takes no memory.
     constexpr int kMostUnseen = 1000;
     const std::int64_t most = std::ssize(cells) + kMostUnseen;
     if (rows < 0 || columns < 0 || columns > most || std::int64_t(rows) * columns > most)

@@ -76,7 +76,7 @@ std::vector<LayoutInfo::Rival> LayoutInfo::getAmbiguousLayouts(const Text& id, c
 
 bool LayoutInfo::isInLayoutBounds(const LayoutBounds& device, const LayoutBounds& layout)
 {
-    // Unset is open, too.
+    // A limit that isn't set is open, too.
     if (!(device.min > 0 && layout.max > 0))
         return true;
     return device.min <= layout.max && device.max >= layout.min;
