@@ -109,7 +109,7 @@ TEST_F(ExchangeTest, AnAttemptThatTakesTooLongIsMadeAgain)
     client.server.prepare({.body = reply("<map/>")});
     const auto request = catalogRequest(u"Key");
     start(request);
-    // Another server has nothing to do with it.
+    // The address of another server doesn't concern a request that is under way.
     ContextManager::setUri(u"http://127.0.0.1:1/");
     for (int attempt = 1; attempt <= 2; ++attempt) {
         ASSERT_TRUE(client.waitFor(attempt));
@@ -163,7 +163,7 @@ TEST_F(ExchangeTest, TheLogAndADeepLinkInTheAddress)
         return QString::fromUtf8(client.message(request)).section(u"%5B"_qs, 1).section(u'%', 0, 0).toInt();
     };
     EXPECT_EQ(number(1), number(0) + 1);
-    // Sent once, whatever comes back.
+    // Traces are sent once, whatever comes back.
     StepClock::step(400'000);
     EXPECT_EQ(client.server.count(), 2);
 }

@@ -144,7 +144,7 @@ TEST_F(SheetCommandsTest, SheetIsAskedAboutOnceAndNotAgainForAWhile)
     EXPECT_TRUE(ask());
     EXPECT_TRUE(context->closed.empty());
 
-    // One that another message replaces counts as refused.
+    // A question that another message replaces counts as refused.
     client.answered = {};
     StepClock::step(20'000);
     EXPECT_TRUE(ask());

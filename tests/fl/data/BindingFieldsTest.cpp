@@ -30,7 +30,7 @@ TEST(BindingFieldsTest, EachReadTakesThePrefixAndTheKindOfTheSource)
     EXPECT_EQ(field->getSourceType(), 1);
     EXPECT_EQ(formula->getSourceType(), 1);
 
-    // Only a plain field keeps what is missing, and only the kind.
+    // Only a plain field keeps a value that is missing, and only the kind of its source.
     field->parseXML(bare);
     formula->parseXML(bare);
     EXPECT_FALSE(field->getPrefix());

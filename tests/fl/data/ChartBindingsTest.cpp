@@ -43,7 +43,7 @@ Ref<ReportAestheticRef> role(const Ref<DataRef>& field)
     return role;
 }
 
-// One whose roles are its own, as in a chart that styles its measures one by one.
+// A measure that has roles of its own, as in a chart that styles its measures one by one.
 Ref<VSChartAggregateRef> styledMeasure(const QByteArray& name)
 {
     const auto ref = make<VSChartAggregateRef>();

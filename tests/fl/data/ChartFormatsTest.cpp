@@ -123,7 +123,7 @@ TEST(VSTextFormatTest, TakesOverAnObjectsFormat)
     EXPECT_FALSE(text->getUserDefinedFormat()->isFontDefined()) << "as in the object";
     EXPECT_FALSE(text->getCSSFormat()->getCSSType()) << "a chart has a style sheet of its own";
 
-    // A composite defines everything.
+    // A composite format defines all its values.
     format->getUserDefinedFormat()->copyFormat(*object, false);
     EXPECT_TRUE(text->getUserDefinedFormat()->isFontDefined());
 }

@@ -194,7 +194,7 @@ TEST(AggregateInfoTest, KeepsWhatStandsBeforeTheFirstBadRef)
                        u"<groupInfo><groups><dataRef><dataRef class='quorvane.uql.erm.AttributeRef'/>"
                        u"</dataRef><dataRef/></groups><aggregates/></groupInfo>"));
     EXPECT_EQ(info.getGroupCount(), 1);
-    // The next read starts anew.
+    // A later read starts anew.
     EXPECT_TRUE(reads(info, u"<groupInfo><groups/><aggregates/></groupInfo>"));
     EXPECT_TRUE(info.isEmpty());
 }

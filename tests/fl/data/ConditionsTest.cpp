@@ -38,7 +38,7 @@ protected:
         }
         return list;
     }
-    // "c0:1 & c1:1": each row with its level.
+    // Each row with its level, such as "c0:1 & c1:1".
     static std::string rows(const ConditionList& list)
     {
         std::string rows;
@@ -124,7 +124,7 @@ TEST_F(ConditionsTest, JunctionsNestTheConditionsBesideThem)
     EXPECT_FALSE(conditions->canIndent(1));
     EXPECT_FALSE(conditions->canUnindent(1));
 
-    // What is deeper goes along, up to the next junction that isn't.
+    // Deeper conditions move along, up to the next junction that isn't deeper.
     const auto deep = list({1, 2, 1, 0});
     deep->unindent(1);
     EXPECT_EQ(rows(*deep), "c0:0 &:0 c1:1 &:1 c2:1 &:1 c3:1 &:0 c4:0");

@@ -110,7 +110,7 @@ TEST(RepositoryEntryTest, TellsAUsersOwnFolder)
     EXPECT_EQ(parent->getParent()->toText(), u"Repository");
     EXPECT_EQ(parent->getOwner(), u"u1");
 
-    // A shared folder whose name only begins like it.
+    // This is a shared folder whose name only begins like that of the user's own.
     EXPECT_FALSE(RepositoryEntry(u"My Reports 2011").isMyReport());
     EXPECT_TRUE(RepositoryEntry(u"My Reports").isMyReport());
 }

@@ -35,7 +35,7 @@ TEST(VSFormatTest, CopiesWhatBelongsToTheTextUnlessAskedForAll)
     all.copyFormat(*source, true);
     EXPECT_EQ(all.getAlignmentValue(), 4);
 
-    // A composite defines everything.
+    // A composite format defines all its values.
     text.copyFormat(*make<VSCompositeFormat>(), false);
     EXPECT_TRUE(text.isFontValueDefined());
     EXPECT_FALSE(text.isAlignmentValueDefined());
@@ -63,7 +63,7 @@ TEST(VSFormatTest, ChangesOneStyleOfAFont)
     EXPECT_EQ(format.getFontValue()->toString(), u"Arial-BOLD-14");
     format.applyFontSetting({.style = ZandleFont::BOLD});
     EXPECT_EQ(format.getFont()->toString(), u"Arial-PLAIN-14");
-    // An unset line style stays, none becomes a thin line.
+    // A line style that isn't set stays unset, and "none" becomes a thin line.
     format.applyFontSetting(
         {.style = ZandleFont::UNDERLINE, .apply = true, .font = ZandleFont(u"Arial", 11, 0, 0)});
     EXPECT_EQ(format.getFont()->getUnderlineStyle(), ZandleConstants::THIN_LINE);
@@ -100,7 +100,7 @@ TEST(VSCSSFormatTest, ReadsWhatRepeatsAlike)
         read->addCSSAttribute(u"k", u"w");
     }
 
-    // What an element leaves out stays as it was.
+    // A value that an element leaves out stays as it was.
     const Xml sheet = Xml::parse("<all>" + format("").repeated(5) + "</all>");
     for (const Xml& element : platform::elements(sheet)) {
         const auto fresh = make<VSCSSFormat>(), used = make<VSCSSFormat>();
@@ -115,7 +115,7 @@ TEST(VSCSSFormatTest, ReadsWhatRepeatsAlike)
 
 TEST(TableDataPathTest, ReadsWhatLooksAlikeOnceParsed)
 {
-    // A parser that works in place leaves the same bytes of both.
+    // A parser that works in place leaves the same bytes of both elements.
     const auto path = [](const QByteArray& level) {
         return "<tableDataPath>" + level +
                "<index>0</index><col>true</col><row>true</row><type>512</type><dtype>string</dtype><path/>"

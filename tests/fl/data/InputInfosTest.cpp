@@ -48,7 +48,7 @@ TEST(ColumnOptionTest, SaysWhyAValueIsRefused)
     {
         Ref<ColumnOption> option;
         Value value;
-        // None for one that is accepted.
+        // The message for a value that is refused; none for one that is accepted.
         Text refused;
         Text mode = u"";
     } cases[] = {

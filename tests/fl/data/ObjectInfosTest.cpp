@@ -159,7 +159,7 @@ TEST(ObjectInfosTest, ChangedSingleSelectionOverrulesTheServers)
 
 TEST(ObjectInfosTest, ValuesBehindTheElementWin)
 {
-    // The element in one piece, then the values: one, "Ab".
+    // The element comes in one piece, then the values: one, "Ab".
     const QByteArray list = QByteArray::fromHex(
         "0000000000000000405900000000000000000001000173"
         "000000010000000001 7ff8000000000000 0000000002 000241620101"

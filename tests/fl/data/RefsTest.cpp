@@ -19,7 +19,7 @@ TEST(AttributeRefTest, ShowsItsCaptionElseItsName)
     EXPECT_EQ(ref.toView(), u"C");
     EXPECT_EQ(ref.getName(), u"E.A");
 
-    // No entity and an empty one are two things.
+    // A missing entity isn't the same as an empty one.
     EXPECT_EQ(AttributeRef({}, u"A").toString(), u"[A]");
     EXPECT_EQ(AttributeRef(u"", u"A").getName(), u".A");
     EXPECT_TRUE(AttributeRef(u"", u"A").isEntityBlank());

@@ -85,7 +85,7 @@ TEST(SelectionValueTest, EqualityAsksMoreInASubclass)
 
 TEST(SelectionListTest, RefusesDataThatLies)
 {
-    // A count of values that the bytes can't hold, and trees without an end.
+    // The data names a count of values that its bytes can't hold, or a tree without an end.
     const QByteArray bounds = QByteArray::fromHex("00000000000000004059000000000000");
     ByteReader tooMany(bounds + QByteArray::fromHex("7fffffff") + QByteArray(100, '\0'));
     EXPECT_THROW(make<SelectionList>()->parseData(tooMany), platform::ReadError);

@@ -123,7 +123,7 @@ TEST(ViewsheetInfoTest, KeepsIdsByKey)
     EXPECT_TRUE(info.removeDisVariable(u"v"));
     EXPECT_FALSE(info.isDisVariable(u"v"));
 
-    // What comes takes their place, also when it is nothing.
+    // Lists that the element has replace the old ones, even when they are empty.
     info.setFilterID(u"a", u"1");
     info.setLocalID(u"a", u"1");
     info.addDisVariable(u"v");

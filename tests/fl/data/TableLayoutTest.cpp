@@ -11,7 +11,7 @@ using namespace fl;
 
 namespace {
 
-// Six columns, in regions of so many rows; a negative number hides one.
+// A layout of six columns, whose regions have these counts of rows; a negative number hides one.
 Ref<TableLayout> layoutOf(std::initializer_list<int> regions)
 {
     QByteArray text = R"(<tableLayout mode="8" columns="6"><hregions>)";
@@ -24,7 +24,7 @@ Ref<TableLayout> layoutOf(std::initializer_list<int> regions)
     return layout;
 }
 
-// Two columns by three rows, at row 2 and column 1.
+// A layout with an area of two columns by three rows, at row 2 and column 1.
 Ref<TableLayout> withArea()
 {
     const Ref<TableLayout> layout = layoutOf({10});

@@ -31,7 +31,7 @@ void registerModels()
     registerSheetMessages();
     registerComposerMessages();
 
-    // Their owners make these; only the samples name them.
+    // The owners of these classes make them; only the samples name them.
     Class2::addClass<AxisDescriptor>();
     Class2::addClass<CSSTextFormat>();
     Class2::addClass<ChartDescriptor>();
@@ -91,7 +91,7 @@ std::string classOf(const Sample& sample)
     return std::string(element.attributeBytes(element.hasAttribute("class") ? "class" : "classname"));
 }
 
-// As the writer spells it, so that a sample may write <a></a>.
+// The text as the writer spells it, so that a sample may write <a></a>.
 std::string canonical(const std::string& text)
 {
     const Xml element = Xml::parse(QByteArray::fromStdString(text));
@@ -112,7 +112,7 @@ bool read(XMLCloneable& model, const std::string& received)
     return as<DataSerializable>(&model)->parseData(bytes) && bytes.left() == 0;
 }
 
-// Each element inside this one.
+// Collects each element inside this one.
 void collect(const Xml& element, std::vector<Xml>& all)
 {
     for (const Xml& child : elements(element)) {
@@ -121,8 +121,8 @@ void collect(const Xml& element, std::vector<Xml>& all)
     }
 }
 
-// The element as it comes without one of its parts, for each of them: an attribute, an element inside it,
-// what one holds, or the class of one.
+// Copies of the element that each lack one part: an attribute, an element inside it, the content of one, or
+// the class of one.
 std::vector<Xml> withoutAPart(const Xml& whole)
 {
     std::vector<Xml> results;
@@ -171,13 +171,13 @@ TEST_P(WireTextsTest, AreWrittenAsTheyWereRead)
         const std::string first = written(*model);
         EXPECT_EQ(first, canonical(sample.written));
         EXPECT_NO_THROW(platform::textOf(object)) << "in a trace";
-        // Binary data can hold what no element can, such as an empty text.
+        // Only elements are compared, as binary data can hold what no element can, such as an empty text.
         if (sample.received[0] == '<')
             EXPECT_EQ(written(*as<XMLCloneable>(model->clone())), first) << "in the copy";
     }
 }
 
-// A server of another version may leave out or cut what ours expect.
+// A server of another version may leave out or cut parts that ours always sends.
 TEST_P(WireTextsTest, MayLackAnyOfTheirParts)
 {
     registerModels();
@@ -199,7 +199,7 @@ TEST_P(WireTextsTest, MayLackAnyOfTheirParts)
             EXPECT_NO_THROW(as<XMLCloneable>(model)->clone());
             EXPECT_NO_THROW(platform::textOf(model));
 
-            // In a document, and again and again, it reads as in a tree that was built.
+            // The element reads the same in a document, and again and again, as in a tree that was built.
             const std::string first = written(*as<XMLCloneable>(model));
             const Xml document = Xml::parse("<all>" + element.write().repeated(3) + "</all>");
             for (const Xml& same : elements(document)) {

@@ -19,7 +19,7 @@ protected:
     }
     void TearDown() override { StepClock::end(); }
 
-    // Time and name of each call.
+    // Notes the time and the name of each call.
     Callback<> note(const char* name)
     {
         return [this, name] { calls += name + std::to_string(int(platform::Clock::now() - start)) + " "; };

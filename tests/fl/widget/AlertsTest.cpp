@@ -56,7 +56,7 @@ TEST_F(AlertsTest, ATapAnswersOnceItWasSeen)
     harness.show(field);
 
     show(Answer::YES | Answer::NO);
-    // Still a part of the gesture that opened it.
+    // This tap is still a part of the gesture that opened the alert.
     harness.tapText(QStringLiteral("Yes"));
     harness.tap(1, 1);
     EXPECT_TRUE(answers.empty());
@@ -101,7 +101,7 @@ TEST_F(AlertsTest, LongAnswersAreInReachOnANarrowPhone)
 TEST_F(AlertsTest, KeysAnswer)
 {
     const std::tuple<int, int, int, int> cases[] = {
-        // Buttons, the default, what Escape and what Enter answer.
+        // The buttons, the default one, and the answers of Escape and of Enter.
         {Answer::YES | Answer::NO, Answer::OK, Answer::NO, Answer::YES},
         {Answer::OK, Answer::OK, Answer::CANCEL, Answer::OK},
         {Answer::CANCEL | Answer::BACKGROUND, Answer::CANCEL, Answer::CANCEL, Answer::CANCEL},
@@ -153,7 +153,7 @@ TEST_F(AlertsTest, ALongMessageScrolls)
     EXPECT_LE(form->height(), 180);
     EXPECT_GT(form->height(), 160);
     EXPECT_GT(form->maximum().y, 1000);
-    // Its bar stands at the edge, above the last answer.
+    // The scroll bar stands at the alert's edge, above the last answer.
     EXPECT_EQ(form->localToStage({form->width(), 0}).x, alert->x() + alert->width() - 16);
 }
 

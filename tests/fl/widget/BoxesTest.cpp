@@ -71,7 +71,7 @@ TEST_F(BoxesTest, ScrollPositionsWaitForTheScroller)
     EXPECT_EQ(box->maxVerticalScrollPosition(), 400);
     EXPECT_TRUE(harness.find<platform::Scroller>()->clips());
 
-    // Without bars nothing is cut.
+    // A box without bars cuts nothing off.
     box->setVerticalScrollPolicy(u"off");
     harness.settle();
     EXPECT_FALSE(harness.find<platform::Scroller>()->clips());
@@ -86,7 +86,7 @@ TEST_F(BoxesTest, ElementsAlignInTheWholeBox)
     box->setExplicitSize(100, 60);
     harness.show(box);
     EXPECT_EQ(element->localToStage({}), (platform::Point{80, 0}));
-    // A handle or a ring around it is not cut.
+    // A box whose content fits doesn't cut off a handle or a ring around an element.
     EXPECT_FALSE(harness.find<platform::Scroller>()->clips());
 }
 

@@ -31,7 +31,7 @@ TEST_F(ButtonsTest, AFingerMayMissAButtonByItsMargins)
     EXPECT_EQ(logged(), u"");
     EXPECT_FALSE(button->isMouseInHitArea());
 
-    // A finger that slid is none that tapped.
+    // A finger that slid hasn't tapped.
     harness.press(110, 110);
     harness.release(120, 110);
     EXPECT_EQ(logged(), u"");
@@ -47,7 +47,7 @@ TEST_F(ButtonsTest, EnterCountsWhereItWentDown)
     second->setFocus();
     platform::Keyboard::release(key::enter, u'\r', {});
     EXPECT_EQ(logged(), u"");
-    // Nor does the first remember it.
+    // The first button doesn't remember the press either.
     platform::Keyboard::press(key::tab, u'\t', {});
     first->setFocus();
     platform::Keyboard::release(key::enter, u'\r', {});
@@ -144,7 +144,7 @@ TEST_F(ButtonsTest, MarkupStandsUntilTheLabelIsSet)
     button->setLabel(u"<b>a</b>");
     EXPECT_EQ(label->text(), u"<b>a</b>");
 
-    // The first skin stays.
+    // A button keeps its first skin.
     button->setStyle(u"skinClass", u"None");
     EXPECT_EQ(harness.find<platform::Label>(), label);
 }

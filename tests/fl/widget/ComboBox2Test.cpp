@@ -16,7 +16,7 @@ namespace key = platform::key;
 
 namespace {
 
-// What a touch screen has in place of the list.
+// A touch screen shows this in place of the list.
 class WheelCallout : public platform::Callout, public IChoiceCallout
 {
     CLASS_NAME(WheelCallout, platform::Callout, "quorvane.test.WheelCallout")
@@ -101,7 +101,7 @@ TEST_F(ComboBox2Test, TurningTheWheelChoosesAtOnce)
     EXPECT_EQ(logged(), u"c");
     EXPECT_TRUE(combo->isOpen());
 
-    // A tap on what is selected closes it.
+    // A tap on the selected item closes the wheel.
     harness.tap(middle.x, middle.y);
     EXPECT_FALSE(callout->isOpen());
     EXPECT_EQ(shown(), u"Bravo");
@@ -178,7 +178,7 @@ TEST_F(ComboBox2Test, OtherItemsKeepTheChoiceOrBeginWithTheFirst)
     EXPECT_EQ(shown(), u"y");
     combo->setItems(listOf<Value>({u"z"}));
     EXPECT_EQ(shown(), u"z");
-    // Who has typed means it.
+    // A text that was typed stays, whatever items come.
     combo->setTypedText(u"own");
     combo->setSelectedIndex(-1);
     combo->setItems(letters);

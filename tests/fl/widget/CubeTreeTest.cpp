@@ -142,7 +142,7 @@ TEST_F(CubeTreeTest, TheMenuConvertsColumnsAndWorksOnCalculatedFields)
     add(sales, COLUMN, u"/Sales/Early", {{u"query.type", u"pre_aggregate"}});
     add(sales, COLUMN, u"/Sales/Level", {{u"refType", u"5"}});
     show();
-    // The only source is open.
+    // The only source is open from the start.
     ASSERT_EQ(rowOf(u"Level"), 6);
     EXPECT_EQ(menuOf(u"Sales"), (std::vector<Text>{u"new Sales"}));
     EXPECT_EQ(menuOf(u"Measures"), (std::vector<Text>{u"new Sales false"}));
@@ -213,7 +213,7 @@ TEST_F(CubeTreeTest, TheSourceOfAnObjectIsOpenedAndShown)
     EXPECT_EQ(tree->scroller().position().y, 0);
     tree->expandCurrent(make<SourceInfo>(SourceInfo::ASSET, u"", u"Table25"));
     EXPECT_TRUE(tree->isOpen(tree->itemAt(26)));
-    // As far up as it goes.
+    // The tree has scrolled as far as it can.
     EXPECT_EQ(tree->topIndex(), 32 - 20);
 }
 

@@ -80,7 +80,7 @@ TEST_F(DataGridTest, TabLeadsIntoTheFirstCellAndThroughAll)
     harness.key(key::tab);
     EXPECT_EQ(edited(), "");
 
-    // With a touch no edit starts, nor where nothing can be edited.
+    // No edit starts with a touch, nor where nothing can be edited.
     harness.tap(20, 130);
     EXPECT_EQ(edited(), "");
     grid->setColumns({{.field = u"name", .isEditable = false}});
@@ -112,7 +112,7 @@ TEST_F(DataGridTest, AWheelEndsTheEdit)
     EXPECT_EQ(edited(), "");
     EXPECT_EQ(items->at(0).record()->get(u"price"), Value(u"12"));
     EXPECT_TRUE(grid->hasFocus());
-    // The focus came back, and that was all.
+    // Only the focus has moved: Shift+Tab edits the last cell again.
     after->setFocus();
     harness.key(key::tab, {.shift = true});
     EXPECT_EQ(edited(), "2,3");

@@ -26,7 +26,7 @@ protected:
         return place(field, 0, 0);
     }
     void tapIcon() { harness.tap(*harness.find<Image2>()); }
-    // Into the field that has the focus, one character after the other.
+    // Types into the field that has the focus, one character after the other.
     void type(const QString& text)
     {
         for (const QChar c : text)
@@ -59,10 +59,10 @@ TEST_F(DatetimeMCTest, ADateTakesShapeWhileItIsTyped)
         EXPECT_EQ(date ? date->toString2() : Text(), read) << typed.utf8();
     }
     EXPECT_EQ(logged(), u"");
-    // A value that isn't one yet stays where none is asked for.
+    // An unfinished value stays in the field when the field is told to show none.
     field->setData({});
     EXPECT_EQ(field->getDatelist(), u"2024-5");
-    // One that is set shows as the day that it is.
+    // A value that is set shows as the day that it stands for.
     harness.key('A', {.ctrl = true});
     type(QStringLiteral("2024-2-31"));
     field->setData(field->getValue());
@@ -90,7 +90,7 @@ TEST_F(DatetimeMCTest, ADayIsPickedInTheCalendar)
         close();
         EXPECT_FALSE(field->dateChooserPopped());
     }
-    // Nor is it a touch of what lies around.
+    // A tap on the icon is no touch of what lies around it either.
     for (const Name type : {on::press, on::release, on::click})
         note(*window, type, u'w');
     tapIcon();
@@ -191,7 +191,7 @@ TEST_F(DatetimeMCTest, ATimeIsShownOnAClockOfTwelveHours)
     field->setTime({});
     EXPECT_FALSE(field->time());
 
-    // Still in the afternoon.
+    // The time is still in the afternoon.
     note(*field, TimeMC::TIME_CHANGED, u't');
     field->initFocus();
     type(QStringLiteral("13"));
@@ -219,7 +219,7 @@ TEST_F(DatetimeMCTest, BothTogetherAreOneMoment)
     const ZandleDateTime moment(2024, 12, 31, 23, 5, 59);
     field->setData(boxed(moment));
     EXPECT_TRUE(looseEquals(field->getValue(), boxed(moment)));
-    // Of another kind.
+    // A value of another kind is ignored.
     field->setData(boxed(ZandleDate(2000, 1, 1)));
     EXPECT_TRUE(looseEquals(field->getValue(), boxed(moment)));
     EXPECT_EQ(field->getAccessibilityProperties().value, u"Value: 2024-12-31. 23:05:59. ");

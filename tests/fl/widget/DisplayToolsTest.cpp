@@ -23,7 +23,7 @@ public:
     std::vector<Text> bound;
 };
 
-// In front of its neighbours by a number.
+// A component whose number says what it stands in front of.
 class Layered : public Component, public HasZIndex
 {
     CLASS_NAME(Layered, Component, "quorvane.test.Layered")
@@ -113,7 +113,7 @@ TEST(DisplayToolsTest, ShortcutsStandAtTheRightEdgeOfAMenu)
 {
     EXPECT_EQ(GUITool::layoutMenu(u"Copy", u"Ctrl+C"), u"Copy\tCtrl+C");
     EXPECT_EQ(GUITool::layoutMenu(u"Copy", u""), u"Copy");
-    // A browser without tabs in its menus.
+    // This browser shows no tabs in its menus.
     ContextManager::put(u"browserType", u"Chrome");
     const Text padded = GUITool::layoutMenu(u"Copy", u"Ctrl+C");
     ContextManager::remove(u"browserType");

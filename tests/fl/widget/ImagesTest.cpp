@@ -23,7 +23,7 @@ namespace {
 constexpr QRgb kRed = 0xFFFF0000;
 constexpr QRgb kBlue = 0xFF0000FF;
 
-// 40 x 40, red with a blue frame of 10 pixels.
+// A red picture of 40 x 40 pixels with a blue frame of 10.
 QImage framed()
 {
     QImage image(40, 40, QImage::Format_RGB32);
@@ -32,7 +32,7 @@ QImage framed()
     return image;
 }
 
-// 2 x 1 pixels: 50 ms red, then blue.
+// An animation of 2 x 1 pixels: red for 50 ms, then blue.
 QByteArray blinking()
 {
     const auto frame = [](const char* pixels) {
@@ -105,7 +105,8 @@ TEST_F(ImagesTest, AnUnscaledImageStandsWhereItsAlignmentSays)
         {{5, 5, 101, 60}, Constants::H_CENTER | Constants::H_RIGHT | Constants::V_BOTTOM, {35.5, 25}},
         {{5, 5, 100, 60}, Constants::H_RIGHT | Constants::V_CENTER, {65, 15}},
         {{5, 5, 100, 60}, Constants::H_LEFT, {5, 5}},
-        // It hangs over: where that would lead off the object, it starts at the box.
+        // The image is larger than the object: where centring would lead off the object, the image starts at
+        // the box.
         {{1, 30, 20, 20}, Constants::H_CENTER | Constants::V_CENTER, {1, 20}},
     };
     for (const auto& c : cases) {
@@ -120,7 +121,7 @@ TEST_F(ImagesTest, AScaledImageFillsItsBox)
     const Rect box{0, 0, 100, 60};
     image->setBitmap(framed());
     image->setKeepsRatio(false);
-    // The corners keep their size; a second layout starts from the picture itself.
+    // The corners keep their size, and a second layout starts from the picture itself.
     for (const Rect& size : {Rect{0, 0, 300, 200}, box})
         ImageManager::layoutImage(*image, size, {.scale = true, .scale9 = Insets(10, 10, 10, 10)});
     EXPECT_EQ(at(9, 9), kBlue);
@@ -128,7 +129,7 @@ TEST_F(ImagesTest, AScaledImageFillsItsBox)
     EXPECT_EQ(at(89, 49), kRed);
     EXPECT_EQ(at(95, 55), kBlue);
 
-    // Insets that don't fit: stretched whole.
+    // With insets that don't fit, the picture is stretched as a whole.
     ImageManager::layoutImage(*image, box, {.scale = true, .scale9 = Insets(0, 25, 0, 20)});
     EXPECT_EQ(at(24, 30), kBlue);
     EXPECT_EQ(at(26, 30), kRed);
@@ -149,7 +150,7 @@ TEST_F(ImagesTest, AnAnimationPlaysAndFitsWhateverSizeTheImageTakes)
     EXPECT_FALSE(image->gifPlayer());
     EXPECT_FALSE(ImageManager::needRelayout(image.get()));
 
-    // The same address once more: now it plays.
+    // When the same address is loaded once more, the animation plays.
     image->setAnimateGIF(true);
     load(u"a.gif", blinking());
     ASSERT_TRUE(image->gifPlayer());
@@ -165,7 +166,7 @@ TEST_F(ImagesTest, AnAnimationPlaysAndFitsWhateverSizeTheImageTakes)
     EXPECT_EQ(at(199, 99), kBlue);
     EXPECT_FALSE(ImageManager::needRelayout(image.get()));
 
-    // Unscaled it is cut to its box.
+    // An animation that isn't scaled is cut to its box.
     ImageManager::layoutImage(*image, {0, 0, 1, 1}, {.animate = true});
     EXPECT_EQ(at(0, 0), kBlue);
     EXPECT_EQ(at(1, 0), 0xFFFFFFFF);

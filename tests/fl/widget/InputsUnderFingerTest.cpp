@@ -30,9 +30,9 @@ struct Input
 
     std::string name;
     std::function<Ref<Component>()> make;
-    // Where the finger comes down, in parts of its size.
+    // The place where the finger comes down, in parts of the input's size.
     Point finger;
-    // What a tap there brings about.
+    // Whether a tap there has had its effect.
     std::function<bool(Component&)> hasAnswered;
 };
 
@@ -72,7 +72,7 @@ std::vector<Input> inputs()
     };
 }
 
-// How sheets stand on a screen.
+// How dense a screen is, and how far a sheet on it is zoomed.
 struct Setting
 {
     int density;
@@ -85,7 +85,7 @@ protected:
     InputsUnderFingerTest() { platform::StoreFile::setFolder(Text(stores_.path())); }
     ~InputsUnderFingerTest() override { platform::StoreFile::setFolder({}); }
 
-    // On a sheet that scrolls.
+    // Shows the input on a sheet that scrolls.
     void show(const Setting& setting)
     {
         harness = std::make_unique<platform::Harness>(800, 600, setting.density);

@@ -22,7 +22,7 @@ class LineStylesTest : public testing::Test, protected platform::SurfacePicture
 protected:
     Insets all(int style) const { return Insets(style, style, style, style); }
 
-    // What shows of a level border in one row.
+    // The visible parts of a level border, in one row.
     std::string row(int style, double from, double to)
     {
         surface.clear();

@@ -65,7 +65,7 @@ TEST_F(ListsTest, IndexAndItemGoTogetherAndCodeIsSilent)
     EXPECT_TRUE(list->isItemSelected(u"East"));
     list->setSelectedIndex(5);
     EXPECT_EQ(list->selectedItem(), Value());
-    // Of two alike the selected one stays.
+    // When two items are alike, the selected one stays selected.
     list->setItems(listOf<Value>({u"North", u"South", u"North"}));
     list->setSelectedIndex(2);
     list->setSelectedItem(u"North");
@@ -91,7 +91,7 @@ TEST_F(ListsTest, ScrollSettingsWaitForTheScroller)
     EXPECT_EQ(list->verticalScrollPolicy(), u"off");
     EXPECT_EQ(list->verticalScrollPosition(), 40);
     EXPECT_EQ(list->rowAt(2)->item(), Value(u"West"));
-    // No finger moves it.
+    // A finger doesn't move the list.
     harness.drag({100, 10}, {100, 60});
     harness.release();
     harness.step(500);
@@ -107,7 +107,7 @@ TEST_F(ListsTest, RowsShowIconsAndTips)
     EXPECT_EQ(row(2).toolTip(), u"West");
     auto* label = dynamic_cast<platform::Label*>(harness.find(QStringLiteral("North")));
     EXPECT_EQ(label->x(), 3);
-    // Without an icon its place stays.
+    // The room for an icon stays when an item has none.
     list->setIconFunction([](const Value&) { return Value(); });
     harness.settle();
     EXPECT_EQ(label->x(), 6);
@@ -154,7 +154,7 @@ TEST_F(ListsTest, ALabelIsChangedInPlace)
     EXPECT_TRUE(editor.isOpen());
     EXPECT_EQ(editor.text(), u"Way down");
     list->unlisten(ItemEditEvent::EDIT_END, refuse);
-    // So does a touch elsewhere, which takes the focus.
+    // A touch elsewhere ends the edit, too, as it takes the focus.
     harness.tap(50, 10);
     EXPECT_FALSE(editor.isOpen());
     EXPECT_TRUE(harness.find(QStringLiteral("Way down")));
@@ -179,7 +179,7 @@ TEST_F(ListsTest, AnEditedRowGoesOnWithItsItem)
     EXPECT_EQ(row(1).editor().text(), u"East");
     harness.key(key::escape);
 
-    // Who keeps the text shows the item anew.
+    // A listener that keeps the text has to show the item anew.
     list->listen(ItemEditEvent::EDIT_END, Handler(list.get(), u"keep", [this] {
                      list->items()->items()[1] = row(1).editor().text();
                      list->itemChanged(1);

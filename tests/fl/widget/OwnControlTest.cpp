@@ -25,7 +25,7 @@ private:
     MnemonicManagerImpl mnemonics_{*this};
 };
 
-// Tells who was activated.
+// A control that tells when it was activated.
 class Control : public UIComponent2
 {
     CLASS_NAME(Control, UIComponent2, "quorvane.test.Control")
@@ -41,7 +41,7 @@ private:
     QString& log_;
 };
 
-// Named as one that lets Enter and Escape pass.
+// The name is that of a class which lets Enter and Escape pass.
 class ComboBox2 : public UIComponent2
 {
     CLASS_NAME(ComboBox2, UIComponent2, "quorvane.test.ComboBox2")
@@ -268,7 +268,7 @@ TEST_F(OwnControlTest, ControlsAreReachedFromTopToBottomByTab)
     lower->setTabIndex(0);
     EXPECT_EQ(lower->tabIndex(), 0);
 
-    // Out of use, it hands the focus on.
+    // A control that is disabled hands the focus on.
     lower->setEnabled(false);
     EXPECT_TRUE(upper->hasFocus());
 }

@@ -51,7 +51,7 @@ protected:
     }
 };
 
-// Says where the help stands.
+// A page that says where the help stands.
 class HelpfulPage : public platform::HostPage
 {
 public:
@@ -110,7 +110,7 @@ TEST(RemoteWindowTest, ADialogIsFilledEachTimeItsWindowShows)
     EXPECT_TRUE(window->isPopDown());
     EXPECT_FALSE(window->getProperty(u"name"));
 
-    // Kept, no smaller than it was, and filled again, unseen this time.
+    // The window was kept. It gets no smaller, and is filled again, unseen this time.
     const double width = window->width();
     const auto* dialog = dynamic_cast<TestDialog*>(window->elementAt(0));
     dynamic_cast<platform::Component*>(dialog->elementAt(0))->setExplicitSize(20, 100);

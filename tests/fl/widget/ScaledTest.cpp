@@ -9,7 +9,7 @@ using namespace fl;
 
 using platform::Rect;
 
-// On a dense screen, in a sheet that is zoomed and scrolls.
+// The screen is dense, and the sheet is zoomed and scrolls.
 TEST(ScaledTest, OwnControlsWorkInAZoomedSheet)
 {
     platform::Harness harness(800, 600, 320);
@@ -39,7 +39,7 @@ TEST(ScaledTest, OwnControlsWorkInAZoomedSheet)
     EXPECT_EQ(taps, 1);
     EXPECT_GT(scroller->position().y, 100);
 
-    // What opens from there is as large as the sheet shows things, and beside them.
+    // A pop-up that opens from there has the sheet's scale, and stands beside its owner.
     scroller->setPosition({100, 100});
     const Ref<platform::Component> content = make<platform::Component>();
     content->setExplicitSize(60, 30);

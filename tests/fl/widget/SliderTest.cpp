@@ -12,7 +12,7 @@ namespace {
 class SliderTest : public ControlTest
 {
 protected:
-    // 200 px from (50, 100), so that two pixels are 1.
+    // A slider of 200 px from (50, 100), so that two pixels are 1.
     Ref<Slider> newSlider(bool isRange = false)
     {
         const Ref<Slider> slider = make<Slider>();
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-// "0| 10| .." is a tick at 0 with its label, one without, and so on.
+// The marks as a text: "0| 10| .." is a tick at 0 with its label, one without, and so on.
 QString shown(const SliderScale& scale, double length, double textWidth)
 {
     QString all;
@@ -48,7 +48,7 @@ TEST(SliderScaleTest, LabelsNeverRunIntoEachOther)
     scale.showsMaximum = false;
     EXPECT_EQ(shown(scale, 400, 14), u"none| 10| some| |");
 
-    // No more than a thousand intervals, and no rounding that shows.
+    // There are no more than a thousand intervals, and no rounding shows.
     scale = {.maximum = 5000, .increment = 1};
     EXPECT_EQ(scale.marks(200, [](const Text&) { return 0; }).size(), 1001u);
     scale = {.maximum = 1.1, .increment = 0.1};
@@ -70,7 +70,7 @@ TEST_F(SliderTest, ADragTellsTheValueOnce)
     EXPECT_EQ(slider->getValue(), 30);
     EXPECT_EQ(logged(), u"f");
     EXPECT_TRUE(harness.find(QStringLiteral("thirty")));
-    // Beside the thumb, which a finger hides.
+    // The finger comes down beside the thumb, which it hides.
     harness.drag({110 + 18, 130}, {190, 200});
     EXPECT_EQ(slider->getValue(), 70);
     EXPECT_EQ(logged(), u"f");
@@ -136,7 +136,7 @@ TEST_F(SliderTest, KeysStepBetweenTheEnds)
     EXPECT_EQ(logged(), u"w");
     harness.wheel(60, 130, 3);
     EXPECT_EQ(slider->getValue(), 20);
-    // A touch pad, which turns by parts of a line.
+    // A touch pad turns by parts of a line.
     for (int i = 0; i < 30; ++i) {
         EXPECT_EQ(slider->getValue(), 20);
         harness.wheel(60, 130, 0.1);
@@ -157,7 +157,7 @@ TEST_F(SliderTest, ARangeMovesAsOne)
     EXPECT_EQ(ends(), std::pair(0.0, 40.0));
     logged();
 
-    // By its bar, then one end past the other.
+    // The range is dragged by its bar, then one end past the other.
     harness.drag({90, 130}, {130, 130});
     harness.release();
     EXPECT_EQ(ends(), std::pair(20.0, 60.0));

@@ -30,7 +30,7 @@ protected:
         for (const Ref<ScrollBar>& bar : {across, down})
             bar->setMaximum(100);
     }
-    // From the middle of the table.
+    // Each drag starts from the middle of the table.
     void drag(double x, double y) { harness->drag({100, 100}, {100 + x, 100 + y}); }
 
     std::unique_ptr<platform::Harness> harness;
@@ -60,7 +60,7 @@ TEST_F(SwipeScrollTest, AFingerMovesWholeStepsAlongItsWay)
         show(c.density);
         swipe->registerHScrollBar(across, c.perStep);
         swipe->registerVScrollBar(down, c.perStep);
-        // With room for five steps back.
+        // Both bars have room for five steps back.
         across->setValue(5);
         down->setValue(5);
         drag(c.way.x, c.way.y);
@@ -131,7 +131,7 @@ TEST_F(SwipeScrollTest, APinchEndsTheDragAndOffMeansOffForTheWholeGesture)
     harness->release();
     EXPECT_EQ(down->value(), 20);
 
-    // A bar that is named again in mid-drag goes on from where it was.
+    // A bar that is registered again in mid-drag goes on from where it was.
     swipe->setEnabled(true);
     drag(0, -10);
     swipe->registerVScrollBar(down, 1);
@@ -140,7 +140,7 @@ TEST_F(SwipeScrollTest, APinchEndsTheDragAndOffMeansOffForTheWholeGesture)
     harness->release();
     down->setValue(20);
 
-    // Others hear of the moves, if they are to.
+    // The sheet below hears of the moves when the table lets them pass.
     swipe->setConsumeMouseMovements(false);
     drag(0, -40);
     EXPECT_EQ(down->value(), 60);

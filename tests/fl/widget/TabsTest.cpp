@@ -65,7 +65,7 @@ TEST_F(TabsTest, TabsShowTheirPagesAndAreFoundByTheirIds)
     EXPECT_EQ(pane->selectedIndex(), 2);
     EXPECT_TRUE(tab(2).isSelected());
 
-    // Without an id it is the label, as it shows.
+    // A tab without an id is found by its label, as that shows.
     EXPECT_EQ(pane->indexOfTab(u"Stock(X)"), 1);
     EXPECT_EQ(pane->indexOfTab(u"Stock"), -1);
     changes = 0;
@@ -113,7 +113,7 @@ TEST_F(TabsTest, EachTabHasACloseButtonOfItsOwn)
     EXPECT_NE(closeButton(0), closeButton(1));
     EXPECT_FALSE(closeButton(2));
 
-    // To close a tab is not to select it.
+    // A tap that closes a tab doesn't select it.
     int closed = 0;
     closeButton(1)->listen(on::tap, Handler(pane.get(), u"close", [&] { ++closed; }));
     harness.tap(*closeButton(1));
@@ -179,7 +179,7 @@ TEST_F(TabsTest, AnAccordionHeaderIsOpenedByItsFirstLetter)
     header->setLabel(u"Assets <1>");
     EXPECT_EQ(header->mnemonic(), u"A");
     EXPECT_EQ(header->label(), u"Assets <1>");
-    // The same label leaves another letter alone.
+    // Setting the same label again leaves another letter alone.
     header->setMnemonic(u"s");
     header->setLabel(u"Assets <1>");
     EXPECT_EQ(header->mnemonic(), u"s");

@@ -51,7 +51,7 @@ TEST_F(TextInput2Test, RemembersTheLastNineEntriesAsOneOrderedList)
         enter(*input, Text(QString::fromUtf16(text)));
     EXPECT_EQ(ContextManager::getShared()->get(u"test").text(), u"ab\n8\n7\n6\n5\n4\n3\n2\n1");
 
-    // The next one reads them, and offers what begins as typed.
+    // The next input reads the stored entries, and offers those that begin as typed.
     const Ref<TextInput2> next = newInput(40);
     enter(*next, u"Abc");
     enter(*next, u"abc");
@@ -62,7 +62,7 @@ TEST_F(TextInput2Test, RemembersTheLastNineEntriesAsOneOrderedList)
     harness.type(QStringLiteral("x"));
     EXPECT_EQ(offered(), u"");
 
-    // A line feed parts entries.
+    // A line feed separates entries.
     enter(*next, u"1st\n2nd");
     const Ref<TextInput2> last = newInput(80);
     last->setFocus();
@@ -130,7 +130,7 @@ TEST_F(TextInput2Test, TheKeysOfTheListStayInIt)
     enter(*input, u"one");
     enter(*input, u"two");
     input->setText(u"");
-    // What an owner reads at that moment.
+    // An owner reads the text at these moments.
     input->listen(on::enterKey,
                   Handler(input.get(), u"enter", [&] { log += u'e' + input->text().string(); }));
     input->listen(UIComponent2::COMMIT,

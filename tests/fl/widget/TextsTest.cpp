@@ -68,7 +68,7 @@ TEST_F(TextsTest, ATextFieldTakesTextAtItsCaret)
     field->insertText(u"c");
     EXPECT_EQ(field->text(), u"abcd");
     EXPECT_EQ(field->caret(), 3);
-    // Also where the user left it for the button that inserts.
+    // Text is also inserted where the user left the field for the button that inserts.
     window->setFocus();
     field->insertText(u"-");
     EXPECT_EQ(field->text(), u"abc-d");
@@ -90,7 +90,7 @@ TEST_F(TextsTest, AFontShowsWithItsLine)
     EXPECT_NEAR(label->x() + label->width() / 2, 100, 0.5);
     EXPECT_TRUE(*label->format().bold);
 
-    // One without a line style of its own.
+    // This line has no style of its own.
     viewer->setFont(ZandleFont(u"SansSerif", 20, ZandleFont::STRIKETHROUGH));
     harness.settle();
     EXPECT_EQ(label->surface().bounds().height, 1);
@@ -112,7 +112,7 @@ TEST_F(TextsTest, AStepperRefusesWhatBeginsWithALetter)
     EXPECT_EQ(stepper->value(), 51);
     EXPECT_EQ(logged(), u"c");
 
-    // One for the step, and one when the finger leaves, wherever that is.
+    // One change is told for the step, and one when the finger leaves, wherever that is.
     harness.press(stepper->width() - 5, 10);
     EXPECT_EQ(logged(), u"c");
     harness.release(stepper->width() + 300, 10);

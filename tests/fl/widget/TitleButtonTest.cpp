@@ -45,7 +45,8 @@ TEST_F(TitleButtonTest, LongTitlesStandOnTwoLines)
         {u"New Table", 8, u"New\nTable"},
         {u"a bb cc d", 6, u"a bb\ncc d"},
         {u"a  bb   ccc", 7, u"a bb\nccc"},
-        // Nothing fits: the narrowest, and of two alike the one with more on the first line.
+        // When nothing fits, the narrowest way is taken, and of two alike the one with more on the first
+        // line.
         {u"aaa b ccc", 2, u"aaa b\nccc"},
         {u"Worksheet", 5, u"Works\nheet"},
         {u"Formula", 2, u"For\nmula"},
@@ -105,7 +106,7 @@ TEST_F(TitleButtonTest, AToggleChangesWithEachClickAndStaysWhenTheFingerSlidesOf
     harness.key(key::space);
     EXPECT_FALSE(button->isSelected());
     EXPECT_EQ(clicks, 2);
-    // Pressed elsewhere: no key of this button.
+    // The key was pressed elsewhere, so its release doesn't count for this button.
     platform::Keyboard::release(key::enter, u'\r', {});
     EXPECT_EQ(clicks, 2);
 }

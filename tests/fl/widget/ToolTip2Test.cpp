@@ -43,7 +43,7 @@ TEST_F(ToolTip2Test, OwnControlsShowTheirTipInIt)
     EXPECT_LE(tip->y() + tip->height(), 800);
     EXPECT_GT(tip->y(), 0);
 
-    // Somebody else has more to say, or the same in another form.
+    // A listener has more to say, or the same in another form.
     for (const Text& description : {Text(u"All of them"), Text()}) {
         owner->listen(platform::on::tipCreate,
                       Handler(owner.get(), Name(u"tip " + description), [description](Event& event) {
@@ -113,7 +113,7 @@ TEST_F(ToolTip2Test, ALongPressShowsOneThatItsOwnerKeeps)
     harness.tap(10, 10);
     EXPECT_FALSE(tip->isVisible());
 
-    // At the edges of the screen it can be read, too.
+    // A tip can be read at the edges of the screen, too.
     owner->move(900, 760);
     harness.press(990, 790);
     Tool::showToolTipInMobile(u"Sales by region", *owner, *tip);

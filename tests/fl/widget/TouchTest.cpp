@@ -39,10 +39,10 @@ protected:
         harness.settle();
         return control;
     }
-    // A place in a control's own pixels, on the stage.
+    // The place on the stage of a point in a control's own pixels.
     Point at(const platform::Component& control, double x, double y) { return control.localToStage({x, y}); }
     void tap(Point place) { harness.tap(std::round(place.x), std::round(place.y)); }
-    // A finger's way in pixels of the screen.
+    // Drags a finger this way, in pixels of the screen.
     void drag(Point from, double way)
     {
         harness.drag(from, {from.x, from.y + way});

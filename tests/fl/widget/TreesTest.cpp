@@ -58,7 +58,7 @@ TEST_F(TreesTest, ASecondPressOnTheSelectedRowOpensIt)
     harness.step(300);
     harness.tap(100, 10);
     EXPECT_TRUE(isOpen(0));
-    // Not another row, and not one of several.
+    // A tap on another row doesn't count as the second one, nor does one on several selected rows.
     harness.step(300);
     harness.tap(100, 30);
     EXPECT_EQ(tree->selectedIndex(), 1);

@@ -24,7 +24,7 @@ Ref<platform::Component> block(double width, double height)
     return block;
 }
 
-// Writes down its own life.
+// A dialog that writes down its own life.
 class Dialog : public TitleWindow2
 {
     CLASS_NAME(Dialog, TitleWindow2, "quorvane.test.Dialog")
@@ -112,7 +112,7 @@ TEST_F(WindowsTest, AWindowIsPulledByItsEdgesButNeverTooSmall)
     harness.drag({101, 150}, {81, 150});
     harness.release();
     EXPECT_EQ(window->bounds(), (Rect{80, 100, 150, 100}));
-    // Too narrow, yet not too low.
+    // The window would get too narrow, but not too low, so only its height follows.
     harness.drag({81, 101}, {161, 91}, 1);
     harness.release();
     EXPECT_EQ(window->bounds(), (Rect{80, 90, 150, 110}));
@@ -175,7 +175,7 @@ TEST_F(WindowsTest, APressOutsideIsToldToWhoOpenedIt)
     harness.tap(250, 250);
     harness.tap(25, 25);
     EXPECT_EQ(outside, 0);
-    // In a dialog that was opened from the owner.
+    // A press in a dialog that was opened from the owner isn't outside either.
     const Ref<TitleWindow2> window = WinManager::showWindow(owner.get(), false, Dialog::kClass);
     window->setDowner(owner.get());
     harness.settle();

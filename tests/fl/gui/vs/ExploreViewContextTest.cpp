@@ -154,7 +154,7 @@ protected:
     {
         answer(reply(root(commands, pairs)), event, observer);
     }
-    // Until nothing is in flight.
+    // Waits until no event is under way.
     void settle()
     {
         EXPECT_TRUE(runUntil([&] { return !context->isEventPending(); }));
@@ -254,7 +254,7 @@ TEST_F(ExploreViewContextTest, DelaysEqualEventsAndOrder)
         for (const char* name : {"1", "2", "3"})
             order += sent.contains(QByteArray(">") + name + "<") ? name : "";
     }
-    // Each once. They went out in order, but a server may take up its connections in another.
+    // Each event went out once. They were sent in order, but a server may take up its connections in another.
     std::sort(order.begin(), order.end());
     EXPECT_EQ(order, "123");
 }
@@ -287,8 +287,8 @@ TEST_F(ExploreViewContextTest, EachFailureIsToldOnceAndTheNextRequestWorks)
     EXPECT_TRUE(client.wasLoggedOut);
     EXPECT_EQ(steps, std::vector<Text>{u"vs1:b"});
 
-    // One alert at a time, and none for keep-alives or where the screen says it itself. The first one was
-    // never closed: another message took its place.
+    // There is one alert at a time, and none for keep-alives or where the screen tells the failure itself.
+    // The first alert was never closed: another message took its place.
     client.shown.clear();
     client.server.otherwise = [&](const auto&) { return Response{.status = 500}; };
     context->fireAssetEvent(make<AssetEvent>());
@@ -340,7 +340,7 @@ TEST_F(ExploreViewContextTest, AMessageSendsItsEventsByTheAnswer)
         const char* level;
         QByteArray event;
         int answer;
-        // What goes out after the background event.
+        // The requests that go out after the background event.
         std::vector<QByteArray> keys;
     };
     const Case cases[] = {
@@ -504,7 +504,7 @@ TEST_F(ExploreViewContextTest, QueuedEventsFollowEachOther)
     ASSERT_TRUE(client.waitFor(1));
     ASSERT_TRUE(client.waitFor(2));
     settle();
-    // The second one failed: nobody waits for it any more.
+    // The second event failed: nobody waits for it any more.
     StepClock::step(1);
     ASSERT_TRUE(client.waitFor(3));
     EXPECT_TRUE(client.message(2).contains("third"));
@@ -562,7 +562,8 @@ TEST_F(ExploreViewContextTest, EventsOfOneGestureGoTogether)
 
 TEST_F(ExploreViewContextTest, NothingStaysBehind)
 {
-    // Every kind of end, in turn. The held ones are closed, run out of time or are answered late.
+    // Every kind of end, in turn. The requests that are held are closed, run out of time or are answered
+    // late.
     const Response kinds[] = {{.body = reply(root(property("x")))},
                               {.body = reply(root("")), .isHeld = true},
                               {.drop = Response::Drop::read},
