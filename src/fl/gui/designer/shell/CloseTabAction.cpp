@@ -28,7 +28,7 @@ EVPane* viewedSheet(const AnalyzerContext& context)
     return pane && pane->isPreviewPane() ? pane : nullptr;
 }
 
-// Another sheet may be in front by now.
+// The sheet that is closed may no longer be in front.
 void close(EVPane& viewed)
 {
     if (const Ref<AnalyzerContext> context = viewed.getAnalyzerContext())
@@ -51,7 +51,7 @@ void closeUnlessWorkWaits(EVPane& viewed)
         return askUser(viewed);
     if (!tables || tables->isEmpty())
         return close(viewed);
-    // The answer closes it, or asks. Without one, the user decides.
+    // The answer to this event closes the sheet, or asks the user. Without an answer, the user is asked here.
     const auto ended = [&viewed](bool isAnswered) {
         if (!isAnswered)
             askUser(viewed);
@@ -60,8 +60,8 @@ void closeUnlessWorkWaits(EVPane& viewed)
                           make<Outcome>(Callback<bool>(&viewed, ended)));
 }
 
-// What its user did last goes through first. When something doesn't, the sheet stays, and the user has been
-// told.
+// Waits until the user's last changes have been sent. If that fails, the user is told, and the sheet stays
+// open.
 void closeWhenSettled(EVPane& viewed)
 {
     if (auto* tabs = as<TabbedViewContext>(viewed.getAnalyzerContext()))
