@@ -31,7 +31,7 @@ public:
             path_.emplace_back(object);
     }
 
-    // False when the event was cancelled.
+    // The result is false when the event was cancelled.
     bool run()
     {
         event_.stopped_ = event_.stoppedNow_ = event_.cancelled_ = false;

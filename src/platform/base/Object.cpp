@@ -101,7 +101,7 @@ Object::Object() noexcept
 Object::~Object()
 {
     --alive;
-    // Also runs when a constructor throws.
+    // This also runs when a constructor throws.
     if (link_) {
         link_->object = nullptr;
         detail::unlink(link_);

@@ -20,7 +20,7 @@ namespace {
 
 constexpr qint64 kMostPixels = 64 << 20;
 constexpr int kMostLevels = 200;
-// Some 20 ms on a phone.
+// Decoding this many pixels takes some 20 ms on a phone.
 constexpr qint64 kLargePixels = 1 << 20;
 constexpr qsizetype kLargeDrawing = 64 << 10;
 

@@ -6,7 +6,7 @@ namespace platform {
 
 namespace {
 
-// In pixels.
+// A fill of this many pixels counts as large.
 constexpr qint64 kLargeFill = 40'000;
 
 // Paints one premultiplied colour over another, two channels at a time.

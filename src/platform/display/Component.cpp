@@ -18,7 +18,7 @@ const Name kEnabled = u"enabled";
 
 }  // namespace
 
-// What most components never set.
+// The properties that most components never set.
 struct Component::Rules
 {
     double percentWidth = kNaN;

@@ -19,7 +19,7 @@ const Name kHeight = u"height";
 
 }  // namespace
 
-// What most objects never set.
+// The properties that most objects never set.
 struct DisplayObject::Extra
 {
     double scaleX = 1;

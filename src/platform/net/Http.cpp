@@ -17,7 +17,7 @@ namespace platform {
 
 namespace {
 
-// In bytes. It also holds for exported files.
+// The limit is in bytes. It also holds for exported files.
 constexpr qint64 kLargestBody = 128 << 20;
 constexpr int kMostRedirects = 10;
 

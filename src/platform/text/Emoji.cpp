@@ -25,7 +25,7 @@ bool isEmoji(QStringView character)
            (std::ranges::any_of(character, beginsPicture) && !character.contains(kAsText));
 }
 
-// Whether an emoji may hold it.
+// Whether the character may be a part of an emoji.
 bool fits(QChar c)
 {
     return c == kAsText || c == kAsEmoji || c == kJoiner || c == kKeycap ||

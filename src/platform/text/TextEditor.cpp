@@ -301,7 +301,7 @@ int TextEditor::placeOfTyped(int begin, int end) const
     return isWhole || character.size() < 2 ? begin : end - (character.back().isLowSurrogate() ? 2 : 1);
 }
 
-// Text.
+// ---- Text.
 
 QString TextEditor::accepted(const Text& text) const
 {

@@ -34,7 +34,7 @@ constexpr int kLongestWord = 1000;
 constexpr QChar kFirstFromRight(0x590);
 // Replaces a character without showing anything, so that indexes don't change.
 constexpr QChar kSilent(0x2060);
-// What a shortened text ends in.
+// A shortened text ends in this.
 constexpr QStringView kCut = u"...";
 constexpr QChar kAsEmoji(0xFE0F);
 constexpr QChar kJoiner(0x200D);

@@ -15,7 +15,7 @@ using platform::Label;
 
 namespace {
 
-// As parts of the row, and of the room that its icon leaves.
+// The sizes are parts of the row, and of the room that its icon leaves.
 constexpr double kIconPart = 0.1;
 constexpr double kNamePart = 0.3;
 constexpr double kAddressPart = 0.6;

@@ -131,7 +131,7 @@ void ComboBox::showLabel(const Text& label)
         input->setText(label);
 }
 
-// For what the user has decided on.
+// Called when the user has decided on an item or a text.
 void ComboBox::choose(const Choice& choice)
 {
     if (choice == choice_)

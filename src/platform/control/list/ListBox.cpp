@@ -300,7 +300,7 @@ void ListBox::setSelectedIndices(const std::vector<int>& indices)
     showSelection();
 }
 
-// False when nothing changes.
+// The result is false when nothing changes.
 bool ListBox::select(const std::vector<int>& indices)
 {
     std::vector<int> selection;

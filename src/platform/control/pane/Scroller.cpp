@@ -333,7 +333,7 @@ void Scroller::frame()
         stopMoving();
 }
 
-// False when the track has come to rest.
+// The result is false when the track has come to rest.
 bool Scroller::moveOn(Track& track, double passed)
 {
     const double end = std::clamp(track.position, 0.0, maximum(track));
