@@ -34,15 +34,15 @@ struct Sheet
     std::function<Ref<Page>()> make;
 };
 const std::vector<Sheet>& sheets();
-// Of the own controls that the user enters values with.
+// Sheets of the controls with which the user enters values.
 std::vector<Sheet> inputSheets();
-// Of line styles, windows and what else lies over others.
+// Sheets of line styles, windows and what else lies over others.
 std::vector<Sheet> windowSheets();
-// Of images, in their own size and scaled.
+// Sheets of images, in their own size and scaled.
 std::vector<Sheet> imageSheets();
-// Of those that show many things side by side: lists, trees, tables, tabs and toolbars.
+// Sheets of controls that show many things side by side: lists, trees, tables, tabs and toolbars.
 std::vector<Sheet> listSheets();
-// Of the touch client's forms, dialogs, callouts and wheels.
+// Sheets of the touch client's forms, dialogs, callouts and wheels.
 std::vector<Sheet> touchSheets();
 
 // What fills a whole screen, or lies above one. Only written as pictures, each in the sizes of several

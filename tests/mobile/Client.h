@@ -26,7 +26,8 @@ public:
         platform::TransitionCover::duration = 150;
     }
 
-    // As a user starts it, maybe by a link: the splash covers the application until that is ready.
+    // Starts the program as a user does, maybe by a link: the splash covers the application until that is
+    // ready.
     void start(const Text& link = {})
     {
         platform::Stage& stage = harness.stage();
@@ -88,7 +89,7 @@ public:
                                  << qPrintable(harness.dump());
         harness.tapText(text);
     }
-    // Takes the place of what stands in a field.
+    // Replaces the text of a field.
     void enter(const QString& shown, const QString& text)
     {
         tap(shown);

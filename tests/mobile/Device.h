@@ -25,7 +25,7 @@ public:
     }
     ~Device() { platform::StoreFile::setFolder({}); }
 
-    // As after a new start: what is stored is read again.
+    // Reads again what is stored, as a new start does.
     void reopenStores()
     {
         const QString old = folder_;

@@ -38,7 +38,7 @@ public:
         harness.settle();
         return dynamic_cast<Screen&>(*navigator->active());
     }
-    // Until the server has got that many requests.
+    // Runs until the server has got that many requests.
     [[nodiscard]] bool waitFor(int requests)
     {
         return test::runUntil([&] { return server.count() >= requests; });

@@ -28,7 +28,7 @@ struct Caller
     QByteArray request(const QByteArray& method, const QByteArray& query, const QByteArray& body = {});
     // Posts a message and gives the answer unpacked.
     QByteArray ask(const QByteArray& query, const QByteArray& message = test::message({}, {}));
-    // Keeps the cookie.
+    // Logs in, and keeps the cookie.
     void logIn(const QByteArray& more = {});
 
     sample::SampleServer server;

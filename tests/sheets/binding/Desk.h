@@ -46,7 +46,7 @@ public:
         rightClick(at);
         click(item);
     }
-    // "a|b"
+    // The values of the last such event under these keys, as "a|b".
     std::string valuesOf(const QString& event, std::initializer_list<const char*> keys) const
     {
         QStringList values;

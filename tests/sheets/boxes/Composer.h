@@ -27,14 +27,14 @@ public:
         ScriptedWorksheet::fill(worksheet(), path, columns, rows);
         settle();
     }
-    // Six rows high.
+    // Adds a table that is six rows high.
     WSDataTable& addTable(const Text& name, const Position& cell, int columns = 3)
     {
         auto& table = add<WSDataTable>(ScriptedWorksheet::tableInfo(name, cell, columns));
         fill(name, columns);
         return table;
     }
-    // One column wide and three rows high.
+    // Adds a box that is one column wide and three rows high.
     template <class Info = WSAssemblyInfo>
     static Ref<Info> namedInfo(const Text& name, const Text& kind, const Position& cell)
     {
@@ -48,12 +48,12 @@ public:
     }
 
     static platform::Point titleOf(const WSObject& box) { return box.localToStage({30, 9}); }
-    // By cells.
+    // The place that lies this many cells further on.
     static platform::Point shifted(platform::Point at, int cols, int rows)
     {
         return {at.x + 70 * cols, at.y + 18 * rows};
     }
-    // The button stays down.
+    // Drags without letting the button go.
     void hold(platform::Point from, platform::Point to)
     {
         platform::Pointer& pointer = harness.stage().pointer();
@@ -71,7 +71,7 @@ public:
         click(row->localToStage({10, row->height() / 2}));
     }
 
-    // What was sent since the last call: "MoveAssembly name=A x=1 y=0".
+    // The events that were sent since the last call: "MoveAssembly name=A x=1 y=0".
     std::vector<std::string> taken()
     {
         std::vector<std::string> events;

@@ -16,14 +16,14 @@ class ScriptedChart : public testing::Test, public ScriptedSheet
 protected:
     ScriptedChart();
 
-    // Of Sales by Region, coloured by Kind.
+    // The info of a chart of Sales by Region, coloured by Kind.
     static script::Element chartInfo(const QString& name = QStringLiteral("Chart"));
     static script::Element dimension(const QString& name);
     static script::Element measure(const QString& name);
 
-    // What was sent for that is forgotten.
+    // Shows the chart, and forgets what was sent for that.
     void show();
-    // Other data: an event that asks for it, and the chart's info in answer.
+    // Brings other data: an event that asks for it, and the chart's info in answer.
     void filter();
     fl::VSChartObj& chart() const { return view<fl::VSChartObj>(QStringLiteral("Chart")); }
     fl::ChartContainer& container() const { return chart().getChartContainer(); }

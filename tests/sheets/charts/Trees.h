@@ -32,10 +32,10 @@ struct Tree
     Rect content{0, 0, 400, 300};
     Rect plot{100, 0, 200, 280};
     platform::Size whole{200, 280};
-    // Along each side of the plot.
+    // The number of cells along each side of the plot.
     int cells = 1;
     std::vector<Bar> bars;
-    // Each 50 wide.
+    // The labels of the x axis. Each is 50 wide.
     QStringList labels{u"East"_s, u"West"_s};
     QString drillOp;
     double leftAxisWidth = 40;
@@ -44,7 +44,7 @@ struct Tree
     Rect legend;
     int legendItems = 0;
     bool isScripted = false;
-    // Of the x axis, and cut short; and the place of all four corners. None when empty.
+    // The title of the x axis, which is cut short, and the box of all four corners. Both may be missing.
     Rect title;
     Rect corner;
 

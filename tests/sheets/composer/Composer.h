@@ -28,7 +28,7 @@ inline Ref<AssetTreeModel> modelOf(const Nodes& roots)
     return make<AssetTreeModel>(node(AssetEntry::UNKNOWN, u"/", roots));
 }
 
-// With more in the folder "Sales".
+// A repository that may have more in the folder "Sales".
 inline Ref<AssetTreeModel> repository(Nodes sales = {})
 {
     using E = AssetEntry;
@@ -85,7 +85,7 @@ public:
         return all;
     }
 
-    // On its text, or on its sign.
+    // A point on the text of a row, or on its sign.
     platform::Point row(const QString& label, bool onSign = false) const
     {
         const auto* row = as<TreeRow>(rows().rowAt(int(labels().indexOf(label))));

@@ -71,7 +71,7 @@ public:
     Point at(Point pixels) const { return pane().getGrid()->componentsPane().localToStage(pixels); }
     Point inCell(int col, int row) const { return at({pane().getCellX(col) + 10, pane().getCellY(row) + 4}); }
 
-    // The one that shows.
+    // The tree of components that shows.
     VSTree& components() { return *Ref(harness.find<VSTree>()); }
     QStringList rows()
     {

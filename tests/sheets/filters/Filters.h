@@ -5,7 +5,7 @@
 // Infos of filters for a scripted sheet, and ways to read what they show and send.
 namespace mobile::script {
 
-// Its label is its value too; a node is one that has children, or may have.
+// A value whose label is its value too; a node is one that has children, or may have.
 Element value(const Word& label, int state = 0, int level = 0);
 Element node(const Word& label, const std::vector<Element>& children = {}, int state = 0, int level = 0);
 // "A B+ C-": B is selected, C excluded. `count` makes "v0", "v1" ...
@@ -13,13 +13,13 @@ std::vector<Element> values(const QString& words);
 std::vector<Element> values(int count, int first = 0);
 Element selectionList(const std::vector<Element>& values, int omitted = 0);
 
-// With its name as its title. It submits on change.
+// A filter with its name as its title. It submits on change.
 Element filter(const Word& kind, const Word& name, const platform::Rect& cells);
 Element list(const Word& name, const std::vector<Element>& values, const platform::Rect& cells = {0, 0, 2, 6},
              int omitted = 0);
 Element tree(const Word& name, const std::vector<Element>& values,
              const platform::Rect& cells = {0, 0, 2, 10});
-// Over the years from 2001 on; the run is selected unless its position is negative.
+// A slider over the years from 2001 on; the run is selected unless its position is negative.
 Element slider(const Word& name, int count, int position, int length,
                const platform::Rect& cells = {1, 2, 4, 3});
 Element calendar(const Word& name, const QStringList& dates = {},
@@ -35,7 +35,7 @@ QString actionsOf(const fl::EVPane& pane);
 platform::DisplayObject& partOf(platform::Harness& harness, const platform::DisplayObject& view,
                                 const QString& text);
 
-// The sheet holds a form with unsaved edits.
+// Adds a form with unsaved edits to the sheet.
 void addChangedForm(ScriptedSheet& sheet);
 
 }  // namespace mobile::script

@@ -27,7 +27,7 @@ class Formatter : public Desk
 public:
     using Desk::Desk;
 
-    // The first by a plain click, the others with Ctrl.
+    // Selects the first object by a plain click, the others with Ctrl.
     void select(const QStringList& names)
     {
         click(inCell(12, 30));

@@ -9,7 +9,7 @@ using namespace Qt::StringLiterals;
 using namespace script;
 namespace key = platform::key;
 
-// Its values are its labels in small letters.
+// An input with a list, whose values are its labels in small letters.
 inline Element listInput(const Word& kind, const Word& name, const platform::Rect& box,
                          const QStringList& labels)
 {
@@ -35,7 +35,7 @@ inline Element submitButton()
     return infoAt("Submit", "Go", {400, 10, 80, 30}).addTexts({{"labelName", "Send"}});
 }
 
-// "Name=a,b"
+// The new value of an input, as "Name=a,b".
 inline QString assignment(const Element& event)
 {
     return Sent{event}.text("name") + u'=' + event.child(u"values").texts().join(u',');
@@ -44,7 +44,7 @@ inline QString assignment(const Element& event)
 class InputsTest : public testing::Test
 {
 protected:
-    // What went out by itself since the last call, with blanks between.
+    // The values that went out by themselves since the last call, with blanks between.
     std::string values()
     {
         sheet.settle();
@@ -54,7 +54,7 @@ protected:
         sheet.forgetSent();
         return all.join(u' ').toStdString();
     }
-    // What a tap on the button takes along.
+    // The values that a tap on the button takes along.
     std::string submitted()
     {
         sheet.forgetSent();

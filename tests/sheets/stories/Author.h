@@ -22,25 +22,26 @@ public:
         : Studio(std::move(options), &sample), sample_(sample)
     {}
 
-    // On the label of the last such row of the trees that show. It is scrolled to.
+    // A point on the label of the last such row of the trees that show. It is scrolled to.
     platform::Point onRow(const QString& label);
     bool hasRow(const QString& label);
-    // Opens them, one after the other.
+    // Opens the rows with these labels, one after the other.
     void unfold(const QStringList& labels);
     // The middle of a cell of the sheet's grid.
     platform::Point inCell(int col, int row) const;
-    // In an object of the sheet. Negative places count from its far edge.
+    // A point in an object of the sheet. Negative places count from its far edge.
     platform::Point within(const QString& object, double x, double y) const;
-    // An item of a menu, or of the list that a control drops down.
+    // Chooses an item of a menu, or of the list that a control drops down.
     void choose(const QString& control, const QString& item);
     void chooseAt(platform::Point at, const QString& item);
-    // A button with that name or tip, which a header or a title shows only while the pointer rests there.
+    // Presses a button with that name or tip, which a header or a title shows only while the pointer rests
+    // there.
     void press(const platform::DisplayObject& where, const Text& button);
-    // A button beside an object of the sheet, by the label of its action.
+    // Presses a button beside an object of the sheet, by the label of its action.
     void pressBeside(const QString& object, const QString& action);
-    // In place of what stands in the field that has the focus.
+    // Replaces the text of the field that has the focus.
     void write(const QString& text);
-    // Once it was seen.
+    // Presses a button of the alert, once that shows.
     void answerAlert(const QString& button);
     void closeTab();
 

@@ -12,7 +12,7 @@ struct Elements : testing::Test
     {
         return author.within(object, x, y);
     }
-    // By suppliers, and their quantities.
+    // Drops a chart that shows the quantities by suppliers.
     void dropBoundChart(const QString& colour = {});
 
     Sample server;

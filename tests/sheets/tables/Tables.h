@@ -19,7 +19,7 @@ using testing::IsEmpty;
 
 // The table itself, or the grid of a crosstab.
 BaseTable& gridOf(fl::VSObject& view);
-// Throws when it is out of sight.
+// Throws when the cell is out of sight.
 TableCell& cellAt(const BaseTable& table, CellPlace place);
 // The texts in sight of one row, or of one column from its top.
 QStringList rowTexts(const BaseTable& table, int row);
@@ -29,15 +29,15 @@ QStringList columnTexts(const BaseTable& table, int col);
 std::string rowText(const BaseTable& table, int row);
 std::string columnText(const BaseTable& table, int col);
 
-// What the toolbar offers, and a tap on one of these.
+// The actions on the toolbar, and a tap on one of them.
 std::string offered(const BaseTable& table);
 void tapAction(Harness& harness, const QString& label);
-// Its values under these keys, in that form too.
+// The event's values under these keys, in that form too.
 std::string valuesOf(const Sent& event, std::initializer_list<const char*> keys);
-// From the middle of the table.
+// Swipes from the middle of the table.
 void swipe(Harness& harness, const BaseTable& table, platform::Point way);
 
-// Columns "A", "B" ... of 70 pixels, and rows of 18; the title takes one.
+// A table with columns "A", "B" ... of 70 pixels, and rows of 18; the title takes one.
 Element tableInfo(const Word& kind, int columns, const platform::Rect& cells = {0, 0, 4, 12},
                   const Word& name = "T");
 // A form whose columns have these options: "Text", "Boolean" ...

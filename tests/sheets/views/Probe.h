@@ -15,7 +15,7 @@ using mobile::ScriptedSheet;
 using platform::Point;
 using platform::Rect;
 
-// Counts how often it ran.
+// An action that counts how often it ran.
 class CountedAction : public AnalyzerAction
 {
     CLASS_NAME(CountedAction, AnalyzerAction, "quorvane.test.CountedAction")
@@ -94,7 +94,7 @@ public:
     }
 
     ProbeObj& probe(const QString& name) const { return view<ProbeObj>(name); }
-    // From a point of something, in its own coordinates, by so much; and lets go.
+    // Drags from a point of an object, in its own coordinates, by this way, and lets go.
     void drag(const platform::DisplayObject& object, Point from, Point by)
     {
         const Point start = object.localToStage(from);
