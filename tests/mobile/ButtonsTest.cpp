@@ -32,7 +32,7 @@ public:
     int runs = 0;
 };
 
-// The light over an action button.
+// Whether the light over an action button is on.
 bool isLit(const ActionButton& button)
 {
     return button.childAt(button.childCount() - 1)->isVisible();
@@ -114,7 +114,7 @@ TEST(ButtonsTest, RowsShowWhatIsChosenAndWhereEntriesAre)
     list->setWidth(600);
     h.settle();
     EXPECT_TRUE(h.find(u"My Reports/Drafts/Visits"_qs));
-    // What is left out is a part of the folder.
+    // When the path is too long, a part of the folder is left out.
     list->setWidth(190);
     h.settle();
     EXPECT_TRUE(h.find(u"My Repor.../Visits"_qs)) << qPrintable(h.dump());

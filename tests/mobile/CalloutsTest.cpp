@@ -101,7 +101,7 @@ TEST_F(CalloutsTest, AListTellsEachTurn)
     h.tap(*h.find<Wheel>());
     EXPECT_TRUE(callout->isOpen());
 
-    // Closed while it turns, it has settled for its owner.
+    // A wheel that is closed while it turns has settled for its owner.
     turn(*h.find<Wheel>(), 1);
     h.press(5, 635);
     EXPECT_FALSE(callout->isOpen());
@@ -135,7 +135,7 @@ TEST_F(CalloutsTest, ADateIsTakenByATapOnIt)
     h.tap(place.x, place.y - dates.height() / 5);
     EXPECT_TRUE(callout->isOpen());
     h.step(1000);
-    // However far it slips there.
+    // A press on the middle row closes the wheels, however far the finger slips there.
     h.press(place.x, place.y);
     h.release(place.x + 15, place.y);
     EXPECT_FALSE(callout->isOpen());
@@ -202,7 +202,7 @@ TEST_F(CalloutsTest, AComboBoxOpensAWheel)
     h.tap(*combo);
     auto* callout = h.find<SpinnerCallout>();
     ASSERT_TRUE(callout);
-    // However short its texts, the arrow stands between the round corners.
+    // The arrow stands between the round corners, however short the texts are.
     EXPECT_GE(callout->width(), 18 + 8 + 36 + 8 + 18);
     turn(*h.find<Wheel>(), 2);
     h.step(1000);
@@ -243,7 +243,7 @@ TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
     h.press(180, 60);
     h.settle();
     ASSERT_TRUE(h.find(u"7"_qs));
-    // There is no room above.
+    // The bubble lies below the finger, as there is no room above.
     EXPECT_GE(h.find<FeedbackBubble>()->y(), 80);
     value = 8;
     h.moveTo(190, 60);

@@ -15,7 +15,7 @@ namespace {
 namespace key = platform::key;
 using platform::FocusManager;
 
-// A tablet with a keyboard, and nobody who touches it.
+// The device is a tablet with a keyboard, and nobody touches it.
 class KeysTest : public testing::Test
 {
 protected:
@@ -26,7 +26,8 @@ protected:
         EXPECT_TRUE(server.listen());
     }
 
-    // Tab until the focus is on what shows the text or has the name. Each stop on the way shows itself.
+    // Presses Tab until the focus is on the control that shows the text or has the name. Each stop on the way
+    // must show itself.
     testing::AssertionResult leadTo(const QString& what)
     {
         if (!client.shows(what))
@@ -62,7 +63,7 @@ protected:
     QStringList asked;
 
 private:
-    // It has a caret or a ring, and some of it is on the screen.
+    // Whether the focused control has a caret or a ring, and lies on the screen, at least in part.
     bool isSeen(const platform::Component& focused)
     {
         const auto isRing = [](const Ref<platform::DisplayObject>& child) {

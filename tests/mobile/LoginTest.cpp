@@ -89,14 +89,14 @@ TEST_F(LoginTest, CheckReadsWhatTheServerAsksFor)
     EXPECT_EQ(browser.opened, std::vector<Text>{Text(server.address() + QStringLiteral("?op=single_login"))});
     EXPECT_EQ(MobileTool::sessionId(), u"S1");
 
-    // One that has ended meanwhile is dropped, and the server asked again without it.
+    // A session that has ended meanwhile is dropped, and the server asked again without it.
     server.prepare({.body = test::reply("session_time_out", false)});
     server.prepare({.body = map({})});
     EXPECT_EQ(check(), MobileTool::NO_SECURITY);
     EXPECT_TRUE(server.requests()[3].address.endsWith("&_sessionid_=S1"));
     EXPECT_FALSE(server.requests()[4].address.contains("_sessionid_"));
 
-    // One that is handed over meanwhile is not what the answer speaks of.
+    // The answer doesn't concern a session that is handed over meanwhile.
     server.prepare({.body = map({}), .isHeld = true});
     bool isOver = false;
     MobileTool::checkHasSecurity([&](SecurityResult, const Text&) { isOver = true; });
@@ -110,7 +110,7 @@ TEST_F(LoginTest, CheckReadsWhatTheServerAsksFor)
 TEST_F(LoginTest, ServerThatFailsIsAskedForNoTextsUntilItAnswers)
 {
     const Text twoLines = u"Can not communicate with server!\nPlease check the URL and version information.";
-    // It takes the request and stays silent.
+    // The server takes the request and stays silent.
     server.prepare({.isHeld = true});
     std::optional<SecurityResult> result;
     MobileTool::checkHasSecurity([&](SecurityResult found, const Text& said) {
@@ -164,7 +164,7 @@ TEST_F(LoginTest, LoginKeepsWhatTheServerSaysAndForgetsTheTexts)
     EXPECT_EQ(ContextManager::get(u"principal"), Value(u"anna"));
     EXPECT_EQ(ContextManager::getString(u"Yes"), u"Yes");
 
-    // Success without a session is none.
+    // A success without a session counts as a failure.
     server.prepare({.body = test::reply("")});
     EXPECT_EQ(logIn(make<LoginHandler>(u"bruno", u"lantern")), XMLWebHandler::TRANSACTION_FAILED);
     EXPECT_EQ(ContextManager::getSessionId(), u"7");

@@ -19,7 +19,7 @@ struct Screen
     int density;
 };
 
-// All but the first are there to be looked at.
+// All screens but the first are there to be looked at.
 std::vector<Screen> screens()
 {
     if (!qEnvironmentVariableIsSet("PICTURES"))
@@ -39,7 +39,7 @@ protected:
         EXPECT_TRUE(server.listen());
     }
 
-    // Lays a picture of each step down for the eye.
+    // Saves a picture of each step, to be looked at.
     void save(const char* step)
     {
         client.harness.save(QString::fromLatin1(GetParam().name) + u'-' +
@@ -52,7 +52,7 @@ protected:
                                   : testing::AssertionFailure() << "in\n"
                                                                 << qPrintable(client.harness.dump());
     }
-    // What stands there is never shown.
+    // The field is found by its mask, as its text never shows.
     void enterPassword(const QString& password)
     {
         const auto* field = client.harness.findWhere([](platform::DisplayObject& object) {
@@ -69,7 +69,7 @@ protected:
         enterPassword(password);
         client.tap(u"Log In"_s);
     }
-    // At the right end of the bar.
+    // The button stands at the right end of the bar.
     void tapSettings()
     {
         const double scale = GetParam().density / 160.0;
@@ -106,7 +106,7 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     client.enter(u"http://"_s, server.address());
     save("typing");
     client.tap(u"OK"_s);
-    // It is the chosen one now, so a tap opens it.
+    // The new server is the chosen one now, so a tap opens it.
     client.tap(u"Default"_s);
     client.enter(u"Default"_s, u"Work"_s);
     client.tap(u"OK"_s);
@@ -114,7 +114,7 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     save("servers");
 
     client.tap(u"OK"_s);
-    // The languages are there.
+    // The login screen has asked for its languages.
     ASSERT_TRUE(client.waitFor([&] { return asked.contains(u"mobile refreshCatalog"_s); }));
     save("login");
     client.tap(u"Language"_s);
@@ -132,13 +132,13 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     for (const char16_t* event : {u"LoadFaceIDsEvent", u"RefreshEmailEvent", u"GetBuildInCalcsEvent"})
         EXPECT_TRUE(asked.contains(QStringView(event)));
 
-    // Neither the login nor the servers lie below it.
+    // Neither the login nor the list of servers lies below the portal.
     EXPECT_TRUE(client.waitFor([] { return fl::ContextManager::hasString(u"mobile.exit.confirm"); }));
     EXPECT_TRUE(client.harness.back());
     ASSERT_TRUE(shows(u"Leave the app?"_s));
     client.tap(u"No"_s);
 
-    // Down into a folder, up with the arrow, and down again.
+    // The way leads down into a folder, up with the arrow, and down again.
     client.tap(u"Orrin Vale Foods"_s);
     client.tap(u"Sales"_s);
     ASSERT_TRUE(shows(u"Store Ranking"_s));

@@ -13,7 +13,7 @@ using namespace mobile;
 
 namespace {
 
-// Writes down its own life.
+// A screen that writes down its own life.
 class DiaryView : public StyleView
 {
     CLASS_NAME(DiaryView, StyleView, "quorvane.test.DiaryView")

@@ -24,7 +24,7 @@ protected:
         fl::ContextManager::setUri({});
     }
     platform::Harness& h() { return phone.harness; }
-    // On the sign at the end of its row.
+    // Taps the sign at the end of the server's row.
     void tapSign(const QString& name)
     {
         const platform::DisplayObject* label = h().find(name);

@@ -22,7 +22,7 @@ protected:
         shown.push_back(message);
     }
 
-    // "*" marks the selected one.
+    // The names of the servers, with a "*" at the selected one.
     std::string list() const
     {
         std::string names;

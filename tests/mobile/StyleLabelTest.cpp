@@ -108,7 +108,7 @@ TEST_F(StyleLabelTest, ASwitchAndTheRowAreOneState)
     EXPECT_TRUE(match->isSelected());
     h.tap(*match->component());
     EXPECT_FALSE(match->isSelected());
-    // Filled again with what it began with, it keeps what the user has chosen.
+    // A row that is filled again with the value it began with keeps what the user has chosen.
     match->setSelected(true);
     EXPECT_FALSE(match->isSelected());
     match->setSelected(false);

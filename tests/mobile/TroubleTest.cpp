@@ -19,7 +19,7 @@ namespace mobile {
 
 namespace {
 
-// What goes wrong around the program, and what users do all the same.
+// Tests of what goes wrong around the program, and what users do all the same.
 class TroubleTest : public testing::Test
 {
 protected:
@@ -192,7 +192,7 @@ TEST_F(TroubleTest, AFolderThatWaitsForItsTextsShowsThatAndAnswersBack)
     EXPECT_THAT(client.harness.traces(), testing::IsEmpty());
 }
 
-// A link hands over a session: it is used at once, and by all that follows.
+// A session that a link hands over is used at once, and by all that follows.
 TEST_F(TroubleTest, ASessionThatIsHandedOverIsNotAskedForAgain)
 {
     know(server.address());
@@ -202,7 +202,7 @@ TEST_F(TroubleTest, ASessionThatIsHandedOverIsNotAskedForAgain)
     EXPECT_EQ(MobileTool::sessionId(), u"S1");
 }
 
-// Somebody plays with it, while answers are lost and sessions end.
+// Somebody plays with the program while answers are lost and sessions end.
 TEST_F(TroubleTest, NothingThatIsTouchedAtAnyMomentDoesHarm)
 {
     know(server.address());

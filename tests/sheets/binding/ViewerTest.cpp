@@ -40,7 +40,7 @@ protected:
         return labels.join(u',').toStdString();
     }
 
-    // Each is a name and an owner.
+    // Each bookmark is a name and an owner.
     void serveBookmarks(const std::vector<std::pair<Text, Text>>& others, int preferred = -1)
     {
         Element all = sample::itemList({});
@@ -78,7 +78,7 @@ TEST_F(Viewer, ADateInputTakesNoKeysUnasked)
     harness.save(u"viewer-date-open"_s);
     const auto* calendar = harness.find<platform::MonthCalendar>();
     ASSERT_TRUE(calendar);
-    // There is only a small margin around it.
+    // There is only a small margin around the calendar.
     EXPECT_NEAR(harness.find<platform::DropDown>()->width(), calendar->width(), 8);
 }
 
@@ -301,7 +301,8 @@ TEST_F(Viewer, TheDefaultBookmarkIsCurrentUntilAnotherIsChosen)
     EXPECT_FALSE(harness.find<BookmarkPane>());
     EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, {"action", "name", "owner"}), "goto|South|ann");
 
-    // It is another's, and read only. One that was added before it doesn't take its place.
+    // The chosen bookmark is another user's, and read only. One that was added before it doesn't take its
+    // place.
     serveBookmarks({{u"East", u"me"}, {u"North", u"me"}, {u"South", u"ann"}});
     forgetSent();
     click(u"Bookmark"_s);

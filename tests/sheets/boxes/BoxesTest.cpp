@@ -171,7 +171,7 @@ TEST(BoxesTest, MenusOfBoxesColumnsAndTheGridSendWhatTheySay)
     ws.choose(ws.shifted(title, 2, 12), u"Paste"_s);
     EXPECT_THAT(ws.taken(), ElementsAre("CopyAssembly name=Spring x=3 y=13 cut=true sourceID=ws1"));
 
-    // A table keeps a column.
+    // The last column of a table can't be deleted.
     for (int col = 0; col < 3; ++col)
         ws.click(ws.shifted(header, col - 1, 0), {.ctrl = true});
     ws.choose(header, u"Delete Column(s)"_s);
@@ -314,7 +314,7 @@ TEST(BoxesTest, WhatIsDoneInsideAFramedBoxDoesNotMoveIt)
     ws.drag(header(a, 0, 69), header(a, 1, 69));
     EXPECT_THAT(ws.taken(), ElementsAre("JoinTable lname=A rname=B", "ResizeColumn tname=A width=2"));
 
-    // By its icon it is dragged away as a whole, selected or not.
+    // The icon drags the box away as a whole, whether it is selected or not.
     ws.worksheet().clearSelectedObjects();
     for (int round = 0; round < 2; ++round)
         ws.drag(a.localToStage({10, 9}), a.localToStage({10, 200}));
@@ -406,7 +406,7 @@ TEST(BoxesTest, AConcatenationSharesItsRowsAndItsLinksCanBeRemoved)
     const auto info = compose(ScriptedWorksheet::tableInfo<CompositeTableAssemblyInfo>(
                                   u"U", {1, 1}, 0, u"x.ConcatenatedTableAssembly"),
                               {u"A", u"B", u"C", u"D"}, {4, 14});
-    // The last two have none in their order.
+    // The last two tables have no operator in their own order.
     for (const auto& [upper, lower, code] : {std::tuple<Text, Text, int>(u"A", u"B", Operator::UNION),
                                              {u"B", u"C", Operator::INTERSECT},
                                              {u"D", u"C", Operator::MINUS}}) {

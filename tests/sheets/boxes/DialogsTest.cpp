@@ -21,7 +21,7 @@ class Blank : public Application2
     CLASS_NAME(Blank, Application2, "test.Blank")
 };
 
-// "[a,b]" for a list, the class of any other object.
+// A list as "[a,b]", and any other object by its class.
 QString describe(const Value& value)
 {
     if (const auto list = value.object<ValueList>()) {
@@ -59,7 +59,7 @@ protected:
         return Element::parse(make<ColumnInfo>(make<ColumnRef>(ref))->writeXML(Xml("root")).write());
     }
     RemoteWindow* window() { return ws.harness.find<RemoteWindow>(); }
-    // Each is "name=value".
+    // Checks the window's properties, each given as "name=value".
     void expectProperties(const QString& wanted)
     {
         ASSERT_TRUE(window()) << qPrintable(wanted);

@@ -23,7 +23,7 @@ class EmbeddedTableTest : public testing::Test
 protected:
     EmbeddedTableTest() { ws.fill(u"E"); }
 
-    // Of the four rows in sight.
+    // The place of a cell among the four rows in sight.
     Point cell(int row, int col) const { return table.localToStage({70.0 * col + 50, 18.0 * (row + 2) + 9}); }
     void type(const char* text, int end)
     {
@@ -102,7 +102,7 @@ TEST_F(EmbeddedTableTest, AnEditStaysWithItsRowWhileTheTableScrolls)
     type("a", key::enter);
     EXPECT_EQ(table.current(), 41);
     ws.harness.type(u"b"_s);
-    // The answer to the first edit.
+    // The answer to the first edit comes.
     ws.fill(u"E", 3, 60);
     ws.harness.type(u"c"_s);
     ws.harness.wheel(cell(0, 0).x, cell(0, 0).y, -3);
@@ -123,7 +123,7 @@ TEST_F(EmbeddedTableTest, NothingTypedIsLostOrOvertaken)
         ws.harness.step(20);
         ws.harness.type(text);
     };
-    // Two within the delay, and a third that is still being typed.
+    // Two edits come within the delay, and a third is still being typed.
     typeInto(cell(0, 0), u"a"_s);
     typeInto(cell(1, 1), u"b"_s);
     typeInto(cell(2, 2), u"c"_s);
@@ -201,7 +201,7 @@ TEST_F(EmbeddedTableTest, KeysThatComeAheadOfTheEditorGoIntoItsNextCell)
     ws.click(cell(0, 0));
     for (const int code : std::initializer_list<int>{'A', key::tab, key::del, 'B', key::enter, key::tab, 'C'})
         ws.harness.key(code);
-    // All within one frame, right behind an answer.
+    // These keys come within one frame, right behind an answer.
     ws.harness.key(key::enter);
     ScriptedWorksheet::fill(ws.worksheet(), u"E", 3, 4);
     platform::Keyboard::press('D', u'd', {});

@@ -24,7 +24,7 @@ namespace {
 class ChartPicturesTest : public ScriptedChart
 {
 protected:
-    // Of the plot, in the chart's coordinates.
+    // The boxes of the plot's tiles, in the chart's coordinates.
     std::vector<Rect> tiles()
     {
         std::vector<Rect> boxes;
@@ -114,7 +114,7 @@ TEST_F(ChartPicturesTest, TheOldPictureStaysUntilTheNewOneHasCome)
         tileColour = zoom == 1 ? Qt::green : Qt::blue;
         hold(u"GetChartAreaEvent"_s);
         zoom == 1 ? filter() : zoomTo(zoom);
-        // Looks when the first tile is asked for.
+        // The screen is looked at when the first tile is asked for.
         std::optional<QRgb> meanwhile;
         const auto paint = std::exchange(pictures, {});
         pictures = [&](const QString& address) {
@@ -211,7 +211,7 @@ TEST_F(ChartPicturesTest, ADragScrollsTilesAndMarksAndSelectsNothing)
     EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
     EXPECT_EQ(pixelAt(150, 20), 0x0B6373u);
 
-    // As far as before: it stays. Else it starts over.
+    // A plot that is as wide as before stays where it was scrolled to. Any other starts over.
     filter();
     EXPECT_EQ(chart().getScrollPositions().x, 200);
     EXPECT_EQ(pixelAt(150, 20), 0x0B6373u);

@@ -195,7 +195,7 @@ TEST_F(ChartTouchTest, ALongPressShowsTheTipAndItsMarkupLoadsNothing)
     EXPECT_TRUE(tipAfterLongPress(170, 200).startsWith(u"<b>Total"_s));
     EXPECT_TRUE(fetched.filter(u"spy"_s).isEmpty());
 
-    // What the author wrote is markup, what stands in the data isn't.
+    // A tip that the author wrote is markup, a text from the data isn't.
     tree.bars[0].customTip = u"<b>Total</b>"_s;
     show();
     EXPECT_EQ(tipAfterLongPress(120, 200), u"<b>Total</b>\nRegion: &#60;East&#62;<br>Sales: 12"_s);
@@ -219,7 +219,7 @@ TEST_F(ChartTouchTest, AnIconOfAnAxisDrillsAndSelectsNoLabel)
         harness.findWhere([](platform::DisplayObject& object) { return platform::as<fl::Image2>(&object); });
     ASSERT_TRUE(icon);
     EXPECT_EQ(container().stageToLocal(icon->localToStage({})), (Point{79, 282}));
-    // Until the finger is elsewhere.
+    // The icon shows until the finger is elsewhere.
     harness.tap(900, 400);
     step(600);
     EXPECT_FALSE(icon->isVisible());
@@ -246,7 +246,7 @@ TEST_F(ChartTouchTest, ALegendScrollsByRowsBelowItsTitle)
     EXPECT_EQ(selected(), u"Kind^VALUE:K0"_s);
     EXPECT_NE(pixelAt(350, 30), 0xFFFFFFu);
 
-    // Its mark leaves with it, and doesn't show on the title.
+    // The mark of an entry leaves with it, and doesn't show on the title.
     harness.wheel(place.x, place.y, -1);
     settle();
     EXPECT_EQ(pixelAt(350, 10), 0xFFFFFFu);

@@ -54,7 +54,7 @@ TEST_F(ResizeGridTest, ALegendIsPlacedFreelyResizedAndDockedAgain)
     EXPECT_EQ(legend.getPosition(), fl::Position(0.4, 0.1));
     EXPECT_EQ(legend.getPreferredSize(), Dimension(0.2, 0.2));
 
-    // By its right edge, and no further than the content.
+    // The right edge is dragged, and stops at the content's.
     tree.legend = {200, 40, 100, 80};
     ASSERT_TRUE(drag({300, 80}, {999, 30}));
     EXPECT_EQ(legend.getPreferredSize(), Dimension(0.4, 0.2));

@@ -19,7 +19,7 @@ using platform::Point;
 
 namespace {
 
-// The charts of the sample server, by touch alone.
+// The charts of the sample server are used by touch alone.
 class Explorer : public SampleClient
 {
 public:
@@ -69,7 +69,7 @@ public:
         harness.step(600);
         settle();
     }
-    // Trees and tiles since the last call.
+    // The numbers of trees and tiles that were asked for since the last call.
     std::pair<int, int> takeRequests()
     {
         const QStringList all = std::exchange(asked, {});
@@ -150,7 +150,7 @@ TEST(SampleChartsTest, TheMaximisedChartWorksAsTheSmallOneDoes)
     client.choose(u"Maximize"_s);
     VSChartObj* copy = client.maximised();
     ASSERT_TRUE(copy);
-    // It ends where the mini toolbar hides no more than its margin.
+    // The chart ends where the mini toolbar hides no more than its margin.
     EXPECT_NEAR(copy->localToStage({0, copy->getChartContainer().getChartSize().height}).y, 1920 - 156, 2);
     EXPECT_EQ(client.takeRequests().first, 1);
     EXPECT_FALSE(copy->hasSelectedAreas());
@@ -190,7 +190,7 @@ TEST(SampleChartsTest, ALongPressShowsTheTipView)
     const Ref<fl::DataTipView> tip = client.chart(u"Regions"_s).getDataTip();
     ASSERT_TRUE(tip && tip->isPopped());
 
-    // It doesn't stay beside another bar, whose numbers it would seem to tell.
+    // The tip doesn't stay beside another bar, whose numbers it would seem to tell.
     client.touch(client.middleOf(client.chart(u"Regions"_s).getPlot(), 0));
     client.harness.save(u"tablet-selected"_s);
     EXPECT_FALSE(tip->isPopped());
@@ -202,7 +202,7 @@ TEST(SampleChartsTest, EachStepAsksOnceForWhatItChanges)
     Explorer client;
     client.open(kOverview);
     client.rest();
-    // Two charts, each with a title, two axes and a plot.
+    // There are two charts, each with a title, two axes and a plot.
     EXPECT_EQ(client.takeRequests(), Requests(2, 8));
 
     client.harness.tapText(u"East"_s);

@@ -19,7 +19,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Stands for a dialog of the server.
+// A dialog in place of one of the server's.
 class Form : public Application2, public WorksheetTypeChoice
 {
     CLASS_NAME(Form, Application2, "test.Form")
@@ -160,7 +160,7 @@ TEST(ComposerToolbarTest, SaveGoesByTheLockAndByWhetherTheSheetHasAName)
     EXPECT_EQ(saved.text("closeWS") + saved.text("openWS") + saved.text("desc"), u"falsefalseAll orders");
     EXPECT_THAT(Composer::paths(saved.object("event")), testing::Contains(u"Sales"));
 
-    // "closeWS", "openWS" and "saveAs".
+    // The values of "closeWS", "openWS" and "saveAs".
     const auto flags = [&] {
         composer.rest();
         auto* window = composer.harness.find<RemoteWindow>();

@@ -33,7 +33,7 @@ void PrintTo(const Screen& screen, std::ostream* out)
     *out << screen.name;
 }
 
-// Works by touch alone, reads only what shows, and takes what must show from the data itself.
+// These tests work by touch alone, read only what shows, and take what must show from the data itself.
 class DashboardsTest : public testing::TestWithParam<Screen>, protected SampleClient
 {
 protected:
@@ -62,7 +62,7 @@ protected:
                                           -dp(150), dp(150));
             if (std::abs(way) < dp(12))
                 return;
-            // From changing heights, since the thumb of a slider reaches into the margin.
+            // The drags start at changing heights, since the thumb of a slider reaches into the margin.
             const Point from{dp(5), GetParam().height / 2.0 + dp(80) * (drags % 2)};
             harness.drag(from, {from.x, from.y - way - std::copysign(dp(10), way)});
             // A finger that rests before it lifts throws nothing.
@@ -73,7 +73,7 @@ protected:
         }
     }
 
-    // What shows a text within an object, in the order of reading.
+    // The parts of an object that show a text, in the order of reading.
     std::vector<DisplayObject*> partsOf(const QString& name)
     {
         std::vector<DisplayObject*> parts;
@@ -111,7 +111,7 @@ protected:
         rest();
     }
 
-    // An action of the toolbar, which on a phone may lie behind "More".
+    // Chooses an action of the toolbar, which on a phone may lie behind "More".
     void choose(const QString& action)
     {
         if (!harness.find(action))
@@ -121,7 +121,7 @@ protected:
         rest();
     }
 
-    // Long enough for the next tap not to be a double one.
+    // Waits long enough for the next tap not to make a double tap.
     void rest()
     {
         settle();
@@ -129,7 +129,7 @@ protected:
         settle();
     }
 
-    // All cells of a query's rows, as `read` joins them.
+    // All cells of a query's rows, joined as `read` does it.
     std::string truth(const QString& sql)
     {
         QStringList texts;
@@ -145,7 +145,7 @@ protected:
         EXPECT_THAT(read(name), testing::HasSubstr(truth(sql))) << name.toStdString();
     }
 
-    // The detail screen, page by page to its end, in the first columns: a phone shows no more.
+    // Reads the detail screen page by page to its end, in the first columns: a phone shows no more.
     void expectDetails(const QString& sql)
     {
         const auto rows = server.query(sql);
@@ -245,7 +245,7 @@ TEST_P(DashboardsTest, TheRowsBehindACellOrABarAreItsOwn)
     choose(u"Show Details"_s);
     expectDetails(rows + west + u" AND Category = 'Drinks'"_s);
 
-    // That leaves the pane open, and the next rows come in another one.
+    // Going back leaves the pane open, and the next rows come in another one.
     harness.back();
     rest();
     touchThirdBar();

@@ -9,7 +9,7 @@ namespace {
 
 using platform::Point;
 
-// Where things stand that a finger can drag: the sheet, and what scrolls by bars of its own.
+// The places of everything that a finger can drag: the sheet, and what scrolls by bars of its own.
 std::vector<double> placesOf(const platform::Component& part)
 {
     std::vector<double> places;

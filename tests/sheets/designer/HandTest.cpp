@@ -1,4 +1,4 @@
-// Every kind of object under an author's mouse.
+// Tests of every kind of object under an author's mouse.
 
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
@@ -21,7 +21,7 @@ struct Hand : testing::TestWithParam<const char*>, Designer
 
     VSObject& it() { return view(u"It"_s); }
     ResizeBox& box() { return *Ref(it().getResizeBox()); }
-    // What went out since the last call.
+    // The one event that went out since the last call.
     Sent onlyEvent()
     {
         const std::vector<Sent> events = sent();
@@ -78,7 +78,7 @@ TEST_P(Hand, CopiesAndDeletes)
     key('V', {.ctrl = true});
     EXPECT_TRUE(says(last(u"CopyVSAssemblyEvent"_s), {{"x", 8}, {"y", 20}}));
 
-    // An input is asked about first: others may depend on it.
+    // The author is asked before an input goes, as others may depend on it.
     drag(inCell(10, 30), inCell(1, 1));
     key(platform::key::del);
     EXPECT_EQ(sent().back().name(),

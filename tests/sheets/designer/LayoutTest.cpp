@@ -40,7 +40,7 @@ TEST(LayoutFrames, OfScreensAndPages)
     EXPECT_THAT(pageFrames(*letter(6), LayoutPane::PRINT_CONTENT, LayoutCanvas::kHeight), IsEmpty());
 }
 
-// Three of the sheet's objects stand on its page, which is being edited.
+// A sheet with a page that is being edited, and that holds three of its objects.
 struct LayoutEditor : testing::Test, Designer
 {
     LayoutEditor()
@@ -121,7 +121,7 @@ TEST_F(LayoutEditor, MovesTheSelectionAsOneAndKeepsItOnTheCanvas)
     EXPECT_EQ(edits(), 1);
     EXPECT_TRUE(pane().isChanged());
 
-    // The press that selects one drags it, too.
+    // The press that selects an object drags it, too.
     drag(canvas({300, 50}), canvas({330, 250}));
     EXPECT_EQ(place(u"C"), (Rect{280, 210, 120, 80}));
     EXPECT_EQ(editor().getObjects().back()->bounds(), place(u"C"));

@@ -75,7 +75,7 @@ TEST(Drops, OnAnObjectAskWhere)
     EXPECT_EQ(designer.sent(kDrop).size(), 3u);
 }
 
-// It takes only fields, and hands on the rest.
+// A freehand table takes only fields, and hands everything else on to the sheet.
 TEST(Drops, OnAFreehandTableAskWhereToo)
 {
     Designer designer({infoAt("CalcTable", "It", {140, 90, 210, 108}).set({{"width", 3}, {"height", 6}})});

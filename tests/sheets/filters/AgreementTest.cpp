@@ -74,7 +74,7 @@ protected:
 private:
     const std::vector<QString> kFilters{u"Products"_s, u"Days"_s, u"Channel"_s, u"Store"_s, u"Period"_s};
 
-    // One gesture on a filter, and what it shows then.
+    // Makes one gesture on a filter, and notes what the filter shows then.
     template <class Gesture>
     void change(const QString& filter, Gesture gesture)
     {
@@ -87,7 +87,7 @@ private:
         deeds.add(filter, selectedIn(filter));
     }
 
-    // What the toolbar belongs to.
+    // Clears the filter that the toolbar belongs to.
     void clear()
     {
         const fl::VSObject* filter = pane().getMiniToolbar()->parentObj();

@@ -200,7 +200,7 @@ TEST_F(CalendarTest, ARangeWaitsForApply)
     sheet.tap(u"Apply"_s);
     EXPECT_EQ(sent(), u"d2024-2-29 d2024-3-2");
 
-    // The start pushes the end on.
+    // The start moves past the end, and pushes it on.
     swipe(-70);
     swipe(-70);
     EXPECT_EQ(page(1).selection().period(), (fl::CalendarPeriod{2024, 4}));
@@ -254,7 +254,7 @@ TEST_F(CalendarTest, SwitchesAskTheServerForTheOtherView)
     sheet.tap(u"Clear"_s);
     EXPECT_EQ(sent(), u"");
 
-    // A server that keeps the size has room for both where they are.
+    // When the server keeps the size, there is room for both months, and the calendar stays in its place.
     sheet.run({refresh(calendar("Date", {}, {10, 0, 4, 10}).setDesigned({{"mode", 2}}))});
     EXPECT_EQ(view().x(), 700);
 }

@@ -91,7 +91,7 @@ TEST_F(CellTest, ALongPressShowsWhatDoesNotFit)
 TEST_F(CellTest, ANarrowCellShowsTheBeginningOfATextInBothDirections)
 {
     const Text hebrew = u"\u05E9\u05DC\u05D5\u05DD";
-    // Where ink stands, column by column.
+    // Whether each column of pixels holds ink.
     const auto columns = [&] {
         const QImage picture = harness.picture();
         std::vector<bool> inked;
@@ -102,11 +102,10 @@ TEST_F(CellTest, ANarrowCellShowsTheBeginningOfATextInBothDirections)
         }
         return inked;
     };
-    for (const auto& [whole, beginning] :
-         {std::pair<Text, Text>{hebrew + u" ABC world", hebrew + u" ABC..."},
-          {u"ABC " + hebrew + u" " + hebrew, u"ABC " + hebrew + u"..."},
-          {u"1\n" + hebrew + u" ABC world\r\n" + hebrew + u" ABC now",
-           u"1\n" + hebrew + u" ABC...\r\n" + hebrew + u" ABC..."}}) {
+    for (const auto& [whole, beginning] : {std::pair<Text, Text>{hebrew + u" ABC world", hebrew + u" ABC..."},
+                                           {u"ABC " + hebrew + u" " + hebrew, u"ABC " + hebrew + u"..."},
+                                           {u"1\n" + hebrew + u" ABC world\r\n" + hebrew + u" ABC now",
+                                            u"1\n" + hebrew + u" ABC...\r\n" + hebrew + u" ABC..."}}) {
         cell->setActualSize(100, 60);
         show(beginning);
         const double room = cell->measuredText().width;
@@ -118,7 +117,7 @@ TEST_F(CellTest, ANarrowCellShowsTheBeginningOfATextInBothDirections)
         harness.save(u"cell-%1"_s.arg(whole.length()));
         EXPECT_EQ(columns(), expected) << whole.utf8();
         EXPECT_EQ(cell->toolTip(), whole);
-        // What a column needs to show all of it doesn't depend on what it shows now.
+        // The width that a column needs for the whole text doesn't depend on what the cell shows now.
         EXPECT_GT(cell->measuredText().width, room);
         cell->setActualSize(200, 60);
         harness.settle();

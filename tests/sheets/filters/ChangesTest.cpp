@@ -6,7 +6,7 @@
 #include "tests/sheets/filters/Filters.h"
 #include "tests/sheets/inputs/Inputs.h"
 
-// What the user did while the line is slow, or gone.
+// These tests are about what the user did while the line is slow, or gone.
 namespace mobile {
 namespace {
 
@@ -39,7 +39,7 @@ TEST_F(ChangesTest, NothingReplacesWhatIsBeingTyped)
     sheet.harness.key(key::enter);
     EXPECT_EQ(InputsTest::values(), "In=hello");
 
-    // Without an edit the answer that had to wait is asked for.
+    // When the user gives the edit up, the answer that had to wait is asked for again.
     sheet.tap(u"In"_s);
     retype(u"x"_s);
     sheet.run({refresh(field("later"))});
@@ -162,7 +162,7 @@ TEST_F(ChangesTest, EditsOfAFormAreAskedAboutBeforeTheyAreLost)
     sheet.settle();
     sheet.tap(u"No"_s);
     EXPECT_EQ(sheet.navigator->depth(), 2);
-    // Without an answer it is still the user who decides.
+    // When no answer comes, the user still decides.
     sheet.lose(u"GetWritebackPendingEvent"_s);
     sheet.harness.back();
     sheet.settle();

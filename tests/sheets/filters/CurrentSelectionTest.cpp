@@ -62,7 +62,7 @@ TEST_F(CurrentSelectionTest, OpeningAChildFoldsTheTallestOthers)
     EXPECT_EQ(sheet.last(kStatus).text("children"), u"S/L2");
     EXPECT_EQ(sheet.last(kStatus).text("status"), u"true/false");
 
-    // Before the server has answered.
+    // The member folds before the server has answered.
     sheet.tap(sheet.view(u"L1"_s), {30, 9});
     EXPECT_EQ(sheet.last(kStatus).text("children"), u"L1");
     EXPECT_EQ(sheet.view(u"L2"_s).y(), 2 * 18);
@@ -163,7 +163,7 @@ TEST_F(CurrentSelectionTest, AFilterPopsUpAndGoesBackAtATapElsewhere)
     EXPECT_EQ(sheet.last(kLayout).text("option"), u"group");
     EXPECT_EQ(sheet.last(kLayout).text("target"), u"Box");
 
-    // The next one opens as soon as this one is back.
+    // The next filter opens as soon as this one is back in its container.
     sheet.forgetSent();
     sheet.answer(kLayout, {refresh(container({u"L1"_s})), refresh(member("L1").add(region))});
     sheet.hold(kLayout);

@@ -25,7 +25,7 @@ class Visit : public SampleClient
 public:
     using SampleClient::SampleClient;
 
-    // Brings it onto the screen first.
+    // Brings the object onto the screen first.
     fl::VSObject& reach(const Word& name)
     {
         platform::Scroller& scroller = *platform::findAncestor<platform::Scroller>(&pane());

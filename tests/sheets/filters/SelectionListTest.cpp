@@ -32,7 +32,7 @@ protected:
         sheet.harness.release();
         sheet.settle();
     }
-    // The server knows the children of each path.
+    // Lets the server answer with the children of each path.
     void serveNodes(std::map<QString, Element> nodes)
     {
         sheet.on(kNodes, [nodes](const Sent& event, sample::Answer& answer) {
@@ -239,7 +239,7 @@ TEST_F(SelectionListTest, ADropDownOpensOverItsNeighboursAndClosesAtATapElsewher
     EXPECT_FALSE(view().isDropDownVisible());
     EXPECT_EQ(view().parent()->childIndex(&view()), place);
 
-    // At the bottom of the sheet it opens upwards.
+    // A list at the bottom of the sheet opens upwards.
     sheet.run({refresh(dropDown("A B", 38))});
     view().setDropDownVisible(true);
     sheet.settle();

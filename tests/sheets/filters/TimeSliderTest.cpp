@@ -19,7 +19,7 @@ class TimeSliderTest : public testing::Test
 {
 protected:
     fl::VSTimeSliderObj& view() { return sheet.view<fl::VSTimeSliderObj>(u"S"_s); }
-    // On the track, in ticks.
+    // The place of a tick on the track.
     platform::Point at(double tick)
     {
         return view().localToStage({view().track().x + view().track().span(tick), 27});
@@ -30,7 +30,8 @@ protected:
         sheet.harness.release();
         sheet.step(600);
     }
-    // The first and the last value, and the length; empty when nothing went out since the last call.
+    // The first and the last value that were sent, and the length; empty when nothing went out since the last
+    // call.
     QString applied()
     {
         if (sheet.sent(kApply).empty())

@@ -39,7 +39,7 @@ struct Arranging : testing::Test, Formatter
         click(control);
         click(item);
     }
-    // The labels of its buttons are broken into lines.
+    // The labels of the buttons are broken into lines.
     void align(const Text& command)
     {
         click(u"Align"_s);
@@ -50,7 +50,7 @@ struct Arranging : testing::Test, Formatter
         }
     }
     LayoutPane& editor() { return *dynamic_cast<VSPane&>(pane()).getLayoutPane(); }
-    // Without their containers.
+    // Selects objects without their containers.
     void selectAlone(const QStringList& names)
     {
         pane().clearSelectedObjects();
@@ -61,7 +61,7 @@ struct Arranging : testing::Test, Formatter
 
 TEST_F(Arranging, TheTwelveCommands)
 {
-    // A is selected first.
+    // The object "A" is selected first.
     const Rect boxes[] = {{40, 10, 30, 25}, {10, 60, 100, 50}, {205, 200, 20, 20}};
     const struct
     {
@@ -137,7 +137,7 @@ TEST_F(Arranging, APageIsAlignedInOneStepAndHasThreeRegions)
     EXPECT_THAT(editor().getObjects(), IsEmpty());
     EXPECT_TRUE(shows(u"Edit Footer"_s) && !shows(u"Edit Content"_s));
 
-    // The file is opened once, and none that nobody has asked for.
+    // The exported file is opened once, and no file that nobody has asked for.
     const Element file = command("ExportVS", {{"url", "op=file"}});
     answer(u"ExportVSEvent"_s, {file, file});
     click(u"Preview"_s);
@@ -243,7 +243,7 @@ TEST_F(Arranging, TheGridsMenuShiftsObjects)
     const std::vector<Element> infos{info("Text", "A", {1, 3, 1, 1}), info("Text", "B", {4, 3, 1, 1}),
                                      info("Text", "C", {4, 8, 1, 1})};
     openViewsheet(infos);
-    // Then the server puts all back.
+    // Gives what was sent; then the server puts all objects back.
     const auto moved = [&] {
         const QString names = sent(u"ResizeViewsheetEvent"_s).empty() ? u""_s : u"grid "_s;
         const std::string values = valuesOf(u"MoveVSAssemblyEvent"_s, {"name", "x", "y"});

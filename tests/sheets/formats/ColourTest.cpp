@@ -73,7 +73,8 @@ TEST_F(Colours, AChoiceRemembersWhatItReplaced)
     click(palette().localToStage({30, 18}));
     EXPECT_THAT(takeTexts(), ElementsAre(u"16711680"));
 
-    // The fill has paler colours. Its first cell is none, which is not remembered.
+    // The palette of the fill has paler colours. Its first cell stands for "no fill", which is not
+    // remembered.
     click(u"Fill Color"_s);
     click(swatch(2));
     EXPECT_THAT(takeTexts(u"background"), ElementsAre(Word(0xEEEEEE)));
@@ -128,7 +129,7 @@ TEST_F(Colours, APressOnAnotherObjectColoursTheOneThatWasSelected)
     EXPECT_EQ(valuesOf(u"ChangeFormatEvent"_s, {"names"}), "A");
     EXPECT_THAT(takeTexts(), ElementsAre(u"255"));
 
-    // It has no fill, so the entry is empty, and that is no colour to choose.
+    // The object has no fill, so the field is empty, which is no colour to choose.
     click(u"Fill Color"_s);
     click(u"A"_s);
     EXPECT_THAT(sentNames(), IsEmpty());
@@ -180,7 +181,7 @@ TEST_F(Colours, ThePickersFieldAndBarSpanTheChosenModel)
     key(key::tab);
     harness.save(u"formats-picker"_s);
     EXPECT_EQ(entry(u"hexrgb"_s), u"008000");
-    // What is still being typed counts too.
+    // A value that is still being typed counts, too.
     write(u"tx_r"_s, u"17"_s);
     click(u"OK"_s);
     EXPECT_THAT(takeTexts(), ElementsAre(Word(0x118000)));

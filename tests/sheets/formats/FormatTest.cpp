@@ -112,14 +112,14 @@ TEST_F(Formats, ASizeIsWrittenOverTheOldOneAndTheNextKeysAreForTheSheet)
     harness.type(u"24"_s);
     key(key::enter);
     EXPECT_THAT(take(&Format::font), ElementsAre(u"Arial-PLAIN-24"));
-    // The server takes it back, as after an undo.
+    // The server takes the size back, as after an undo.
     run({refresh(formatted("A", 0, font(ZandleFont(u"Arial", 14))))});
     rest();
     EXPECT_EQ(box(u"Font Size").text(), u"14");
     key(key::del);
     EXPECT_EQ(sent().back().name(), u"RemoveVSAssemblyEvent"_s);
 
-    // The same after a choice by mouse.
+    // A choice by mouse gives the keys back, too.
     select({u"B"_s});
     on(u"ChangeFormatEvent"_s, [](const Sent&, sample::Answer& answer) {
         answer.add(mobile::script::remove("Nothing"));
@@ -230,7 +230,7 @@ TEST_F(Formats, RecentFontsStandAboveTheOthers)
 
 TEST_F(Formats, NumberButtons)
 {
-    // A kind without "Format", and its pattern.
+    // Formats are written as their kind without "Format", and the pattern.
     const struct
     {
         const char* before;
@@ -293,7 +293,7 @@ TEST_F(Formats, AlignmentKeepsTheVerticalOne)
     EXPECT_FALSE(action(u"Align Left").isSelected() || action(u"Center").isSelected());
     click(u"Center"_s);
     EXPECT_THAT(take(&Format::align), ElementsAre(2, 2));
-    // The buttons follow what the server makes of it.
+    // The buttons show the alignment that the server reports.
     start({aligned("A", 0, 2)}, {u"A"_s});
     click(u"Align Left"_s);
     run({refresh(aligned("A", 0, 1))});
@@ -378,7 +378,7 @@ TEST_F(Formats, ThePainterGivesOneFormatToAllThatIsClicked)
     click(u"B"_s);
     EXPECT_THAT(sentNames(), IsEmpty());
 
-    // A dialog puts it away, and so does another sheet.
+    // A dialog puts the painter away, and so does another sheet.
     lend(u"FormatDialog");
     click(u"Format Painter"_s);
     perform(u"OpenFormatDialogAction", u"B"_s);

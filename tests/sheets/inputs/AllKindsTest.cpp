@@ -5,7 +5,7 @@
 namespace mobile {
 namespace {
 
-// One of each, as a new one is: without a format.
+// One object of each kind without a format, as a new one is.
 std::vector<Element> allKinds()
 {
     const QStringList labels{u"North"_s, u"South"_s, u"West"_s};

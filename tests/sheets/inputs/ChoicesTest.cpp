@@ -29,7 +29,7 @@ protected:
             labels += toggle(label).isSelected() ? label : QString();
         return labels.toStdString();
     }
-    // A title and three rows.
+    // Check boxes with a title and three rows.
     static Element checks(const QStringList& checked)
     {
         return listInput("CheckBox", "Some", {0, 0, 210, 72}, kFive)
@@ -60,7 +60,7 @@ TEST_F(TogglesTest, AWholeColumnOfValuesKeepsTogglesThatCanBeTouched)
     sheet.open({listInput("CheckBox", "Some", {0, 0, 210, 72}, many)});
     EXPECT_FALSE(sheet.shows(u"V100"_s));
     sheet.harness.save(u"many toggles"_s);
-    // What stands beside its mark is its own, too.
+    // The text beside a mark belongs to the mark.
     sheet.tap(u"V1"_s);
     EXPECT_EQ(values(), "Some=v1");
 }
@@ -115,7 +115,7 @@ TEST_F(TogglesTest, KeysWalkTheGridAndSpaceTurnsAToggle)
     EXPECT_EQ(values(), "Some=d");
 }
 
-// Neither has a ground, and the last row of each holds one button.
+// Neither group has a background, and the last row of each holds one button.
 std::vector<Element> groupsOverAButton()
 {
     return {infoAt("Submit", "Below", {0, 0, 300, 300}).set({{"zIndex", 1}}),

@@ -178,7 +178,7 @@ TEST_F(ContainersTest, AnEmbeddedSheetThatHasMoreOffersToOpenByItself)
 
     sheet.run({refresh(embedded({u"Inner.A"_s}, 2))});
     sheet.tap(sheet.pane(), {600, 400});
-    // Where none of its objects lies.
+    // The tap hits a place where the sheet has no object.
     sheet.tap(sheet.view(u"Inner"_s), {200, 80});
     sheet.harness.save(u"embedded"_s);
     const auto* icon = sheet.harness.find<fl::TitleButton>();

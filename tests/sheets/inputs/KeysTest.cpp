@@ -37,13 +37,13 @@ protected:
         sheet.harness.key(key::tab, {.shift = backwards});
         sheet.settle();
     }
-    // The object that has the keys; none outside the sheet.
+    // The object that has the keys, or none outside the sheet.
     QString place() const
     {
         const auto* view = platform::findAncestor<fl::VSObject>(FocusManager::focused());
         return view ? view->getName().string() : QString();
     }
-    // Those that a way through all stops comes by.
+    // The objects that Tab leads to, on a way through all stops.
     std::string stops(bool backwards = false)
     {
         QStringList all;

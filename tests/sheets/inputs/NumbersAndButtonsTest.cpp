@@ -37,7 +37,7 @@ TEST_F(NumbersTest, AWaitingSliderNeverShowsTheLabelOfTheValueBefore)
     EXPECT_TRUE(sheet.shows(u"twenty"_s));
     fl::VSObject& view = sheet.view(u"Slider"_s);
     sheet.tap(view, {100, 20});
-    // As a tab does when it shows its child again.
+    // A tab does this when it shows its child again.
     view.setAssemblyInfo(view.getAssemblyInfo());
     sheet.settle();
     EXPECT_EQ(slider(), 30);

@@ -10,7 +10,7 @@ using testing::HasSubstr;
 class PicturesTest : public InputsTest
 {
 protected:
-    // Of 10 by 10, with a left half of that colour.
+    // Serves a picture of 10 by 10, whose left half has that colour.
     void serve(QRgb colour)
     {
         sheet.pictures = [colour](const QString&) {

@@ -5,7 +5,7 @@ using namespace Qt::StringLiterals;
 namespace mobile {
 namespace {
 
-// At these shares of its width and height.
+// Taps an object at these shares of its width and height.
 void tap(SampleClient& client, const QString& name, double x = 0.5, double y = 0.5)
 {
     const fl::VSObject& view = client.view(name);
@@ -21,7 +21,7 @@ void tapText(SampleClient& client, const QString& text)
     client.settle();
 }
 
-// Closes the wheels.
+// A tap beside the wheels closes them.
 void tapBeside(SampleClient& client)
 {
     client.harness.tap(20, client.harness.stage().height() - 20);
@@ -75,7 +75,7 @@ TEST(SampleInputsTest, TheWindowClosesWhenTheServerHasAllChanges)
     client.settle();
     EXPECT_EQ(client.exits.count, 1);
     EXPECT_EQ(client.server.query(u"SELECT Shift FROM dispatch"_s)[0][0].toString(), u"Night");
-    // That closes the window, which asks again.
+    // The answer closes the window, which asks again.
     EXPECT_FALSE(close());
 }
 

@@ -153,7 +153,7 @@ TEST_F(TextInputTest, AChoiceIsSentAsItsLabelWhenTheWheelRests)
     EXPECT_EQ(values(), "In=Two");
 }
 
-// As a form table hosts them.
+// The editors are hosted as a form table does it.
 class CellEditorTest : public InputsTest
 {
 protected:
@@ -188,7 +188,7 @@ TEST_F(CellEditorTest, NumbersAndDatesAreReadAsAWholeOrRefused)
     {
         const char* kind;
         QString typed;
-        // None when the user is told that it can't be read.
+        // The text that is taken, or none when the user is told that it can't be read.
         Text taken;
     } cases[] = {
         {"Float", u"-12,5"_s, u"-12.5"},

@@ -24,7 +24,7 @@ using namespace fl;
 
 namespace {
 
-// Writes down what commands ask of it.
+// A pane that writes down what commands ask of it.
 class AskedPane : public RecordingPane
 {
 public:
@@ -169,7 +169,7 @@ TEST_F(CommandsTest, KeysReachThePane)
          "grid[T,[3],NaN]"},
         {"CollectParametersCommand", "name=n recursive=true", kTwoVariables, "ask[2,n,true]"},
         {"CollectConnectionParamsCommand", "name=n", kTwoVariables, "ask[2,-,false]"},
-        // What lacks its main part, or names what isn't there, asks nothing.
+        // Commands that lack their main part, or name what isn't there, ask nothing.
         {"CollectConnectionParamsCommand", "isShowParamDialog=true", kTwoVariables, ""},
         {"RefreshVSObjectCommand", "", "", ""},
         {"AddVSObjectCommand", "", "", ""},
@@ -257,7 +257,8 @@ TEST_F(CommandsTest, TheBinaryAreaCommandBringsTheFlagsOfItsChart)
     const QByteArray info = R"(<assemblyInfo class="quorvane.uql.viewsheet.internal.ChartVSAssemblyInfo"/>)";
     QByteArray bytes;
     QDataStream out(&bytes, QIODevice::WriteOnly);
-    // No keys, two bytes that are no area, a content size, no legends, and the info: zoomed, not brushed.
+    // The bytes hold no keys, two bytes that are no area, a content size, no legends, and the info: zoomed,
+    // not brushed.
     out << qint32(0) << false << QByteArray("xy") << false << 400.0 << 300.0 << true << false << true << false
         << info;
 

@@ -126,7 +126,7 @@ TEST(EventsTest, EachTellsWhichObjectsItChanges)
         {make<ChangeCSComponentStatusEvent>(u"A/B", u"true/false"), {u"A", u"B"}},
         {make<ModifyAggregateFieldEvent>(u"source", Value(), Value(), u"C"), {u"C"}},
         {make<RenameVSAssemblyEvent>(u"A", u"B"), {u"A"}},
-        // These names are no objects.
+        // The names in these events are not those of objects.
         {make<EditBookmarkEvent>(u"goto", u"C"), {}},
         {make<SaveViewsheetEvent>(u"C"), {}},
     };

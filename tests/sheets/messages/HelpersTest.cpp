@@ -151,7 +151,7 @@ TEST_F(HelpersTest, TheMenuOfLinksOpensBesideTheFingerAndFollowsOne)
     harness.tap(5, 5);
     EXPECT_FALSE(harness.find<mobile::HyperlinkMenuCallout>());
 
-    // In a corner it stays on the screen, under the finger, which must not choose by going up.
+    // In a corner the menu stays on the screen, under the finger, which must not choose by going up.
     const platform::Rect eight = open(8, 340, 620);
     EXPECT_EQ(eight.height - two.height, 3 * 40);
     EXPECT_LE(eight.x + eight.width, 360);

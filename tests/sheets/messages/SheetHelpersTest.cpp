@@ -9,7 +9,7 @@ using namespace Qt::StringLiterals;
 
 namespace {
 
-// What needs the views of a sheet.
+// These tests need the views of a sheet.
 class SheetHelpersTest : public testing::Test
 {
 protected:

@@ -31,7 +31,7 @@ TEST(GridTest, FindsCells)
     EXPECT_EQ(plain->locateCell(4300, 612, 0, 0, false, false), Position(61, 34));
     EXPECT_EQ(plain->locateCell(kNaN, 1e300, 0, 0, false, false), std::nullopt);
 
-    // Beyond the end counts from where the columns really end.
+    // Places beyond the end are counted from where the columns really end.
     plain->initGrid({}, listOf<double>({10, 10}));
     EXPECT_EQ(plain->locateCell(100, 0, 0, 0, false, false), Position(3, 0));
 }
@@ -145,13 +145,13 @@ TEST_F(DesignGridTest, ScrollsFromItsEdges)
     EXPECT_EQ(view().verticalScrollPosition(), view().maxScrollPosition().y);
     EXPECT_EQ(scrolled, 1);
 
-    // A press in the band at the left edge: at once, and again every 200 ms.
+    // A press in the band at the left edge scrolls at once, and again every 200 ms.
     h.press(45, 200);
     h.step(450);
     h.release();
     EXPECT_EQ(view().horizontalScrollPosition(), 1400 - 3 * 70);
 
-    // A pointer that is held elsewhere and then comes near an edge.
+    // A pointer that was pressed elsewhere scrolls, too, once it is near an edge.
     h.drag({400, 200}, {770, 200}, 2);
     h.step(850);
     h.release();

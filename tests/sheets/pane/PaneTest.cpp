@@ -43,7 +43,7 @@ QStringList allKinds()
 class PaneTest : public testing::Test
 {
 protected:
-    // From back to front.
+    // The names of the views, from back to front.
     QString stack()
     {
         QStringList names;
@@ -78,7 +78,7 @@ TEST_F(PaneTest, ViewsComeChangeAndGo)
     EXPECT_EQ(first, &sheet.view(u"A"_s));
     EXPECT_TRUE(sheet.shows(u"Again"_s));
 
-    // Of another kind it gets another view; each of two that go in a row is freed.
+    // An object of another kind gets another view, and both views that go in a row are freed.
     sheet.run({add(infoAt("Oval", "A", {10, 10, 50, 50})), remove("A"), add(text("A"))});
     sheet.pane().renameObject(u"B", u"C");
     EXPECT_TRUE(first);
@@ -159,7 +159,7 @@ TEST_F(PaneTest, BadObjectsLeaveTheRestWorking)
     EXPECT_FALSE(sheet.pane().getObject(u"Stray") || sheet.pane().getObject(u"Abstract"));
     EXPECT_LE(sheet.pane().width(), 1'000'000);
     EXPECT_FALSE(sheet.harness.picture().isNull());
-    // One for the class that nobody knows, one for that without a view.
+    // One trace is for the class that nobody knows, one for the class without a view.
     EXPECT_THAT(sheet.takeTraces(), testing::SizeIs(2));
 }
 
@@ -172,7 +172,7 @@ TEST_F(PaneTest, OneThousandObjectsAreShownAndMoreAreRefusedWithAWord)
     sheet.open(infos);
     EXPECT_EQ(sheet.pane().getObjects().size(), 1000u);
     EXPECT_EQ(dialogs.said, std::vector<Text>{u"This sheet has more objects than can be shown."});
-    // There is room again when others go.
+    // There is room again when other objects go.
     sheet.run({remove("L0"), add(text("Last"))});
     EXPECT_TRUE(sheet.pane().getObject(u"Last"));
 }
@@ -193,7 +193,8 @@ TEST_F(PaneTest, AnswersThatBringTheirOwnRequestsAreSentInPace)
     EXPECT_GT(count(), first);
     EXPECT_LE(count(), first + 9);
 
-    // Each answer brings two: what has to wait for them is theirs, and a sheet that is worked on goes on.
+    // Each answer brings two more requests. Those that have to wait are only these, and a sheet that is
+    // worked on goes on.
     sheet.answer(u"CheckMVEvent"_s, {working, working});
     sheet.step(5000);
     sheet.forgetSent();
@@ -236,7 +237,7 @@ TEST_F(PaneTest, KeepsItsSheetAlive)
     EXPECT_TRUE(
         says(sheet.last(u"TouchAssetEvent"_s), {{"index", 1}, {"design", false}, {"__ID__", kSheet}}));
 
-    // Each info begins a full minute.
+    // Each new info starts a full minute.
     sheet.run({sheet.opening(Word(kSheet), {})[1], layouts});
     sheet.step(59000);
     EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1");
@@ -336,7 +337,7 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     sheet.harness.save(u"pop-left-out"_s);
     EXPECT_TRUE(sheet.shows(u"Answered"_s));
     EXPECT_TRUE(sheet.shows(u"Second"_s));
-    // Where it lies in the box, too.
+    // In the window, the object lies where it does in the box.
     const Ref<fl::DataTipView> tip = sheet.pane().tips().window(u"Box");
     EXPECT_EQ(sheet.pane().tips().view(u"Two")->localToStage({}), tip->localToStage({10, 40}));
 }
@@ -391,7 +392,7 @@ TEST_F(PaneTest, CutsAndPastes)
     EXPECT_TRUE(says(sheet.last(u"CopyVSAssemblyEvent"_s),
                      {{"sourceID", kSheet}, {"x", 2}, {"y", 3}, {"cut", false}}));
 
-    // Out of its tab first, however long that takes.
+    // The object leaves its tab first, however long that takes.
     sheet.hold(u"ChangeVSTabEvent"_s);
     sheet.forgetSent();
     first->setSelectedObject(first->getObject(u"B"), false);
@@ -404,7 +405,7 @@ TEST_F(PaneTest, CutsAndPastes)
     EXPECT_THAT(sheet.sentNames(), ElementsAre(u"ChangeVSTabEvent", u"CopyVSAssemblyEvent"));
     EXPECT_FALSE(first->supportsPaste());
 
-    // Into another sheet: the original goes only when the copy is there.
+    // When an object is cut into another sheet, the original goes only when the copy is there.
     sheet.openDesign();
     const auto move = [&] {
         sheet.forgetSent();

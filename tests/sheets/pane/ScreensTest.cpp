@@ -33,7 +33,7 @@ void ask(ScriptedSheet& sheet, const Text& path, const Text& owner = {}, const V
     sheet.settle();
 }
 
-// Each opens under its own name, with one text that says so.
+// Each sheet opens under its own name, with one text that says so.
 void serveByPath(ScriptedSheet& sheet)
 {
     sheet.on(u"OpenViewsheetEvent"_s, [&sheet](const Sent& event, sample::Answer& answer) {
@@ -108,7 +108,7 @@ TEST(ScreensTest, EachSheetOpensInTheScreenThatAskedForIt)
     EXPECT_TRUE(sheet.shows(u"Text of B"_s));
     EXPECT_FALSE(sheet.shows(u"Text of A"_s));
 
-    // The server hears of the one in front; the other ends without a word.
+    // The server hears only of the sheet in front; the other ends without a word.
     sheet.forgetSent();
     sheet.tap(u"Back"_s);
     sheet.step(130000);
@@ -123,7 +123,7 @@ TEST(ScreensTest, ASheetThatWasLeftWhileItOpenedCanBeOpenedAgainAtOnce)
     serveByPath(sheet);
     sheet.hold(u"OpenViewsheetEvent"_s);
     ask(sheet, u"A");
-    // Twice in one moment is once.
+    // Going back twice in one moment counts once.
     sheet.harness.stage().pressButton(platform::Stage::Button::back);
     sheet.harness.back();
     EXPECT_EQ(sheet.navigator->depth(), 1);
@@ -224,7 +224,7 @@ TEST(ScreensTest, AWaitShowsAfterASecondAndCanBeCancelledAfterThree)
     sheet.harness.step(100);
     sheet.harness.save(u"loading"_s);
 
-    // Before it has opened, the sheet is left; and it can be opened again.
+    // A sheet can be left before it has opened, and opened again.
     sheet.tap(u"Cancel"_s);
     sheet.release();
     EXPECT_EQ(sheet.navigator->depth(), 1);
@@ -365,7 +365,7 @@ TEST(ScreensTest, FingersPanAndZoom)
     const auto spot = [&] { return sheet.view(u"A"_s).localToStage({}); };
     const platform::Point before = spot();
 
-    // What lies between the fingers stays there, and the server isn't told.
+    // The point between the fingers stays there, and the server isn't told.
     sheet.pinch(before, 1.5);
     EXPECT_EQ(sheet.pane().zoomScale(), 1.5);
     EXPECT_NEAR(spot().x, before.x, 12);
@@ -400,7 +400,7 @@ TEST(ScreensTest, FingersPanAndZoom)
     EXPECT_GT(pan(false), 50);
 }
 
-// They never keep quite the same distance.
+// Two fingers never keep quite the same distance.
 TEST(ScreensTest, TwoFingersSideBySideMoveAZoomedSheet)
 {
     for (const int density : {160, 480}) {
@@ -422,7 +422,7 @@ TEST(ScreensTest, TwoFingersSideBySideMoveAZoomedSheet)
         glass.lift(1);
         EXPECT_EQ(sheet.pane().zoomScale(), zoom);
 
-        // Apart and across: what lies between them goes with them.
+        // The fingers move apart and across, and the point between them goes along.
         sheet.step(1000);
         glass.press({100 * dp, 300 * dp}, 0);
         glass.press({150 * dp, 300 * dp}, 1);
@@ -467,7 +467,7 @@ TEST(ScreensTest, AMaximisedObjectHasAScreenOfItsOwn)
     sheet.open({text("A")});
     sheet.pinch({500, 400}, 2);
     maximise(sheet, u"A"_s);
-    // Before the screen is there, too, a refresh opens no second one.
+    // A refresh opens no second screen, not even before the first one is there.
     sheet.pane().refreshObject(sheet.view(u"A"_s).getAssemblyInfo());
     sheet.run({refresh(text("A", {10, 10, 120, 30}, "Newer"))});
     EXPECT_EQ(sheet.navigator->depth(), 3);
@@ -493,7 +493,7 @@ TEST(ScreensTest, WhatHappensToAMaximisedObjectShowsOnTheSheetAfterwards)
     maximise(sheet, u"A"_s);
     sheet.run({remove("A"), add(text("A")), refresh(text("A", {10, 10, 120, 30}, "Back again"))});
     EXPECT_TRUE(sheet.shows(u"Back again"_s));
-    // The room for the bars grows with the density, as they do.
+    // The room for the bars grows with the density, as the bars do.
     EXPECT_EQ(sheet.harness.find<MobileMaxModeView>()->getVSObject()->height(), 1920 - 300);
     sheet.harness.back();
     sheet.settle();

@@ -29,7 +29,7 @@ void PrintTo(const Shape& shape, std::ostream* out)
     *out << shape.name;
 }
 
-// Nothing but a finger, from the portal on.
+// These tests use nothing but a finger, from the portal on.
 class SheetRoadTest : public testing::TestWithParam<Shape>
 {
 protected:
@@ -56,7 +56,8 @@ protected:
             rest();
         }
     }
-    // In the margin, where no object takes the finger; it rests before it is lifted, so nothing is thrown.
+    // The finger moves in the margin, where no object takes it, and rests before it is lifted, so nothing is
+    // thrown.
     void pan(double distance)
     {
         const double middle = h.stage().height() * 0.55;
@@ -146,7 +147,7 @@ TEST_P(SheetRoadTest, LooksAroundFiltersAndFollowsALink)
     h.back();
     rest();
 
-    // What was chosen outlasts a turn.
+    // A selection outlasts a turn of the device.
     h.rotate();
     rest();
     EXPECT_EQ(textIn(u"Revenue"_s), north);
@@ -175,7 +176,7 @@ TEST_P(SheetRoadTest, SwitchesTabsAndAnswersForVariables)
     EXPECT_FALSE(client.view(u"Day"_s).isShown());
     look("tabs");
 
-    // A wait is given up, and the sheet stays.
+    // The user gives a wait up, and the sheet stays.
     tap({"More"});
     client.server.overtakeNext();
     h.tapText(u"Refresh"_s);

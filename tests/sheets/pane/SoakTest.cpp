@@ -41,7 +41,7 @@ class SoakTest : public testing::TestWithParam<std::string>
 {
 protected:
     int below(int limit) { return int(random() % unsigned(limit)); }
-    // Below the bar.
+    // Any place below the bar.
     Point anywhere()
     {
         return {double(below(int(h.stage().width()))), 48.0 + below(int(h.stage().height()) - 48)};
@@ -55,7 +55,7 @@ protected:
         client.open(QString::fromStdString(GetParam()));
         agree();
     }
-    // To what a sheet asks, or its variables propose.
+    // Agrees to what a sheet asks, or to the values that its variables propose.
     void agree()
     {
         if (!isOnTheSheet())
@@ -83,7 +83,7 @@ protected:
                 return client.server.setDelay(below(30));
         }
     }
-    // BACK does that often enough.
+    // These buttons are left out, as BACK leaves the sheet often enough.
     static bool leavesTheSheet(const DisplayObject& button)
     {
         return button.name() == u"Home" || button.name() == u"Back";
@@ -105,7 +105,7 @@ protected:
         const int kind = below(40);
         const Point spot = anywhere();
         const auto popUps = platform::PopUps::all();
-        // Else most touches would end on the veil of a message.
+        // Without this, most touches would end on the veil of a message.
         if (!popUps.empty() && below(2)) {
             tapAnyButton(*popUps.back());
         } else if (kind < 19) {
@@ -151,7 +151,7 @@ protected:
         }
     }
 
-    // What the server decides: which objects show, where, and what the texts say.
+    // The content that the server decides: which objects show, where, and what the texts say.
     QStringList shown()
     {
         QStringList all;
@@ -171,7 +171,7 @@ protected:
         all.sort();
         return all;
     }
-    // Each once, and none that only tells of the trouble.
+    // The traces, each once, without those that only tell of the trouble.
     std::set<std::string> unexpectedTraces() const
     {
         std::set<std::string> all;
@@ -251,7 +251,7 @@ TEST_P(SoakTest, AnyTouchInAnyTrouble)
 
     rememberViews();
     tap(u"Back"_s);
-    // Edits of a form may not be saved.
+    // The form may have edits that were not saved.
     if (!isOut())
         tap(u"Yes"_s);
     ASSERT_TRUE(isOut());

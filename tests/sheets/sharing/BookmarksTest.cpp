@@ -25,7 +25,7 @@ protected:
         answerBookmarks();
     }
 
-    // Counted from the right.
+    // Icons are counted from the right.
     void tapIcon(const char* label, Icon icon)
     {
         const auto* row = platform::findAncestor<BookmarkItemRenderer>(find(label));
@@ -83,7 +83,7 @@ TEST_F(BookmarksTest, ASaveGoesIntoNoOtherBookmarkThanTheSheetShows)
         return isSaved;
     };
 
-    // Before anybody has told which it is.
+    // Nobody has told yet which bookmark is the current one.
     harness.tap(*button);
     harness.settle();
     tap("Save Current Bookmark");
@@ -91,20 +91,20 @@ TEST_F(BookmarksTest, ASaveGoesIntoNoOtherBookmarkThanTheSheetShows)
     EXPECT_EQ(pane->sent.size(), 1);
     harness.back();
 
-    // Its message is none that the server refuses.
+    // An answer with a warning doesn't refuse the bookmark.
     choose("Q1(bob)");
     EXPECT_FALSE(mayBeSaved());
     pane->finish(fl::ZandleConstants::WARNING, 2);
     EXPECT_EQ(current(), u"Q1/bob");
 
-    // Two that don't open leave the one that does.
+    // Two bookmarks that don't open leave the current one.
     const std::size_t first = choose("(Home)"), second = choose("Q1");
     pane->finish({}, first);
     EXPECT_EQ(current(), u"Q1/ann");
     pane->finish({}, second);
     EXPECT_EQ(current(), u"Q1/bob");
 
-    // A new one whose answer comes late, when another has been opened.
+    // The answer for a new bookmark comes late, when another has been opened.
     const std::size_t added = choose("Save As New Bookmark");
     tap("OK");
     EXPECT_FALSE(mayBeSaved());

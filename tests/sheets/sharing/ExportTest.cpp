@@ -69,7 +69,7 @@ TEST_F(ExportTest, ChoicesOutlastTheChooserAndGoIntoTheAddress)
     tap("Export");
     EXPECT_EQ(row("Format").value(), u"PDF");
 
-    // The bookmarks have not come again, and still count.
+    // The list of bookmarks has not come again, and the choice among them still counts.
     files.folders[u"/documents/Download"][u"Sales.pdf"] = "old";
     download(pdf);
     EXPECT_FALSE(isOnTop<ExportVSView>());

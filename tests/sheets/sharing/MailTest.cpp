@@ -112,7 +112,7 @@ TEST_F(MailTest, AFormThatWasSentGoesOnlyOnceAlsoFromBelowAChooser)
     tap("Email");
     EXPECT_FALSE(isOnTop<EmailView>());
 
-    // Its second OK, before the answer, sends no other.
+    // A second OK, before the answer, sends no other mail.
     show<EmailView>(recordOf({{u"to", u"eve"}, {u"from", u"ann@corp.c"}}));
     tap("OK");
     tap("Mail To");

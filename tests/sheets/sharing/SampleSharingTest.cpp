@@ -11,7 +11,7 @@ using namespace mobile;
 
 namespace {
 
-// By touch, in the whole program.
+// These tests work by touch, in the whole program.
 class SampleSharingTest : public testing::Test
 {
 protected:
@@ -40,7 +40,7 @@ protected:
     }
     void look(const char* name) { client.harness.save(QString::fromUtf8(name)); }
 
-    // The values of these keys in what the server took last.
+    // The values of these keys in the last event that the server took.
     std::string received(std::initializer_list<const char*> keys) const
     {
         const QList<sample::Receipt>& taken = client.server.received();
@@ -156,7 +156,7 @@ TEST_F(SampleSharingTest, TheWheelsOfAScheduleSetItsDayAndTime)
 
 TEST_F(SampleSharingTest, ABookmarkLivesThroughANewStart)
 {
-    // Counted from the right.
+    // Icons are counted from the right.
     enum Icon { kDefault = 1, kEdit, kDelete };
     const auto tapIcon = [&](const char* label, Icon icon) {
         const auto* row = platform::findAncestor<BookmarkItemRenderer>(find(label));

@@ -24,7 +24,7 @@ using namespace fl;
 using namespace mobile::script;
 using testing::ElementsAre;
 
-// An answer about the viewsheet in front that says this of it.
+// Lets the next refresh of the viewsheet in front bring these texts.
 void tell(Studio& studio, const sample::Pairs& texts)
 {
     studio.on(u"VSRefreshEvent"_s, [texts](const Sent&, sample::Answer& answer) {
@@ -118,14 +118,14 @@ TEST(DesignerTest, AnEditedLayoutStaysAChangeUntilItIsSaved)
     // The keys are those of the tab in front.
     studio.openViewsheet({}, u"Other"_s);
     studio.key('Z', {.ctrl = true});
-    // Of a key whose action is disabled.
+    // The one trace tells of a key whose action is disabled.
     EXPECT_EQ(studio.takeTraces().size(), 1u);
     studio.click(u"Q1*"_s);
     EXPECT_EQ(studio.designer().getLayoutUndoPoint(), 1);
     studio.key('Z', {.ctrl = true});
     EXPECT_EQ(studio.designer().getLayoutUndoPoint(), 0);
 
-    // What is edited while a save is under way is not in it.
+    // An edit during a save is not a part of what is saved.
     studio.pane().setEditable(true);
     studio.on(u"SaveViewsheetEvent"_s, [](const Sent&, sample::Answer& answer) {
         answer.setTexts({{u"lastModified"_s, u"17"_s}});
@@ -196,7 +196,7 @@ TEST(DesignerTest, AChangeThatIsNotAnsweredYetIsAskedAbout)
     EXPECT_EQ(dialogs.said.size(), 1u);
     EXPECT_EQ(frontID(studio), u"vs1");
 
-    // A refresh is none.
+    // A refresh is no change that has to be waited for.
     studio.release();
     studio.rest();
     studio.hold(u"VSRefreshEvent"_s);
@@ -244,7 +244,7 @@ TEST(DesignerTest, TheDesignerClosesTabByTabUnlessItsUserStops)
     tell(studio, points(5, 3, 2));
     studio.openWorksheet(u"Last"_s);
 
-    // Cancel answers nothing; closing one tab later must not close them all.
+    // Cancel is no answer for all tabs: closing one later must not close them all.
     studio.analyzer().closeEA();
     studio.rest();
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Orders", u"Second", u"Q1*"));
@@ -266,7 +266,7 @@ TEST(DesignerTest, TheButtonOfATabClosesThatTabOnce)
     Studio studio;
     for (const QString& name : {u"A"_s, u"B"_s, u"C"_s})
         studio.openWorksheet(name);
-    // The next tab comes under the second click.
+    // The next tab moves under the second click, which must not close it.
     studio.doubleClick(closeButtonOf(studio, 0));
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"B", u"C"));
 

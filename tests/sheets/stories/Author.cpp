@@ -15,7 +15,7 @@ using platform::Point;
 
 namespace {
 
-// The tree, and the place in it.
+// The tree that has the row, and the row's place in it.
 std::pair<fl::Tree2*, int> findRow(platform::Harness& harness, const QString& label)
 {
     std::pair<fl::Tree2*, int> found;

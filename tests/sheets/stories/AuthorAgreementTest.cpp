@@ -28,7 +28,7 @@ namespace key = platform::key;
 
 constexpr int kColumn = 70, kRow = 36;
 
-// What a sheet holds: "Text1.text", "Table1.columns" ...
+// The content of a sheet by names such as "Text1.text" and "Table1.columns".
 using State = std::map<QString, QString>;
 
 QString written(const State& state)
@@ -93,7 +93,7 @@ protected:
     virtual State seen() const = 0;
     virtual Point free() const { return inCell(14, 18); }
 
-    // The round begins with what is there.
+    // The round begins with what the sheet holds already.
     void begin()
     {
         click(u"Save"_s);
@@ -147,7 +147,7 @@ protected:
     }
 
     bool isAsked() { return harness.find(u"Yes"_s) || harness.find(u"OK"_s); }
-    // What was not confirmed by then may be gone.
+    // Changes that were not confirmed by then may be lost.
     void excuseAll()
     {
         for (const auto& [what, values] : earlier_)
@@ -195,7 +195,7 @@ protected:
                 return sample_.overtakeNext();
         }
     }
-    // Only few connections may be open at a time.
+    // Only few answers may be held at a time, as the client has few connections.
     void let()
     {
         while (sample_.heldAnswers() > 3) {
@@ -224,7 +224,7 @@ private:
     Sample& sample_;
     const QString name_, folder_;
     std::mt19937 random_;
-    // What a change took the place of, and where that may have come back.
+    // The values that changes took the place of, and the things where such a value may have come back.
     std::map<QString, QStringList> earlier_;
     std::set<QString> excused_;
     QStringList story_;
@@ -257,7 +257,8 @@ private:
         return table.localToStage({std::max(20., table.width() - 3), 30});
     }
 
-    // Texts that were typed into cells go by these, since their names are the server's choice.
+    // Text objects made by typing into cells are known by their texts, since their names are the server's
+    // choice.
     State seen() const override
     {
         State state;
@@ -312,7 +313,7 @@ private:
         below(3) ? click(free()) : save();
         change(name + u".text"_s, text);
     }
-    // Into an empty cell; then something else takes the press.
+    // Types into an empty cell; then something else takes the press.
     void write()
     {
         const QString text = u"Words %1"_s.arg(++words_);
@@ -380,7 +381,7 @@ private:
         }
     }
 
-    // Those above the table.
+    // The cells above the table.
     static constexpr int kFreeCells = 18;
     // The objects that the round began with.
     State initial_;
@@ -666,7 +667,7 @@ private:
     inline static const QString kHidden = u", hidden"_s;
 };
 
-// The sheet goes on from round to round.
+// The same sheet is used from round to round.
 template <class Kind>
 void playRounds()
 {

@@ -42,7 +42,7 @@ struct ComposerStory : testing::Test
             headers << column->getHeader().string();
         return headers;
     }
-    // Those columns of each row, parted by bars.
+    // The values of these columns in each row, separated by bars.
     QStringList rowsOf(const Text& name, const std::vector<int>& columns)
     {
         QStringList rows;
@@ -123,7 +123,7 @@ TEST_F(ComposerStory, FromANewWorksheetToOneThatIsOpenedAgain)
     platform::FilesRecorder files;
     author.click(titleOf(u"Join"));
     const MiniToolbar& tools = box(u"Join").getTitlePane().getMiniToolbar();
-    // Not at the edge of the window, where a press scrolls.
+    // At the edge of the window a press would scroll.
     author.click(tools.localToStage({4, tools.height() / 2}));
     EXPECT_TRUE(files.folders[u"/documents"][u"Join.xlsx"].startsWith("PK"));
     author.answerAlert(u"OK"_s);
@@ -197,7 +197,7 @@ TEST_F(ComposerStory, WhatIsRefusedChangesNothingAndOnlyWhatIsSavedLosesItsStar)
     author.click(u"Save"_s);
     EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases"));
 
-    // Another change in the place of the saved one isn't that.
+    // A sheet isn't saved when another change takes the place of the saved one.
     author.click(u"Undo"_s);
     author.click(titleOf(u"Join"));
     author.key(key::del);
@@ -234,7 +234,7 @@ TEST_F(ComposerStory, ColumnsAreHiddenRenamedSortedAndMoved)
 
     author.drag(box(u"orders").getHeaders()[0]->localToStage({20, 10}),
                 box(u"budgets").getHeaders()[0]->localToStage({20, 10}));
-    // A join goes on by what the columns are, not by their names or places.
+    // The columns of a join are known by what they are, not by their names or places.
     author.doubleClick(box(u"orders").getHeaders()[0]->localToStage({20, 10}));
     author.write(u"Maker"_s);
     author.key(key::enter);
@@ -294,7 +294,7 @@ TEST_F(ComposerStory, TablesAreStackedMirroredRotatedAndCopied)
                 ElementsAre(u"Supplier", u"Holt Timber", u"Inkline", u"Packwell"));
     EXPECT_THAT(rowsOf(u"budgets Rotated", {1, 2}), ElementsAre(u"€4,000|€1,000"));
 
-    // On another worksheet they bring what they are made of.
+    // Tables that are pasted into another worksheet bring what they are made of.
     author.click(titleOf(u"Union"));
     author.key('C', {.ctrl = true});
     author.click(u"New Worksheet"_s);

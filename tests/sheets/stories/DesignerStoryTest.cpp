@@ -39,7 +39,7 @@ struct Designing : Author
     {
         return view(name).getAssemblyInfo()->getFormat();
     }
-    // Where its border takes the pointer.
+    // A point where the object's border takes the pointer.
     Point edgeOf(const QString& name) const { return view(name).localToStage({24, 0}); }
     Point cornerOf(const QString& name) const
     {

@@ -21,7 +21,7 @@ using namespace fl;
 using platform::Point;
 using testing::IsEmpty;
 
-// "Chart1 0X36 420X288", for each object.
+// The place of each object, such as "Chart1 0X36 420X288".
 QStringList placesOn(const EVPane& pane)
 {
     QStringList places;
@@ -331,7 +331,7 @@ TEST_F(Elements, AreArrangedInTabsAndContainersConvertedCopiedAndRemoved)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
-// Down to the labels of an axis.
+// The formats reach down to the labels of an axis.
 TEST_F(Elements, AChartIsFormatted)
 {
     begin();
@@ -343,7 +343,7 @@ TEST_F(Elements, AChartIsFormatted)
     author.write(u"B23B3B"_s);
     author.key(platform::key::enter);
     author.harness.save(u"elements-4-formatted"_s);
-    // As the server has kept it.
+    // The info holds what the server has kept.
     const platform::Xml holder("holder");
     const QByteArray info =
         author.view(u"Chart1"_s).getAssemblyInfo()->writeXML(holder).child("VSChartInfo").write();
@@ -421,7 +421,7 @@ TEST_F(Elements, ValuesAreGroupedUnderAName)
     author.click(u"Holt Timber"_s);
     author.click(u"Inkline"_s, {.ctrl = true});
     author.chooseAt(author.middleOf(u"Inkline"_s), u"Group..."_s);
-    // Not as one that stays beside them.
+    // The new group can't have the name of a value that stays beside it.
     author.write(u"Packwell"_s);
     author.click(u"OK"_s);
     EXPECT_EQ(server.errors.size(), 1);
@@ -467,7 +467,7 @@ TEST_F(Elements, AFilterOpensWhereItsColumnIsShownAndGoesBackIntoItsContainer)
     begin();
     author.drag(author.onRow(u"Selection Container"_s), author.inCell(9, 1));
     dropBoundChart();
-    // The first time it is made, the second time taken out.
+    // The first round makes the filter, the second one takes it out of its container.
     for (int time = 0; time < 2; ++time) {
         author.chooseAt(within(u"Chart1"_s, 110, -16), u"Filter"_s);
         EXPECT_FALSE(author.view(u"SelectionList1"_s).getContainer());
@@ -477,7 +477,7 @@ TEST_F(Elements, AFilterOpensWhereItsColumnIsShownAndGoesBackIntoItsContainer)
         EXPECT_TRUE(author.view(u"SelectionList1"_s).getContainer());
     }
 
-    // A cell of a table has one, too, and it opens while the other is open.
+    // A cell of a table has a filter, too, which opens while the other is open.
     author.drag(author.onRow(u"Table"_s), author.inCell(9, 12));
     author.unfold({u"orders"_s});
     author.drag(author.onRow(u"Article"_s), within(u"Table1"_s, 60, 60));

@@ -11,7 +11,7 @@ namespace {
 using platform::Point;
 using testing::IsEmpty;
 
-// Somebody in the desktop viewer who writes on a dashboard.
+// Somebody writes on a dashboard in the desktop viewer.
 struct Notes : testing::Test
 {
     Notes() { viewer.step(1000); }
@@ -57,7 +57,7 @@ TEST_F(Notes, StandOnObjectsCellsAndPoints)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
-// Those of a designer's preview, too.
+// A designer's preview takes notes, too.
 TEST_F(Notes, AreWrittenInAPreview)
 {
     Author author(server);

@@ -61,7 +61,7 @@ TEST_F(RepositoryStory, FoldersAreMadeFilledRenamedSearchedAndRemoved)
     EXPECT_THAT(author.tabTitles(), ElementsAre(u"Routes"));
     author.closeTab();
 
-    // What changes among the results leaves the repository as open as it was.
+    // A change among the results of a search leaves the repository as open as it was.
     author.click(author.onRow(u"Routes"_s));
     author.key(key::del);
     author.answerAlert(u"Yes"_s);

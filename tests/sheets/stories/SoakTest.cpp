@@ -54,7 +54,7 @@ public:
         : Author(sample, std::move(options)), sample_(sample)
     {}
 
-    // With the sheet in front, to which it comes back, since new ones are empty.
+    // Acts with the sheet in front, and comes back to it, since new sheets are empty.
     void soak(int steps)
     {
         const Ref<AssetEntry> entry = analyzer().getCurrentContext()->getEntry();
@@ -105,7 +105,8 @@ private:
 
     // ---- Where.
 
-    // On something that the mouse can reach. Each class has the same chance, however many cells there are.
+    // A point on something that the mouse can reach. Each class has the same chance, however many cells there
+    // are.
     Point on(const DisplayObject& within, const Test& test = {})
     {
         std::map<std::string_view, std::vector<const DisplayObject*>> classes;
@@ -145,7 +146,7 @@ private:
     Point onAButton(const DisplayObject& within)
     {
         return on(within, [](const DisplayObject& object) {
-            // It is what reloading is to a page: nothing stays.
+            // "Log In Again" reloads the page, so nothing would stay.
             const auto* button = as<const platform::Button>(&object);
             return isA<platform::Button, TitleButton, VSMenuItem, platform::ListRow>(object) &&
                    !(button && button->label() == u"Log In Again");
@@ -158,7 +159,7 @@ private:
     {
         switch (below(40)) {
             case 0:
-                // Three make a request fail for good.
+                // A request that loses three answers fails for good.
                 return sample_.dropNext(oneOf({1, 3}));
             case 1:
                 return sample_.cutNext(oneOf({1, 3}));
@@ -263,7 +264,7 @@ private:
             return answer(**front);
 
         const int kind = below(40);
-        // Work goes on where it was.
+        // The next step goes on at the same place.
         if (below(3))
             spot_ = onTheSheet();
         const Point spot = spot_;
@@ -308,7 +309,8 @@ private:
             return false;
         });
     }
-    // But for those that only tell of the trouble, or of a shortcut whose action is disabled.
+    // Traces are failures, but for those that only tell of the trouble, or of a shortcut whose action is
+    // disabled.
     void expectNoTraces()
     {
         for (const Text& trace : takeTraces()) {
@@ -317,7 +319,7 @@ private:
                 ADD_FAILURE() << "traced: " << trace.utf8();
         }
     }
-    // False when no dialog asks anything.
+    // The result is false when no dialog asks anything.
     bool declineToSave()
     {
         const auto popUps = PopUps::all();
@@ -442,7 +444,7 @@ TEST(DesktopSoak, Layout)
 
 TEST(DesktopSoak, Viewer)
 {
-    // That of the usual seed has no charts: which of their tiles meets the trouble is a race.
+    // The sheet of the usual seed has no charts: which of their tiles meets the trouble is a race.
     const Text paths[] = {u"Company Overview", u"Quenby Freight/Warehouse/Stock Orders",
                           u"Tamsin Energy/Grid Load", u"Orrin Vale Foods/Sales/Sales Explorer",
                           u"Orrin Vale Foods/Sales/Store Ranking"};

@@ -94,7 +94,7 @@ void Player::play(int steps)
         return;
     finish();
     comeToRest();
-    // The last way out may have had to wait.
+    // The last screen may have had to wait before it closed.
     if (!isOnTheSheet())
         openAgain();
 }
@@ -129,7 +129,7 @@ void Player::openAgain()
         comeToRest();
         if (isOnTheSheet())
             return;
-        // A link has led on from it.
+        // A link has led on from the sheet.
         if (as<MobileExploreView>(MobileTool::getNavigator()->active())) {
             harness.back();
             comeToRest();

@@ -154,7 +154,7 @@ ScriptedSheet::ScriptedSheet(double width, double height, int density)
     navigator->setPercentHeight(100);
     harness.show(navigator);
     MobileTool::setApp(navigator, navigator);
-    // Stands for the portal.
+    // The first screen takes the place of the portal.
     navigator->push({&platform::Screen::kClass});
 
     MobileInitalizer::init();
@@ -218,7 +218,7 @@ void ScriptedSheet::open(const std::vector<Element>& infos)
     });
     openViewsheet(recordOf({{u"entry", make<fl::ViewsheetEntry>(u"Sales/Q1", fl::RepositoryEntry::VIEWSHEET)},
                             {u"context", context}}));
-    // Until the views are stacked.
+    // Waits until the views are stacked.
     settle();
     step(200);
     forgetSent(u"OpenViewsheetEvent"_s);
@@ -323,7 +323,7 @@ void ScriptedServer::release()
 
 void ScriptedServer::run(const Commands& commands)
 {
-    // No event that a view would send, and none for data.
+    // An event that no view would send, and that asks for no data.
     class Prompt : public fl::SimpleVSEvent
     {
     public:
@@ -393,7 +393,7 @@ void ScriptedServer::settle()
         QCoreApplication::processEvents();
         if (!platform::Frames::isWaiting() && isAnswered())
             return;
-        // What moves by itself needs time.
+        // Animations need time to end.
         if (harness.stage().hasListener(platform::on::frame))
             harness.step(16);
         else
@@ -404,7 +404,7 @@ void ScriptedServer::settle()
 
 void ScriptedServer::step(double milliseconds)
 {
-    // In pieces, so that what a timer asks is answered before the next one is due.
+    // The time passes in pieces, so that a timer's request is answered before the next one is due.
     const double piece = std::max(50.0, milliseconds / 200);
     for (; milliseconds > 0; milliseconds -= piece) {
         harness.step(std::min(milliseconds, piece));
@@ -456,7 +456,7 @@ void pinch(platform::Harness& harness, platform::Point around, double factor)
         harness.moveTo(around.x - apart, around.y);
         harness.step(16);
     };
-    // What comes before it is a pinch doesn't count.
+    // The way that the fingers make before they count as a pinch doesn't zoom.
     const double before = kApart - 6 * platform::densityScale();
     harness.press(around.x - before, around.y);
     pointer.secondFingerDown({around.x + before, around.y});

@@ -26,7 +26,7 @@ constexpr auto kMouse = platform::Pointer::Source::mouse;
 
 Studio::Studio(Host::Options options, const sample::SampleServer* sample) : ScriptedServer(1440, 900, 160)
 {
-    // What a touch client that ran before in this process has left behind.
+    // A touch client that ran before in this process has left these behind.
     TouchInputs::install(nullptr);
     Feedback::install(nullptr);
     HyperlinkMenus::install(nullptr);
@@ -136,7 +136,7 @@ void Studio::drag(Point from, Point to, ModifierKeys keys)
                        keys);
     }
     pointer.release(to, kMouse, keys);
-    // Longer than a double click may take.
+    // The pause is longer than a double click may take.
     step(600);
 }
 

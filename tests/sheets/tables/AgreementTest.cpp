@@ -27,7 +27,7 @@ public:
             deeds.begin(thing, value);
     }
 
-    // What the database holds is what the screen shows, and what its user did last.
+    // The database must hold what the screen shows, and what the user did last.
     void expectAgreement()
     {
         ASSERT_TRUE(isOnTheSheet()) << qPrintable(harness.dump()) << story();
@@ -45,7 +45,7 @@ protected:
         for (const QString& input : kInputs)
             deeds.leftBehind(input);
     }
-    // One with a form was closed meanwhile.
+    // The sheet that was closed meanwhile had a form.
     void cameBack() override { reopened(); }
 
     void act() override
@@ -126,7 +126,8 @@ private:
         if (const TableCell* cell = orders().cells().find(place))
             harness.tap(*cell);
     }
-    // What the toolbar offers for the selected cell, and the article that it stands for in that moment.
+    // Taps an action that the toolbar offers for the selected cell, and gives the article that the cell
+    // stands for in that moment.
     std::optional<QString> tapLabel(const QString& label)
     {
         if (!offers(label))

@@ -15,7 +15,7 @@ using sample::Path;
 
 namespace {
 
-// Regions down, years and quarters across, and sales.
+// A crosstab with regions down, years and quarters across, and sales in the cells.
 Element crosstabInfo(const platform::Rect& cells = {0, 0, 4, 12})
 {
     Element binding = element("VSCrosstabInfo", {{"class", "quorvane.uql.viewsheet.VSCrosstabInfo"}});
@@ -77,7 +77,7 @@ protected:
     {
         return *table().infoAs<fl::CrosstabVSAssemblyInfo>()->getVSCrosstabInfo();
     }
-    // "Region; Year, Quarter; Sales"
+    // The bound columns, such as "Region; Year, Quarter; Sales".
     std::string bound() const
     {
         const auto names = [](const auto& refs) {

@@ -222,7 +222,7 @@ TEST_F(DetailTable, ColumnIsPulledWider)
 {
     show(4, 101);
     const platform::Point edge = table().localToStage({70, 60});
-    // It is let go over something that keeps the release to itself.
+    // The finger is lifted over something that keeps the release to itself.
     const auto veil = make<platform::Component>();
     veil->setExplicitSize(20, 20);
     veil->setHitWhole(true);

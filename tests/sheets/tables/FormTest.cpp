@@ -50,7 +50,7 @@ protected:
     bool isEditing(CellPlace place) const { return cellAt(table(), place).isEditing(); }
 };
 
-// A text, a number from 1 to 99, a choice and a check box.
+// A form whose columns are a text, a number from 1 to 99, a choice and a check box.
 class Form : public Editing
 {
 protected:
@@ -104,7 +104,7 @@ protected:
 
 }  // namespace
 
-// Other inputs have 12.
+// A cell has another size of font than an input, which has 12.
 TEST_F(Form, AnEditorWritesAsLargeAsItsCell)
 {
     edit({4, 0});
@@ -292,11 +292,11 @@ TEST_F(Form, ChangesGoOneAtATimeAndShowMeanwhile)
     EXPECT_EQ(sent().size(), 1u);
     EXPECT_EQ(rowText(table(), 2), "A2|12|C2|true");
 
-    // Going back to what the server still has is a change too.
+    // An edit that goes back to the server's value is a change, too.
     edit({2, 1});
     enter(u"10"_s);
 
-    // The rows that answer the first know nothing of the others.
+    // The rows that answer the first edit know nothing of the others.
     answer(kEdit, {});
     release();
     EXPECT_EQ(rowTexts(table(), 1).value(0), u"A1");
@@ -437,7 +437,7 @@ TEST_F(Embedded, AnEditThatWaitsFollowsItsRecord)
     harness.type(u"ed"_s);
     enter();
 
-    // A filter leaves both out.
+    // A filter leaves both rows out.
     others.cells.erase(others.cells.begin() + 5, others.cells.begin() + 8);
     run({load(others)});
     EXPECT_FALSE(shows(u"mine"_s) || shows(u"typed"_s));

@@ -52,7 +52,7 @@ TEST_F(SampleTables, LastOfAMillionRowsShowsItsValues)
                object.height() > object.width();
     });
     ASSERT_TRUE(bar);
-    // Within the card around the table.
+    // The bar lies within the card around the table.
     EXPECT_LT(bar->x(), readings.width());
     const platform::Point from = bar->localToStage({8, 8});
     harness.drag(from, {from.x, 767});

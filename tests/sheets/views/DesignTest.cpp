@@ -45,7 +45,7 @@ struct BoxTest : testing::Test
         }
     }
 
-    // By mouse, for which each pixel counts.
+    // Drags by mouse, for which each pixel counts.
     void drag(Point from, Point by)
     {
         platform::Pointer& pointer = harness.stage().pointer();

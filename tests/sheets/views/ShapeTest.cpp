@@ -103,12 +103,12 @@ TEST(Shapes, AnEndOfALineHoldsOnToWhereItIsDropped)
 
     sent = dragEnd({2 - 300, -160});
     EXPECT_THAT(sent.toXml().toStdString(), testing::Not(testing::HasSubstr("Box")));
-    // The start is where it was on the sheet, though the corner of the line is another now.
+    // The start lies where it was on the sheet, although it is another corner of the line now.
     EXPECT_EQ(sheet.view(u"Line"_s).x() + sent.attribute(u"startPosX").toDouble(), 200);
     EXPECT_EQ(sheet.view(u"Line"_s).y() + sent.attribute(u"startPosY").toDouble(), 100);
     EXPECT_EQ(sheet.view(u"Line"_s).bounds(), (Rect{106, 43, 94, 57}));
 
-    // To the mirrored place: the box keeps its size.
+    // The end goes to the mirrored place, so the box keeps its size.
     sheet.forgetSent();
     dragEnd({188, 0});
     EXPECT_EQ(sheet.view(u"Line"_s).bounds(), (Rect{200, 43, 94, 57}));
@@ -118,7 +118,7 @@ TEST(Shapes, AnEndOfALineHoldsOnToWhereItIsDropped)
 
 constexpr int kOnObject = 1, kOnData = 2;
 
-// On the object "A"; the line runs from the rectangle to (150, 90).
+// A note on the object "A". Its line runs from the rectangle to (150, 90).
 std::vector<Element> annotated(int type, double scale = 1)
 {
     const auto at = [scale](Rect box) {
@@ -169,7 +169,7 @@ TEST(Annotation, ATapSelectsItAndThenAFingerMovesIt)
     sheet.open(annotated(kOnObject));
     EXPECT_TRUE(sheet.sent().empty());
     VSObject& box = sheet.view(u"NoteBox"_s);
-    // Also when the tap takes another object's toolbar away.
+    // A tap selects the note also when it takes another object's toolbar away.
     sheet.probe(u"A"_s).actions = {make<CountedAction>(u"Filter")};
     sheet.tap(u"A"_s);
     sheet.tap(u"NoteBox"_s);
@@ -189,7 +189,7 @@ TEST(Annotation, ATapSelectsItAndThenAFingerMovesIt)
     EXPECT_EQ(box.bounds(), (Rect{1, 160, 200, 80}));
     EXPECT_EQ(sheet.last(u"EditPropertyOverEvent"_s).object("info").attribute(u"pixelWidth"), u"200"_s);
 
-    // Every release of a handle sends the place, once.
+    // Every release of a handle sends the place once.
     for (const double way : {0, -20}) {
         sheet.forgetSent();
         sheet.drag(box, {203, 83}, {way, 0});
@@ -363,7 +363,7 @@ TEST(Annotation, PointsAtItsPointOfAChartOrItsCellOfATable)
     EXPECT_NEAR(inCell.y, cell->height() / 2, 1);
 }
 
-// The sample has no notes on data: this one is given to the client alone.
+// The sample has no notes on data, so this one is given to the client alone.
 void addDataNote(mobile::SampleClient& client, const QString& owner, int row, int col)
 {
     for (const Text& key : {Text(u"__annotated__"), Text(u"__annotation__")})
@@ -409,7 +409,7 @@ TEST(Annotation, ScrollsWithItsRowAndLeavesWithIt)
     client.open(u"Tamsin Energy/Meter Readings"_s);
     addDataNote(client, u"Readings"_s, 5, 1);
     ASSERT_TRUE(cellPointedAt(client));
-    // The header is row 0 to a note.
+    // For a note, the header is row 0.
     EXPECT_EQ(cellPointedAt(client)->place().row, 4);
 
     const double rowHeight = cellPointedAt(client)->height(), before = client.view(u"NoteBox"_s).y();

@@ -115,7 +115,7 @@ TEST(Text, AnAuthorEditsItWithASecondClick)
     EXPECT_FALSE(sheet.harness.find<VSCell>()->isEditing());
     sheet.tap(u"A"_s);
     EXPECT_TRUE(sheet.harness.find<VSCell>()->isEditing());
-    // A third leaves all of it selected.
+    // A third tap leaves all of the text selected.
     sheet.tap(u"A"_s);
     sheet.harness.type(u"Profit"_s);
     sheet.harness.key(platform::key::enter);

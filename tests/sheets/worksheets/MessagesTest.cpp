@@ -25,7 +25,7 @@ namespace fl {
 
 namespace {
 
-// The keys with their texts, then the names of its own elements.
+// A message as a text: its keys with their values, then the names of its own elements.
 std::string formOf(const AssetContainer& message)
 {
     std::string form;
@@ -138,7 +138,7 @@ TEST(WorksheetMessagesTest, CommandsWriteWhatTheyRead)
         EXPECT_TRUE(bytesOf(*command).contains(contents)) << bytesOf(*command).constData();
     }
 
-    // No keys and neither part: the next command begins right behind the two flags.
+    // The message has no keys and neither of its parts: the next command begins right behind the two flags.
     ByteReader bytes(QByteArray::fromHex("00000000 01 01 2A"));
     EXPECT_TRUE(make<LoadTableDataCommand>()->parseData(bytes));
     EXPECT_EQ(bytes.readInt8(), 42);

@@ -46,7 +46,7 @@ TEST(WorksheetPaneTest, ItsServerClassAndModeChooseTheViewOfAnObject)
     EXPECT_EQ(viewOf(join, AssetConstants::DESIGN_MODE), "");
     EXPECT_EQ(ws.takeTraces(), std::vector<Text>{u"Unsupported class found: x.Unknown"});
 
-    // Neither a size nor a place can be too large.
+    // An info with a huge size and place does no harm.
     const auto huge = ws.tableInfo(u"T", {kNaN, 1e9});
     huge->setSize({1e9, 1e9});
     viewOf(huge, AssetConstants::DESIGN_MODE);
@@ -139,13 +139,13 @@ TEST(WorksheetPaneTest, ColumnsAreSelectedRenamedResizedMovedJoinedAndDraggedOut
     ws.harness.key(key::tab);
     ws.settle();
     EXPECT_EQ(ws.keysOf(u"RenameColumnEvent"_s), u"tname=B alias=Sum IsPreviewTable=false");
-    // On to the first, where Escape sends nothing.
+    // The focus goes on to the first header, where Escape sends nothing.
     EXPECT_TRUE(b.getHeaders().front()->hasFocus());
     ws.harness.type(u"x"_s);
     ws.harness.key(key::escape);
     ws.settle();
     EXPECT_FALSE(ws.shows(u"x"_s));
-    // Neither does a name that is emptied before that, nor one that stays.
+    // A name that is emptied before Escape isn't sent either, nor is one that stays the same.
     for (const auto& keys : {std::vector<int>{key::del, key::escape}, {key::enter}}) {
         ws.harness.step(1000);
         for (int tap = 0; tap < 2; ++tap)
