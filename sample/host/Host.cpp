@@ -63,7 +63,7 @@ Ref<T> filling(Arguments... arguments)
     return component;
 }
 
-// Turns while it is enabled.
+// Shows only while it is enabled, which is while the server is at work.
 class WorkSign : public platform::BusySpinner
 {
     CLASS_NAME(WorkSign, platform::BusySpinner, "quorvane.sample.WorkSign")
@@ -113,7 +113,7 @@ void Host::constructed()
     platform::Application& application = platform::Application::current();
     application.listen(platform::on::invoked,
                        Handler(this, u"open", [this](Event& event) { openViewsheet(event.data.text()); }));
-    // It has to end with its window, while there still are timers.
+    // The application is taken out of the context before the window closes, while timers still work.
     application.listen(platform::on::aboutToExit, Handler(this, u"end", [] { ContextManager::setRoot({}); }));
 }
 
@@ -141,7 +141,7 @@ void Host::showLogin()
     const auto button = make<Button2>();
     button->setLabel(u"Log In");
     button->listen(platform::on::tap, Handler(this, u"logIn", [=, this] {
-                       // Without a name nothing is asked.
+                       // Without a name, the server is only asked to let the user in.
                        user->text().isFilled() ? logIn(user->text(), password->text()) : logIn();
                    }));
     const auto page = make<VGroup2>();
@@ -170,7 +170,7 @@ void Host::logout()
     startAnewSoon();
 }
 
-// Whoever asks for it may stand in what goes.
+// Starts anew in the next frame, since whoever asks for it may be inside something that is removed.
 void Host::startAnewSoon()
 {
     platform::nextFrame(Callback<>(this, &Host::startAnew));
@@ -178,7 +178,7 @@ void Host::startAnewSoon()
 
 void Host::startAnew()
 {
-    // It was asked for twice.
+    // Nothing is left to do when it was asked for twice.
     if (!context_)
         return;
     isReady_ = false;
@@ -238,7 +238,7 @@ void Host::buildDesigner()
     designer->setRoot(this);
     makeTabs();
 
-    // The trees, and the three edit panes that may take their place.
+    // The left side shows the trees, or one of the three panes that edit a binding.
     const auto side = make<PageStack>();
     side->setWidth(kSideWidth);
     side->setMinWidth(kSideWidth / 2);
@@ -276,7 +276,8 @@ void Host::buildDesigner()
     top->setPaddingRight(12);
     top->setHorizontalScrollPolicy(u"off");
     top->setVerticalScrollPolicy(u"off");
-    // What reloading is to a page: the designer stays as it is when its session has ended.
+    // In a browser, one would reload the page. Here, this button starts the designer anew when its session
+    // has ended.
     const auto again = make<Button2>();
     again->setLabel(u"Log In Again");
     again->listen(platform::on::tap, Handler(this, &Host::logInAgain));
@@ -299,12 +300,13 @@ void Host::buildDesigner()
     stage()->onButton(platform::Stage::Button::close, this, [this] { return closeSheetsFirst(); });
 }
 
-// The window's own button does what the toolbar's does: the context asks about what isn't saved.
+// The window's own button does the same as the one in the toolbar: the context asks about unsaved sheets
+// first.
 bool Host::closeSheetsFirst()
 {
     if (!tabs_ || tabs_->getTabCount() == 0)
         return false;
-    // A window that is open wants its answer first.
+    // While a dialog is open, it has to be answered first.
     if (!activedWindow())
         context_->closeEA();
     return true;
@@ -330,7 +332,7 @@ void Host::buildWizard()
     wizard->setFolder(startParameter(u"urlPath"));
     wizard->loadModules();
 
-    // The way back after a dialog that was cancelled or refused.
+    // Offers another try when the dialog was cancelled or refused.
     const auto again = make<Button2>();
     again->setLabel(u"New Data Set");
     again->listen(platform::on::tap, Handler(this, u"again", [this] {
@@ -353,7 +355,8 @@ void Host::begin()
     isReady_ = true;
     if (options_.viewsheet)
         openViewsheet(std::exchange(options_.viewsheet, {}));
-    // With its dialog for the wizard, without for the designer that the wizard has left for.
+    // The wizard begins with its dialog for a new worksheet. When it has led on to the designer, that creates
+    // one without a dialog.
     if (options_.kind == Kind::wizard || startParameter(u"createWorksheetOnOpen") == u"true")
         make<NewWorksheetAction>(context_.get(), options_.kind == Kind::wizard)->actionPerformed();
     options_.parameters.erase(u"createWorksheetOnOpen");
@@ -406,7 +409,7 @@ void Host::followToolbar()
         action->deregisterShortcut();
     for (const Ref<AnalyzerAction>& action :
          as<ToolbarPane>(toolbars_->elementAt(toolbars_->selectedIndex()))->getActions()) {
-        // The context hands these out itself.
+        // The context itself registers the keys for undoing, redoing and deleting.
         const Text keys = action->mnemonic();
         if (!keys.isFilled() || keys == u"Ctrl+Z" || keys == u"Ctrl+Y" || keys == u"Delete")
             continue;
@@ -448,7 +451,7 @@ bool Host::call(const Text& function, const std::vector<Text>& arguments)
     return true;
 }
 
-// Printing shows the viewsheet as a PDF, which the system's browser prints.
+// Prints a viewsheet by opening it as a PDF in the system's browser.
 std::optional<Text> Host::ask(const Text& function, const std::vector<Value>& arguments)
 {
     const EVPane* sheet = EVPane::of(context_->getCurrentContext().get());
@@ -463,7 +466,7 @@ std::optional<Text> Host::ask(const Text& function, const std::vector<Value>& ar
     return Text();
 }
 
-// The server is still to hear that the last sheet has closed.
+// Waits until the server has heard that the last sheet is closed.
 void Host::exitWhenHeard(double patience)
 {
     if (patience <= 0 || !context_ || !context_->isEventPending())

@@ -28,8 +28,8 @@ using platform::List;
 using platform::Ref;
 using platform::Text;
 
-// Stands for the application and the page around the designer, the desktop viewer or the wizard. It logs in,
-// makes what their context needs and hands it over; it does nothing with sheets itself.
+// Stands in for the application and the page around the designer, the desktop viewer or the wizard. It logs
+// in, creates what their context needs and hands that over. It does nothing with sheets itself.
 class Host : public fl::Application2,
              public fl::ContextHolder,
              public fl::AppHost,
@@ -43,14 +43,14 @@ public:
     {
         Kind kind = Kind::designer;
         Text server;
-        // The path of a viewsheet that opens at once.
+        // The path of a viewsheet that is opened at the start.
         Text viewsheet;
-        // Those of the page: "windowId", "LayoutMode", "urlPath" ...
+        // The parameters of the page, such as "windowId", "LayoutMode" and "urlPath".
         std::map<Text, Text> parameters;
     };
-    // All is handed over, and the texts are there.
+    // Sent when everything is handed over and the texts have arrived.
     inline static const platform::Name READY = u"ready";
-    // The page was told something: the data is the command, a blank and its argument.
+    // Sent for each command to the page. The data is the command, a blank and its argument.
     inline static const platform::Name PAGE_COMMAND = u"pageCommand";
 
     explicit Host(Options options);
@@ -59,9 +59,9 @@ public:
     Ref<fl::AnalyzerContext> context() const override;
     const Ref<fl::TabbedPane>& tabs() const { return tabs_; }
 
-    // Asks for the address of a second start, too.
+    // Opens a viewsheet, also for a second start of the program.
     void openViewsheet(const Text& path);
-    // Once the wizard has saved its worksheet, a viewsheet begins on it.
+    // Once the wizard has saved this worksheet, a new viewsheet is created from it.
     void setWizardsWorksheet(const Ref<fl::AssetEntry>& entry) { worksheet_ = entry; }
 
     Text startParameter(const Text& name) const override;
@@ -71,7 +71,7 @@ public:
     bool call(const Text& function, const std::vector<Text>& arguments) override;
     std::optional<Text> ask(const Text& function, const std::vector<platform::Value>& arguments) override;
     bool replace(const Text& address) override;
-    // Into the documents folder, without asking.
+    // Saves a file in the documents folder, without asking.
     void save(const Text& proposedName, const QByteArray& content) override;
 
     List<Text> getIDs() const override;
@@ -80,7 +80,7 @@ public:
 protected:
     void constructed() override;
     void createChildren() override;
-    // Escape belongs to what has the focus.
+    // Escape is left to whatever has the focus.
     void escaped(platform::KeyEvent& event) override {}
 
 private:
@@ -88,7 +88,7 @@ private:
     void loggedIn(const fl::XMLWebHandler& request);
     void showLogin();
     void logInAgain();
-    // Without the sheets of the old session, which the server has forgotten.
+    // Begins a new session. The open sheets are dropped, since the server has forgotten them.
     void startAnew();
     void startAnewSoon();
     void becomeDesigner();
@@ -98,10 +98,10 @@ private:
     void buildWizard();
     void makeTabs();
     void begin();
-    // True while the window has to stay.
+    // True when the window has to stay open.
     bool closeSheetsFirst();
     void exitWhenHeard(double patience);
-    // The keys that the tips of the toolbar in front promise.
+    // Makes the keys work that the tips of the visible toolbar name.
     void followToolbar();
 
     Options options_;
@@ -112,7 +112,7 @@ private:
     Ref<fl::TabbedViewContext> context_;
     Ref<fl::TabbedPane> tabs_;
     Ref<platform::PageStack> toolbars_;
-    // What has texts of the catalogue.
+    // The panes that need texts from the catalogue.
     std::vector<fl::IContainer2*> panes_;
     Ref<fl::EATreePane> trees_;
     fl::Actions shortcuts_;

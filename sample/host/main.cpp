@@ -13,7 +13,7 @@ using platform::Text;
 namespace {
 
 Host::Options options;
-// Of the viewsheet to open. A second start hands it to the first.
+// The path of the viewsheet to open. A second start of the program hands it to the first one.
 QByteArray path;
 
 // False when the arguments can't be understood.
@@ -40,7 +40,7 @@ bool readOptions(int argc, char** argv)
     path = parser.value(u"open"_s).toLocal8Bit();
     if (path.isEmpty() && options.kind == Host::Kind::viewer)
         options.viewsheet = u"Company Overview";
-    // So that the window goes with a viewer's last tab.
+    // With an id, the window of a viewer closes along with its last tab.
     options.parameters[u"windowId"] = u"host";
     for (const QString& pair : parser.values(u"page"_s))
         options.parameters[Text(pair.section(u'=', 0, 0))] = Text(pair.section(u'=', 1));

@@ -21,13 +21,14 @@ namespace {
 
 constexpr int kOvertakenDelay = 100;
 constexpr char kCookie[] = "sample-session=";
-// Stands for the language of the client's device.
+// The choice for the language of the client's device.
 const QString kDeviceLanguage = u"My Locale"_s;
-// What the login screen shows before anybody has a session.
+// The texts of the login screen, which are needed before there is a session.
 const QStringList kLoginKeys = {u"_LogIn"_s, u"_ServerSetting"_s, u"_User"_s, u"_Password"_s,
                                 u"_MY_LOCALE"_s};
 
-// The client hides a password from a casual eye: its bytes, mixed with a table that both sides know.
+// The form in which the client sends a password: its bytes are mixed with a table that both sides know. This
+// only hides it from a casual eye.
 QString scrambled(const QString& password, const QByteArray& table)
 {
     QByteArray bytes;
@@ -38,7 +39,7 @@ QString scrambled(const QString& password, const QByteArray& table)
 
 }  // namespace
 
-// One request, read.
+// A request that has been parsed.
 struct SampleServer::Call
 {
     explicit Call(const HttpRequest& request)
@@ -51,7 +52,7 @@ struct SampleServer::Call
             if (property.child(u"name").text == u"__operation__")
                 operation = property.child(u"value").text;
         }
-        // Keep-alives and requests for texts name no session: their cookie does.
+        // Keep-alives and requests for texts don't name a session, but their cookie does.
         for (const QByteArray& cookie : request.header("Cookie").split(';')) {
             if (session.isEmpty() && cookie.trimmed().startsWith(kCookie))
                 session = QString::fromLatin1(cookie.trimmed().mid(sizeof(kCookie) - 1));
@@ -63,7 +64,7 @@ struct SampleServer::Call
         return unescaped(query.queryItemValue(name, QUrl::FullyDecoded));
     }
 
-    // The texts that a message asks for.
+    // The keys of the texts that a message asks for.
     QStringList keys() const
     {
         QStringList keys;
@@ -86,7 +87,7 @@ SampleServer::SampleServer(const QString& folder)
       http_([this](const auto& request, const auto& reply) { serve(request, reply); })
 {
     store_.log = [this](const QString& line) { log(line); };
-    // Its pictures stand between the client's texts, and look best in the same face.
+    // The texts in pictures stand next to the client's own, and look best in the same font.
     if (!QFontDatabase::hasFamily(u"Roboto"_s)) {
         for (const QString& weight : {u"Regular"_s, u"Bold"_s})
             QFontDatabase::addApplicationFont(folder + u"/../assets/fonts/Roboto-%1.ttf"_s.arg(weight));
@@ -119,7 +120,7 @@ void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
     }
     send(reply, answer);
     if (isEvent && overtaken_) {
-        // A little later, or the client might still read it first.
+        // The late answer is delayed a little, or the client might still read it first.
         const auto [late, lateAnswer] = *std::exchange(overtaken_, std::nullopt);
         QTimer::singleShot(delay_ + kOvertakenDelay,
                            [late = late, lateAnswer = lateAnswer] { late.send(lateAnswer); });
@@ -143,7 +144,8 @@ void SampleServer::releaseAnswer(int place)
     send(reply, answer);
 }
 
-// What it brings never arrives, so a later one must bring it again.
+// The content of this answer never arrives. The server forgets what it has sent, so that a later answer
+// contains it again.
 HttpAnswer SampleServer::cutAnswer(const Call& call)
 {
     --cuts_;
@@ -272,7 +274,7 @@ HttpAnswer SampleServer::answerTransfer(const Call& call)
             return {};
         }
         const auto sheet = session->second.sheets.find(parameter("vid"));
-        // Pictures that were still on their way when it was closed are nobody's loss.
+        // When a sheet is closed, pictures for it may still be on their way. Nobody misses them.
         if (sheet == session->second.sheets.end())
             return {.status = 404};
         if (parameter("operation") == u"getAssemblyImage" && failures_ > 0) {
@@ -307,7 +309,7 @@ Element SampleServer::texts(const QString& language, const QStringList& keys) co
     Pairs all;
     if (languages().contains(language))
         all = readPairs(folder + language + u".txt"_s);
-    // For what isn't translated.
+    // English is used for texts that aren't translated.
     const Pairs english = readPairs(folder + u"English.txt"_s);
     all.insert(all.end(), english.begin(), english.end());
 

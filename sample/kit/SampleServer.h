@@ -12,46 +12,47 @@
 
 namespace sample {
 
-// A server of dashboards that answers from the plain files of one folder, and makes trouble when told to.
+// A server for dashboards. It reads them from plain text files in one folder, and can cause trouble on
+// request.
 class SampleServer
 {
 public:
     explicit SampleServer(const QString& folder);
 
-    // False when the port is taken; 0 takes a free one.
+    // False when the port is already in use. With port 0, a free one is chosen.
     bool listen(quint16 port = 0) { return http_.listen(port); }
-    // What a user types as the server's address.
+    // The address to enter in the client.
     QString address() const;
 
-    // Only those who stand in "users.txt" come in.
+    // Whether users have to log in. Only those listed in "users.txt" can.
     void askForLogin(bool asks) { asksForLogin_ = asks; }
-    // Every answer waits so many milliseconds.
+    // The delay of every answer, in milliseconds.
     void setDelay(int delay) { delay_ = delay; }
-    // The next requests get no answer: their connections close.
+    // Closes the connections of the next requests without an answer.
     void dropNext(int count = 1) { drops_ += count; }
-    // The next answers end in the middle.
+    // Breaks off the next answers in the middle.
     void cutNext(int count = 1) { cuts_ += count; }
-    // The answer to the next event is made at once, but sent only after that to the event behind it.
+    // The answer to the next event is created at once, but only sent after the answer to the event behind it.
     void overtakeNext(int count = 1) { overtakings_ += count; }
-    // Answers to events wait from now on, and are sent one by one, in any order: by `releaseAnswer`.
+    // From now on, answers to events are held back. `releaseAnswer` sends them one by one, in any order.
     void holdAnswers() { holdsAnswers_ = true; }
     void releaseAnswer(int place = 0);
     int heldAnswers() const { return int(held_.size()) + bool(overtaken_); }
-    // The next tiles of charts, and pictures of gauges, fail.
+    // Makes the next chart tiles and gauge pictures fail.
     void failTiles(int count = 1) { failures_ += count; }
-    // No more of all that; answers that wait are sent.
+    // Ends all of this trouble, and sends the answers that were held back.
     void calmDown();
-    // Whoever is logged in hears that the session has timed out.
+    // The next request of each user is answered with a timeout of the session.
     void endSessions() { sessions_.clear(); }
 
-    // Told what is asked for, and what clients send to the server's log.
+    // Called with each request, and with what clients write to the server's log.
     std::function<void(const QString&)> log = [](const QString&) {};
-    // Told each event before it is answered.
+    // Called with each event before it is answered.
     std::function<void(const Event&)> heard = [](const Event&) {};
 
-    // Asks the data itself, past all dashboards. Throws a `Fault` for SQL that is wrong.
+    // Queries the data directly. Throws a `Fault` when the SQL is wrong.
     Rows query(const QString& sql, const QVariantList& values = {}) { return store_.data.run({sql, values}); }
-    // The mails, schedules, uploads and savings so far.
+    // The mails, schedules, uploads and saved forms so far.
     const QList<Receipt>& received() const { return store_.received; }
 
 private:
@@ -82,9 +83,9 @@ private:
     bool holdsAnswers_ = false;
     std::vector<std::pair<HttpReply, HttpAnswer>> held_;
     std::optional<std::pair<HttpReply, HttpAnswer>> overtaken_;
-    // Why a picture or a file failed, until its session asks.
+    // The reason why a picture or a file couldn't be created, until its session asks for it.
     QHash<QString, QString> errors_;
-    // By their ids.
+    // The sessions by their ids.
     std::map<QString, Session> sessions_;
 };
 

@@ -13,8 +13,8 @@ namespace host {
 using platform::Ref;
 using platform::Value;
 
-// The editor of a chart's binding, which a server would supply: the fields, to drag onto the chart's axes and
-// its plot.
+// Edits the binding of a chart, for which a real server would supply a pane. It lists the fields, which can
+// be dragged onto the axes and the plot.
 class ChartPane : public fl::FieldEditPane, public fl::ChartEditPane
 {
     CLASS_NAME(ChartPane, fl::FieldEditPane, "quorvane.sample.ChartPane")
@@ -26,7 +26,7 @@ public:
     Ref<fl::VSObject> getVSObject() const override { return FieldEditPane::getVSObject(); }
     void notify(const fl::Text& name, const Value& body) override;
 
-    // It shows nothing that a change of the chart would change.
+    // Changes of the chart don't affect anything that this pane shows.
     void refreshTreePane() override {}
     void refreshAestheticPane() override {}
     void refreshDataPane() override {}

@@ -8,14 +8,14 @@ class EVPane;
 
 namespace host {
 
-// Puts the dialogs of this folder in place of the server's modules.
+// Registers the dialogs of this folder in place of those that a real server would supply.
 void addDialogs();
 
-// Where the server's modules stand.
+// The addresses under which a real server has its dialogs.
 inline const fl::Text kComposerDialogs = u"/quorvane/fl/gui/ws/dialog/";
 inline const fl::Text kDesignerDialogs = u"/quorvane/fl/gui/vs/dialog/";
 
-// Each adds those of its file.
+// Each of these registers the dialogs of one file.
 void addImportDialog();
 void addJoinDialog();
 void addLinkDialog();
@@ -26,7 +26,7 @@ void addSheetDialogs();
 void addTableDialogs();
 void addVariablesDialog();
 
-// Where the server gives the sheet as a file, in one of the formats of `FileFormatInfo`.
+// The address from which the server delivers a sheet as a file, in one of the formats of `FileFormatInfo`.
 fl::Text exportAddress(const fl::EVPane& sheet, int format);
 
 }  // namespace host

@@ -39,7 +39,7 @@ Ref<platform::Component> labelled(const Text& label, const Ref<platform::Compone
     const auto caption = make<Label2>();
     caption->setText(ContextManager::getString(label));
     caption->setWidth(kLabelWidth);
-    // On one line with the text of a box.
+    // Aligns the label with the text in the control.
     caption->setStyle(u"paddingBottom", 4);
     control->setName(label);
     control->setPercentWidth(100);
@@ -104,7 +104,7 @@ void Form::populate()
     while (rows_->elementCount() > 0)
         rows_->removeElement(rows_->elementAt(0));
     first_ = nullptr;
-    // It may have been closed before its texts came.
+    // The dialog may have been closed before its texts arrived.
     if (frame().isPopDown())
         return;
     fill();

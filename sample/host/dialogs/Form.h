@@ -21,13 +21,13 @@ using platform::Ref;
 using platform::Text;
 using platform::Value;
 
-// A label, and beside it a control that takes the rest of the width.
+// Places a label beside a control that takes the rest of the width.
 Ref<platform::Component> labelled(const Text& label, const Ref<platform::Component>& control);
-// The column that such rows stand in.
+// Arranges such rows in a column.
 void arrangeRows(fl::VGroup2& rows);
 
-// A plain dialog: rows above OK and Cancel. As the observer of what it sends, it closes when the server has
-// agreed, and else stays as it was filled in.
+// A simple dialog with rows above an OK and a Cancel button. It observes the event that it sends: when the
+// server agrees, the dialog closes; otherwise it stays open, as the user has filled it in.
 class Form : public fl::Application2, public fl::WSObserver
 {
     CLASS_NAME(Form, fl::Application2, "quorvane.sample.Form")
@@ -43,16 +43,16 @@ public:
     void notify(const Text& name, const Value& body) override;
 
 protected:
-    // Adds the rows, each time that it is shown.
+    // Adds the rows. Called each time the dialog is shown.
     virtual void fill() = 0;
     virtual void accept() = 0;
     virtual void cancel() { closed(); }
 
     fl::RemoteWindow& frame() const;
     Value property(const Text& name) const;
-    // To the sheet that it was opened for; to nobody once that has closed.
+    // Sends an event to the sheet that the dialog was opened for, unless that has been closed.
     void post(const Ref<fl::AssetEvent>& event);
-    // The label is a key of the catalogue, and the control's name.
+    // Adds a control with a label. The label is a key of the catalogue, and also the name of the control.
     template <class Control>
     Ref<Control> addRow(const Text& label)
     {

@@ -25,7 +25,7 @@ class ImportDialog : public Form
 {
     CLASS_NAME(ImportDialog, Form, "quorvane.sample.ImportDialog")
 
-    // The wizard goes on to save the worksheet.
+    // After the import, the wizard goes on to save the worksheet.
     void notify(const Text& name, const Value& body) override
     {
         const auto sheet = property(u"context").object<WSPane>();

@@ -20,7 +20,7 @@ namespace {
 constexpr int kOperations[] = {Operator::INNER_JOIN, Operator::LEFT_JOIN, Operator::RIGHT_JOIN,
                                Operator::FULL_JOIN};
 
-// A join of two tables, by one column of each: a new one, or one that is there.
+// Joins two tables by one column of each, or changes such a join.
 class JoinDialog : public Form
 {
     CLASS_NAME(JoinDialog, Form, "quorvane.sample.JoinDialog")
@@ -54,7 +54,7 @@ class JoinDialog : public Form
         rowsToKeep_ = addChoice(u"Rows", {u"Those that match", u"All of " + left.table,
                                           u"All of " + right.table, u"All of both"});
 
-        // Columns of one name are mostly meant for each other.
+        // Columns of the same name usually belong together.
         if (const auto shared = std::ranges::find_first_of(left.names, right.names);
             shared != left.names.end()) {
             for (const Side& side : sides_)
@@ -101,13 +101,13 @@ class JoinDialog : public Form
         post(make<EditInnerJoinOverEvent>(left.table, right.table, conditions));
     }
 
-    // None for a new join.
+    // The condition of the join that is being changed; none for a new join.
     Ref<Operator> presentCondition() const
     {
         const Ref<ValueList> joins = property(u"operators").list();
         if (!property(u"tname").text() || !joins || joins->isEmpty())
             return {};
-        // From the tree, each join comes with a list.
+        // When the dialog is opened from the tree, each join comes as a list.
         const auto conditions = joins->at(0).object<platform::AnyList>();
         return (conditions ? conditions->valueAt(0) : joins->at(0)).object<Operator>();
     }

@@ -17,7 +17,7 @@ using platform::Weak;
 
 namespace {
 
-// The text of a note: a new one on an object or a piece of its data, or one that is there.
+// Edits the text of an annotation, or of a new one on an object or a piece of its data.
 class NoteDialog : public Form
 {
     CLASS_NAME(NoteDialog, Form, "quorvane.sample.NoteDialog")

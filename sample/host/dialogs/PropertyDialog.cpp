@@ -21,7 +21,7 @@ using namespace fl;
 
 namespace {
 
-// A tab with one text of the object's info.
+// A tab that edits one text of the object's info.
 template <class Control>
 class TextPane : public VGroup2, public virtual IDesignPane
 {
@@ -78,7 +78,7 @@ public:
         control_->setName(name);
         control_->setPercentWidth(100);
         control_->setPercentHeight(100);
-        // Here Enter begins a line.
+        // In this text, Enter begins a new line instead of closing the dialog.
         for (const Name type : {platform::on::keyDown, platform::on::keyUp}) {
             control_->listen(type, Handler(control_.get(), type, [](Event& event) {
                                  if (as<platform::KeyEvent>(&event)->code == platform::key::enter)
@@ -146,7 +146,7 @@ class PropertyDialog : public StylePropertyDialog, public WSObserver
             addTab(make<ContentPane>(*this), u"Text");
         StylePropertyDialog::createChildren();
     }
-    // The server finds the object by its absolute name, which is still the old one.
+    // The server still knows the object by its old name.
     void okClicked() override
     {
         if (!context() || !info() || !update())

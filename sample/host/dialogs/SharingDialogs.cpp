@@ -40,7 +40,7 @@ Text ownAddress()
     return store ? store->get(u"fromMail").text().orElse(u"") : Text(u"");
 }
 
-// What a viewer does with an open viewsheet. The sample server exports to Excel and to PDF.
+// The base of the dialogs that export or mail an open viewsheet. The sample server exports to Excel and PDF.
 class FileForm : public Form
 {
     CLASS_NAME(FileForm, Form, "quorvane.sample.FileForm")
@@ -53,7 +53,7 @@ protected:
         info->setFormat(kFormats[format_ && format_->selectedIndex() > 0]);
         return info;
     }
-    // None once it has closed.
+    // The viewsheet; none once it has been closed.
     Ref<EVPane> sheet() const { return property(u"__context__").object<EVPane>(); }
 
 private:
@@ -104,12 +104,12 @@ class EmailDialog : public FileForm
     Weak<TextInput2> message_;
 };
 
-// Mails the viewsheet as it is every day, or each Monday, at an hour.
+// Mails the viewsheet every day, or every Monday, at a given hour.
 class ScheduleDialog : public FileForm
 {
     CLASS_NAME(ScheduleDialog, FileForm, "quorvane.sample.ScheduleDialog")
 
-    // The name of the task comes with the bookmarks.
+    // The name of the task is proposed once the bookmarks have arrived.
     void notify(const Text& name, const Value& body) override
     {
         const std::optional<BookmarkReply> reply = BookmarkReply::of(name, body);
@@ -174,7 +174,7 @@ class BookmarkDialog : public Form
 {
     CLASS_NAME(BookmarkDialog, Form, "quorvane.sample.BookmarkDialog")
 
-    // The list with the new one in it.
+    // The reply is the list of bookmarks, which includes the new one.
     void notify(const Text& name, const Value& body) override
     {
         if (name != ZandleConstants::DATA_MESSAGE || !body.list())

@@ -23,7 +23,8 @@ using platform::Weak;
 
 namespace {
 
-// The sample server runs no query that somebody writes, so the kind before it isn't offered.
+// The first kind of worksheet that is offered. The one before it would run a query written by the user, which
+// the sample server refuses.
 constexpr int kFirstKind = WorksheetTypeChoice::UPLOADED_FILE;
 
 class NewWorksheetDialog : public Form, public WorksheetTypeChoice
@@ -61,7 +62,7 @@ protected:
                 choice_->setItems(labels);
         });
     }
-    // None until the server has answered.
+    // The chosen entry; none until the server has answered.
     Ref<AssetEntry> chosenEntry() const
     {
         const auto place = std::size_t(choice_ ? choice_->selectedIndex() : -1);

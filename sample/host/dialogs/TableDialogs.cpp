@@ -65,7 +65,7 @@ class TableDialog : public Form
     Weak<CheckBox2> isDistinct_;
 };
 
-// How two tables of a stack follow each other.
+// Sets how two tables of a stack are combined.
 class StackDialog : public Form
 {
     CLASS_NAME(StackDialog, Form, "quorvane.sample.StackDialog")
@@ -97,7 +97,7 @@ class StackDialog : public Form
     Weak<ComboBox2> operation_;
 };
 
-// What an embedded table's column holds.
+// Sets the type of data in a column of an embedded table.
 class ColumnTypeDialog : public Form
 {
     CLASS_NAME(ColumnTypeDialog, Form, "quorvane.sample.ColumnTypeDialog")

@@ -47,7 +47,7 @@ class VariablesDialog : public Form
         } else if (sheet) {
             post(make<CollectVariablesOverEvent>(values, property(u"vname").text(), isRecursive));
         } else if (const auto event = property(u"event").object<AssetEvent>()) {
-            // What the connection held up goes out again, with the values in it.
+            // The event that was held up by the connection is sent again, together with the values.
             for (const Ref<VariableValue>& value : *values)
                 event->putObject(value->name,
                                  value->values && !value->values->isEmpty() ? value->values->at(0) : Text());
@@ -55,7 +55,7 @@ class VariablesDialog : public Form
             closed();
         }
     }
-    // A sheet that can't open without an answer is closed.
+    // A sheet that can't be opened without these values is closed.
     void cancel() override
     {
         const IRef<GridContext> sheet(property(u"closeSheet").flag() ? property(u"context").object()
@@ -109,7 +109,7 @@ class VariablesDialog : public Form
     }
 
     std::vector<Ref<VariableAnswer>> answers_;
-    // Each takes what a control shows into its answer.
+    // Each of these reads a control into its answer.
     std::vector<std::function<void()>> readers_;
 };
 

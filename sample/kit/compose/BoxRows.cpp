@@ -8,7 +8,7 @@ namespace {
 
 void writeColumnRef(Bytes& bytes, const Field& field, const Column& column)
 {
-    // Each part that may be missing follows a flag, and its view ends it.
+    // Each optional part follows a flag. The view of the column comes last.
     bytes.int32(column.width).flag(!column.isHidden).flag(true).flag(true).text(field.dataType());
     if (column.isComputed)
         bytes.text("quorvane.uql.erm.ExpressionRef")
@@ -39,7 +39,7 @@ void writeColumns(Bytes& bytes, const QString& name, const Listing& listing, con
     }
 }
 
-// Without a header: the columns bring their names.
+// Rows come without a header, since the columns bring their names along.
 void writeRows(Bytes& bytes, const Fields& fields, const Rows& rows)
 {
     bytes.int32(rows.size()).int32(fields.size());

@@ -6,18 +6,19 @@
 
 namespace sample {
 
-// The rows of a box on a worksheet, a preview or a pane of details.
+// The rows of a table on a worksheet, of its preview, or of a detail pane.
 struct BoxRows
 {
     QString sheet;
     QString name;
-    // The client asks for further rows in the mode that came with the first ones.
+    // The client uses the mode of the first rows when it asks for more.
     int mode;
     Listing listing;
-    // How an author has arranged those that the listing has; none for rows that only run.
+    // How the author has arranged the columns; empty for rows outside the composer.
     QList<Column> columns = {};
 
-    // A block, in binary form, where alone an empty text is no missing one. Rows count from 1.
+    // Sends a block of rows, counted from 1. It is always binary, since only that form can tell an empty text
+    // from a missing one.
     void show(Answer& answer, Database& data, int start) const;
     void showCount(Answer& answer, Database& data) const;
 };

@@ -15,7 +15,7 @@ constexpr int kDesignMode = 1;
 constexpr QSize kGrid{60, 200};
 constexpr QSize kCell{96, 22};
 
-// What the client calls a kind of table: its info, its class, and its type in the tree.
+// The client's names for a kind of table: its info, its class, and its type in the tree.
 struct ClientKind
 {
     const char* info;
@@ -40,7 +40,7 @@ ClientKind kindOf(const Table& table)
     return kind;
 }
 
-// In columns of the grid. A stack has a column of its own for its links.
+// The width of a box, in columns of the grid. A stack has one more column, for its links.
 int widthOf(const Tables& tables, const Table& table)
 {
     if (!table.showsParts())
@@ -145,7 +145,7 @@ Element nodeOf(const Tables& tables, const Table& table, const QString& above)
                     parts);
 }
 
-// The same for two that show the same rows under the same headers.
+// A description of what a table shows. It is equal for two tables with the same rows under the same headers.
 QString contentOf(const Tables& tables, const QString& name)
 {
     const auto table = std::ranges::find(tables, name, &Table::name);
@@ -199,7 +199,7 @@ void showBoxes(Answer& answer, Worksheet& sheet, const QString& name)
         return old.name == table.name && kindOf(old).assembly == kindOf(table).assembly &&
                old.showsParts() == table.showsParts();
     };
-    // One that is to show its parts, or is of another kind, is another box for the client.
+    // For the client, a table of another kind, or one that now shows its parts, is a new box.
     for (const Table& old : before) {
         if (std::ranges::none_of(sheet.tables, std::bind_front(isKept, old)))
             answer.add(baseCommand("RemoveWSObject", {{"__ID__", sheet.id}, {"name", old.name}}));
@@ -213,7 +213,7 @@ void showBoxes(Answer& answer, Worksheet& sheet, const QString& name)
             put(added, "info", info);
             answer.add(added);
         }
-        // Only this brings the lines to what it is made of.
+        // Only this command makes the client draw the lines to the parts of a table.
         if (isNew || table.name == name || info.toXml() != infoOf(before, *old).toXml()) {
             Element refreshed = baseCommand("RefreshWSObject", {{"__ID__", sheet.id}});
             put(refreshed, "info", info);
@@ -258,7 +258,7 @@ void offerJoin(Answer& answer, const Worksheet& sheet, const QString& name)
         element("operators").add(element("join").add(link.child(u"tableAssemblyOperator").firstChild()))));
 }
 
-// What a join is made of stands below it.
+// The parts of a join are its children in the tree.
 void showTableTree(Answer& answer, const Tables& tables)
 {
     std::vector<Element> nodes;

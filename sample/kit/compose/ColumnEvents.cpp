@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kMostWidth = 20;
 
-// The one that a client's column info describes.
+// The column that is described by an info of the client.
 Column& columnOf(Table& table, const Element& info)
 {
     return table.columns[table.indexOf(columnNameIn(info.child(u"dataRef")))];
@@ -46,7 +46,7 @@ void setVisible(const Exchange& x, Worksheet& sheet)
         throw Fault{u"One column of %1 has to stay."_s.arg(table.name)};
 }
 
-// Ascending, then descending, then as it was.
+// Switches from ascending to descending order, and then to none.
 void sort(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tname"));
@@ -96,7 +96,7 @@ void remove(const Exchange& x, Worksheet& sheet)
     removeColumns(sheet, table, keys);
 }
 
-// Behind the one at that index.
+// Inserts a column behind the one with the given index.
 void insert(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("name"));
@@ -121,7 +121,7 @@ void addComputed(Table& table, const QString& name, const QString& formula)
     table.columns.back().formula = formula;
 }
 
-// The client then asks for its formula.
+// Adds an empty computed column. The client then asks the user for its formula.
 void beginExpression(const Exchange& x)
 {
     editing<[](const Exchange& x, Worksheet& sheet) {
@@ -150,7 +150,7 @@ void setExpression(const Exchange& x, Worksheet& sheet)
     listingOf(sheet.tables, table).rows(x.store.data, 0, 1);
 }
 
-// Dates by their years, and numbers in about ten steps.
+// Adds a column that groups dates by their years, or numbers into about ten ranges.
 void addRange(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tname"));
@@ -167,7 +167,7 @@ void addRange(const Exchange& x, Worksheet& sheet)
                 u"floor(%1 / %2) * %2"_s.arg(column.id(), QString::number(step, 'f', 0)));
 }
 
-// No query of a user's own is merged into another one here.
+// Tells the client that queries written by users can't be merged here.
 void checkMergeable(const Exchange& x)
 {
     x.answer.add(baseCommand("CheckMergeable", {{"__ID__", x.id}, {"data", "query_mergeable^false"}}));

@@ -9,11 +9,11 @@ namespace sample {
 namespace {
 
 constexpr int kUsualHeight = 8;
-// What a stack needs to show each of its tables.
+// The height that a stack needs to show one of its tables.
 constexpr int kStackedHeight = 5;
 constexpr int kMostRows = 1000;
 
-// The names that a client lists under one key, or gives one by one under others.
+// The tables that an event names, either in a list or one by one under separate keys.
 Tables chosenTables(const Exchange& x, const Worksheet& sheet, const Word& list, const QList<Word>& keys)
 {
     QStringList names;
@@ -29,7 +29,7 @@ Tables chosenTables(const Exchange& x, const Worksheet& sheet, const Word& list,
     return tables;
 }
 
-// It stands below what it is made of.
+// A new table that is made of others. It is placed below them.
 Table combination(const Worksheet& sheet, const QString& name, const Tables& parts)
 {
     Table table{Table::Joined, sheet.freeName(name), {}, parts.front().cell, kUsualHeight};
@@ -58,7 +58,7 @@ void joinByDrag(const Exchange& x, Worksheet& sheet)
              .right = originOf(parts[1], x.event.object("rinfo"))});
 }
 
-// The one pair of equal columns that the dialog offers.
+// The link between two tables. The dialog offers a single pair of equal columns.
 Link conditionOf(const Exchange& x, const Tables& parts, const Element& condition)
 {
     const int operation = wholeNumber(condition.attribute(u"operation"));
@@ -161,7 +161,7 @@ void removeSubTable(const Exchange& x, Worksheet& sheet)
     removePart(sheet.table(x.event.text("tname")), x.event.text("subtable"));
 }
 
-// What hung on the link goes with it.
+// Removes a link, and the part of the join that depended on it.
 void removeLink(const Exchange& x, Worksheet& sheet)
 {
     removePart(sheet.table(x.event.text("tname")), x.event.text("rtable"));
@@ -184,7 +184,7 @@ void moveSubTable(const Exchange& x, Worksheet& sheet)
     }
     if (!table.links.front().hasColumns() || table.parts == before)
         return;
-    // The two have changed sides.
+    // The two tables have changed sides.
     Link& link = table.links.front();
     std::swap(link.left, link.right);
     if (link.operation == Link::Left || link.operation == Link::Right)
@@ -223,7 +223,7 @@ void rotateTable(const Exchange& x, Worksheet& sheet)
     sheet.place(table);
 }
 
-// The rows that it has now, to be changed by hand.
+// Turns the present rows of a table into an embedded one, so that they can be edited by hand.
 void embedRows(const Exchange& x, Worksheet& sheet)
 {
     const Table part = tableOf(sheet.tables, x.event.text("name"));
@@ -250,7 +250,7 @@ void paste(const Exchange& x, Worksheet& sheet)
     const bool isOther = &source != &sheet;
     const bool isCut = x.event.isOn("cut");
     const QStringList names = x.event.text("name").split(u'/');
-    // Another sheet has nothing yet that they are made of.
+    // Another worksheet doesn't have the tables that these are made of, so they are copied, too.
     Tables pasted = isOther ? withParts(source.tables, names) : Tables();
     for (const QString& name : isOther ? QStringList() : names)
         pasted << tableOf(source.tables, name);

@@ -6,10 +6,11 @@
 
 namespace sample {
 
-// Throws when it is no longer open.
+// The open worksheet with that id. Throws when it has been closed.
 Worksheet& worksheetOf(const Exchange& exchange, const QString& id);
 
-// An edit that is refused leaves nothing behind, also none of what the client shows ahead of the answer.
+// Runs an edit of a worksheet. If it is refused, nothing stays of it, and the client also takes back what it
+// has already shown.
 template <void (*edit)(const Exchange&, Worksheet&)>
 void editing(const Exchange& x)
 {
@@ -29,10 +30,10 @@ void editing(const Exchange& x)
 // The cell of the grid that the event names.
 QPoint cellOf(const Event& event);
 
-// The name in a client's reference to a column, which may be a computed one.
+// The name in the client's reference to a column, which may be a computed one.
 QString columnNameIn(const Element& columnRef);
 
-// What changes columns and cells, and what makes new tables of others.
+// Handlers for changes of columns and cells, for combining tables, and for imports.
 Handlers columnHandlers();
 Handlers combiningHandlers();
 Handlers importHandlers();

@@ -10,7 +10,8 @@ namespace sample {
 
 namespace {
 
-// As it is typed, and in SQL, which would cut the quotient of whole numbers.
+// Operators and functions as they are typed, and as they are written in SQL. Without the factor, SQL would
+// round down the quotient of whole numbers.
 const std::pair<QString, QString> kWords[] = {
     {u"year("_s, u"strftime('%Y', "_s}, {u"floor("_s, u"floor("_s}, {u"/"_s, u"* 1.0 /"_s}};
 
@@ -21,14 +22,14 @@ const std::pair<QString, QString>* wordAt(QStringView text)
     return word == std::end(kWords) ? nullptr : word;
 }
 
-// Blanks, a number or a sign; empty for anything else.
+// The blanks, number or sign at the start of a text; empty when there is something else.
 QString signAt(QStringView text)
 {
     static const QRegularExpression plain(u"\\A(\\s+|\\d+(\\.\\d+)?|[-+*()])"_s);
     return plain.match(text.toString()).captured();
 }
 
-// The longest name that the text goes on with.
+// The column with the longest name that the text begins with.
 const Column* columnAt(const Table& table, QStringView text)
 {
     const Column* found = nullptr;
@@ -51,7 +52,7 @@ QString formulaOf(const Table& table, const QString& typed)
         const auto* word = wordAt(rest);
         const QString taken = column ? column->name : word ? word->first : signAt(rest);
         const QString kept = column ? column->id() : taken;
-        // Two that touch would read as one.
+        // Two parts that touch could be read as one.
         const bool touches = !formula.isEmpty() && formula.back().isDigit() && !kept.isEmpty() &&
                              kept.front().isLetterOrNumber();
         if (taken.isEmpty() || touches)
@@ -91,7 +92,7 @@ Query valueOf(const QString& formula)
         const bool isNumber = !sign.isEmpty() && sign.front().isDigit();
         if (isNumber)
             value.values << sign.toDouble();
-        // Parted, since two signs could begin a comment.
+        // Signs are separated by blanks, since two of them could begin a comment.
         value.sql += u' ' + (word ? word->second : isNumber ? u"?"_s : column + sign);
         rest = rest.sliced(word ? word->first.size() : column.size() + sign.size());
     }

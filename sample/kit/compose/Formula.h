@@ -5,13 +5,13 @@
 
 namespace sample {
 
-// What a computed column is made of: names of columns, numbers, + - * / and brackets, year(...) and
-// floor(...). It is kept with the ids of the columns, so that a new name changes nothing.
+// The formula of a computed column. It may contain names of columns, numbers, + - * /, brackets, year(...)
+// and floor(...). It is stored with the ids of the columns, so that renaming one doesn't change it.
 
-// Throws for anything else.
+// Reads a formula as it is typed. Throws when it contains anything else.
 QString formulaOf(const Table& table, const QString& typed);
 QString typedOf(const Table& table, const QString& formula);
-// Its numbers are bound.
+// The formula in SQL, with its numbers as bound values.
 Query valueOf(const QString& formula);
 
 }  // namespace sample

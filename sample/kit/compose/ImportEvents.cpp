@@ -10,10 +10,10 @@ namespace sample {
 
 namespace {
 
-// Longer tables can't be changed by hand.
+// Tables with more rows can't be edited by hand.
 constexpr qsizetype kMostTypedRows = 1000;
 
-// What all cells of a column are, as far as there is anything in them.
+// The format that fits all filled cells of a column.
 QString formatOf(const QList<QStringList>& rows, qsizetype column)
 {
     static const QRegularExpression number(u"^(-?(0|[1-9]\\d*)(\\.\\d+)?([eE][-+]?\\d+)?)?$"_s);

@@ -21,7 +21,7 @@ QString columnOf(const Table& joined, const Origin& origin)
     return u"t%1."_s.arg(joined.parts.indexOf(origin.table)) + origin.column;
 }
 
-// One value holds them all, as a list of lists.
+// The typed rows of an embedded table. They are bound as a single value, a list of lists.
 Query typedRows(const Table& table)
 {
     QJsonArray rows;
@@ -52,7 +52,7 @@ Query joinedRows(const Tables& tables, const Table& table)
         const Link link = table.links.value(i - 1);
         if (i > 0)
             all.sql += u" %1 JOIN "_s.arg(joins[link.operation]);
-        // A merge puts rows side by side that stand at the same place.
+        // A merge puts rows next to each other by their position.
         const bool isNumbered = table.links.value(0).operation == Link::Merge;
         all.sql += (isNumbered ? u"(SELECT *, row_number() OVER () AS n FROM (%1)) t%2"_s : u"(%1) t%2"_s)
                        .arg(part.sql, Word(i));
@@ -133,7 +133,7 @@ QString sqlOf(const Table& table, const Column& column)
                                                                          : column.origins.front().column;
 }
 
-// All its columns, by their ids.
+// A query for all columns of a table, named by their ids.
 Query queryOf(const Tables& tables, const Table& table)
 {
     QStringList held;
@@ -142,7 +142,7 @@ Query queryOf(const Tables& tables, const Table& table)
     for (const Column& column : table.columns) {
         if (!column.isComputed)
             held << sqlOf(table, column) + u" AS "_s + column.id();
-        // Rows that differ in nothing that shows are equal.
+        // Two rows are equal when they don't differ in anything that is shown.
         const bool counts = !table.isDistinct || !column.isHidden;
         const Query value = column.isComputed ? valueOf(column.formula) : Query{column.id()};
         const bool isNothing = !counts || value.sql.isEmpty();
@@ -170,7 +170,7 @@ Listing select(const Tables& tables, const Table& table, const QList<Column>& co
     return listing;
 }
 
-// A row that only shows what kinds of data there are.
+// A single row that has a value of the right kind in each column.
 Query exampleOf(const Fields& fields)
 {
     QStringList places;

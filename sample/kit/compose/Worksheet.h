@@ -6,7 +6,8 @@
 
 namespace sample {
 
-// A column of a table that another one is made of, as that table's query names it.
+// A column of another table, from which a column of this one takes its values. It is named as in that table's
+// query.
 struct Origin
 {
     QString table;
@@ -19,26 +20,26 @@ struct Column
 {
     QString name;
     QString format;
-    // Stays, whatever the author does with the column.
+    // Identifies the column, and never changes, whatever the author does with it.
     int key = 0;
-    // One; in a stack of tables one for each of them.
+    // One origin; in a stack, one for each of its tables.
     QList<Origin> origins = {};
     // In columns of the grid.
     int width = 1;
     bool isHidden = false;
-    // Computed from other columns of its table; without a formula it is still empty.
+    // Whether the column is computed from others of its table. While it has no formula, it is empty.
     bool isComputed = false;
     QString formula = {};
 
-    // In SQL, where no name that an author types may get.
+    // The name of the column in SQL, where names typed by authors must not be used.
     QString id() const { return QStringLiteral("c%1").arg(key); }
     bool operator==(const Column&) const = default;
 };
 
-// What links a part of a table with the next one.
+// The link between a part of a table and the next one.
 struct Link
 {
-    // As the client numbers them.
+    // The numbers are those of the client.
     enum Operation {
         Inner = 3,
         Left = 7,
@@ -52,9 +53,9 @@ struct Link
     };
 
     Operation operation = Inner;
-    // Of a stack: whether equal rows count once.
+    // For a stack: whether equal rows are counted once.
     bool isDistinct = true;
-    // Of a join: the columns that must be equal.
+    // For a join: the columns that must be equal.
     Origin left = {};
     Origin right = {};
 
@@ -63,84 +64,84 @@ struct Link
     bool operator==(const Link&) const = default;
 };
 
-// A box of a worksheet, as plain data.
+// A table on a worksheet, as plain data.
 struct Table
 {
     enum Kind { Bound, Embedded, Joined, Stacked, Mirror, Rotated, Uploaded };
-    // What the box shows: its rows, rows that only look like its own, or the tables that it is made of.
+    // What the box of the table shows: its rows, sample rows that only show its structure, or its parts.
     enum View { Live, Plain, Parts };
 
     Kind kind = Bound;
     QString name = {};
     QList<Column> columns = {};
     QPoint cell = {};
-    // In rows of the grid, with those of its title and its header.
+    // In rows of the grid, including the title and the header.
     int height = 0;
-    // The table of the database that a bound one or an uploaded one reads; the rows of an embedded one, whose
-    // cells are found by the columns' keys.
+    // For a bound or uploaded table, the table of the database that it reads. For an embedded one, the rows
+    // themselves; their cells are found by the keys of the columns.
     QString source = {};
     QList<QStringList> typed = {};
-    // The tables that it is made of, with a link between each two.
+    // The tables that this one is made of, with a link between each pair of neighbours.
     QStringList parts = {};
     QList<Link> links = {};
-    // The key of a column, or -1.
+    // The key of the sorted column, or -1.
     int sortedBy = -1;
     bool isDescending = false;
     bool isDistinct = false;
     View view = Live;
-    // Only its title shows; the same for those of its parts.
+    // Whether only the title shows, for the table itself and for its parts.
     bool isIconized = false;
     QStringList iconizedParts = {};
 
     bool operator==(const Table&) const = default;
-    // Throws when there is none.
+    // Throws when there is no such column.
     qsizetype indexOf(const QString& column) const;
     QList<Column> shownColumns() const;
     bool showsParts() const { return view == Parts && !isIconized; }
     int width() const;
-    // Under the first free name, with the next key.
+    // Adds a column with the next key. If the name is taken, it gets a number.
     void addColumn(const QString& name, const QString& format, const QList<Origin>& origins);
-    // Takes the new names of tables by their old ones, its own and those of its parts.
+    // Renames the table and its parts. The map leads from old names to new ones.
     void rename(const QHash<QString, QString>& names);
 };
 
 using Tables = QList<Table>;
 
-// Throws when there is none.
+// Throws when there is no such table.
 const Table& tableOf(const Tables& tables, const QString& name);
 bool isUsed(const Tables& tables, const Table& table);
-// Those of the names, and what they are made of: parts first.
+// The tables of these names and everything that they are made of. Parts come first.
 Tables withParts(const Tables& tables, const QStringList& names);
 
-// A worksheet that somebody has open.
+// A worksheet that a user has open.
 struct Worksheet
 {
     QString id;
     QString path;
-    // Until it is first saved, its path is only a title.
+    // Until it is saved for the first time, the path is only a title.
     bool isNamed = false;
     Tables tables = {};
 
-    // Earlier and later states of the tables; the one at `point` is the present.
+    // Earlier and later states of the tables. The one at `point` is the present one.
     QList<Tables> history = {tables};
     qsizetype point = 0;
-    // -1 when undoing and redoing no longer lead to it.
+    // The undo point that was saved last; -1 when it can no longer be reached.
     qsizetype savedPoint = 0;
-    // What the client has.
+    // The tables as the client knows them.
     Tables sent = {};
-    // The last file that came for one of its tables.
+    // The file that was uploaded last for one of its tables.
     QByteArray upload = {};
 
     Table& table(const QString& name) { return tables[&tableOf(tables, name) - tables.constData()]; }
-    // The name itself if no table has it, else with the first number that makes it so.
+    // The given name, with a number if there already is a table of that name.
     QString freeName(const QString& name) const;
-    // Throws when another table is made of one of them.
+    // Throws when another table is made of one of these.
     void remove(const QStringList& names);
-    // Where its cell is, or below that where other boxes stand in the way.
+    // Adds a table at its cell, or further down when other boxes are in the way.
     void place(Table table);
-    // Makes the present an undo point unless it is one, and forgets what could be redone.
+    // Adds an undo point if something has changed, which ends redoing.
     void remember();
-    // Back or forward; nothing happens beyond the ends.
+    // Undoes or redoes a number of steps, as far as there are any.
     void step(int steps);
 };
 

@@ -9,7 +9,7 @@ namespace sample {
 
 namespace {
 
-// A box's title and its header.
+// The title and the header of a box.
 constexpr int kHeadRows = 2;
 constexpr int kUsualHeight = kHeadRows + 6;
 constexpr int kMostColumns = 50;
@@ -80,7 +80,7 @@ void preview(const Exchange& x)
 
 // ---- Boxes.
 
-// A table brings all its columns, and columns a table of just them.
+// A dropped table brings all of its columns. Dropped columns make a table that has only them.
 void drop(const Exchange& x, Worksheet& sheet)
 {
     const std::vector<Element>& entries = x.event.xml.child(u"entries").children;
@@ -132,7 +132,7 @@ void move(const Exchange& x, Worksheet& sheet)
         sheet.table(name).cell = onGrid(sheet.table(name).cell + cellOf(x.event));
 }
 
-// A box is always as wide as its columns.
+// Only the height can be changed, since a box is always as wide as its columns.
 void resize(const Exchange& x, Worksheet& sheet)
 {
     sheet.table(x.event.text("tname")).height =
@@ -188,7 +188,7 @@ void iconize(const Exchange& x, Worksheet& sheet)
         iconized << name;
 }
 
-// One below the other.
+// Places all boxes below each other.
 void arrange(const Exchange&, Worksheet& sheet)
 {
     for (Table table : std::exchange(sheet.tables, {})) {
@@ -284,7 +284,7 @@ Handlers worksheetHandlers()
                 {u"IconizeAssembly"_s, editing<iconize>},
                 {u"Layout"_s, editing<arrange>},
                 {u"ResizeWorksheet"_s, resizeGrid},
-                // There are none.
+                // Worksheets have no variables here.
                 {u"ResetVariables"_s, ignore},
                 {u"Undo"_s, editing<undo>},
                 {u"Redo"_s, editing<redo>}});

@@ -8,7 +8,7 @@ namespace sample {
 
 namespace {
 
-// With all that it holds.
+// Takes an object out of the sheet, together with everything that it contains.
 Objects takeFrom(Sheet& sheet, const QString& name)
 {
     Objects taken, others;
@@ -18,7 +18,8 @@ Objects takeFrom(Sheet& sheet, const QString& name)
     return taken;
 }
 
-// Right behind what its new container holds already: containers stand before their members.
+// Moves an object into a container. It comes right behind the present members, since containers are listed
+// before their members.
 void putInto(Sheet& sheet, const QString& name, const QString& container)
 {
     sheet.object(name).set("in", container);

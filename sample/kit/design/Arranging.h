@@ -6,34 +6,35 @@
 
 namespace sample {
 
-// How the objects of a designed sheet lie in, behind and beside each other.
+// How the objects on a designed sheet are placed, layered and grouped.
 
-// In pixels, for cells of the grid below the objects.
+// The size of some cells of the grid, in pixels.
 QPoint pixelsOf(int columns, int rows);
-// That of an event: "7X1" in cells.
+// The offset that an event names in cells, such as "7X1".
 QPoint offsetOf(const Event& event);
 QRect cellsAt(QPoint corner, int columns, int rows);
 
-// "Chart1", or with the first number that is free.
+// A new name such as "Chart1", with the first number that is free.
 QString numberedName(const Sheet& sheet, const Word& stem);
 
-// Members go along, and grow with what holds them.
+// Places or moves objects. Members of a container move along, and are scaled with it.
 void place(Sheet& sheet, Object& object, const QRect& to);
 void moveBy(Sheet& sheet, const QStringList& names, QPoint offset);
 
-// Puts them into a container of selections, at a place among its rows; -1 for the end.
+// Moves objects into a container of selections, to the given row; -1 adds them at the end.
 void stack(Sheet& sheet, const QStringList& names, const QString& container, int row = -1);
-// Puts them and the target behind the tabs of one place.
+// Puts the objects and the target on tabs at the same place.
 void putBehindTabs(Sheet& sheet, const QStringList& names, const QString& target);
 void takeOut(Object& object);
-// Where the event has the pointer in that cell, before all others, and out of its container until somebody
-// presses elsewhere.
+// Takes an object out of its container until the user presses elsewhere. It is shown in front of all others,
+// at the pointer's place in that cell.
 void popUp(Sheet& sheet, const QString& name, const Event& event, QPoint cell);
-// Layers count from 1. With all that it holds, it goes right before or behind the one that has that layer.
+// Moves an object, with everything that it contains, right in front of or behind the one that has the given
+// layer. Layers are counted from 1.
 void moveToLayer(Sheet& sheet, const QString& name, int layer);
 
-// A group and a pair of tabs end when fewer than two are left. Groups are as large as their members; behind
-// tabs and in a container of selections all members have the same room.
+// Adapts containers to their members. Groups and tabs with fewer than two members are removed. A group is as
+// large as its members; on tabs and in a container of selections, all members have the same size.
 void fitContainers(Sheet& sheet);
 
 }  // namespace sample

@@ -15,8 +15,8 @@ using Uses = QList<Binding::Use>;
 constexpr const char* kKeys[] = {"column", "row", "x", "colour", "measure", "value"};
 const QString kNoRows = u"(SELECT NULL WHERE 0)"_s;
 
-// What a kind can't do without, and what stands there until it is bound: a group without a name, or a value
-// that is none.
+// What each kind of object needs, and the SQL that takes its place until it is bound: a group without a name,
+// or a missing value.
 const struct Need
 {
     Kind kind;
@@ -59,7 +59,7 @@ Uses only(const Element& ref)
     return ref.name.isEmpty() ? Uses() : Uses{useOf(ref)};
 }
 
-// What would be lost is refused instead.
+// Refuses a change that couldn't be stored.
 void checkIsKept(const Element& part)
 {
     const bool isHidden = part.attribute(u"axisLblVisible") == u"false" ||
@@ -70,7 +70,7 @@ void checkIsKept(const Element& part)
         checkIsKept(child);
 }
 
-// Of the axes of a chart, only one takes dimensions here, and the other the measure.
+// Reads the binding of a chart. Here, one axis always takes the dimensions, and the other one the measure.
 Binding chartIn(const Element& info)
 {
     const Element& fields = info.child(u"VSChartInfo");
@@ -141,11 +141,11 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
     if (binding.uses.value(u"measure"_s).size() > 1 && !object.is(Kind::Freehand))
         throw Fault{u"%1 can show one measure only."_s.arg(object.name)};
 
-    // The client knows a column that was renamed by its new name.
+    // After a column has been renamed, the client uses its new name.
     Fields known;
     for (const char* key : kKeys)
         known << (isBound && object.get("source") == source->name ? object.fields(key) : Fields());
-    // What is grouped begins anew from its column.
+    // Groups are made anew, starting from the original column.
     known.removeIf([&](const Field& field) { return !groupsOf(object, field).isEmpty(); });
     known << (isBound ? source->fields : Fields());
     object.keep("groups", {});
@@ -161,7 +161,7 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
                 QStringList{alias.isEmpty() ? name : checkedName(alias), field.sql, field.format}.join(
                     u" | "_s));
         }
-        // All levels are open.
+        // All levels start expanded.
         if (object.is(Kind::Chart, Kind::Crosstab))
             object.keep(Word(key) + u" depth"_s,
                         uses.size() > 1 ? QStringList(Word(uses.size() - 1)) : QStringList());
@@ -172,7 +172,7 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
         object.set("choices", isBound ? u"SELECT DISTINCT %1 FROM %2 ORDER BY 1"_s.arg(
                                             object.field("column").sql, quoted(source->table))
                                       : QString());
-    // What an author has written gives way to the value.
+    // A bound value replaces the text that an author has written.
     if (object.has("value"))
         object.set("text", {});
     for (const Need& need : kNeeds) {

@@ -5,12 +5,12 @@
 
 namespace sample {
 
-// Where an object takes its data from. The client edits it in the object's info; on the server it is the
-// lines of any dashboard's object.
+// Where an object takes its data from. On the client it is part of the object's info. On the server it is
+// written as in the file of any dashboard.
 struct Binding
 {
-    // A field by its name, the new name that an author gives it, and the values that are grouped: each group's
-    // name, then its members.
+    // A field that is used, the name that an author has given it, and its groups of values. Each group begins
+    // with its name, followed by its members.
     struct Use
     {
         QString name;
@@ -20,17 +20,18 @@ struct Binding
         bool operator==(const Use&) const = default;
     };
 
-    // The table, as authors see it.
+    // The name of the table that authors see.
     QString source = {};
-    // By the keys of the lines: "column", "x", "measure" ...
+    // The fields by their keys: "column", "x", "measure" and others.
     QMap<QString, QList<Use>> uses = {};
 
     bool operator==(const Binding&) const = default;
 };
 
-// As an info has it. Throws for what can't be shown.
+// Reads the binding from an info of the client. Throws when it can't be shown.
 Binding bindingIn(const Object& object, const Element& info);
-// Throws for a table or a column that there isn't. What it still needs shows nothing until it is bound, too.
+// Binds an object. Throws when there is no such table or column. As long as something is missing, the object
+// stays empty.
 void bind(Object& object, const Binding& binding, const QList<Source>& sources);
 
 }  // namespace sample

@@ -6,7 +6,7 @@ namespace sample {
 
 namespace {
 
-// Widths in dp.
+// Widths are in dp.
 const struct Device
 {
     const char* name;

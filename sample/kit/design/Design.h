@@ -5,16 +5,16 @@
 
 namespace sample {
 
-// What a viewsheet that an author makes has besides its objects. Those are the ones of any dashboard, each
-// with a line "at" that counts from the sheet's corner.
+// What a viewsheet made by an author has in addition to its objects. The objects are those of any dashboard,
+// except that each has a line "at", which is counted from the corner of the sheet.
 struct Design
 {
-    // The entry of the table or worksheet that it is built on, and the tables that this brings.
+    // The entry of the table or worksheet that the viewsheet is based on, and the tables that it offers.
     Element base;
     QList<Source> sources;
-    // As the client wrote them.
+    // The layouts, as the client has written them.
     Element layouts;
-    // Whether a column is offered as a measure, by its path, where the author has changed that.
+    // The paths of columns for which the author has changed whether they are measures.
     QHash<QString, bool> measures = {};
 };
 
@@ -24,11 +24,11 @@ struct SavedDesign
     Objects objects;
 };
 
-// One that an author has open, beside its sheet.
+// A viewsheet that an author has open, in addition to its `Sheet`.
 struct Draft
 {
     Design design;
-    // Until it is first saved, its path is only a title.
+    // Until it is saved for the first time, the path is only a title.
     bool isNamed = false;
 };
 
@@ -36,7 +36,7 @@ struct Draft
 // one for paper.
 Element devices();
 Element newLayouts();
-// Nameless when there is none, with anything in it, for a screen of that width in dp.
+// The layout for a screen of that width in dp, unless it is empty. If there is none, the result has no name.
 const Element& layoutFor(const Element& layouts, double width);
 // The objects as a layout for a device has them; as they are when it is empty.
 Objects arrangedFor(const Objects& objects, const Element& layout);

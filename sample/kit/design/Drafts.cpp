@@ -73,7 +73,7 @@ void create(const Exchange& x)
     edit(x, untitled(x.store), {}, {design});
 }
 
-// Shows objects as a viewer gets them, on a new sheet or on one that has shown others.
+// Shows objects as a viewer would see them, either on a new sheet or in place of the former ones.
 void run(const Exchange& x, Sheet sheet, bool isNew)
 {
     takeScreen(sheet, x.event);
@@ -157,18 +157,18 @@ Element sourcesOf(const Exchange& x)
     return assetTree(tables);
 }
 
-// For the toolbox, or for the pane that edits one table.
+// Sends the fields for the toolbox, or for the pane that edits a single table.
 void sendSources(const Exchange& x)
 {
     const QString table = x.event.text("assembly");
     Element tree =
         table.isEmpty() ? sheetCommand("SetWSTreeModel") : sheetCommand("SetWSTreeModel", {{"name", table}});
-    // None of the columns is greyed out.
+    // None of the columns is shown in grey.
     put(tree, "gfields", itemList({}));
     x.answer.add(tree.add(sourcesOf(x)));
 }
 
-// For the panes that edit a crosstab or a chart.
+// Sends the fields for the panes that edit a crosstab or a chart.
 void sendFields(const Exchange& x)
 {
     Element tree = sheetCommand("GetVSTreeModel", {{"__ID__", x.id}});
@@ -176,7 +176,7 @@ void sendFields(const Exchange& x)
     x.answer.add(tree);
 }
 
-// The author wants to drag a column as the other kind of field.
+// Makes a measure of a dimension, or the other way round, since the author wants to use the column like that.
 void convertField(const Exchange& x)
 {
     constexpr int kToMeasure = 1;
@@ -199,7 +199,7 @@ void previewPages(const Exchange& x)
                                                 x.id}}));
 }
 
-// What a print layout copies its own texts from.
+// The infos from which a print layout creates its own texts and images.
 void sendInfoDictionary(const Exchange& x)
 {
     Element dictionary = sheetCommand("LoadInfoDictionary");
@@ -239,7 +239,7 @@ bool opensDesign(const Exchange& x, const QString& path)
         edit(x, path, objects, {design, true});
         return true;
     }
-    // The layout is the device's, however it is held later.
+    // The layout belongs to the device, and stays the same when that is turned.
     Sheet sheet = sheetOf(x, u"sheet-%1"_s.arg(++x.store.sheetsOpened), path, objects);
     takeScreen(sheet, x.event);
     sheet.objects =
@@ -265,7 +265,7 @@ Handlers designerHandlers()
 
 Handlers draftHandlers()
 {
-    // It runs while it is edited.
+    // The sheet is also live while it is being edited.
     Handlers all = objectHandlers();
     all.insert(detailsHandlers());
     all.insert(editHandlers());

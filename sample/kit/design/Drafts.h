@@ -4,11 +4,11 @@
 
 namespace sample {
 
-// Of the event's sheet, which an author has open.
+// The open design that the event is for.
 Draft& draftOf(const Exchange& exchange);
-// Brings the client's objects, and its undo points, up to date. Those of the names go in any case.
+// Sends the objects that have changed, and the undo points. The named objects are sent in any case.
 void showDraft(const Exchange& exchange, const QStringList& names = {});
-// What changes the objects.
+// Handlers for all changes of objects.
 Handlers editHandlers();
 
 }  // namespace sample

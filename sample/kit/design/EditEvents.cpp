@@ -20,7 +20,8 @@ namespace sample {
 
 namespace {
 
-// The client shows many an edit ahead of the answer, so what an event names is always sent back.
+// The objects that an event names. They are always sent back, since the client often shows an edit before it
+// is confirmed.
 QStringList namedIn(const Event& event)
 {
     QStringList names = {event.object("info").child(u"absoluteName").text};
@@ -29,7 +30,7 @@ QStringList namedIn(const Event& event)
     return names;
 }
 
-// An edit that is refused leaves nothing behind.
+// Runs an edit of a design. If it is refused, nothing stays of it.
 template <void (*edit)(const Exchange&, Sheet&)>
 void editing(const Exchange& x)
 {
@@ -45,7 +46,7 @@ void editing(const Exchange& x)
     sheet.remember();
     showDraft(x, namedIn(x.event));
     x.answer.add(message(Level::Ok));
-    // Previews are out of date.
+    // Previews of this sheet are outdated now.
     x.answer.setText("autorefresh.value", true);
 }
 
@@ -54,7 +55,7 @@ QPoint cornerOf(const Event& event)
     return pixelsOf(event.number("x"), event.number("y"));
 }
 
-// A table grows so that its columns have room.
+// Binds a table, and widens it so that all columns have room.
 void bindTable(const Exchange& x, Object& table, const Binding& binding)
 {
     bind(table, binding, draftOf(x).design.sources);
@@ -68,7 +69,7 @@ void bindTable(const Exchange& x, Object& table, const Binding& binding)
 
 // ---- Drops.
 
-// Several columns become a table; one becomes the selection that fits it.
+// Several dropped columns become a table. A single one becomes the kind of selection that fits it.
 Object& addColumns(const Exchange& x, Sheet& sheet, const std::vector<Element>& entries, QPoint corner)
 {
     Binding binding{propertyOf(entries.front(), u"assembly")};
@@ -153,7 +154,7 @@ void move(const Exchange& x, Sheet& sheet)
     moveBy(sheet, x.event.text("name").split(u'/'), by);
 }
 
-// Behind tabs the tabs grow.
+// Resizing an object on a tab resizes all tabs.
 void resize(const Exchange& x, Sheet& sheet)
 {
     Object& object = sheet.object(x.event.text("tname"));
@@ -198,7 +199,7 @@ void changeTab(const Exchange& x, Sheet& sheet)
     takeOut(sheet.object(x.event.text("sourceObjName")));
 }
 
-// It lies behind all the others.
+// Puts objects into a new group, which lies behind all other objects.
 void group(const Exchange& x, Sheet& sheet)
 {
     const QStringList names = x.event.text("names").split(u'/');
@@ -234,7 +235,7 @@ void lock(const Exchange& x, Sheet& sheet)
 
 // ---- Copies.
 
-// With what they hold, and with their columns where this sheet has the table, too.
+// Pastes objects with everything that they contain. They keep their columns if this sheet has the same table.
 void paste(const Exchange& x, Sheet& sheet)
 {
     static const QRegularExpression number(u"\\d*$"_s);
@@ -277,7 +278,7 @@ void rename(const Exchange& x, Sheet& sheet, const QString& from, const QString&
     for (const Object* member : sheet.childrenOf(sheet.object(from)))
         sheet.object(member->name).set("in", to);
     sheet.object(from).name = to;
-    // Its view stays, and its places in the layouts follow.
+    // The view of the renamed object stays, and its entries in the layouts are renamed.
     sheet.shown[to] = sheet.shown.take(from);
     x.answer.add(sheetCommand("RenameVSObject", {{"__ID__", x.id}, {"oname", from}, {"nname", to}}));
 }
@@ -292,7 +293,7 @@ QRect placeIn(const Element& info, bool isInPixels)
             QSize(number(u"pixelWidth"), number(u"pixelHeight"))};
 }
 
-// As shares of the line's box, which may shrink on another screen.
+// The ends are stored as shares of the line's box, since the box may be smaller on another screen.
 void takeEnds(Object& line, const Element& info)
 {
     const QRect box = placeOf(line);
@@ -317,7 +318,7 @@ void takeLinks(const Exchange& x, Object& object, const QStringList& links)
     }
 }
 
-// An info holds all that there is about an object. What differs from the one that the client had is the edit.
+// Finds out what was edited, which is whatever differs between this info and the one that the client had.
 void takeInfo(const Exchange& x, Sheet& sheet)
 {
     const Element& info = x.event.object("info");
@@ -378,7 +379,7 @@ void format(const Exchange& x, Sheet& sheet)
         sheet.object(name).setFormat(part.name.isEmpty() ? Path{Path::Whole} : Path::read(part), chosen);
 }
 
-// A group can't be called as a value beside it.
+// The name of a group mustn't equal one of the other values.
 void checkGroupName(const Exchange& x)
 {
     const Object& object = x.object("assembly");
@@ -438,7 +439,7 @@ void convertToFreehand(const Exchange& x, Sheet& sheet)
     Object& table = sheet.object(x.event.object("info").child(u"absoluteName").text);
     if (!table.isTable())
         refuse(x, table.name);
-    // What stood in place of fields that it doesn't have.
+    // Placeholders for missing fields are left out.
     std::erase_if(table.settings, [](const auto& setting) { return setting.second.startsWith(u'|'); });
     for (auto& [key, line] : table.settings)
         key = key == u"row" ? u"column"_s : key;
@@ -490,7 +491,7 @@ Handlers editHandlers()
             {u"GroupVSAssembly"_s, editing<group>},
             {u"CheckDuplicateName"_s, checkGroupName},
             {u"RemoveVSAssembly"_s, editing<remove>},
-            // No object needs another.
+            // Objects never depend on each other here.
             {u"GetDependingVSAssembly"_s,
              [](const Exchange& x) {
                  x.answer.add(sheetCommand("GetDependingVSAssembly", {{"__ID__", x.id}, {"names", ""}}));

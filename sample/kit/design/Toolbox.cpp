@@ -10,7 +10,7 @@ namespace sample {
 
 namespace {
 
-// What each begins as. Sizes are in cells.
+// The properties that new objects begin with. Sizes are in cells.
 const struct
 {
     Tool tool;

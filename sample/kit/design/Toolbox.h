@@ -4,7 +4,7 @@
 
 namespace sample {
 
-// An element of the client's toolbox, by the number that it has there.
+// The objects in the toolbox of the client, which uses these numbers.
 enum class Tool {
     Table = 101,
     Chart,
@@ -34,7 +34,7 @@ enum class Tool {
     Upload = 134,
 };
 
-// A new one on the sheet, with its corner at that pixel. Throws for a number that there isn't.
+// Adds a new object with its corner at the given pixel. Throws when there is no such tool.
 Object& addTool(Sheet& sheet, Tool tool, QPoint corner);
 
 }  // namespace sample

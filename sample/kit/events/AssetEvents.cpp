@@ -19,7 +19,7 @@ QStringList offeredTables(const Store& store)
 
 Fields offeredFields(Store& store, const QString& table)
 {
-    // This makes it.
+    // This query creates the table if it doesn't exist yet.
     store.data.run({u"SELECT 1 FROM %1 LIMIT 0"_s.arg(quoted(table))});
     return fieldsOf(store.data, table);
 }
@@ -55,7 +55,7 @@ Element viewsheetNode(const Exchange& x, const QString& path)
     return treeNode(entry.set({{"type", int(Asset::RepositoryFolder)}}), nodes);
 }
 
-// Those of a folder come before those beside it.
+// The worksheets of a folder, after its subfolders.
 std::vector<Element> worksheetNodes(const Store& store, const QString& folder)
 {
     std::vector<Element> folders;
@@ -74,7 +74,7 @@ std::vector<Element> worksheetNodes(const Store& store, const QString& folder)
     return folders;
 }
 
-// The tree is small, so all of it goes, whichever folders are open.
+// The whole tree is sent, whichever folders are open, since it is small.
 std::vector<Element> roots(const Exchange& x)
 {
     return {treeNode(assetEntry(Scope::Query, Asset::Folder, u"/"_s), {dataSourceNode(x.store)}),
@@ -88,7 +88,8 @@ Element treeCommand(const Exchange& x, const Word& name)
         .add(element("model").add(assetTree(roots(x))));
 }
 
-// Leaves what has the text in its name, with all that is in it, and the way there.
+// Removes everything from a tree but the nodes whose names contain the text. Their children and the way to
+// them stay.
 bool findIn(Element& node, const QString& text)
 {
     const QString path = node.child(u"entry").firstChild().child(u"path").text;
@@ -188,7 +189,7 @@ Handlers assetHandlers()
         {{u"RefreshTree"_s, showTree},
          {u"RefreshTree2"_s, [](const Exchange& x) { x.answer.add(treeCommand(x, "RefreshTreeCommand2")); }},
          {u"SearchTree"_s, search},
-         // They ask for what there is none of.
+         // These ask for things that the sample server doesn't have.
          {u"RefreshDateRange"_s, ignore},
          {u"RefreshVSDateRange"_s, ignore},
          {u"GetVSTreeGrayFields"_s, ignore},

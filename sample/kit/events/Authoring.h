@@ -4,32 +4,36 @@
 
 namespace sample {
 
-// What the composer and the designer share.
+// Shared by the composer and the designer.
 
-// The table of the data source that an entry of the tree stands for, or is a column of. Throws for any other.
+// The table of the data source that an entry of the tree belongs to. Throws when it isn't a table or a
+// column.
 Source sourceOf(Store& store, const Element& entry);
-// Throws for a name that is empty or holds what parts names and paths. Gives it without its outer blanks.
+// The name without blanks at its ends. Throws when it is empty or contains a character that separates names
+// or paths.
 QString checkedName(const QString& name);
 QString untitled(Store& store);
 
-// The repository as it is now.
+// Sends the present tree of the repository.
 void showTree(const Exchange& exchange);
-// What has changed it.
+// Handlers for changes of the repository.
 Handlers repositoryHandlers();
 
-// Where the event wants its sheet saved: under `path` unless it brings a name. Throws when that leads
-// nowhere.
+// Where the event wants its sheet to be saved: under the name that it brings, otherwise under `path`. Throws
+// when that isn't possible.
 QString pathToSave(const Exchange& exchange, const QString& path, bool isNamed);
-// Asks, and is true, when the event isn't confirmed yet.
+// Asks whether to replace an existing sheet, unless the user has confirmed it already. True when it asks.
 bool asksToReplace(const Exchange& exchange, const QString& path);
-// The sheet goes on under that entry, or the command closes it and may have it opened again.
+// After saving, the sheet continues under that entry, or is closed by the command, which may also open it
+// again.
 void showSaved(const Exchange& exchange, const Element& entry, Element closing, bool closes, bool opens);
 
-// True when the event opens a viewsheet that an author has saved.
+// Opens a viewsheet that was saved by an author. False when there is none under that path.
 bool opensDesign(const Exchange& exchange, const QString& path);
-// Gives rows or columns of a sheet's grid another size.
+// Changes the sizes of rows or columns in the grid of a sheet.
 void resizeGrid(const Exchange& exchange);
-// Opens rows on a sheet of their own, or shows them anew where that id is open. The grid has its entry.
+// Shows rows in a sheet of their own. If there already is one with that id, its rows are replaced. The
+// command for the grid contains its entry.
 void showDetails(const Exchange& exchange, const QString& id, Element grid, const Details& details,
                  Words more = {});
 

@@ -12,7 +12,8 @@ namespace {
 
 const QString kHome = u"(Home)"_s;
 
-// Each user has a home of their own: the sheet as it opens, until they save another.
+// The bookmarks that a user can see. Everybody has a home, which shows the sheet as it opens until another
+// state is saved in it.
 QList<Bookmark> visibleBookmarks(const Store& store, const Sheet& sheet)
 {
     QList<Bookmark> visible = {{kHome, sheet.user, 0, true, sheet.initial}};
@@ -43,7 +44,7 @@ Bookmark defaultOf(const Store& store, const Sheet& sheet)
     return found == visible.end() ? visible.front() : *found;
 }
 
-// Rows that are not saved belong to no bookmark.
+// Rows of a form that aren't saved yet don't become part of a bookmark.
 QHash<QString, State> statesToKeep(Sheet sheet)
 {
     for (Object& object : sheet.objects)
@@ -51,7 +52,7 @@ QHash<QString, State> statesToKeep(Sheet sheet)
     return sheet.states();
 }
 
-// The one of the store, which a home joins when it is first changed.
+// The stored form of a bookmark. A home is only stored once it has been changed.
 Bookmark& stored(const Exchange& x, const Bookmark& bookmark)
 {
     QList<Bookmark>& all = x.store.bookmarks[x.sheet().path];

@@ -14,7 +14,7 @@ namespace sample {
 namespace {
 
 constexpr int kRuntimeMode = 4;
-// The client scales this sheet as a whole, and fits the table to the screen.
+// The client scales this sheet as a whole, so that the table fits the screen.
 constexpr int kRows = 100;
 constexpr int kDetailsRowHeight = 32;
 
@@ -52,7 +52,7 @@ void open(const Exchange& x, const Object& object, const Listing& listing)
 
 void showRowsBehind(const Exchange& x)
 {
-    // Whatever comes of it, or the client never asks again.
+    // This is sent even when there are no rows. Without it, the client would never ask again.
     if (x.event.isOn("fireByQueue")) {
         Element done = sheetCommand("PropertyData");
         put(done, "props", textList({u"EventExecuted_ShowDetailEvent"_s}));
@@ -83,7 +83,7 @@ void sort(const Exchange& x)
 {
     Details& details = detailsOf(x);
     details.listing.sortNext(indexOf(details.listing.fields, x.event.object("info").attribute(u"header")));
-    // The client then asks for the first rows again.
+    // This makes the client ask for the first rows again.
     x.answer.add(baseCommand("InitPreview", {{"__ID__", x.id}, {"name", details.name}}));
 }
 
@@ -130,7 +130,7 @@ void setVisible(const Exchange& x)
         {{"__ID__", details.sheet}, {"type", "GRID_COLUMN_RESIZE"}, {"lengths", lengths.join(u',')}}));
 }
 
-// The client fetches the file from that address, and names it by "tname" and "format".
+// The client downloads the file from this address, and adds "tname" and "format" to it.
 void offerExport(const Exchange& x)
 {
     const QString file = x.event.text("file").isEmpty() ? detailsOf(x).name : x.event.text("file");

@@ -17,13 +17,14 @@ namespace sample {
 
 namespace {
 
-// The one whose info the event carries.
+// The object whose info the event carries.
 Object& senderOf(const Exchange& x)
 {
     return x.sheet().object(x.event.object("info").child(u"absoluteName").text);
 }
 
-// The forms whose rows follow an object: those on its table, or with its value in their condition.
+// The forms that are filtered by an object: those on the same table, and those with its value in their
+// condition.
 std::vector<Object*> formsBehind(Sheet& sheet, const Object& object)
 {
     std::vector<Object*> forms;
@@ -35,7 +36,7 @@ std::vector<Object*> formsBehind(Sheet& sheet, const Object& object)
     return forms;
 }
 
-// The client has asked the user before.
+// Drops the unsaved rows of these forms. The client has already asked the user.
 void dropDraftsBehind(Sheet& sheet, const Object& object)
 {
     for (Object* form : formsBehind(sheet, object))
@@ -112,7 +113,7 @@ void moveInContainer(const Exchange& x)
 void addNote(const Exchange& x)
 {
     writeNote(x.sheet(), x.event);
-    // Whether there are any decides how the client shows them.
+    // The client shows annotations differently depending on whether there are any.
     showOptions(x.answer, x.sheet());
     x.answer.add(message(Level::Ok));
     commit(x);
@@ -154,7 +155,7 @@ void applyInfo(const Exchange& x)
 Object& takeValue(Sheet& sheet, const Event& event)
 {
     Object& input = sheet.object(event.text("name"));
-    // Whether or not the value is taken, the client must learn what holds.
+    // The client must learn the present value, whether the new one was accepted or not.
     sheet.sent.remove(input.name);
     setInput(sheet, input, event.xml.child(u"values").texts());
     dropDraftsBehind(sheet, input);
@@ -171,7 +172,7 @@ void save(const Exchange& x, const Object& button)
     for (const QString& sql : button.all("run"))
         queries << sheet.query(sql);
     sheet.data.runAll(queries);
-    // What is stored can't be undone, and an old draft must not be stored again.
+    // Stored rows can't be undone, and an old draft must not be stored a second time.
     for (const QString& form : button.all("saves"))
         dropDraft(sheet.object(form));
     sheet.history.clear();
@@ -182,7 +183,7 @@ void save(const Exchange& x, const Object& button)
 void click(const Exchange& x)
 {
     const Object& object = x.object("name");
-    // Links and pop-ups are the client's own business.
+    // Links and pop-ups are handled by the client.
     if (!object.is(Kind::Submit))
         return;
     for (const Element& queued : x.event.xml.child(u"events").children)
@@ -212,7 +213,7 @@ void checkBeforeClosing(const Exchange& x)
 void editForm(const Exchange& x)
 {
     Object& form = x.object("name");
-    // The client counts the header too.
+    // The client counts the header as a row.
     const int row = x.event.number("row", -1) - 1;
     x.answer.add(sheetCommand(
         "ResetDataIndex",
@@ -225,14 +226,15 @@ void editForm(const Exchange& x)
         for (const QString& number : x.event.text("rows").split(u',', Qt::SkipEmptyParts))
             deleteRow(x.sheet(), form, wholeNumber(number) - 1);
     } catch (const Fault&) {
-        // The client shows the change already.
+        // The client already shows the change, so it has to be taken back.
         showChanges(x.answer, x.sheet(), form.name);
         throw;
     }
     commit(x, form.name);
 }
 
-// Its cells are stored at once; without any it goes back to what it was before the first.
+// The cells of an embedded table are stored at once. An event without cells restores the rows as they were
+// before the first edit.
 void editEmbedded(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
@@ -284,7 +286,7 @@ void sendChartAreas(const Exchange& x)
 {
     const Object& chart = x.object("name");
     const QSize size = sizeOf(x.event.text("requiredSize"), chart.box.size());
-    // Without areas the client shows where the first fields can be dropped.
+    // Without areas, the client shows where fields can be dropped.
     const bool isBound = !x.sheet().isDesigned || chart.has("source");
     const QByteArray tree =
         isBound ? areaTreeOf({x.sheet(), chart, size, scaleFor(x.sheet(), chart, size)}) : QByteArray();
@@ -300,7 +302,7 @@ void brush(const Exchange& x)
 {
     Object& chart = x.object("name");
     const Points points = pointsOf(x.sheet(), chart, x.event.text("selected"));
-    // One chart at a time is the source.
+    // Only one chart at a time can be the source of brushing.
     for (Object& other : x.sheet().objects)
         other.keep("brush", {});
     keepPoints(chart, "brush", points);
@@ -326,7 +328,7 @@ void sortAxis(const Exchange& x)
     commit(x, x.event.text("name"));
 }
 
-// Beside the finger, and on the screen; what lies in it is placed from its corner.
+// Shows a tip beside the finger, but within the screen. Objects inside it are placed relative to its corner.
 void showTip(const Exchange& x, const Object& tip)
 {
     Sheet& sheet = x.sheet();

@@ -13,7 +13,8 @@ Element calculation(const QString& kind, Pairs attributes)
     return {u"calc"_s, std::move(attributes)};
 }
 
-// What the client offers for the measures of a chart. It expects a change at the end.
+// The calculations that the client offers for the measures of a chart. It expects a change to be the last
+// one.
 Element builtInCalculations()
 {
     Element command = sheetCommand("ApplyBuildInCalcs");

@@ -8,7 +8,7 @@ namespace sample {
 
 namespace {
 
-// Viewsheets and worksheets have folders of their own, whose paths may be the same.
+// Viewsheets and worksheets have separate folders, which may have the same paths.
 bool isOfViewsheets(const Element& entry)
 {
     return isOf(entry, Asset::Viewsheet) || isOf(entry, Asset::RepositoryFolder);
@@ -21,7 +21,7 @@ bool exists(const Store& store, const QString& path, bool isOfViewsheets)
     return store.worksheets.contains(path) || store.worksheets.contains(path + u'/');
 }
 
-// The path of a name in that folder. Throws when it is taken.
+// The path for a new name in a folder. Throws when it is taken.
 QString freePath(const Exchange& x, const QString& folder, const QString& name, bool isOfViewsheets)
 {
     const QString path = folder == u"/" || folder.isEmpty() ? name : folder + u'/' + name;
@@ -30,7 +30,7 @@ QString freePath(const Exchange& x, const QString& folder, const QString& name, 
     return path;
 }
 
-// What lies in the repository's files is everybody's.
+// The path of an entry that may be changed. Throws for files on the disk, which belong to everybody.
 QString changeablePath(const Exchange& x, const Element& entry)
 {
     const QString path = pathOf(entry);
@@ -41,7 +41,7 @@ QString changeablePath(const Exchange& x, const Element& entry)
     return path;
 }
 
-// Nobody may find a sheet gone that is open in another window.
+// Moves an entry. Throws when a sheet in it is open, since its user would find it gone.
 void relocate(const Exchange& x, const Element& entry, const QString& newPath)
 {
     const QString path = changeablePath(x, entry);
@@ -86,7 +86,7 @@ void move(const Exchange& x)
 {
     const QString folder = pathOf(x.event.object("parent"));
     const std::vector<Element>& entries = x.event.xml.child(u"entries").children;
-    // All of them or none.
+    // Either all entries are moved or none.
     for (const Element& entry : entries) {
         const QString path = changeablePath(x, entry);
         if (folder == path || folder.startsWith(path + u'/'))
@@ -104,7 +104,7 @@ void remove(const Exchange& x)
     finish(x);
 }
 
-// A table that was dragged from its worksheet, with those that it is made of.
+// Adds a table that was dragged out of its worksheet, together with its parts.
 void addTable(const Exchange& x)
 {
     const Worksheet& sheet = worksheetOf(x, x.id);

@@ -10,7 +10,7 @@
 
 namespace sample {
 
-// The rows behind an object, open on a sheet of their own.
+// The rows behind an object, which are open in a sheet of their own.
 struct Details
 {
     QString name;
@@ -23,7 +23,7 @@ struct Details
     Listing shown() const;
 };
 
-// Somebody who is logged in, and what they have open, by ids. Nobody else reaches it.
+// A user who is logged in, and everything that this user has open, by id. Nobody else can reach it.
 struct Session
 {
     QString user;
@@ -31,7 +31,7 @@ struct Session
     std::map<QString, Sheet> sheets = {};
     std::map<QString, Details> details = {};
     std::map<QString, Worksheet> worksheets = {};
-    // Of those among the sheets that are being designed.
+    // The designs that belong to some of the open sheets.
     std::map<QString, Draft> drafts = {};
 };
 
@@ -39,39 +39,39 @@ struct Bookmark
 {
     QString name;
     QString owner;
-    // 0 for the owner alone, else shared.
+    // 0 for a private bookmark, otherwise it is shared.
     int type = 0;
     bool isReadOnly = true;
     QHash<QString, State> states = {};
-    // Those for whom the dashboard opens with it.
+    // The users for whom the dashboard opens with this bookmark.
     QStringList defaultOf = {};
 };
 
-// What a real server would send on or act upon: a "mail", a "schedule", an "upload", or what a button has
-// "saved".
+// Something that a real server would send or process: a "mail", a "schedule", an "upload", or the rows that a
+// button has "saved".
 struct Receipt
 {
     QString kind;
     QMap<QString, QString> texts;
 };
 
-// What all sessions share.
+// The data that is shared by all sessions.
 struct Store
 {
     explicit Store(const QString& folder);
 
-    // Keeps it, and prints it.
+    // Stores a receipt and writes it to the log.
     void receive(const Word& kind, Words texts);
-    // Where nobody has to log in, everybody is "admin".
+    // The names of all users. When nobody has to log in, everybody is "admin".
     QStringList users() const;
 
     const QString folder;
     Repository repository;
     Database data;
-    // By the paths of their dashboards.
+    // The bookmarks by the paths of their dashboards.
     QHash<QString, QList<Bookmark>> bookmarks;
     QList<Receipt> received;
-    // What authors have saved, by its path. Folders of worksheets have one that ends with a slash.
+    // What authors have saved, by path. The paths of worksheet folders end with a slash.
     QMap<QString, Tables> worksheets;
     QMap<QString, SavedDesign> viewsheets;
     int sheetsOpened = 0;

@@ -20,7 +20,7 @@ void listUsers(const Exchange& x)
     x.answer.add(command);
 }
 
-// Each is an address or the name of a user.
+// Recipients are addresses or names of users.
 void checkRecipients(const Exchange& x, const QString& recipients)
 {
     static const QRegularExpression separator(u"\\s*[,;]\\s*"_s);

@@ -11,7 +11,8 @@ namespace sample {
 
 namespace {
 
-// A link's parameters go to the inputs, variables and lists of their names. Gives the names.
+// Sets inputs, variables and lists to the parameters of a link that have their names. The result contains
+// these names.
 QStringList takeParameters(Sheet& sheet, const Event& event)
 {
     QStringList names;
@@ -44,7 +45,7 @@ void begin(Answer& answer, Sheet& sheet)
 
 void openSheet(const Exchange& x, const QString& path)
 {
-    // What stands in a file can't be designed, so an author sees it run.
+    // Dashboards that come as files can't be designed, so authors get a preview.
     const QString id =
         (isAuthor(x.event) ? u"__PREVIEW_VIEWSHEET__%1"_s : u"sheet-%1"_s).arg(++x.store.sheetsOpened);
     Sheet sheet{id,
@@ -68,7 +69,7 @@ void openSheet(const Exchange& x, const QString& path)
         if (object.is(Kind::Variable) && !given.contains(object.name))
             prompts.add(promptOf(sheet, object));
     }
-    // Nothing of a dashboard goes out unless all of it does.
+    // If anything goes wrong, no part of the dashboard is sent.
     Answer answer(x.answer.isBinary());
     showSheet(answer, sheet, true);
     if (prompts.children.empty())
@@ -85,7 +86,7 @@ void open(const Exchange& x)
     const QString path = pathOf(x.event.object("entry"));
     const QString question = x.store.repository.about(path, u"question");
     if (!question.isEmpty() && !x.event.isOn("confirmed")) {
-        // Sent again by the client, with the answer in it.
+        // The client sends this event again, together with the answer.
         x.answer.add(message(Level::Question, question).add(element("events").add(x.event.xml)));
         return;
     }
@@ -113,10 +114,10 @@ void refresh(const Exchange& x)
     const bool isTurned = takeScreen(sheet, x.event);
     takeBookmark(x, sheet);
     takeParameters(sheet, x.event);
-    // Only a new grid gives the client's sheet a new size.
+    // A sheet on the client only gets a new size with a new grid.
     if (isTurned)
         showSheet(x.answer, sheet, false);
-    // It still waits for its variables.
+    // The sheet still waits for the values of its variables.
     if (sheet.point < 0)
         return;
     if (isTurned)
@@ -161,7 +162,7 @@ Handlers sheetHandlers()
             {u"VSUndo"_s, [](const Exchange& x) { step(x, -1); }},
             {u"VSRedo"_s, [](const Exchange& x) { step(x, 1); }},
             {u"SaveAnnotationStatus"_s, showNotes},
-            // They only tell the server something, or ask for what there is none of.
+            // These only inform the server, or ask for things that it doesn't have.
             {u"RefreshAnnotation"_s, ignore},
             {u"LoadingMetaData"_s, ignore},
             {u"Cancel"_s, ignore}};

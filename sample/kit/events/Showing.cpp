@@ -9,13 +9,13 @@ namespace sample {
 
 namespace {
 
-// The client asks for rows in the mode that came with the first ones.
+// The client uses the mode of the first rows when it asks for more.
 int modeOf(const Sheet& sheet)
 {
     return sheet.isEdited ? 1 : 4;
 }
 
-// Differs whenever the client would show something else.
+// A text that changes whenever the client has to show the object differently.
 QString fingerprintOf(const Sheet& sheet, const Object& object, const Element& info)
 {
     QString print = info.toXml();
@@ -31,7 +31,8 @@ QString fingerprintOf(const Sheet& sheet, const Object& object, const Element& i
 
 void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Element& info)
 {
-    // Forced, since a chart would else keep its picture after an update that no touch has caused.
+    // Forces the client to load the picture of a chart again. It would otherwise keep the old one after an
+    // update that wasn't caused by a touch.
     Element command = sheetCommand("RefreshVSObject", {{"__ID__", sheet.id}, {"refresh", "force"}});
     if (answer.isBinary() && (object.is(Kind::List, Kind::Tree))) {
         Bytes form = binaryKeys(command, 1);
@@ -61,13 +62,13 @@ bool takeScreen(Sheet& sheet, const Event& event)
 void showSheet(Answer& answer, Sheet& sheet, bool isNew)
 {
     sheet.shown.clear();
-    // The client adds as much to a sheet that is larger than its screen.
+    // The client adds this to the size of a sheet that is larger than its screen.
     constexpr int kSeam = 20;
     Element grid = baseCommand("InitGrid", {{"initing", isNew},
                                             {"viewWidth", sheet.screen.width - kSeam},
                                             {"viewHeight", sheet.height - kSeam},
                                             {"__vsexporttype__", "Excel,PDF"},
-                                            // A viewer neither designs nor takes workbooks here.
+                                            // Viewers can neither design sheets nor import workbooks here.
                                             {"__permission__", "Viewsheet_Write;Edit;ImportXLS"},
                                             {"_rscaleFont_", sheet.screen.scale}});
     put(grid, "entry", sheet.entry.name.isEmpty() ? assetEntryOf(sheet.path, sheet.user) : sheet.entry);
@@ -118,7 +119,7 @@ void addObjects(Answer& answer, Sheet& sheet)
 void showChanges(Answer& answer, Sheet& sheet, const QString& name)
 {
     sheet.sent.remove(name);
-    // One that has become another kind needs another view.
+    // An object that has become another kind needs another view.
     sheet.shown.removeIf([&](const std::pair<const QString&, Kind&>& old) {
         const bool isGone = std::ranges::none_of(sheet.objects, [&](const Object& object) {
             return object.name == old.first && object.kind == old.second;
@@ -183,7 +184,7 @@ void showRowCount(Answer& answer, const Sheet& sheet, const Object& table)
 
 void showPoints(Answer& answer, const Sheet& sheet)
 {
-    // A viewer has nothing to save, so each point counts as the saved one.
+    // A viewer has nothing to save, so every undo point counts as saved.
     answer.setPoints(std::ssize(sheet.history), sheet.point, sheet.isEdited ? sheet.savedPoint : sheet.point);
 }
 

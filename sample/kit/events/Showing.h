@@ -4,26 +4,28 @@
 
 namespace sample {
 
-// Lays the sheet out for the screen that an event tells of. False when that is as before.
+// Adapts the layout of a sheet to the screen that an event describes. False when the screen is the same as
+// before.
 bool takeScreen(Sheet& sheet, const Event& event);
 
-// The commands that bring a client's sheet up to date.
+// The commands that update a sheet on the client.
 
-// Its grid and its options; a grid that the client has already loses its objects.
+// Sends the grid and the options of a sheet. If the client already has this sheet, that removes all objects
+// from it.
 void showSheet(Answer& answer, Sheet& sheet, bool isNew);
 void showOptions(Answer& answer, const Sheet& sheet);
-// Without its rows.
+// Sends an object without its rows.
 void addObject(Answer& answer, Sheet& sheet, const Object& object);
 void addObjects(Answer& answer, Sheet& sheet);
-// The objects that have come, gone or changed since the client heard of them, and the one of that name in any
-// case.
+// Sends the objects that were added, removed or changed since the client last heard of them. The named object
+// is sent in any case.
 void showChanges(Answer& answer, Sheet& sheet, const QString& name = {});
 void showAll(Answer& answer, Sheet& sheet);
 void showRows(Answer& answer, const Sheet& sheet, const Object& table, qsizetype start = 0);
 void showRowCount(Answer& answer, const Sheet& sheet, const Object& table);
 
 void showPoints(Answer& answer, const Sheet& sheet);
-// Ends an event by which a user has changed something: it becomes an undo point.
+// Ends an event with which a user has changed something, and adds an undo point.
 void commit(const Exchange& exchange, const QString& sender = {});
 
 }  // namespace sample

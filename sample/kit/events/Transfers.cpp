@@ -17,7 +17,7 @@ namespace sample {
 
 namespace {
 
-// Without a ground: the client paints the object's own behind it.
+// The picture has no background, since the client paints that of the object behind it.
 HttpAnswer pictureOf(QSize size, const std::function<void(QPainter&)>& paint)
 {
     QImage picture(size, QImage::Format_ARGB32_Premultiplied);
@@ -27,7 +27,7 @@ HttpAnswer pictureOf(QSize size, const std::function<void(QPainter&)>& paint)
         paint(painter);
     }
     QBuffer file;
-    // Little packing is faster than the bytes that it would spare.
+    // Stronger compression would take longer than it saves in transfer.
     picture.save(&file, "PNG", 85);
     return {.body = file.data(), .headers = {{"Content-Type", "image/png"}}};
 }
@@ -63,7 +63,7 @@ HttpAnswer objectPictureOf(const Transfer& t)
     return pictureOf(size, [&](QPainter& painter) { paintMeter(painter, t.sheet, object, size); });
 }
 
-// The file is the one that the dashboard names, whatever the request says.
+// The file is always the one that the dashboard names, whatever the request asks for.
 HttpAnswer drawingOf(const Transfer& t)
 {
     const Object& object = t.sheet.object(t.parameter("aid"));
@@ -98,7 +98,7 @@ HttpAnswer exportOf(const Transfer& t)
             .headers = {{"Content-Type",
                          isWorkbook ? "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet"
                                     : "application/pdf"},
-                        // A browser prints what it shows.
+                        // To be printed, the file has to be shown by the browser instead of being saved.
                         {"Content-disposition", (t.parameter("print") == u"true" ? "inline" : "attachment") +
                                                     QByteArray("; filename*=\"utf-8'en-us'" + name + '"')}}};
 }

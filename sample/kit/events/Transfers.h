@@ -5,17 +5,17 @@
 
 namespace sample {
 
-// A request for a picture or a file of an open sheet, or one that brings a file.
+// A request for a picture or a file of an open sheet, or an upload.
 struct Transfer
 {
-    // Of the address; empty when missing.
+    // A parameter of the address; empty when it is missing.
     std::function<QString(const Word& name)> parameter;
     const QByteArray& body;
     Store& store;
     const Sheet& sheet;
 };
 
-// Throws a `Fault` for what there isn't.
+// Throws a `Fault` when there is nothing to send.
 HttpAnswer answerTo(const Transfer& transfer);
 
 }  // namespace sample

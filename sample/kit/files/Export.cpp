@@ -26,7 +26,7 @@ struct Table
     QString title;
     Fields fields;
     Rows rows;
-    // Says what is left out.
+    // A remark about what is left out.
     QString remark = {};
     const Object* chart = nullptr;
 };
@@ -38,7 +38,7 @@ Table tableOf(const QString& title, const Listing& listing, Database& data, qsiz
             count > mostRows ? u"The first %1 of %2 rows."_s.arg(mostRows).arg(count) : QString()};
 }
 
-// The numbers come first, as one row.
+// The tables of an export. The first one has the headline numbers in a single row.
 QList<Table> tablesOf(const Sheet& sheet, qsizetype mostRows)
 {
     QList<Table> tables = {{u"Figures"_s, {}, {{}}}};
@@ -91,7 +91,7 @@ void addWorksheet(lxw_workbook* book, const QString& name, const Table& table)
     worksheet_freeze_panes(page, 1, 0);
 }
 
-// Writes from the top down, page after page.
+// Writes from top to bottom, and begins new pages as needed.
 class Pages
 {
 public:
@@ -123,7 +123,8 @@ private:
         top_ = 0;
     }
 
-    // The next strip, on a new page when it and what must follow it don't fit.
+    // Reserves a strip of the page. It begins a new page when the strip, or what has to follow it, doesn't
+    // fit.
     QRectF take(int height, int following = 0)
     {
         if (top_ + height + following > writer_.height())

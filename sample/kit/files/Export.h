@@ -5,10 +5,11 @@
 
 namespace sample {
 
-// Sheets under their titles: the same dashboard as it is, and as its bookmarks have it.
+// Sheets with their titles: a dashboard as it is, and as it is in its bookmarks.
 using Views = std::vector<std::pair<QString, Sheet>>;
 
-// The headline numbers, and the data of each table and chart. Long tables are cut, and say so.
+// A workbook with the headline numbers, and the data of each table and chart. Long tables are cut off, and
+// say so.
 QByteArray workbookOf(const Views& views);
 QByteArray workbookOf(const QString& title, const Listing& listing, Database& data);
 QByteArray pdfOf(const Views& views);

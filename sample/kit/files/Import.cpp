@@ -40,7 +40,7 @@ void setCell(Cells& cells, qsizetype row, qsizetype column, const QString& text)
 
 // ---- Workbooks.
 
-// The numbers in the file's lists of its parts. Throws beyond the end.
+// Reads a number from the lists of parts in the file. Throws beyond its end.
 template <class Number>
 quint32 numberAt(const QByteArray& file, qsizetype at)
 {
@@ -59,7 +59,7 @@ QByteArray inflated(const QByteArray& packed, quint32 size)
     stream.avail_in = uInt(packed.size());
     stream.next_out = reinterpret_cast<Bytef*>(plain.data());
     stream.avail_out = size;
-    // The parts have no head of their own.
+    // The parts are compressed without a header.
     inflateInit2(&stream, -MAX_WBITS);
     const int result = inflate(&stream, Z_FINISH);
     inflateEnd(&stream);
@@ -68,7 +68,7 @@ QByteArray inflated(const QByteArray& packed, quint32 size)
     return plain;
 }
 
-// Empty when there is no such part.
+// The content of a part of the file; empty when there is none.
 QByteArray partOf(const QByteArray& file, const QByteArray& name)
 {
     const qsizetype end = file.lastIndexOf("PK\x05\x06");
@@ -89,7 +89,7 @@ QByteArray partOf(const QByteArray& file, const QByteArray& name)
     return {};
 }
 
-// The texts that cells name by their places. One may be in several pieces.
+// The list of texts to which cells refer by index. A text may come in several pieces.
 QStringList sharedTexts(const QByteArray& document)
 {
     QStringList texts;
@@ -104,7 +104,7 @@ QStringList sharedTexts(const QByteArray& document)
     return texts;
 }
 
-// The places of the styles that show a number as a date.
+// The indexes of the styles that show a number as a date.
 QSet<QString> dateStyles(const QByteArray& document)
 {
     static const QRegularExpression fixed(u"\"[^\"]*\"|\\[[^]]*\\]"_s);
@@ -129,7 +129,7 @@ QSet<QString> dateStyles(const QByteArray& document)
     return styles;
 }
 
-// Days since the end of 1899.
+// A date that is written as a number of days since the end of 1899.
 QString dateOf(double days)
 {
     const QDateTime moment =
@@ -138,7 +138,7 @@ QString dateOf(double days)
                                                                      : u"yyyy-MM-dd HH:mm"_s);
 }
 
-// "AB12" is column 27, counted from 0.
+// The column of a cell such as "AB12", counted from 0.
 qsizetype columnIn(QStringView place)
 {
     qsizetype column = 0;
@@ -189,7 +189,7 @@ Cells workbookCells(const QByteArray& file)
 
 // ---- Texts.
 
-// The one that stands most often in the first line.
+// The separator that is most frequent in the first line.
 QChar separatorOf(const QString& text)
 {
     const QString line = text.section(u'\n', 0, 0);
@@ -197,7 +197,8 @@ QChar separatorOf(const QString& text)
                     [&](QChar a, QChar b) { return line.count(a) < line.count(b); });
 }
 
-// Between quotes, separators and line ends belong to the cell, and a quote stands twice.
+// Reads the cells of a text file. Within quotes, separators and line ends are part of the cell, and a quote
+// is written twice.
 Cells textCells(const QByteArray& file)
 {
     QStringDecoder decode(QStringDecoder::Utf8);

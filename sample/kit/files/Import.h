@@ -6,9 +6,9 @@
 
 namespace sample {
 
-// The cells of an uploaded file: of the first page of a workbook, or of a text whose cells are parted by
-// commas, semicolons or tabs. All rows have the same length. Throws a `Fault` for what is damaged, empty or
-// too large.
+// The cells of an uploaded file. It is either a workbook, of which the first page counts, or a text with
+// commas, semicolons or tabs between the cells. All rows have the same length. Throws a `Fault` when the file
+// is damaged, empty or too large.
 QList<QStringList> cellsOf(const QByteArray& file);
 
 }  // namespace sample

@@ -4,7 +4,7 @@ namespace sample {
 
 namespace {
 
-// Cells name what they share by its place in a list.
+// The index of a thing in a list. Cells refer to what they share by that.
 template <class Thing>
 qsizetype share(QList<Thing>& list, const Thing& thing)
 {
@@ -17,7 +17,7 @@ qsizetype share(QList<Thing>& list, const Thing& thing)
 
 void Block::write(Bytes& bytes, double scale) const
 {
-    // The client takes the first two for rows that it has changed itself.
+    // The client uses the first two formats for rows that it has changed itself.
     QList<Look> looks = {editedLook(cellLookOf({})), addedLook(cellLookOf({}))};
     QList<Path> paths;
     QList<Pairs> links;
@@ -57,7 +57,7 @@ void Block::write(Bytes& bytes, double scale) const
     bytes.int32(paths.size());
     for (qsizetype i = 0; i < paths.size(); ++i)
         paths[i].write(bytes.int32(i));
-    // This flag alone says "present".
+    // Unlike all others, this flag means "present".
     bytes.flag(true).int32(links.size());
     for (qsizetype i = 0; i < links.size(); ++i) {
         bytes.int32(i).int32(std::ssize(links[i]));

@@ -10,33 +10,33 @@ struct Cell
     QString text;
     Look look = {};
     Path path = {};
-    // The data that it stands for.
+    // The data that the cell represents.
     Point point = {};
-    // Of a cell that shows one, for the formats of an author.
+    // The number in the cell, if there is one, to which an author's format can be applied.
     std::optional<double> number = {};
-    // What an editor starts from; none in a cell that can't be edited.
+    // The text with which editing starts; none in a cell that can't be edited.
     std::optional<QString> value = {};
-    // A label and what the client follows, for each.
+    // The links of the cell, each with its label.
     Pairs links = {};
-    // The columns and rows from here to the end of a merged area.
+    // How many columns and rows the rest of a merged cell covers, starting from here.
     QSize span = {1, 1};
-    // "+" drills down, "-" up.
+    // "+" opens the next level, "-" closes it.
     QString drill = {};
-    // Those of the first cell count for its row.
+    // The number of lines. Only that of the first cell in a row counts.
     int lines = 1;
-    // The client fetches it.
+    // Whether the client loads a picture for the cell.
     bool isPicture = false;
 };
 using Cells = std::vector<std::vector<Cell>>;
 
-// Some rows of a table, a crosstab or a freehand table. The first header row is row 0.
+// Some rows of a table, a crosstab or a freehand table. Row 0 is the first header row.
 struct Block
 {
-    // Of the columns.
+    // The names of the columns.
     QStringList names;
     Cells cells = {};
     qsizetype start = 0;
-    // Of the whole table.
+    // The number of rows in the whole table.
     qsizetype rowCount = 0;
 
     void write(Bytes& bytes, double scale) const;
@@ -45,7 +45,7 @@ struct Block
 Look headerLookOf(const Field& field);
 Look cellLookOf(const Field& field);
 Look totalLookOf(const Field& field);
-// Rows of a form that are not saved yet.
+// The looks of rows in a form that aren't saved yet.
 Look editedLook(Look look = {});
 Look addedLook(Look look = {});
 

@@ -26,7 +26,7 @@ Crosstab::Crosstab(const Sheet& sheet, const Object& object)
       rows_{"row", levelsOf(object, "row")},
       columns_{"column", levelsOf(object, "column")}
 {
-    // Totals are queries of their own: not every measure is a sum.
+    // Totals are queried separately, since not every measure can be summed up.
     readValues(rows_.levels + columns_.levels);
     readValues({});
     for (Side* side : {&rows_, &columns_}) {
@@ -46,7 +46,7 @@ void Crosstab::readValues(const Fields& groups)
 void Crosstab::collect(Side& side) const
 {
     side.points << Point();
-    // An author has yet to give it levels.
+    // The author hasn't added any levels yet.
     if (side.levels.front().name.isEmpty())
         return;
     for (const Point& point : values_.keys()) {
@@ -184,7 +184,7 @@ void drill(Object& object, const QString& field, bool isDown)
         const qsizetype level = indexOf(object.fields(key), field);
         if (level < 0)
             continue;
-        // The innermost level closes itself.
+        // Closing the innermost level hides that level itself.
         const qsizetype depth = isDown ? level + 1 : std::min(level, levelsOf(object, key).size() - 2);
         object.keep(key + u" depth"_s, depth > 0 ? QStringList(Word(depth)) : QStringList());
         object.keep("widths", {});

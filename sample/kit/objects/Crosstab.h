@@ -4,13 +4,13 @@
 
 namespace sample {
 
-// One measure by the levels of the rows and of the columns that are drilled open, with totals.
+// Shows a measure, grouped by the open levels of the rows and columns, with totals.
 class Crosstab
 {
 public:
     Crosstab(const Sheet& sheet, const Object& object);
 
-    // Those with the rows' headers, then those with numbers.
+    // The columns with the headers of the rows, followed by those with numbers.
     Fields columns() const;
     Cells cells() const;
     Element binding() const;
@@ -21,13 +21,13 @@ private:
     {
         Word key;
         Fields levels;
-        // One for each row or column; the empty one at the end is the total.
+        // One for each row or column. The last one is empty and stands for the total.
         Points points = {};
     };
 
     void readValues(const Fields& groups);
     void collect(Side& side) const;
-    // The name of what sums a side up; alone, a column of numbers is called by its measure.
+    // The label of a total. When there is only a single column of numbers, that is the name of the measure.
     QString totalOf(const Side& side) const;
     Cell headerOf(const Side& side, qsizetype place, qsizetype level) const;
 
@@ -39,12 +39,12 @@ private:
     QHash<Point, QVariant> values_;
 };
 
-// Takes the orders of the headers from the binding that a client sends. False when they are as before.
+// Reads the sorting of the headers from a binding of the client. False when it hasn't changed.
 bool applyCrosstabOrder(Object& crosstab, const Element& binding);
 
-// What a header of that level offers: "+" opens the next one, "-" closes those below.
+// What a header of that level offers: "+" opens the next level, "-" closes all levels below.
 QString drillOf(const Object& object, const Word& key, qsizetype level);
-// In a crosstab or a chart. Throws for a field that is no level.
+// Opens or closes a level of a crosstab or a chart. Throws when the field isn't a level.
 void drill(Object& object, const QString& field, bool isDown);
 
 }  // namespace sample

@@ -10,8 +10,8 @@ namespace sample {
 
 namespace {
 
-// A row of a draft is the texts of its cells, then its number in the table (none for a new one), then its
-// mark.
+// A row of a draft consists of the texts of its cells, its number in the table, which a new row doesn't have,
+// and one of these marks.
 const QString kEdited = u"edited"_s;
 const QString kAdded = u"added"_s;
 
@@ -94,7 +94,7 @@ void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const
     QList<QStringList> draft = draftOf(sheet, form);
     const Field field = form.fields("column").value(column);
     check(form, row >= 0 && row < draft.size() && !field.editor.isEmpty());
-    // The editor of an embedded table starts from what its cell shows.
+    // In an embedded table, editing starts with the formatted number.
     const bool isAsShown = form.is(Kind::Embedded) && field.isNumber();
     const QString typed = isAsShown ? QString(text).remove(u'€').remove(u',') : text;
     draft[row][column] = checkedValue(sheet, field.editor, typed).toString();

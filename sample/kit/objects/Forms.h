@@ -4,8 +4,8 @@
 
 namespace sample {
 
-// Forms and embedded tables. What a user changes stays in a draft of the rows until it is saved. Rows count
-// from 0 at the first one below the header; all throw for a place or a value that can't be.
+// Forms and embedded tables. Changes are kept in a draft until they are saved. Rows are counted from 0,
+// without the header. All of these throw when a place or a value isn't valid.
 
 Cells formCellsOf(const Sheet& sheet, const Object& form);
 bool hasDraft(const Object& form);
@@ -13,13 +13,13 @@ void dropDraft(Object& form);
 void sortDraft(Object& form, qsizetype column, bool isDescending);
 
 void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const QString& text);
-// The new one becomes that row.
+// Adds a row, which gets this number.
 void addRow(const Sheet& sheet, Object& form, int row);
 void deleteRow(const Sheet& sheet, Object& form, int row);
 
-// What writes the draft into the form's table.
+// The queries that write the draft into the table of the form.
 QList<Query> savesOf(const Sheet& sheet, const Object& form);
-// What would bring the table's rows back to what they are now.
+// Stores the present rows of a table, so that they can be restored later.
 void keepOriginal(const Sheet& sheet, Object& table);
 void draftOriginal(Object& table);
 

@@ -123,7 +123,7 @@ void describeLine(Info& info)
     info.dress({.ink = colourOf(info.object, colour::kLine)});
 }
 
-// As the container's own sheet calls them.
+// The names of the members, without that of an embedded sheet.
 QStringList childNamesOf(const Info& info)
 {
     QStringList names;
@@ -171,7 +171,7 @@ void describeFilters(Info& info)
     info.dressAsCard();
 }
 
-// Its objects lie on the outer sheet's grid.
+// The objects of an embedded sheet are placed on the grid of the outer one.
 void describeEmbeddedSheet(Info& info)
 {
     QStringList names;
@@ -197,7 +197,7 @@ void describeEmbeddedSheet(Info& info)
 
 struct Description
 {
-    // The first part of its class.
+    // The beginning of the name of its class.
     const char* info;
     void (*describe)(Info&);
 };
@@ -247,7 +247,7 @@ Info::Info(const Sheet& sheet, const Object& object, const QString& kind)
       sheet(sheet),
       object(object)
 {
-    // First, so that looks find it.
+    // This comes first, since the format of each part is added to it later.
     add(element("formatInfo", {{"class", "quorvane.uql.viewsheet.FormatInfo"}}));
     addTexts({{"name", object.name.section(u'.', -1)}, {"absoluteName", object.name}});
     add(element("embedded", {{"embedded", object.name.contains(u'.')}}));
@@ -279,7 +279,8 @@ void Info::place(const QRect& box)
          {"pixelOffY", box.y() % kRowHeight},
          {"pixelWidth", box.width()},
          {"pixelHeight", box.height()}});
-    // Notes follow what they are about, so no layout holds them. An author works on the grid.
+    // Annotations follow the data that they belong to, so a layout doesn't contain them. Authors work on the
+    // grid instead of a layout.
     if (!object.isOfANote() && !sheet.isEdited)
         set({{"layoutX", box.x()},
              {"layoutY", box.y()},

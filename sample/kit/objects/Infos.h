@@ -6,25 +6,25 @@
 
 namespace sample {
 
-// What the client is told about an object. Throws for a variable, which it never sees.
+// The info of an object, which the client shows. Throws for a variable, since the client never sees those.
 Element infoOf(const Sheet& sheet, const Object& object);
-// The same about the sheet itself.
+// The infos of the sheet itself.
 Element viewsheetInfoOf(const Sheet& sheet);
 Element ownInfoOf(const Sheet& sheet);
 
-// An info while it is written: it begins with what all objects have.
+// An info that is being written. It begins with the properties that all objects have.
 struct Info : Element
 {
     Info(const Sheet& sheet, const Object& object, const QString& kind);
 
-    // In pixels, and in cells of the grid below them.
+    // Writes the place in pixels and in cells of the grid.
     void place(const QRect& box);
     void dress(const Look& look, const Path& path = {Path::Whole});
-    // On paper, below its title.
+    // Gives the object a white card below its title.
     void dressAsCard();
-    // The table that its data comes from, as the client knows it.
+    // The client's name for the table that the data comes from.
     QString sourceOf() const;
-    // That, and which objects follow the finger on it.
+    // Writes that name, and which objects follow the pointer.
     void bind();
 
     const Sheet& sheet;

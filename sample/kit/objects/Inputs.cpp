@@ -18,7 +18,7 @@ QStringList choicesOf(const Sheet& sheet, const QString& editor)
     return line.startsWith(u"SELECT ") ? sheet.valuesOf(line) : line.split(u", "_s);
 }
 
-// The editor that takes the same values as an input.
+// The editor that accepts the same values as an input.
 QString editorOf(const Object& input)
 {
     if (input.is(Kind::Slider, Kind::Spinner))
@@ -41,7 +41,7 @@ void describeChoice(Info& info)
     const QStringList choices = info.sheet.valuesOf(object.get("choices"));
     const bool isDate = object.get("editor") == u"date";
     describeInput(info, isDate ? "date" : "string");
-    // An author's may take its values from a column.
+    // On a designed sheet, the values may come from a column.
     enum Source { Written = 1, Column = 2 };
     info.set({{"sourceType", int(info.sheet.isDesigned ? Column : Written)}})
         .addList("values", "value", choices)
@@ -180,7 +180,7 @@ void setInput(const Sheet& sheet, Object& input, const QStringList& values)
         throw Fault{u"%1 takes no value."_s.arg(input.name)};
     QStringList taken;
     for (QString value : values) {
-        // The form for variables writes a date as {d '2025-03-01'}.
+        // The form for variables writes dates as {d '2025-03-01'}.
         if (input.get("editor") == u"date" && value.startsWith(u"{d '"))
             value = value.section(u'\'', 1, 1);
         if (value.isEmpty())

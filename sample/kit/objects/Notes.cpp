@@ -13,11 +13,11 @@ namespace sample {
 
 namespace {
 
-// In pixels of the sheet.
+// The places of an annotation's parts, in pixels of the sheet.
 struct Places
 {
     QRect box;
-    // Where the line leaves the box, and what it points to.
+    // Where the line begins at the box, and the point that it leads to.
     QPoint start;
     QPoint end;
 
@@ -28,8 +28,8 @@ struct Places
     }
 };
 
-// Both are written as shares of the owner's width and height, so that they fit any screen; the box's own size
-// follows in units.
+// Reads numbers that are shares of the width and height of the annotated object, so that they fit any screen.
+// The size of the box follows in units.
 QList<double> numbersOf(const Object& note, const Word& key)
 {
     QList<double> numbers;
@@ -55,8 +55,8 @@ Places placesOf(const Sheet& sheet, const Object& note)
             end};
 }
 
-// Of the data that a note is about, as the client counts; -1 for a note on the whole object. None when that
-// data doesn't show.
+// The row of the data that an annotation is about, with the client's numbers. It is -1 for an annotation on
+// the whole object, and none when that data isn't shown.
 std::optional<int> rowOf(const Sheet& sheet, const Object& note)
 {
     const Points data = keptPoints(note, "data");
@@ -97,7 +97,7 @@ bool isBehindATab(const Sheet& sheet, const Object& object)
            parent.keptText("tab", own(*sheet.childrenOf(parent).front())) != own(object);
 }
 
-// Without the layout's places, which would pin them.
+// Leaves out the places of the layout, which would keep the annotation from following its data.
 void showWithNotes(Info& info, const QRect& box)
 {
     const Object& note = info.object.is(Kind::Note) ? info.object : noteOf(info);

@@ -5,16 +5,17 @@
 
 namespace sample {
 
-// The three objects of a note: its anchor, the line that points, and the box with its text.
+// An annotation consists of three objects: its anchor, a line to what it is about, and a box with its text.
 void describeNote(Info& info);
 void describeNoteLine(Info& info);
 void describeNoteBox(Info& info);
 
-// Makes the one that an event describes: on an object, or on a cell or a point of its data.
+// Adds the annotation that an event describes. It is attached to an object, or to a cell or point of its
+// data.
 void writeNote(Sheet& sheet, const Event& event);
-// With its line and its box. Throws for what is no note.
+// Removes an annotation with its line and its box. Throws when there is none of that name.
 void removeNote(Sheet& sheet, const QString& name);
-// Takes the place and the text of a note's box, or the end of its line, from the info that a client sends.
+// Reads the place and text of the box, or the end of the line, from an info of the client.
 void changeNote(Sheet& sheet, const Object& part, const Element& info);
 
 }  // namespace sample

@@ -10,13 +10,14 @@ namespace sample {
 
 namespace {
 
-// What can be made of a column. The client has a word for each summary, and a number for each part of a date.
+// The functions that can be applied to a column. The client has a word for each summary, and a number for
+// each part of a date.
 const struct Function
 {
     const char* key;
     const char* name;
     const char* sql;
-    // None keeps the column's.
+    // The format of the result; empty when that of the column stays.
     const char* format;
 } kFunctions[] = {{"Sum", "Sum", "SUM(%1)", ""},
                   {"Average", "Average", "AVG(%1)", "decimal"},
@@ -82,7 +83,7 @@ Element dimensionRefOf(const Object& object, const Field& field)
                   {"fullName", field.name},
                   {"view", field.name},
                   {"dtype", level.isEmpty() ? "string" : "date"}});
-    // The client's number for groups that are lists of values.
+    // 2 is the client's number for groups that are lists of values.
     Element groups = element("namedgroups", {{"type", 2}});
     for (const QStringList& group : groupsOf(object, field)) {
         Element named = textElement("namedGroup", group.front());

@@ -5,22 +5,24 @@
 
 namespace sample {
 
-// The client's references to columns. What is made of a column stands in the field's name: "Sum(Units)",
-// "Year(Day)". A field without a name is a place that an author has yet to fill, and gives a nameless
-// element.
+// The client's references to columns. A function is part of the field's name, as in "Sum(Units)" or
+// "Year(Day)". A field without a name is a place that the author hasn't filled yet, and gives an element
+// without a name.
 
 Element columnRefOf(const Field& field);
-// With the groups that the object has of its values.
+// The reference to a dimension includes the groups that the object has made of its values.
 Element dimensionRefOf(const Object& object, const Field& field);
 Element measureRefOf(const Field& field);
 
-// The name of the field that a reference stands for.
+// The name of the field that a reference leads to.
 QString nameIn(const Element& ref);
-// That name for a column and one of the client's formulas. Throws for a formula that there isn't.
+// The field's name for a column with a function, which is given by the client's word. Throws for an unknown
+// function.
 QString summaryName(const QString& column, const QString& formula);
-// Takes such a name apart again: the column, and the client's word for what is made of it.
+// Splits such a name into the column and the client's word for the function.
 std::pair<QString, QString> columnAndFormula(const QString& name);
-// Finds a name among the columns, or makes the field from one of them. Throws when there is none.
+// Finds the column of that name, or applies the function in the name to a column. Throws when there is no
+// such column.
 Field fieldNamed(const QString& name, const Fields& columns);
 
 }  // namespace sample

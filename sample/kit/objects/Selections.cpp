@@ -27,7 +27,8 @@ int orderOf(const Object& object)
     return object.keptText("order", int(Ascending)).toInt();
 }
 
-// A list of a large table may take its values from a small one; it then can't tell which are excluded.
+// The values of a list. For a large table, they may come from a smaller one, but then it isn't known which of
+// them are excluded.
 Rows rowsOf(const Sheet& sheet, const Object& object, const Fields& fields, qsizetype levels,
             const Condition& condition)
 {
@@ -41,7 +42,7 @@ double largestMeasure(const std::vector<Choice>& choices)
     return choices.empty() ? 0 : std::ranges::max_element(choices, {}, &Choice::measure)->measure;
 }
 
-// The values of the next level below `parent`.
+// The values of the level below `parent`.
 std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const Point& parent)
 {
     const Fields levels = object.fields("column").mid(0, parent.size() + 1);
@@ -116,7 +117,7 @@ Points leavesOf(const std::vector<Choice>& choices)
     return leaves;
 }
 
-// A node that is sent without children stands for all of them.
+// The points that a list of the client selects. A node without children stands for all of its children.
 Points pointsOf(const Element& list, const Fields& levels, const Point& parent = {})
 {
     Points points;
@@ -157,7 +158,7 @@ void writeValue(Bytes& bytes, const Choice& choice, bool isNode, double scale)
         Choices{choice.children}.write(bytes.flag(true), scale);
 }
 
-// In a container of selections it is one row high until it is opened.
+// In a container of selections, an object has a single row until it is opened.
 void describeSelection(Info& info)
 {
     const Object& object = info.object;
@@ -171,7 +172,7 @@ void describeSelection(Info& info)
     const bool isOpen = object.keptText("open", object.isOn("open")) == u"true";
     info.place({object.box.topLeft(),
                 QSize(object.box.width(), info.sheet.screen.pixels(kRowHeight) * (isOpen ? rows + 1 : 1))});
-    // The container places it.
+    // The container decides where the object is.
     info.set({{"pixelOffX", 0}, {"pixelOffY", 0}, {"listHeight", rows}})
         .setDesigned({{"showType", int(!isOpen)}});
 }
@@ -360,7 +361,7 @@ void applySelection(const Sheet& sheet, Object& object, const Element& list, boo
                                    : QStringList{points.front().back().value, points.back().back().value});
         return;
     }
-    // The client can't send what a search hides from it.
+    // The client doesn't know about selected values that a search has hidden, so they are added here.
     if (!points.isEmpty() && !object.isOn("single")) {
         const Points shown = leavesOf(shownChoices(sheet, object).values);
         for (const Point& old : keptPoints(object, "selected")) {

@@ -5,27 +5,27 @@
 
 namespace sample {
 
-// A value of a list, a node of a tree, a tick of a range.
+// A value in a list, a node in a tree, or a tick of a range.
 struct Choice
 {
     enum State { Selected = 1, Included = 2, Excluded = 4 };
 
-    // From the top of the tree down to this one.
+    // The values from the top of the tree down to this one.
     Point point;
     QString label;
     int state = 0;
-    // As a share of the largest beside it: the length of its bar.
+    // The length of its bar, as a share of the longest one.
     double measure = 0;
     QString measureLabel = {};
     std::vector<Choice> children = {};
-    // A node of a large tree: its children come when the user opens it.
+    // Whether the children are only sent when the user opens the node, as in a large tree.
     bool isClosed = false;
 
     QString value() const { return point.isEmpty() ? QString() : point.back().value; }
     bool isNode() const { return isClosed || !children.empty(); }
 };
 
-// One page of them.
+// One page of choices.
 struct Choices
 {
     std::vector<Choice> values;
@@ -36,11 +36,13 @@ struct Choices
     void write(Bytes& bytes, double scale) const;
 };
 
-// What a list or a tree shows: the pages that have been fetched, or the one from `start` on.
+// The choices that a list or tree shows: the pages that were already sent, or the page that begins at
+// `start`.
 Choices shownChoices(const Sheet& sheet, const Object& object, qsizetype start = 0);
-// A node of a tree with its children, by its places from the top down: "0.2". Throws when there is none.
+// A node of a tree with its children. The path consists of its positions on all levels, as in "0.2". Throws
+// when there is no such node.
 Element nodeAt(const Sheet& sheet, const Object& tree, const QString& path);
-// What follows the info of a list or a tree in a binary answer.
+// Writes what follows the info of a list or tree in a binary answer.
 void writeChoices(Bytes& bytes, const Sheet& sheet, const Object& object);
 
 void describeList(Info& info);
@@ -48,12 +50,12 @@ void describeTree(Info& info);
 void describeRange(Info& info);
 void describeCalendar(Info& info);
 
-// Takes the "SelectionList" that a client sends; a nameless one clears.
+// Applies the "SelectionList" of a client. An element without a name clears the selection.
 void applySelection(const Sheet& sheet, Object& object, const Element& list, bool reverses);
 void applyCalendar(Object& calendar, const Element& info);
-// By name up, by name down, by the measure down.
+// Switches the order: by name upwards, by name downwards, by the measure downwards.
 void sortNext(Object& object);
-// What is selected, in a few words; empty for nothing.
+// A short description of what is selected; empty when nothing is.
 QString summaryOf(const Object& object);
 
 }  // namespace sample

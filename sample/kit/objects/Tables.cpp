@@ -13,7 +13,8 @@ namespace sample {
 
 namespace {
 
-// Whole columns fill the table; those that have no room follow outside. What a user has dragged stays.
+// Writes the widths of the columns. Those that fit fill the table exactly, and the others can be scrolled to.
+// Widths that were changed by the user stay.
 void describeGrid(Info& info, const Fields& columns)
 {
     const double room = info.object.box.width() / info.sheet.screen.scale;
@@ -24,7 +25,8 @@ void describeGrid(Info& info, const Fields& columns)
         taken += column.leastWidth();
     }
     const QStringList dragged = info.object.kept("widths");
-    // Edges lie on whole pixels. The client widens the last column, but would scroll for a hair too much.
+    // Edges lie on whole pixels. The client widens the last column if needed, but a column that is only a
+    // little too wide would make it scroll.
     const auto edgeAt = [&](double least) {
         return std::round(least * info.object.box.width() / taken) / info.sheet.screen.scale;
     };
@@ -106,7 +108,7 @@ QStringList namesOf(const Fields& fields)
     return names;
 }
 
-// As an author wants it.
+// Applies the format that an author has chosen.
 void format(Cell& cell, const Object& table)
 {
     cell.look = table.formatted(cell.look, cell.path);
@@ -119,7 +121,7 @@ void format(Cell& cell, const Object& table)
 
 Block plainBlockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetype count)
 {
-    // An author has yet to bind it.
+    // The author hasn't bound the table yet.
     if (sheet.isDesigned && !table.has("source"))
         return {};
     if (table.is(Kind::Crosstab)) {
@@ -147,7 +149,7 @@ Block plainBlockOf(const Sheet& sheet, const Object& table, qsizetype start, qsi
     return block;
 }
 
-// The formats that each kind of cell begins with.
+// Writes the initial formats of all kinds of cells.
 void dressCells(Info& info)
 {
     constexpr int kEnough = 20;
@@ -210,7 +212,7 @@ void describeFreehand(Info& info)
     const Listing listing = listingOf(info.sheet, info.object);
     describeGrid(info, listing.fields);
     info.set({{"hrow", 1}, {"hcol", 1}, {"trow", int(listing.groups > 0)}, {"tcol", 0}});
-    // As the client's editor of such a table has them.
+    // Lists the fields in the form that the client's editor for crosstabs expects.
     const auto refsOf = [&](const Word& name, const Word& kind, const Word& key) {
         Element refs = element(name);
         for (const Field& field : info.object.fields(key))
@@ -263,7 +265,8 @@ void applyTableInfo(Object& table, const Element& info)
         widths.resize(std::max<qsizetype>(widths.size(), column + 1));
         widths[column] = Word(std::clamp(wholeNumber(child.attribute(u"width")), 8, 2000));
     }
-    // A crosstab that is sorted sends the widths that it was given, which must go on following the screen.
+    // Sorting a crosstab also sends its column widths. They aren't stored, since they must keep following the
+    // screen.
     if (!table.is(Kind::Crosstab) || !applyCrosstabOrder(table, info.child(u"VSCrosstabInfo")))
         table.keep("widths", widths);
 }
@@ -275,13 +278,13 @@ void sortTable(const Sheet& sheet, Object& table, const QString& column)
     if (index < 0)
         throw Fault{u"%1 has no column \"%2\"."_s.arg(table.name, column)};
     listing.sortNext(index);
-    // What its file sorts downwards can still be turned round.
+    // If the file of the dashboard sorts this column downwards, the next step is the opposite order.
     if (listing.sortedBy < 0 && table.has("sort"))
         listing.sortNext(index);
     table.keep("sort", listing.sortedBy < 0
                            ? QStringList()
                            : QStringList{column, listing.isDescending ? u"descending"_s : u"ascending"_s});
-    // Else each block would sort all rows again.
+    // Without an index, each block would sort the whole table again.
     if (table.isOn("large")) {
         const QString name = listing.fields[index].name;
         sheet.data.run({u"CREATE INDEX IF NOT EXISTS %1 ON %2 (%3)"_s.arg(

@@ -8,19 +8,19 @@ namespace sample {
 
 constexpr int kBlockRows = 100;
 
-// A plain table, a form or an embedded table.
+// Describes a plain table, a form or an embedded table.
 void describeTable(Info& info);
 void describeCrosstab(Info& info);
 void describeFreehand(Info& info);
 
-// Of any of them.
+// Some rows of a table of any kind.
 Block blockOf(const Sheet& sheet, const Object& table, qsizetype start, qsizetype count = kBlockRows);
-// A plain table has its header above row 0, as the client counts.
+// Whether the header is above row 0 for the client, as in a plain table.
 bool hasHeaderAbove(const Object& table);
-// The data of a cell, as the client counts it.
+// The data of a cell, which is given by the client's numbers.
 Point pointAt(const Sheet& sheet, const Object& table, int row, int column);
 
-// Takes the widths of the columns, and a crosstab's order, from the info that a client sends.
+// Reads the column widths, and the sorting of a crosstab, from an info of the client.
 void applyTableInfo(Object& table, const Element& info);
 void sortTable(const Sheet& sheet, Object& table, const QString& column);
 

@@ -10,7 +10,8 @@ namespace {
 
 enum Drop { OnPlot = 1, OnX = 2, OnY = 3 };
 
-// Each part's own region is in pixels of the chart; what lies in a part is in pixels of that part.
+// Writes the tree of areas. The place of each part is in pixels of the chart, and everything inside a part is
+// in pixels of that part.
 class TreeWriter
 {
 public:
@@ -25,18 +26,19 @@ public:
             writeLegends();
         else
             out_.absent();
-        // No top axis and no title below; the chart's title stands where that of a second x axis would.
+        // There is no top axis and no title for the lower one. The title of the chart takes the place of the
+        // title for a second x axis.
         out_.absent(2);
         writeTitle();
         writeLeftAxis();
-        // No right axis and no titles at the sides, then the content, then no corners.
+        // There is no right axis and no title on either side. Then come the content and the missing corners.
         out_.absent(3).present();
         writeRegion(chart_.left | chart_.plot | chart_.bottom);
         out_.absent(4);
         writeAxisValues();
         writePlot();
 
-        // The texts stand before all that names them.
+        // The list of texts comes before the areas, which refer to it.
         const QByteArray areas = std::exchange(out_.data, {});
         writeHead(QRect({}, chart_.size));
         out_.int32(palette_.size());
@@ -125,7 +127,7 @@ private:
         out_.text(axis).flag(false);
     }
 
-    // A row of labels for each level, from the top down.
+    // Writes one row of labels for each level, from top to bottom.
     void writeLabelRows()
     {
         out_.int32(std::ssize(chart_.labels));
@@ -191,7 +193,7 @@ private:
         writeHead(QRect({}, box.size()));
         writeWords({field});
         writeTiles(box);
-        // Here a flag says "present": the field is, a background isn't.
+        // Unlike others, these flags mean "present": there is a field, but no background.
         out_.flag(true).text(field).int32(0).flag(false).flag(false).float64(1).float64(
             double(chart_.legendItems.size()));
         for (const Chart::Label& item : chart_.legendItems) {
@@ -217,7 +219,7 @@ private:
         out_.int32(count).raw(values.data);
     }
 
-    // A point is hit beside it too, since a finger is wider than a dot.
+    // The area in which a mark can be hit. For points it is larger than the dot, since a finger is.
     QRectF reachOf(const Chart::Mark& mark) const
     {
         const double reach = chart_.scale * (chart_.type == Chart::Bars     ? 0
@@ -258,7 +260,8 @@ private:
         out_.flag(false).flag(isPoint).int32(-1);
     }
 
-    // Strips of the plot list the marks that reach into them, so that the client need not try all.
+    // Divides the plot into strips and lists the marks in each of them, so that the client doesn't have to
+    // search them all.
     void writeStrips()
     {
         constexpr int kStrips = 16;

@@ -24,7 +24,7 @@ Chart::Type typeOf(const Object& object)
     return Chart::Type(type);
 }
 
-// Round values that hold all the data between them.
+// A scale with round values that contains all data.
 struct Scale
 {
     Scale(double least, double most, double steps)
@@ -92,7 +92,7 @@ QFont Chart::font(int pixels, bool isBold) const
 void Chart::readMarks()
 {
     const Listing listing = listingOf(sheet, object);
-    // A series keeps its colour whatever is filtered away.
+    // Colours depend on all series, so that they stay the same when some are filtered away.
     if (object.has("colour")) {
         const Fields colour = {object.field("colour")};
         for (const QVariantList& row :
@@ -153,10 +153,11 @@ QRect Chart::layOutLegend()
         widest = std::max(widest, width);
     }
 
-    // In rows, which at the sides are as narrow as they can be.
+    // The entries of the legend are arranged in rows. On the left and right sides, the rows are as narrow as
+    // possible.
     const QSizeF wanted(place.size.width() * size.width(), place.size.height() * size.height());
-    const double width = isBeside || place.side == LegendPlace::OnPlot ? std::max(wanted.width(), widest)
-                                                                       : title.width();
+    const double width =
+        isBeside || place.side == LegendPlace::OnPlot ? std::max(wanted.width(), widest) : title.width();
     QPointF next;
     double right = 0;
     for (Label& item : legendItems) {
@@ -167,9 +168,9 @@ QRect Chart::layOutLegend()
         right = std::max(right, next.x());
     }
     leastLegend = QSize(qCeil(widest), qCeil(next.y() + height));
-    const QSize most(isBeside ? title.width() / 2 : title.width(), std::max(room.height() / 2, qCeil(height)));
-    const QSize box =
-        QSize(qCeil(right), leastLegend.height()).expandedTo(wanted.toSize()).boundedTo(most);
+    const QSize most(isBeside ? title.width() / 2 : title.width(),
+                     std::max(room.height() / 2, qCeil(height)));
+    const QSize box = QSize(qCeil(right), leastLegend.height()).expandedTo(wanted.toSize()).boundedTo(most);
 
     legend = {{title.x(), room.y()}, box};
     if (place.side == LegendPlace::Right)
@@ -179,7 +180,7 @@ QRect Chart::layOutLegend()
     else if (place.side == LegendPlace::OnPlot)
         legend.moveTo(std::min(qRound(place.corner.x() * size.width()), size.width() - box.width()),
                       std::min(qRound(place.corner.y() * size.height()), size.height() - box.height()));
-    // On the plot it has a frame.
+    // On the plot, the legend has a frame.
     for (Label& item : legendItems)
         item.box.translate(legend.topLeft() + QPointF(place.side == LegendPlace::OnPlot ? gap / 2 : 0, 0));
 
@@ -211,7 +212,7 @@ void Chart::layOutLabels()
                                point});
             row.back().box.setWidth(row.back().box.width() + step);
         }
-        // A few names are cut to fit; of many, or of times, only every so-manyth is written.
+        // A few long names are cut off. If there are many names or times, only some of them are drawn.
         if (row.size() <= 8 && type == Bars && levels[level].format.isEmpty())
             continue;
         double widest = 0;
@@ -233,7 +234,7 @@ void Chart::layOutLabels()
 
 void Chart::layOutMarks()
 {
-    // Bars of one place stand on each other, those below zero downwards.
+    // Bars at the same place are stacked, those below zero downwards.
     std::vector<double> feet;
     QHash<std::pair<qsizetype, bool>, double> stacks;
     double least = type == Bars || marks.empty() ? 0 : marks.front().value, most = least;
@@ -303,7 +304,7 @@ Points pointsOf(const Sheet& sheet, const Object& chart, const QString& keys)
             throw Fault{u"%1 no longer shows what was selected."_s.arg(chart.name)};
         points << pointOf(listing.fields, rows[index], listing.groups);
     }
-    // It throws for a field that there isn't, before anybody keeps that.
+    // Checks the fields before the points are stored, since this throws for an unknown field.
     among(chart, points);
     return points;
 }

@@ -8,41 +8,41 @@ class QPainter;
 
 namespace sample {
 
-// A chart, laid out for one size. Its picture and the tree of what a finger can hit are both made from this.
-// All places are in pixels of the whole chart.
+// A chart that is laid out for a certain size. Its picture and the tree of areas that react to touches are
+// both created from this. All places are in pixels of the whole chart.
 struct Chart
 {
     enum Type { Bars, Lines, Points };
 
-    // A bar, a piece of a stack, or a point; its index is its row for the client.
+    // A bar, a part of a stacked bar, or a point. Its index is the client's number for its row.
     struct Mark
     {
         Point point;
-        // Names and values by turns.
+        // Names and values, in turns.
         QStringList tip;
         double value = 0;
         double across = 0;
         qsizetype place = 0;
         qsizetype series = 0;
-        // Of its value, while anything is brushed; none when nothing of it is.
+        // The part of the value that belongs to brushed data; none when there is no such data.
         std::optional<double> brushed = {};
-        // Without a size for a point.
+        // The box has no size for a point.
         QRectF box = {};
-        // Where a line of the brushed values passes it.
+        // The height at which the line of the brushed values passes.
         double brushedY = 0;
     };
 
-    // On an axis, or in the legend.
+    // A label on an axis or in the legend.
     struct Label
     {
         QString text;
         QRectF box;
         Point point = {};
-        // Where there is no room for all, some are left out of the picture.
+        // Some labels are left out of the picture when there is no room for all of them.
         bool isDrawn = true;
     };
 
-    // A value on a scale, and its pixel.
+    // A value on a scale, and its position in pixels.
     struct Tick
     {
         QString text;
@@ -63,19 +63,19 @@ struct Chart
     bool isBrushed = false;
 
     std::vector<Mark> marks;
-    // A row for each level, from the outermost on.
+    // One row for each level, beginning with the outermost one.
     std::vector<std::vector<Label>> labels;
     std::vector<Label> legendItems;
     std::vector<Tick> ticks;
     std::vector<Tick> ticksAcross;
     int labelHeight = 0;
     QRect title, legend, left, bottom, plot;
-    // With all its names.
+    // The size that the legend needs to show all names.
     QSize leastLegend;
 
 private:
     void readMarks();
-    // Gives the room that the legend leaves to the other parts.
+    // Places the legend, and returns the room that remains for the other parts.
     QRect layOutLegend();
     void layOutLabels();
     void layOutMarks();
@@ -85,20 +85,20 @@ private:
     QStringList series_;
 };
 
-// Reads "640X480".
+// Reads a size such as "640X480".
 QSize sizeOf(const QString& text, QSize otherwise);
-// The size that a client asks for tells its zoom, unless it is that of another shape: a chart that fills the
-// screen.
+// The zoom of the client, which follows from the size that it asks for. If that has other proportions, the
+// chart fills the screen and isn't zoomed.
 double scaleFor(const Sheet& sheet, const Object& object, QSize size);
-// The data behind the keys that a client sends for what is selected in a chart.
+// The data that is selected in a chart, from the keys that the client sends.
 Points pointsOf(const Sheet& sheet, const Object& chart, const QString& keys);
-// What a client is offered as the next order of the bars: "Desc", "Asc", then empty; "none" when they can't
+// The order of the bars that the client offers next: "Desc", "Asc" or an empty text; "none" when they can't
 // be sorted.
 QString nextSortOf(const Object& chart);
 
 void paint(QPainter& painter, const Chart& chart);
 QByteArray areaTreeOf(const Chart& chart);
-// Where the part lies that a client asks a picture of; empty for one that there isn't.
+// The place of a part for which the client wants a picture; empty when there is no such part.
 QRect partOf(const Chart& chart, const QString& name);
 
 constexpr int kTileSize = 1024;

@@ -8,12 +8,12 @@ namespace sample {
 
 namespace {
 
-// Each is drawn into a box of this size, and scaled as a whole.
+// Each meter is drawn at this size, and then scaled.
 constexpr QSizeF kSize(160, 110);
 
 struct Reading
 {
-    // From 0 to 1.
+    // Between 0 and 1.
     double share;
     QString text, least, most;
     QColor colour;

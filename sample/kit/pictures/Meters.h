@@ -6,7 +6,7 @@ class QPainter;
 
 namespace sample {
 
-// A gauge, a thermometer, a cylinder or a sliding scale with its value, as large as `size`.
+// Draws a gauge, thermometer, cylinder or sliding scale with its value, at the given size.
 void paintMeter(QPainter& painter, const Sheet& sheet, const Object& meter, QSizeF size);
 
 }  // namespace sample

@@ -36,7 +36,7 @@ inline QColor colourOf(int rgb, double opacity = 1)
     return colour;
 }
 
-// One line, cut short where it doesn't fit.
+// Draws a single line of text, which is cut off when it doesn't fit.
 inline void write(QPainter& painter, const QRectF& box, Qt::Alignment side, const QString& text,
                   const QFont& font, int ink)
 {

@@ -52,7 +52,7 @@ Condition selectionOf(const Object& object)
     return object.is(Kind::Calendar) ? datesOf(object) : among(object, keptPoints(object, "selected"));
 }
 
-// Names of objects in an embedded sheet are written without the sheet's.
+// Within an embedded sheet, objects are named without the name of that sheet.
 bool followsPointer(const Sheet& sheet, const Object& object, const Object& source)
 {
     const QString prefix = source.name.left(source.name.lastIndexOf(u'.') + 1);
@@ -97,7 +97,7 @@ Condition among(const Object& object, const Points& points)
 {
     const Fields fields =
         object.fields("column") + object.fields("row") + object.fields("x") + object.fields("colour");
-    // Points of the same fields make one list, however many they are.
+    // Points with the same fields become a single list, however many there are.
     QMap<QStringList, Condition> lists;
     for (const Point& point : points) {
         QStringList columns;
@@ -208,7 +208,7 @@ QList<std::pair<QDate, QDate>> periodsOf(const Object& calendar)
     QList<std::pair<QDate, QDate>> periods;
     for (const QString& token : calendar.kept("dates"))
         periods << daysOf(token);
-    // Two calendars mark the ends of one range, unless they compare.
+    // Two calendars select the ends of a range, unless they compare two periods.
     if (!periods.isEmpty() && calendar.keptText("mode") == u"2" && calendar.keptText("period") != u"true") {
         std::ranges::sort(periods);
         periods = {{periods.front().first, periods.back().second}};

@@ -6,7 +6,7 @@
 
 namespace sample {
 
-// A field of an object, by its name, and one of its values.
+// A field of an object, and one of its values.
 struct FieldValue
 {
     QString field;
@@ -18,15 +18,15 @@ struct FieldValue
         return qHashMulti(seed, key.field, key.value);
     }
 };
-// Some of an object's data: a bar, a cell and a node of a tree are each one.
+// A piece of an object's data, such as a bar, a cell or a node of a tree.
 using Point = QList<FieldValue>;
 using Points = QList<Point>;
 
-// As they stand in an object's state.
+// Reads and writes the points in an object's state.
 Points keptPoints(const Object& object, const Word& key);
 void keepPoints(Object& object, const Word& key, const Points& points);
 
-// What rows must fulfil. Empty lets all through.
+// A condition that rows must meet. An empty one is always met.
 struct Condition
 {
     QString sql = {};
@@ -36,29 +36,31 @@ struct Condition
     Condition& operator&=(const Condition& other);
 };
 
-// The rows of any of the points. Throws for a name that is no field of the object.
+// Selects the rows that belong to any of the points. Throws when the object has no field of that name.
 Condition among(const Object& object, const Points& points);
-// What the selections on the object's table leave, without the object's own.
+// What remains after all selections on the same table, except that of the object itself.
 Condition selectedAround(const Sheet& sheet, const Object& object);
-// What is brushed in the charts on the object's table.
+// The data that is brushed in charts on the same table.
 Condition brushedAround(const Sheet& sheet, const Object& object);
-// All that narrows what an object shows. Charts show brushed data within the rest; all others only that.
+// Everything that limits what an object shows. Charts show brushed data among the rest, while all other
+// objects only show brushed data.
 Condition conditionOf(const Sheet& sheet, const Object& object);
 
-// SELECT the fields FROM the object's table WHERE the condition holds; the first `groups` fields group the
-// rows.
+// Selects the fields from the object's table where the condition is met. The rows are grouped by the first
+// `groups` fields.
 Query select(const Sheet& sheet, const Object& object, const Fields& fields, const Condition& condition,
              qsizetype groups = 0);
-// The one value of an object's field "value".
+// The single value of an object's field "value".
 QVariant valueOf(const Sheet& sheet, const Object& object);
 
-// The ends of a meter's scale; without a line "range" they are round, and hold the value of all rows.
+// The ends of the scale of a meter. Without a line "range", they are round numbers between which the value of
+// all rows lies.
 std::pair<double, double> scaleOf(const Sheet& sheet, const Object& meter);
 
-// The first and the last day of one of a calendar's "d2024-2-15", "w2024-2-3", "m2024-2" and "y2024". Months
-// count from 0, weeks are the rows of a month from Sunday on. Throws for anything else.
+// The first and last day of a period in a calendar: "d2024-2-15", "w2024-2-3", "m2024-2" or "y2024". Months
+// are counted from 0. A week is a row of the month, beginning on Sunday. Throws for anything else.
 std::pair<QDate, QDate> daysOf(const QString& token);
-// The same for all that is selected in a calendar.
+// The periods that are selected in a calendar.
 QList<std::pair<QDate, QDate>> periodsOf(const Object& calendar);
 
 }  // namespace sample

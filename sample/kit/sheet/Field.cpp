@@ -14,7 +14,7 @@ namespace {
 
 const QLocale kEnglish(QLocale::English, QLocale::UnitedStates);
 
-// 1,234,567 as "1.23M".
+// Writes 1,234,567 as "1.23M".
 QString abridged(double value)
 {
     const double size = std::abs(value);
@@ -102,7 +102,7 @@ QString sqlOf(const Fields& fields)
 
 QStringList partsOf(const QString& line)
 {
-    // Two bars are SQL's own.
+    // Two bars in a row are an operator in SQL.
     static const QRegularExpression bar(u"(?<!\\|)\\|(?!\\|)"_s);
     QStringList parts = line.split(bar);
     for (QString& part : parts)

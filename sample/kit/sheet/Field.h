@@ -6,37 +6,37 @@
 
 namespace sample {
 
-// A column of what an object shows, written "Name | SQL | format width | editor". Only the name is needed:
-// without SQL it is the table's column of that name.
+// A column that an object shows. It is written as "Name | SQL | format width | editor". Only the name is
+// required. Without SQL, it is the column of the table with that name.
 struct Field
 {
     static Field parse(const QString& line);
 
     QString name;
     QString sql;
-    // "number" as it is, "integer", "decimal", "money", "short", "percent", "month", "quarter", "date",
-    // "secret"; anything else is a text.
+    // "number", "integer", "decimal", "money", "short", "percent", "month", "quarter", "date" or "secret".
+    // Anything else is a text.
     QString format = {};
-    // At least so wide in a table; 0 leaves it to the format.
+    // The least width in a table; 0 leaves it to the format.
     int width = 0;
     QString editor = {};
-    // A text behind a number would touch it.
+    // For texts behind a column of numbers, which would otherwise touch them.
     bool isCentred = false;
 
     bool isNumber() const;
     QString show(const QVariant& value) const;
-    // For an axis, where there is little room.
+    // Writes a value for an axis, where there is little room.
     QString showBriefly(double value) const;
     int leastWidth() const;
-    // As the client names data types.
+    // The client's name for the type of data.
     QString dataType() const;
 };
 using Fields = QList<Field>;
 
-// -1 when there is none.
+// The index of a field, or -1.
 qsizetype indexOf(const Fields& fields, const QString& name);
 QString sqlOf(const Fields& fields);
-// "a | b" as its trimmed parts.
+// Splits "a | b" into its parts, without blanks.
 QStringList partsOf(const QString& line);
 
 }  // namespace sample

@@ -21,7 +21,8 @@ bool takesRoom(const Object& object)
     return !object.is(Kind::Variable) && !object.isOfANote();
 }
 
-// "at" says x, y, width and height. A place below 0, or a size that isn't above it, counts from the far edge.
+// Reads a line "at" with x, y, width and height. Negative places are counted from the far edge. So are the
+// right and lower edges when the width or height isn't positive.
 QRect placed(const Object& object, const QRect& room, const Screen& screen)
 {
     const QList<double> at = object.numbers("at");
@@ -37,7 +38,7 @@ class Flow
 public:
     Flow(Objects& objects, const Screen& screen) : objects_(objects), screen_(screen) {}
 
-    // Places what lies in `parent`, and gives the lower edge of what flows.
+    // Places the objects in `parent`. The result is the lower edge of those that flow.
     int fill(const Object& parent, const QRect& room)
     {
         std::array<int, kColumns> tops;
@@ -74,7 +75,7 @@ private:
         const auto topAt = [&](int column) { return *std::max_element(&tops[column], &tops[column] + span); };
         int first = 0;
         for (int column = 1; column + span <= kColumns; ++column) {
-            // Heights that were meant to be equal may differ by their rounding.
+            // Because of rounding, heights that are meant to be equal may differ a little.
             if (topAt(column) < topAt(first) - 4)
                 first = column;
         }
@@ -137,7 +138,7 @@ int scaleToFit(Objects& objects, Screen& screen)
             all |= placeOf(object);
     }
     const double scale = std::min(screen.density, 1.0 * screen.width / (all.width() + kGap));
-    // Rows of whole pixels, or the last one of a list would miss its room by a hair.
+    // The scale is chosen so that rows have whole pixels. Otherwise the last row of a list might not fit.
     screen.scale = std::max(std::floor(scale * kRowHeight), 1.0) / kRowHeight;
     for (Object& object : objects) {
         const QRect at = placeOf(object);

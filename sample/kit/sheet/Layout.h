@@ -4,32 +4,33 @@
 
 namespace sample {
 
-// A row of a table or a list, and the columns of the grid below all objects, at scale 1.
+// The height of a row in tables and lists, and the width of a column of the grid, at scale 1.
 constexpr int kRowHeight = 36;
 constexpr int kColumnWidth = 70;
 constexpr int kTabBarHeight = 44;
 
 struct Screen
 {
-    // In pixels.
+    // The width of the screen in pixels.
     int width = 1024;
-    // Pixels for one of the units in which dashboards are written.
+    // How many pixels a unit of the dashboard's file has.
     double scale = 1;
-    // The same for the device, where a sheet that is too wide has shrunk.
+    // How many pixels such a unit would have on this device. The scale is lower when a wide sheet was shrunk
+    // to fit.
     double density = 1;
 
     int pixels(double units) const { return qRound(std::clamp(units * scale, -1e7, 1e7)); }
 };
 
-// Gives each object its box, and says how high the sheet is. Objects flow into twelve columns, each to the
-// highest place where it fits; on a narrow screen they take the whole width unless they say otherwise.
+// Places all objects and returns the height of the sheet. Objects flow into twelve columns, each to the
+// highest place where it fits. On a narrow screen they take the full width unless their file says otherwise.
 int layOut(Objects& objects, const Screen& screen);
 
-// The objects of a sheet that an author designs lie where he has put them.
+// On a sheet that is being designed, objects are where the author has put them.
 constexpr int kFarthest = 20'000;
 QRect placeOf(const Object& object);
 void setPlace(Object& object, const QRect& place);
-// Gives each object its box, and says how high the sheet is. One that is too wide for the screen shrinks.
+// Places all objects and returns the height of the sheet. A sheet that is too wide for the screen is shrunk.
 int scaleToFit(Objects& objects, Screen& screen);
 
 // The place that an entry of a layout gives its object.

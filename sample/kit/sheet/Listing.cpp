@@ -46,7 +46,8 @@ qsizetype Listing::count(Database& data) const
 
 Query Listing::ordered() const
 {
-    // Rows that are equal so far need an order too, or one could stand in two blocks.
+    // Rows that are equal in the sorted column need a fixed order, too. Otherwise the same row could be part
+    // of two blocks.
     const QString direction = isDescending ? u" DESC"_s : QString();
     QStringList order;
     if (sortedBy >= 0)
@@ -80,7 +81,7 @@ Listing listingOf(const Sheet& sheet, const Object& object)
         groups = levelsOf(object, "x") + object.fields("colour");
     else if (object.is(Kind::Crosstab))
         groups = levelsOf(object, "row") + levelsOf(object, "column");
-    // An author has yet to give it columns.
+    // The author hasn't added any columns yet.
     if (groups.isEmpty() && sheet.isDesigned)
         return {};
     if (groups.isEmpty())

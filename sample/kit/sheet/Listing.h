@@ -4,29 +4,30 @@
 
 namespace sample {
 
-// Rows in an order, of which only those are fetched that somebody looks at.
+// Sorted rows, which are only loaded as far as they are needed.
 struct Listing
 {
-    // In place of a number of groups, for a query that is no table of its own.
+    // Used instead of a number of groups when the rows have no order of their own, as in the result of a
+    // query.
     static constexpr qsizetype kAsTheyCome = -1;
 
     Fields fields;
-    // Selects the fields, in no order.
+    // A query for the fields, without an order.
     Query query;
-    // So many of the first fields tell one row from another; none where the rows are the table's own.
+    // How many of the first fields identify a row; 0 when the rows are those of the table itself.
     qsizetype groups = 0;
-    // -1 for the order of the groups, or of the table.
+    // The sorted field; -1 for the order of the groups, or of the table.
     qsizetype sortedBy = -1;
     bool isDescending = false;
     // Where the query has each field, once a user has moved or hidden one.
     QList<qsizetype> places = {};
 
-    // Ascending, then descending, then as it was.
+    // Switches from ascending to descending order, and then to none.
     void sortNext(qsizetype column);
     void move(qsizetype from, qsizetype to);
     // One that doesn't sort them.
     void remove(qsizetype column);
-    // The whole query, with its order.
+    // The complete query, including its order.
     Query ordered() const;
     qsizetype count(Database& data) const;
     Rows rows(Database& data, qsizetype start = 0, qsizetype count = -1) const;
@@ -35,13 +36,13 @@ private:
     void findPlaces();
 };
 
-// What a table, a crosstab or a chart shows, before it is laid out.
+// What a table, crosstab or chart shows, before it is laid out.
 Listing listingOf(const Sheet& sheet, const Object& object);
-// The rows of the object's table behind some of that, with all their columns.
+// The rows of the object's table that some of its data is made of, with all of their columns.
 Listing detailsOf(const Sheet& sheet, const Object& object, const Points& points);
-// The levels under a key that a user has drilled down to; at least the first.
+// The levels that are open under a key. There is at least one.
 Fields levelsOf(const Object& object, const Word& key);
-// The point that the first `count` fields of a row stand for.
+// The data that is identified by the first `count` fields of a row.
 Point pointOf(const Fields& fields, const QVariantList& row, qsizetype count);
 
 }  // namespace sample

@@ -13,10 +13,10 @@ namespace sample {
 namespace {
 
 constexpr int kDeepestSheet = 3;
-// XML can't carry it, so it stands in no value.
+// This character can't be part of any value, since XML doesn't allow it.
 constexpr QChar kSeparator = u'\x1f';
 
-// As a dashboard's file calls them.
+// The kinds of objects, as they are written in the file of a dashboard.
 const QHash<QString, Kind> kKinds = {
     {u"text"_s, Kind::Text},           {u"image"_s, Kind::Image},
     {u"gauge"_s, Kind::Gauge},         {u"thermometer"_s, Kind::Thermometer},
@@ -48,8 +48,8 @@ bool hasTitleRow(const Object& object)
            object.is(Kind::Filters, Kind::Radios, Kind::Checks);
 }
 
-// The client writes up to an object's edge, so a card behind it gives it a margin, and the caption of one
-// that has no title of its own. The card takes its place.
+// The client draws up to the edge of an object. A card behind it provides a margin, and a title if the object
+// has none. The card takes the place of the object.
 void addOnCard(Objects& objects, Object object)
 {
     Object card = made(Kind::Group, object.name + u"Card"_s, {{"look", "card"}});
@@ -70,8 +70,8 @@ void addOnCard(Objects& objects, Object object)
                                 {"look", "caption"},
                                 {"text", object.get("caption")}}));
     } else {
-        // Rounded at any scale, the border leaves room for whole rows. A calendar's title row is no higher
-        // than its text.
+        // The border is rounded at any scale, and must leave room for whole rows. The title of a calendar is
+        // only as high as its text.
         object.set("at", object.is(Kind::Calendar) ? "10 9 -10 -6" : "10 0.7 -10 -0.7");
     }
     objects.push_back(object);
@@ -215,7 +215,7 @@ void Object::setFormat(const Path& path, const Format& format)
 Look Object::formatted(Look look, const Path& path) const
 {
     look.chosen = formatOf(path);
-    // Borders that only an author gives it must stand out against the grid.
+    // Borders that only exist because of an author have to be visible on the grid.
     if (look.lines == Look::None)
         look.lineColour = colour::kEdge;
     if (path.type != Path::Whole)
@@ -258,10 +258,10 @@ void groupValues(Object& object, Field& field, const QStringList& group)
 {
     const QString variable = u"Group_%1"_s.arg(qHash(group.join(kSeparator), 0), 16, 16, QChar(u'0'));
     object.keepRows("groups", object.keptRows("groups") << QStringList{variable} + group);
-    // The client has a word for an empty value.
-    field.sql = u"CASE WHEN IFNULL(NULLIF(CAST(%1 AS TEXT), ''), '__blank__') IN (SELECT value FROM "
-                "json_each(@%2) WHERE key > 0) THEN json_extract(@%2, '$[0]') ELSE %1 END"_s.arg(field.sql,
-                                                                                               variable);
+    // The client has a special word for an empty value.
+    field.sql =
+        u"CASE WHEN IFNULL(NULLIF(CAST(%1 AS TEXT), ''), '__blank__') IN (SELECT value FROM "
+        "json_each(@%2) WHERE key > 0) THEN json_extract(@%2, '$[0]') ELSE %1 END"_s.arg(field.sql, variable);
     field.format.clear();
 }
 

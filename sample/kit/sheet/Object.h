@@ -43,31 +43,31 @@ enum class Kind {
     Variable,
     Submit,
     Upload,
-    // For the client a note is three objects.
+    // For the client, an annotation consists of three objects.
     Note,
     NoteLine,
     NoteBox
 };
 
-// What a user has done to an object: its selection, its sorting, its value. Bookmarks and undo points copy
-// it.
+// What users have changed in an object, such as its selection, sorting or value. Bookmarks and undo points
+// store copies of this.
 using State = QMap<QString, QStringList>;
 
-// One object of a sheet, as plain data.
+// An object on a sheet, as plain data.
 struct Object
 {
     Kind kind;
-    // Inside an embedded sheet, with that sheet's name and a "." in front.
+    // The name. Inside an embedded sheet, it begins with the name of that sheet and a dot.
     QString name;
-    // The lines of its section; a key may stand several times.
+    // The lines of its section in the file. A key may occur several times.
     Pairs settings = {};
     State state = {};
-    // In pixels of the screen that asks.
+    // In pixels of the client's screen.
     QRect box = {};
-    // What an author has chosen for it and its parts.
+    // The formats that an author has chosen for the object and its parts.
     QList<std::pair<Path, Format>> formats = {};
 
-    // Any of them.
+    // Whether the object is of any of these kinds.
     bool is(std::same_as<Kind> auto... kinds) const { return ((kind == kinds) || ...); }
     bool isTable() const
     {
@@ -81,16 +81,16 @@ struct Object
     QStringList all(const Word& key) const;
     bool has(const Word& key) const { return !get(key).isEmpty(); }
     bool isOn(const Word& key) const { return get(key) == u"yes"; }
-    // The numbers of one line, parted by blanks.
+    // The numbers in a line, which are separated by blanks.
     QList<double> numbers(const Word& key) const;
     Fields fields(const Word& key) const;
-    // Throws when there is none.
+    // Throws when there is no such field.
     Field field(const Word& key) const;
     void set(const Word& key, const Word& value);
 
     Format formatOf(const Path& path) const;
     void setFormat(const Path& path, const Format& format);
-    // With what was chosen for that part, and what the part takes from the whole.
+    // Adds the format that was chosen for a part, and what the part inherits from the object.
     Look formatted(Look look, const Path& path) const;
 
     QStringList kept(const Word& key) const { return state.value(key); }
@@ -98,24 +98,24 @@ struct Object
     {
         return kept(key).value(0, otherwise);
     }
-    // No values forget the key.
+    // An empty list removes the key.
     void keep(const Word& key, const QStringList& values);
     void keepText(const Word& key, const Word& value) { keep(key, {value}); }
-    // Rows of texts.
+    // Several rows of texts.
     QList<QStringList> keptRows(const Word& key) const;
     void keepRows(const Word& key, const QList<QStringList>& rows);
 };
 using Objects = std::vector<Object>;
 
-// Puts some values of a field, a text each, under one name; the group is that name, then its members. The
-// object keeps it, and a variable brings it into the queries.
+// Combines some values of a field under one name. The group consists of that name and its members. It is
+// stored in the object, and passed to queries as a variable.
 void groupValues(Object& object, Field& field, const QStringList& group);
 QList<QStringList> groupsOf(const Object& object, const Field& field);
 
-// With its line and its box.
+// Adds an annotation with its line and its box.
 void addNote(Objects& objects, const Object& note);
-// The objects of a dashboard's file, with those that captions, notes and embedded sheets bring along. Throws
-// a `Fault` that says what is wrong with the file.
+// Reads the objects of a dashboard, including those for captions, annotations and embedded sheets. Throws a
+// `Fault` that explains what is wrong with the file.
 Objects readObjects(const Repository& repository, const QString& path);
 
 }  // namespace sample

@@ -26,7 +26,7 @@ std::vector<const Object*> Sheet::childrenOf(const Object& parent) const
         if (object.get("in") == parent.name)
             children.push_back(&object);
     }
-    // A user may have moved them.
+    // A user may have changed their order.
     const QStringList order = parent.kept("order");
     std::ranges::stable_sort(children, {}, [&](const Object* child) { return order.indexOf(child->name); });
     return children;
@@ -85,7 +85,7 @@ void Sheet::restore(const QHash<QString, State>& states)
 
 void Sheet::remember()
 {
-    // Only lines of one key have an order.
+    // The order of the lines only matters among those with the same key.
     const auto linesOf = [](const Object& object) {
         Pairs lines = object.settings;
         std::ranges::stable_sort(lines, {}, &Pairs::value_type::first);

@@ -7,67 +7,68 @@
 
 namespace sample {
 
-// A dashboard that somebody has open.
+// A dashboard that a user has open.
 struct Sheet
 {
     QString id;
     QString path;
     QString user;
     Database& data;
-    // The lines of its file above the first object.
+    // The lines of the file above its first object.
     Pairs settings;
     Objects objects;
-    // The states with which it opens for somebody who has no bookmarks.
+    // The states with which it opens for users without bookmarks.
     QHash<QString, State> initial = {};
     Screen screen = {};
     int height = 0;
     bool showsNotes = true;
-    // How often it has been updated by its interval: ":Tick" in its queries.
+    // How often the sheet has been updated automatically. Queries can use it as ":Tick".
     int ticks = 0;
-    // An author has made it, and is at work on it.
+    // Whether an author has made the sheet, and whether it is being edited now.
     bool isDesigned = false;
     bool isEdited = false;
-    // Of a preview: how the client knows it, and the id of the sheet that it shows.
+    // For a preview: its entry on the client, and the id of the sheet that it shows.
     Element entry = {};
     QString previewed = {};
     // How an author has laid it out for paper.
     Element printLayout = {};
 
-    // Earlier and later states of the objects; the one at `point` is the present.
+    // Earlier and later states of the objects. The one at `point` is the present one.
     std::vector<Objects> history = {};
     qsizetype point = -1;
-    // Of one that is edited: where it was saved, or -1 when undoing and redoing no longer lead there.
+    // For an edited sheet: the undo point that was saved last, or -1 when it can no longer be reached.
     qsizetype savedPoint = 0;
-    // The kinds of the objects that the client has, by their names.
+    // The kinds of the objects that the client has, by name.
     QHash<QString, Kind> shown = {};
-    // What it has of each, to tell which ones have changed.
+    // What was last sent for each object, to find out which ones have changed.
     QHash<QString, QString> sent = {};
 
     QString title() const { return path.section(u'/', -1); }
-    // Both throw when there is none.
+    // Both throw when there is no such object.
     const Object& object(const QString& name) const;
     Object& object(const QString& name);
     std::vector<const Object*> childrenOf(const Object& parent) const;
-    // Whether it is that object, or lies in it at any depth.
+    // Whether it is the object of that name, or lies inside it at any depth.
     bool isWithin(const Object& object, const QString& name) const;
-    // It, or what it lies in, shows only as a tip.
+    // Whether the object, or a container around it, only shows as a tip.
     bool isHidden(const Object& object) const;
 
-    // The values of its inputs and variables, and the groups that an author has made of values.
+    // The values of inputs and variables, and the groups that an author has made of values.
     Variables variables() const;
     Query query(const QString& sql, const QVariantList& values = {}) const
     {
         return {sql, values, variables()};
     }
-    // What a line stands for: the first column of a query that begins with SELECT, else its parts.
+    // The values that a line stands for: the first column of the result if it begins with SELECT, otherwise
+    // its parts.
     QStringList valuesOf(const QString& line) const;
 
     void layOut();
     QHash<QString, State> states() const;
     void restore(const QHash<QString, State>& states);
-    // Makes the present an undo point unless it is one, and forgets what could be redone.
+    // Adds an undo point if something has changed, which ends redoing.
     void remember();
-    // Back or forward; nothing happens beyond the ends.
+    // Undoes or redoes a number of steps, as far as there are any.
     void step(int steps);
 };
 

@@ -6,17 +6,18 @@ namespace sample {
 
 class Database;
 
-// A table that worksheets and viewsheets can be built on.
+// A table on which worksheets and viewsheets can be based.
 struct Source
 {
-    // As authors see it.
+    // The name that authors see.
     QString name;
-    // In the database.
+    // The name in the database.
     QString table;
     Fields fields;
 };
 
-// The types that the table's file declares are the formats of the fields. None for what is no table.
+// The fields of a table. Their formats are the types that are declared in the table's file. The result is
+// empty when there is no such table.
 Fields fieldsOf(Database& data, const QString& table);
 
 }  // namespace sample

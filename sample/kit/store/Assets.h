@@ -4,7 +4,7 @@
 
 namespace sample {
 
-// The repository as an author sees it: entries, and trees of them.
+// The repository as authors see it: entries, and trees of them.
 
 inline const QString kDataSource = QStringLiteral("Samples");
 
@@ -27,10 +27,10 @@ enum class Asset {
 Element assetEntry(Scope scope, Asset type, const QString& path, Words properties = {});
 void addProperties(Element& entry, Words properties);
 bool isOf(const Element& entry, Asset type);
-// Empty when missing.
+// Empty when it is missing.
 QString propertyOf(const Element& entry, QStringView key);
 
-// With all that is below it.
+// An entry with everything below it.
 Element treeNode(Element entry, std::vector<Element> nodes = {});
 Element assetTree(std::vector<Element> nodes);
 

@@ -16,7 +16,7 @@ namespace sample {
 
 namespace {
 
-// noise(n) looks like chance, from 0 up to 1, but is the same at every start.
+// noise(n) looks random, between 0 and 1, but always gives the same value for the same number.
 void noise(sqlite3_context* context, int, sqlite3_value** arguments)
 {
     auto bits = quint64(sqlite3_value_int64(arguments[0])) * 0x9E3779B97F4A7C15;
@@ -84,7 +84,7 @@ Database::Database(const QString& folder) : folder_(folder), connection_(nullptr
     sqlite3* connection = nullptr;
     sqlite3_open(":memory:", &connection);
     connection_.reset(connection);
-    // A misspelt column in quotes is a mistake, not a text.
+    // Makes a misspelt column in quotes an error. It would otherwise be read as a text.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
     sqlite3_create_function(connection, "noise", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, noise,
                             nullptr, nullptr);
@@ -154,7 +154,8 @@ bool Database::makeMissingTable(const QString& error)
     const auto execute = [&](const QByteArray& sql) {
         return sqlite3_exec(connection_.get(), sql.constData(), nullptr, nullptr, nullptr) == SQLITE_OK;
     };
-    // A file may need the table of another one; it then begins again.
+    // The file may need a table that is created by another file. After that one has run, this one starts
+    // again.
     const QByteArray script = "SAVEPOINT making;\n" + file.readAll() + "\n;SELECT 1 FROM " + name.toUtf8() +
                               " LIMIT 0; RELEASE making";
     while (!execute(script)) {

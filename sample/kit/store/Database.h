@@ -15,49 +15,51 @@ namespace sample {
 using Rows = QList<QVariantList>;
 using Variables = QMap<QString, QStringList>;
 
-// SQL with what is bound into it: `?` takes the next value, `:Name` the first value of that variable or NULL,
-// `@Name` all its values as a JSON array.
+// SQL together with its values. `?` stands for the next value, `:Name` for the first value of a variable or
+// NULL, and `@Name` for all of its values as a JSON array.
 struct Query
 {
     QString sql;
     QVariantList values = {};
     Variables variables = {};
 
-    // The same for two that give the same rows.
+    // Equal for two queries with the same result.
     QString key() const;
 };
 
-// The data, in memory. A table is made by the file of its name when a query first needs it.
+// The data, which is kept in memory. When a query first needs a table, it is created by the file of that
+// name.
 class Database
 {
 public:
     explicit Database(const QString& folder);
 
-    // Throw a `Fault` for what is wrong.
+    // Both throw a `Fault` when something is wrong.
     Rows run(const Query& query);
     QVariant valueOf(const Query& query) { return run(query).value(0).value(0); }
-    // All of them or none.
+    // Runs either all queries or none.
     void runAll(const QList<Query>& queries);
-    // Grows with each change of the data.
+    // Increases with each change of the data.
     int version() const { return version_; }
 
 private:
     using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
 
     Statement prepare(const QString& sql);
-    // False when the error is another one, or no file makes that table.
+    // Creates the table that an error complains about. False when the error is another one, or when there is
+    // no file for the table.
     bool makeMissingTable(const QString& error);
     QString lastError() const;
 
     QString folder_;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection_;
-    // A chart asks the same for each of its tiles.
+    // Recent results. A chart runs the same query for each of its tiles.
     QCache<QString, Rows> recent_{200};
     QStringList making_;
     int version_ = 0;
 };
 
-// A name as it stands in SQL.
+// Quotes a name for SQL.
 QString quoted(const QString& name);
 
 }  // namespace sample

@@ -4,21 +4,22 @@
 
 namespace sample {
 
-// The lines of a plain file up to a heading in brackets, or below one.
+// A part of a plain text file. It begins with a heading in brackets, except for the first one.
 struct Section
 {
     QString heading;
-    // The lines "key = value". "\n" in a value is a line break, and an indented line goes on with it.
+    // The lines of the form "key = value". "\n" in a value is a line break. Indented lines continue the value
+    // above them.
     Pairs pairs = {};
-    // Lines that are none of all that, and no remark behind a "#" either.
+    // Lines of any other form, except comments behind a "#".
     QStringList strays = {};
 };
 
-// The first one has no heading.
+// The first section has no heading.
 std::vector<Section> readSections(const QString& path);
-// Those of the first section.
+// The pairs of the first section.
 Pairs readPairs(const QString& path);
-// Empty when missing.
+// Empty when it is missing.
 QString valueOf(const Pairs& pairs, QStringView key);
 
 }  // namespace sample

@@ -8,7 +8,7 @@ namespace sample {
 
 inline const QString kOwnFolder = QStringLiteral("My Reports");
 
-// What has the path, or lies below it, gets the new one; without one it is dropped.
+// Changes a path and all paths below it. When the new path is empty, they are removed.
 template <class Map>
 void movePaths(Map& byPath, const QString& path, const QString& newPath)
 {
@@ -21,36 +21,35 @@ void movePaths(Map& byPath, const QString& path, const QString& newPath)
     }
 }
 
-// The tree of folders and dashboards that the client browses, read from the disk at each question. A folder
-// that holds a file "dashboard.txt" is a dashboard, any other one a folder. What lies in "My Reports" belongs
-// to whoever asks.
+// The folders and dashboards that the client can browse. They are read from the disk each time. A folder with
+// a file "dashboard.txt" is a dashboard. What lies in "My Reports" belongs to the user who asks.
 class Repository
 {
 public:
     explicit Repository(const QString& folder) : root_(folder) {}
 
-    // The entry of a folder, and the entries in it.
+    // The entry of a folder, and those of its content.
     Element folderEntry(const QString& path, const QString& user) const;
     std::vector<Element> entries(const QString& path, const QString& user) const;
 
-    // What a dashboard's file says under a key.
+    // The value of a key in the file of a dashboard.
     QString about(const QString& path, QStringView key) const;
-    // Where a dashboard's file lies; empty when there is no such dashboard.
+    // The path of a dashboard's file; empty when there is no such dashboard.
     QString fileOf(const QString& path) const;
-    // Folders first, then by name.
+    // Folders come first, then everything is sorted by name.
     QStringList pathsIn(const QString& path) const;
     bool isDashboard(const QString& path) const;
     bool isFolder(const QString& path) const;
-    // Whether it lies on the server's disk, where authors change nothing.
+    // Whether it is a file on the server's disk, which authors can't change.
     bool isOnDisk(const QString& path) const;
-    // A dashboard or a folder that an author has made.
+    // Adds a dashboard or a folder that was created by an author.
     void addSaved(const QString& path) { saved_.insert(path, Saved::Dashboard); }
     void addFolder(const QString& path) { saved_.insert(path, Saved::Folder); }
     void move(const QString& path, const QString& newPath) { movePaths(saved_, path, newPath); }
 
 private:
     Element entry(const QString& path, const QString& user) const;
-    // Empty for a path that leads out of the tree.
+    // The path on the disk; empty for a path that leads out of the folder.
     QString onDisk(const QString& path) const;
 
     QString root_;
@@ -58,7 +57,7 @@ private:
     QMap<QString, Saved> saved_;
 };
 
-// How the client names the sheet behind a path: as a text, and as an entry.
+// How the client identifies the sheet of a path: by a text, and by an entry.
 QString identifierOf(const QString& path, const QString& user);
 QString pathOf(const QString& identifier);
 Element assetEntryOf(const QString& path, const QString& user);

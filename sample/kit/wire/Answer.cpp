@@ -6,12 +6,12 @@ namespace sample {
 
 namespace {
 
-// No keys and no commands in binary form mean that all of it follows as a document.
+// When a binary command has neither keys nor commands, all of it follows as a document.
 QByteArray asDocument(const Element& command)
 {
     Bytes bytes;
     bytes.int32(0).int32(0).raw(inPieces(command.toXml()));
-    // A message ends with the number of its events.
+    // A message ends with the number of its events, which is 0 here.
     if (command.attribute(u"class").endsWith(u".MessageCommand"))
         bytes.int32(0);
     return bytes.data;

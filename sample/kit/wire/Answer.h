@@ -7,20 +7,21 @@
 
 namespace sample {
 
-// Commands by the last part of their class, "AddVSObject". The second kind is shared with worksheets.
+// Commands are named by the last part of their class, as in "AddVSObject". The second function is for those
+// that worksheets use, too.
 Element sheetCommand(const Word& name, Words texts = {});
 Element baseCommand(const Word& name, Words texts = {});
 
-// Adds the id of the sheet, and so many columns and rows of one size, to the command that opens it.
+// Adds the id of the sheet, and the number and size of its cells, to the command that opens it.
 Element withGrid(Element command, const QString& id, QSize count, QSize cell);
 
 enum class Level { Ok = 0, Information = 3, Error = 5, Question = 6 };
 Element message(Level level, const Word& text = {}, Words more = {});
 
-// The keys of a command in binary form. The objects that are announced must follow.
+// The keys of a command in binary form. They have to be followed by the given number of objects.
 Bytes binaryKeys(const Element& command, int objects = 0);
 
-// The commands that answer one event, in the form that the event expects.
+// The answer to an event. It consists of commands, in the form that the event expects.
 class Answer
 {
 public:
@@ -29,15 +30,15 @@ public:
     bool isBinary() const { return isBinary_; }
     bool isEmpty() const { return commands_.empty(); }
     void add(Element command) { commands_.push_back({std::move(command), {}}); }
-    // A command that has a binary form of its own; of the element, only its class counts.
+    // Adds a command that has a binary form of its own. Only the class of the element is used.
     void add(Element command, const Bytes& form) { commands_.push_back({std::move(command), form.data}); }
-    // What the client learns of the sheet's history.
+    // Tells the client about the undo points of the sheet.
     void setPoints(qsizetype count, qsizetype current, qsizetype saved);
     void setText(const Word& key, const Word& text);
-    // Anything else that it learns of the sheet, in place of that.
+    // Replaces everything that the answer says about the sheet itself.
     void setTexts(Pairs texts) { texts_ = std::move(texts); }
 
-    // As it goes out, packed.
+    // The compressed answer.
     QByteArray toReply() const;
 
 private:

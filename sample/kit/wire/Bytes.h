@@ -9,7 +9,7 @@
 
 namespace sample {
 
-// Writes a binary form, the highest byte first.
+// Writes binary data. Numbers begin with their highest byte.
 struct Bytes
 {
     Bytes& flag(bool value) { return byte(value); }
@@ -20,7 +20,7 @@ struct Bytes
     Bytes& float64(double value) { return number(std::bit_cast<qint64>(value)); }
     Bytes& text(const Word& value) { return raw(piece(value.left(kLongest))); }
     Bytes& longText(const QString& value) { return int32(std::min(value.size(), kLongest)).text(value); }
-    // Most parts that may be missing follow a flag that says "absent".
+    // Most optional parts follow a flag that means "absent".
     Bytes& absent(int parts = 1) { return raw(QByteArray(parts, '\1')); }
     Bytes& present() { return flag(false); }
     Bytes& raw(const QByteArray& more)
@@ -32,7 +32,7 @@ struct Bytes
     QByteArray data;
 
 private:
-    // Even where each character takes three bytes, it stays below what the length of a text can say.
+    // With three bytes for each character, this is still short enough for the length of a text.
     static constexpr qsizetype kLongest = 20'000;
 
     template <class Number>

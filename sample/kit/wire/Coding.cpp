@@ -7,7 +7,7 @@ namespace sample {
 
 namespace {
 
-// Even where each character takes three bytes, a piece stays below what its length can say.
+// With three bytes for each character, a piece is still short enough for its length.
 constexpr qsizetype kPieceLength = 20'000;
 
 template <class Number>
@@ -22,7 +22,7 @@ QByteArray bigEndian(Number number)
 
 QByteArray packed(const QByteArray& plain)
 {
-    // Qt puts the plain size in front, which is not part of the stream.
+    // Qt adds the original size in front, which isn't part of the compressed data.
     return qCompress(plain).mid(4);
 }
 

@@ -5,18 +5,19 @@
 
 namespace sample {
 
-// zlib, as both sides pack their bodies. Empty for what isn't packed.
+// Compression with zlib, which both sides use. The second function returns an empty array when the data isn't
+// compressed.
 QByteArray packed(const QByteArray& plain);
 QByteArray unpacked(const QByteArray& packed);
 
-// The XML text of a client's message: its length, the number of pieces, then the pieces.
+// The XML in a message of the client. It is preceded by its length and the number of its pieces.
 QByteArray documentOf(const QByteArray& message);
-// A document inside a binary reply: the number of pieces, then the pieces.
+// A document within a binary answer: the number of pieces, followed by the pieces.
 QByteArray inPieces(const QString& document);
-// One piece: its length in bytes, then UTF-8.
+// A single piece: its length in bytes, followed by UTF-8.
 QByteArray piece(const QString& text);
 
-// "a/b" travels as "a[2f]b" in addresses, and in the texts of repository entries.
+// In addresses, and in the texts of repository entries, "a/b" is written as "a[2f]b".
 QString escaped(const QString& text);
 QString unescaped(const QString& text);
 

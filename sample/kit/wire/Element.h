@@ -11,7 +11,7 @@ namespace sample {
 
 using Pairs = std::vector<std::pair<QString, QString>>;
 
-// Whatever travels as a text: a literal, a number, a flag.
+// Converts literals, numbers and flags to text.
 struct Word : QString
 {
     Word() = default;
@@ -25,31 +25,32 @@ struct Word : QString
 };
 using Words = std::initializer_list<std::pair<Word, Word>>;
 
-// An XML element, read and written by the server's own code.
+// An XML element with its own reader and writer, so that the server shares no code with the client.
 struct Element
 {
     QString name;
     Pairs attributes = {};
     std::vector<Element> children = {};
-    // Stands before the children.
+    // The text comes before the children.
     QString text = {};
 
-    // Nameless when the document is damaged.
+    // The result has no name when the document is damaged.
     static Element parse(const QByteArray& document);
 
-    // Empty when missing.
+    // Empty when it is missing.
     QString attribute(QStringView name) const;
-    // Nameless when missing.
+    // These have no name when they are missing.
     const Element& child(QStringView name) const;
     const Element& firstChild() const;
     // The texts of the children.
     QStringList texts() const;
 
-    // An attribute that is there already takes the new value.
+    // Replaces attributes that exist already.
     Element& set(Words attributes);
-    // What an author sets and the server evaluates stands twice: as `name` and as `nameValue`.
+    // Sets values that are designed by an author and evaluated by the server. They are written twice, as
+    // `name` and as `nameValue`.
     Element& setDesigned(Words attributes);
-    // A nameless one is left out.
+    // An element without a name is left out.
     Element& add(Element child);
     Element& addTexts(Words children);
     // `<name><item>text</item>...</name>`

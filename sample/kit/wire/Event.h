@@ -4,17 +4,17 @@
 
 namespace sample {
 
-// What a client asks for: texts and objects under keys. It looks at an element that somebody else holds.
+// A request of the client, with texts and objects under keys. The element must outlive it.
 class Event
 {
 public:
     explicit Event(const Element& element) : xml(element) {}
 
-    // The last part of its class: "GetPortalListEvent".
+    // The last part of its class, such as "GetPortalListEvent".
     QString name() const { return xml.attribute(u"class").section(u'.', -1); }
     bool wantsBinary() const;
 
-    // Empty, nameless or `otherwise` when missing.
+    // When a key is missing, these return an empty text, an element without a name, or `otherwise`.
     QString text(const Word& key) const { return value(key).text; }
     const Element& object(const Word& key) const { return value(key).firstChild(); }
     int number(const Word& key, int otherwise = 0) const;
@@ -26,7 +26,8 @@ private:
     const Element& value(const QString& key) const;
 };
 
-// A number from the wire without its fraction, or `otherwise` for what is none or out of all proportion.
+// A number without its fraction. If the text isn't a number, or if that is far too large, the result is
+// `otherwise`.
 int wholeNumber(const QString& text, int otherwise = 0);
 
 }  // namespace sample

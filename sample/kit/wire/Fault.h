@@ -4,7 +4,7 @@
 
 namespace sample {
 
-// Thrown where a request can't be served. The user is told the text, and the server goes on.
+// Thrown when a request can't be served. The user sees the text, and the server continues.
 struct Fault
 {
     QString text;

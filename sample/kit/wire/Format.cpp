@@ -37,7 +37,7 @@ Format Format::read(const Element& layer)
         format.ground = wholeNumber(ground) & 0xFFFFFF;
     for (std::size_t side = 0; side < format.lines.size(); ++side)
         format.lines[side] = wholeNumber(layer.child(u"borderValue").attribute(Word(kSides[side])));
-    // What doesn't count must not make two of them differ.
+    // Formats mustn't differ in values that don't count.
     return Format().take(format);
 }
 
@@ -105,7 +105,7 @@ Element Format::toXml() const
     return layer;
 }
 
-// Nearly every field stands twice: as it was designed, and as it is.
+// Nearly every field is written twice: the designed value and the present one.
 void Format::write(Bytes& bytes) const
 {
     bytes.int32(align).int32(align).flag(wraps).flag(wraps);
@@ -121,7 +121,7 @@ void Format::write(Bytes& bytes) const
     for (const Part part : {Align, Align, LineColours, LineColours, Lines, Lines, Font, Font, Ink, Wraps,
                             Wraps, Alpha, Alpha, Ground, Ink, Ground, Number, Number})
         bytes.flag(parts & part);
-    // No presenters.
+    // These flags say that there are no presenters.
     bytes.raw(QByteArray(4, false));
 }
 

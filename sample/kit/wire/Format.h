@@ -7,10 +7,10 @@
 
 namespace sample {
 
-// One layer of what the client calls a format. Only the parts that it names count.
+// One layer of what the client calls a format. Only the fields of the named parts count.
 struct Format
 {
-    // Each has two bits: as it is, and as it was designed.
+    // Each part has two bits, one for the present value and one for the designed value.
     enum Part {
         Align = 3,
         Ground = 3 << 2,
@@ -23,28 +23,29 @@ struct Format
         Number = 3 << 16,
     };
 
-    // As a designer sends it.
+    // Reads a layer that was sent by a designer.
     static Format read(const Element& layer);
 
     int parts = 0;
     int align = 0;
     std::optional<int> ground = {};
     int ink = 0;
-    // Top, bottom, left and right, parted by commas.
+    // The colours at the top, bottom, left and right, separated by commas.
     QString lineColours = {};
-    // Top, left, bottom and right.
+    // The lines at the top, left, bottom and right.
     std::array<int, 4> lines = {};
     QString font = {};
     bool wraps = false;
     int alpha = 100;
-    // Of numbers: "CurrencyFormat", "PercentFormat", or "DecimalFormat" with a pattern such as "#,##0.0".
+    // The format of numbers: "CurrencyFormat", "PercentFormat", or "DecimalFormat" with a pattern such as
+    // "#,##0.0".
     QString kind = {};
     QString pattern = {};
 
     bool operator==(const Format&) const = default;
-    // Those of `wanted` that the other one has.
+    // Copies those of the wanted parts that the other format has.
     Format& take(const Format& other, int wanted = ~0);
-    // None without a format for numbers.
+    // None when there is no format for numbers.
     std::optional<QString> show(double number) const;
 
     Element toXml() const;

@@ -10,7 +10,7 @@ constexpr char kEndOfHead[] = "\r\n\r\n";
 constexpr int kEndLength = 4;
 constexpr qsizetype kMostBytes = 32 << 20;
 
-// Takes one whole request out of what has arrived. False while some of it is missing.
+// Removes a complete request from the received bytes. False when a part of it is still missing.
 bool takeRequest(QByteArray& received, HttpRequest& request)
 {
     const qsizetype headLength = received.indexOf(kEndOfHead);
@@ -52,7 +52,7 @@ void HttpReply::send(const HttpAnswer& answer) const
     for (const auto& [name, value] : answer.headers)
         head += name + ": " + value + "\r\n";
     head += "Content-Length: " + QByteArray::number(answer.body.size()) + kEndOfHead;
-    // In one piece: a second one would wait for the first to be acknowledged.
+    // Written in one call, since a second packet would wait until the first one is acknowledged.
     socket_->write(head + (answer.cutAfter < 0 ? answer.body : answer.body.left(answer.cutAfter)));
     if (answer.cutAfter >= 0)
         socket_->disconnectFromHost();
@@ -101,7 +101,7 @@ void HttpServer::accept()
         const auto received = std::make_shared<QByteArray>();
         QObject::connect(socket, &QTcpSocket::readyRead, socket, [=, this] { read(*socket, *received); });
         QObject::connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
-        // What came before anybody listened.
+        // Some data may have arrived before the signal was connected.
         if (socket->bytesAvailable() > 0)
             read(*socket, *received);
     }

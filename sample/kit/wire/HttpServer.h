@@ -18,12 +18,12 @@ using Headers = std::vector<std::pair<QByteArray, QByteArray>>;
 struct HttpRequest
 {
     QByteArray method;
-    // As it stands on the wire, from the path on.
+    // The encoded address, beginning with the path.
     QByteArray address;
     Headers headers;
     QByteArray body;
 
-    // Names in any case; empty when missing.
+    // Upper and lower case don't matter. Empty when the header is missing.
     QByteArray header(const QByteArray& name) const;
 };
 
@@ -32,11 +32,11 @@ struct HttpAnswer
     int status = 200;
     QByteArray body;
     Headers headers;
-    // Closes the connection after so many bytes of the body.
+    // Closes the connection after this number of bytes.
     int cutAfter = -1;
 };
 
-// The connection on which a request waits. Answering is harmless when the client has left.
+// The connection on which a client waits for its answer. If the client has left, the answer is dropped.
 class HttpReply
 {
 public:
@@ -49,24 +49,24 @@ private:
     QPointer<QTcpSocket> socket_;
 };
 
-// A small HTTP server on loopback, in the caller's thread.
+// A small HTTP server for local connections, which runs in the thread of its caller.
 class HttpServer
 {
 public:
     using Serve = std::function<void(const HttpRequest&, const HttpReply&)>;
 
-    // A listener of one's own may speak TLS.
+    // Another listener can be passed in, for example for TLS.
     explicit HttpServer(Serve serve, std::unique_ptr<QTcpServer> listener = std::make_unique<QTcpServer>());
     ~HttpServer();
 
-    // Port 0 takes a free one. False when the port is taken.
+    // With port 0, a free one is chosen. False when the port is already in use.
     bool listen(quint16 port = 0);
     quint16 port() const { return port_; }
-    // Asked before each request is read: false drops its connection.
+    // Called before each request is read. When it returns false, the connection is closed.
     std::function<bool()> reads = [] { return true; };
-    // Connections that stand open now.
+    // The number of open connections.
     int connections() const;
-    // From now on nobody listens.
+    // Stops listening.
     void close();
 
 private:

@@ -6,7 +6,7 @@ namespace sample {
 
 namespace {
 
-// The bits that say that a layer sets everything but a number format and a presenter.
+// The bits of a layer that sets everything except a number format and a presenter.
 constexpr int kSetsAll = 0xFFFF;
 
 Format layerOf(const Look& look)

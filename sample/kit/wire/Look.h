@@ -6,7 +6,7 @@
 
 namespace sample {
 
-// The client's palette, as 0xRRGGBB.
+// The colours of the client, as 0xRRGGBB.
 namespace colour {
 constexpr int kInk = 0x25313C;
 constexpr int kQuiet = 0x5E6E7E;
@@ -24,7 +24,7 @@ constexpr int kSuccess = 0x35795A;
 
 constexpr int kThinLine = 4097;
 
-// How an object, a title or a cell is drawn. Sizes are those of a screen of scale 1.
+// The look of an object, a title or a cell. Sizes are those at scale 1.
 struct Look
 {
     enum Align { Left = 1, Centre = 2, Right = 4, Top = 8, Middle = 16 };
@@ -38,7 +38,7 @@ struct Look
     Lines lines = None;
     int lineColour = colour::kLine;
     bool wraps = false;
-    // On a designed sheet: what its object hands down to it, and what the author has chosen for it.
+    // On a designed sheet: what the part inherits from its object, and what the author has chosen for it.
     Format inherited = {};
     std::optional<Format> chosen = {};
 
@@ -50,7 +50,7 @@ struct Look
     void write(Bytes& bytes, double scale) const;
 };
 
-// The part of an object that a look belongs to, or that a cell lies in.
+// The part of an object that has a look of its own, or to which a cell belongs.
 struct Path
 {
     enum Type {
@@ -69,7 +69,7 @@ struct Path
     static Path read(const Element& path);
 
     Type type = Detail;
-    // The column; none for a whole row.
+    // The name of the column; empty for a whole row.
     QString name = {};
     int level = -1;
 

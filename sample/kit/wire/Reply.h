@@ -4,21 +4,20 @@
 
 namespace sample {
 
-// Texts under keys, as the client's "ItemMap" reads them.
+// Texts under keys, in the form of the client's "ItemMap".
 Element itemMap(const Pairs& pairs);
-// Objects that name their classes, as the client's "ItemList" reads them.
+// Objects with the names of their classes, in the form of the client's "ItemList".
 Element itemList(std::vector<Element> items);
 Element textList(const QStringList& texts);
 
-// A command for the client with the texts that it carries.
+// A command with its texts.
 Element command(const QString& className, const Pairs& texts = {});
-// Adds an object that names its class.
+// Adds an object together with the name of its class.
 void put(Element& command, const Word& key, Element object);
 // The answer to an event: commands that the client runs one after the other.
 Element commands(std::vector<Element> list, const Pairs& texts = {});
 
-// Replies as they go out, packed. The text of a failure is what the user sees. Some events are answered in
-// binary.
+// Compressed replies. The text of a failure is shown to the user. Some events need a binary answer.
 QByteArray reply(const Element& content = {});
 QByteArray failure(const QString& text);
 QByteArray binaryFailure(const QString& text);
