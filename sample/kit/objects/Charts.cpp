@@ -40,7 +40,8 @@ Format layerIn(const Element& layer)
     return format;
 }
 
-// Of the two layers that a chart's text has, the author's counts; the other follows the chart as a whole.
+// Reads the format of a text in a chart, which has two layers. The one set by an author counts; the other one
+// follows the chart as a whole.
 void takeTextFormat(Object& chart, const Path& path, const Element& format)
 {
     const Format below = layerIn(format.child(u"defaultFormat"));
@@ -48,7 +49,7 @@ void takeTextFormat(Object& chart, const Path& path, const Element& format)
     chart.setFormat(path, chosen.take(layerIn(format.child(u"userFormat"))));
 }
 
-// Of a pair such as "0.5,0.25".
+// Splits a pair such as "0.5,0.25".
 QStringList sharesIn(const QString& pair)
 {
     QStringList shares;
@@ -133,7 +134,7 @@ void describeChart(Info& info)
                       .add(element("X2TitleDescriptor")
                                .add(element("titleDescriptor").add(textFormatOf(chart, {Path::Title})))));
     info.bind();
-    // Nobody keeps these for a viewer.
+    // These actions aren't offered to viewers, since nobody stores what they change.
     if (!info.sheet.isEdited)
         info.addTexts({{"actionNames", "Hide Axis^Hide Title^Hide Legend"}});
     info.add(looks);

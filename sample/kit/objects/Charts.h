@@ -6,11 +6,12 @@ namespace sample {
 
 void describeChart(Info& info);
 
-// What an author can format in a chart: its title, and the labels of each field on an axis.
+// The part of a chart that holds the labels of a field on an axis. Authors can format these, and the title.
 Path axisPath(const QString& field);
 // How they look until an author chooses something.
 Format plainTextOf(const Object& chart, const Path& path);
-// Where the legend stands, as the client counts the sides. What somebody has dragged is a share of the chart.
+// The side on which the legend stands, with the client's numbers. If it was dragged, its place is given as a
+// share of the chart.
 struct LegendPlace
 {
     enum Side { Top = 1, Right, Bottom, Left, OnPlot };
@@ -20,12 +21,12 @@ struct LegendPlace
     QPointF corner = {};
 };
 LegendPlace legendPlaceOf(const Object& chart);
-// Takes it from the info that a client sends.
+// Reads the place of the legend from an info of the client.
 void takeLegendPlace(Object& chart, const Element& info);
 
-// Takes these formats, and the chart's own, from the info that a client sends.
+// Reads the formats of these texts, and that of the chart itself, from an info of the client.
 void takeChartFormats(Object& chart, const Element& info);
-// The room that a user gives the labels of the axes, from such an info.
+// Reads the sizes that a user has given the labels of the axes from an info of the client.
 void takeAxisSizes(const Sheet& sheet, Object& chart, const Element& info);
 
 }  // namespace sample

@@ -9,10 +9,10 @@ namespace sample {
 
 namespace {
 
-// What is not brushed.
+// The colour of data that isn't brushed.
 constexpr int kPale = 0xDCE2E8;
 
-// One text of the chart: as it is, and with what an author has chosen for it.
+// The style of a text in the chart, including what an author has chosen for it.
 struct Style
 {
     Style(const Chart& chart, const Path& path)
@@ -118,7 +118,7 @@ void paintLine(QPainter& painter, const Chart& chart, const QPolygonF& line, int
     if (isFilled) {
         const double foot = chart.plot.bottom() + 1;
         painter.setPen(Qt::NoPen);
-        // In a PDF only plain colours let through.
+        // In a PDF, only plain colours can be transparent.
         painter.setBrush(colourOf(colour, 0.1));
         painter.drawPolygon(QPolygonF(line)
                             << QPointF(line.back().x(), foot) << QPointF(line.front().x(), foot));
