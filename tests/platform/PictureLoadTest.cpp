@@ -9,6 +9,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QCoreApplication>
 
 using namespace platform;
 using test::RecordingServer;
@@ -182,4 +183,24 @@ TEST(PictureLoadTest, ALargePictureComesAsideAndOnlyToALoadThatStillWantsIt)
     begin();
     ASSERT_TRUE(runUntil([&] { return shown.size() == 3; }));
     EXPECT_THAT(shown, testing::UnorderedElementsAre(QSize(2000, 1500), QSize(3, 2), QSize(2000, 1000)));
+}
+
+TEST(PictureLoadTest, ADrawingIsLargeByWhatItsElementsMayPaint)
+{
+    const QByteArray circles = QByteArray("<circle r='900'/>").repeated(1000);
+    EXPECT_TRUE(isLargePicture(drawing(circles, "width='900' height='900'")));
+    EXPECT_FALSE(isLargePicture(drawing(circles, "width='32' height='32'")));
+    EXPECT_FALSE(isLargePicture(drawing("<circle r='900'/>", "width='900' height='900'")));
+}
+
+TEST(PictureLoadDeathTest, TheProgramMayEndWhileADrawingIsDecoded)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto end = [] {
+        const QByteArray texts = QByteArray("<text font-size='9'>Plan</text>").repeated(3000);
+        decodePictureAside(drawing(texts, "width='900' height='900'"), [](const QImage&) {});
+        qApp->~QCoreApplication();
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(end(), testing::ExitedWithCode(0), "");
 }

@@ -23,6 +23,9 @@ constexpr int kMostLevels = 200;
 // Decoding this many pixels takes some 20 ms on a phone.
 constexpr qint64 kLargePixels = 1 << 20;
 constexpr qsizetype kLargeDrawing = 64 << 10;
+constexpr qint64 kLargePainting = 32 << 20;
+// The least that an element of a drawing takes.
+constexpr qsizetype kElementBytes = 32;
 
 bool isDrawing(const QByteArray& bytes)
 {
@@ -96,16 +99,30 @@ QImage paintDrawing(const QByteArray& bytes)
     return finished(std::move(picture), drawing.defaultSize());
 }
 
-// Ends with the application. Only numbers, files and pictures cross the threads: whatever waits for a picture
-// stays in the first one.
+// Whether a drawing takes long even if each of its elements covers all of it.
+bool isLargeDrawing(const QByteArray& bytes)
+{
+    if (bytes.size() > kLargeDrawing)
+        return true;
+    if (!isHarmless(bytes))
+        return false;
+    const QSize size = QSvgRenderer(bytes).defaultSize();
+    const qint64 pixels = qint64(size.width()) * size.height();
+    return pixels > kLargePixels || pixels * bytes.size() / kElementBytes > kLargePainting;
+}
+
+// Only numbers, files and pictures cross the threads: whatever waits for a picture stays in the first one.
 class AsideDecoder : public QObject
 {
 public:
     static AsideDecoder& current()
     {
         static QPointer<AsideDecoder> decoder;
-        if (!decoder)
+        if (!decoder) {
             decoder = new AsideDecoder;
+            // The texts of a drawing need the application until they are painted.
+            qAddPostRoutine([] { delete decoder; });
+        }
         return *decoder;
     }
     ~AsideDecoder() override
@@ -137,14 +154,13 @@ private:
 
 bool isLargePicture(const QByteArray& bytes)
 {
-    const auto isLarge = [](QSize size) { return qint64(size.width()) * size.height() > kLargePixels; };
     if (isDrawing(bytes))
-        return bytes.size() > kLargeDrawing ||
-               (isHarmless(bytes) && isLarge(QSvgRenderer(bytes).defaultSize()));
+        return isLargeDrawing(bytes);
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer);
-    return isPhotograph(reader) && isLarge(reader.size());
+    const QSize size = isPhotograph(reader) ? reader.size() : QSize(0, 0);
+    return qint64(size.width()) * size.height() > kLargePixels;
 }
 
 void decodePictureAside(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
