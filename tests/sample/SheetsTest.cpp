@@ -170,6 +170,28 @@ TEST_F(SheetsTest, WhatARequestSaysNeverBecomesSql)
               count(u"SELECT COUNT(*) FROM sales"_s));
 }
 
+TEST_F(SheetsTest, AnAuthorsLinksLeadToDashboardsAndTheWebAlone)
+{
+    logIn();
+    id = captured(send("NewViewsheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewText", {{"data", "Hello"}});
+    const auto answerTo = [&](const QByteArray& type, const QByteArray& link) {
+        return send("ApplyVSAssemblyInfo", {},
+                    object("info",
+                           "<assemblyInfo><name>Text1</name><absoluteName>Text1</absoluteName>"
+                           "<hyperLink><Hyperlink LinkType=\"" +
+                               type + "\" Link=\"" + link + "\"/></hyperLink></assemblyInfo>"));
+    };
+    constexpr const char *kWeb = "1", *kDashboard = "8";
+    EXPECT_TRUE(answerTo(kWeb, "https://example.com/a").contains("https://example.com/a"));
+    EXPECT_TRUE(answerTo(kDashboard, "1^128^__NULL__^Company Overview").contains("^Company Overview"));
+    for (const auto& [type, link] : Texts{{kWeb, "javascript:alert(1)"},
+                                          {kWeb, "file:///etc/hosts"},
+                                          {kDashboard, "1^128^__NULL__^javascript://%0aalert(1)"},
+                                          {kDashboard, "1^128^__NULL__^../Company Overview"}})
+        EXPECT_EQ(valueOf(answerTo(type, link), u"level"_s), "5") << link.data();
+}
+
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)
 {
     open("Company Overview");

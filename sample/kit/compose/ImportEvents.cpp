@@ -27,7 +27,6 @@ QString formatOf(const QList<QStringList>& rows, qsizetype column)
 
 void import(const Exchange& x, Worksheet& sheet)
 {
-    static const QRegularExpression unfit(u"^\\.|[/|^]"_s);
     Table& table = sheet.table(x.event.text("tableName"));
     if (isUsed(sheet.tables, table))
         throw Fault{u"Another table is made of %1."_s.arg(table.name)};
@@ -40,10 +39,8 @@ void import(const Exchange& x, Worksheet& sheet)
 
     table.kind = Table::Embedded;
     table.columns.clear();
-    for (qsizetype column = 0; column < rows.front().size(); ++column) {
-        const QString name = names.value(column).remove(unfit).simplified().left(60);
-        table.addColumn(name.isEmpty() ? u"Column%1"_s.arg(column + 1) : name, formatOf(rows, column), {});
-    }
+    for (qsizetype column = 0; column < rows.front().size(); ++column)
+        table.addColumn(names.value(column), formatOf(rows, column), {});
     table.typed = rows;
     if (rows.size() <= kMostTypedRows)
         return;

@@ -3,12 +3,15 @@
 #include "sample/kit/wire/Fault.h"
 
 #include <QRect>
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
 namespace sample {
 
 namespace {
+
+constexpr qsizetype kLongestName = 100;
 
 QRect cellsOf(const Table& table)
 {
@@ -40,8 +43,12 @@ int Table::width() const
     return width;
 }
 
-void Table::addColumn(const QString& wanted, const QString& format, const QList<Origin>& origins)
+void Table::addColumn(const QString& text, const QString& format, const QList<Origin>& origins)
 {
+    // The text may come from a cell or a file. In a field's line a bar ends the name, and SQL follows.
+    static const QRegularExpression unfit(u"^\\.|[/|^]"_s);
+    const QString fit = QString(text).remove(unfit).simplified().left(kLongestName);
+    const QString wanted = fit.isEmpty() ? u"Column%1"_s.arg(columns.size() + 1) : fit;
     const auto isTaken = [&](const QString& name) {
         return std::ranges::any_of(columns, [&](const Column& column) {
             return column.name.compare(name, Qt::CaseInsensitive) == 0;

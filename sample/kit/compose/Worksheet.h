@@ -99,8 +99,9 @@ struct Table
     QList<Column> shownColumns() const;
     bool showsParts() const { return view == Parts && !isIconized; }
     int width() const;
-    // Adds a column with the next key. If the name is taken, it gets a number.
-    void addColumn(const QString& name, const QString& format, const QList<Origin>& origins);
+    // Adds a column with the next key. What can't stand in a name is left out of the text; if the name is
+    // taken, it gets a number.
+    void addColumn(const QString& text, const QString& format, const QList<Origin>& origins);
     // Renames the table and its parts. The map leads from old names to new ones.
     void rename(const QHash<QString, QString>& names);
 };

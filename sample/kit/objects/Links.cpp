@@ -36,6 +36,9 @@ QString lineOf(const Element& hyperlink, const QString& field)
     const QString link = hyperlink.attribute(u"Link");
     const bool isOfTheWeb = hyperlink.attribute(u"LinkType") == Word(kWeb);
     const QString target = isOfTheWeb ? checkedAddress(link) : pathOf(link);
+    // From here on, whatever holds "://" counts as an address.
+    if (!isOfTheWeb && isAddress(target))
+        throw Fault{u"There is no dashboard %1."_s.arg(target)};
     const QString label = isOfTheWeb ? QUrl(target).host() : target.section(u'/', -1);
     return QStringList{label, target, field}.join(u" | "_s);
 }

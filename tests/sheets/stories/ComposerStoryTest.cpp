@@ -304,6 +304,33 @@ TEST_F(ComposerStory, TablesAreStackedMirroredRotatedAndCopied)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// A rotated table has names that were typed into cells.
+TEST_F(ComposerStory, WhatACellSaysNeverBecomesSql)
+{
+    author.click(u"New Worksheet"_s);
+    author.click(u"New Object"_s);
+    author.click(u"Embedded\nTable"_s);
+    author.drag(author.inCell(0, 2), author.inCell(1, 4));
+    author.click(author.inCell(0, 4));
+    for (const QString& text : {u"Rail | 40 + 2"_s, u"Seven"_s}) {
+        author.harness.type(text);
+        author.key(key::tab);
+    }
+    author.click(author.inCell(6, 20));
+    author.click(titleOf(u"Data"));
+    author.chooseAt(titleOf(u"Data"), u"Rotate"_s);
+    saveAs(u"Ways"_s);
+    author.closeTab();
+
+    author.click(u"New Viewsheet"_s);
+    author.choose(u"Data"_s, u"Ways"_s);
+    author.click(u"OK"_s);
+    author.drag(author.onRow(u"Data Rotated"_s), author.inCell(0, 1));
+    EXPECT_TRUE(author.shows(u"Seven"_s));
+    EXPECT_FALSE(author.shows(u"42"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 TEST_F(ComposerStory, AColumnThatIsRenamedAgainBeforeTheAnswerGetsItsLastName)
 {
     author.click(u"New Worksheet"_s);

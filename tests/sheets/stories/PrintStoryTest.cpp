@@ -1,4 +1,5 @@
 #include "fl/gui/designer/layout/LayoutCanvas.h"
+#include "fl/gui/designer/layout/LayoutObject.h"
 #include "tests/sheets/stories/Author.h"
 #include "tests/support/RunUntil.h"
 
@@ -16,6 +17,21 @@ struct Pages : testing::Test
     void begin(Author& author);
     void layOut(Author& author);
     void save(Author& author);
+    void openAgain(Author& author);
+    // "Table1 10X10 280X216", for each object of the region that is edited.
+    static QStringList placesOf(Author& author)
+    {
+        QStringList places;
+        for (const Ref<fl::LayoutObject>& object : author.harness.find<fl::LayoutCanvas>()->objects()) {
+            const platform::Rect box = object->entryBounds();
+            places << u"%1 %2X%3 %4X%5"_s.arg(object->getName().string())
+                          .arg(box.x)
+                          .arg(box.y)
+                          .arg(box.width)
+                          .arg(box.height);
+        }
+        return places;
+    }
     // How many pages the system's browser gets.
     static qsizetype printed(const platform::BrowserRecorder& browser, const QString& picture)
     {
@@ -33,6 +49,7 @@ struct Pages : testing::Test
     }
 
     Sample server;
+    QStringList body, header;
 };
 
 void Pages::begin(Author& author)
@@ -61,6 +78,8 @@ void Pages::layOut(Author& author)
     author.drag(author.onRow(u"Table1"_s), canvas(10, 10));
     author.drag(author.onRow(u"Chart1"_s), canvas(10, 300));
     author.harness.save(u"print-1-body"_s);
+    body = placesOf(author);
+    EXPECT_EQ(body.size(), 2);
     author.choose(u"Edit Content"_s, u"Edit Header"_s);
     author.drag(author.onRow(u"Text"_s), canvas(10, 5));
     author.click(canvas(30, 12));
@@ -70,6 +89,8 @@ void Pages::layOut(Author& author)
     author.write(u"For the control room"_s);
     author.harness.save(u"print-2-header"_s);
     author.click(u"OK"_s);
+    header = placesOf(author);
+    EXPECT_EQ(header.size(), 1);
 }
 
 void Pages::save(Author& author)
@@ -78,6 +99,19 @@ void Pages::save(Author& author)
     author.write(u"Papers"_s);
     author.choose(u"Folder"_s, u"Tamsin Energy"_s);
     author.click(u"OK"_s);
+}
+
+// Opens the saved viewsheet in the designer, and its print layout.
+void Pages::openAgain(Author& author)
+{
+    author.closeTab();
+    author.unfold({u"Global Viewsheet"_s, u"Tamsin Energy"_s});
+    author.doubleClick(author.onRow(u"Papers"_s));
+    author.choose(u"Master"_s, u"Print Layout"_s);
+    author.harness.save(u"print-4-again"_s);
+    EXPECT_EQ(placesOf(author), body);
+    author.choose(u"Edit Content"_s, u"Edit Header"_s);
+    EXPECT_EQ(placesOf(author), header);
 }
 
 // Tables show all their rows there, and move what stands below them.
@@ -91,15 +125,18 @@ TEST_F(Pages, AreLaidOutPreviewedSavedAndPrinted)
         author.click(u"Preview"_s);
         EXPECT_EQ(printed(browser, u"print-3.pdf"_s), 3);
         save(author);
+        openAgain(author);
+        author.click(u"Preview"_s);
+        EXPECT_EQ(printed(browser, u"print-4-again.pdf"_s), 3);
     }
     // A viewer's selection counts, too, though it has no place on paper.
     Author viewer(server, {.kind = Host::Kind::viewer, .viewsheet = u"Tamsin Energy/Papers"});
     const platform::BrowserRecorder browser;
     viewer.rest();
     viewer.click(u"Works"_s);
-    viewer.harness.save(u"print-4-viewer"_s);
+    viewer.harness.save(u"print-5-viewer"_s);
     viewer.key('P', {.ctrl = true});
-    EXPECT_EQ(printed(browser, u"print-5.pdf"_s), 2);
+    EXPECT_EQ(printed(browser, u"print-6.pdf"_s), 2);
     EXPECT_THAT(server.errors, testing::IsEmpty());
 }
 
