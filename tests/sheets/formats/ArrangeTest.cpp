@@ -144,7 +144,8 @@ TEST_F(Arranging, APageIsAlignedInOneStepAndHasThreeRegions)
     EXPECT_THAT(sentNames(), ElementsAre(u"ExportVSEvent"));
     EXPECT_EQ(valuesOf(u"ExportVSEvent"_s, {"type", "previewPrintLayout"}), "desktop|true");
     run({file});
-    EXPECT_THAT(browser.opened, ElementsAre(ContextManager::getUri() + u"?op=file"));
+    // The browser doesn't know the session.
+    EXPECT_THAT(browser.opened, ElementsAre(ContextManager::getUri() + u"?op=file&sessionid=1"));
 }
 
 TEST_F(Arranging, AScreenHasGuidesAndIsPreviewedWithItsLayout)
