@@ -201,6 +201,87 @@ TEST_F(Formats, AnEditWaitsUntilAnUndoHasShownWhatItBrings)
     EXPECT_TRUE(harness.find<VSMenu>());
 }
 
+// However an undo ends, and whatever else comes to the front meanwhile, the sheet can be edited after it.
+TEST_F(Formats, NoUndoLeavesASheetOutOfReach)
+{
+    const Ref<AssetEntry> first = analyzer().getCurrentContext()->getEntry();
+    openViewsheet({formatted("D", 0)}, u"Sales/Q2"_s);
+    const Ref<AssetEntry> second = analyzer().getCurrentContext()->getEntry();
+    const auto toFront = [&](const Ref<AssetEntry>& sheet) {
+        analyzer().setCurrentSheet(sheet);
+        rest();
+    };
+    const auto expectReach = [&](const QString& object) {
+        select({object});
+        key('I', {.ctrl = true});
+        EXPECT_THAT(sentNames(), testing::Contains(u"ChangeFormatEvent"));
+        rightClick(middleOf(object));
+        EXPECT_TRUE(harness.find<VSMenu>());
+        click(inCell(12, 30));
+    };
+    const auto press = [&](const QString& button) {
+        step(500);
+        click(button);
+    };
+    const auto hold = [&] { this->hold(u"VSUndoEvent"_s); };
+    const auto lose = [&] { this->lose(u"VSUndoEvent"_s); };
+    struct Case
+    {
+        const char* what;
+        std::function<void()> before, after;
+    };
+    const Case cases[] = {
+        {"it is answered", hold, [&] { release(); }},
+        {"it is refused", [&] { fail(u"VSUndoEvent"_s); }, [&] { press(u"OK"_s); }},
+        {"it is lost and given up", lose, [&] { press(u"No"_s); }},
+        {"it is lost and sent again", lose, [&] { press(u"Yes"_s); }},
+        {"another sheet is in front for a while", hold,
+         [&] {
+             toFront(second);
+             expectReach(u"D"_s);
+             toFront(first);
+             release();
+         }},
+        {"another sheet is in front when it ends", hold,
+         [&] {
+             toFront(second);
+             release();
+             toFront(first);
+         }},
+        {"it is lost, and nobody asks",
+         [&] {
+             ContextManager::put(u"composer.comm.error", Text(u"false"));
+             lose();
+         },
+         [] {}},
+        // From here on, only the other sheet is open.
+        {"its sheet is closed", hold,
+         [&] {
+             designer().closeTab();
+             rest();
+             release();
+             press(u"No"_s);
+         }},
+    };
+    on(u"ChangeFormatEvent"_s, [](const Sent&, sample::Answer& answer) {
+        answer.add(mobile::script::remove("Nothing"));
+        answer.setTexts({{u"point.count"_s, u"2"_s}, {u"point.current"_s, u"1"_s}});
+    });
+    toFront(first);
+    for (const auto& [what, before, after] : cases) {
+        SCOPED_TRACE(what);
+        answer(u"VSUndoEvent"_s, {});
+        select({u"A"_s});
+        click(u"Bold"_s);
+        before();
+        key('Z', {.ctrl = true});
+        after();
+        rest();
+        expectReach(tabTitles().size() > 1 ? u"A"_s : u"D"_s);
+    }
+    ContextManager::put(u"composer.comm.error", {});
+}
+
 TEST_F(Formats, RecentFontsStandAboveTheOthers)
 {
     ContextManager::setFonts(listOf<Text>({u"Arial", u"Tahoma", u"Times", u"Verdana"}));

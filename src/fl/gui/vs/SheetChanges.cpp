@@ -94,11 +94,16 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     if (!isChange(*event) && (neverWaits(*event) || !isBlocked()))
         return sendNow(event, observer, ++lastNumber_);
     put(event, observer);
-    // The connection may be back by now.
-    if (hasLost() && !(sheet_.isUserAsked && sheet_.isUserAsked()))
-        sendLostAgain();
-    else
+    if (!tryLostAgain())
         sendWaiting();
+}
+
+bool SheetChanges::tryLostAgain()
+{
+    if (!hasLost() || (sheet_.isUserAsked && sheet_.isUserAsked()))
+        return false;
+    sendLostAgain();
+    return true;
 }
 
 void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)

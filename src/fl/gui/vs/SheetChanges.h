@@ -65,6 +65,8 @@ public:
     bool keepLost(const Ref<AssetEvent>& event, const Observer& observer);
     bool hasLost() const;
     void sendLostAgain();
+    // Does so unless the user is being asked, since the connection may be back by now.
+    bool tryLostAgain();
     void giveUpLost();
 
     // Keeps a place for a change of this object that depends on a question to the user. Later changes of the

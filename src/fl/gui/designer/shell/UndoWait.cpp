@@ -82,6 +82,7 @@ void UndoWait::hold()
         held_.emplace_back(editor);
     }
     platform::Stage::current()->listen(on::keyDown, Handler(this, &UndoWait::keyHeard), {.capture = true});
+    platform::Stage::current()->listen(on::press, Handler(this, &UndoWait::tryAgain), {.capture = true});
 }
 
 void UndoWait::letGo()
@@ -93,6 +94,7 @@ void UndoWait::letGo()
             setTakesPointer(*editor.lock(), true);
     }
     platform::Stage::current()->unlisten(on::keyDown, Handler(this, &UndoWait::keyHeard), true);
+    platform::Stage::current()->unlisten(on::press, Handler(this, &UndoWait::tryAgain), true);
     // One of them may be an undo, for which the others wait again.
     for (const Callback<>& each : std::exchange(waiting_, {})) {
         if (sheet && sheet == front())
@@ -107,7 +109,8 @@ void UndoWait::keyHeard(Event& event)
     const platform::FocusManager* active = platform::FocusManager::active();
     const Component* window = active ? active->owner() : nullptr;
     const Ref<EVPane> sheet = sheet_.lock();
-    const bool isElsewhere = window && platform::PopUps::isOpen(*window) && !(sheet && isOpenedFrom(*window, *sheet));
+    const bool isElsewhere =
+        window && platform::PopUps::isOpen(*window) && !(sheet && isOpenedFrom(*window, *sheet));
     const bool isModifier =
         pressed.code == key::ctrl || pressed.code == key::shift || pressed.code == key::alt;
     if (isElsewhere || isModifier || platform::Keyboard::receiver())
@@ -120,6 +123,15 @@ void UndoWait::keyHeard(Event& event)
         platform::Keyboard::press(code, character, keys);
         platform::Keyboard::release(code, character, keys);
     });
+    tryAgain();
+}
+
+// No event of the sheet goes out meanwhile that would take a lost undo along.
+void UndoWait::tryAgain()
+{
+    const Ref<EVPane> sheet = sheet_.lock();
+    if (SheetChanges* changes = sheet ? sheet->changes() : nullptr)
+        changes->tryLostAgain();
 }
 
 bool UndoWait::keep(const Callback<>& edit)

@@ -31,6 +31,7 @@ private:
     void hold();
     void letGo();
     void keyHeard(Event& event);
+    void tryAgain();
 
     DefaultAnalyzerContext& designer_;
     // The one that waits.
