@@ -1,5 +1,7 @@
 #include "fl/control/RowChange.h"
 
+#include "fl/ZandleConstants.h"
+
 namespace fl {
 
 void SoleChange::setCheck(Check check)
@@ -24,8 +26,11 @@ void SoleChange::beforeAttempt(const Callback<Found>& found)
     if (!check_)
         return found(Found::unknown);
     check_({this, [this, found](Found what) {
-                if (what == Found::done)
+                if (what == Found::done) {
                     setAnswered(true);
+                    // A dialog may wait for this.
+                    notify(ZandleConstants::LEVEL_MESSAGE, ZandleConstants::OK);
+                }
                 found(what);
             }});
 }

@@ -1,4 +1,5 @@
 #include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/WSDataTable.h"
 #include "tests/sheets/stories/Author.h"
 
 #include <QTemporaryDir>
@@ -117,6 +118,91 @@ TEST_F(RepositoryStory, WhatLiesOnTheServersDiskStays)
     EXPECT_THAT(server.errors,
                 ElementsAre(u"error: Company Overview lies on the server's disk, and can't be changed."));
     EXPECT_TRUE(author.hasRow(u"Company Overview"_s));
+}
+
+// The server would refuse each of them a second time.
+TEST_F(RepositoryStory, AChangeWhoseAnswerIsLostIsMadeOnce)
+{
+    saveAs(u"Purchases"_s);
+    saveAs(u"Routes"_s);
+    author.unfold({u"Global Worksheet"_s});
+    // The last gesture of each sends the change.
+    struct Change
+    {
+        const char* what;
+        std::function<void()> begin, end;
+        QStringList shown, gone;
+    };
+    const auto pressEnter = [&] { author.key(key::enter); };
+    author.click(u"New Worksheet"_s);
+    author.unfold({u"Data Source"_s, u"Samples"_s});
+    author.drag(author.onRow(u"orders"_s), author.inCell(0, 1));
+    const Change changes[] = {
+        {"a folder is made",
+         [&] {
+             author.chooseAt(author.onRow(u"Global Worksheet"_s), u"New Folder"_s);
+             author.write(u"Plans"_s);
+         },
+         pressEnter,
+         {u"Plans"_s},
+         {}},
+        {"a sheet is moved",
+         [] {},
+         [&] { author.drag(author.onRow(u"Purchases"_s), author.onRow(u"Plans"_s)); },
+         {u"Purchases"_s},
+         {}},
+        {"a folder gets another name",
+         [&] {
+             author.click(author.onRow(u"Plans"_s));
+             author.key(key::f1 + 1);
+             author.write(u"Planning"_s);
+         },
+         pressEnter,
+         {u"Planning"_s},
+         {u"Plans"_s}},
+        {"a table becomes a sheet",
+         [&] {
+             author.drag(author.worksheet().getTable(u"orders")->localToStage({8, 11}),
+                         author.onRow(u"Global Worksheet"_s));
+             author.write(u"Ordered"_s);
+         },
+         pressEnter,
+         {u"Ordered"_s},
+         {}},
+        {"two are removed",
+         [&] {
+             author.click(author.onRow(u"Planning"_s));
+             author.click(author.onRow(u"Routes"_s), {.ctrl = true});
+             author.key(key::del);
+         },
+         [&] { author.answerAlert(u"Yes"_s); },
+         {},
+         {u"Planning"_s, u"Routes"_s}},
+        {"one that was searched is removed",
+         [&] {
+             author.click(u"searchTF"_s);
+             author.write(u"order"_s);
+             author.key(key::enter);
+             author.click(author.onRow(u"Ordered"_s));
+             author.key(key::del);
+         },
+         [&] { author.answerAlert(u"Yes"_s); },
+         {},
+         {u"Ordered"_s}},
+    };
+    for (const Change& change : changes) {
+        SCOPED_TRACE(change.what);
+        change.begin();
+        server.cutNext(change.gone.size() > 1 ? 2 : 1);
+        change.end();
+        author.rest();
+        EXPECT_THAT(server.errors, IsEmpty());
+        EXPECT_FALSE(author.shows(u"OK"_s));
+        for (const QString& row : change.shown)
+            EXPECT_TRUE(author.hasRow(row)) << qPrintable(row);
+        for (const QString& row : change.gone)
+            EXPECT_FALSE(author.hasRow(row)) << qPrintable(row);
+    }
 }
 
 }  // namespace

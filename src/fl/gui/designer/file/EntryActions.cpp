@@ -77,7 +77,8 @@ void NewFolderAction::named(Event& event)
 
     if (const Ref<AssetEntry> selected = as<AssetEntry>(subject()->getSelectedNode())) {
         const Ref<AssetEntry> parent = selected->isFolder() ? selected : selected->getParent();
-        subject()->fireAssetEvent(make<AddFolderEvent>(input.name, parent, tree_->refreshEvent()), dialog);
+        tree_->fireChange(make<AddFolderEvent>(input.name, parent, tree_->refreshEvent()),
+                          AssetTree::entryIn(*parent, parent->getType(), input.name), dialog);
     }
 }
 
@@ -111,12 +112,12 @@ void DeleteEntryAction::actionPerformed(Event*)
         tree_->getSelectedItems(), [](const Xml& row) { return row.attribute("isBranch") == u"true"; });
     const Text question = hasFolder ? Text(u"common.composition.tree.removeFolder")
                                     : Text(u"common.composition.tree.deleteSelected");
-    const auto remove = [entries, tree = tree_, context = Weak<AnalyzerContext>(subject())](int answer) {
-        if (answer != Answer::YES || !tree || !context)
+    const auto remove = [entries, tree = tree_](int answer) {
+        if (answer != Answer::YES || !tree || !tree->context())
             return;
         const Ref<RefreshTreeEvent> refresh = tree->refreshEvent();
         for (const Ref<AssetEntry>& entry : entries)
-            context->fireAssetEvent(make<RemoveAssetEvent>(entry, refresh));
+            tree->fireChange(make<RemoveAssetEvent>(entry, refresh), entry);
     };
     AlertManager::confirm(ContextManager::getString(question), false, remove, subject()->getRoot().get());
 }

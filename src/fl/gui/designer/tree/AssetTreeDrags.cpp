@@ -164,7 +164,7 @@ void AssetTree::saveAssembly(const Text& name, const Ref<AssetEntry>& folder)
                            return WinManager::destroyWindow(dialog);
                        const auto add = make<AddAssetEvent>(name, folder, input.name, refreshEvent());
                        add->setID(id);
-                       context()->fireAssetEvent(add, dialog);
+                       fireChange(add, entryIn(*folder, AssetEntry::WORKSHEET, input.name), dialog);
                    }));
 }
 
@@ -179,7 +179,8 @@ void AssetTree::moveEntries(const Entries& entries, const Xml& row)
                 ContextManager::getString(u"common.composition.tree.changeFolderForbidden"));
     }
     tree().setOpen(row, true);
-    context()->fireAssetEvent(make<ChangeAssetEvent>(folder, entries, refreshEvent()));
+    // Either all of them are moved or none.
+    fireChange(make<ChangeAssetEvent>(folder, entries, refreshEvent()), entries->at(0));
 }
 
 }  // namespace fl
