@@ -312,6 +312,22 @@ TEST_F(EmbeddedTableTest, NoCellIsTypedIntoWhileItsPlaceIsAboutToChange)
     }
 }
 
+TEST_F(EmbeddedTableTest, CellsAreTypedIntoAfterARefusedSort)
+{
+    ws.answer(u"SortColumnEvent"_s, {message(5, "Not this column")});
+    const Point header = table.getHeaders()[0]->localToStage({35, 9});
+    ws.harness.hover(header.x, header.y);
+    ws.rest();
+    ws.click(u"sortIcon"_s);
+    ws.rest();
+    EXPECT_TRUE(ws.shows(u"Not this column"_s));
+    ws.key(key::enter);
+    ws.forgetSent();
+    ws.click(cell(0, 0));
+    type("a", key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=0 y=1"));
+}
+
 TEST_F(EmbeddedTableTest, ARefusedEditLeavesTheOthers)
 {
     ws.answer(u"EditTableDataOverEvent"_s, {message(0)});

@@ -192,6 +192,37 @@ TEST(SheetChangesTest, ALostChangeDoesNotComeBackOverALaterOne)
     EXPECT_FALSE(changes->isUnderWay());
 }
 
+TEST(SheetChangesTest, TheLastChoiceHoldsAlsoWhenTheServerHasTakenItUpFirst)
+{
+    std::vector<std::pair<Ref<fl::AssetEvent>, fl::Observer>> sent;
+    const auto changes = make<fl::SheetChanges>(
+        fl::SheetChanges::Sheet{.send = {[&](const Ref<fl::AssetEvent>& event, const fl::Observer& observer) {
+                                    sent.emplace_back(event, observer);
+                                }}});
+    const auto answer = [&](int place) {
+        const auto [event, observer] = std::exchange(sent[std::size_t(place)], {});
+        changes->beginAnswer(*event);
+        changes->endAnswer(*event);
+        as<fl::Outcome>(observer.object())->setAnswered(true);
+    };
+    const auto last = make<fl::ApplySelectionListEvent>(u"L");
+    changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
+    changes->add(last, {});
+    answer(1);
+    answer(0);
+    ASSERT_EQ(sent.size(), 3u);
+    EXPECT_EQ(sent[2].first, last);
+    answer(2);
+    EXPECT_FALSE(changes->isUnderWay());
+
+    // In order, each goes once.
+    changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
+    changes->add(last, {});
+    answer(3);
+    answer(4);
+    EXPECT_EQ(sent.size(), 5u);
+}
+
 TEST_F(ChangesTest, ARefreshThatTheServerAnswersBeforeAChangeShowsNothingOld)
 {
     sheet.open({list("L", values(u"A B C"_s))});

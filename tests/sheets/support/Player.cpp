@@ -5,11 +5,28 @@
 #include "mobile/views/PortalView.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/control/window/PopUps.h"
+#include "sample/kit/wire/Coding.h"
 #include "tests/sheets/support/ScriptedSheet.h"
 
 using namespace Qt::StringLiterals;
 
 namespace mobile {
+
+namespace {
+
+// What is chosen in a list that an event brings.
+QString chosenIn(const sample::Element& list)
+{
+    QStringList values;
+    for (const sample::Element& value : list.child(u"selectionValues").children) {
+        const QString below = chosenIn(value.child(u"SelectionList"));
+        values << sample::unescaped(value.child(u"value2").text) +
+                      (below.isEmpty() ? QString() : u"/("_s + below + u')');
+    }
+    return values.join(u", ");
+}
+
+}  // namespace
 
 // ---- What was done.
 
@@ -68,7 +85,8 @@ Player::Player(const QString& sheet, unsigned seed, double width, double height)
     if (test::soakSetting("SOAK_TELL", 0))
         server.heard = [this](const sample::Event& event) {
             if (event.name() != u"TouchAssetEvent")
-                tell(u"    -> %1 %2"_s.arg(event.name(), event.text(u"name")));
+                tell(u"    -> %1 %2 %3"_s.arg(event.name(), event.text("name") + event.text("objectId"),
+                                              chosenIn(event.object("sList"))));
         };
     open(sheet);
 }

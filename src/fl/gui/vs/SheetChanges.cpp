@@ -110,9 +110,8 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
 {
     Change change = {.number = ++lastNumber_, .event = event, .observer = observer};
     if (isChange(*event)) {
-        const bool isRepeatable =
-            !sheet_.isDesigned || !sheet_.isDesigned() ||
-            (!as<WorksheetEvent>(event) && (wholeToldBy(*event) || keepsSheet(*event)));
+        const bool isRepeatable = !sheet_.isDesigned || !sheet_.isDesigned() ||
+                                  (!as<WorksheetEvent>(event) && (wholeToldBy(*event) || keepsSheet(*event)));
         const Ref<Outcome> outcome = as<Outcome>(observer.object()) ? Ref(as<Outcome>(observer.object()))
                                      : isRepeatable ? make<Outcome>(Callback<bool>(), observer)
                                                     : make<SoleChange>(Callback<bool>(), observer);
@@ -130,6 +129,8 @@ void SheetChanges::put(const Ref<AssetEvent>& event, const Observer& observer)
     }
     for (const Text& object : change.objects)
         latest_[object].changed = change.number;
+    if (change.outcome && !wholeToldBy(*event))
+        lastOther_ = change.number;
 
     // A change names rows by their present numbers, so it goes before a sort or a filter that still waits. It
     // stays behind a click, which may save the form.
@@ -172,7 +173,7 @@ void SheetChanges::sendWaiting()
                 sole->setCheck(sheet_.check(*event));
             }
             if (const Text whole = wholeToldBy(*event))
-                told_[whole] = number;
+                told_[whole] = {number, event};
         } else {
             changes_.erase(next);
         }
@@ -232,7 +233,21 @@ bool SheetChanges::mayTryAgain(const AssetEvent& event)
 bool SheetChanges::isSuperseded(const Change& change) const
 {
     const auto last = told_.find(wholeToldBy(*change.event));
-    return last != told_.end() && last->second > change.number;
+    return last != told_.end() && last->second.number > change.number;
+}
+
+// Requests use several connections, and a server may take them up in another order. While a sheet is
+// designed, each event makes an undo point, so none is sent twice.
+void SheetChanges::restoreOrder(const Change& late)
+{
+    const auto last = late.event ? told_.find(wholeToldBy(*late.event)) : told_.end();
+    if (last == told_.end() || (sheet_.isDesigned && sheet_.isDesigned()))
+        return;
+    const int number = last->second.number;
+    const auto isLatest = [&](const Text& object) { return latest_[object].changed == number; };
+    const bool isOver = std::ranges::find(changes_, number, &Change::number) == changes_.end();
+    if (isOver && number > std::max(late.number, lastOther_) && std::ranges::all_of(late.objects, isLatest))
+        put(Ref(last->second.event), {});
 }
 
 // ---- Changes that hang on a question.
@@ -332,7 +347,8 @@ void SheetChanges::giveUpLost()
 {
     while (hasLost()) {
         const auto lost = std::ranges::find(changes_, State::lost, &Change::state);
-        if (const auto* sole = as<SoleChange>(lost->observer.object()); sole && as<WorksheetEvent>(lost->event))
+        if (const auto* sole = as<SoleChange>(lost->observer.object());
+            sole && as<WorksheetEvent>(lost->event))
             openCheck_ = sole->openCheck();
         end(lost, false);
     }
@@ -361,9 +377,8 @@ void SheetChanges::end(Changes::iterator place, bool gotThrough)
         latest_[object].settledAt = lastSent_;
     if (!gotThrough) {
         hasFailed_ = true;
-        // It may have been carried out all the same.
-        if (movesRows(change))
-            rowsUnknownSince_ = lastSent_;
+        std::erase_if(told_, [&](const auto& told) { return told.second.number == change.number; });
+        mayHaveMovedRows(change);
         endDependents(change);
         std::vector<Text> objects = change.objects;
         std::erase_if(objects, [this](const Text& object) { return isUnderWay(object); });
@@ -401,6 +416,7 @@ void SheetChanges::settle()
     sendWaiting();
     if (isUnderWay())
         return;
+    told_.clear();
     if (std::exchange(isStale_, false) || !withheld_.empty()) {
         withheld_.clear();
         sheet_.refresh();
@@ -449,6 +465,13 @@ bool SheetChanges::awaitsUndo() const
     });
 }
 
+// A worksheet has no refresh that would bring its rows. There, a check finds out what has arrived.
+void SheetChanges::mayHaveMovedRows(const Change& change)
+{
+    if (movesRows(change) && !as<WorksheetEvent>(change.event))
+        rowsUnknownSince_ = lastSent_;
+}
+
 bool SheetChanges::movesRows(const Change& change)
 {
     if (!change.event || !isChange(*change.event))
@@ -485,9 +508,10 @@ void SheetChanges::beginAnswer(const AssetEvent& event, bool wasRepeated)
     // Of a change that was made twice, the answer tells only what the second time has changed.
     if (wasRepeated && change != changes_.end()) {
         isStale_ = true;
-        if (movesRows(*change))
-            rowsUnknownSince_ = lastSent_;
+        mayHaveMovedRows(*change);
     }
+    if (change != changes_.end())
+        restoreOrder(*change);
 }
 
 void SheetChanges::endAnswer(const AssetEvent& event)

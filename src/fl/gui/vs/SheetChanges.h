@@ -132,6 +132,8 @@ private:
     using Changes = std::deque<Change>;
     // Whether the answer to a change may bring other rows.
     static bool movesRows(const Change& change);
+    // Called when nobody knows whether the server has carried out a change, or how often.
+    void mayHaveMovedRows(const Change& change);
     struct Latest
     {
         int changed = 0;
@@ -155,6 +157,8 @@ private:
     Changes::iterator nextToGo();
     // Whether a later event that was sent tells the server all that this change does.
     bool isSuperseded(const Change& change) const;
+    // Sends such a later event again when the server may have carried out this change after it.
+    void restoreOrder(const Change& late);
     void runInTurn(int number, const Callback<>& change);
     bool isFirstKept(const Change& change) const;
     void placeFreed(int number);
@@ -173,8 +177,16 @@ private:
     // sent.
     Changes changes_;
     std::unordered_map<Text, Latest> latest_;
-    // For each thing that events tell as a whole, the last event that told it.
-    std::unordered_map<Text, int> told_;
+    struct Told
+    {
+        int number;
+        Ref<AssetEvent> event;
+    };
+    // For each thing that events tell as a whole, the last event that told it. Empty while nothing is under
+    // way.
+    std::unordered_map<Text, Told> told_;
+    // The last change that tells no such thing.
+    int lastOther_ = 0;
     // The events under way.
     std::vector<Sent> sent_;
     int lastNumber_ = 0;
