@@ -12,7 +12,8 @@ using fl::RepositoryEntry;
 
 namespace {
 
-constexpr int kMost = 9;
+// For each user.
+constexpr int kMostFiles = 9;
 
 struct Recent
 {
@@ -72,8 +73,8 @@ void addRecentOpenFile(const Ref<RepositoryEntry>& entry)
     if (known != entries->end())
         entries->items().erase(known);
     entries->insert(0, entry);
-    if (entries->size() > kMost)
-        entries->removeAt(kMost);
+    if (entries->size() > kMostFiles)
+        entries->removeAt(kMostFiles);
     save({getKeyWithPrincipal(MobileConstants::KEY_RECENTOPENFILE), entries});
 }
 

@@ -68,6 +68,7 @@ void PortalListView::scrolled(platform::PropertyEvent& event)
     if (event.property != platform::Name(u"verticalScrollPosition") || !isOnStage())
         return;
     const double padding = 12 * platform::densityScale();
+    // How far the list has to be pulled to show the word, and to refresh when it is let go.
     const double shows = -3 * padding;
     const double arms = -6 * padding;
     const double before = event.oldValue.number();

@@ -141,6 +141,18 @@ TEST_F(Form, EditStartsFromTheValueAndIsSentOnce)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "col", "val", "start", "data"}), "5|1|12|0|12");
 }
 
+TEST_F(Form, EnterEditsTheCellUnderTheCursor)
+{
+    tapCell({-1, 0});
+    harness.key(platform::key::down);
+    harness.key(platform::key::right);
+    enter();
+    EXPECT_TRUE(isEditing({0, 1}));
+    enter(u"12"_s);
+    ASSERT_EQ(sent().size(), 1u);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "col", "val"}), "1|1|12");
+}
+
 TEST_F(Form, CellThatWasOnlyOpenedSendsNothing)
 {
     edit({0, 0});

@@ -93,7 +93,7 @@ void ColumnResizer::released(PointerEvent& event)
 {
     const int column = column_;
     setColumn(-1);
-    // The header that hears this release is still to find a resize under way.
+    // The header hears this release, too. The line still shows then, which tells it that this was no click.
     platform::Stage::current()->pointer().afterRelease({this, [this] { line_->setVisible(false); }});
     // A tap doesn't resize: it is for the button that stands at the edge.
     if (!event.cancelledTouch && event.stage.x != pressX_ && column < int(table_.getHeaders().size()))

@@ -329,6 +329,7 @@ void HeaderCellComponent::released(PointerEvent& event)
                                                                              : Choice::alone);
 }
 
+// The edge of a header belongs to `ColumnResizer`.
 void HeaderCellComponent::doubleTapped()
 {
     if (!table_.isInPreviewPane() && !table_.isDetailPane())

@@ -22,7 +22,7 @@ struct CalendarPeriod
     static CalendarPeriod today();
     CalendarPeriod plusMonths(int months) const;
     int dayCount() const;
-    // 0 is Sunday.
+    // The weekday of the first day of the month; 0 is Sunday.
     int firstWeekday() const;
 
     friend auto operator<=>(const CalendarPeriod&, const CalendarPeriod&) = default;

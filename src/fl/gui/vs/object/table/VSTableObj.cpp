@@ -439,7 +439,7 @@ Actions VSTableObj::getActions()
         std::ranges::copy(rowActions(data->place()), std::back_inserter(actions));
     if (header && header->hasHyperlink())
         actions.push_back(make<ShowHyperlinkAction>(this, header->place()));
-    if (isAtWork && (isEmbeddedTable() || (isFormMode() && info->isEdit())))
+    if (isAtWork && canEditCells())
         actions.push_back(make<EditCellAction>(this, data->place()));
     return checkActionVisible(actions);
 }

@@ -152,6 +152,7 @@ private:
     bool canSort() const;
     Actions rowActions(CellPlace place);
 
+    bool canEditCells() const;
     bool isFormColumn(int col) const;
     void showColumn(int col);
     void prepareFormCell(FormTableCell& cell, bool isEditable);

@@ -83,6 +83,12 @@ void VSTableObj::showColumn(int col)
         paintData();
 }
 
+bool VSTableObj::canEditCells() const
+{
+    const auto* info = infoAs<TableVSAssemblyInfo>();
+    return isEmbeddedTable() || (isFormMode() && info && info->isEdit());
+}
+
 void VSTableObj::startEditing(CellPlace place)
 {
     showColumn(place.col);

@@ -18,6 +18,10 @@ void VSTableObj::hideCursor()
 
 void VSTableObj::navigateKeyDown(platform::KeyEvent& event)
 {
+    if (event.code == key::enter && cursor_ && canEditCells()) {
+        event.stop();
+        return startEditing({getDataIndex() + cursor_->row, cursor_->col});
+    }
     if (event.code < key::pageUp || event.code > key::down)
         return;
     event.stop();
@@ -85,7 +89,8 @@ void VSTableObj::provideAccessibility()
         return screenRead(details.name, details.description);
     }
     const TableCell* cell = cursor_ ? cells().find({getDataIndex() + cursor_->row, cursor_->col}) : nullptr;
-    screenRead(cell ? cell->getText() + u" selected. Press Enter to Edit. " : getTitleText() + u" table",
+    const Text hint = canEditCells() ? Text(u" selected. Press Enter to Edit. ") : Text(u" selected. ");
+    screenRead(cell ? cell->getText() + hint : getTitleText() + u" table",
                u"Table has " + numberText(getColumnCount()) + u" columns. " + describeContent());
 }
 
