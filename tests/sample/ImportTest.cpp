@@ -58,7 +58,7 @@ TEST(Import, ReadsWorkbooksWithSharedTextsAndDates)
          {"xl/worksheets/sheet1.xml",
           "<worksheet><sheetData><row r='1'><c r='A1' t='s'><v>0</v></c><c r='C1' t='s'><v>1</v></c></row>"
           "<row r='3'><c r='A3' s='1'><v>46023</v></c><c r='B3' t='b'><v>1</v></c><c r='C3' "
-          "s='0'><v>2.5</v></c>"
+          "s='0'><v>2.5</v></c><c r='D3' s='1'><v>1e300</v></c>"
           "</row></sheetData></worksheet>"}});
     EXPECT_THAT(cellsOf(book), ElementsAre(QStringList{u"Day"_s, u""_s, u"Units"_s},
                                            QStringList{u"2026-01-01"_s, u"true"_s, u"2.5"_s}));

@@ -67,6 +67,9 @@ class LinkDialog : public Form
         const auto place = std::size_t(std::max(dashboard_->selectedIndex(), 0));
         if (address.isFilled() && place > 0)
             return AlertManager::alert(u"Choose a dashboard or type an address, not both.", u"", u"info");
+        // Until the dashboards have come, the list shows "None" for any of them.
+        if (address.isEmpty() && dashboards_.empty())
+            return;
         Ref<Hyperlink> link;
         if (address.isFilled() || place > 0) {
             link = make<Hyperlink>(place > 0 ? dashboards_[place - 1]->toIdentifier() : address);

@@ -129,9 +129,12 @@ QSet<QString> dateStyles(const QByteArray& document)
     return styles;
 }
 
-// A date that is written as a number of days since the end of 1899.
+// A date that is written as a number of days since the end of 1899. Nothing when no calendar has that day.
 QString dateOf(double days)
 {
+    constexpr double kLastDay = 2'958'466;
+    if (!(std::abs(days) < kLastDay))
+        return {};
     const QDateTime moment =
         QDateTime(QDate(1899, 12, 30), {}, QTimeZone::utc()).addSecs(qint64(std::round(days * 86'400)));
     return moment.toString(moment.time().msecsSinceStartOfDay() == 0 ? u"yyyy-MM-dd"_s

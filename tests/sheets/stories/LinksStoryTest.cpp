@@ -28,6 +28,14 @@ TEST_F(Elements, LinkToOtherDashboardsAndToTheWeb)
     author.choose(u"Dashboard"_s, u"Company Overview"_s);
     author.harness.save(u"links-1-text"_s);
     author.click(u"OK"_s);
+    // Before the dashboards have come, "OK" changes nothing.
+    server.holdAnswers();
+    link(author.middleOf(u"Text1"_s), u"Hyperlink..."_s);
+    author.click(u"OK"_s);
+    server.calmDown();
+    author.rest();
+    EXPECT_TRUE(author.shows(u"Company Overview"_s));
+    author.click(u"OK"_s);
 
     link(within(u"Table1"_s, 40, 90), u"Hyperlink..."_s);
     author.click(u"Web Address"_s);
