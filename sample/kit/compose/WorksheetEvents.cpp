@@ -174,6 +174,13 @@ void show(const Exchange& x, Worksheet& sheet)
     sheet.table(x.event.text("tname")).view = view;
 }
 
+// Switches between the rows of a table and made-up ones.
+void switchData(const Exchange& x, Worksheet& sheet)
+{
+    Table& table = sheet.table(x.event.text("tname"));
+    table.view = table.view == Table::Live ? Table::Plain : Table::Live;
+}
+
 void iconize(const Exchange& x, Worksheet& sheet)
 {
     const QString name = x.event.text("name");
@@ -281,6 +288,7 @@ Handlers worksheetHandlers()
                 {u"Default"_s, editing<show<Table::Plain>>},
                 {u"LivePreview"_s, editing<show<Table::Live>>},
                 {u"Composition"_s, editing<show<Table::Parts>>},
+                {u"SetTableDataMode"_s, editing<switchData>},
                 {u"IconizeAssembly"_s, editing<iconize>},
                 {u"Layout"_s, editing<arrange>},
                 {u"ResizeWorksheet"_s, resizeGrid},

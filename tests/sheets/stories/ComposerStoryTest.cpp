@@ -247,6 +247,37 @@ TEST_F(ComposerStory, ColumnsAreHiddenRenamedSortedAndMoved)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(ComposerStory, ATableShowsItsRowsOrMadeUpOnes)
+{
+    dropOrdersAndBudgets();
+    const QStringList live = rowsOf(u"budgets", {0, 1});
+    for (const auto& [item, rows] :
+         {std::pair(u"Show Meta Data"_s, QStringList{u"xxxxx|€999"_s}), {u"Show Live Data"_s, live}}) {
+        author.click(titleOf(u"budgets"));
+        author.chooseAt(titleOf(u"budgets"), item);
+        author.harness.save(u"data-"_s + item);
+        EXPECT_EQ(rowsOf(u"budgets", {0, 1}), rows);
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(ComposerStory, RowsThatLookEqualCountOnce)
+{
+    author.click(u"New Worksheet"_s);
+    author.unfold({u"Data Source"_s, u"Samples"_s});
+    author.drag(author.onRow(u"outages"_s), author.inCell(0, 1));
+    for (const int column : {0, 3, 4})
+        press(u"outages", column, u"visibleIcon");
+    EXPECT_EQ(QString::number(box(u"outages").getRowCount()), query(u"SELECT COUNT(*) FROM outages"_s)[0]);
+    author.click(titleOf(u"outages"));
+    author.chooseAt(titleOf(u"outages"), u"Properties..."_s);
+    author.click(u"Show them once"_s);
+    author.click(u"OK"_s);
+    EXPECT_EQ(QString::number(box(u"outages").getRowCount()),
+              query(u"SELECT COUNT(DISTINCT District || Cause) FROM outages"_s)[0]);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 TEST_F(ComposerStory, ColumnsAreComputed)
 {
     dropOrdersAndBudgets();
