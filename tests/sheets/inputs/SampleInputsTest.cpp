@@ -1,3 +1,6 @@
+#include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
+#include "platform/control/FocusRing.h"
+#include "platform/display/FocusManager.h"
 #include "tests/sheets/support/SampleClient.h"
 
 using namespace Qt::StringLiterals;
@@ -56,6 +59,37 @@ TEST(SampleInputsTest, WhatIsChosenByTouchIsSaved)
         u"SELECT printf('%s %d %s %s %s %d %s', Depot, Vehicles, Day, Shift, Extras, Reserve, Remark) FROM dispatch"_s);
     EXPECT_EQ(rows.at(0).at(0).toString().toStdString(),
               R"(Fenwick 3 2026-01-13 Night ["Tail lift","Cooling"] 25 Ring twice)");
+}
+
+TEST(SampleInputsTest, EachStopOfTabShowsItselfAndTheSpaceBarTicksABoxInARow)
+{
+    SampleClient client;
+    client.open(u"Quenby Freight/Warehouse/Stock Orders"_s);
+    const auto isRinged = [](const platform::Component& focused) {
+        for (const platform::Component* part = &focused; part; part = part->parent()) {
+            if (std::ranges::any_of(part->children(),
+                                    [](const auto& child) { return isExactly<platform::FocusRing>(*child); }))
+                return true;
+        }
+        return false;
+    };
+    int boxes = 0;
+    for (int i = 0; i < 30; ++i) {
+        client.harness.key(platform::key::tab);
+        client.settle();
+        platform::Component* focused = platform::FocusManager::focused();
+        ASSERT_TRUE(focused && isRinged(*focused)) << i << "\n" << qPrintable(client.harness.dump());
+        if (!as<fl::BooleanCellEditor>(focused) || ++boxes != 1)
+            continue;
+        client.harness.save(u"row-box"_s);
+        client.harness.key(platform::key::space);
+        client.settle();
+    }
+    EXPECT_EQ(boxes, 5);
+    client.harness.tap(client.view(u"Save"_s));
+    client.settle();
+    EXPECT_EQ(client.server.query(u"SELECT Urgent FROM orders WHERE Article = 'Pallets'"_s)[0][0].toString(),
+              u"true");
 }
 
 TEST(SampleInputsTest, TheWindowClosesWhenTheServerHasAllChanges)

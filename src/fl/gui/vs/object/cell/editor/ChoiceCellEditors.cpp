@@ -3,6 +3,7 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/input/ListData.h"
 #include "fl/widget/button/CheckBox2.h"
+#include "platform/control/FocusRing.h"
 
 namespace fl {
 
@@ -31,6 +32,7 @@ BooleanCellEditor::BooleanCellEditor() : selector_(make<CheckBox2>())
     listen(on::tap, Handler(this, &BooleanCellEditor::tapped));
     listen(on::keyDown, Handler(this, &BooleanCellEditor::keyPressed));
     listen(on::focusOut, Handler(this, &BooleanCellEditor::focusLeft));
+    platform::FocusRing::showOnKeyFocus(*this);
 }
 
 Value BooleanCellEditor::getValue() const
@@ -70,6 +72,11 @@ void BooleanCellEditor::tapped(platform::PointerEvent& event)
         event.stop();
     else
         selector_->setSelected(!selector_->isSelected());
+    toggled();
+}
+
+void BooleanCellEditor::toggled()
+{
     wasTapped_ = true;
     stopEditing();
 }
@@ -77,7 +84,14 @@ void BooleanCellEditor::tapped(platform::PointerEvent& event)
 void BooleanCellEditor::keyPressed(platform::KeyEvent& event)
 {
     if (event.code == platform::key::enter)
-        stopEditing(true, true);
+        return stopEditing(true, true);
+    if (event.code != platform::key::space)
+        return;
+    event.take(*this);
+    if (event.repeats)
+        return;
+    selector_->setSelected(!selector_->isSelected());
+    toggled();
 }
 
 void BooleanCellEditor::focusLeft(platform::FocusEvent& event)
