@@ -1,3 +1,4 @@
+#include "platform/data/PictureMemory.h"
 #include "platform/display/AnimatedImage.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Drawing.h"
@@ -198,4 +199,21 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     EXPECT_FALSE(animation->read("GIF89a, hardly"));
     EXPECT_EQ(log.back(), u"unreadable");
     EXPECT_EQ(animation->frameCount(), 0);
+}
+
+TEST_F(PictureTest, AnAnimationThatHasNoRoomBesideOtherPicturesStandsStill)
+{
+    const qsizetype before = PictureMemory::allowance();
+    const auto animation = make<AnimatedImage>();
+    {
+        const PictureMemory others(8 * before - 8 * 64);
+        EXPECT_TRUE(animation->read(test::blinkingGif(1)));
+        EXPECT_EQ(animation->frameCount(), 1);
+        EXPECT_FALSE(animation->isPlaying());
+    }
+    EXPECT_TRUE(animation->read(test::blinkingGif(1)));
+    EXPECT_EQ(animation->frameCount(), 2);
+    EXPECT_LT(PictureMemory::allowance(), before);
+    animation->release();
+    EXPECT_EQ(PictureMemory::allowance(), before);
 }
