@@ -173,41 +173,48 @@ TEST_F(ChangesTest, EditsOfAFormAreAskedAboutBeforeTheyAreLost)
     EXPECT_EQ(sheet.navigator->depth(), 1);
 }
 
-TEST(SheetChangesTest, ALostChangeDoesNotComeBackOverALaterOne)
+class SheetChangesTest : public testing::Test
 {
-    std::vector<fl::Observer> sent;
-    const auto changes = make<fl::SheetChanges>(fl::SheetChanges::Sheet{
-        .send = {[&](const Ref<fl::AssetEvent>&, const fl::Observer& observer) { sent.push_back(observer); }},
-        .isUserAsked = [] { return true; }});
-    const auto first = make<fl::ApplySelectionListEvent>(u"L");
-    changes->add(first, {});
-    changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
-    ASSERT_EQ(sent.size(), 2u);
-    // The last attempt at the first was under way when the second went out.
-    EXPECT_TRUE(changes->keepLost(first, sent[0]));
-    as<fl::Outcome>(sent[1].object())->setAnswered(true);
-    sent.clear();
-    changes->sendLostAgain();
-    EXPECT_TRUE(sent.empty());
-    EXPECT_FALSE(changes->isUnderWay());
-}
-
-TEST(SheetChangesTest, TheLastChoiceHoldsAlsoWhenTheServerHasTakenItUpFirst)
-{
-    std::vector<std::pair<Ref<fl::AssetEvent>, fl::Observer>> sent;
-    const auto changes = make<fl::SheetChanges>(
-        fl::SheetChanges::Sheet{.send = {[&](const Ref<fl::AssetEvent>& event, const fl::Observer& observer) {
-                                    sent.emplace_back(event, observer);
-                                }}});
-    const auto answer = [&](int place) {
+protected:
+    // Sends two choices of one filter.
+    void chooseTwice()
+    {
+        changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
+        changes->add(last, {});
+    }
+    void answer(int place)
+    {
         const auto [event, observer] = std::exchange(sent[std::size_t(place)], {});
         changes->beginAnswer(*event);
         changes->endAnswer(*event);
         as<fl::Outcome>(observer.object())->setAnswered(true);
-    };
-    const auto last = make<fl::ApplySelectionListEvent>(u"L");
-    changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
-    changes->add(last, {});
+    }
+
+    std::vector<std::pair<Ref<fl::AssetEvent>, fl::Observer>> sent;
+    const Ref<fl::AssetEvent> last = make<fl::ApplySelectionListEvent>(u"L");
+    const Ref<fl::SheetChanges> changes = make<fl::SheetChanges>(fl::SheetChanges::Sheet{
+        .send = {[this](const Ref<fl::AssetEvent>& event, const fl::Observer& observer) {
+            sent.emplace_back(event, observer);
+        }},
+        .isUserAsked = [] { return true; }});
+};
+
+TEST_F(SheetChangesTest, ALostChangeDoesNotComeBackOverALaterOne)
+{
+    chooseTwice();
+    // The last attempt at the first was under way when the second went out. The server may have read it.
+    EXPECT_TRUE(changes->keepLost(sent[0].first, std::exchange(sent[0].second, {})));
+    answer(1);
+    changes->sendLostAgain();
+    ASSERT_EQ(sent.size(), 3u);
+    EXPECT_EQ(sent[2].first, last);
+    answer(2);
+    EXPECT_FALSE(changes->isUnderWay());
+}
+
+TEST_F(SheetChangesTest, TheLastChoiceHoldsAlsoWhenTheServerHasTakenItUpFirst)
+{
+    chooseTwice();
     answer(1);
     answer(0);
     ASSERT_EQ(sent.size(), 3u);
@@ -215,12 +222,21 @@ TEST(SheetChangesTest, TheLastChoiceHoldsAlsoWhenTheServerHasTakenItUpFirst)
     answer(2);
     EXPECT_FALSE(changes->isUnderWay());
 
-    // In order, each goes once.
-    changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
-    changes->add(last, {});
-    answer(3);
+    // The answer to the first is lost.
+    chooseTwice();
     answer(4);
-    EXPECT_EQ(sent.size(), 5u);
+    EXPECT_FALSE(changes->mayTryAgain(*sent[3].first));
+    as<fl::Outcome>(sent[3].second.object())->setAnswered(true);
+    sent[3] = {};
+    ASSERT_EQ(sent.size(), 6u);
+    EXPECT_EQ(sent[5].first, last);
+    answer(5);
+
+    // In order, each goes once.
+    chooseTwice();
+    answer(6);
+    answer(7);
+    EXPECT_EQ(sent.size(), 8u);
 }
 
 TEST_F(ChangesTest, ARefreshThatTheServerAnswersBeforeAChangeShowsNothingOld)

@@ -162,6 +162,7 @@ void SheetChanges::sendWaiting()
             // It was lost, and ends as soon as nobody here holds its observer any more.
             next->state = State::underWay;
             next->outcome->setAnswered(true);
+            restoreOrder(*next);
             continue;
         }
         if (next->outcome) {
@@ -221,8 +222,10 @@ bool SheetChanges::mayTryAgain(const AssetEvent& event)
 {
     const auto own =
         std::ranges::find(changes_, &event, [](const Change& change) { return change.event.get(); });
-    if (own != changes_.end() && isSuperseded(*own))
+    if (own != changes_.end() && isSuperseded(*own)) {
+        restoreOrder(*own);
         return false;
+    }
     for (Sent& sent : sent_) {
         if (sent.event == &event)
             sent.order = ++lastSent_;
