@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/data/vs/vslayout/PrintInfo.h"
@@ -99,6 +100,22 @@ TEST_F(Arranging, TheTwelveCommands)
             EXPECT_TRUE(says(event, {{resizes ? "move_resize" : "move_only", true}, {"checkTrap", false}}));
         EXPECT_FALSE(action(u"Align").isSelected());
     }
+}
+
+TEST_F(Arranging, AnUndoIsAwaitedFirst)
+{
+    openViewsheet({text("A", {40, 10, 30, 25}), text("B", {10, 60, 100, 50})});
+    select({u"A"_s, u"B"_s});
+    hold(u"VSUndoEvent"_s);
+    answer(u"VSUndoEvent"_s, {refresh(text("A", {80, 10, 30, 25}))});
+    pane().fireAssetEvent(make<VSUndoEvent>());
+    settle();
+    forgetSent();
+    align(u"Align Left");
+    EXPECT_THAT(sentNames(), IsEmpty());
+    release();
+    rest();
+    EXPECT_EQ(view(u"B"_s).getPixelBounds().x, 80);
 }
 
 TEST_F(Arranging, ATableAmongThemIsRefused)

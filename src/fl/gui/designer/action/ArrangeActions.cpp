@@ -2,6 +2,7 @@
 
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
+#include "fl/gui/designer/shell/UndoWait.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -92,7 +93,7 @@ bool PasteAction::isEnabled() const
 
 void PasteAction::actionPerformed(Event*)
 {
-    if (isEnabled())
+    if (isEnabled() && !UndoWait::keep(*this, subject()))
         pane()->pasteObjects(pos_);
 }
 

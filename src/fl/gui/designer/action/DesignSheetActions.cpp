@@ -9,6 +9,7 @@
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/TabbedViewContext.h"
+#include "fl/gui/designer/shell/UndoWait.h"
 #include "fl/gui/vs/command/PaneCommands.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
@@ -167,7 +168,7 @@ ShowVSPropertyAction::ShowVSPropertyAction(AnalyzerContext* context)
 
 void ShowVSPropertyAction::actionPerformed(Event*)
 {
-    if (EVPane* sheet = designPane()) {
+    if (EVPane* sheet = designPane(); sheet && !UndoWait::keep(*this, subject())) {
         sheet->showDialog({.name = u"ViewsheetPropertyDialog",
                            .title = u"Viewsheet Options",
                            .hasHelpButton = true,

@@ -1,7 +1,6 @@
 #include "fl/gui/designer/format/FormatAction.h"
 
 #include "fl/data/vs/format/FormatContainer.h"
-#include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
 #include "fl/gui/designer/shell/UndoWait.h"
 #include "fl/gui/designer/toolbar/DropDownControl.h"
 #include "fl/gui/grid/SGrid.h"
@@ -88,8 +87,7 @@ void FormatAction::actionPerformed(Event* event)
 {
     if (editor_)
         return editor_->actionPerformed(event);
-    const auto* designer = as<DefaultAnalyzerContext>(subject());
-    if (designer && designer->undoWait().keep({this, [this] { run(); }}))
+    if (UndoWait::keep(*this, subject()))
         return;
 
     if (const Ref<FormatContainer> format = formatToChange()) {

@@ -8,6 +8,7 @@
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/designer/shell/UndoWait.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/widget/button/TitleButton.h"
@@ -180,7 +181,7 @@ void LayoutAlignObjectAction::actionPerformed(Event*)
     VSPane* pane = paneOf(subject());
     const Command* command = std::ranges::find(kCommands, getLabel(), &Command::type);
 
-    if (!pane || command == std::end(kCommands))
+    if (!pane || command == std::end(kCommands) || UndoWait::keep(*this, subject()))
         return;
 
     if (pane->getCurrentLayout()) {

@@ -1,5 +1,6 @@
 #include "fl/gui/designer/shell/UndoWait.h"
 
+#include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -134,11 +135,13 @@ void UndoWait::tryAgain()
         changes->tryLostAgain();
 }
 
-bool UndoWait::keep(const Callback<>& edit)
+bool UndoWait::keep(AnalyzerAction& edit, const AnalyzerContext* context)
 {
-    if (isOn_)
-        waiting_.push_back(edit);
-    return isOn_;
+    const auto* designer = as<const DefaultAnalyzerContext>(context);
+    if (!designer || !designer->undoWait().isOn_)
+        return false;
+    designer->undoWait().waiting_.emplace_back(&edit, [&edit] { edit.run(); });
+    return true;
 }
 
 }  // namespace fl

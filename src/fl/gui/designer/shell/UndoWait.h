@@ -8,11 +8,13 @@ class Component;
 
 namespace fl {
 
+class AnalyzerAction;
+class AnalyzerContext;
 class DefaultAnalyzerContext;
 class EVPane;
 
 // While an undo or a redo of the viewsheet in front has no answer, no edit of it begins: one that started from
-// what still shows would bring back what is taken away. Keys and the format buttons of the toolbar wait for the answer.
+// what still shows would bring back what is taken away. Keys and the buttons of the toolbar wait for the answer.
 // The pointer finds neither the sheet nor the panes and windows in which its objects are edited.
 class UndoWait : public Object
 {
@@ -23,8 +25,8 @@ public:
     // To be called when a sheet begins or ceases to wait for such an answer, and when another one comes to
     // the front.
     void update();
-    // Runs the edit when the answer has come. False when none is due.
-    bool keep(const Callback<>& edit);
+    // Runs an edit of the toolbar when the answer has come. False when none is due.
+    static bool keep(AnalyzerAction& edit, const AnalyzerContext* context);
 
 private:
     EVPane* front() const;
