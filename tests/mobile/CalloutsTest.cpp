@@ -263,6 +263,22 @@ TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
     h.release();
 }
 
+TEST_F(CalloutsTest, ABubbleGoesWhenItsTargetHasGone)
+{
+    Ref<platform::Component> cell = make<platform::Component>();
+    cell->setExplicitSize(100, 40);
+    cell->setHitWhole(true);
+    h.show(cell, 130, 300);
+    make<FeedbackBubble>(*cell, u"Shop");
+    h.press(180, 310);
+    h.settle();
+    EXPECT_TRUE(h.find<FeedbackBubble>());
+    cell->parent()->removeChild(cell.get());
+    cell.reset();
+    h.release();
+    EXPECT_FALSE(h.find<FeedbackBubble>());
+}
+
 TEST_F(CalloutsTest, ADescriptionOfManyLinesShowsOneAndTheOthersInABubble)
 {
     const auto list = make<platform::ListBox>();

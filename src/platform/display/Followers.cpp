@@ -49,21 +49,19 @@ void Followers::tellMove(PointerEvent& move)
 {
     endWhoLeft(move);
     for (const Follower& follower : std::vector(followers_)) {
-        const Ref<Component> owner = follower.owner.lock();
         // A follower before this one may have removed it, or stopped the move.
-        if (follower.type == on::move && has(follower) && owner && !move.isStopped())
-            tell(follower.handler, owner, move);
+        if (follower.type == on::move && has(follower) && !move.isStopped())
+            tell(follower.handler, follower.owner, move);
     }
 }
 
 void Followers::endWhoLeft(const PointerEvent& last)
 {
     for (const Follower& follower : std::vector(followers_)) {
-        const Ref<Component> owner = follower.owner.lock();
-        if (owner && owner->isOnStage())
+        if (follower.owner->isOnStage())
             continue;
-        if (std::erase(followers_, follower) > 0 && owner && follower.type == on::release)
-            tell(follower.handler, owner, *lostRelease(last));
+        if (std::erase(followers_, follower) > 0 && follower.type == on::release)
+            tell(follower.handler, follower.owner, *lostRelease(last));
     }
 }
 
@@ -73,9 +71,9 @@ void Followers::tellEnd(PointerEvent& release)
     while (!followers_.empty()) {
         const Follower follower = followers_.front();
         followers_.erase(followers_.begin());
-        const Ref<Component> owner = follower.owner.lock();
-        if (owner && follower.type == on::release)
-            tell(follower.handler, owner, owner->isOnStage() ? release : *lostRelease(release));
+        if (follower.type == on::release)
+            tell(follower.handler, follower.owner,
+                 follower.owner->isOnStage() ? release : *lostRelease(release));
     }
 }
 

@@ -26,7 +26,8 @@ public:
 private:
     struct Follower
     {
-        Weak<Component> owner;
+        // Kept until the press has ended, so that its end is told even if nobody else holds it.
+        Ref<Component> owner;
         Name type;
         Handler handler;
 
