@@ -24,8 +24,8 @@ public:
     MobileEVPaneView* getEvpaneView() const;
     void setEvpaneView(MobileEVPaneView* view);
 
-    // Calls `goOn` once nothing that was done on the open viewsheet can be lost; never, if the user decides to
-    // stay.
+    // Calls `goOn` once nothing that was done on the open viewsheet can be lost; never, if the user decides
+    // to stay.
     void leaveSheetFor(const Callback<>& goOn) const;
 
     // Whether an equal event is still waiting for its answer.

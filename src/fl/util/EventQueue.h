@@ -14,8 +14,8 @@ public:
     static EventQueue& getEventQueue();
 
     // Runs the call after the delay, in milliseconds. When a call of the same owner already waits under this
-    // name, the new one replaces it and runs at the time that was set for the old one; with `replace` it waits
-    // a full delay again.
+    // name, the new one replaces it and runs at the time that was set for the old one; with `replace` it
+    // waits a full delay again.
     void addEvent(const Text& id, Callback<> call, double delay = 200, bool replace = false);
     // Whether anybody's call waits under this name.
     bool inQueue(const Text& id) const;

@@ -17,7 +17,8 @@ public:
     // Does nothing unless this screen is on top.
     void popScreen(Screen& screen, Transition transition = {Transition::Kind::slide, Transition::Way::right});
     // Removes the topmost screen of that class and all screens above it. Does nothing when there is none.
-    void popThrough(ClassToken screen, Transition transition = {Transition::Kind::slide, Transition::Way::right});
+    void popThrough(ClassToken screen,
+                    Transition transition = {Transition::Kind::slide, Transition::Way::right});
     // Removes all screens but the first.
     void popToFirst(Transition transition = {Transition::Kind::slide, Transition::Way::right});
     void popAll(Transition transition = {Transition::Kind::slide, Transition::Way::right});

@@ -87,7 +87,8 @@ FormattedText FormattedText::part(int begin, int end) const
 {
     FormattedText part{Text(text.view().mid(begin, end - begin)), {}};
     for (auto run = runFrom(begin); run != runs.end() && run->begin < end; ++run)
-        part.runs.push_back({std::max(run->begin, begin) - begin, std::min(run->end, end) - begin, run->format});
+        part.runs.push_back(
+            {std::max(run->begin, begin) - begin, std::min(run->end, end) - begin, run->format});
     return part;
 }
 

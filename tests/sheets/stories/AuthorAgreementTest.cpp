@@ -1,8 +1,8 @@
+#include "fl/control/ws/RedoUndoManager.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
-#include "fl/control/ws/RedoUndoManager.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -381,8 +381,8 @@ private:
         }
     }
 
-    // The cells above the table.
-    static constexpr int kFreeCells = 18;
+    // The cells above the table, wherever that moves.
+    static constexpr int kFreeCells = 12;
     // The objects that the round began with.
     State initial_;
     int texts_ = 0;
@@ -673,7 +673,7 @@ void playRounds()
 {
     Sample server;
     Kind player(server, unsigned(test::soakSetting("SOAK_SEED", 1)));
-    for (int round = 0; round < test::soakSetting("SOAK_ROUNDS", 5) && !testing::Test::HasFailure();
+    for (int round = 0; round < test::soakSetting("SOAK_ROUNDS", 15) && !testing::Test::HasFailure();
          ++round) {
         SCOPED_TRACE(round);
         player.play(test::soakSetting("SOAK_STEPS", 8));

@@ -110,7 +110,7 @@ private:
 template <class SomePlayer>
 void playRounds(int place)
 {
-    const int rounds = test::soakSetting("SOAK_ROUNDS", 3);
+    const int rounds = test::soakSetting("SOAK_ROUNDS", 8);
     const int first = test::soakSetting("SOAK_SEED", 1) + place * rounds;
     for (int seed = first; seed < first + rounds && !testing::Test::HasFailure(); ++seed) {
         SCOPED_TRACE(seed);

@@ -12,8 +12,8 @@ using namespace tables;
 namespace {
 
 constexpr int kArticle = 0, kQuantity = 2;
-// Seven are in sight, and one more may be on its way.
-constexpr int kMostRows = 6;
+// Beside the five that the form has, since seven are in sight.
+constexpr int kMostInserts = 2;
 const QString kGone = u"gone"_s;
 
 // A user of a form. Each quantity and remark that is entered is another one, so in the end the database tells
@@ -63,7 +63,7 @@ protected:
             changeQuantity();
         else if (kind < 13 && rows > 2)
             deleteRow();
-        else if (kind >= 20 && rows < kMostRows)
+        else if (kind >= 20 && inserts_ < kMostInserts)
             insertRow();
         else if (kind < 16 && tapAction(u"Sort Column"_s))
             tell(u"sorts"_s);
@@ -158,6 +158,7 @@ private:
         if (!tapLabel(u"Insert Row"_s))
             return;
         tell(u"inserts a row"_s);
+        ++inserts_;
         harness.step(20);
         for (int row = 0; row < orders().getModel()->getRowCount(); ++row) {
             if (!rowTexts(orders(), row).value(kArticle).isEmpty())
@@ -312,6 +313,7 @@ private:
     }
 
     int lastQuantity_ = 1000;
+    int inserts_ = 0;
 };
 
 }  // namespace

@@ -63,13 +63,12 @@ void PointCheck::takeBack(Points now, const Callback<Found>& found)
     if (now.current == before_->current) {
         if (!isFromOtherSheet_)
             return found(Found::takenBack);
-        return ask(step(true), [found](std::optional<Points> last) {
-            found(last ? Found::done : Found::unknown);
-        });
+        return ask(step(true),
+                   [found](std::optional<Points> last) { found(last ? Found::done : Found::unknown); });
     }
     ask(step(now.current < before_->current), [self = Ref(this), now, found](std::optional<Points> next) {
         // Some steps lead nowhere.
-        next && next != now ? self->takeBack(*next, found) : found(Found::unknown);
+        next&& next != now ? self->takeBack(*next, found) : found(Found::unknown);
     });
 }
 

@@ -7,11 +7,11 @@ namespace fl {
 
 class GridEvent;
 
-// Finds out what became of a change that got no answer, by the undo points of its sheet: one that was done has
-// moved them on.
+// Finds out what became of a change that got no answer, by the undo points of its sheet: one that was done
+// has moved them on.
 //
-// A viewsheet is refreshed with that, and shows what was done. Nothing asks for a worksheet anew, so there the
-// change is taken back, and is made once more for its answer.
+// A viewsheet is refreshed with that, and shows what was done. Nothing asks for a worksheet anew, so there
+// the change is taken back, and is made once more for its answer.
 class PointCheck : public Object
 {
     CLASS_NAME(PointCheck, Object, "quorvane.fl.gui.vs.PointCheck")

@@ -176,7 +176,8 @@ void VariableInputView::notify(const Text& name, const Value& body)
         finish();
 }
 
-// The viewsheet can't continue without an answer, so it closes, too, with all screens between it and this one.
+// The viewsheet can't continue without an answer, so it closes, too, with all screens between it and this
+// one.
 void VariableInputView::backwardHandler(platform::PointerEvent&)
 {
     navigator()->popThrough({&MobileExploreView::kClass});

@@ -56,8 +56,8 @@ void FieldEditPane::populate()
     if (!sheet())
         return;
     const auto catalog = make<CatalogHandler>();
-    catalog->putAll(listOf<Text>({titleKey_, u"Exit Editing", u"Convert To Measure",
-                                  u"Convert To Dimension", u"viewer.viewsheet.chart.sourceChanged"}));
+    catalog->putAll(listOf<Text>({titleKey_, u"Exit Editing", u"Convert To Measure", u"Convert To Dimension",
+                                  u"viewer.viewsheet.chart.sourceChanged"}));
     catalog->executeCommunication({this, [this](XMLWebHandler&) { localize(); }});
     closeBtn_->setIcon(style(u"closeIcon"));
     askForTree(*sheet(), vsobject_->getName());

@@ -13,9 +13,9 @@ class AnalyzerContext;
 class DefaultAnalyzerContext;
 class EVPane;
 
-// While an undo or a redo of the viewsheet in front has no answer, no edit of it begins: one that started from
-// what still shows would bring back what is taken away. Keys and the buttons of the toolbar wait for the answer.
-// The pointer finds neither the sheet nor the panes and windows in which its objects are edited.
+// While an undo or a redo of the viewsheet in front has no answer, no edit of it begins: one that started
+// from what still shows would bring back what is taken away. Keys and the buttons of the toolbar wait for the
+// answer. The pointer finds neither the sheet nor the panes and windows in which its objects are edited.
 class UndoWait : public Object
 {
     CLASS_NAME(UndoWait, Object, "quorvane.fl.gui.UndoWait")

@@ -383,7 +383,7 @@ void WSEmbeddedTable::sendWaiting()
     getContext()->fireAssetEvent(
         make<EditTableDataOverEvent>(getName(), text, Position(cell.col, cell.row + 1)),
         make<SoleChange>(Callback<bool>(this, ended),
-                      make<AnswerObserver>(u"level", Callback<const Value&>(this, answered))));
+                         make<AnswerObserver>(u"level", Callback<const Value&>(this, answered))));
 }
 
 void WSEmbeddedTable::editEnded(const Cell& cell, int number, bool isAccepted)

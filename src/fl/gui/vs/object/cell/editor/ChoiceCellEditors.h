@@ -10,8 +10,8 @@ namespace fl {
 
 class CheckBox2;
 
-// A check box that always stays in its cell. Each tap toggles it and counts as a finished edit, and so does the
-// space bar.
+// A check box that always stays in its cell. Each tap toggles it and counts as a finished edit, and so does
+// the space bar.
 class BooleanCellEditor : public UIComponent2, public CellEditor
 {
     CLASS_NAME(BooleanCellEditor, UIComponent2, "quorvane.fl.gui.vs.object.BooleanCellEditor")
