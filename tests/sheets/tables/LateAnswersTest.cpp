@@ -155,3 +155,27 @@ TEST_F(LateAnswers, EachDeletedRowIsTheOneThatWasTapped)
         left.removeAll(article);
     EXPECT_EQ(saved(kArticles), left.join(u'|').toStdString()) << qPrintable(deleted.join(u", "));
 }
+
+// The answer to an edit that was made before the turn contains the row again.
+TEST_F(LateAnswers, ARowThatWasDeletedAfterATurnStaysAway)
+{
+    const auto act = [&](CellPlace place, const QString& label) {
+        harness.tap(cellAt(gridOf(view(u"Orders"_s)), place));
+        harness.step(100);
+        tables::tapAction(harness, label);
+        harness.step(100);
+    };
+    server.holdAnswers();
+    harness.rotate();
+    awaitHeld(1);
+    act({1, kQuantity}, u"Edit Cell"_s);
+    replaceText(u"1001"_s);
+    harness.key(platform::key::enter);
+    awaitHeld(2);
+    release(0);
+    const QString next = rowTexts(gridOf(view(u"Orders"_s)), 2).value(kArticle);
+    act({1, kQuantity}, u"Delete Row"_s);
+    EXPECT_EQ(rowTexts(gridOf(view(u"Orders"_s)), 1).value(kArticle), next);
+    release(0);
+    EXPECT_EQ(rowTexts(gridOf(view(u"Orders"_s)), 1).value(kArticle), next);
+}

@@ -2,6 +2,7 @@
 
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Frames.h"
 
 namespace fl {
 
@@ -37,6 +38,18 @@ void FormChanges::rowsReplaced(std::optional<int> count)
 {
     serverRows_ = count;
     isModelNew_ = isUnderWay();
+    // The rows may answer a change that was made in the view before this one, and no end of it is heard here.
+    if (isModelNew_)
+        platform::nextFrame({this, &FormChanges::moveNewRows});
+}
+
+void FormChanges::moveNewRows()
+{
+    if (!std::exchange(isModelNew_, false) || !table_ || !table_->getModel())
+        return;
+    for (const auto& [number, waiting] : changes_)
+        moveRows(waiting.edit);
+    table_->invalidate();
 }
 
 void FormChanges::rowsCounted(int count)
@@ -131,13 +144,10 @@ void FormChanges::ended(int number, bool gotThrough)
         table_->discardRows();
         return askForRows();
     }
-    if (std::exchange(isModelNew_, false)) {
-        for (const auto& [later, waiting] : changes_)
-            moveRows(waiting.edit);
+    if (isModelNew_)
+        moveNewRows();
+    else if (!gotThrough)
         table_->invalidate();
-    } else if (!gotThrough) {
-        table_->invalidate();
-    }
 }
 
 void FormChanges::askForRows() const

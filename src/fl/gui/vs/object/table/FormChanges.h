@@ -48,6 +48,8 @@ private:
     };
 
     void moveRows(const FormEdit& edit) const;
+    // Applies the waiting changes to new rows.
+    void moveNewRows();
     void moveTyped(const FormEdit& edit);
     RowChange::Check checkFor(const FormEdit& edit);
     void ended(int number, bool gotThrough);
