@@ -52,6 +52,20 @@ TEST_F(LateAnswers, EachTickCountsFromTheOneBefore)
     EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Second driver"])");
 }
 
+TEST_F(LateAnswers, TicksCountThatWereMadeJustBeforeATurnShows)
+{
+    server.holdAnswers();
+    harness.rotate();
+    awaitHeld(1);
+    harness.tapText(u"Tail lift"_s);
+    awaitHeld(2);
+    harness.tapText(u"Tail lift"_s);
+    awaitHeld(3);
+    release(0);
+    release(0);
+    EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Tail lift"])");
+}
+
 TEST_F(LateAnswers, NoRowIsTouchedWhileTheirOrderIsUnknown)
 {
     const BaseTable& orders = gridOf(view(u"Orders"_s));

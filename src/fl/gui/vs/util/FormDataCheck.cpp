@@ -9,9 +9,18 @@
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/EventQueue.h"
 
+#include <set>
+
 namespace fl {
 
 namespace {
+
+// The views on which questions hang, once for each question.
+std::multiset<const VSObject*>& askingViews()
+{
+    static std::multiset<const VSObject*> views;
+    return views;
+}
 
 // A view that waits for the answer to a question. It keeps a place for its change, so that whatever the user
 // does next comes after that. The view lives on until then, even if the sheet has a new one in its place.
@@ -24,11 +33,15 @@ public:
           name_(view.getName()),
           view_(pane.getBaseObject(name_)),
           place_(changes.keepPlace(name_, !view.usesRowNumbers()))
-    {}
+    {
+        askingViews().insert(view_.get());
+    }
     ~Asking() override
     {
         place_.reset();
-        if (!view_ || (pane_ && pane_->getBaseObject(name_) == view_))
+        askingViews().erase(askingViews().find(view_.get()));
+        const bool isAskingMore = askingViews().contains(view_.get());
+        if (!view_ || isAskingMore || (pane_ && pane_->getBaseObject(name_) == view_))
             return;
         view_->clear();
         // The new view shows the change, too.
