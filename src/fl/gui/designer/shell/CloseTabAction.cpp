@@ -132,8 +132,9 @@ void CloseTabAction::actionPerformed(Event* event)
     // All questions are about the tab with the clicked button.
     subject()->setClosing(true);
     const bool isFromTab = selectTabOf(event);
+    const IRef<GridContext> sheet = subject()->getCurrentContext();
     if (auto* tabs = as<TabbedViewContext>(subject()))
-        tabs->tabClosing(closesAll_);
+        tabs->closeAllAfter(closesAll_ && sheet ? sheet->getID() : Text());
     EVPane* viewed = viewedSheet(*subject());
     if (viewed && viewed->isAnnotationChanged()) {
         subject()->setClosing(false);

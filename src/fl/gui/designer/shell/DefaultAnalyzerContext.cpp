@@ -408,8 +408,6 @@ void DefaultAnalyzerContext::closePane(const Text& id, const Ref<AssetEntry>& en
         setBaseWSTreeModel({});
     editedLayouts_.erase(id);
     TabbedViewContext::closePane(id, entry, clearCache);
-    if (closing_->goesOnAfter(id) && !entry)
-        closeEA();
 }
 
 // ---- Toolbars.

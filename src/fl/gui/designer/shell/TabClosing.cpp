@@ -24,7 +24,7 @@ constexpr double kQuestionDelay = 300;
 void TabClosing::begin(bool closesAll)
 {
     const IRef<GridContext> sheet = context_.getCurrentContext();
-    closesAllAfter_ = {};
+    context_.closeAllAfter({});
     if (!sheet)
         return;
 
@@ -92,7 +92,7 @@ void TabClosing::answered(const Text& id, bool closesAll, int answer)
     // Only the sheet in front can be saved. The answer to that closes it.
     if (TabbedPane* tabs = context_.tabPane())
         tabs->setSelectedID(id);
-    closesAllAfter_ = closesAll ? id : Text();
+    context_.closeAllAfter(closesAll ? id : Text());
     if (sheet->getType() != AbstractGridPane::VSMODE) {
         const auto save = make<SaveAction>(&context_, true, false);
         save->setEvtFlag(false);
@@ -105,16 +105,8 @@ void TabClosing::answered(const Text& id, bool closesAll, int answer)
 
 void TabClosing::close(const Text& id, bool closesAll, bool dropsChanges)
 {
-    closesAllAfter_ = closesAll ? id : Text();
+    context_.closeAllAfter(closesAll ? id : Text());
     context_.closePane(id, {}, dropsChanges);
-}
-
-bool TabClosing::goesOnAfter(const Text& id)
-{
-    if (!id || id != closesAllAfter_)
-        return false;
-    closesAllAfter_ = {};
-    return true;
 }
 
 }  // namespace fl

@@ -16,8 +16,6 @@ public:
 
     // Closes the tab in front; with `closesAll` also the others, and then the designer.
     void begin(bool closesAll);
-    // Whether this sheet, which has just ended, was one of all that are being closed.
-    bool goesOnAfter(const Text& id);
 
 private:
     // Whether to give up what waits for a button, then whether to save.
@@ -29,8 +27,6 @@ private:
 
     // It owns this.
     DefaultAnalyzerContext& context_;
-    // The sheet after whose end the designer goes on closing.
-    Text closesAllAfter_;
 };
 
 }  // namespace fl

@@ -349,10 +349,15 @@ void TabbedViewContext::closeEA()
         GUITool::runCommand(u"ok");
 }
 
-void TabbedViewContext::tabClosing(bool closesAll)
+void TabbedViewContext::closePane(const Text& id, const Ref<AssetEntry>& entry, bool clearCache)
 {
-    const IRef<GridContext> sheet = closesAll ? getCurrentContext() : nullptr;
-    closesAllAfter_ = sheet ? sheet->getID() : Text();
+    ExploreViewContext::closePane(id, entry, clearCache);
+    if (!closesAllAfter_ || closesAllAfter_ != id)
+        return;
+    closesAllAfter_ = {};
+    // A sheet that opens in its place stays.
+    if (!entry)
+        platform::nextFrame(Callback<>(this, &TabbedViewContext::closeEA));
 }
 
 void TabbedViewContext::closeFun()
@@ -396,8 +401,6 @@ void TabbedViewContext::paneClosed(const IRef<GridContext>& sheet, const Ref<Ass
         openSheet(entry);
     else if (tabs_ && tabs_->getTabCount() == 0)
         tabsEnded();
-    if (closesAllAfter_ && closesAllAfter_ == sheet->getID())
-        platform::nextFrame(Callback<>(this, &TabbedViewContext::closeEA));
 }
 
 void TabbedViewContext::tabsEnded()

@@ -51,8 +51,9 @@ public:
     void closeTab(bool closeWindow = false) override;
     // A viewer's window closes after its last tab.
     void closeEA() override;
-    // Called when the tab in front begins to close, maybe as the first of all.
-    void tabClosing(bool closesAll);
+    void closePane(const Text& id, const Ref<AssetEntry>& entry = {}, bool clearCache = false) override;
+    // Goes on with the next tab, or the window, once this sheet has closed. Without a sheet, the others stay.
+    void closeAllAfter(const Text& id) { closesAllAfter_ = id; }
     // What is being typed, or waits for a moment, goes to the server now.
     void finishWork();
     bool resetTitle(const Text& id, const Text& title) override;
@@ -112,7 +113,6 @@ private:
     Loaders loaders_;
     Ref<ObjectButtons> objectButtons_;
     bool isEAEnabled_ = true;
-    // The sheet after whose end the next tab closes, or the window.
     Text closesAllAfter_;
     // Tabs come and go by the context's own doing: it says itself which pane is current then.
     bool isArrangingTabs_ = false;
