@@ -137,7 +137,9 @@ void VSObjectObj::processInfoChanged()
         layoutVSObject();
     setVisible(isObjectVisible());
     paintObject();
-    setMaskVisible(!isEnabled());
+    // While the object waits, its mask stays as it is.
+    if (!isPending_ || !isEnabled())
+        setMaskVisible(!isEnabled());
     refreshTabStop();
     updateDndListener();
     layoutActions();
