@@ -68,6 +68,9 @@ protected:
 
     Element form = formInfo({option("Text"), option("Integer").set({{"minimum", 1}, {"maximum", 99}}),
                              choices(), option("Boolean")});
+    const Element save = infoAt("Submit", "Save", {400, 10, 80, 30})
+                             .set({{"scriptEnabled", true}})
+                             .addTexts({{"onClick", "save()"}});
     sample::Block block = blockOf(4, 0, 30);
 };
 
@@ -239,6 +242,61 @@ TEST_F(Form, OpenEditorOutlivesTheAnswerToTheEditBeforeAndAResize)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "2|two");
 }
 
+TEST_F(Form, AChoiceByKeysIsSavedWithTheForm)
+{
+    run({add(save)});
+    edit({0, 2});
+    for (const int key : {platform::key::down, platform::key::down, platform::key::enter}) {
+        harness.key(key);
+        harness.step(500);
+    }
+    for (int i = 0; i < 9 && !view(u"Save"_s).hasFocus(); ++i)
+        harness.key(platform::key::tab);
+    harness.key(platform::key::enter);
+    step(500);
+    EXPECT_TRUE(sentNames().join(u' ').startsWith(u"EditFormTableEvent OnClickEvent"));
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val", "data"}), "1|South|s");
+}
+
+TEST_F(Form, OpenEditorFollowsItsRecord)
+{
+    edit({1, 0});
+    harness.type(u"tw"_s);
+    block.cells[2][3].text = u"changed"_s;
+    run({load(block)});
+    EXPECT_TRUE(isEditing({1, 0}));
+    block.cells.insert(block.cells.begin() + 1, block.cells[9]);
+    run({load(block)});
+    enter(u"o"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|two");
+
+    edit({2, 0});
+    harness.type(u"lost"_s);
+    block.cells.erase(block.cells.begin() + 3);
+    run({load(block)});
+    step(500);
+    EXPECT_FALSE(isEditing({2, 0}));
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
+}
+
+TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)
+{
+    serveRows(*this, 4, 250);
+    run({load(blockOf(4, 0, 100), false), count(250)});
+    table().scroller().vertical.moveTo(150);
+    table().invalidate();
+    settle();
+    answer(kEdit, {load(blockOf(4, 0, 100), false), count(250)});
+    hold(kEdit);
+    edit({151, 0});
+    enter(u"one"_s);
+    edit({152, 0});
+    harness.type(u"tw"_s);
+    release();
+    enter(u"o"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "153|two");
+}
+
 TEST_F(Form, RowsAreAddedAndDeleted)
 {
     act({4, 0}, u"Append Row"_s);
@@ -329,6 +387,8 @@ TEST_F(Form, NoRowIsTouchedWhileOthersMayCome)
         hold(QString::fromStdString(name));
         pane().fireAssetEvent(event);
         settle();
+        table().setAssemblyInfo(table().getAssemblyInfo());
+        settle();
         tapCell({1, 0});
         EXPECT_FALSE(cellAt(table(), {1, 0}).isSelected()) << name;
         release();
@@ -340,7 +400,7 @@ TEST_F(Form, NoRowIsTouchedWhileOthersMayCome)
 
 TEST_F(Form, WhatCountedOnARefusedRowIsNotSent)
 {
-    run({add(infoAt("Submit", "Save", {400, 10, 80, 30}))});
+    run({add(save)});
     serveRows(*this, 4, 30);
     answer(kEdit, {sample::message(sample::Level::Error, u"No more rows."_s)});
     hold(kEdit);
@@ -458,6 +518,70 @@ TEST_F(Embedded, AnEditThatWaitsFollowsItsRecord)
     EXPECT_EQ(edits(), "mine,typed");
 }
 
+TEST_F(Embedded, AnEditThatWaitsIsAppliedToItsRecord)
+{
+    using Rows = std::vector<std::vector<sample::Cell>>;
+    struct Case
+    {
+        int row;
+        std::function<void(Rows&)> change;
+        const char* applied;
+    };
+    serveRows(*this, 4, 250);
+    show(false);
+    for (const auto& [row, change, applied] :
+         {Case{1, [](Rows& rows) { rows.push_back(rows[2]); }, "1"},
+          Case{1, [](Rows& rows) { rows[2][1].text = u"changed"_s; }, "1"},
+          Case{1, [](Rows& rows) { rows.insert(rows.begin() + 1, rows[9]); }, "2"},
+          Case{150, [](Rows&) {}, "150"}}) {
+        sample::Block block = blockOf(4, 0, 100);
+        run({load(block, false), count(250)});
+        table().scroller().vertical.moveTo(row > 9 ? row : 0);
+        table().invalidate();
+        settle();
+        type({row, 0}, u"mine"_s);
+        change(block.cells);
+        run({load(block, false), count(250)});
+        act({5, 0}, u"Apply"_s);
+        EXPECT_EQ(sample::Event(last(kEmbeddedEdit).xml).object("ref0").attribute(u"row").toStdString(),
+                  applied);
+    }
+}
+
+// An edit without cells would reset the table.
+TEST_F(Embedded, ApplySendsNothingForARecordThatAFilterLeavesOut)
+{
+    show(false);
+    type({1, 0}, u"mine"_s);
+    sample::Block others = blockOf(4, 0, 30);
+    others.cells[2][3].text = u"another"_s;
+    answer(u"ApplySelectionListEvent"_s, {load(others)});
+    pane().fireAssetEvent(make<fl::ApplySelectionListEvent>(u"L"));
+    settle();
+    act({5, 0}, u"Apply"_s);
+    EXPECT_THAT(sent(kEmbeddedEdit), IsEmpty());
+    step(500);
+    tap(u"OK"_s);
+    run({load(blockOf(4, 0, 30))});
+    act({5, 0}, u"Apply"_s);
+    EXPECT_EQ(edits(), "mine");
+}
+
+TEST_F(Embedded, ACellIsEditedAgainWhileTheFirstAnswerComes)
+{
+    show(true);
+    sample::Block block = blockOf(4, 0, 30);
+    block.cells[1][1].text = u"450"_s;
+    answer(kEmbeddedEdit, {load(block)});
+    hold(kEmbeddedEdit);
+    type({0, 1}, u"450"_s);
+    edit({0, 1});
+    harness.type(u"450"_s);
+    release();
+    enter(u"0"_s);
+    EXPECT_EQ(edits(), "450|4500");
+}
+
 TEST_F(Embedded, AnEditThatWaitsIsLostNeitherByATurnNorByLeaving)
 {
     show(false);
@@ -522,6 +646,39 @@ TEST_F(Embedded, QuickEditsOfTwoCellsBothArrive)
     tap(u"No"_s);
     EXPECT_EQ(edits(), "one|two");
     EXPECT_EQ(rowText(table(), 2), "A3|B3|C3|D3");
+}
+
+TEST(SeenRow, IsFoundByItsTexts)
+{
+    const auto rowsOf = [](const char* texts) {
+        fl::RowTexts rows;
+        for (const QString& row : QString::fromLatin1(texts).split(u' '))
+            rows[int(rows.size())] = {Text(row.first(1)), Text(row.last(1))};
+        return rows;
+    };
+    constexpr int kNone = -1;
+    struct Case
+    {
+        const char* before;
+        int row;
+        const char* now;
+        int found;
+        int foundAmongOthers;
+    };
+    for (const auto& [before, row, now, found, foundAmongOthers] :
+         {Case{"a1 b2 c3", 1, "a1 b2 c3", 1, 1}, Case{"a1 b2 c3", 1, "c3 a1 b2", 2, 2},
+          // Its own text has changed, or all have.
+          Case{"a1 b2 c3", 1, "a1 b9 c3", 1, kNone}, Case{"a1 b2 c3", 1, "a7 b8 c9", 1, kNone},
+          Case{"a1 a2 c3", 0, "a2 a2 c3", 0, kNone},
+          // It has gone.
+          Case{"a1 b2 c3", 1, "a1 c3", kNone, kNone}, Case{"a1 b2 c3", 2, "a1 b2", kNone, kNone},
+          // There are several like it.
+          Case{"a1 b2 b2 c3", 2, "c3 a1 b2 b2", 3, 3}, Case{"a1 b2 c3", 1, "b2 b2 a1", 1, 1}}) {
+        const fl::SeenRow seen{row, std::make_shared<fl::RowTexts>(rowsOf(before))};
+        EXPECT_EQ(seen.findIn(rowsOf(now), true).value_or(kNone), found) << before << " -> " << now;
+        EXPECT_EQ(seen.findIn(rowsOf(now), false).value_or(kNone), foundAmongOthers)
+            << before << " -> " << now;
+    }
 }
 
 TEST(ComboBoxCellEditor, GoesByLabelsAndReportsOnlyWhileItShows)

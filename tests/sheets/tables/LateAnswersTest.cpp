@@ -193,3 +193,20 @@ TEST_F(LateAnswers, ARowThatWasDeletedAfterATurnStaysAway)
     release(0);
     EXPECT_EQ(rowTexts(gridOf(view(u"Orders"_s)), 1).value(kArticle), next);
 }
+
+TEST_F(LateAnswers, ABudgetIsKeptThatIsTypedWhileTheDeviceTurns)
+{
+    harness.tap(cellAt(gridOf(view(u"Budgets"_s)), {1, 1}));
+    harness.step(100);
+    tables::tapAction(harness, u"Edit Cell"_s);
+    server.holdAnswers();
+    harness.rotate();
+    harness.step(100);
+    replaceText(u"1234"_s);
+    harness.key(platform::key::enter);
+    // No time passes until the turn is answered.
+    test::runUntil([&] { return server.heldAnswers() == 2; }, 500);
+    while (server.heldAnswers() > 0)
+        release(server.heldAnswers() - 1);
+    EXPECT_EQ(saved(u"SELECT Budget FROM budgets WHERE Supplier = 'Inkline'"_s), "1234");
+}

@@ -42,9 +42,8 @@ public:
     // The last block of rows.
     virtual Ref<VSTableLens> getEmbeddedLens() const = 0;
 
-    // Closes the editors of all cells. When this is done because of a tap, the tap has to be beside the
-    // table, unless `commitForms` is set; the edits are then committed.
-    virtual void clearEditors(bool commit = true, const Event* tap = nullptr, bool commitForms = false) = 0;
+    // Closes the editors of all cells.
+    virtual void clearEditors(bool commit = true) = 0;
     virtual void editCell(int row, int col, const Text& text) = 0;
     virtual std::vector<Ref<DataRef>> getSelectedColumns() const = 0;
     virtual Map<double> getColumnWidthMap(const VSAssemblyInfo& info) const = 0;

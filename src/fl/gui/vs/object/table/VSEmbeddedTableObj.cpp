@@ -14,9 +14,23 @@
 
 namespace fl {
 
-struct VSEmbeddedTableObj::Unapplied : Object
+struct VSEmbeddedTableObj::Edit : Object
 {
-    std::vector<Away> edits;
+    Edit(SeenRow row, Text attribute, Text value)
+        : row(std::move(row)), attribute(std::move(attribute)), value(std::move(value))
+    {}
+
+    // While its record isn't among the present rows, the edit waits until it is.
+    bool isHere() const { return !row.seen; }
+    bool isAt(int at, const Text& column) const
+    {
+        return isHere() && row.number == at && attribute == column;
+    }
+
+    SeenRow row;
+    Text attribute;
+    Text value;
+    bool isSent = false;
 };
 
 bool VSEmbeddedTableObj::submitsOnChange() const
@@ -39,26 +53,32 @@ bool VSEmbeddedTableObj::isSelectable(const TableCell& cell) const
 Text VSEmbeddedTableObj::getCellValue(CellPlace place, const VSTableLens::Cell& data) const
 {
     const Ref<DataRef> column = getColumnRef(place.col);
-    const Text typed = column ? typedAt({place.row, column->getAttribute()}) : Text();
-    return typed ? typed : VSTableObj::getCellValue(place, data);
+    const Edit* edit = column ? editAt(place.row, column->getAttribute()) : nullptr;
+    return edit ? edit->value : VSTableObj::getCellValue(place, data);
 }
 
-Text VSEmbeddedTableObj::typedAt(const Edits::key_type& cell) const
+const VSEmbeddedTableObj::Edit* VSEmbeddedTableObj::editAt(int row, const Text& attribute) const
 {
-    if (pending_.contains(cell))
-        return pending_.at(cell);
-    const auto sent =
-        std::ranges::find_if(underWay_, [&](const Edits& edits) { return edits.contains(cell); });
-    return sent == underWay_.end() ? Text() : sent->at(cell);
+    const auto found = std::find_if(edits_.rbegin(), edits_.rend(),
+                                    [&](const Ref<Edit>& edit) { return edit->isAt(row, attribute); });
+    return found == edits_.rend() ? nullptr : found->get();
 }
 
-Text VSEmbeddedTableObj::valueAt(const Edits::key_type& cell) const
+Text VSEmbeddedTableObj::valueAt(int row, const Text& attribute) const
 {
-    for (int col = 0; col < getColumnCount() && !typedAt(cell); ++col) {
-        if (const Ref<DataRef> column = getColumnRef(col); column && column->getAttribute() == cell.second)
-            return getModel()->getText(cell.first, col);
+    const Edit* edit = editAt(row, attribute);
+    for (int col = 0; col < getColumnCount() && !edit; ++col) {
+        if (const Ref<DataRef> column = getColumnRef(col); column && column->getAttribute() == attribute)
+            return getModel()->getText(row, col);
     }
-    return typedAt(cell);
+    return edit ? edit->value : Text();
+}
+
+VSEmbeddedTableObj::Edits VSEmbeddedTableObj::waiting() const
+{
+    Edits edits = submitsOnChange() ? Edits() : edits_;
+    std::erase_if(edits, [](const Ref<Edit>& edit) { return edit->isSent; });
+    return edits;
 }
 
 Actions VSEmbeddedTableObj::getActions()
@@ -74,116 +94,122 @@ Actions VSEmbeddedTableObj::getActions()
 
 void VSEmbeddedTableObj::cellChanged(const Text& attribute, int row, const Text& value)
 {
-    if (!submitsOnChange()) {
-        pending_.erase({row, attribute});
-        // Nothing waits for "Apply" once the former value is back.
-        if (value != valueAt({row, attribute}))
-            pending_[{row, attribute}] = value;
-        return;
-    }
-
-    const Edits edit = {{{row, attribute}, value}};
-    if (!hasFormTable())
-        return send(edit);
-    later(u"_cell" + platform::numberText(row) + u"," + attribute, 300,
-          {this, [this, edit] { askAndSend(edit, {}); }});
+    std::erase_if(edits_, [&](const Ref<Edit>& edit) { return !edit->isSent && edit->isAt(row, attribute); });
+    const auto edit = make<Edit>(SeenRow{row}, attribute, value);
+    // Nothing waits for "Apply" once the former value is back.
+    if (submitsOnChange() || value != valueAt(row, attribute))
+        edits_.push_back(edit);
+    if (submitsOnChange())
+        askAndSend({edit}, {});
 }
 
 void VSEmbeddedTableObj::applyTable()
 {
     // Commits what is being typed, which is to be applied, too.
     clearEditors();
-    if (!pending_.empty() && hasFormTable())
-        askAndSend(pending_, u"applyTable");
-    else
-        send(Edits(pending_));
+    const Edits edits = waiting();
+    edits.empty() ? send(edits) : askAndSend(edits, u"applyTable");
 }
 
 void VSEmbeddedTableObj::resetTable()
 {
     clearEditors(false);
-    pending_.clear();
-    away_.clear();
+    std::erase_if(edits_, [](const Ref<Edit>& edit) { return !edit->isSent; });
     send({});
     invalidate();
 }
 
-std::vector<VSEmbeddedTableObj::Away> VSEmbeddedTableObj::withRecords(const Edits& edits) const
-{
-    std::vector<Away> all;
-    for (const auto& [cell, value] : edits)
-        all.push_back({valuesAt(cell.first), cell.second, value});
-    return all;
-}
-
 Ref<Object> VSEmbeddedTableObj::unapplied() const
 {
-    if (pending_.empty() && away_.empty())
+    const Edits edits = waiting();
+    if (edits.empty())
         return {};
-    const auto left = make<Unapplied>();
-    left->edits = withRecords(pending_);
-    std::ranges::copy(away_, std::back_inserter(left->edits));
+    const auto left = make<ListObject<Ref<Edit>>>();
+    const auto seen = std::make_shared<RowTexts>(getModel() ? getModel()->loadedTexts() : RowTexts());
+    for (const Ref<Edit>& edit : edits) {
+        const SeenRow row = edit->isHere() ? SeenRow{edit->row.number, seen} : edit->row;
+        left->add(make<Edit>(row, edit->attribute, edit->value));
+    }
     return left;
 }
 
 void VSEmbeddedTableObj::restoreUnapplied(const Ref<Object>& unapplied)
 {
-    const auto* left = as<Unapplied>(unapplied);
+    const auto* left = as<ListObject<Ref<Edit>>>(unapplied);
     // A view that was kept still has its edits. A new view puts them into its cells when the rows arrive.
-    if (left && pending_.empty() && away_.empty())
-        away_ = left->edits;
+    if (left && edits_.empty())
+        edits_ = {left->begin(), left->end()};
 }
 
-void VSEmbeddedTableObj::beforeNewRows()
+bool VSEmbeddedTableObj::isSeeking() const
 {
-    VSTableObj::beforeNewRows();
-    std::ranges::copy(withRecords(std::exchange(pending_, {})), std::back_inserter(away_));
+    return VSTableObj::isSeeking() || !std::ranges::all_of(edits_, &Edit::isHere);
 }
 
-void VSEmbeddedTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode)
+void VSEmbeddedTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& before, const RowTexts& now)
 {
-    VSTableObj::setData(lens, start, count, completed, mode);
-    for (Away& edit : std::exchange(away_, {})) {
-        if (const std::optional<int> row = findRow(edit.record))
-            pending_[{*row, edit.attribute}] = edit.value;
-        else
-            away_.push_back(std::move(edit));
+    VSTableObj::afterNewRows(before, now);
+    for (const Ref<Edit>& edit : edits_) {
+        if (before && edit->isHere())
+            edit->row.seen = before;
+        if (const std::optional<int> row = findRow(edit->row, now))
+            edit->row = {*row};
+    }
+    // The record of an edit may stand in a block that isn't loaded.
+    for (int row = 0; isSeeking() && row < getRowCount(); row += LoadTableLensEvent::BLOCK) {
+        if (!getModel()->fetchRow(row))
+            return;
     }
 }
 
 void VSEmbeddedTableObj::askAndSend(const Edits& edits, const Text& action)
 {
-    VSUtil::checkFormData(*this, {this, [this, edits] { send(edits); }}, {this, [this] { invalidate(); }},
-                          recordOf({{u"action", action}}));
+    VSUtil::checkFormData(*this, {this, [this, edits] { send(edits); }},
+                          {this, [this, edits] { ended(edits, false); }}, recordOf({{u"action", action}}));
 }
 
 void VSEmbeddedTableObj::send(const Edits& edits)
 {
+    Edits sent;
     std::vector<Value> cells;
     std::vector<Text> values;
-    for (const auto& [cell, value] : edits) {
-        cells.push_back(make<CellRef>(cell.second, cell.first));
-        values.push_back(value);
-        // A value that was typed in the meantime isn't part of this event, and stays pending.
-        if (const auto waiting = pending_.find(cell); waiting != pending_.end() && waiting->second == value)
-            pending_.erase(waiting);
-    }
-    keepStateOverReload();
-    // Values that never arrived wait for the next "Apply". In a table without that action, the cells show the
-    // server's values again.
-    const auto ended = [this, edits, sent = underWay_.insert(underWay_.begin(), edits)](bool gotThrough) {
-        underWay_.erase(sent);
-        if (gotThrough)
-            return;
-        for (const auto& [cell, value] : edits) {
-            if (!submitsOnChange() && !typedAt(cell))
-                pending_[cell] = value;
+    QStringList away;
+    for (const Ref<Edit>& edit : edits) {
+        // The user may have typed another value in the meantime.
+        if (std::ranges::find(edits_, edit) == edits_.end())
+            continue;
+        if (!edit->isHere()) {
+            away << edit->value.string();
+            ended({edit}, false);
+            continue;
         }
-        invalidate();
-    };
-    const auto change = make<RowChange>(Callback<bool>(this, ended));
+        edit->isSent = true;
+        sent.push_back(edit);
+        cells.push_back(make<CellRef>(edit->attribute, edit->row.number));
+        values.push_back(edit->value);
+    }
+    if (!away.isEmpty())
+        tellNotStored(Text(away.join(u", ")));
+    // An event without cells resets the table.
+    if (sent.empty() && !edits.empty())
+        return;
+    keepStateOverReload();
+    const auto change =
+        make<RowChange>(Callback<bool>(this, [this, sent](bool gotThrough) { ended(sent, gotThrough); }));
     if (EVPane* pane = getVSContext())
         pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values), change);
+}
+
+// Values that weren't stored wait for the next "Apply". In a table without that action, the cells show the
+// server's values again.
+void VSEmbeddedTableObj::ended(const Edits& edits, bool areStored)
+{
+    for (const Ref<Edit>& edit : edits) {
+        edit->isSent = false;
+        if (areStored || submitsOnChange())
+            std::erase(edits_, edit);
+    }
+    invalidate();
 }
 
 bool VSEmbeddedTableObj::isDragAccepted(const Ref<Transferable>& payload)

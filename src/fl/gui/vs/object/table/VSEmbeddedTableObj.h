@@ -2,8 +2,6 @@
 
 #include "fl/gui/vs/object/table/VSTableObj.h"
 
-#include <list>
-
 namespace fl {
 
 // A table whose data is part of the sheet. Edits are sent at once, or shown instead of the server's values
@@ -17,7 +15,6 @@ public:
     void applyTable() override;
     void resetTable() override;
     bool isDragAccepted(const Ref<Transferable>& payload) override;
-    void setData(const Ref<VSTableLens>& lens, int start, int count, bool completed, int mode) override;
     Ref<Object> unapplied() const override;
     void restoreUnapplied(const Ref<Object>& unapplied) override;
 
@@ -28,34 +25,27 @@ protected:
     bool isSelectable(const TableCell& cell) const override;
     Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const override;
     void dropColumns(const Ref<Transferable>& payload, DropTarget target) override;
-    void beforeNewRows() override;
+    bool isSeeking() const override;
+    void afterNewRows(const std::shared_ptr<const RowTexts>& before, const RowTexts& now) override;
 
 private:
-    using Edits = std::map<std::pair<int, Text>, Text>;
+    // A text that was typed into a cell, until the server has stored it.
+    struct Edit;
+    using Edits = std::vector<Ref<Edit>>;
 
     bool submitsOnChange() const;
-    // The text that was typed in a cell; empty when the cell shows the server's value.
-    Text typedAt(const Edits::key_type& cell) const;
-    Text valueAt(const Edits::key_type& cell) const;
+    // The latest one of a cell; null when the cell shows the server's value.
+    const Edit* editAt(int row, const Text& attribute) const;
+    Text valueAt(int row, const Text& attribute) const;
+    // Those that wait for "Apply".
+    Edits waiting() const;
     void send(const Edits& edits);
+    void ended(const Edits& edits, bool areStored);
     // Sends the edits. If that would discard edits in a form, the user is asked first.
     void askAndSend(const Edits& edits, const Text& action);
 
-    // An edit that waits for "Apply", while its record isn't among the rows. It is shown again when the
-    // record is back.
-    struct Away
-    {
-        RowValues record;
-        Text attribute;
-        Text value;
-    };
-    struct Unapplied;
-    std::vector<Away> withRecords(const Edits& edits) const;
-
-    Edits pending_;
-    std::vector<Away> away_;
-    // Edits that were sent and not answered yet, beginning with the latest.
-    std::list<Edits> underWay_;
+    // In the order in which they were made.
+    Edits edits_;
 };
 
 }  // namespace fl

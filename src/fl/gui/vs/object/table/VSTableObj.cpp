@@ -46,9 +46,10 @@ void VSTableObj::processInfoChanged()
     isInfoNew_ = true;
     if (std::exchange(hasFormCells_, isFormMode()) != hasFormCells_)
         cells().clear();
-    if (hasFormCells_)
-        getVSContext()->listen(platform::on::press, Handler(this, &VSTableObj::panePressed),
-                               {.capture = true});
+    for (const platform::Name type : {platform::on::press, platform::on::focusIn}) {
+        if (hasFormCells_)
+            getVSContext()->listen(type, Handler(this, &VSTableObj::paneUsed), {.capture = true});
+    }
     if (const Ref<AnalyzerContext> context = isEditing_ ? getVSContext()->getAnalyzerContext() : nullptr)
         context->refreshEditPane();
 }
@@ -59,9 +60,10 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
 {
     if (!isUsableBlock(lens))
         return;
-    const bool areOthers = getModel() && start == 0 && usesRowNumbers() && !changes_->isUnderWay();
-    if (areOthers)
-        beforeNewRows();
+    // The rows that answer a change of the form have the same numbers as those that show.
+    std::shared_ptr<const RowTexts> before;
+    if (getModel() && start == 0 && usesRowNumbers() && !changes_->isUnderWay())
+        before = std::make_shared<RowTexts>(getModel()->loadedTexts());
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
         createModel(mode, 1);
@@ -69,11 +71,11 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         ignoreReset_ |= rowCount_.has_value();
     }
     storeBlock(lens, start, count, completed);
-    if (areOthers)
-        afterNewRows();
+    if ((start == 0 && usesRowNumbers()) || isSeeking())
+        afterNewRows(before, getModel()->loadedTexts());
 
-    const bool keepsRow = takeKeptRow();
-    if (start == 0 && !keepsRow && (!ignoreReset_ || getDataIndex() > getRowCount()))
+    const bool keepsPlace = takeKeptRow() || openEdit_;
+    if (start == 0 && !keepsPlace && (!ignoreReset_ || getDataIndex() > getRowCount()))
         scroller().vertical.setValue(0);
     if (getColumnCount() > 0)
         syncChanges();
@@ -88,6 +90,8 @@ void VSTableObj::setCount(int count, bool force)
     ignoreReset_ |= std::exchange(rowCount_, count) == count;
     changes_->rowsCounted(count);
     getModel()->setCount(count, force);
+    if (isSeeking())
+        afterNewRows({}, getModel()->loadedTexts());
 }
 
 // Adjusts the columns in the info to those that the server has actually sent.

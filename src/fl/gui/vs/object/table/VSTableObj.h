@@ -54,7 +54,7 @@ public:
     void startEditing(CellPlace place);
     // Continues with the cell that is `dx` columns and `dy` rows away.
     void editNext(TableCell& cell, int dx, int dy);
-    void clearEditors(bool commit = true, const Event* tap = nullptr, bool commitForms = false) override;
+    void clearEditors(bool commit = true) override;
     bool checkFormDataValid();
     bool commitForm() override;
     // `data` is the value that belongs to the text.
@@ -117,14 +117,16 @@ protected:
     virtual bool isEmbeddedTable() const;
     virtual Text getCellValue(CellPlace place, const VSTableLens::Cell& data) const;
     virtual void dropColumns(const Ref<Transferable>& payload, DropTarget target);
-    // The values in a row. They identify its record, even when that is in another row later.
-    using RowValues = std::vector<Text>;
-    RowValues valuesAt(int row) const;
-    // The row with these values. The result is empty unless there is exactly one.
-    std::optional<int> findRow(const RowValues& values) const;
-    // Called before and after new rows, unless they are the answer to a change of the form.
-    virtual void beforeNewRows();
-    virtual void afterNewRows();
+    // Whether the record of an edit hasn't been found yet among the rows that were sent anew.
+    virtual bool isSeeking() const { return openEdit_.has_value(); }
+    // Called when more is known of the rows. `before` are those that they replace; null when the numbers of
+    // the rows still hold.
+    virtual void afterNewRows(const std::shared_ptr<const RowTexts>& before, const RowTexts& now);
+    static void tellNotStored(const Text& typed);
+    std::optional<int> findRow(const SeenRow& row, const RowTexts& now) const
+    {
+        return row.findIn(now, row.seen == formerRows_);
+    }
 
     // Keeps the scroll position and the open editors when the next answer arrives.
     void keepStateOverReload() { ignoreReset_ = true; }
@@ -132,8 +134,9 @@ protected:
 private:
     struct OpenEdit
     {
-        CellPlace place;
-        RowValues values;
+        SeenRow row;
+        int col;
+        // None for a list of choices.
         Text typed;
     };
 
@@ -152,11 +155,12 @@ private:
     bool canSort() const;
     Actions rowActions(CellPlace place);
 
+    void resumeEdit(const RowTexts& now);
     bool canEditCells() const;
     bool isFormColumn(int col) const;
     void showColumn(int col);
     void prepareFormCell(FormTableCell& cell, bool isEditable);
-    void panePressed(Event& press) { clearEditors(true, &press); }
+    void paneUsed(Event& event);
 
     void moveCursor(int key);
     void showCursor();
@@ -170,8 +174,9 @@ private:
 
     std::vector<Ref<DataRef>> columnRefs_;
     Ref<FormChanges> changes_;
-    // The records of the selected cells and of the open editor, while other rows arrive.
-    std::map<int, RowValues> selectedRows_;
+    // The rows that the present ones have replaced; null when those may be other records.
+    std::shared_ptr<const RowTexts> formerRows_;
+    // What was being typed when new rows arrived, until its record is among them.
     std::optional<OpenEdit> openEdit_;
     // The last number of rows from the server.
     std::optional<int> rowCount_;

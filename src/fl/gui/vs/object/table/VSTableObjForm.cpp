@@ -1,4 +1,5 @@
 
+#include "fl/ContextManager.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/input/ColumnOption.h"
@@ -10,6 +11,7 @@
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/window/AlertManager.h"
 #include "platform/control/input/TextControl.h"
 #include "platform/display/Frames.h"
 #include "platform/text/TextField.h"
@@ -97,67 +99,56 @@ void VSTableObj::startEditing(CellPlace place)
         cell->startEditing();
 }
 
-// ---- Other rows, or the same in another order.
+// ---- Edits and actions belong to the record that the user has seen, wherever it is among newer rows.
 
-VSTableObj::RowValues VSTableObj::valuesAt(int row) const
+void VSTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& before, const RowTexts& now)
 {
-    RowValues values;
-    for (int col = 0; col < getColumnCount(); ++col)
-        values.push_back(getModel()->getText(row, col));
-    return values;
-}
-
-std::optional<int> VSTableObj::findRow(const RowValues& values) const
-{
-    std::optional<int> found;
-    for (int row = 0; row < getRowCount() && getModel()->isRowLoaded(row + 1); ++row) {
-        if (valuesAt(row) != values)
-            continue;
-        if (found)
-            return {};
-        found = row;
-    }
-    return found;
-}
-
-void VSTableObj::beforeNewRows()
-{
-    selectedRows_.clear();
-    openEdit_.reset();
-    for (const TableCell* cell : selectedCells()) {
-        if (const int row = cell->place().row; row >= 0)
-            selectedRows_[row] = valuesAt(row);
-    }
-    for (const TableCell* cell : cells().inUse()) {
-        if (const platform::TextControl* input = cell->openInput())
-            openEdit_ = {cell->place(), valuesAt(cell->place().row), input->text()};
-    }
-}
-
-// Edits and actions belong to the record that the user has seen. When it has moved, an open editor follows
-// it, and selected cells are deselected.
-void VSTableObj::afterNewRows()
-{
-    const auto isElsewhere = [this](const auto& row) { return valuesAt(row.first) != row.second; };
-    if (std::ranges::any_of(std::exchange(selectedRows_, {}), isElsewhere))
+    if (before)
+        formerRows_ = isPending() ? nullptr : before;
+    const auto isElsewhere = [&](const TableCell* cell) {
+        const int row = cell->place().row;
+        return row >= 0 && findRow({row, before}, now) != row;
+    };
+    if (before && std::ranges::any_of(selectedCells(), isElsewhere))
         clearSelectedCells0();
 
-    const std::optional<OpenEdit> edit = std::exchange(openEdit_, {});
-    if (edit && valuesAt(edit->place.row) == edit->values)
+    for (const TableCell* cell : cells().inUse()) {
+        const platform::TextControl* input = cell->openInput();
+        if (cell->isEditing() && cell->keepsPresses() && (before || !openEdit_))
+            openEdit_ = {{cell->place().row, before}, cell->place().col, input ? input->text() : Text()};
+    }
+    if (openEdit_)
+        resumeEdit(now);
+}
+
+void VSTableObj::resumeEdit(const RowTexts& now)
+{
+    const int former = openEdit_->row.number;
+    const std::optional<int> row = findRow(openEdit_->row, now);
+    if (!row && !now.contains(former) && (former < getRowCount() || !getModel()->isCompleted()))
         return;
-    clearEditors(false);
-    const std::optional<int> row = edit ? findRow(edit->values) : std::nullopt;
-    if (!row)
+    const OpenEdit edit = *std::exchange(openEdit_, {});
+    TableCell* cell = cells().find({former, edit.col});
+    if (cell && cell->isEditing() && row == former)
         return;
-    platform::nextFrame({this, [this, place = CellPlace{*row, edit->place.col}, typed = edit->typed] {
+    if (cell)
+        cell->clearEditor(false);
+    if (!row || !edit.typed)
+        return tellNotStored(edit.typed.orElse(u"-"));
+    platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed = edit.typed] {
                              startEditing(place);
                              const TableCell* cell = cells().find(place);
                              platform::TextControl* input = cell ? cell->openInput() : nullptr;
                              if (!input)
-                                 return;
+                                 return tellNotStored(typed);
                              input->setText(typed);
                              input->field().select(typed.length(), typed.length());
                          }});
+}
+
+void VSTableObj::tellNotStored(const Text& typed)
+{
+    AlertManager::alert(ContextManager::getString(u"The edited row is gone. Not stored:") + u" " + typed);
 }
 
 void VSTableObj::editNext(TableCell& cell, int dx, int dy)
@@ -185,21 +176,21 @@ void VSTableObj::editNext(TableCell& cell, int dx, int dy)
     platform::nextFrame({this, [this, next = CellPlace{down.value() + row, col}] { startEditing(next); }});
 }
 
-void VSTableObj::clearEditors(bool commit, const Event* tap, bool commitForms)
+void VSTableObj::clearEditors(bool commit)
 {
-    if (tap) {
-        auto* pressed = as<platform::DisplayObject>(tap->target);
-        // A tap on another object also ends the editing, since that object may be the button that saves the
-        // form.
-        const bool isBeside = pressed && pressed->isInside(getVSContext()) && !pressed->isInside(this);
-        if (!isBeside && !commitForms)
-            return;
-    }
     // Only forms and embedded tables have editors.
     if (!hasFormCells_ && !isEmbeddedTable())
         return;
     for (TableCell* cell : std::vector(cells().inUse()))
-        cell->clearEditor(commit || commitForms || tap);
+        cell->clearEditor(commit);
+}
+
+// Whatever is pressed or reached by a key beside the table may be the button that saves the form.
+void VSTableObj::paneUsed(Event& event)
+{
+    const auto* used = as<platform::DisplayObject>(event.target);
+    if (used && used->isInside(getVSContext()) && !used->isInside(this))
+        clearEditors();
 }
 
 bool VSTableObj::checkFormDataValid()
@@ -216,7 +207,7 @@ bool VSTableObj::commitForm()
         return true;
     if (!checkFormDataValid())
         return false;
-    clearEditors(true, nullptr, true);
+    clearEditors();
     return true;
 }
 
@@ -226,8 +217,10 @@ void VSTableObj::discardRows()
 {
     if (!getVSContext())
         return;
+    const auto before = std::make_shared<RowTexts>(getModel()->loadedTexts());
     createModel(getVSContext()->getMode(), 1);
     changes_->rowsReplaced({});
+    afterNewRows(before, {});
     invalidate();
 }
 
