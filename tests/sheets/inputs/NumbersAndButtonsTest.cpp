@@ -123,6 +123,25 @@ TEST_F(NumbersTest, WaitingValuesGoTogetherAndSpacePressesTheButton)
     EXPECT_EQ(sent.join(u' '), u"Slider=30 Spinner=40");
 }
 
+TEST_F(NumbersTest, AClickThatIsDeclinedRefreshesTheSheetOnce)
+{
+    sheet.open({waiting(number("Slider", 20, 20)), submitButton()});
+    sheet.tap(u"Slider"_s);
+    sheet.on(u"OnClickEvent"_s, [](const Sent& click, sample::Answer& answer) {
+        Element asked = click.xml;
+        for (const Element& mark : command("X", {{"isConfirmEvent", true}}).children)
+            asked.add(mark);
+        Element refreshing = command("PropertyData");
+        sample::put(refreshing, "props", sample::textList({u"autoRefresh"_s}));
+        answer.add(refreshing);
+        answer.add(sample::message(sample::Level::Question, "Sure?").add(element("events").add(asked)));
+    });
+    sheet.tap(u"Go"_s);
+    sheet.tap(u"No"_s);
+    sheet.step(1000);
+    EXPECT_EQ(sheet.sent(u"VSRefreshEvent"_s).size(), 1u);
+}
+
 class UploadTest : public InputsTest
 {
 protected:

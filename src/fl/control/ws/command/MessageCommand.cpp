@@ -112,7 +112,7 @@ void MessageCommand::finish(AnalyzerContext& context, int answer)
                 checked = event->getObject(u"entry");
         }
         if (answer == Answer::NO && as<OnClickEvent>(event) && event->getFlag(u"isConfirmEvent"))
-            declineClick(context, *event);
+            context.fireAssetEvent(make<ResetConfirmEvent>());
         if (answer == Answer::NO && as<SaveWorksheetEvent>(event))
             context.saveDeclined(bool(getObject(u"dupEntry")));
     }
@@ -152,13 +152,6 @@ void MessageCommand::sendConfirmed(AnalyzerContext& context, AssetEvent& event, 
     const Ref<AssetEvent> copy = cloneOf(Ref(&event));
     copy->setConfirmed(true);
     context.fireAssetEvent(copy, observer_);
-}
-
-void MessageCommand::declineClick(AnalyzerContext& context, const AssetEvent& event)
-{
-    context.fireAssetEvent(make<ResetConfirmEvent>());
-    if (event.getFlag(u"autoRefresh"))
-        context.refreshLater();
 }
 
 bool MessageCommand::parseData(ByteReader& bytes)

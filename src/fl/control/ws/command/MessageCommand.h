@@ -39,7 +39,6 @@ protected:
 private:
     bool isSentAgain(const Object& event, int answer) const;
     void sendConfirmed(AnalyzerContext& context, AssetEvent& event, int answer);
-    void declineClick(AnalyzerContext& context, const AssetEvent& event);
 
     std::vector<Ref<AssetEvent>> events_;
     Observer observer_;
