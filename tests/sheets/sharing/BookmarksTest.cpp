@@ -116,6 +116,21 @@ TEST_F(BookmarksTest, ASaveGoesIntoNoOtherBookmarkThanTheSheetShows)
     EXPECT_EQ(lastSent().getText(u"owner"), u"ann");
 }
 
+// A name may be taken. What is saved next would land in the bookmark that has it.
+TEST_F(BookmarksTest, ABookmarkThatTheServerDidNotSaveIsNotCurrent)
+{
+    for (const std::optional<int> answer : {std::optional(fl::ZandleConstants::WARNING), {}}) {
+        for (const bool isNew : {true, false}) {
+            open();
+            isNew ? tap("Save As New Bookmark") : tapIcon("Q1", kEdit);
+            row("Name").setText(u"Taken");
+            tap("OK");
+            pane->finish(answer);
+            EXPECT_EQ(current(), u"Q1/ann");
+        }
+    }
+}
+
 TEST_F(BookmarksTest, WhatMayNotBeWrittenIsNotSaved)
 {
     pane->currentBookmark().set(make<fl::VSBookmarkInfo>(u"Q1", 1, true, u"bob"));

@@ -109,8 +109,12 @@ void BookmarkView::applyHandler(platform::PointerEvent&)
 
 void BookmarkView::notify(const Text& name, const Value& body)
 {
-    if (!original() && name == ZandleConstants::LEVEL_MESSAGE &&
-        (body == ZandleConstants::OK || body == ZandleConstants::INFO))
+    if (name != ZandleConstants::LEVEL_MESSAGE)
+        return;
+    // The name may be taken. What is saved next would land in the bookmark that has it.
+    if (body == ZandleConstants::WARNING)
+        pane()->currentBookmark().refuse(info_);
+    if (!original() && (body == ZandleConstants::OK || body == ZandleConstants::INFO))
         pane()->setAnnotationChanged(false);
 }
 

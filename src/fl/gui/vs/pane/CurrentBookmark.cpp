@@ -23,6 +23,12 @@ Observer CurrentBookmark::beginChange(const Bookmark& bookmark, const Observer& 
         Callback<bool>(this, [this, number](bool isAccepted) { answered(number, isAccepted); }), next);
 }
 
+void CurrentBookmark::refuse(const Bookmark& bookmark)
+{
+    std::erase_if(asked_, [&](const Asked& asked) { return asked.bookmark == bookmark; });
+    changed_();
+}
+
 void CurrentBookmark::answered(int number, bool isAccepted)
 {
     const auto asked = std::ranges::find(asked_, number, &Asked::number);

@@ -26,6 +26,8 @@ public:
 
     // Makes the observer for an event that opens or creates the bookmark. Everything is passed on to `next`.
     Observer beginChange(const Bookmark& bookmark, const Observer& next);
+    // The server has not created it, though it answered without an error.
+    void refuse(const Bookmark& bookmark);
 
 private:
     struct Asked
