@@ -87,8 +87,6 @@ void MobileExploreViewContext::editViewsheet(const fl::SheetOpening& sheet)
 void MobileExploreViewContext::paneClosed(const IRef<fl::GridContext>&, const Ref<fl::AssetEntry>& entry)
 {
     auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get());
-    if (host && !entry)
-        host->sheetClosed();
     if (!entry || !entry->isViewsheet() || !host)
         return;
     host->replaceBy(recordOf({{u"entry", repositoryEntryOf(*entry)}, {u"context", Ref(this)}}));

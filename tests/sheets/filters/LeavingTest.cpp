@@ -16,6 +16,56 @@ namespace {
 
 const QString kQuestion = u"Some changes aren't saved. Close all the same?"_s;
 
+// A way out of a sheet with a form.
+struct WayOut
+{
+    std::function<void()> open, leave;
+    std::function<bool()> isOpen;
+    std::function<void(const QString& button)> press;
+};
+
+// The server is asked whether the form has unsaved rows, and may say anything.
+void leaveWhateverIsSaid(ScriptedServer& server, const WayOut& way)
+{
+    const struct
+    {
+        const char* what;
+        std::optional<bool> isPending;
+        std::optional<int> level;
+        bool hasEnded, isTold, isAsked;
+    } cases[] = {
+        {"no", false, {}, false, false, false},     {"yes", true, {}, false, false, true},
+        {"nothing", {}, {}, false, false, true},    {"OK", {}, 0, false, false, true},
+        {"a warning", {}, 4, false, true, true},    {"an error", {}, 5, false, true, true},
+        {"it has ended", {}, 4, true, true, false},
+    };
+    for (const auto& [what, isPending, level, hasEnded, isTold, isAsked] : cases) {
+        SCOPED_TRACE(what);
+        way.open();
+        server.forgetSent();
+        const QString id = server.pane().getID().string();
+        Commands answer;
+        if (isPending)
+            answer = {sample::sheetCommand("GetWritebackPending", {{"__ID__", id}, {"Value", *isPending}})};
+        if (level)
+            answer = {sample::baseCommand(
+                "Message", {{"message", "Busy"}, {"level", *level}, {"expired", hasEnded ? id : QString()}})};
+        server.answer(u"GetWritebackPendingEvent"_s, answer);
+        for (const QString& reply : isAsked ? QStringList{u"No"_s, u"Yes"_s} : QStringList{QString()}) {
+            ASSERT_TRUE(way.isOpen());
+            way.leave();
+            EXPECT_EQ(server.shows(u"Busy"_s), isTold);
+            if (isTold)
+                way.press(u"OK"_s);
+            EXPECT_EQ(server.shows(kQuestion), isAsked);
+            if (isAsked)
+                way.press(reply);
+        }
+        EXPECT_FALSE(way.isOpen());
+        EXPECT_EQ(server.sent(u"CloseViewsheetEvent"_s).size(), 1u);
+    }
+}
+
 class LeavingTest : public InputsTest
 {
 protected:
@@ -83,6 +133,22 @@ TEST_F(LeavingTest, IsAskedAboutOnlyWhileSomethingWouldBeLost)
     sheet.tap(u"B"_s);
     EXPECT_FALSE(isAsked([&] { sheet.harness.back(); }));
     EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST_F(LeavingTest, AFormIsLeftWhateverTheServerSays)
+{
+    sheet.sheetKeys.emplace_back(u"formTable"_s, u"true"_s);
+    for (const QString& button : {u"Back"_s, u"Home"_s}) {
+        leaveWhateverIsSaid(sheet, {.open =
+                                        [&] {
+                                            // The one that is there after "Home" has a context of its own.
+                                            sheet.context = MobileTool::exploreViewContext();
+                                            sheet.open({submitButton()});
+                                        },
+                                    .leave = [&] { sheet.tap(button); },
+                                    .isOpen = [&] { return sheet.navigator->depth() == 2; },
+                                    .press = [&](const QString& answer) { sheet.tap(answer); }});
+    }
 }
 
 TEST(SampleLeavingTest, WhoOnlyLookedIsNotAsked)
@@ -167,6 +233,22 @@ TEST_P(TabLeavingTest, ATickThatWaitsIsAskedAboutByTheTabAndByTheWindow)
     closeWindow();
     EXPECT_THAT(studio.tabTitles(), testing::IsEmpty());
     EXPECT_THAT(studio.pageCommands, testing::ElementsAre(u"ok"_s));
+}
+
+TEST(ViewerLeavingTest, AFormIsLeftWhateverTheServerSays)
+{
+    host::Studio studio({.kind = host::Host::Kind::viewer});
+    leaveWhateverIsSaid(studio, {.open =
+                                     [&] {
+                                         studio.openViewsheet({infoAt("Table", "Form", {10, 10, 200, 100})});
+                                     },
+                                 .leave = [&] { studio.key('W', {.ctrl = true}); },
+                                 .isOpen = [&] { return !studio.tabTitles().isEmpty(); },
+                                 .press =
+                                     [&](const QString& answer) {
+                                         studio.step(500);
+                                         studio.click(answer);
+                                     }});
 }
 
 }  // namespace

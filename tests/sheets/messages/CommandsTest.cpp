@@ -219,18 +219,6 @@ TEST_F(CommandsTest, VariablesThatTheSheetDisablesAreNotAsked)
     EXPECT_TRUE(as<CollectParametersOverEvent>(pane.sent[0].event)->values->isEmpty());
 }
 
-TEST_F(CommandsTest, PendingEditsKeepASheetOpenUntilTheUserAgrees)
-{
-    pane.run(commandOf("GetWritebackPendingCommand", "__ID__=sheet/1 Value=true"));
-    question(Answer::NO);
-    EXPECT_FALSE(context->closed);
-    question(Answer::YES);
-    EXPECT_EQ(std::exchange(context->closed, {}), u"sheet/1");
-
-    pane.run(commandOf("GetWritebackPendingCommand", "__ID__=sheet/1 Value=false"));
-    EXPECT_EQ(context->closed, u"sheet/1");
-}
-
 TEST_F(CommandsTest, ATrapThatIsNotAcceptedIsUndone)
 {
     for (const int answer : {Answer::YES, Answer::NO, Answer::UNDO}) {

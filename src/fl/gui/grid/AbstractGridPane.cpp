@@ -86,6 +86,11 @@ void AbstractGridPane::stopHeartbeat()
         heartbeat_->stop();
 }
 
+bool AbstractGridPane::isKeptAlive() const
+{
+    return heartbeat_ && heartbeat_->isRunning();
+}
+
 Ref<GridEvent> AbstractGridPane::makeTouchEvent(int index) const
 {
     const bool isViewer = !context_ || context_->isViewer();

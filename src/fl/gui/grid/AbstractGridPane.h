@@ -59,6 +59,8 @@ public:
     static constexpr double getInterval() { return 60'000; }
     virtual void resetInterval();
     void stopHeartbeat() override;
+    // False once the sheet has ended, on the server or here.
+    bool isKeptAlive() const;
 
     // ---- Its parts; none before the children were made, and after `clear`.
     SGrid* getGrid() const;

@@ -1,16 +1,12 @@
 #include "mobile/views/sheet/MobileExploreView.h"
 
-#include "fl/ContextManager.h"
-#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/SheetEvents.h"
-#include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/RepositoryEntry.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/EventQueue.h"
-#include "fl/widget/window/AlertManager.h"
 #include "mobile/MobileEVPane.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/action/MobileMoreAction.h"
@@ -227,12 +223,6 @@ void MobileExploreView::leaveFor(Callback<> goOn)
     analyzerContext_->whenSettled({this, &MobileExploreView::changesSettled});
 }
 
-void MobileExploreView::sheetClosed()
-{
-    evpaneNavi_->setChildrenTakePointer(true);
-    std::exchange(goOn_, {})();
-}
-
 void MobileExploreView::cancelLeaving()
 {
     evpaneNavi_->setChildrenTakePointer(true);
@@ -245,35 +235,23 @@ void MobileExploreView::changesSettled(bool allGotThrough)
     if (!allGotThrough)
         return cancelLeaving();
     const MobileEVPaneView* view = paneView();
-    if (!view || view->isDestroyed())
-        sheetClosed();
-    else if (fl::VSUtil::hasUnappliedWork(&view->context()))
-        askUser();
-    else if (view->context().hasFormTable())
-        askAboutForms(view->context());
+    const bool isOpen = view && !view->isDestroyed();
+    const bool isWaiting = isOpen && fl::VSUtil::hasUnappliedWork(&view->context());
+    if (isOpen && !isWaiting && view->context().hasFormTable())
+        fl::VSUtil::checkForms(view->context(), {this, &MobileExploreView::workChecked});
     else
-        sheetClosed();
+        workChecked(isWaiting);
 }
 
-void MobileExploreView::askUser()
+void MobileExploreView::workChecked(bool wouldLose)
 {
     // Another message may take the place of the question, and then nobody answers.
     evpaneNavi_->setChildrenTakePointer(true);
-    fl::AlertManager::confirm(
-        fl::ContextManager::getString(u"common.warnUnsavedChanges"), false,
-        {this, [this](int answer) { answer == fl::Answer::YES ? sheetClosed() : cancelLeaving(); }});
-}
-
-// The server's answer closes the sheet, or asks the user first. Without an answer, the user decides.
-void MobileExploreView::askAboutForms(fl::EVPane& pane)
-{
-    const auto ended = [this](bool isAnswered) {
-        evpaneNavi_->setChildrenTakePointer(true);
-        if (!isAnswered && goOn_)
-            askUser();
-    };
-    pane.fireAssetEvent(make<fl::GetWritebackPendingEvent>(pane.getVSTableObjNames()),
-                        make<fl::Outcome>(Callback<bool>(this, ended)));
+    const Callback<> goOn = std::exchange(goOn_, {});
+    if (wouldLose && goOn)
+        fl::VSUtil::confirmLoss(goOn);
+    else
+        goOn();
 }
 
 void MobileExploreView::openAsked(Event& event)
@@ -342,13 +320,7 @@ void MobileExploreView::paneViewCreated(MobileEVPaneView& view)
 
 void MobileExploreView::paneViewReturned(const MobileEVPaneView& view)
 {
-    const Value entry = view.data()->get(u"entry");
-    // A sheet with a form was closed when the user left it.
-    if (!analyzerContext_->getContext(view.context().getID()))
-        return replaceBy(recordOf({{u"entry", entry},
-                                   {u"parameters", view.data()->get(u"parameters")},
-                                   {u"context", analyzerContext_}}));
-    sheetTitle_ = entry.object<fl::RepositoryEntry>()->getLabel();
+    sheetTitle_ = view.data()->get(u"entry").object<fl::RepositoryEntry>()->getLabel();
     buildActions();
 }
 

@@ -9,10 +9,6 @@ class ActionBar;
 class Navigator;
 }  // namespace platform
 
-namespace fl {
-class EVPane;
-}
-
 namespace mobile {
 
 class ImageButton;
@@ -43,8 +39,6 @@ public:
     void paneViewReturned(const MobileEVPaneView& view);
     // Calls `goOn` once the server has all that was done on the sheet, or the user gives up the rest.
     void leaveFor(Callback<> goOn);
-    // Called when the sheet is closed and the server has nothing left that the user could lose.
-    void sheetClosed();
     // Called when the user doesn't want to wait any longer for what is still being sent; they stay on the
     // sheet.
     void cancelLeaving();
@@ -70,9 +64,7 @@ private:
     void navigateAsked(Event& event);
     void openAsked(Event& event);
     void changesSettled(bool allGotThrough);
-    // Whether the sheet may be left although something isn't saved.
-    void askUser();
-    void askAboutForms(fl::EVPane& pane);
+    void workChecked(bool wouldLose);
     void popDetails();
     void goBack();
     void goHome();

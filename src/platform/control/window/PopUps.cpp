@@ -175,4 +175,16 @@ std::vector<Ref<Component>> PopUps::all()
     return open;
 }
 
+void PopUps::whenNoneIsModal(Object& owner, const Callback<>& call)
+{
+    const auto open = all();
+    const auto modal = std::ranges::find_if(
+        open, [](const Ref<Component>& popUp) { return popUp->isVisible() && shieldOf(*popUp); });
+    if (modal == open.end())
+        return call();
+    // Another one may open while it closes.
+    const Callback<> again(&owner, [&owner, call] { whenNoneIsModal(owner, call); });
+    (*modal)->listen(on::removed, Handler(&owner, u"modal pop-up removed", [again] { nextFrame(again); }));
+}
+
 }  // namespace platform

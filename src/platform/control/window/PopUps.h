@@ -26,6 +26,8 @@ public:
     static void center(Component& popUp);
     // From back to front.
     static std::vector<Ref<Component>> all();
+    // Calls it once no modal pop-up is open any more, unless its owner has gone by then.
+    static void whenNoneIsModal(Object& owner, const Callback<>& call);
 };
 
 }  // namespace platform

@@ -2,7 +2,6 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
-#include "fl/control/Alerts.h"
 #include "fl/control/Contexts.h"
 #include "fl/control/vs/ElementLists.h"
 #include "fl/control/vs/event/ParameterEvents.h"
@@ -50,19 +49,6 @@ void CheckNotHitMVCommand::execute(AnalyzerContext& context)
         return;
     sheet->setNotHitMVChecked(true);
     context.showMessage(message, ZandleConstants::INFO, {});
-}
-
-void GetWritebackPendingCommand::execute(VSContext& sheet)
-{
-    AnalyzerContext* context = sheet.getAnalyzerContext().get();
-    const Callback<int> answered(context, [context, id = getID()](int answer) {
-        if (answer == Answer::YES && context->getContext(id))
-            context->closePane(id);
-    });
-    if (getFlag(u"Value"))
-        Alerts::get().confirm(ContextManager::getString(u"common.warnUnsavedChanges"), answered);
-    else
-        answered(Answer::YES);
 }
 
 void RefreshVSDateRangeCommand::execute(VSContext& sheet)

@@ -43,15 +43,14 @@ public:
     void execute(AnalyzerContext& context) override;
 };
 
-// Closes the sheet; where edits still wait to be written back, only when the user agrees.
-class GetWritebackPendingCommand : public ViewsheetCommand
+// Tells whether edits in forms still wait to be written back.
+class GetWritebackPendingCommand : public ViewsheetCommand, public DataCommand
 {
     CLASS_NAME(GetWritebackPendingCommand, ViewsheetCommand,
                "quorvane.fl.control.vs.command.GetWritebackPendingCommand",
                "quorvane.analytic.composition.command.GetWritebackPendingCommand")
 public:
-    using ViewsheetCommand::execute;
-    void execute(VSContext& sheet) override;
+    Value getData() const override { return getFlag(u"Value"); }
 };
 
 class RefreshVSDateRangeCommand : public ViewsheetCommand

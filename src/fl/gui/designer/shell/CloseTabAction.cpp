@@ -1,8 +1,6 @@
 #include "fl/gui/designer/shell/CloseTabAction.h"
 
 #include "fl/ContextManager.h"
-#include "fl/control/Outcome.h"
-#include "fl/control/vs/event/TableEvents.h"
 #include "fl/gui/designer/shell/TabbedViewContext.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -35,29 +33,15 @@ void close(EVPane& viewed)
         context->closePane(viewed.getID());
 }
 
-void askUser(EVPane& viewed)
-{
-    AlertManager::confirm(ContextManager::getString(u"common.warnUnsavedChanges"), false,
-                          {&viewed, [&viewed](int answer) {
-                               if (answer == Answer::YES)
-                                   close(viewed);
-                           }});
-}
-
 void closeUnlessWorkWaits(EVPane& viewed)
 {
-    const List<Text> tables = viewed.getVSTableObjNames();
-    if (VSUtil::hasUnappliedWork(&viewed))
-        return askUser(viewed);
-    if (!tables || tables->isEmpty())
-        return close(viewed);
-    // The answer to this event closes the sheet, or asks the user. Without an answer, the user is asked here.
-    const auto ended = [&viewed](bool isAnswered) {
-        if (!isAnswered)
-            askUser(viewed);
-    };
-    viewed.fireAssetEvent(make<GetWritebackPendingEvent>(tables),
-                          make<Outcome>(Callback<bool>(&viewed, ended)));
+    const Callback<> goOn(&viewed, [&viewed] { close(viewed); });
+    const Callback<bool> checked = [goOn](bool wouldLose) { wouldLose ? VSUtil::confirmLoss(goOn) : goOn(); };
+    const bool isWaiting = VSUtil::hasUnappliedWork(&viewed);
+    if (isWaiting || viewed.getVSTableObjNames()->isEmpty())
+        checked(isWaiting);
+    else
+        VSUtil::checkForms(viewed, checked);
 }
 
 // Waits until the user's last changes have been sent. If that fails, the user is told, and the sheet stays

@@ -1,9 +1,15 @@
 #include "fl/gui/vs/util/UnappliedWork.h"
 
+#include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
+#include "fl/control/vs/event/TableEvents.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/InputQueue.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
+#include "fl/widget/window/AlertManager.h"
+#include "platform/control/window/PopUps.h"
 
 namespace fl {
 
@@ -12,6 +18,27 @@ bool VSUtil::hasUnappliedWork(const EVPane* pane)
     const auto waits = [](const Ref<VSObject>& view) { return bool(view->unapplied()); };
     return pane && (pane->inputs().hasWork() || std::ranges::any_of(pane->getObjects(), waits) ||
                     std::ranges::any_of(pane->tips().views(), waits));
+}
+
+void VSUtil::checkForms(EVPane& pane, const Callback<bool>& checked)
+{
+    const auto answered = [checked](const Value& isPending) { checked(isPending.flag()); };
+    const auto unanswered = [&pane, checked] {
+        // Nothing can be saved any more in a sheet that has ended.
+        platform::PopUps::whenNoneIsModal(pane, {&pane, [&pane, checked] { checked(pane.isKeptAlive()); }});
+    };
+    pane.fireAssetEvent(
+        make<GetWritebackPendingEvent>(pane.getVSTableObjNames()),
+        make<AnswerObserver>(ZandleConstants::DATA_MESSAGE, Callback<const Value&>(&pane, answered),
+                             Callback<>(&pane, unanswered)));
+}
+
+void VSUtil::confirmLoss(const Callback<>& goOn)
+{
+    AlertManager::confirm(ContextManager::getString(u"common.warnUnsavedChanges"), false, [goOn](int answer) {
+        if (answer == Answer::YES)
+            goOn();
+    });
 }
 
 }  // namespace fl

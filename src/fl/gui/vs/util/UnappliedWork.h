@@ -11,6 +11,11 @@ namespace VSUtil {
 // Whether the user of a viewsheet has entered or chosen anything that still waits for a submit button or for
 // "Apply". False when there is no viewsheet.
 bool hasUnappliedWork(const EVPane* pane);
+// Asks the server whether the forms of a sheet have edits that would be lost with what it shows now. When the
+// server doesn't say, they may have, and the user reads first what it said instead.
+void checkForms(EVPane& pane, const Callback<bool>& checked);
+// Asks the user whether to go on and lose what isn't saved.
+void confirmLoss(const Callback<>& goOn);
 
 }  // namespace VSUtil
 
