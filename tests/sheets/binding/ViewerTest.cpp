@@ -349,4 +349,22 @@ TEST_F(Viewer, ABookmarkIsNotLeftUnaskedOrByAFailure)
     }
 }
 
+TEST_F(Viewer, ABookmarkTakesNoUnsavedRowsOfAFormAlongUnasked)
+{
+    sheetKeys.emplace_back(u"formTable"_s, u"true"_s);
+    openViewsheet();
+    serveBookmarks({{u"North", u"me"}});
+    for (const bool isPending : {true, false}) {
+        answer(u"GetWritebackPendingEvent"_s, {command("GetWritebackPending", {{"Value", isPending}})});
+        for (const char answer : isPending ? std::string("NY") : std::string("-")) {
+            click(u"Bookmark"_s);
+            click(u"North"_s);
+            EXPECT_EQ(sent(u"EditBookmarkEvent"_s).size(), isPending ? 0u : 1u);
+            key(answer);
+            EXPECT_EQ(sent(u"EditBookmarkEvent"_s).size(), answer == 'N' ? 0u : 1u);
+        }
+        forgetSent();
+    }
+}
+
 }  // namespace

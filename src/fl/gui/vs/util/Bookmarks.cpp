@@ -8,10 +8,13 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/vs/util/BookmarkReply.h"
+#include "fl/gui/vs/util/Sources.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/widget/window/AlertManager.h"
 
 #include <QDateTime>
@@ -52,11 +55,27 @@ bool VSUtil::isValidBookmarkName(const Text& name, const EVPane& pane)
 void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, const Observer& observer,
                           const Ref<GetBookmarksEvent>& list)
 {
-    const auto event = make<EditBookmarkEvent>(u"goto", bookmark->name, Text(), list, bookmark->owner,
-                                               bookmark->type, bookmark->readOnly);
-    event->putNumber(u"propWidth", pane.getScaleWidth());
-    event->putNumber(u"propHeight", pane.getScaleHeight());
-    pane.fireAssetEvent(event, pane.currentBookmark().beginChange(bookmark, observer));
+    const Callback<> open(&pane, [&pane, bookmark, observer, list] {
+        const auto event = make<EditBookmarkEvent>(u"goto", bookmark->name, Text(), list, bookmark->owner,
+                                                   bookmark->type, bookmark->readOnly);
+        event->putNumber(u"propWidth", pane.getScaleWidth());
+        event->putNumber(u"propHeight", pane.getScaleHeight());
+        pane.fireAssetEvent(event, pane.currentBookmark().beginChange(bookmark, observer));
+    });
+    SheetChanges* changes = pane.hasFormTable() ? pane.changes() : nullptr;
+    if (!changes)
+        return open();
+    const auto checked = [open](bool wouldLose) {
+        abandonFormData(wouldLose, [open](int answer) {
+            if (answer == Answer::YES)
+                open();
+        });
+    };
+    // What was entered before has to reach the server first.
+    changes->whenSettled({&pane, [&pane, checked](bool allGotThrough) {
+                              if (allGotThrough)
+                                  checkForms(pane, checked);
+                          }});
 }
 
 bool VSUtil::maySaveBookmark(const EVPane& pane)
