@@ -149,7 +149,7 @@ void SampleServer::releaseAnswer(int place)
 HttpAnswer SampleServer::cutAnswer(const Call& call)
 {
     --cuts_;
-    std::map<QString, QHash<QString, Kind>> shown;
+    std::map<QString, QHash<QString, Shown>> shown;
     for (const auto& [id, session] : sessions_) {
         for (const auto& [name, sheet] : session.sheets)
             shown[name] = sheet.shown;

@@ -258,6 +258,7 @@ void paste(const Exchange& x, Sheet& sheet)
     QHash<QString, QString> names;
     for (Object& copy : copies) {
         const QString name = numberedName(sheet, QString(copy.name).remove(number));
+        copy.id = Object::newId();
         names[copy.name] = name;
         copy.name = name;
         copy.set("in", names.value(copy.get("in")));
@@ -268,7 +269,7 @@ void paste(const Exchange& x, Sheet& sheet)
 
 // ---- Names, texts and columns.
 
-void rename(const Exchange& x, Sheet& sheet, const QString& from, const QString& wanted)
+void rename(Sheet& sheet, const QString& from, const QString& wanted)
 {
     const QString to = checkedName(wanted);
     if (to == from)
@@ -278,9 +279,6 @@ void rename(const Exchange& x, Sheet& sheet, const QString& from, const QString&
     for (const Object* member : sheet.childrenOf(sheet.object(from)))
         sheet.object(member->name).set("in", to);
     sheet.object(from).name = to;
-    // The view of the renamed object stays, and its entries in the layouts are renamed.
-    sheet.shown[to] = sheet.shown.take(from);
-    x.answer.add(sheetCommand("RenameVSObject", {{"__ID__", x.id}, {"oname", from}, {"nname", to}}));
 }
 
 QRect placeIn(const Element& info, bool isInPixels)
@@ -363,12 +361,12 @@ void takeInfo(const Exchange& x, Sheet& sheet)
         else
             bind(object, binding, draftOf(x).design.sources);
     }
-    rename(x, sheet, QString(object.name), info.child(u"name").text);
+    rename(sheet, QString(object.name), info.child(u"name").text);
 }
 
 void takeName(const Exchange& x, Sheet& sheet)
 {
-    rename(x, sheet, x.event.text("oname"), x.event.text("nname"));
+    rename(sheet, x.event.text("oname"), x.event.text("nname"));
 }
 
 void format(const Exchange& x, Sheet& sheet)

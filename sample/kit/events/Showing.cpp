@@ -47,6 +47,21 @@ void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Ele
         showRows(answer, sheet, object);
 }
 
+// The view of an object stays when that gets another name, or an earlier one back, and the client renames its
+// entries in the layouts.
+void takeNames(Answer& answer, Sheet& sheet)
+{
+    for (const Object& object : sheet.objects) {
+        const QString old = sheet.shown.key({object.kind, object.id});
+        if (old.isEmpty() || sheet.shown.contains(object.name))
+            continue;
+        sheet.shown[object.name] = sheet.shown.take(old);
+        sheet.sent.remove(old);
+        answer.add(
+            sheetCommand("RenameVSObject", {{"__ID__", sheet.id}, {"oname", old}, {"nname", object.name}}));
+    }
+}
+
 }  // namespace
 
 bool takeScreen(Sheet& sheet, const Event& event)
@@ -98,7 +113,7 @@ void addObject(Answer& answer, Sheet& sheet, const Object& object)
 {
     Element info = infoOf(sheet, object);
     sheet.sent[object.name] = fingerprintOf(sheet, object, info);
-    sheet.shown[object.name] = object.kind;
+    sheet.shown[object.name] = {object.kind, object.id};
     Element command = sheetCommand("AddVSObject", {{"__ID__", sheet.id}, {"mode", modeOf(sheet)}});
     put(command, "info", std::move(info));
     answer.add(std::move(command));
@@ -119,16 +134,17 @@ void addObjects(Answer& answer, Sheet& sheet)
 void showChanges(Answer& answer, Sheet& sheet, const QString& name)
 {
     sheet.sent.remove(name);
+    takeNames(answer, sheet);
     // An object that has become another kind needs another view.
-    sheet.shown.removeIf([&](const std::pair<const QString&, Kind&>& old) {
+    sheet.shown.removeIf([&](const std::pair<const QString&, Shown&>& old) {
         const bool isGone = std::ranges::none_of(sheet.objects, [&](const Object& object) {
-            return object.name == old.first && object.kind == old.second;
+            return object.name == old.first && object.kind == old.second.kind;
         });
         if (isGone)
             answer.add(sheetCommand("RemoveVSObject", {{"__ID__", sheet.id}, {"name", old.first}}));
         return isGone;
     });
-    const QHash<QString, Kind> before = sheet.shown;
+    const QHash<QString, Shown> before = sheet.shown;
     for (const Object& object : sheet.objects) {
         if (!before.contains(object.name) && !object.is(Kind::Variable))
             addObject(answer, sheet, object);

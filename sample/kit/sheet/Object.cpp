@@ -254,6 +254,12 @@ void Object::keepRows(const Word& key, const QList<QStringList>& rows)
     keep(key, texts);
 }
 
+int Object::newId()
+{
+    static int last = 0;
+    return ++last;
+}
+
 void groupValues(Object& object, Field& field, const QStringList& group)
 {
     const QString variable = u"Group_%1"_s.arg(qHash(group.join(kSeparator), 0), 16, 16, QChar(u'0'));

@@ -66,6 +66,8 @@ struct Object
     QRect box = {};
     // The formats that an author has chosen for the object and its parts.
     QList<std::pair<Path, Format>> formats = {};
+    // Tells it apart from all others, also after an author has given it another name.
+    int id = newId();
 
     // Whether the object is of any of these kinds.
     bool is(std::same_as<Kind> auto... kinds) const { return ((kind == kinds) || ...); }
@@ -104,6 +106,8 @@ struct Object
     // Several rows of texts.
     QList<QStringList> keptRows(const Word& key) const;
     void keepRows(const Word& key, const QList<QStringList>& rows);
+
+    static int newId();
 };
 using Objects = std::vector<Object>;
 

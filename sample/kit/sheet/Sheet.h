@@ -7,6 +7,14 @@
 
 namespace sample {
 
+// What the client knows of an object.
+struct Shown
+{
+    Kind kind;
+    int id;
+    bool operator==(const Shown&) const = default;
+};
+
 // A dashboard that a user has open.
 struct Sheet
 {
@@ -38,8 +46,8 @@ struct Sheet
     qsizetype point = -1;
     // For an edited sheet: the undo point that was saved last, or -1 when it can no longer be reached.
     qsizetype savedPoint = 0;
-    // The kinds of the objects that the client has, by name.
-    QHash<QString, Kind> shown = {};
+    // The objects that the client has, by name.
+    QHash<QString, Shown> shown = {};
     // What was last sent for each object, to find out which ones have changed.
     QHash<QString, QString> sent = {};
 

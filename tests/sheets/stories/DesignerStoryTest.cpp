@@ -211,6 +211,40 @@ TEST(DesignerStory, FromANewViewsheetToThePhoneAndTheTablet)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// What a layout doesn't name is hidden on its device.
+TEST(DesignerStory, ALayoutFollowsTheNamesOfItsObjectsAndAnUndoOfThem)
+{
+    Sample server;
+    {
+        Designing author(server);
+        ASSERT_NO_FATAL_FAILURE(author.dropAndBind());
+        author.choose(u"Master"_s, u"Phone"_s);
+        for (const auto& [name, y] : {std::pair(u"Text1"_s, 10), {u"Text2"_s, 100}})
+            author.drag(author.onRow(name),
+                        author.harness.find<LayoutCanvas>()->localToStage({10., double(y)}));
+        author.choose(u"Phone"_s, u"Master"_s);
+        for (const auto& [from, to] : {std::pair(u"Text1"_s, u"Title"_s), {u"Text2"_s, u"Remark"_s}}) {
+            author.chooseAt(author.middleOf(from), u"Properties..."_s);
+            author.write(to);
+            author.key(key::enter);
+        }
+        author.key('Z', {.ctrl = true});
+        author.click(u"Save"_s);
+        author.write(u"Stock"_s);
+        author.choose(u"Folder"_s, u"Quenby Freight"_s);
+        author.click(u"OK"_s);
+    }
+    mobile::Client client(1080, 1920, 480);
+    mobile::ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
+    client.start();
+    client.tap(u"Quenby Freight"_s);
+    client.tap(u"Stock"_s);
+    ASSERT_TRUE(client.shows(u"Text"_s));
+    const EVPane& pane = *EVPane::current(*mobile::MobileTool::exploreViewContext());
+    for (const Text& name : {Text(u"Title"), Text(u"Text2")})
+        EXPECT_TRUE(pane.getObject(name) && pane.getObject(name)->isVisible()) << name.utf8();
+}
+
 TEST(DesignerFormats, FontKeysAndNumberButtons)
 {
     Sample server;
