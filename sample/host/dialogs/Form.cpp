@@ -4,6 +4,7 @@
 #include "fl/ZandleConstants.h"
 #include "fl/control/ws/AssetTreeModel.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
+#include "fl/gui/dialog/Submission.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/list/ComboBox2.h"
@@ -81,7 +82,7 @@ void Form::createChildren()
         button->setMinWidth(kButtonWidth);
         bar->addElement(button);
     }
-    ok_->listen(platform::on::tap, Handler(this, &Form::accept));
+    ok_->listen(platform::on::tap, Handler(this, &Form::confirm));
     cancel_->listen(platform::on::tap, Handler(this, &Form::cancel));
     addElement(bar);
 }
@@ -139,8 +140,19 @@ void Form::post(const Ref<AssetEvent>& event)
 {
     for (const Text& name : {Text(u"context"), Text(u"__context__")}) {
         if (auto* sheet = as<GridContext>(property(name).object()))
-            return sheet->fireAssetEvent(event, this);
+            return post(event, *sheet);
     }
+}
+
+void Form::post(const Ref<AssetEvent>& event, GridContext& sheet)
+{
+    sheet.fireAssetEvent(event, make<Submission>(this, std::vector{ok_}));
+}
+
+void Form::confirm()
+{
+    if (ok_->isEnabled())
+        accept();
 }
 
 void Form::addRow(const Text& label, const Ref<platform::Component>& control)

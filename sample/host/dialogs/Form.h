@@ -52,6 +52,7 @@ protected:
     Value property(const Text& name) const;
     // Sends an event to the sheet that the dialog was opened for, unless that has been closed.
     void post(const Ref<fl::AssetEvent>& event);
+    void post(const Ref<fl::AssetEvent>& event, fl::GridContext& sheet);
     // Adds a control with a label. The label is a key of the catalogue, and also the name of the control.
     template <class Control>
     Ref<Control> addRow(const Text& label)
@@ -68,10 +69,12 @@ protected:
                      std::function<void(const Entries&)> found);
 
     void createChildren() override;
-    void entered(platform::KeyEvent&) override { accept(); }
+    void entered(platform::KeyEvent&) override { confirm(); }
     void escaped(platform::KeyEvent&) override { cancel(); }
 
 private:
+    void confirm();
+
     const Ref<fl::VGroup2> rows_;
     const Ref<fl::Button2> ok_;
     const Ref<fl::Button2> cancel_;

@@ -58,7 +58,6 @@ class ImportDialog : public Form
                           Tool::byteEncode(sheet->getID());
         request.body = content_;
         request.contentType = "application/octet-stream";
-        upload_ = make<platform::HttpLoad>();
         upload_->complete = {this, &ImportDialog::uploaded};
         upload_->ioFailure =
             upload_->securityFailure = {this, [](const Text& reason) { AlertManager::alert(reason); }};
@@ -87,7 +86,8 @@ class ImportDialog : public Form
     QByteArray content_;
     Weak<Button2> file_;
     Weak<CheckBox2> hasNames_;
-    Ref<platform::HttpLoad> upload_;
+    // A further upload takes the place of one that is under way.
+    const Ref<platform::HttpLoad> upload_ = make<platform::HttpLoad>();
 };
 
 }  // namespace

@@ -4,10 +4,12 @@
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/designer/property/StylePropertyDialog.h"
 #include "fl/gui/designer/sheet/VSPane.h"
+#include "fl/gui/dialog/Submission.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/base/Groups.h"
+#include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
@@ -149,13 +151,14 @@ class PropertyDialog : public StylePropertyDialog, public WSObserver
     // The server still knows the object by its old name.
     void okClicked() override
     {
-        if (!context() || !info() || !update())
+        if (!okBtn_->isEnabled() || !context() || !info() || !update())
             return;
         if (VSPane* sheet = layoutEditorOf(*this)) {
             sheet->setLayoutAssemblyInfo(cloneOf(info()));
             closed();
         } else {
-            context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()), this);
+            context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()),
+                                      make<Submission>(this, std::vector{okBtn_, applyBtn_}));
         }
     }
 };

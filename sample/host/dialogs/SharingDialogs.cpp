@@ -136,8 +136,7 @@ class ScheduleDialog : public FileForm
         }
         period.hour = hour_->selectedIndex();
         period.minute = 0;
-        sheet()->fireAssetEvent(make<SaveScheduleEvent>(reply->taskName, action, period.toCondition()));
-        closed();
+        post(make<SaveScheduleEvent>(reply->taskName, action, period.toCondition()));
     }
 
     void fill() override
@@ -161,7 +160,7 @@ class ScheduleDialog : public FileForm
         const auto list = make<GetBookmarksEvent>();
         list->putFlag(u"schedule", true);
         isAsking_ = true;
-        post(list);
+        sheet()->fireAssetEvent(list, this);
     }
 
     Weak<TextInput2> to_;

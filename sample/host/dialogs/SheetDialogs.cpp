@@ -6,6 +6,7 @@
 #include "fl/gui/designer/action/DesignSheetActions.h"
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/WorksheetWizardContext.h"
+#include "fl/gui/designer/tree/AssetTree.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/list/ComboBox2.h"
@@ -114,8 +115,12 @@ protected:
         if (!sheet || !name_ || !chosenEntry())
             return;
         const Text name = Tool::trimString(name_->text());
-        if (AlertManager::isValidIdentifier(name, false, true, true, AlertManager::SHEET_NAME))
-            sheet->fireAssetEvent(saveEvent(*sheet, name, chosenEntry()), this);
+        if (!AlertManager::isValidIdentifier(name, false, true, true, AlertManager::SHEET_NAME))
+            return;
+        const Ref<AssetEntry> place = AssetTree::entryIn(*chosenEntry(), sheet->getEntry()->getType(), name);
+        if (!place->equals(sheet->getEntry()) && sheet->getAnalyzerContext()->isAssetTreeOpened(place))
+            return AlertManager::alert(u"A sheet that is open can't be replaced.");
+        post(saveEvent(*sheet, name, chosenEntry()), *sheet);
     }
 
 private:

@@ -70,6 +70,7 @@ void takeSchedule(const Exchange& x)
     x.answer.add(message(
         Level::Information,
         u"The task \"%1\" has been noted. The sample server sends no mail."_s.arg(x.event.text("taskName"))));
+    x.answer.add(message(Level::Ok));
 }
 
 }  // namespace

@@ -205,10 +205,12 @@ TEST_F(ComposerStory, WhatIsRefusedChangesNothingAndOnlyWhatIsSavedLosesItsStar)
     EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases*"));
 
     // A name that is taken is replaced only when the author says so.
+    author.closeTab();
+    author.answerAlert(u"No"_s);
     author.click(u"New Worksheet"_s);
     saveAs(u"Purchases"_s);
     author.answerAlert(u"No"_s);
-    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Purchases*", u"Untitled-2"));
+    EXPECT_THAT(author.tabTitles(), ElementsAre(u"Untitled-2"));
     author.click(u"OK"_s);
     author.answerAlert(u"Yes"_s);
     EXPECT_FALSE(author.shows(u"Folder"_s));

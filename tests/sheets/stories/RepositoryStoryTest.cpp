@@ -108,6 +108,35 @@ TEST_F(RepositoryStory, ViewsheetsAreMovedAndGoWithTheirFolder)
     EXPECT_TRUE(author.hasRow(u"Company Overview"_s));
 }
 
+TEST_F(RepositoryStory, ASheetThatIsOpenIsNotReplaced)
+{
+    for (const bool isViewsheet : {false, true}) {
+        const QStringList before = author.tabTitles();
+        const QString name = isViewsheet ? u"Sketch"_s : u"Lists"_s;
+        for (int i = 0; i < 2; ++i) {
+            author.click(isViewsheet ? u"New Viewsheet"_s : u"New Worksheet"_s);
+            if (isViewsheet) {
+                author.choose(u"Data"_s, u"Samples/orders"_s);
+                author.click(u"OK"_s);
+            }
+            author.click(u"Save As"_s);
+            author.write(name);
+            author.click(u"OK"_s);
+        }
+        author.harness.save(u"repository-open-"_s + name);
+        EXPECT_TRUE(author.shows(u"A sheet that is open can't be replaced."_s));
+        author.answerAlert(u"OK"_s);
+        author.click(u"Name"_s);
+        author.write(name + u" 2"_s);
+        author.click(u"OK"_s);
+        // Its own name it may keep.
+        author.click(u"Save As"_s);
+        author.click(u"OK"_s);
+        EXPECT_EQ(author.tabTitles(), before + QStringList({name, name + u" 2"_s}));
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 TEST_F(RepositoryStory, WhatLiesOnTheServersDiskStays)
 {
     author.unfold({u"Global Viewsheet"_s});

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
+#include "fl/gui/dialog/Submission.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/Button2.h"
@@ -130,9 +131,14 @@ bool InputNameDialog::update()
     return true;
 }
 
+Observer InputNameDialog::submission()
+{
+    return make<Submission>(this, std::vector{okBtn_});
+}
+
 void InputNameDialog::okClicked()
 {
-    if (update())
+    if (okBtn_->isEnabled() && update())
         send(make<InputNameEvent>(name_));
 }
 

@@ -24,9 +24,8 @@ public:
     const bool canceled;
 };
 
-// Asks for one name, and tells a valid one by an `InputNameEvent`. Whoever opened it closes it. As the
-// observer of the event that goes out with the name it closes by itself when the server says that all is
-// well.
+// Asks for one name, and tells a valid one by an `InputNameEvent`. Whoever opened it closes it, unless its
+// `submission` does.
 class InputNameDialog : public TitleWindow2, public WSObserver
 {
     CLASS_NAME(InputNameDialog, TitleWindow2, "quorvane.fl.gui.dialog.InputNameDialog")
@@ -48,6 +47,9 @@ public:
     void setFocusIndex(double index) override;
     bool update() override;
     void notify(const Text& name, const Value& body) override;
+    // The observer of the event that goes out with the name. OK rests until that has ended, and when the
+    // server says that all is well, the dialog closes.
+    Observer submission();
 
 protected:
     virtual void createPane();

@@ -78,7 +78,7 @@ void NewFolderAction::named(Event& event)
     if (const Ref<AssetEntry> selected = as<AssetEntry>(subject()->getSelectedNode())) {
         const Ref<AssetEntry> parent = selected->isFolder() ? selected : selected->getParent();
         tree_->fireChange(make<AddFolderEvent>(input.name, parent, tree_->refreshEvent()),
-                          AssetTree::entryIn(*parent, parent->getType(), input.name), dialog);
+                          AssetTree::entryIn(*parent, parent->getType(), input.name), dialog->submission());
     }
 }
 

@@ -164,7 +164,8 @@ void AssetTree::saveAssembly(const Text& name, const Ref<AssetEntry>& folder)
                            return WinManager::destroyWindow(dialog);
                        const auto add = make<AddAssetEvent>(name, folder, input.name, refreshEvent());
                        add->setID(id);
-                       fireChange(add, entryIn(*folder, AssetEntry::WORKSHEET, input.name), dialog);
+                       fireChange(add, entryIn(*folder, AssetEntry::WORKSHEET, input.name),
+                                  dialog->submission());
                    }));
 }
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "fl/control/Contexts.h"
+
+#include <vector>
+
+namespace fl {
+
+class Button2;
+
+// What a dialog has sent, until the answer has come. Meanwhile the buttons that would send it again rest. The
+// request holds it.
+class Submission : public Object, public WSObserver
+{
+    CLASS_NAME(Submission, Object, "quorvane.fl.gui.dialog.Submission")
+public:
+    // The dialog is an observer, and hears what the server says unless it is closed first. Its window may
+    // show something else by then.
+    Submission(Object* dialog, std::vector<Ref<Button2>> buttons);
+    ~Submission() override { end(); }
+
+    void notify(const Text& name, const Value& body) override;
+
+private:
+    void end();
+
+    Observer dialog_;
+    std::vector<Ref<Button2>> buttons_;
+};
+
+}  // namespace fl

@@ -1,0 +1,118 @@
+#include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/WSDataTable.h"
+#include "tests/sheets/stories/Author.h"
+
+using namespace Qt::StringLiterals;
+
+namespace host {
+namespace {
+
+using namespace fl;
+using testing::IsEmpty;
+namespace key = platform::key;
+
+// An author who works on while the answers of the server are late.
+struct SlowAnswers : testing::Test
+{
+    void SetUp() override
+    {
+        server.heard = [this](const sample::Event& event) { heard << event.name(); };
+    }
+
+    void newViewsheet()
+    {
+        author.click(u"New Viewsheet"_s);
+        author.choose(u"Data"_s, u"Samples/orders"_s);
+        author.click(u"OK"_s);
+    }
+    void openProperties(const QString& object)
+    {
+        author.chooseAt(author.middleOf(object), u"Properties..."_s);
+    }
+    void calmDown()
+    {
+        server.calmDown();
+        author.rest();
+    }
+
+    QStringList heard;
+    Sample server;
+    Author author{server};
+};
+
+TEST_F(SlowAnswers, ADialogSendsOnceAndClosesWithItsAnswer)
+{
+    struct Dialog
+    {
+        QString event;
+        std::function<void()> open;
+    };
+    const Dialog dialogs[] = {
+        {u"AddFolderEvent"_s,
+         [&] {
+             author.chooseAt(author.onRow(u"Global Worksheet"_s), u"New Folder"_s);
+             author.write(u"Plans"_s);
+         }},
+        {u"EditInnerJoinOverEvent"_s,
+         [&] {
+             author.click(u"New Worksheet"_s);
+             author.unfold({u"Data Source"_s, u"Samples"_s});
+             author.drag(author.onRow(u"orders"_s), author.inCell(0, 1));
+             author.drag(author.onRow(u"budgets"_s), author.inCell(8, 1));
+             author.click(author.worksheet().getTable(u"orders")->localToStage({60, 11}));
+             author.click(author.worksheet().getTable(u"budgets")->localToStage({60, 11}), {.ctrl = true});
+             author.choose(u"Join Table"_s, u"Inner Join"_s);
+         }},
+        {u"SaveWorksheetEvent"_s, [&] { author.click(u"Save"_s); }},
+        {u"EditPropertyOverEvent"_s,
+         [&] {
+             newViewsheet();
+             author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+             openProperties(u"Text1"_s);
+             author.write(u"Title"_s);
+         }},
+    };
+    for (const Dialog& dialog : dialogs) {
+        SCOPED_TRACE(qPrintable(dialog.event));
+        dialog.open();
+        heard.clear();
+        server.holdAnswers();
+        author.key(key::enter);
+        author.key(key::enter);
+        author.click(u"OK"_s);
+        EXPECT_EQ(heard.count(dialog.event), 1);
+        EXPECT_TRUE(author.shows(u"Cancel"_s));
+        author.harness.save(u"slow-waiting-"_s + dialog.event);
+        calmDown();
+        EXPECT_EQ(heard.count(dialog.event), 1);
+        EXPECT_FALSE(author.shows(u"Cancel"_s));
+    }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(SlowAnswers, ADialogCanBeTriedAgainAndIsClosedByNoOthersAnswer)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 3));
+    openProperties(u"Text1"_s);
+    author.write(u"Title"_s);
+    server.dropNext(3);
+    author.key(key::enter);
+    author.answerAlert(u"No"_s);
+    server.holdAnswers();
+    author.click(u"OK"_s);
+    author.click(u"Cancel"_s);
+
+    openProperties(u"Text2"_s);
+    author.write(u"Remark"_s);
+    calmDown();
+    EXPECT_TRUE(author.pane().getObject(u"Title"));
+    ASSERT_TRUE(author.shows(u"Remark"_s));
+    author.click(u"OK"_s);
+    EXPECT_TRUE(author.pane().getObject(u"Remark"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+}  // namespace
+}  // namespace host
