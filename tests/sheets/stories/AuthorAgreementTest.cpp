@@ -278,7 +278,6 @@ private:
                 QStringList columns;
                 for (const Ref<DataRef>& column : *info->getColumnSelection()->getAttributes())
                     columns << column->getName().string();
-                columns.sort();
                 state[name + u"columns"_s] = columns.join(u'|');
             }
         }
@@ -375,7 +374,6 @@ private:
             tell(u"drops %1 on the table"_s.arg(column));
             drag(onRow(column), endOfTable());
             columns << column;
-            columns.sort();
             change(u"Table1.columns"_s, columns.join(u'|'));
             return;
         }

@@ -1,3 +1,5 @@
+#include "fl/data/ColumnSelection.h"
+#include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 #include "tests/sheets/stories/Author.h"
@@ -8,6 +10,7 @@ namespace host {
 namespace {
 
 using namespace fl;
+using testing::ElementsAre;
 using testing::IsEmpty;
 namespace key = platform::key;
 
@@ -39,6 +42,41 @@ struct SlowAnswers : testing::Test
     Sample server;
     Author author{server};
 };
+
+TEST_F(SlowAnswers, DroppedColumnsStandWhereTheyWereDropped)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Table"_s), author.inCell(1, 2));
+    author.unfold({u"orders"_s});
+    const auto names = [&] {
+        std::vector<Text> names;
+        const auto* info = author.view(u"Table1"_s).infoAs<TableVSAssemblyInfo>();
+        for (const Ref<DataRef>& column : *info->getColumnSelection()->getAttributes())
+            names.push_back(column->getName());
+        return names;
+    };
+    const auto drop = [&](std::initializer_list<QString> columns, double x) {
+        for (const QString& column : columns)
+            author.drag(author.onRow(column), author.within(u"Table1"_s, x, 60));
+    };
+    server.holdAnswers();
+    drop({u"Article"_s, u"Quantity"_s, u"Price"_s}, 30);
+    calmDown();
+    ASSERT_THAT(names(), ElementsAre(u"Article", u"Quantity", u"Price"));
+
+    server.holdAnswers();
+    drop({u"Supplier"_s}, 2);
+    // The first column on the screen is still this one.
+    author.doubleClick(author.middleOf(u"Article"_s));
+    author.write(u"Goods"_s);
+    author.key(key::enter);
+    drop({u"Due"_s, u"Urgent"_s}, -3);
+    author.harness.save(u"slow-1-columns"_s);
+    calmDown();
+    author.harness.save(u"slow-2-columns"_s);
+    EXPECT_THAT(names(), ElementsAre(u"Supplier", u"Goods", u"Quantity", u"Price", u"Due", u"Urgent"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
 
 TEST_F(SlowAnswers, ADialogSendsOnceAndClosesWithItsAnswer)
 {

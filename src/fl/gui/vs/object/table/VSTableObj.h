@@ -86,7 +86,7 @@ public:
     Text getAdvancedStatus() const override;
 
 protected:
-    // Where dragged columns would be dropped: in front of a column, or in place of it.
+    // Where dragged columns would be dropped: in front of a column that shows, or in place of it.
     struct DropTarget
     {
         int index = -1;
@@ -169,6 +169,8 @@ private:
 
     DropTarget dropTargetAt(platform::Point point) const;
     void showDropTarget(DropTarget target);
+    // The place of a column that shows among those in the info; the end for any other one.
+    int placeInInfo(int col) const;
     void processDrop(const DataColumnTransferable& payload, DropTarget target);
     void setColumnAlias(int col, const Text& alias);
 

@@ -128,12 +128,20 @@ void VSTableObj::dropColumns(const Ref<Transferable>& payload, DropTarget target
     confirmSource(*as<DataColumnTransferable>(payload), {this, confirmed});
 }
 
+// The info already has the columns that were dropped just now, and the screen doesn't.
+int VSTableObj::placeInInfo(int col) const
+{
+    const ColumnSelection& columns = *getTableInfo()->getColumnSelection();
+    const int place = columns.indexOfAttribute(getColumnRef(col));
+    return place >= 0 ? place : columns.getAttributeCount();
+}
+
 void VSTableObj::processDrop(const DataColumnTransferable& payload, DropTarget target)
 {
     TableVSAssemblyInfo& info = *getTableInfo();
     const Ref<ColumnSelection> columns = cloneOf(info.getColumnSelection());
     const Map<double> widths = getColumnWidthMap(info);
-    int at = std::min(target.index, columns->getAttributeCount());
+    int at = placeInInfo(target.index);
 
     const bool replaces =
         !target.inserts && (isEnableAdhoc() || isPermitted(EDIT)) && columns->getAttribute(at);
@@ -143,7 +151,7 @@ void VSTableObj::processDrop(const DataColumnTransferable& payload, DropTarget t
         columns->removeAttribute(at);
         // The negative width tells the server which column has been removed.
         if (isPermitted(VIEW))
-            info.setColumnWidthValue(at, -this->columns().width(at));
+            info.setColumnWidthValue(at, -this->columns().width(target.index));
     }
 
     for (const DataColumn& dragged : payload.getDataColumns()) {
@@ -206,7 +214,8 @@ void VSTableObj::editHeader(TableCell& cell)
 void VSTableObj::setColumnAlias(int col, const Text& alias)
 {
     TableVSAssemblyInfo* info = getTableInfo();
-    auto* column = info ? as<ColumnRef>(info->getColumnSelection()->getAttribute(col)) : nullptr;
+    const int place = info ? placeInInfo(col) : -1;
+    auto* column = info ? as<ColumnRef>(info->getColumnSelection()->getAttribute(place)) : nullptr;
     if (!column)
         return;
     const auto hasAlias = [&](const Ref<DataRef>& ref) {
@@ -218,7 +227,7 @@ void VSTableObj::setColumnAlias(int col, const Text& alias)
         invalidate();
         return AlertManager::alert(ContextManager::getString(u"vs.table.duplicateAlias"));
     }
-    VSUtil::syncTableVSAssemblyInfo(*info, col, alias);
+    VSUtil::syncTableVSAssemblyInfo(*info, place, alias);
     column->setAlias(alias);
     fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(getAssemblyInfo()));
 }
