@@ -24,7 +24,7 @@ int main(int argc, char** argv)
         {u"slow"_s, u"Wait before each answer."_s, u"milliseconds"_s, u"0"_s},
         {u"drop"_s, u"Leave the first requests without an answer."_s, u"number"_s, u"0"_s},
         {u"cut"_s, u"End the first answers in the middle."_s, u"number"_s, u"0"_s},
-        {u"overtake"_s, u"Answer so many events only after the next one."_s, u"number"_s, u"0"_s},
+        {u"overtake"_s, u"Answer so many events so late that others overtake them."_s, u"number"_s, u"0"_s},
         {u"fail-tiles"_s, u"Fail the first tiles of charts."_s, u"number"_s, u"0"_s},
         {u"at"_s, u"Begin those four at the first such event: ApplySelectionListEvent."_s, u"name"_s},
         {u"end-session"_s, u"End all sessions every so often."_s, u"seconds"_s, u"0"_s},

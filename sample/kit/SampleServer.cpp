@@ -113,25 +113,17 @@ void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
         held_.emplace_back(reply, answer);
         return;
     }
-    if (isEvent && !overtaken_ && overtakings_ > 0) {
+    if (isEvent && overtakings_ > 0) {
         --overtakings_;
-        overtaken_ = {reply, answer};
+        QTimer::singleShot(delay_ + kOvertakenDelay, [reply, answer] { reply.send(answer); });
         return;
     }
     send(reply, answer);
-    if (isEvent && overtaken_) {
-        // The late answer is delayed a little, or the client might still read it first.
-        const auto [late, lateAnswer] = *std::exchange(overtaken_, std::nullopt);
-        QTimer::singleShot(delay_ + kOvertakenDelay,
-                           [late = late, lateAnswer = lateAnswer] { late.send(lateAnswer); });
-    }
 }
 
 void SampleServer::calmDown()
 {
     delay_ = drops_ = cuts_ = overtakings_ = failures_ = 0;
-    if (const auto late = std::exchange(overtaken_, std::nullopt))
-        late->first.send(late->second);
     holdsAnswers_ = false;
     while (!held_.empty())
         releaseAnswer();

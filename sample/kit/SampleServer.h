@@ -5,8 +5,6 @@
 #include "sample/kit/wire/HttpServer.h"
 #include "sample/kit/wire/Reply.h"
 
-#include <optional>
-
 #include <QHash>
 #include <QStringList>
 
@@ -32,12 +30,12 @@ public:
     void dropNext(int count = 1) { drops_ += count; }
     // Breaks off the next answers in the middle.
     void cutNext(int count = 1) { cuts_ += count; }
-    // The answer to the next event is created at once, but only sent after the answer to the event behind it.
+    // The answer to the next event is created at once, but sent so late that those behind it overtake it.
     void overtakeNext(int count = 1) { overtakings_ += count; }
     // From now on, answers to events are held back. `releaseAnswer` sends them one by one, in any order.
     void holdAnswers() { holdsAnswers_ = true; }
     void releaseAnswer(int place = 0);
-    int heldAnswers() const { return int(held_.size()) + bool(overtaken_); }
+    int heldAnswers() const { return int(held_.size()); }
     // Makes the next chart tiles and gauge pictures fail.
     void failTiles(int count = 1) { failures_ += count; }
     // Ends all of this trouble, and sends the answers that were held back.
@@ -82,7 +80,6 @@ private:
     int failures_ = 0;
     bool holdsAnswers_ = false;
     std::vector<std::pair<HttpReply, HttpAnswer>> held_;
-    std::optional<std::pair<HttpReply, HttpAnswer>> overtaken_;
     // The reason why a picture or a file couldn't be created, until its session asks for it.
     QHash<QString, QString> errors_;
     // The sessions by their ids.

@@ -117,7 +117,10 @@ protected:
         const Text name = Tool::trimString(name_->text());
         if (!AlertManager::isValidIdentifier(name, false, true, true, AlertManager::SHEET_NAME))
             return;
-        const Ref<AssetEntry> place = AssetTree::entryIn(*chosenEntry(), sheet->getEntry()->getType(), name);
+        const AssetEntry& folder = *chosenEntry();
+        const auto place =
+            make<AssetEntry>(folder.getScope(), sheet->getEntry()->getType(),
+                             folder.isRoot() ? name : folder.getPath() + u"/" + name, folder.getUser());
         if (!place->equals(sheet->getEntry()) && sheet->getAnalyzerContext()->isAssetTreeOpened(place))
             return AlertManager::alert(u"A sheet that is open can't be replaced.");
         post(saveEvent(*sheet, name, chosenEntry()), *sheet);

@@ -11,4 +11,14 @@ void AssetEvent::setReportID(const Text& id)
     }
 }
 
+bool GridEvent::goesInTurn() const
+{
+    return !dynamic_cast<const QueryEvent*>(this);
+}
+
+bool GridEvent::isQuery() const
+{
+    return !goesInTurn() || dynamic_cast<const QuestionEvent*>(this);
+}
+
 }  // namespace fl

@@ -3,6 +3,8 @@
 #include "fl/control/AssetContainer.h"
 #include "fl/util/Comparable.h"
 
+#include <vector>
+
 namespace fl {
 
 // A message to the server. An event that equals one still in flight is not sent; most equal only themselves.
@@ -24,8 +26,9 @@ public:
     void setConfirmed(bool confirmed) { putFlag(u"confirmed", confirmed); }
 
     virtual bool isUserEvent() const { return true; }
-    // Whether the event waits until the request before it has reached the server.
-    virtual bool requiresSequencing() const { return false; }
+    // Whether the server may carry it out twice. When the answer to any other one is lost, nobody knows
+    // whether it was done, and it isn't repeated by itself.
+    virtual bool isRepeatable() const { return true; }
     // Whether it counts as loading until it is answered. The loading indicator shows only for one that also
     // asks for data.
     virtual bool isLoadingEvent() const { return true; }
@@ -36,7 +39,8 @@ public:
     double compareTo(const Value&) const override { return -1; }
 };
 
-// An event for one sheet.
+// An event for one sheet. Unless it is a query, it is a change, which the account of the sheet
+// (`SheetChanges`) asks about itself.
 class GridEvent : public AssetEvent
 {
     CLASS_NAME(GridEvent, AssetEvent, "quorvane.fl.control.GridEvent",
@@ -44,6 +48,28 @@ class GridEvent : public AssetEvent
 public:
     Text getID() const { return getText(u"__ID__"); }
     void setID(const Text& id) { putObject(u"__ID__", id); }
+
+    // Whether it waits until the changes before it have ended.
+    bool goesInTurn() const;
+    // Whether it only asks.
+    bool isQuery() const;
+    // The absolute names of the objects that it changes: they show no info that is older than this event, and
+    // show what the server knows again when the event fails.
+    virtual std::vector<Text> changedObjects() const { return {}; }
+    // A name for what it tells as a whole, such as the choice of one filter. Of several events with the same
+    // name only the last one counts. Most events have none.
+    virtual Text whole() const { return {}; }
+    bool isRepeatable() const override { return isQuery() || whole(); }
+    // Whether the sheet has an undo point for it afterwards, which tells whether it was made.
+    virtual bool leavesPoint() const { return !isQuery(); }
+    // Whether the rows of tables may be others afterwards, or stand in another order.
+    virtual bool movesRows() const { return false; }
+    // Whether it names rows by their numbers.
+    virtual bool namesRows() const { return false; }
+    // Whether it brings an earlier state of the whole sheet.
+    virtual bool replacesState() const { return false; }
+    // Whether it stores what the changes before it have made.
+    virtual bool keepsSheet() const { return false; }
 };
 
 class WorksheetEvent : public GridEvent
@@ -59,12 +85,20 @@ protected:
     ~BinaryEvent() = default;
 };
 
-// Marks an event that only asks: its sheet is the same afterwards, so nothing is lost with it. Every other
-// event for a sheet is a change that its user made.
+// Marks an event that only asks: its sheet is the same afterwards, so nothing is lost with it. It goes out at
+// any time. Every other event for a sheet is a change that its user made.
 class QueryEvent
 {
 protected:
     ~QueryEvent() = default;
+};
+
+// Marks a query that goes in turn with the changes: it asks about the sheet as they leave it, or a change
+// hangs on its answer.
+class QuestionEvent
+{
+protected:
+    ~QuestionEvent() = default;
 };
 
 }  // namespace fl

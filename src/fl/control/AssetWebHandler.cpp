@@ -1,35 +1,21 @@
 #include "fl/control/AssetWebHandler.h"
 
-#include "fl/control/RowChange.h"
 #include "fl/control/TimerContext.h"
 
 namespace fl {
 
 void AssetWebHandler::executeCommunication0()
 {
-    if (tryCount() > 0 && isSuperseded_ && isSuperseded_()) {
-        if (auto* outcome = as<Outcome>(observer_.object()))
-            outcome->setAnswered(true);
-        return finish(UNKNOWN);
-    }
-    auto* change = as<SoleChange>(observer_.object());
-    if (!change)
-        return attempt();
-    // A server that is only slow must not do a change twice.
-    const bool mayFollow = !(change->hasCheck() && tryCount() > 0 && wasTimedOut());
-    change->beforeAttempt([self = Ref<AssetWebHandler>(this), mayFollow](SoleChange::Found found) {
-        if (found == SoleChange::Found::takenBack || (found == SoleChange::Found::notDone && mayFollow))
-            return self->attempt();
-        // A change that was done has no answer to read, and no failure to tell.
-        self->finish(found == SoleChange::Found::done ? UNKNOWN : COMMUNICATION_FAILED);
-    });
-}
-
-void AssetWebHandler::attempt()
-{
     XMLWebHandler::executeCommunication0();
     if (TimerContext::isTurnOn())
         TimerContext::getTimerContext().setUploadSize(event_.get(), uploadSize());
+}
+
+// What goes out in turn is repeated by the account of its sheet.
+bool AssetWebHandler::mayRepeat() const
+{
+    const auto* change = as<GridEvent>(event_);
+    return event_->isRepeatable() && !(change && change->goesInTurn());
 }
 
 void AssetWebHandler::progress(double loaded, double total)
@@ -52,7 +38,6 @@ void AssetWebHandler::clear()
     XMLWebHandler::clear();
     event_.reset();
     observer_ = {};
-    isSuperseded_ = {};
 }
 
 }  // namespace fl

@@ -18,25 +18,25 @@ public:
     // The sheet that the event is for.
     const Text& getID() const { return id_; }
     void setID(const Text& id) { id_ = id; }
-    // Asked before each further attempt: whether a later event has told the server the same.
-    void setSuperseded(std::function<bool()> isSuperseded) { isSuperseded_ = std::move(isSuperseded); }
+    // The version of the sheet when it went out.
+    int version() const { return version_; }
+    void setVersion(int version) { version_ = version; }
     bool isGridEvent() const { return id_ && !(id_ == u"undefined") && !(id_ == u"null"); }
 
     bool isBinaryEvent() const override { return as<BinaryEvent>(event_); }
     void clear() override;
 
 protected:
+    bool mayRepeat() const override;
     void executeCommunication0() override;
     void progress(double loaded, double total) override;
     void processOver() override;
 
 private:
-    void attempt();
-
     Ref<AssetEvent> event_;
     Observer observer_;
     Text id_;
-    std::function<bool()> isSuperseded_;
+    int version_ = 0;
 };
 
 }  // namespace fl

@@ -6,9 +6,13 @@ namespace fl {
 
 Outcome::~Outcome()
 {
-    const bool gotThrough = isAnswered_ && !isRefused_;
-    ended_(gotThrough);
-    over_(gotThrough);
+    end(isAnswered_ && !isRefused_);
+}
+
+void Outcome::end(bool gotThrough)
+{
+    std::exchange(ended_, {})(gotThrough);
+    std::exchange(over_, {})(gotThrough);
 }
 
 void Outcome::notify(const Text& name, const Value& body)

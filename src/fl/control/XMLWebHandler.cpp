@@ -36,12 +36,13 @@ OpenLoads& loads()
 
 }  // namespace
 
-void XMLWebHandler::executeCommunication(Over over, Callback<> opened)
+void XMLWebHandler::executeCommunication(Over over)
 {
     tryCount_ = 0;
+    hasArrived_ = false;
+    isRepeated_ = bool(over);
     server_ = ContextManager::getUri();
     over_ = std::move(over);
-    opened_ = std::move(opened);
     const Ref<XMLWebHandler> self(this);
     executeCommunication0();
 }
@@ -54,7 +55,7 @@ void XMLWebHandler::sendOnce(Callback<> ended)
 
 void XMLWebHandler::executeCommunication0()
 {
-    if (tryCount_ >= RETRY_LIMIT || (context_ && !context_->isViewLoaded()))
+    if (tryCount_ == 0 && context_ && !context_->isViewLoaded())
         return finish(COMMUNICATION_FAILED);
 
     ++tryCount_;
@@ -67,7 +68,7 @@ void XMLWebHandler::executeCommunication0()
     // The load holds this exchange, which holds the load, until one of them ends.
     const Ref<XMLWebHandler> self(this);
     const Ref<platform::HttpLoad> loader = loader_ = make<platform::HttpLoad>();
-    loader->opened = opened_;
+    loader->opened = [self] { self->hasArrived_ = true; };
     loader->complete = [self] { self->communicationOver(End::complete); };
     loader->ioFailure = [self](const Text&) { self->communicationOver(End::ioFailure); };
     loader->securityFailure = [self](const Text& reason) {
@@ -77,8 +78,7 @@ void XMLWebHandler::executeCommunication0()
     if (over_ && TimerContext::isTurnOn())
         loader->progress = [self](double loaded, double total) { self->progress(loaded, total); };
     state_ = UNKNOWN;
-    wasTimedOut_ = false;
-    if (over_)
+    if (isRepeated_)
         registerLoader(loader);
     loaderTimer_ = make<Timer>(TIMEOUT, 1, Callback<>(this, &XMLWebHandler::timeOut));
     loaderTimer_->start();
@@ -97,7 +97,6 @@ void XMLWebHandler::timeOut()
         return;
     const Ref<XMLWebHandler> self(this);
     loader_->abort();
-    wasTimedOut_ = true;
     communicationOver(End::ioFailure);
 }
 
@@ -105,11 +104,10 @@ void XMLWebHandler::communicationOver(End end)
 {
     loaderTimer_.reset();
     const Ref<platform::HttpLoad> loader = std::exchange(loader_, {});
-    if (over_)
-        completeLoader(loader);
+    completeLoader(loader);
     std::exchange(ended_, {})();
 
-    if (end == End::ioFailure && over_ && tryCount_ < RETRY_LIMIT)
+    if (end == End::ioFailure && isRepeated_ && tryCount_ < RETRY_LIMIT && (mayRepeat() || !hasArrived_))
         return executeCommunication0();
     if (end != End::complete)
         return finish(COMMUNICATION_FAILED);
@@ -123,7 +121,6 @@ void XMLWebHandler::communicationOver(End end)
 void XMLWebHandler::finish(int state)
 {
     state_ = state;
-    opened_ = {};
     std::exchange(over_, {})(*this);
 }
 
@@ -173,7 +170,6 @@ void XMLWebHandler::clear()
     resBody_ = {};
     resData_.reset();
     over_ = {};
-    opened_ = {};
 }
 
 Text XMLWebHandler::address() const

@@ -9,7 +9,8 @@
 namespace fl {
 
 // One exchange with the server: a message goes out, its reply comes back, and the callback is told. An
-// attempt that fails or takes too long is made again. The exchange keeps itself alive until it has ended.
+// attempt that fails or takes too long is made again, unless the server may have done what must not be done
+// twice. The exchange keeps itself alive until it has ended.
 //
 // Without a callback it is sent once and forgotten.
 class XMLWebHandler : public Object
@@ -28,8 +29,8 @@ public:
 
     using Over = Callback<XMLWebHandler&>;
 
-    // `opened` is called when an attempt has reached the server. Both may be called before this returns.
-    void executeCommunication(Over over = {}, Callback<> opened = {});
+    // `over` may be called before this returns.
+    void executeCommunication(Over over = {});
     // Makes one attempt and reads no reply; `ended` is called whatever came of it.
     void sendOnce(Callback<> ended);
     // Ends the exchange as one that got no reply.
@@ -58,8 +59,8 @@ public:
     double uploadSize() const { return uploadSize_; }
     double downloadSize() const { return downloadSize_; }
     int tryCount() const { return tryCount_; }
-    // The last attempt was given up. The server may still be at work on it.
-    bool wasTimedOut() const { return wasTimedOut_; }
+    // Whether an attempt has reached the server, which may have done what it says.
+    bool hasArrived() const { return hasArrived_; }
 
     // Requests and pictures under way, which `closeAll` ends without a word.
     static void registerLoader(const IRef<platform::Abortable>& load);
@@ -67,6 +68,8 @@ public:
     static void closeAll();
 
 protected:
+    // Whether the server may do it twice.
+    virtual bool mayRepeat() const { return true; }
     // One attempt. A subclass sets first what it sends.
     virtual void executeCommunication0();
     // Whether the reply comes in binary form.
@@ -106,12 +109,12 @@ private:
     std::optional<ByteReader> resData_;
 
     Over over_;
-    Callback<> opened_;
     Callback<> ended_;
     Ref<platform::HttpLoad> loader_;
     Ref<Timer> loaderTimer_;
     int tryCount_ = 0;
-    bool wasTimedOut_ = false;
+    bool hasArrived_ = false;
+    bool isRepeated_ = false;
     double uploadSize_ = 0;
     double downloadSize_ = 0;
 };

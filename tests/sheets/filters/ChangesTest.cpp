@@ -1,6 +1,3 @@
-#include "fl/control/Outcome.h"
-#include "fl/control/vs/event/SelectionEvents.h"
-#include "fl/gui/vs/SheetChanges.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/filters/Filters.h"
@@ -173,70 +170,18 @@ TEST_F(ChangesTest, EditsOfAFormAreAskedAboutBeforeTheyAreLost)
     EXPECT_EQ(sheet.navigator->depth(), 1);
 }
 
-class SheetChangesTest : public testing::Test
+TEST_F(ChangesTest, ChangesGoOneAfterTheOtherAndOfTwoChoicesTheLast)
 {
-protected:
-    // Sends two choices of one filter.
-    void chooseTwice()
-    {
-        changes->add(make<fl::ApplySelectionListEvent>(u"L"), {});
-        changes->add(last, {});
-    }
-    void answer(int place)
-    {
-        const auto [event, observer] = std::exchange(sent[std::size_t(place)], {});
-        changes->beginAnswer(*event);
-        changes->endAnswer(*event);
-        as<fl::Outcome>(observer.object())->setAnswered(true);
-    }
-
-    std::vector<std::pair<Ref<fl::AssetEvent>, fl::Observer>> sent;
-    const Ref<fl::AssetEvent> last = make<fl::ApplySelectionListEvent>(u"L");
-    const Ref<fl::SheetChanges> changes = make<fl::SheetChanges>(fl::SheetChanges::Sheet{
-        .send = {[this](const Ref<fl::AssetEvent>& event, const fl::Observer& observer) {
-            sent.emplace_back(event, observer);
-        }},
-        .isUserAsked = [] { return true; }});
-};
-
-TEST_F(SheetChangesTest, ALostChangeDoesNotComeBackOverALaterOne)
-{
-    chooseTwice();
-    // The last attempt at the first was under way when the second went out. The server may have read it.
-    EXPECT_TRUE(changes->keepLost(sent[0].first, std::exchange(sent[0].second, {})));
-    answer(1);
-    changes->sendLostAgain();
-    ASSERT_EQ(sent.size(), 3u);
-    EXPECT_EQ(sent[2].first, last);
-    answer(2);
-    EXPECT_FALSE(changes->isUnderWay());
-}
-
-TEST_F(SheetChangesTest, TheLastChoiceHoldsAlsoWhenTheServerHasTakenItUpFirst)
-{
-    chooseTwice();
-    answer(1);
-    answer(0);
-    ASSERT_EQ(sent.size(), 3u);
-    EXPECT_EQ(sent[2].first, last);
-    answer(2);
-    EXPECT_FALSE(changes->isUnderWay());
-
-    // The answer to the first is lost.
-    chooseTwice();
-    answer(4);
-    EXPECT_FALSE(changes->mayTryAgain(*sent[3].first));
-    as<fl::Outcome>(sent[3].second.object())->setAnswered(true);
-    sent[3] = {};
-    ASSERT_EQ(sent.size(), 6u);
-    EXPECT_EQ(sent[5].first, last);
-    answer(5);
-
-    // In order, each goes once.
-    chooseTwice();
-    answer(6);
-    answer(7);
-    EXPECT_EQ(sent.size(), 8u);
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.hold(kApply);
+    for (const QString& choice : {u"A"_s, u"B"_s, u"C"_s})
+        sheet.tap(choice);
+    EXPECT_EQ(sheet.sent(kApply).size(), 1u);
+    sheet.release();
+    QStringList chosen;
+    for (const auto& event : sheet.sent(kApply))
+        chosen << selectedIn(event);
+    EXPECT_EQ(chosen.join(u", "), u"A, A B C");
 }
 
 TEST_F(ChangesTest, ARefreshThatTheServerAnswersBeforeAChangeShowsNothingOld)

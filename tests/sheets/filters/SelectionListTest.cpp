@@ -134,14 +134,13 @@ TEST_F(SelectionListTest, TheAnswerToAnEarlierTapUndoesNoLaterOne)
     sheet.hold(kApply);
     sheet.answer(kApply, {refresh(list("L", values(u"A+ B C"_s)))});
     tap("A");
-    const int first = sheet.server.count();
     sheet.answer(kApply, {refresh(list("L", values(u"A+ B+ C"_s)))});
     tap("B");
-    const Ref<fl::VSAssemblyInfo> before = view().getAssemblyInfo();
-    sheet.server.release(first);
-    ASSERT_TRUE(test::runUntil([&] { return view().getAssemblyInfo() != before; }));
-    sheet.settle();
     EXPECT_EQ(rows(), u"A+ B+ C");
+    // Its answer knows nothing of the second tap, which goes out then.
+    sheet.release();
+    EXPECT_EQ(rows(), u"A+ B+ C");
+    EXPECT_EQ(applied(), u"A B");
 }
 
 TEST_F(SelectionListTest, ASearchGoesOutOnceTheTypingRests)

@@ -85,6 +85,7 @@ TEST_F(TimeSliderTest, TheThumbHoldsTheSheetStillAndOutlastsAnInfo)
         sheet.run({refresh(slider("S", 10, 2, 3))});
         EXPECT_TRUE(sheet.shows(u"2002..2005"_s));
         sheet.harness.release();
+        sheet.settle();
         sheet.run({refresh(slider("S", 10, 2, 3))});
         sheet.step(600);
         EXPECT_EQ(scroller.position(), platform::Point());

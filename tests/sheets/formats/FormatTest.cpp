@@ -263,9 +263,12 @@ TEST_F(Formats, NoUndoLeavesASheetOutOfReach)
              press(u"No"_s);
          }},
     };
-    on(u"ChangeFormatEvent"_s, [](const Sent&, sample::Answer& answer) {
+    int point = 0;
+    on(u"ChangeFormatEvent"_s, [&point](const Sent&, sample::Answer& answer) {
         answer.add(mobile::script::remove("Nothing"));
-        answer.setTexts({{u"point.count"_s, u"2"_s}, {u"point.current"_s, u"1"_s}});
+        ++point;
+        answer.setTexts(
+            {{u"point.count"_s, QString::number(point + 1)}, {u"point.current"_s, QString::number(point)}});
     });
     toFront(first);
     for (const auto& [what, before, after] : cases) {

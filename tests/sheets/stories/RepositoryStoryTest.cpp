@@ -226,7 +226,9 @@ TEST_F(RepositoryStory, AChangeWhoseAnswerIsLostIsMadeOnce)
         change.end();
         author.rest();
         EXPECT_THAT(server.errors, IsEmpty());
-        EXPECT_FALSE(author.shows(u"OK"_s));
+        // Nobody knows whether it was done, so the user is told, and the tree shows what is so.
+        author.answerAlert(u"OK"_s);
+        author.key(key::escape);
         for (const QString& row : change.shown)
             EXPECT_TRUE(author.hasRow(row)) << qPrintable(row);
         for (const QString& row : change.gone)

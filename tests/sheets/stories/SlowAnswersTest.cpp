@@ -135,7 +135,7 @@ TEST_F(SlowAnswers, ADialogCanBeTriedAgainAndIsClosedByNoOthersAnswer)
     author.drag(author.onRow(u"Text"_s), author.inCell(1, 3));
     openProperties(u"Text1"_s);
     author.write(u"Title"_s);
-    server.dropNext(3);
+    server.dropNext(4);
     author.key(key::enter);
     author.answerAlert(u"No"_s);
     server.holdAnswers();

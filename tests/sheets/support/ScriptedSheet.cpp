@@ -324,7 +324,7 @@ void ScriptedServer::release()
 void ScriptedServer::run(const Commands& commands)
 {
     // An event that no view would send, and that asks for no data.
-    class Prompt : public fl::SimpleVSEvent
+    class Prompt : public fl::SimpleVSEvent, public fl::QueryEvent
     {
     public:
         Prompt() : SimpleVSEvent(u"scripted") {}
@@ -373,21 +373,9 @@ int requestsUnderWay()
     return int(std::ranges::count_if(replies, &QNetworkReply::isRunning));
 }
 
-// Changes wait until the request before them has left. The client hears of that a moment after the server has
-// the request, which counts where its answer is held.
-bool ScriptedServer::isSending() const
-{
-    struct Context : fl::ExploreViewContext
-    {
-        using ExploreViewContext::inFlight;
-    };
-    const auto* context = dynamic_cast<const fl::ExploreViewContext*>(&analyzer());
-    return context && (context->*&Context::inFlight)().opening();
-}
-
 void ScriptedServer::settle()
 {
-    const auto isAnswered = [&] { return requestsUnderWay() <= heldAnswers() && !isSending(); };
+    const auto isAnswered = [&] { return requestsUnderWay() <= heldAnswers(); };
     for (int frames = 0; frames < 400; ++frames) {
         ASSERT_TRUE(test::runUntil(isAnswered)) << "a request never ends";
         QCoreApplication::processEvents();

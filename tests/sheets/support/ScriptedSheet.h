@@ -144,7 +144,6 @@ private:
     test::Answer serve(const test::ReceivedRequest& request);
     test::Answer serveEvent(const script::Sent& event);
     test::Answer servePicture(const QString& address);
-    bool isSending() const;
 
     std::map<QString, Responder> responders_;
     std::vector<script::Sent> sent_;

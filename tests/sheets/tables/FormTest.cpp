@@ -314,19 +314,15 @@ TEST_F(Form, RowsAreAddedAndDeleted)
 TEST_F(Form, ASlowServerAddsARowOnce)
 {
     serveRows(*this, 4, 30);
-    answer(u"LoadTableLensCountEvent"_s, {count(30)});
-    run({count(30)});
     hold(kEdit);
     act({0, 0}, u"Insert Row"_s);
     step(130'000);
     settle();
     EXPECT_EQ(sent(kEdit).size(), 1u);
-    // By the time that the user agrees to try again, the server has done it.
-    answer(u"LoadTableLensCountEvent"_s, {count(31)});
-    tap(u"Yes"_s);
-    step(1000);
-    EXPECT_EQ(sent(kEdit).size(), 1u);
-    EXPECT_FALSE(shows(u"Yes"_s));
+    // This server has no undo points that would tell whether it was done.
+    EXPECT_TRUE(shows(u"No answer has come. It may have been done all the same."_s));
+    tap(u"OK"_s);
+    EXPECT_EQ(sentNames().last(), u"VSRefreshEvent");
 }
 
 TEST_F(Form, ShowsNothingThatTheServerDidNotTake)
@@ -354,7 +350,6 @@ TEST_F(Form, ChangesGoOneAtATimeAndShowMeanwhile)
     hold(kEdit);
     edit({1, 1});
     enter(u"12"_s);
-    act({-1, 0}, u"Sort Column"_s);
     act({0, 0}, u"Insert Row"_s);
     edit({0, 0});
     enter(u"new"_s);
@@ -365,6 +360,7 @@ TEST_F(Form, ChangesGoOneAtATimeAndShowMeanwhile)
     // An edit that goes back to the server's value is a change, too.
     edit({2, 1});
     enter(u"10"_s);
+    act({-1, 0}, u"Sort Column"_s);
 
     // The rows that answer the first edit know nothing of the others.
     answer(kEdit, {});

@@ -47,8 +47,6 @@ TEST_F(LateAnswers, EachTickCountsFromTheOneBefore)
     harness.tapText(u"Second driver"_s);
     awaitHeld(1);
     harness.tapText(u"Tail lift"_s);
-    awaitHeld(2);
-    release(1);
     EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Second driver"])");
 }
 
@@ -60,8 +58,6 @@ TEST_F(LateAnswers, TicksCountThatWereMadeJustBeforeATurnShows)
     harness.tapText(u"Tail lift"_s);
     awaitHeld(2);
     harness.tapText(u"Tail lift"_s);
-    awaitHeld(3);
-    release(0);
     release(0);
     EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Tail lift"])");
 }
@@ -170,8 +166,7 @@ TEST_F(LateAnswers, EachDeletedRowIsTheOneThatWasTapped)
     EXPECT_EQ(saved(kArticles), left.join(u'|').toStdString()) << qPrintable(deleted.join(u", "));
 }
 
-// The answer to an edit that was made before the turn contains the row again.
-TEST_F(LateAnswers, ARowThatWasDeletedAfterATurnStaysAway)
+TEST_F(LateAnswers, NoRowIsTouchedAfterATurnBeforeItShowsTheLastEdit)
 {
     const auto act = [&](CellPlace place, const QString& label) {
         harness.tap(cellAt(gridOf(view(u"Orders"_s)), place));
@@ -186,11 +181,14 @@ TEST_F(LateAnswers, ARowThatWasDeletedAfterATurnStaysAway)
     replaceText(u"1001"_s);
     harness.key(platform::key::enter);
     awaitHeld(2);
+    // These rows may lack the edit.
     release(0);
+    harness.tap(cellAt(gridOf(view(u"Orders"_s)), {1, kQuantity}));
+    EXPECT_FALSE(cellAt(gridOf(view(u"Orders"_s)), {1, kQuantity}).isSelected());
+    server.calmDown();
+    settle();
     const QString next = rowTexts(gridOf(view(u"Orders"_s)), 2).value(kArticle);
     act({1, kQuantity}, u"Delete Row"_s);
-    EXPECT_EQ(rowTexts(gridOf(view(u"Orders"_s)), 1).value(kArticle), next);
-    release(0);
     EXPECT_EQ(rowTexts(gridOf(view(u"Orders"_s)), 1).value(kArticle), next);
 }
 

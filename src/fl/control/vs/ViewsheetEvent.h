@@ -14,9 +14,8 @@ class ViewsheetEvent : public GridEvent
     CLASS_NAME(ViewsheetEvent, GridEvent, "quorvane.fl.control.vs.ViewsheetEvent",
                "quorvane.analytic.composition.ViewsheetEvent")
 public:
-    // The absolute names of the objects that it changes: an info that is older than this event doesn't show
-    // in them, and they show what the server knows again when the event fails.
-    virtual std::vector<Text> changedObjects() const;
+    std::vector<Text> changedObjects() const override;
+    bool movesRows() const override { return !isQuery() && isDataEvent(); }
 
     // Puts no key when there is no position.
     void putPosition(const std::optional<Position>& position, const Text& xKey = u"x",

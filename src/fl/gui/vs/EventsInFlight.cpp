@@ -6,7 +6,6 @@ void EventsInFlight::add(const Ref<AssetEvent>& event, const Ref<AssetWebHandler
 {
     std::erase_if(sent_, [](const Sent& sent) { return !sent.request; });
     sent_.push_back({event, request});
-    opening_ = request;
 }
 
 void EventsInFlight::remove(const Ref<AssetEvent>& event)
@@ -37,15 +36,6 @@ std::vector<Ref<AssetEvent>> EventsInFlight::ofSheet(const Text& id) const
             events.push_back(sent.event);
     }
     return events;
-}
-
-EventsInFlight::Held EventsInFlight::takeHeld()
-{
-    if (held_.empty())
-        return {};
-    const Held next = held_.front();
-    held_.pop_front();
-    return next;
 }
 
 }  // namespace fl

@@ -27,6 +27,8 @@ namespace fl {
 
 namespace {
 
+constexpr char16_t kUnconfirmed[] = u"No answer has come. It may have been done all the same.";
+
 // The number that an answer holds under a key; 0 when it is missing or too large for a count.
 int pointOf(const AssetCommand& root, const Text& key)
 {
@@ -49,6 +51,7 @@ List<Text> ExploreViewContext::ids()
                          u"Loading",
                          u"viewer.flash.common.communicateError",
                          u"viewer.flash.common.communicateErrorRetry",
+                         kUnconfirmed,
                          u"viewer.flash.common.viewsheetCancelling",
                          u"viewer.flash.common.getCommandError",
                          u"Yes",
@@ -83,57 +86,30 @@ void ExploreViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Obse
 
 void ExploreViewContext::fireInTurn(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    const auto* sheetEvent = as<GridEvent>(event);
+    auto* sheetEvent = as<GridEvent>(event);
     if (!sheetEvent)
-        return fireAssetEvent0(event, observer);
-    changesOf(sheetEvent->getID().orElse(current_ ? current_->getID() : Text())).add(event, observer);
+        return sendNow(event, observer);
+    if (!sheetEvent->getID()) {
+        const IRef<GridContext> sheet = as<WorksheetEvent>(event)
+                                            ? IRef<GridContext>(getCurrentWSContext().object())
+                                            : getCurrentContext();
+        sheetEvent->setID(sheet ? sheet->getID() : Text());
+    }
+    changesOf(sheetEvent->getID()).add(event, observer);
 }
 
 SheetChanges& ExploreViewContext::changesOf(const Text& id)
 {
     Ref<SheetChanges>& changes = changes_[id];
-    if (changes)
-        return *changes;
-
-    const auto pane = [context = Weak(this), id] {
-        return context ? EVPane::of(context->getContext(id).get()) : nullptr;
-    };
-    const auto takeBack = [pane](const std::vector<Text>& objects) {
-        if (EVPane* sheet = pane())
-            sheet->takeBack(objects);
-    };
-    const auto rowsAwaited = [this, pane](bool awaits) {
-        if (EVPane* sheet = pane())
-            sheet->setRowsAwaited(awaits);
-        answerAwaited();
-    };
-    const auto isRowBeingEdited = [pane] {
-        const EVPane* sheet = pane();
-        return sheet && sheet->isRowBeingEdited();
-    };
-    const auto check = [context = Weak(this), id](const AssetEvent& change) {
-        return context ? context->checkOf(change, id) : SoleChange::Check();
-    };
-    const auto isDesigned = [context = Weak(this), id] {
-        const IRef<GridContext> sheet = context ? context->getContext(id) : nullptr;
-        return sheet && !sheet->isPreviewPane() && sheet->getType() != AbstractGridPane::DETAIL_MODE;
-    };
-    changes = make<SheetChanges>(SheetChanges::Sheet{
-        .send = {this, &ExploreViewContext::fireAssetEvent0},
-        .takeBack = {this, takeBack},
-        .refresh = {this, [this, id] { refreshSheet(id); }},
-        .rowsAwaited = {this, rowsAwaited},
-        .isUserAsked = [context = Weak(this)] { return context && !context->alertPoped_.expired(); },
-        .isRowBeingEdited = isRowBeingEdited,
-        .isDesigned = isDesigned,
-        .check = check});
+    if (!changes)
+        changes = make<SheetChanges>(*this, id);
     return *changes;
 }
 
 bool ExploreViewContext::isWorkUnderWay(const Text& sheet) const
 {
     const auto changes = changes_.find(sheet);
-    return changes != changes_.end() && changes->second->isWorkUnderWay();
+    return changes != changes_.end() && changes->second->isUnderWay();
 }
 
 void ExploreViewContext::whenSettled(const Callback<bool>& settled)
@@ -148,42 +124,7 @@ void ExploreViewContext::whenSettled(const Callback<bool>& settled)
     settled(true);
 }
 
-void ExploreViewContext::refreshSheet(const Text& id)
-{
-    EVPane* sheet = EVPane::of(getContext(id).get());
-    if (!sheet)
-        return;
-    if (sheet->isBeingEdited())
-        return changesOf(id).setStale();
-    const Ref<VSRefreshEvent> event = make<VSRefreshEvent>();
-    event->putFlag(u"userRefresh", true);
-    event->putFlag(u"initing", false);
-    const auto ended = [this, id](bool gotThrough) {
-        if (!gotThrough)
-            changesOf(id).setStale();
-    };
-    sheet->fireAssetEvent(event, make<Outcome>(Callback<bool>(this, ended)));
-}
-
-SoleChange::Check ExploreViewContext::checkOf(const AssetEvent& change, const Text& id)
-{
-    const PointCheck::Send send(this, [this](const Ref<AssetEvent>& event, const Observer& observer) {
-        event->putFlag(u"_isEV_", isEV());
-        fireAssetEvent2(event, observer);
-    });
-    const auto check = make<PointCheck>(getContext(id), change, send);
-    return {this, [check](const Callback<SoleChange::Found>& found) { check->run(found); }};
-}
-
-void ExploreViewContext::fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer)
-{
-    if (!event->requiresSequencing() && !SheetChanges::isChange(*event))
-        return fireAssetEvent2(event, observer);
-    inFlight_.hold(event, observer);
-    sendHeld();
-}
-
-void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer)
+void ExploreViewContext::sendNow(const Ref<AssetEvent>& event, const Observer& observer)
 {
     if (inFlight_.hasEqual(*event)) {
         // The dropped event gets no answer that would end its time measurement.
@@ -193,9 +134,11 @@ void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Obs
     }
 
     event->setReportID(getReportID());
-    auto* sheetEvent = as<GridEvent>(event);
-    if (sheetEvent)
-        prepareSheetEvent(*sheetEvent);
+    event->putFlag(u"_isEV_", isEV());
+    const auto* sheetEvent = as<GridEvent>(event);
+    if (const IRef<GridContext> sheet = sheetEvent ? getContext(sheetEvent->getID()) : nullptr;
+        sheet && event->isDataEvent())
+        sheet->setDataTimestamp(platform::Clock::stamp());
 
     const bool isTouch = as<TouchAssetEvent>(event);
     const Text session = ContextManager::getSessionId();
@@ -210,9 +153,7 @@ void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Obs
     request->setID(sheetEvent ? sheetEvent->getID() : Text());
     request->setContext(this);
     if (sheetEvent)
-        request->setSuperseded([changes = Ref(&changesOf(sheetEvent->getID())), event = event.get()] {
-            return !changes->mayTryAgain(*event);
-        });
+        request->setVersion(changesOf(sheetEvent->getID()).version());
     request->getReqHeadMap().put(u"reportID", getReportID());
     request->setReqBody(Tool::createXNode(Xml("message"), "body", event));
 
@@ -221,38 +162,7 @@ void ExploreViewContext::fireAssetEvent2(const Ref<AssetEvent>& event, const Obs
     if (!isTouch && isShowLoading(event.get()))
         startLoading();
     request->executeCommunication(
-        {this, [this](XMLWebHandler& over) { fireEventOver(static_cast<AssetWebHandler&>(over)); }},
-        {this, &ExploreViewContext::eventSent});
-}
-
-void ExploreViewContext::prepareSheetEvent(GridEvent& event)
-{
-    if (!event.getID()) {
-        const IRef<GridContext> sheet = as<WorksheetEvent>(&event)
-                                            ? IRef<GridContext>(getCurrentWSContext().object())
-                                            : getCurrentContext();
-        event.setID(sheet ? sheet->getID() : Text());
-    }
-    const IRef<GridContext> sheet = getContext(event.getID());
-    if (sheet && event.isDataEvent())
-        sheet->setDataTimestamp(platform::Clock::stamp());
-}
-
-void ExploreViewContext::sendHeld()
-{
-    // An event that is in flight already is dropped, and the one behind it goes in its place.
-    while (!inFlight_.opening()) {
-        const EventsInFlight::Held next = inFlight_.takeHeld();
-        if (!next.event)
-            return;
-        fireAssetEvent2(next.event, next.observer);
-    }
-}
-
-void ExploreViewContext::eventSent()
-{
-    inFlight_.clearOpening();
-    sendHeld();
+        {this, [this](XMLWebHandler& over) { fireEventOver(static_cast<AssetWebHandler&>(over)); }});
 }
 
 void ExploreViewContext::continueEvent(const Text& eid, const Text& id, const Observer& observer,
@@ -287,9 +197,6 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     if (TimerContext::isTurnOn())
         TimerContext::getTimerContext().setEvent(event);
     inFlight_.remove(event);
-    // A request that never reached the server must not keep the others waiting.
-    if (inFlight_.opening() == &request)
-        eventSent();
     if (!isEventPending())
         stopLoading2(event.get());
 
@@ -308,46 +215,44 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
         checkNotHitMV(request);
     request.clear();
     std::erase_if(changes_, [this](const auto& account) {
-        return !getContext(account.first) && account.second->isIdle();
+        return !getContext(account.first) && !account.second->isUnderWay();
     });
 }
 
 void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
 {
+    const Ref<AssetEvent>& event = request.getEvent();
+    const Ref<SheetChanges> changes = request.isGridEvent() ? &changesOf(request.getID()) : nullptr;
     switch (request.getState()) {
         case XMLWebHandler::COMMUNICATION_FAILED:
-            if (request.isGridEvent() &&
-                changesOf(request.getID()).keepLost(request.getEvent(), request.getObserver()))
-                return askToSendLost();
+            if (changes && changes->lost(event, request.getObserver(), request.hasArrived()))
+                return;
+            if (!event->isRepeatable() && request.hasArrived())
+                return showUnconfirmed();
             // A screen that can't reach the server tells the user itself.
-            if (!as<TouchAssetEvent>(request.getEvent()) && isViewLoaded() && ContextManager::showCommError())
-                showCommunicationError();
-            break;
-        case XMLWebHandler::TRANSACTION_FAILED:
-            showFailure(request);
-            break;
+            if (!as<TouchAssetEvent>(event) && isViewLoaded() && ContextManager::showCommError())
+                showCommunicationError(u"viewer.flash.common.communicateError");
+            return;
         case XMLWebHandler::SESSION_FAILED:
-            endSession();
-            break;
-        case XMLWebHandler::TRANSACTION_SUCCESSFUL:
-            run(request, reply);
-            break;
+            for (const auto& [id, account] : std::map(changes_))
+                account->giveUp();
+            return endSession();
     }
-}
-
-void ExploreViewContext::run(const AssetWebHandler& request, ReplyRun& reply)
-{
     const auto* waiter = as<ExpiringObserver>(request.getObserver().object());
     if (waiter && waiter->hasExpired())
         return;
-    const Ref<SheetChanges> changes = request.isGridEvent() ? &changesOf(request.getID()) : nullptr;
+    answersRefresh_ = changes && changes->isOwnRefresh(*event);
     if (changes)
-        changes->beginAnswer(*request.getEvent(), request.tryCount() > 1);
-    if (!reply.run())
+        changes->beginAnswer(*event, request.version());
+    if (request.getState() == XMLWebHandler::TRANSACTION_FAILED)
+        showFailure(request);
+    else if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
     if (changes)
-        changes->endAnswer(*request.getEvent());
-    replyRead(request, reply);
+        changes->endAnswer(*event);
+    answersRefresh_ = false;
+    if (request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL)
+        replyRead(request, reply);
 }
 
 void ExploreViewContext::replyRead(const AssetWebHandler& request, const ReplyRun& reply)
@@ -406,6 +311,8 @@ void ExploreViewContext::showMessage(const Text& message, double level, const Ca
         stopLoading();
         return Alerts::get().progress(message, answered, isViewer());
     }
+    if (level > Z::INFO && wasTold(message))
+        return answered(Answer::UNKNOWN);
     const Text title = level == Z::TRACE                          ? Text(u"Trace")
                        : level == Z::DEBUG                        ? Text(u"Debug")
                        : level == Z::WARNING || level == Z::ERROR ? Text(u"Error")
@@ -419,7 +326,18 @@ void ExploreViewContext::alertError(const Text& message, const Callback<int>& an
     Alerts::get().alert(message, ContextManager::getString(u"Error"), u"error", answered);
 }
 
-void ExploreViewContext::showCommunicationError()
+// What a change has already told is not told again by the refresh after it.
+bool ExploreViewContext::wasTold(const Text& error)
+{
+    return std::exchange(lastError_, error) == error && answersRefresh_;
+}
+
+void ExploreViewContext::showUnconfirmed()
+{
+    showCommunicationError(kUnconfirmed);
+}
+
+void ExploreViewContext::showCommunicationError(const Text& key)
 {
     if (!alertPoped_.expired())
         return;
@@ -428,7 +346,7 @@ void ExploreViewContext::showCommunicationError()
     const auto mark = std::make_shared<bool>();
     alertPoped_ = mark;
     alertError(
-        ContextManager::getString(u"viewer.flash.common.communicateError"),
+        ContextManager::getString(key),
         {this, [this, mark](int) {
              alertPoped_.reset();
              // Changes may have been lost while the alert was open.
@@ -447,8 +365,13 @@ void ExploreViewContext::askToSendLost()
     alertPoped_ = mark;
     const auto answered = [this, mark](int answer) {
         alertPoped_.reset();
-        for (const auto& [id, changes] : std::map(changes_))
-            answer == Answer::YES ? changes->sendLostAgain() : changes->giveUpLost();
+        for (const auto& [id, changes] : std::map(changes_)) {
+            if (!changes->hasLost())
+                continue;
+            if (answer != Answer::YES)
+                changes->giveUp();
+            answer == Answer::YES ? changes->sendLostAgain() : changes->settle();
+        }
     };
     Alerts::get().confirm(ContextManager::getString(u"viewer.flash.common.communicateErrorRetry"),
                           {this, answered});
@@ -463,7 +386,8 @@ void ExploreViewContext::showFailure(AssetWebHandler& request)
     });
     if (!message.isFilled())
         message = ContextManager::getString(u"viewer.flash.common.getCommandError");
-    alertError(describeFailure(message));
+    if (!wasTold(message))
+        alertError(describeFailure(message));
 }
 
 void ExploreViewContext::endSession()

@@ -2,7 +2,6 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/control/Contexts.h"
-#include "fl/control/RowChange.h"
 #include "fl/gui/vs/EventsInFlight.h"
 
 #include <map>
@@ -42,6 +41,15 @@ public:
     // `settled` is told when nothing that a user changed is under way any more, on any sheet: whether all of
     // it got through.
     void whenSettled(const Callback<bool>& settled);
+    // Sends an event past the account of its sheet, unless an equal one is in flight.
+    void sendNow(const Ref<AssetEvent>& event, const Observer& observer);
+    // Asks the user whether changes that got no answer are sent again. Until the answer has come, they wait.
+    void askToSendLost();
+    bool isUserAskedAboutLost() const { return !alertPoped_.expired(); }
+    // Tells the user that something got no answer, and may have been done all the same.
+    void showUnconfirmed();
+    // Called when a sheet begins or ceases to wait for rows, or for another state of it.
+    virtual void answerAwaited() {}
     Text getReportID() const override { return reportID_; }
     void setReportID(const Text& id) override { reportID_ = id; }
 
@@ -124,8 +132,6 @@ protected:
     // gets an entry, that sheet is to be opened again.
     virtual void showWorksheet(const Ref<AbstractGridPane>& pane, const SheetOpening& sheet) {}
     virtual void matchEditPanes() {}
-    // Called when a sheet begins or ceases to wait for rows, or for what an undo brings.
-    virtual void answerAwaited() {}
     virtual void paneClosing(GridContext& sheet) {}
     virtual void paneClosed(const IRef<GridContext>& sheet, const Ref<AssetEntry>& entry) {}
 
@@ -136,22 +142,12 @@ private:
     // Ends the loading. Called with the event that was answered last, when no other one is left.
     void stopLoading2(const AssetEvent* event);
 
-    // The steps of sending an event: it goes through the account of its sheet, waits for events that must
-    // reach the server before it, and is sent unless an equal one is in flight.
+    // Lets an event go through the account of its sheet.
     void fireInTurn(const Ref<AssetEvent>& event, const Observer& observer);
-    void fireAssetEvent0(const Ref<AssetEvent>& event, const Observer& observer);
-    void fireAssetEvent2(const Ref<AssetEvent>& event, const Observer& observer);
-    void sendHeld();
-    void eventSent();
-    void prepareSheetEvent(GridEvent& event);
-
     void handleReply(AssetWebHandler& request, ReplyRun& reply);
-    void run(const AssetWebHandler& request, ReplyRun& reply);
     void alertError(const Text& message, const Callback<int>& answered = {});
-    void showCommunicationError();
-    void askToSendLost();
-    void refreshSheet(const Text& id);
-    SoleChange::Check checkOf(const AssetEvent& change, const Text& sheet);
+    bool wasTold(const Text& error);
+    void showCommunicationError(const Text& key);
     void showFailure(AssetWebHandler& request);
     void takeSettings(const RefreshEmailCommand& settings);
     void checkNotHitMV(const AssetWebHandler& request);
@@ -179,6 +175,9 @@ private:
     Ref<Timer> loadingTimer_;
     // Exists while an alert or a question about an unreachable server is open.
     std::weak_ptr<bool> alertPoped_;
+    Text lastError_;
+    // Whether a refresh is being answered that an account has asked for.
+    bool answersRefresh_ = false;
 };
 
 }  // namespace fl

@@ -1,41 +1,41 @@
 #include "fl/gui/vs/PointCheck.h"
 
-#include "fl/control/AssetEvent.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/RedoUndoManager.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
+#include "fl/gui/vs/ExploreViewContext.h"
 
 namespace fl {
 
-using Found = SoleChange::Found;
-
-PointCheck::PointCheck(const IRef<GridContext>& sheet, const AssetEvent& change, Send send)
-    : sheet_(sheet.object()),
-      send_(std::move(send)),
+PointCheck::PointCheck(ExploreViewContext& context, const Text& sheet, const GridEvent& change, bool tells)
+    : context_(&context),
+      sheet_(sheet),
       before_(points()),
+      tells_(tells),
       isWorksheet_(as<const WorksheetEvent>(&change)),
       isFromOtherSheet_(change.getFlag(u"cut") && change.getText(u"sourceID") != change.getText(u"__ID__"))
 {}
 
 std::optional<PointCheck::Points> PointCheck::points() const
 {
-    auto* sheet = as<GridContext>(sheet_.get());
+    const IRef<GridContext> sheet = context_ ? context_->getContext(sheet_) : nullptr;
     const Ref<RedoUndoManager> known = sheet ? sheet->getRedoUndoManager() : nullptr;
     if (!known)
         return {};
     // One that was just opened has its first, though nobody has said so.
-    return Points{std::max(known->getUndoCount(), 1), std::max(known->getCurrent(), 0)};
+    return Points{std::max(known->getUndoCount(), 1), std::max(known->getCurrent(), 0),
+                  known->getUndoCount() > 0};
 }
 
 void PointCheck::ask(const Ref<GridEvent>& event, const Callback<std::optional<Points>>& told)
 {
-    const auto* sheet = as<GridContext>(sheet_.get());
-    if (!sheet)
+    if (!context_)
         return told({});
-    event->setID(sheet->getID());
-    send_(event, make<Outcome>(Callback<bool>([self = Ref(this), told](bool isAnswered) {
-              told(isAnswered ? self->points() : std::nullopt);
-          })));
+    event->setID(sheet_);
+    context_->sendNow(event, make<Outcome>(Callback<bool>([self = Ref(this), told](bool isAnswered) {
+                          told(isAnswered ? self->points() : std::nullopt);
+                      })));
 }
 
 void PointCheck::run(const Callback<Found>& found)
@@ -50,8 +50,8 @@ void PointCheck::run(const Callback<Found>& found)
         if (!now || !self->before_)
             return found(Found::unknown);
         if (now == self->before_)
-            return found(Found::notDone);
-        self->isWorksheet_ ? self->takeBack(*now, found) : found(Found::done);
+            return found(self->tells_ && now->isTold ? Found::notMade : Found::untold);
+        self->isWorksheet_ ? self->takeBack(*now, found) : found(Found::made);
     });
 }
 
@@ -62,9 +62,9 @@ void PointCheck::takeBack(Points now, const Callback<Found>& found)
     };
     if (now.current == before_->current) {
         if (!isFromOtherSheet_)
-            return found(Found::takenBack);
+            return found(Found::notMade);
         return ask(step(true),
-                   [found](std::optional<Points> last) { found(last ? Found::done : Found::unknown); });
+                   [found](std::optional<Points> last) { found(last ? Found::made : Found::unknown); });
     }
     ask(step(now.current < before_->current), [self = Ref(this), now, found](std::optional<Points> next) {
         // Some steps lead nowhere.

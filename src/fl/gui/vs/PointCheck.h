@@ -1,43 +1,49 @@
 #pragma once
 
 #include "fl/control/Contexts.h"
-#include "fl/control/RowChange.h"
 
 namespace fl {
 
+class ExploreViewContext;
 class GridEvent;
 
-// Finds out what became of a change that got no answer, by the undo points of its sheet: one that was done
-// has moved them on.
+// Finds out whether a change that got no answer was made, by the undo points of its sheet: one that was made
+// has moved them.
 //
-// A viewsheet is refreshed with that, and shows what was done. Nothing asks for a worksheet anew, so there
+// A viewsheet is refreshed with that, and shows what was made. Nothing asks for a worksheet anew, so there
 // the change is taken back, and is made once more for its answer.
 class PointCheck : public Object
 {
     CLASS_NAME(PointCheck, Object, "quorvane.fl.gui.vs.PointCheck")
 public:
-    // Sends an event past the account of its sheet, where the change itself still stands.
-    using Send = Callback<const Ref<AssetEvent>&, const Observer&>;
+    // The points may tell nothing, and nothing is known when the server can't be reached.
+    enum class Found { made, notMade, untold, unknown };
 
-    // Before the change goes out.
-    PointCheck(const IRef<GridContext>& sheet, const AssetEvent& change, Send send);
+    // Before the change goes out. `tells` says whether the server would have a new point for it.
+    PointCheck(ExploreViewContext& context, const Text& sheet, const GridEvent& change, bool tells);
 
-    void run(const Callback<SoleChange::Found>& found);
+    bool haveMoved() const { return points() != before_; }
+    void run(const Callback<Found>& found);
 
 private:
     struct Points
     {
         int count = 0;
         int current = 0;
-        bool operator==(const Points&) const = default;
+        bool isTold = false;
+        bool operator==(const Points& other) const
+        {
+            return count == other.count && current == other.current;
+        }
     };
     std::optional<Points> points() const;
     void ask(const Ref<GridEvent>& event, const Callback<std::optional<Points>>& told);
-    void takeBack(Points now, const Callback<SoleChange::Found>& found);
+    void takeBack(Points now, const Callback<Found>& found);
 
-    Weak<Object> sheet_;
-    Send send_;
+    Weak<ExploreViewContext> context_;
+    Text sheet_;
     std::optional<Points> before_;
+    bool tells_;
     bool isWorksheet_;
     // It has taken something out of another sheet, which still lacks that when this one has gone back.
     bool isFromOtherSheet_;

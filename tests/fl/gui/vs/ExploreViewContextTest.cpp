@@ -59,13 +59,6 @@ public:
     void execute(WSContext& sheet) override { steps.push_back(u"worksheet"); }
 };
 
-class OrderedEvent : public AssetEvent
-{
-    CLASS_NAME(OrderedEvent, AssetEvent, "quorvane.test.OrderedEvent", "test.Ordered")
-public:
-    bool requiresSequencing() const override { return true; }
-};
-
 class Ear : public Object, public WSObserver
 {
     CLASS_NAME(Ear, Object, "quorvane.test.Ear")
@@ -218,7 +211,7 @@ TEST_F(ExploreViewContextTest, SendsWhatTheServerExpects)
     EXPECT_EQ(client.server.requests()[1].address, "/app?op=asset&TouchAssetEvent=true&fromMobile=true");
 }
 
-TEST_F(ExploreViewContextTest, DelaysEqualEventsAndOrder)
+TEST_F(ExploreViewContextTest, DelaysAndEqualEvents)
 {
     client.server.otherwise = [](const auto&) { return Response{.body = reply(root("")), .isHeld = true}; };
     const auto event = make<AssetEvent>();
@@ -239,24 +232,9 @@ TEST_F(ExploreViewContextTest, DelaysEqualEventsAndOrder)
     XMLWebHandler::closeAll();
     EXPECT_FALSE(context->isEventPending());
     client.server.otherwise = [](const auto&) { return Response{.body = reply(root(""))}; };
-    for (const Text& name : {Text(u"1"), Text(u"2"), Text(u"3")}) {
-        const auto ordered = make<OrderedEvent>();
-        ordered->putObject(u"name", name);
-        context->fireAssetEvent(ordered);
-        context->fireAssetEvent(ordered);
-    }
     context->fireAssetEvent(openingOf(u"a"));
-    ASSERT_TRUE(client.waitFor(7));
+    ASSERT_TRUE(client.waitFor(4));
     settle();
-    QByteArray order;
-    for (int i = 3; i < 7; ++i) {
-        const QByteArray sent = client.message(i);
-        for (const char* name : {"1", "2", "3"})
-            order += sent.contains(QByteArray(">") + name + "<") ? name : "";
-    }
-    // Each event went out once. They were sent in order, but a server may take up its connections in another.
-    std::sort(order.begin(), order.end());
-    EXPECT_EQ(order, "123");
 }
 
 TEST_F(ExploreViewContextTest, EachFailureIsToldOnceAndTheNextRequestWorks)
@@ -577,7 +555,7 @@ TEST_F(ExploreViewContextTest, NothingStaysBehind)
     std::vector<Weak<Object>> left;
     const auto send = [&](int count) {
         for (int i = 0; i < count; ++i) {
-            const auto event = i % 3 ? make<AssetEvent>() : Ref<AssetEvent>(make<OrderedEvent>());
+            const auto event = make<AssetEvent>();
             const auto ear = make<Ear>();
             if (i % 5 == 0)
                 event->putNumber(u"delay", 100 + i);

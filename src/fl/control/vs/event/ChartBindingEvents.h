@@ -23,8 +23,6 @@ class ChangeChartDataEvent : public ChartEvent
                "quorvane.analytic.composition.event.ChangeChartDataEvent")
 public:
     using ChartEvent::ChartEvent;
-
-    bool requiresSequencing() const override { return true; }
 };
 
 class ChangeChartAestheticEvent : public ChartEvent
@@ -34,8 +32,6 @@ class ChangeChartAestheticEvent : public ChartEvent
                "quorvane.analytic.composition.event.ChangeChartAestheticEvent")
 public:
     using ChartEvent::ChartEvent;
-
-    bool requiresSequencing() const override { return true; }
 };
 
 class SwapXYBindingEvent : public ChartEvent

@@ -19,6 +19,9 @@ public:
     }
 
     Text getName() const { return getText(u"name"); }
+    Text whole() const override { return u"value " + getName(); }
+    // Most don't, and a form needn't wait for them.
+    bool movesRows() const override { return false; }
 
     Ref<ValueList> values;
 
@@ -45,6 +48,9 @@ public:
     }
 
     std::vector<Text> changedObjects() const override;
+    // What it does is up to the sheet's author.
+    bool leavesPoint() const override { return false; }
+    bool keepsSheet() const override { return true; }
 
     void setUploadInfos(const List<Ref<VSAssemblyInfo>>& infos) { uploadInfos_ = infos; }
 
@@ -78,16 +84,19 @@ public:
     }
 
     std::vector<Text> changedObjects() const override { return namesUnder({u"tabName"}); }
+    Text whole() const override { return u"tab " + getText(u"tabName"); }
     bool isDataEvent() const override { return false; }
 };
 
 // Asks whether what an object is about to do would lose unsaved edits of a form table.
-class CheckFormDataEvent : public ViewsheetEvent, public QueryEvent
+class CheckFormDataEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(CheckFormDataEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.CheckFormDataEvent",
                "quorvane.analytic.composition.event.CheckFormDataEvent")
 public:
     explicit CheckFormDataEvent(const Text& name = {}) { putObject(u"aname", name); }
+
+    std::vector<Text> changedObjects() const override { return namesUnder({u"aname"}); }
 };
 
 }  // namespace fl

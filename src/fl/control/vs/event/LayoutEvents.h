@@ -171,7 +171,7 @@ public:
 };
 
 // Answered by a message, of the level of an error when `assembly` has that name already.
-class CheckDuplicateNameEvent : public ViewsheetEvent, public QueryEvent
+class CheckDuplicateNameEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(CheckDuplicateNameEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.CheckDuplicateNameEvent",
@@ -218,7 +218,7 @@ public:
 };
 
 // Asks what depends on objects that are about to be removed.
-class GetDependingVSAssemblyEvent : public ViewsheetEvent, public QueryEvent
+class GetDependingVSAssemblyEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(GetDependingVSAssemblyEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetDependingVSAssemblyEvent",

@@ -38,7 +38,7 @@ public:
 };
 
 // Asks for the rows behind a part of a table or chart.
-class ShowDetailEvent : public ViewsheetEvent, public QueryEvent
+class ShowDetailEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(ShowDetailEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ShowDetailEvent",
                "quorvane.analytic.composition.event.ShowDetailEvent")
@@ -56,7 +56,7 @@ public:
 };
 
 // Asks for the rows that a chart shows.
-class ShowDataEvent : public ViewsheetEvent, public QueryEvent
+class ShowDataEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(ShowDataEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ShowDataEvent",
                "quorvane.analytic.composition.event.ShowDataEvent")

@@ -22,6 +22,12 @@ std::vector<Text> ApplySelectionListEvent::changedObjects() const
     return names ? std::vector(names->begin(), names->end()) : std::vector<Text>();
 }
 
+// With "reverse" it tells only a part.
+Text ApplySelectionListEvent::whole() const
+{
+    return getText(u"type") == REVERSE ? Text() : u"selection " + getText(u"objectId");
+}
+
 SortSelectionEvent::SortSelectionEvent(const Value& info, const Text& search, bool nextSort)
 {
     putObject(u"info", info);

@@ -21,6 +21,8 @@ public:
                                      const Text& type = APPLY);
 
     std::vector<Text> changedObjects() const override;
+
+    Text whole() const override;
 };
 
 // Asks for the values of a long list from `start` on.

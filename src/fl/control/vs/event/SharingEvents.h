@@ -35,6 +35,13 @@ public:
     }
 
     std::vector<Text> changedObjects() const override { return {}; }
+    bool isRepeatable() const override { return keepsState() || replacesState(); }
+    bool leavesPoint() const override { return replacesState(); }
+    bool replacesState() const override { return getText(u"action") == u"goto"; }
+    bool keepsSheet() const override { return keepsState() || getText(u"action") == u"add"; }
+
+private:
+    bool keepsState() const { return getText(u"action") == u"save"; }
 };
 
 // `info` is the `FileFormatInfo` of the attachment.
@@ -56,6 +63,7 @@ public:
         putObject(u"info", info);
     }
 
+    bool leavesPoint() const override { return false; }
     bool isDataEvent() const override { return false; }
 };
 
@@ -73,6 +81,7 @@ public:
         putObject(u"condition", condition);
     }
 
+    bool leavesPoint() const override { return false; }
     bool isDataEvent() const override { return false; }
 };
 

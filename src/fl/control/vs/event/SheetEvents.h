@@ -36,7 +36,7 @@ class RefreshViewsheetEvent : public ViewsheetEvent, public BinaryEvent, public 
                "quorvane.analytic.composition.event.RefreshViewsheetEvent")
 };
 
-class PreviewViewsheetEvent : public ViewsheetEvent, public QueryEvent
+class PreviewViewsheetEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(PreviewViewsheetEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.PreviewViewsheetEvent",
                "quorvane.analytic.composition.event.PreviewViewsheetEvent")
@@ -48,12 +48,16 @@ class VSUndoEvent : public ViewsheetEvent
 {
     CLASS_NAME(VSUndoEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSUndoEvent",
                "quorvane.analytic.composition.event.VSUndoEvent")
+public:
+    bool replacesState() const override { return true; }
 };
 
 class VSRedoEvent : public ViewsheetEvent
 {
     CLASS_NAME(VSRedoEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSRedoEvent",
                "quorvane.analytic.composition.event.VSRedoEvent")
+public:
+    bool replacesState() const override { return true; }
 };
 
 // Asks the server to look at the materialised views of an entry, and whether to wait for them.
@@ -99,6 +103,8 @@ public:
                                 const Value& refresh = {});
 
     std::vector<Text> changedObjects() const override { return {}; }
+    bool isRepeatable() const override { return true; }
+    bool keepsSheet() const override { return true; }
     bool isDataEvent() const override { return false; }
 };
 
@@ -124,7 +130,7 @@ public:
 };
 
 // `info` is a `FileFormatInfo`. Sent with an `ExportedFile` as its observer, which opens the file.
-class ExportVSEvent : public ViewsheetEvent, public QueryEvent
+class ExportVSEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(ExportVSEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.ExportVSEvent",
                "quorvane.analytic.composition.event.ExportVSEvent")

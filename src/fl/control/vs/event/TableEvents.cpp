@@ -24,6 +24,11 @@ EditFormTableEvent::EditFormTableEvent(const Text& name, const FormEdit& edit)
     putNumber(u"start", edit.start);
 }
 
+bool EditFormTableEvent::movesRows() const
+{
+    return getFlag(u"isAdd") || getFlag(u"isDelete");
+}
+
 GetWritebackPendingEvent::GetWritebackPendingEvent(const List<Text>& tables)
 {
     putObject(u"assembly", Tool::arrayToString(tables, u":"));

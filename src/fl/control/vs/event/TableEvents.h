@@ -74,6 +74,9 @@ class EditFormTableEvent : public ViewsheetEvent
 public:
     EditFormTableEvent() = default;
     EditFormTableEvent(const Text& name, const FormEdit& edit);
+
+    bool movesRows() const override;
+    bool namesRows() const override { return true; }
 };
 
 // Asks whether one of the tables still has edits to write back.
@@ -94,6 +97,9 @@ class EditEmbeddedTableEvent : public ViewsheetEvent
 public:
     explicit EditEmbeddedTableEvent(const Text& table = {}, const std::vector<Value>& cells = {},
                                     const std::vector<Text>& values = {});
+
+    bool movesRows() const override { return false; }
+    bool namesRows() const override { return true; }
 };
 
 // `columns` are data refs.

@@ -7,7 +7,7 @@ namespace fl {
 
 // Each asks whether a change runs into a data trap, with the state before and after it.
 
-class VSConditionTrapEvent : public ViewsheetEvent, public QueryEvent
+class VSConditionTrapEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(VSConditionTrapEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSConditionTrapEvent",
                "quorvane.analytic.composition.event.VSConditionTrapEvent")
@@ -29,7 +29,7 @@ protected:
     bool parseContents(const Xml& element) override;
 };
 
-class VSTableTrapEvent : public ViewsheetEvent, public QueryEvent
+class VSTableTrapEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(VSTableTrapEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSTableTrapEvent",
                "quorvane.analytic.composition.event.VSTableTrapEvent")
@@ -41,7 +41,7 @@ public:
     }
 };
 
-class VSCrosstabTrapEvent : public ViewsheetEvent, public QueryEvent
+class VSCrosstabTrapEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(VSCrosstabTrapEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSCrosstabTrapEvent",
                "quorvane.analytic.composition.event.VSCrosstabTrapEvent")
@@ -58,7 +58,7 @@ public:
     bool isLoadingEvent() const override { return false; }
 };
 
-class VSCalcTableTrapEvent : public ViewsheetEvent, public QueryEvent
+class VSCalcTableTrapEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(VSCalcTableTrapEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSCalcTableTrapEvent",
                "quorvane.analytic.composition.event.VSCalcTableTrapEvent")
@@ -72,7 +72,7 @@ public:
     bool isLoadingEvent() const override { return false; }
 };
 
-class VSSortingTrapEvent : public ViewsheetEvent, public QueryEvent
+class VSSortingTrapEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(VSSortingTrapEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSSortingTrapEvent",
                "quorvane.analytic.composition.event.VSSortingTrapEvent")

@@ -2,6 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/control/Alerts.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
@@ -87,9 +88,14 @@ void MessageCommand::execute(AnalyzerContext& context)
         context.showMessage(u"", level, {});
 }
 
+bool MessageCommand::asks() const
+{
+    return getNumber(u"level") >= ZandleConstants::CONFIRM;
+}
+
 bool MessageCommand::goesOn() const
 {
-    return std::ranges::any_of(events_, [](const Ref<AssetEvent>& event) { return bool(event); });
+    return asks() && std::ranges::any_of(events_, [](const Ref<AssetEvent>& event) { return bool(event); });
 }
 
 Callback<int> MessageCommand::answered(AnalyzerContext& context)
@@ -117,8 +123,10 @@ void MessageCommand::finish(AnalyzerContext& context, int answer)
             context.saveDeclined(bool(getObject(u"dupEntry")));
     }
     if (answer == Answer::BACKGROUND) {
-        const Ref<CheckMVEvent> check = make<CheckMVEvent>(checked, true);
-        context.fireAssetEvent(check, observer_);
+        // Whatever comes after the answered event needn't wait for this.
+        if (auto* outcome = as<Outcome>(observer_.object()))
+            outcome->end(true);
+        context.fireAssetEvent(make<CheckMVEvent>(checked, true), observer_);
         context.stopLoading();
     }
     if (getFlag(u"sheetnotfound"))

@@ -23,7 +23,8 @@ public:
     void addEvent(const Ref<AssetEvent>& event) { events_.push_back(event); }
     // An event that was sent leaves an empty place.
     const std::vector<Ref<AssetEvent>>& getEvents() const { return events_; }
-    // Whether the answered event isn't done yet: others follow for it, at once or when the user agrees.
+    // Whether the answered event isn't done yet: others follow for it, at once or when the user agrees. One
+    // that only informs may name events, too, but none of them follows.
     bool goesOn() const;
 
     bool parseData(ByteReader& bytes) override;
@@ -32,6 +33,8 @@ protected:
     void writeContents(Xml element) const override;
     bool parseContents(const Xml& element) override;
 
+    // Whether the user has a choice.
+    virtual bool asks() const;
     // Calls `finish`, and keeps this command alive until then.
     Callback<int> answered(AnalyzerContext& context);
     virtual void finish(AnalyzerContext& context, int answer);
@@ -51,6 +54,9 @@ class WSTrapMessageCommand : public MessageCommand
                "quorvane.report.composition.command.WSTrapMessageCommand")
 public:
     void execute(AnalyzerContext& context) override;
+
+protected:
+    bool asks() const override { return true; }
 };
 
 // Asks the client to let a long operation go on.

@@ -23,6 +23,8 @@ public:
         putNumber(u"index", index);
     }
 
+    bool movesRows() const override { return true; }
+
 protected:
     void writeContents(Xml element) const override;
     bool parseContents(const Xml& element) override;
@@ -41,6 +43,8 @@ public:
     {
         putObject(u"tname", table);
     }
+
+    bool movesRows() const override { return true; }
 
 protected:
     void writeContents(Xml element) const override;
@@ -88,6 +92,8 @@ public:
         putNumber(u"oindex", from);
         putNumber(u"index", to);
     }
+
+    bool movesRows() const override { return true; }
 };
 
 // Drops columns on a free cell. The server makes a new table of them.
@@ -104,6 +110,8 @@ public:
         putNumber(u"x", cell.x);
         putNumber(u"y", cell.y);
     }
+
+    bool movesRows() const override { return true; }
 
 protected:
     void writeContents(Xml element) const override;
@@ -146,7 +154,7 @@ public:
     }
 };
 
-class CheckMergeableEvent : public WorksheetEvent, public QueryEvent
+class CheckMergeableEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(CheckMergeableEvent, WorksheetEvent, "quorvane.fl.control.ws.event.CheckMergeableEvent",
                "quorvane.report.composition.event.CheckMergeableEvent")
@@ -227,6 +235,8 @@ public:
         putNumber(u"index", index);
         putFlag(u"insert", insert);
     }
+
+    bool movesRows() const override { return true; }
 };
 
 class DeleteDataEvent : public WorksheetEvent
@@ -240,6 +250,8 @@ public:
         putObject(u"type", type);
         putNumber(u"index", index);
     }
+
+    bool movesRows() const override { return true; }
 };
 
 }  // namespace fl

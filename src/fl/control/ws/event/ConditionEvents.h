@@ -35,7 +35,7 @@ struct EditedConditions
 };
 
 // Asks whether changed conditions run into a trap.
-class ConditionTrapEvent : public WorksheetEvent, public QueryEvent
+class ConditionTrapEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(ConditionTrapEvent, WorksheetEvent, "quorvane.fl.control.ws.event.ConditionTrapEvent",
                "quorvane.report.composition.event.ConditionTrapEvent")

@@ -159,6 +159,8 @@ public:
         putObject(u"name", table);
         putObject(u"sortinfo", sorting);
     }
+
+    bool movesRows() const override { return true; }
 };
 
 class EditVariableOverEvent : public WorksheetEvent
@@ -235,6 +237,8 @@ public:
         putObject(u"vid", vid);
         putObject(u"CSVInfo", options);
     }
+
+    bool movesRows() const override { return true; }
 };
 
 // ---- What the dialogs ask while they are open.
@@ -256,7 +260,7 @@ public:
     explicit GetGroupingAttributesEvent(const Value& source = {}) { putObject(u"source", source); }
 };
 
-class CheckModelTrapEvent : public WorksheetEvent, public QueryEvent
+class CheckModelTrapEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(CheckModelTrapEvent, WorksheetEvent, "quorvane.fl.control.ws.event.CheckModelTrapEvent",
                "quorvane.report.composition.event.CheckModelTrapEvent")

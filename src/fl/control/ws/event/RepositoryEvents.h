@@ -102,6 +102,8 @@ public:
         putObject(u"parent", parent);
         putObject(u"event", refresh);
     }
+
+    bool isRepeatable() const override { return false; }
 };
 
 // Makes an asset of a worksheet's object that was dropped on a folder.
@@ -118,6 +120,8 @@ public:
         putObject(u"wname", name);
         putObject(u"event", refresh);
     }
+
+    bool leavesPoint() const override { return false; }
 };
 
 class RenameAssetEvent : public AssetRepositoryEvent
@@ -133,6 +137,8 @@ public:
         putObject(u"event", refresh);
         putFlag(u"reAlias", reAlias);
     }
+
+    bool isRepeatable() const override { return false; }
 };
 
 // Moves assets into a folder.
@@ -148,6 +154,8 @@ public:
         putObject(u"parent", parent);
         putObject(u"event", refresh);
     }
+
+    bool isRepeatable() const override { return false; }
 };
 
 class RemoveAssetEvent : public AssetRepositoryEvent
@@ -160,6 +168,8 @@ public:
         putObject(u"entry", entry);
         putObject(u"event", refresh);
     }
+
+    bool isRepeatable() const override { return false; }
 };
 
 // A new worksheet: empty, from an SQL query or from an uploaded file. The server spells the class otherwise.

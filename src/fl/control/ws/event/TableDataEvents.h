@@ -50,6 +50,8 @@ public:
         putObject(u"tname", table);
         putObject(u"info", column);
     }
+
+    bool movesRows() const override { return true; }
 };
 
 class SetColumnVisibleEvent : public WorksheetEvent
@@ -60,9 +62,11 @@ public:
     explicit SetColumnVisibleEvent(const Text& table = {}, const Value& column = {}, bool showAll = false,
                                    bool isDetailPane = false, const List<double>& widths = {},
                                    bool isShowDataPane = false);
+
+    bool movesRows() const override { return true; }
 };
 
-class ExportWSTableEvent : public WorksheetEvent, public QueryEvent
+class ExportWSTableEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(ExportWSTableEvent, WorksheetEvent, "quorvane.fl.control.ws.event.ExportWSTableEvent",
                "quorvane.report.composition.event.ExportWSTableEvent")

@@ -25,6 +25,9 @@ public:
         putObject(u"event", refresh);
         putObject(u"alias", alias);
     }
+
+    bool isRepeatable() const override { return true; }
+    bool keepsSheet() const override { return true; }
 };
 
 class SetWorksheetInfoEvent : public WorksheetEvent
@@ -40,12 +43,16 @@ class UndoEvent : public WorksheetEvent
 {
     CLASS_NAME(UndoEvent, WorksheetEvent, "quorvane.fl.control.ws.event.UndoEvent",
                "quorvane.report.composition.event.UndoEvent")
+public:
+    bool movesRows() const override { return true; }
 };
 
 class RedoEvent : public WorksheetEvent
 {
     CLASS_NAME(RedoEvent, WorksheetEvent, "quorvane.fl.control.ws.event.RedoEvent",
                "quorvane.report.composition.event.RedoEvent")
+public:
+    bool movesRows() const override { return true; }
 };
 
 class ResetVariablesEvent : public WorksheetEvent

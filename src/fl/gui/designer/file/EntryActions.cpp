@@ -78,7 +78,7 @@ void NewFolderAction::named(Event& event)
     if (const Ref<AssetEntry> selected = as<AssetEntry>(subject()->getSelectedNode())) {
         const Ref<AssetEntry> parent = selected->isFolder() ? selected : selected->getParent();
         tree_->fireChange(make<AddFolderEvent>(input.name, parent, tree_->refreshEvent()),
-                          AssetTree::entryIn(*parent, parent->getType(), input.name), dialog->submission());
+                          dialog->submission());
     }
 }
 
@@ -117,7 +117,7 @@ void DeleteEntryAction::actionPerformed(Event*)
             return;
         const Ref<RefreshTreeEvent> refresh = tree->refreshEvent();
         for (const Ref<AssetEntry>& entry : entries)
-            tree->fireChange(make<RemoveAssetEvent>(entry, refresh), entry);
+            tree->fireChange(make<RemoveAssetEvent>(entry, refresh));
     };
     AlertManager::confirm(ContextManager::getString(question), false, remove, subject()->getRoot().get());
 }

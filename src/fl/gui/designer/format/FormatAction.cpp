@@ -102,7 +102,7 @@ Ref<FormatContainer> FormatAction::formatToChange() const
     if (!isEnabled())
         return nullptr;
     const SheetChanges* changes = pane()->changes();
-    return changes && changes->awaitsUndo() ? nullptr : currentFormat();
+    return changes && changes->awaitsState() ? nullptr : currentFormat();
 }
 
 void FormatAction::editorChanged()

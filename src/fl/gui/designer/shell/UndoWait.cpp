@@ -22,7 +22,7 @@ namespace {
 bool awaitsUndo(const EVPane* sheet)
 {
     const SheetChanges* changes = sheet && !sheet->isPreviewPane() ? sheet->changes() : nullptr;
-    return changes && changes->awaitsUndo();
+    return changes && changes->awaitsState();
 }
 
 bool isOpenedFrom(const Component& popUp, const EVPane& sheet)

@@ -1,7 +1,7 @@
 #include "fl/gui/designer/tree/AssetTree.h"
 
 #include "fl/ContextManager.h"
-#include "fl/control/RowChange.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/ws/AssetTreeModel.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
 #include "fl/gui/designer/action/DesignSheetActions.h"
@@ -116,45 +116,14 @@ Ref<RefreshTreeEvent> AssetTree::refreshEvent() const
     return make<RefreshTreeEvent>((repository_ ? *repository_.get() : *this).getExpandedNodes());
 }
 
-Ref<AssetEntry> AssetTree::entryIn(const AssetEntry& folder, double type, const Text& name)
+void AssetTree::fireChange(const Ref<AssetEvent>& change, const Observer& observer)
 {
-    const Text path = folder.isRoot() ? name : folder.getPath() + u"/" + name;
-    return make<AssetEntry>(folder.getScope(), type, path, folder.getUser());
-}
-
-bool AssetTree::hasNode(const AssetEntry& entry) const
-{
-    return model() && model()->getNode(entry.toIdentifier());
-}
-
-void AssetTree::fireChange(const Ref<AssetEvent>& change, const Ref<AssetEntry>& entry,
-                           const Observer& observer)
-{
-    using Found = SoleChange::Found;
-    const Ref<AssetTree> repository = repository_ ? repository_.lock() : Ref(this);
-    const bool wasThere = hasNode(*entry) || repository->hasNode(*entry);
-    // The repository may show its folder closed.
-    const Xml row = findRow(tree().root(), [&](const AssetEntry& each) { return each.equals(entry); });
-    const Ref<AssetEntry> folder =
-        row ? getEntry(row.parent()) : change->getObject(u"parent").object<AssetEntry>();
-
-    const auto check = [=, this, repository = Weak<AssetTree>(repository)](const Callback<Found>& found) {
-        if (!context())
-            return found(Found::unknown);
-        const Ref<RefreshTreeEvent> refresh = refreshEvent();
-        const auto isFolder = [&](const Ref<AssetEntry>& open) { return open->equals(folder); };
-        if (folder && std::ranges::none_of(*refresh->entries, isFolder))
-            refresh->entries->add(folder);
-        const auto told = [=](bool isAnswered) {
-            if (!isAnswered || !repository)
-                return found(Found::unknown);
-            found(repository->hasNode(*entry) == wasThere ? Found::notDone : Found::done);
-        };
-        context()->fireAssetEvent(refresh, make<Outcome>(Callback<bool>(told)));
+    // A change whose answer was lost may have been made all the same.
+    const auto ended = [this](bool gotThrough) {
+        if (!gotThrough)
+            fireEvent({});
     };
-    const auto sole = make<SoleChange>(Callback<bool>(), observer);
-    sole->setCheck({this, check});
-    context()->fireAssetEvent(change, sole);
+    context()->fireAssetEvent(change, make<Outcome>(Callback<bool>(this, ended), observer));
 }
 
 void AssetTree::fireEvent(const Ref<AssetEntry>&)
@@ -312,9 +281,7 @@ void AssetTree::editEnded(platform::EditEvent& event)
     if ((!entry->isFolder() || AlertManager::isValidIdentifier(name, false, true, true)) &&
         AlertManager::isValidIdentifier(name, false, true, true, AlertManager::SHEET_NAME)) {
         const bool hasAlias = entry->getAlias().isFilled();
-        const auto rename = make<RenameAssetEvent>(entry, name, refreshEvent(), hasAlias);
-        // An alias can be given twice.
-        hasAlias ? context()->fireAssetEvent(rename) : fireChange(rename, entry);
+        fireChange(make<RenameAssetEvent>(entry, name, refreshEvent(), hasAlias));
     }
 }
 

@@ -45,12 +45,9 @@ public:
     // The refresh that goes with each change. It names the open folders of the repository, of which this tree
     // may show only what was found.
     Ref<RefreshTreeEvent> refreshEvent() const;
-    // Sends a change that takes this entry away or adds it. The server would refuse it a second time. So when
-    // it got no answer, the repository tells first what became of it.
-    void fireChange(const Ref<AssetEvent>& change, const Ref<AssetEntry>& entry,
-                    const Observer& observer = {});
-    // One that is to be added to a folder.
-    static Ref<AssetEntry> entryIn(const AssetEntry& folder, double type, const Text& name);
+    // Sends a change of the repository. When it got no answer, the tree is asked for, which shows what became
+    // of it.
+    void fireChange(const Ref<AssetEvent>& change, const Observer& observer = {});
     void setRepository(AssetTree* tree) { repository_ = tree; }
     void fireEvent(const Ref<AssetEntry>& opened) override;
     List<Text> getIDs() const override;
@@ -68,7 +65,6 @@ private:
     void removeSelected();
     void editEnded(platform::EditEvent& event);
 
-    bool hasNode(const AssetEntry& entry) const;
     void reveal(const Ref<AssetEntry>& entry, const Text& nearest, int misses);
     Xml nearestRow(const AssetEntry& entry) const;
 

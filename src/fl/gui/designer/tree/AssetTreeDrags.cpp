@@ -164,8 +164,7 @@ void AssetTree::saveAssembly(const Text& name, const Ref<AssetEntry>& folder)
                            return WinManager::destroyWindow(dialog);
                        const auto add = make<AddAssetEvent>(name, folder, input.name, refreshEvent());
                        add->setID(id);
-                       fireChange(add, entryIn(*folder, AssetEntry::WORKSHEET, input.name),
-                                  dialog->submission());
+                       fireChange(add, dialog->submission());
                    }));
 }
 
@@ -181,7 +180,7 @@ void AssetTree::moveEntries(const Entries& entries, const Xml& row)
     }
     tree().setOpen(row, true);
     // Either all of them are moved or none.
-    fireChange(make<ChangeAssetEvent>(folder, entries, refreshEvent()), entries->at(0));
+    fireChange(make<ChangeAssetEvent>(folder, entries, refreshEvent()));
 }
 
 }  // namespace fl

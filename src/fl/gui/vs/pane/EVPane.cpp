@@ -113,7 +113,7 @@ EVPane::EVPane()
     listen(on::focusOut, Handler(this, u"edited", [this] {
                platform::nextFrame({this, [this] {
                                         if (SheetChanges* account = changes())
-                                            account->settle();
+                                            account->editEnded();
                                     }});
            }));
 }
@@ -442,7 +442,8 @@ SheetChanges* EVPane::changes() const
 
 bool EVPane::isBeingEdited() const
 {
-    return std::ranges::any_of(views_->all(), &VSObject::isBeingEdited);
+    return std::ranges::any_of(
+        views_->all(), [](const Ref<VSObject>& view) { return view->isBeingEdited() || view->isAsking(); });
 }
 
 bool EVPane::isRowBeingEdited() const
@@ -452,18 +453,27 @@ bool EVPane::isRowBeingEdited() const
     });
 }
 
-void EVPane::setRowsAwaited(bool awaits)
+bool EVPane::awaitsRows() const
+{
+    const SheetChanges* account = changes();
+    return mode_ == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE && account && account->awaitsRows();
+}
+
+void EVPane::answerAwaited()
 {
     for (const Ref<VSObject>& view : views_->all()) {
         if (view->usesRowNumbers())
-            getObject(view->getName())->setPending(awaits);
+            getObject(view->getName())->setPending(awaitsRows());
     }
+    if (getGrid() && mode_ == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE)
+        getGrid()->componentsPane().setChildrenTakePointer(!changes()->awaitsState());
 }
 
 bool EVPane::isChanging(const Text& object) const
 {
     const SheetChanges* account = changes();
-    return account && account->isUnderWay(object);
+    const Ref<VSObject> view = getBaseObject(object);
+    return (account && account->isUnderWay(object)) || (view && view->isAsking());
 }
 
 void EVPane::takeBack(const std::vector<Text>& objects)

@@ -104,8 +104,11 @@ public:
     // Whether the user is entering something into an object of the sheet.
     bool isBeingEdited() const;
     bool isRowBeingEdited() const;
-    // Disables objects with rows, as long as an answer may replace these.
-    void setRowsAwaited(bool awaits);
+    // Objects with rows are disabled as long as an answer may replace these.
+    bool awaitsRows() const;
+    // Called when that has changed, or whether an answer is due that brings another state of the sheet.
+    // Nothing can be chosen until then.
+    void answerAwaited();
     // Makes these objects show the values of the server again.
     void takeBack(const std::vector<Text>& objects);
     // Whether the sheet has a form that may contain unsaved edits.

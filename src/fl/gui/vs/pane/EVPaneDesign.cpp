@@ -1,6 +1,6 @@
 // The selection of a viewsheet, and what is copied or cut there.
 
-#include "fl/control/RowChange.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
@@ -247,7 +247,7 @@ void EVPane::pasteObjects(const std::optional<Position>& position)
         make<CopyVSAssemblyEvent>(names, cell.value_or(Position(5, 10)), source->getID(), isCut);
     const bool movesAcross = isCut && source != this;
     const Callback<> send(this, [=, this] {
-        fireAssetEvent(copy, movesAcross ? Observer(make<SoleChange>(copied)) : Observer());
+        fireAssetEvent(copy, movesAcross ? Observer(make<Outcome>(copied)) : Observer());
     });
     if (!isCut || !source->leaveTabs(names, send))
         send();

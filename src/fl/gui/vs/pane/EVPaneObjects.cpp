@@ -132,7 +132,8 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
         return;
     const Ref<VSObject> view = getObject(info->getAbsoluteName());
     SheetChanges* changes = this->changes();
-    if (changes && !changes->acceptInfo(info->getAbsoluteName(), view && view->isBeingEdited()))
+    if (changes &&
+        !changes->acceptInfo(info->getAbsoluteName(), view && (view->isBeingEdited() || view->isAsking())))
         return;
     if (view && view->isTipViewMode())
         tips_->keepPlace(*info);
@@ -233,14 +234,12 @@ void EVPane::removeObjects()
     for (const Ref<VSObject>& view : views_->takeAll()) {
         if (const Ref<Object> unapplied = view->unapplied())
             unapplied_[view->getName()] = unapplied;
-        const SheetChanges* account = changes();
-        const bool hangsOnQuestion = account && account->hangsOnQuestion(view->getName());
         if (const auto* input = view->infoAs<InputVSAssemblyInfo>(); input && isChanging(view->getName()))
-            inputs_->viewLeft(view->getName(), hangsOnQuestion ? shownValues(*view) : input->getEntered());
+            inputs_->viewLeft(view->getName(), view->isAsking() ? shownValues(*view) : input->getEntered());
         if (view->parent())
             view->parent()->removeChild(view.get());
         // A view that waits for the answer to a question is cleared after that.
-        if (!hangsOnQuestion)
+        if (!view->isAsking())
             platform::guarded([&] { view->clear(); });
     }
     tips_->clear();
@@ -399,7 +398,8 @@ void EVPane::loadTableLens(const Text& name, int mode, int start, int count, boo
     if (!block)
         return target->view().setPending(false);
     SheetChanges* account = changes();
-    if (account && start == 0 && !account->acceptRows(name))
+    const auto* table = as<VSTable>(view);
+    if (account && start == 0 && !account->acceptRows(name, !table || table->getEmbeddedLens()))
         return;
 
     if (view) {

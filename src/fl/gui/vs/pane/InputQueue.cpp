@@ -46,6 +46,11 @@ void InputQueue::infoReceived(InputVSAssemblyInfo& info, bool isChanging)
     confirmed_[info.getAbsoluteName()] = info.getEntered();
     if (const auto left = left_.extract(info.getAbsoluteName()); left && isChanging)
         info.setEntered(*left.mapped());
+    showWaiting(info);
+}
+
+void InputQueue::showWaiting(InputVSAssemblyInfo& info) const
+{
     for (const Ref<SetInputObjectValueEvent>& waiting : *events_) {
         if (waiting->getName() == info.getAbsoluteName())
             info.setEntered(*waiting->values);
@@ -56,6 +61,7 @@ void InputQueue::takeBack(InputVSAssemblyInfo& info) const
 {
     if (const auto value = confirmed_.find(info.getAbsoluteName()); value != confirmed_.end())
         info.setEntered(*value->second);
+    showWaiting(info);
 }
 
 std::vector<Ref<VSObject>> InputQueue::uploads() const

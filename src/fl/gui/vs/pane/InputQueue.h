@@ -38,7 +38,7 @@ public:
     void infoReceived(InputVSAssemblyInfo& info, bool isChanging);
     // Notes the values that the view of an input showed when the sheet was laid out anew.
     void viewLeft(const Text& name, const Ref<ValueList>& shown) { left_[name] = shown; }
-    // Restores the server's last value in an info.
+    // Restores the server's last value in an info, unless another one waits.
     void takeBack(InputVSAssemblyInfo& info) const;
 
     std::vector<Ref<VSObject>> uploads() const;
@@ -46,6 +46,8 @@ public:
     void clearUploads() { uploads_.clear(); }
 
 private:
+    void showWaiting(InputVSAssemblyInfo& info) const;
+
     Events events_;
     std::vector<Weak<VSObject>> uploads_;
     // The value that was last entered for each object, whether it has been sent or not.

@@ -9,84 +9,39 @@
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/EventQueue.h"
 
-#include <set>
-
 namespace fl {
 
 namespace {
 
-// The views on which questions hang, once for each question.
-std::multiset<const VSObject*>& askingViews()
+// The view on the sheet waits for the answer, also when a copy of it has asked.
+Ref<Object> beginAsking(const VSObject& view)
 {
-    static std::multiset<const VSObject*> views;
-    return views;
+    const Ref<VSObject> base = view.getVSContext()->getBaseObject(view.getName());
+    return base ? base->beginAsking() : nullptr;
 }
 
-// A view that waits for the answer to a question. It keeps a place for its change, so that whatever the user
-// does next comes after that. The view lives on until then, even if the sheet has a new one in its place.
-class Asking : public Object
-{
-    CLASS_NAME(Asking, Object, "quorvane.fl.gui.vs.util.FormDataCheck.Asking")
-public:
-    Asking(VSObject& view, EVPane& pane, SheetChanges& changes)
-        : pane_(&pane),
-          name_(view.getName()),
-          view_(pane.getBaseObject(name_)),
-          place_(changes.keepPlace(name_, !view.usesRowNumbers()))
-    {
-        askingViews().insert(view_.get());
-    }
-    ~Asking() override
-    {
-        place_.reset();
-        askingViews().erase(askingViews().find(view_.get()));
-        const bool isAskingMore = askingViews().contains(view_.get());
-        if (!view_ || isAskingMore || (pane_ && pane_->getBaseObject(name_) == view_))
-            return;
-        view_->clear();
-        // The new view shows the change, too.
-        if (pane_ && !wentOn_ && !pane_->isChanging(name_))
-            pane_->takeBack({name_});
-    }
-
-    void goOn(const Callback<>& proceed)
-    {
-        place_->run([self = Ref(this), proceed] {
-            self->wentOn_ = true;
-            proceed();
-        });
-    }
-
-private:
-    Weak<EVPane> pane_;
-    Text name_;
-    Ref<VSObject> view_;
-    Ref<SheetChanges::Place> place_;
-    bool wentOn_ = false;
-};
-
-Ref<Asking> beginAsking(VSObject& view)
-{
-    EVPane& pane = *view.getVSContext();
-    SheetChanges* changes = pane.changes();
-    return changes ? make<Asking>(view, pane, *changes) : nullptr;
-}
-
-void ask(VSObject& view, const Ref<CheckFormDataEvent>& question, const Ref<Asking>& asking,
+void ask(VSObject& view, const Ref<CheckFormDataEvent>& question, const Ref<Object>& asking,
          const Callback<>& proceed, const Callback<>& declined)
 {
-    const auto goOn = [proceed, asking] { asking ? asking->goOn(proceed) : proceed(); };
-    const auto checked = [goOn, declined](const Value& data) {
+    EVPane* pane = view.getVSContext();
+    if (!pane)
+        return;
+    const auto checked = [pane = Weak(pane), asking, proceed, declined](const Value& data) {
         const Ref<ValueList> answer = data.list();
         if (!answer || answer->isEmpty())
             return declined();
-        VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged", [goOn, declined](int choice) {
-            choice == Answer::YES ? goOn() : declined();
-        });
+        // Whatever the user does next comes after this change.
+        const Ref<SheetChanges> changes = pane ? pane->changes() : nullptr;
+        const Ref<Object> turn = changes ? changes->turn() : nullptr;
+        VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged",
+                                [changes, turn, asking, proceed, declined](int choice) {
+                                    if (choice != Answer::YES)
+                                        return declined();
+                                    changes ? changes->goOn(proceed) : proceed();
+                                });
     };
-    if (EVPane* pane = view.getVSContext())
-        pane->fireAssetEvent(question,
-                             make<AnswerObserver>(u"data", Callback<const Value&>(&view, checked), declined));
+    pane->fireAssetEvent(question,
+                         make<AnswerObserver>(u"data", Callback<const Value&>(&view, checked), declined));
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "fl/gui/ws/table/ExpressionEditing.h"
 
 #include "fl/ZandleConstants.h"
-#include "fl/control/RowChange.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/ws/command/AnswerCommands.h"
 #include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/data/AssetConstants.h"
@@ -87,7 +87,7 @@ void renameColumn(WSDataTable& table, const Ref<ColumnInfo>& column, const Text&
         if (gotThrough)
             takeNewName(table, column, name);
     };
-    table.getContext()->fireAssetEvent(event, make<SoleChange>(Callback<bool>(&table, ended), observer));
+    table.getContext()->fireAssetEvent(event, make<Outcome>(Callback<bool>(&table, ended), observer));
 }
 
 ExpressionEditing::ExpressionEditing(WSDataTable& table) : table_(&table) {}

@@ -1,7 +1,7 @@
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
 
 #include "fl/ZandleConstants.h"
-#include "fl/control/RowChange.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
@@ -382,8 +382,8 @@ void WSEmbeddedTable::sendWaiting()
     };
     getContext()->fireAssetEvent(
         make<EditTableDataOverEvent>(getName(), text, Position(cell.col, cell.row + 1)),
-        make<SoleChange>(Callback<bool>(this, ended),
-                         make<AnswerObserver>(u"level", Callback<const Value&>(this, answered))));
+        make<Outcome>(Callback<bool>(this, ended),
+                      make<AnswerObserver>(u"level", Callback<const Value&>(this, answered))));
 }
 
 void WSEmbeddedTable::editEnded(const Cell& cell, int number, bool isAccepted)

@@ -203,6 +203,35 @@ void VSObject::removeSelf()
         pane_->fireAssetEvent(make<RemoveVSAssemblyEvent>(listOf<Text>({getName()})));
 }
 
+class VSObject::Asking : public Object
+{
+public:
+    explicit Asking(VSObject& view) : view_(&view), pane_(view.getVSContext()), name_(view.getName()) {}
+    ~Asking() override
+    {
+        if (!pane_ || pane_->getBaseObject(name_) == view_)
+            return;
+        view_->clear();
+        // The new view shows the change, too.
+        if (!pane_->isChanging(name_))
+            pane_->takeBack({name_});
+    }
+
+private:
+    Ref<VSObject> view_;
+    Weak<EVPane> pane_;
+    Text name_;
+};
+
+Ref<Object> VSObject::beginAsking()
+{
+    if (const Ref<Asking> earlier = asking_.lock())
+        return earlier;
+    const Ref<Asking> asking = make<Asking>(*this);
+    asking_ = asking;
+    return asking;
+}
+
 void VSObject::clear()
 {
     AbstractGridObject::clear();

@@ -61,6 +61,10 @@ public:
     // each takes this over from the old one.
     virtual Ref<Object> unapplied() const { return {}; }
     virtual void restoreUnapplied(const Ref<Object>& unapplied) {}
+    // Whoever holds this keeps the view until a question about its change is answered, even if the sheet has
+    // a new one in its place.
+    Ref<Object> beginAsking();
+    bool isAsking() const { return bool(asking_); }
     // Whether changes of this object refer to rows by their numbers.
     virtual bool usesRowNumbers() const { return false; }
     // Puts the present values of the controls into the info. False when they can't be sent.
@@ -218,7 +222,10 @@ protected:
 private:
     Text getDataTipViewName() const;
 
+    class Asking;
+
     Weak<EVPane> pane_;
+    Weak<Asking> asking_;
     Ref<VSAssemblyInfo> info_;
     double topOffset_ = 0;
     double tipViewAlpha_ = kNaN;

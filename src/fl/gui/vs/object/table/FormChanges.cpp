@@ -1,12 +1,11 @@
 #include "fl/gui/vs/object/table/FormChanges.h"
 
+#include "fl/control/Outcome.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
-
-using Found = RowChange::Found;
 
 namespace {
 
@@ -14,11 +13,6 @@ namespace {
 int dataRowOf(const FormEdit& edit)
 {
     return int(edit.row) - 1 + edit.isAppend;
-}
-
-int rowsGainedBy(const FormEdit& edit)
-{
-    return edit.isAdd ? 1 : edit.isDelete ? -edit.rows->size() : 0;
 }
 
 }  // namespace
@@ -34,9 +28,8 @@ const FormChanges::Typed* FormChanges::typedAt(CellPlace place) const
     return nullptr;
 }
 
-void FormChanges::rowsReplaced(std::optional<int> count)
+void FormChanges::rowsReplaced()
 {
-    serverRows_ = count;
     isModelNew_ = isUnderWay();
     // The rows may answer a change that was made in the view before this one, and no end of it is heard here.
     if (isModelNew_)
@@ -52,13 +45,6 @@ void FormChanges::moveNewRows()
     table_->invalidate();
 }
 
-void FormChanges::rowsCounted(int count)
-{
-    lastCount_ = count;
-    if (table_->getModel()->getChangedRowCount() == 0)
-        serverRows_ = count;
-}
-
 void FormChanges::add(FormEdit edit, const Text& data)
 {
     // Sent through the pane, since a hidden table would drop an edit that is committed while it disappears.
@@ -69,8 +55,8 @@ void FormChanges::add(FormEdit edit, const Text& data)
     const auto event = make<EditFormTableEvent>(table_->getName(), edit);
     event->putObject(u"data", data);
     const int number = ++made_;
-    const auto observer = make<RowChange>(
-        Callback<bool>(this, [this, number](bool gotThrough) { ended(number, gotThrough); }), checkFor(edit));
+    const auto observer =
+        make<Outcome>(Callback<bool>(this, [this, number](bool gotThrough) { ended(number, gotThrough); }));
 
     moveRows(edit);
     moveTyped(edit);
@@ -102,34 +88,6 @@ void FormChanges::moveTyped(const FormEdit& edit)
                 typed->place.row -= typed->place.row > row;
         }
     }
-}
-
-// How to find out whether a lost edit has arrived. The server can't recognise a repeated message, so the
-// number of rows has to tell.
-RowChange::Check FormChanges::checkFor(const FormEdit& edit)
-{
-    const int gain = rowsGainedBy(edit);
-    if (gain == 0)
-        return {};
-    const double before =
-        serverRows_ ? double(*serverRows_) + table_->getModel()->getChangedRowCount() : kNaN;
-    const auto judge = [this, before, gain] {
-        if (lastCount_ != before + gain)
-            return lastCount_ == before ? Found::notDone : Found::unknown;
-        // The answer that was lost contained the rows.
-        askForRows();
-        return Found::done;
-    };
-    const auto check = [this, judge](const Callback<Found>& found) {
-        const auto counted = [isThere = Weak<FormChanges>(this), judge, found](bool) {
-            found(isThere ? judge() : Found::unknown);
-        };
-        const auto observer = make<Outcome>(counted);
-        lastCount_.reset();
-        if (EVPane* pane = table_->getVSContext())
-            pane->fireAssetEvent(make<LoadTableLensCountEvent>(table_->getName()), observer);
-    };
-    return {this, check};
 }
 
 void FormChanges::ended(int number, bool gotThrough)

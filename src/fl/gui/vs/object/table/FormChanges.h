@@ -1,6 +1,5 @@
 #pragma once
 
-#include "fl/control/RowChange.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/gui/vs/object/table/CellPlace.h"
 
@@ -35,10 +34,8 @@ public:
     // The text that was typed in a cell; null when the cell shows the server's value.
     const Typed* typedAt(CellPlace place) const;
 
-    // Called when the server has sent the rows from the start, and when it has counted them. Both numbers
-    // include the header.
-    void rowsReplaced(std::optional<int> count);
-    void rowsCounted(int count);
+    // Called when the server has sent the rows from the start.
+    void rowsReplaced();
 
 private:
     struct Change
@@ -51,7 +48,6 @@ private:
     // Applies the waiting changes to new rows.
     void moveNewRows();
     void moveTyped(const FormEdit& edit);
-    RowChange::Check checkFor(const FormEdit& edit);
     void ended(int number, bool gotThrough);
     void askForRows() const;
 
@@ -59,9 +55,6 @@ private:
     // The changes in the order in which they were made.
     std::map<int, Change> changes_;
     int made_ = 0;
-    // The number of rows before the user's changes, if it is known.
-    std::optional<int> serverRows_;
-    std::optional<int> lastCount_;
     // Whether the model has new rows, to which the waiting changes haven't been applied yet.
     bool isModelNew_ = false;
 };

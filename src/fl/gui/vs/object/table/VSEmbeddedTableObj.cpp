@@ -1,7 +1,7 @@
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/control/RowChange.h"
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
@@ -195,7 +195,7 @@ void VSEmbeddedTableObj::send(const Edits& edits)
         return;
     keepStateOverReload();
     const auto change =
-        make<RowChange>(Callback<bool>(this, [this, sent](bool gotThrough) { ended(sent, gotThrough); }));
+        make<Outcome>(Callback<bool>(this, [this, sent](bool gotThrough) { ended(sent, gotThrough); }));
     if (EVPane* pane = getVSContext())
         pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values), change);
 }

@@ -67,7 +67,7 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
         createModel(mode, 1);
-        changes_->rowsReplaced(completed && start == 0 ? std::optional(lens->getRowCount()) : std::nullopt);
+        changes_->rowsReplaced();
         ignoreReset_ |= rowCount_.has_value();
     }
     storeBlock(lens, start, count, completed);
@@ -88,7 +88,6 @@ void VSTableObj::setCount(int count, bool force)
     // An unchanged count means that the rows are the same. Edits that wait for an answer then stay as they
     // are.
     ignoreReset_ |= std::exchange(rowCount_, count) == count;
-    changes_->rowsCounted(count);
     getModel()->setCount(count, force);
     if (isSeeking())
         afterNewRows({}, getModel()->loadedTexts());

@@ -5,7 +5,6 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
-#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "fl/gui/vs/object/table/FormChanges.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
@@ -63,8 +62,7 @@ bool VSTableObj::isBeingEdited() const
 
 void VSTableObj::setPending(bool pending)
 {
-    const SheetChanges* changes = usesRowNumbers() ? getVSContext()->changes() : nullptr;
-    BaseTable::setPending(pending || (changes && changes->awaitsRows()));
+    BaseTable::setPending(pending || (usesRowNumbers() && getVSContext()->awaitsRows()));
 }
 
 // Scrolls until a column is in sight as a whole, as far as there is room for it.
@@ -219,7 +217,7 @@ void VSTableObj::discardRows()
         return;
     const auto before = std::make_shared<RowTexts>(getModel()->loadedTexts());
     createModel(getVSContext()->getMode(), 1);
-    changes_->rowsReplaced({});
+    changes_->rowsReplaced();
     afterNewRows(before, {});
     invalidate();
 }
