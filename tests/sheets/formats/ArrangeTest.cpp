@@ -236,8 +236,9 @@ TEST_F(Arranging, WhatCanBeGroupedAndWhatGoesWithARemoval)
 TEST_F(Arranging, AnInputThatOthersDependOnGoesOnlyAfterYes)
 {
     DialogRecorder dialogs;
-    openViewsheet(
-        {infoAt("ComboBox", "Pick", {70, 180, 120, 24}), infoAt("Slider", "Slide", {70, 280, 120, 40})});
+    openViewsheet({infoAt("ComboBox", "Pick", {70, 180, 120, 24}),
+                   infoAt("Slider", "Slide", {70, 280, 120, 40}),
+                   infoAt("Slider", "Other", {70, 380, 120, 40})});
     answer(u"GetDependingVSAssemblyEvent"_s,
            {command("GetDependingVSAssembly", {{"names", "Pick[Chart1,Table1]"}})});
     selectAlone({u"Pick"_s});
@@ -251,7 +252,15 @@ TEST_F(Arranging, AnInputThatOthersDependOnGoesOnlyAfterYes)
 
     answer(u"GetDependingVSAssemblyEvent"_s, {command("GetDependingVSAssembly")});
     selectAlone({u"Slide"_s});
+    // Whatever follows while the server is asked comes after the removal, and changes nothing about it.
+    hold(u"GetDependingVSAssemblyEvent"_s);
+    forgetSent();
     key(key::del);
+    selectAlone({u"Other"_s});
+    key('I', {.ctrl = true});
+    release();
+    rest();
+    EXPECT_EQ(sentNames().join(u' '), u"GetDependingVSAssemblyEvent RemoveVSAssemblyEvent ChangeFormatEvent");
     EXPECT_EQ(valuesOf(u"RemoveVSAssemblyEvent"_s, {"names"}), "Slide");
     EXPECT_EQ(dialogs.said.size(), 2u);
 }

@@ -121,10 +121,10 @@ void SheetChanges::send()
     context_->sendNow(changes_.front().sent, std::exchange(changes_.front().observer, {}));
 }
 
-Ref<Object> SheetChanges::turn() const
+Callback<> SheetChanges::inTurn(const Callback<>& change)
 {
-    return answer_ == Answer::ofChange ? Ref<Object>(const_cast<Outcome*>(changes_.front().outcome))
-                                       : nullptr;
+    const Ref<Outcome> turn = answer_ == Answer::ofChange ? changes_.front().outcome : nullptr;
+    return [self = Ref(this), turn, change] { self->goOn(change); };
 }
 
 void SheetChanges::goOn(const Callback<>& change)

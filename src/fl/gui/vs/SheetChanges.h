@@ -32,10 +32,9 @@ public:
     // Sends an event now, or when it is its turn. What is added while an answer is carried out goes before
     // the changes that wait.
     void add(const Ref<AssetEvent>& event, const Observer& observer);
-    // Whoever holds this keeps the change whose answer is carried out from ending, such as while the user is
-    // asked about it. What `goOn` makes comes next.
-    Ref<Object> turn() const;
-    void goOn(const Callback<>& change);
+    // What makes a change in the place of the question whose answer is carried out. Whatever the user does next
+    // comes after it: the question has its turn until nobody holds this any more.
+    Callback<> inTurn(const Callback<>& change);
 
     // Called when an event got no answer. False when it is nothing that has to be sent again. The server may
     // have carried out one that had arrived.
@@ -92,7 +91,7 @@ private:
         Observer observer;
         std::vector<Text> objects;
         // Tells when the change has ended.
-        const Outcome* outcome;
+        Outcome* outcome;
     };
     // What has become of the first change.
     enum class State { waiting, underWay, checked, lost };
@@ -104,6 +103,7 @@ private:
     void dropWhole(const Text& whole);
     void sendNext();
     void send();
+    void goOn(const Callback<>& change);
     void tryAgain();
     void checked(PointCheck::Found found);
     void ask();

@@ -3,6 +3,7 @@
 #include "fl/Class2.h"
 #include "fl/ContextManager.h"
 #include "fl/control/ws/WorksheetMessages.h"
+#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/control/ws/event/TableDataEvents.h"
 #include "fl/data/AssetConstants.h"
 #include "fl/data/AssetEntry.h"
@@ -11,6 +12,8 @@
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/grid/SheetRoom.h"
+#include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/ws/DependencyConnector.h"
 #include "fl/gui/ws/StatusBar.h"
 #include "fl/gui/ws/WSGrid.h"
@@ -287,6 +290,9 @@ void WSPane::loadTableData(const Text& name, int mode, double start, double coun
     if (!table || !(start >= 1 && start <= std::numeric_limits<int>::max() / 2))
         return;
     const int first = int(start) - 1;
+    auto* context = as<ExploreViewContext>(getAnalyzerContext());
+    if (first == 0 && context && context->changesOf(getID()).isAnswerOld())
+        return fireAssetEvent(make<LoadTableDataEvent>(name));
     const int rows = std::max(0, platform::toInt32(count));
     if (path.size() == 1) {
         table->setData(block, first, rows, completed, mode);

@@ -2,12 +2,14 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDesign.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/util/SimpleMap.h"
 #include "fl/widget/window/AlertManager.h"
 
@@ -113,15 +115,28 @@ void remove(const EVPane::Views& views, EVPane& pane)
     pane.fireAssetEvent(make<RemoveVSAssemblyEvent>(names, !hasTab));
 }
 
-void removeSelection(EVPane& pane)
+// Where others depend on the objects, the user is asked first. A view may have gone meanwhile.
+void askAndRemove(EVPane::Views views, EVPane& pane, const SimpleMap& dependants)
 {
-    EVPane::Views views = pane.getSelectedViews();
-    std::erase_if(views, [](const Ref<VSObject>& view) { return isPartlySelected(*view) || isNote(*view); });
+    std::erase_if(views, [](const Ref<VSObject>& view) { return !view->getVSContext(); });
+    SheetChanges* changes = pane.changes();
+    const Callback<> removal(&pane, [views, &pane] { remove(views, pane); });
+    const Callback<> change = changes ? changes->inTurn(removal) : removal;
 
-    for (const Ref<VSObject>& view : views)
-        closeDropDown(*view);
+    if (dependants.isEmpty())
+        return change();
 
-    remove(views, pane);
+    Text message;
+
+    for (const auto& [object, others] : dependants)
+        message = message +
+                  ContextManager::getString(DeleteVSObjectAction::IN_USE_MSG, object, textOf(others)) +
+                  u".\n";
+
+    AlertManager::confirm(message, false, [change](int answer) {
+        if (answer == Answer::YES)
+            change();
+    });
 }
 
 }  // namespace
@@ -162,40 +177,25 @@ void DeleteVSObjectAction::actionPerformed(Event*)
     if (!designPane())
         return;
 
+    EVPane::Views views = pane()->getSelectedViews();
+    std::erase_if(views, [](const Ref<VSObject>& view) { return isPartlySelected(*view) || isNote(*view); });
     QStringList names;
 
-    for (const Ref<VSObject>& view : pane()->getSelectedViews()) {
-        if ((as<VSInput>(view) || as<VSGroupContainer>(view)) && !view->isInGroupContainer() &&
-            !isPartlySelected(*view))
+    for (const Ref<VSObject>& view : views) {
+        closeDropDown(*view);
+        if ((as<VSInput>(view) || as<VSGroupContainer>(view)) && !view->isInGroupContainer())
             names << view->getName().string();
     }
 
     if (names.isEmpty())
-        return removeSelection(*pane());
+        return remove(views, *pane());
 
-    asked_ = pane();
-    asked_->fireAssetEvent(make<GetDependingVSAssemblyEvent>(Text(names.join(u'/'))), Ref(this));
-}
-
-void DeleteVSObjectAction::notify(const Text& name, const Value& body)
-{
-    const Ref<SimpleMap> dependants = body.object<SimpleMap>();
-
-    if (name != u"data" || !dependants || !asked_)
-        return;
-
-    if (dependants->isEmpty())
-        return removeSelection(*asked_.get());
-
-    Text message;
-
-    for (const auto& [object, others] : *dependants)
-        message = message + ContextManager::getString(IN_USE_MSG, object, textOf(others)) + u".\n";
-
-    AlertManager::confirm(message, false, {asked_.get(), [pane = asked_.get()](int answer) {
-                                               if (answer == Answer::YES)
-                                                   removeSelection(*pane);
-                                           }});
+    const auto answered = [views, asked = pane()](const Value& dependants) {
+        if (const Ref<SimpleMap> known = dependants.object<SimpleMap>())
+            askAndRemove(views, *asked, *known);
+    };
+    pane()->fireAssetEvent(make<GetDependingVSAssemblyEvent>(Text(names.join(u'/'))),
+                           make<AnswerObserver>(u"data", Callback<const Value&>(pane(), answered)));
 }
 
 }  // namespace fl

@@ -6,7 +6,7 @@ namespace fl {
 
 // Removes one object, or what is selected. Where others may depend on that, the server is asked first, and
 // then the user.
-class DeleteVSObjectAction : public DesignAction, public WSObserver
+class DeleteVSObjectAction : public DesignAction
 {
     CLASS_NAME(DeleteVSObjectAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteVSObjectAction")
 
@@ -19,13 +19,10 @@ public:
     Text mnemonic() const override;
     List<Text> getIDs() const override;
     void actionPerformed(Event* event = nullptr) override;
-    void notify(const Text& name, const Value& body) override;
 
 private:
     const Weak<VSObject> vsobj_;
     const bool isForSelection_;
-    // The sheet that was asked about: another may be in front when the answer comes.
-    Weak<EVPane> asked_;
 };
 
 }  // namespace fl

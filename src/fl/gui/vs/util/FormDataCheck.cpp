@@ -30,15 +30,11 @@ void ask(VSObject& view, const Ref<CheckFormDataEvent>& question, const Ref<Obje
         const Ref<ValueList> answer = data.list();
         if (!answer || answer->isEmpty())
             return declined();
-        // Whatever the user does next comes after this change.
         const Ref<SheetChanges> changes = pane ? pane->changes() : nullptr;
-        const Ref<Object> turn = changes ? changes->turn() : nullptr;
-        VSUtil::abandonFormData(answer->at(0).text() != u"dataNoChanged",
-                                [changes, turn, asking, proceed, declined](int choice) {
-                                    if (choice != Answer::YES)
-                                        return declined();
-                                    changes ? changes->goOn(proceed) : proceed();
-                                });
+        const Callback<> change = changes ? changes->inTurn(proceed) : proceed;
+        VSUtil::abandonFormData(
+            answer->at(0).text() != u"dataNoChanged",
+            [asking, change, declined](int choice) { choice == Answer::YES ? change() : declined(); });
     };
     pane->fireAssetEvent(question,
                          make<AnswerObserver>(u"data", Callback<const Value&>(&view, checked), declined));
