@@ -128,6 +128,26 @@ TEST_F(SlowAnswers, ADialogSendsOnceAndClosesWithItsAnswer)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(SlowAnswers, WhatGotNoAnswerIsMadeOnce)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    openProperties(u"Text1"_s);
+    author.write(u"Title"_s);
+    server.cutNext();
+    author.key(key::enter);
+    author.rest();
+    EXPECT_FALSE(author.shows(u"Cancel"_s));
+    ASSERT_TRUE(author.pane().getObject(u"Title"));
+
+    server.cutNext();
+    author.key('Z', {.ctrl = true});
+    author.rest();
+    // The object is still there: only the name was taken back.
+    EXPECT_TRUE(author.pane().getObject(u"Text1"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 TEST_F(SlowAnswers, ADialogCanBeTriedAgainAndIsClosedByNoOthersAnswer)
 {
     newViewsheet();
