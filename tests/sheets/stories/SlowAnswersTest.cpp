@@ -148,6 +148,21 @@ TEST_F(SlowAnswers, WhatGotNoAnswerIsMadeOnce)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(SlowAnswers, TheEndOfASessionIsToldOnce)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    author.click(u"Text1"_s);
+    server.endSessions();
+    heard.clear();
+    author.key('B', {.ctrl = true});
+    author.rest();
+    author.answerAlert(u"OK"_s);
+    author.rest();
+    EXPECT_FALSE(author.shows(u"OK"_s));
+    EXPECT_THAT(heard, ElementsAre(u"ChangeFormatEvent"));
+}
+
 TEST_F(SlowAnswers, ADialogCanBeTriedAgainAndIsClosedByNoOthersAnswer)
 {
     newViewsheet();
