@@ -7,6 +7,7 @@
 #include "fl/control/ws/event/RepositoryEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/FileFormatInfo.h"
+#include "fl/gui/designer/file/EntryActions.h"
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/CloseTabAction.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
@@ -371,10 +372,10 @@ void Host::openViewsheet(const Text& path)
         options_.viewsheet = path;
         return;
     }
-    const auto open =
-        make<OpenViewsheetEvent>(make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, path));
-    open->putNumber(u"propWidth", width() - (trees_ ? kSideWidth : 0));
-    context_->fireAssetEvent(open);
+    // It is as wide as the tabs, which may not have been laid out yet.
+    platform::validateNow(*this);
+    const auto entry = make<AssetEntry>(AssetEntry::GLOBAL_SCOPE, AssetEntry::VIEWSHEET, path);
+    make<OpenAction>(context_.get(), entry)->actionPerformed();
 }
 
 List<Text> Host::getIDs() const

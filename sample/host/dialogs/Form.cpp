@@ -158,7 +158,8 @@ void Form::confirm()
 void Form::addRow(const Text& label, const Ref<platform::Component>& control)
 {
     rows_->addElement(labelled(label, control));
-    if (!first_)
+    // On a choice, Enter would open its list instead of going on.
+    if (!first_ && !as<ComboBox2>(control))
         first_ = control;
 }
 

@@ -1,6 +1,7 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/ws/event/DialogEvents.h"
+#include "fl/data/AssetEntry.h"
 #include "fl/data/ws/CSVInfo.h"
 #include "fl/gui/designer/shell/WorksheetWizardContext.h"
 #include "fl/gui/designer/viewer/FileChooser.h"
@@ -12,6 +13,8 @@
 #include "platform/net/Http.h"
 #include "sample/host/dialogs/Dialogs.h"
 #include "sample/host/dialogs/Form.h"
+
+#include <QFileInfo>
 
 namespace host {
 
@@ -25,15 +28,17 @@ class ImportDialog : public Form
 {
     CLASS_NAME(ImportDialog, Form, "quorvane.sample.ImportDialog")
 
-    // After the import, the wizard goes on to save the worksheet.
+    // After the import, the wizard goes on to save the worksheet, by the name of the file.
     void notify(const Text& name, const Value& body) override
     {
         const auto sheet = property(u"context").object<WSPane>();
         const Ref<AnalyzerContext> context = sheet ? sheet->getAnalyzerContext() : nullptr;
         Form::notify(name, body);
         auto* wizard = as<WorksheetWizardContext>(context);
-        if (wizard && name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
-            wizard->showSaveWorksheetDialog();
+        if (!wizard || name != ZandleConstants::LEVEL_MESSAGE || !looseEquals(body, ZandleConstants::OK))
+            return;
+        sheet->getEntry()->setAlias(Text(QFileInfo(name_.string()).completeBaseName()));
+        wizard->showSaveWorksheetDialog();
     }
 
     void fill() override
@@ -69,6 +74,7 @@ class ImportDialog : public Form
         FileChooser::choose(u"Upload File", u"*.xlsx;*.csv;*.tsv;*.txt",
                             {this, [this](const Text& name, const QByteArray& content) {
                                  content_ = content;
+                                 name_ = name;
                                  if (file_)
                                      file_->setLabel(name);
                              }});
@@ -83,6 +89,7 @@ class ImportDialog : public Form
         post(make<ImportCSVOverEvent>(property(u"tname").text(), sheet->getID(), options));
     }
 
+    Text name_;
     QByteArray content_;
     Weak<Button2> file_;
     Weak<CheckBox2> hasNames_;

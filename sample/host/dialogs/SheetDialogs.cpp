@@ -105,7 +105,8 @@ protected:
     {
         sheet_ = dynamic_cast<Object*>(&sheet);
         name_ = addRow<TextInput2>(u"Name");
-        name_->setText(sheet.getEntry()->getName());
+        const AssetEntry& entry = *sheet.getEntry();
+        name_->setText(entry.getAlias().isFilled() ? entry.getAlias() : entry.getName());
         addEntryChoice(u"Folder", *sheet.getAnalyzerContext(), isFolder);
     }
     virtual Ref<AssetEvent> saveEvent(GridContext& sheet, const Text& name, const Value& folder) const = 0;

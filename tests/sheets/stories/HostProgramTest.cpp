@@ -68,6 +68,26 @@ TEST(DesktopViewer, OpensTheSampleDashboards)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// A sheet that is designed has a size of its own.
+TEST(Host, OpensItsFirstViewsheetInTheSizeOfTheTabs)
+{
+    Sample server;
+    QStringList asked;
+    server.heard = [&](const sample::Event& event) {
+        if (event.name() == u"OpenViewsheetEvent")
+            asked = {event.text("viewer"), event.text("propWidth"), event.text("propHeight")};
+    };
+    {
+        Author viewer(server, {.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"});
+        viewer.rest();
+        EXPECT_THAT(asked, ElementsAre(u"true", u"1440", QString::number(viewer.pane().getScaleHeight())));
+    }
+    Author designer(server, {.viewsheet = u"Company Overview"});
+    designer.rest();
+    designer.harness.save(u"designer-running"_s);
+    EXPECT_THAT(asked, ElementsAre(u"false", u"", u""));
+}
+
 TEST(DesktopViewer, AsksForVariablesAndClosesWithoutThem)
 {
     Sample server;
@@ -177,20 +197,20 @@ TEST(Wizard, MakesADashboardOfAFile)
 
     Author wizard(server, {.kind = Host::Kind::wizard});
     wizard.harness.save(u"wizard-1"_s);
-    wizard.click(u"OK"_s);
+    wizard.key(platform::key::enter);
     wizard.harness.save(u"wizard-2-file"_s);
     wizard.click(u"Choose ..."_s);
     wizard.click(u"Costs.csv"_s);
     wizard.harness.save(u"wizard-3-choosing"_s);
     wizard.click(u"Open"_s);
     wizard.click(u"OK"_s);
-    wizard.write(u"Costs"_s);
     wizard.harness.save(u"wizard-4-saving"_s);
-    wizard.click(u"OK"_s);
+    wizard.key(platform::key::enter);
     wizard.step(1000);
     wizard.harness.save(u"wizard-5-dashboard"_s);
     ASSERT_EQ(wizard.tabTitles().size(), 1);
     EXPECT_TRUE(wizard.hasRow(u"Cost"_s));
+    EXPECT_TRUE(wizard.shows(u"Global Worksheet/Costs"_s));
     EXPECT_THAT(server.errors, IsEmpty());
 }
 

@@ -135,7 +135,8 @@ void TabbedViewContext::openSheet(const Ref<AssetEntry>& entry)
 
 void TabbedViewContext::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    if (tabs_ && tabs_->width() > 0 && as<OpenViewsheetEvent>(event) && !event->getObject(u"propWidth")) {
+    // A sheet that is opened for designing has a size of its own.
+    if (isViewer() && tabs_ && tabs_->width() > 0 && as<OpenViewsheetEvent>(event)) {
         const platform::Size room = tabs_->pageSize(tabs_->getTabCount() > 0);
         event->putNumber(u"propWidth", room.width);
         event->putNumber(u"propHeight", room.height - PreviewBar::HEIGHT);
