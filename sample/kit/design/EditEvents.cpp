@@ -27,22 +27,27 @@ QStringList namedIn(const Event& event)
     QStringList names = {event.object("info").child(u"absoluteName").text};
     for (const char* key : {"name", "names", "tname", "moved", "tableName"})
         names << event.text(key).split(u'/');
+    for (const Element& nested : event.nested())
+        names << namedIn(Event(nested));
     return names;
 }
 
-// Runs an edit of a design. If it is refused, nothing stays of it.
-template <void (*edit)(const Exchange&, Sheet&)>
-void editing(const Exchange& x)
+using Edit = void (*)(const Exchange&, Sheet&);
+const QHash<QString, Edit>& edits();
+
+// Edits a design, which is one step, also when the message has several events. If any of them is refused,
+// nothing stays of it.
+void edit(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
     try {
-        edit(x, sheet);
+        edits()[x.event.kind()](x, sheet);
+        fitContainers(sheet);
     } catch (const Fault&) {
         sheet.step(0);
         showDraft(x, namedIn(x.event));
         throw;
     }
-    fitContainers(sheet);
     sheet.remember();
     showDraft(x, namedIn(x.event));
     x.answer.add(message(Level::Ok));
@@ -236,6 +241,7 @@ void lock(const Exchange& x, Sheet& sheet)
 // ---- Copies.
 
 // Pastes objects with everything that they contain. They keep their columns if this sheet has the same table.
+// What was cut from this sheet moves.
 void paste(const Exchange& x, Sheet& sheet)
 {
     static const QRegularExpression number(u"\\d*$"_s);
@@ -255,6 +261,16 @@ void paste(const Exchange& x, Sheet& sheet)
         copies.push_back(object);
         all |= placeOf(object);
     }
+    const QPoint offset = cornerOf(x.event) - all.topLeft();
+    if (x.event.isOn("cut") && from.id == x.id) {
+        QStringList moved;
+        for (const Object& object : copies) {
+            if (!copied.contains(object.get("in")))
+                takeOut(sheet.object(object.name));
+            moved << object.name;
+        }
+        return moveBy(sheet, moved, offset);
+    }
     QHash<QString, QString> names;
     for (Object& copy : copies) {
         const QString name = numberedName(sheet, QString(copy.name).remove(number));
@@ -262,7 +278,7 @@ void paste(const Exchange& x, Sheet& sheet)
         names[copy.name] = name;
         copy.name = name;
         copy.set("in", names.value(copy.get("in")));
-        setPlace(copy, placeOf(copy).translated(cornerOf(x.event) - all.topLeft()));
+        setPlace(copy, placeOf(copy).translated(offset));
         sheet.objects.push_back(copy);
     }
 }
@@ -457,6 +473,48 @@ void redo(const Exchange& x, Sheet& sheet)
     sheet.step(1);
 }
 
+void editEach(const Exchange& x, Sheet& sheet)
+{
+    for (const Element& nested : x.event.nested()) {
+        const Event event(nested);
+        const Edit change = edits().value(event.kind());
+        if (!change)
+            refuse(x, event.name());
+        change({event, x.store, x.session, x.answer, x.id}, sheet);
+        fitContainers(sheet);
+    }
+}
+
+const QHash<QString, Edit>& edits()
+{
+    static const QHash<QString, Edit> all{{u"Multi"_s, editEach},
+                                          {u"DragVSAsset"_s, drop},
+                                          {u"NewText"_s, type},
+                                          {u"MoveVSAssembly"_s, move},
+                                          {u"ResizeVSAssembly"_s, resize},
+                                          {u"ResizeLineVSAssembly"_s, takeInfo},
+                                          {u"VSLayout"_s, layOut},
+                                          {u"AdhocFilter"_s, addFilter},
+                                          {u"ChangeVSTab"_s, changeTab},
+                                          {u"ChangeLayerIndex"_s, changeLayer},
+                                          {u"ChangeLock"_s, lock},
+                                          {u"CopyVSAssembly"_s, paste},
+                                          {u"EditPropertyOver"_s, takeInfo},
+                                          {u"ApplyVSAssemblyInfo"_s, takeInfo},
+                                          {u"ChangeChartData"_s, takeInfo},
+                                          {u"ChangeChartAesthetic"_s, takeInfo},
+                                          {u"DeleteVSColumn"_s, removeColumns},
+                                          {u"ConvertCSComponent"_s, convert},
+                                          {u"ConvertToCalcTable"_s, convertToFreehand},
+                                          {u"RenameVSAssembly"_s, takeName},
+                                          {u"ChangeFormat"_s, format},
+                                          {u"GroupVSAssembly"_s, group},
+                                          {u"RemoveVSAssembly"_s, remove},
+                                          {u"VSUndo"_s, undo},
+                                          {u"VSRedo"_s, redo}};
+    return all;
+}
+
 }  // namespace
 
 Handlers previewHandlers()
@@ -466,36 +524,14 @@ Handlers previewHandlers()
 
 Handlers editHandlers()
 {
-    return {{u"DragVSAsset"_s, editing<drop>},
-            {u"NewText"_s, editing<type>},
-            {u"MoveVSAssembly"_s, editing<move>},
-            {u"ResizeVSAssembly"_s, editing<resize>},
-            {u"ResizeLineVSAssembly"_s, editing<takeInfo>},
-            {u"VSLayout"_s, editing<layOut>},
-            {u"AdhocFilter"_s, editing<addFilter>},
-            {u"ChangeVSTab"_s, editing<changeTab>},
-            {u"ChangeLayerIndex"_s, editing<changeLayer>},
-            {u"ChangeLock"_s, editing<lock>},
-            {u"CopyVSAssembly"_s, editing<paste>},
-            {u"EditPropertyOver"_s, editing<takeInfo>},
-            {u"ApplyVSAssemblyInfo"_s, editing<takeInfo>},
-            {u"ChangeChartData"_s, editing<takeInfo>},
-            {u"ChangeChartAesthetic"_s, editing<takeInfo>},
-            {u"DeleteVSColumn"_s, editing<removeColumns>},
-            {u"ConvertCSComponent"_s, editing<convert>},
-            {u"ConvertToCalcTable"_s, editing<convertToFreehand>},
-            {u"RenameVSAssembly"_s, editing<takeName>},
-            {u"ChangeFormat"_s, editing<format>},
-            {u"GroupVSAssembly"_s, editing<group>},
-            {u"CheckDuplicateName"_s, checkGroupName},
-            {u"RemoveVSAssembly"_s, editing<remove>},
-            // Objects never depend on each other here.
-            {u"GetDependingVSAssembly"_s,
-             [](const Exchange& x) {
-                 x.answer.add(sheetCommand("GetDependingVSAssembly", {{"__ID__", x.id}, {"names", ""}}));
-             }},
-            {u"VSUndo"_s, editing<undo>},
-            {u"VSRedo"_s, editing<redo>}};
+    Handlers all{{u"CheckDuplicateName"_s, checkGroupName},
+                 // Objects never depend on each other here.
+                 {u"GetDependingVSAssembly"_s, [](const Exchange& x) {
+                      x.answer.add(sheetCommand("GetDependingVSAssembly", {{"__ID__", x.id}, {"names", ""}}));
+                  }}};
+    for (const QString& name : edits().keys())
+        all[name] = edit;
+    return all;
 }
 
 }  // namespace sample

@@ -10,8 +10,8 @@ namespace {
 
 void serveEach(const Exchange& x)
 {
-    for (int i = 0; i < x.event.number("len"); ++i)
-        x.serveNested(x.event.object(u"event_%1"_s.arg(i)));
+    for (const Element& nested : x.event.nested())
+        x.serveNested(nested);
 }
 
 Handlers joined(std::initializer_list<Handlers> own)
@@ -40,7 +40,7 @@ void serve(const Exchange& x)
                                                                    : viewing;
     if (!x.event.name().contains(u"Event"))
         throw Fault{u"The request is damaged."_s};
-    const auto handler = handlers.value(x.event.name().remove(u"Event"_s));
+    const auto handler = handlers.value(x.event.kind());
     if (!handler)
         refuse(x);
     handler(x);

@@ -20,6 +20,14 @@ bool Event::wantsBinary() const
     return names.contains(name());
 }
 
+std::vector<Element> Event::nested() const
+{
+    std::vector<Element> events;
+    while (!object(u"event_%1"_s.arg(events.size())).name.isEmpty())
+        events.push_back(object(u"event_%1"_s.arg(events.size())));
+    return events;
+}
+
 int Event::number(const Word& key, int otherwise) const
 {
     return wholeNumber(text(key), otherwise);

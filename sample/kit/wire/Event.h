@@ -12,7 +12,11 @@ public:
 
     // The last part of its class, such as "GetPortalListEvent".
     QString name() const { return xml.attribute(u"class").section(u'.', -1); }
+    // The same without the ending "Event".
+    QString kind() const { return name().remove(QStringLiteral("Event")); }
     bool wantsBinary() const;
+    // The events that a message of several ones holds.
+    std::vector<Element> nested() const;
 
     // When a key is missing, these return an empty text, an element without a name, or `otherwise`.
     QString text(const Word& key) const { return value(key).text; }

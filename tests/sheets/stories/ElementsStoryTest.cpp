@@ -331,6 +331,37 @@ TEST_F(Elements, AreArrangedInTabsAndContainersConvertedCopiedAndRemoved)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(Elements, WhatIsCutMovesAndLeavingATabIsOneStep)
+{
+    begin();
+    author.drag(author.onRow(u"Text"_s), author.inCell(0, 1));
+    author.drag(author.onRow(u"Table"_s), author.inCell(4, 1));
+    author.drag(author.onRow(u"Crosstab"_s), author.inCell(4, 4));
+    author.click(u"OK"_s);
+    const auto tabOf = [&](const QString& name) { return author.view(name).getContainer(); };
+    ASSERT_TRUE(tabOf(u"Crosstab1"_s));
+    const std::size_t count = author.pane().getObjects().size();
+
+    author.click(within(u"Crosstab1"_s, 30, 80));
+    author.drag(within(u"Crosstab1"_s, 24, 0), author.inCell(10, 8));
+    author.harness.save(u"elements-cut-1-left"_s);
+    EXPECT_FALSE(tabOf(u"Crosstab1"_s));
+    author.click(u"Undo"_s);
+    author.harness.save(u"elements-cut-2-back"_s);
+    EXPECT_TRUE(tabOf(u"Crosstab1"_s) && tabOf(u"Table1"_s));
+
+    author.click(u"Text1"_s);
+    author.key('X', {.ctrl = true});
+    author.click(author.inCell(1, 12));
+    author.key('V', {.ctrl = true});
+    author.harness.save(u"elements-cut-3-moved"_s);
+    EXPECT_EQ(author.pane().getObjects().size(), count);
+    EXPECT_EQ(author.view(u"Text1"_s).getGridPosition(), fl::Position(1, 12));
+    author.click(u"Undo"_s);
+    EXPECT_EQ(author.view(u"Text1"_s).getGridPosition(), fl::Position(0, 1));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 // The formats reach down to the labels of an axis.
 TEST_F(Elements, AChartIsFormatted)
 {
