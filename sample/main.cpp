@@ -1,4 +1,5 @@
 #include "sample/kit/SampleServer.h"
+#include "sample/kit/wire/Fault.h"
 
 #include <cstdio>
 
@@ -20,6 +21,7 @@ int main(int argc, char** argv)
         {u"port"_s, u"Listen at this port."_s, u"number"_s, u"8090"_s},
         {u"folder"_s, u"Answer from the files of this folder."_s, u"path"_s,
          QString::fromUtf8(SAMPLE_FOLDER)},
+        {u"saved"_s, u"Keep in this file what users save."_s, u"path"_s},
         {u"login"_s, u"Ask for a name and a password (see users.txt)."_s},
         {u"slow"_s, u"Wait before each answer."_s, u"milliseconds"_s, u"0"_s},
         {u"drop"_s, u"Leave the first requests without an answer."_s, u"number"_s, u"0"_s},
@@ -58,6 +60,13 @@ int main(int argc, char** argv)
 
     if (!server.listen(arguments.value(u"port"_s).toUShort())) {
         std::fputs("The port is taken; name another one with --port.\n", stderr);
+        return 1;
+    }
+    try {
+        if (arguments.isSet(u"saved"_s))
+            server.keepIn(arguments.value(u"saved"_s));
+    } catch (const sample::Fault& fault) {
+        std::fprintf(stderr, "%s\n", fault.text.toUtf8().constData());
         return 1;
     }
     std::printf("Listening at %s\n", server.address().toUtf8().constData());

@@ -19,6 +19,9 @@ public:
 
     // False when the port is already in use. With port 0, a free one is chosen.
     bool listen(quint16 port = 0) { return http_.listen(port); }
+    // Takes up what was saved into this file, and saves there from now on. Throws a `Fault` when that isn't
+    // possible. Without a file, all of it is lost in the end.
+    void keepIn(const QString& file) { store_.keepIn(file); }
     // The address to enter in the client.
     QString address() const;
 
@@ -56,6 +59,7 @@ public:
 private:
     struct Call;
 
+    void tell(const QString& line) const;
     void serve(const HttpRequest& request, const HttpReply& reply);
     HttpAnswer answer(const Call& call);
     HttpAnswer logIn(const Call& call);

@@ -175,13 +175,13 @@ Element refOf(const Table& table, const Column& column)
 
 Element entryOf(const Worksheet& sheet)
 {
-    return assetEntry(sheet.isNamed ? Scope::Global : Scope::Temporary, Asset::Worksheet, sheet.path);
+    return assetEntry(sheet.isNamed() ? Scope::Global : Scope::Temporary, Asset::Worksheet, sheet.path);
 }
 
 void showGrid(Answer& answer, const Worksheet& sheet, bool asksForFile)
 {
     Element grid = baseCommand("InitGrid", {{"initing", true},
-                                            {"editable", sheet.isNamed},
+                                            {"editable", sheet.isNamed()},
                                             {"uploadFile", asksForFile},
                                             {"__permission__", kNoQueries}});
     put(grid, "entry", entryOf(sheet));

@@ -204,7 +204,7 @@ Source stored(Database& data, const Tables& tables, const Table& table, const QS
     QStringList declared;
     for (const Field& field : listing.fields)
         declared << field.sql + u' ' + field.format;
-    data.runAll({{u"CREATE TABLE %1 (%2)"_s.arg(as, declared.join(u", "_s))},
+    data.runAll({{u"CREATE TABLE saved.%1 (%2)"_s.arg(as, declared.join(u", "_s))},
                  {u"INSERT INTO %1 %2"_s.arg(as, rows.sql), rows.values}});
     return {table.name, as, listing.fields};
 }

@@ -119,8 +119,9 @@ struct Worksheet
 {
     QString id;
     QString path;
-    // Until it is saved for the first time, the path is only a title.
-    bool isNamed = false;
+    // What this author knows to be saved under its path. Until it is saved for the first time, the path is
+    // only a title.
+    QByteArray saved = {};
     Tables tables = {};
 
     // Earlier and later states of the tables. The one at `point` is the present one.
@@ -133,6 +134,7 @@ struct Worksheet
     // The file that was uploaded last for one of its tables.
     QByteArray upload = {};
 
+    bool isNamed() const { return !saved.isEmpty(); }
     Table& table(const QString& name) { return tables[&tableOf(tables, name) - tables.constData()]; }
     // The given name, with a number if there already is a table of that name.
     QString freeName(const QString& name) const;

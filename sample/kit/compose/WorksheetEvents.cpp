@@ -22,10 +22,10 @@ QPoint onGrid(QPoint cell)
 
 // ---- Its life.
 
-void open(const Exchange& x, const QString& path, bool isNamed)
+void open(const Exchange& x, const QString& path)
 {
     const QString id = u"worksheet-%1"_s.arg(++x.store.sheetsOpened);
-    const Worksheet opened{id, path, isNamed, isNamed ? x.store.worksheets[path] : Tables()};
+    const Worksheet opened{id, path, contentAt(path, x.store.worksheets), x.store.worksheets.value(path)};
     Worksheet& sheet = x.session.worksheets.emplace(id, opened).first->second;
     showGrid(x.answer, sheet, x.event.isOn("uploadFile"));
     showBoxes(x.answer, sheet);
@@ -35,7 +35,7 @@ void create(const Exchange& x)
 {
     if (x.event.isOn("newSqlQuery"))
         refuse(x, u"queries"_s);
-    open(x, untitled(x.store), false);
+    open(x, untitled(x.store));
 }
 
 void openSaved(const Exchange& x)
@@ -43,19 +43,21 @@ void openSaved(const Exchange& x)
     const QString path = pathOf(x.event.object("entry"));
     if (!x.store.worksheets.contains(path))
         throw Fault{u"There is no worksheet %1."_s.arg(path)};
-    open(x, path, true);
+    open(x, path);
 }
 
 void save(const Exchange& x)
 {
     Worksheet& sheet = worksheetOf(x, x.id);
-    const QString path = pathToSave(x, sheet.path, sheet.isNamed);
-    if (x.store.worksheets.contains(path) && !(sheet.isNamed && path == sheet.path) && asksToReplace(x, path))
+    const QString path = pathToSave(x, sheet.path, sheet.isNamed());
+    if (asksToReplace(x, path, contentAt(path, x.store.worksheets),
+                      path == sheet.path ? sheet.saved : QByteArray()))
         return;
 
     x.store.worksheets[path] = sheet.tables;
+    x.store.keep();
     sheet.path = path;
-    sheet.isNamed = true;
+    sheet.saved = contentAt(path, x.store.worksheets);
     sheet.savedPoint = sheet.point;
     x.answer.setPoints(sheet.history.size(), sheet.point, sheet.savedPoint);
     showSaved(x, entryOf(sheet), baseCommand("CloseWorksheet", {{"__ID__", x.id}}), x.event.isOn("closeWS"),

@@ -28,8 +28,11 @@ struct SavedDesign
 struct Draft
 {
     Design design;
-    // Until it is saved for the first time, the path is only a title.
-    bool isNamed = false;
+    // What this author knows to be saved under its path. Until it is saved for the first time, the path is
+    // only a title.
+    QByteArray saved = {};
+
+    bool isNamed() const { return !saved.isEmpty(); }
 };
 
 // The kinds of screens that there are layouts for, and what a new sheet has: an empty layout for each, and

@@ -18,8 +18,8 @@ constexpr QSize kGrid{60, 100};
 
 Element entryOf(const Sheet& sheet, const Draft& draft)
 {
-    return draft.isNamed ? assetEntryOf(sheet.path, sheet.user)
-                         : assetEntry(Scope::Temporary, Asset::Viewsheet, sheet.path);
+    return draft.isNamed() ? assetEntryOf(sheet.path, sheet.user)
+                           : assetEntry(Scope::Temporary, Asset::Viewsheet, sheet.path);
 }
 
 Sheet sheetOf(const Exchange& x, const QString& id, const QString& path, const Objects& objects)
@@ -39,7 +39,8 @@ void edit(const Exchange& x, const QString& path, const Objects& objects, const 
     x.session.drafts[id] = draft;
 
     Element grid = baseCommand(
-        "InitGrid", {{"initing", true}, {"editable", draft.isNamed}, {"__permission__", "Viewsheet_Write"}});
+        "InitGrid",
+        {{"initing", true}, {"editable", draft.isNamed()}, {"__permission__", "Viewsheet_Write"}});
     put(grid, "entry", entryOf(sheet, draft));
     x.answer.add(withGrid(grid, id, kGrid, {kColumnWidth, kRowHeight}));
 
@@ -100,18 +101,20 @@ void save(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
     Draft& draft = draftOf(x);
-    const QString path = pathToSave(x, sheet.path, draft.isNamed);
+    const QString path = pathToSave(x, sheet.path, draft.isNamed());
     if (x.store.repository.isFolder(path) || !x.store.repository.fileOf(path).isEmpty())
         throw Fault{u"%1 lies on the server's disk, and can't be replaced."_s.arg(path)};
-    if (x.store.viewsheets.contains(path) && !(draft.isNamed && path == sheet.path) && asksToReplace(x, path))
+    if (asksToReplace(x, path, contentAt(path, x.store.viewsheets),
+                      path == sheet.path ? draft.saved : QByteArray()))
         return;
 
     if (const Element& layouts = x.event.object("layoutInfo"); !layouts.name.isEmpty())
         draft.design.layouts = layouts;
     x.store.viewsheets[path] = {draft.design, sheet.objects};
     x.store.repository.addSaved(path);
+    x.store.keep();
     sheet.path = path;
-    draft.isNamed = true;
+    draft.saved = contentAt(path, x.store.viewsheets);
     sheet.savedPoint = sheet.point;
     showPoints(x.answer, sheet);
     showSaved(x, entryOf(sheet, draft), sheetCommand("CloseViewsheet", {{"__ID__", x.id}}),
@@ -236,7 +239,7 @@ bool opensDesign(const Exchange& x, const QString& path)
         return false;
     const auto& [design, objects] = x.store.viewsheets[path];
     if (isAuthor(x.event)) {
-        edit(x, path, objects, {design, true});
+        edit(x, path, objects, {design, contentAt(path, x.store.viewsheets)});
         return true;
     }
     // The layout belongs to the device, and stays the same when that is turned.

@@ -141,7 +141,11 @@ QString checkedName(const QString& name)
 
 QString untitled(Store& store)
 {
-    return u"Untitled-%1"_s.arg(++store.sheetsMade);
+    QString name;
+    do
+        name = u"Untitled-%1"_s.arg(++store.sheetsMade);
+    while (store.worksheets.contains(name) || store.viewsheets.contains(name));
+    return name;
 }
 
 QString pathToSave(const Exchange& x, const QString& path, bool isNamed)
@@ -159,12 +163,13 @@ QString pathToSave(const Exchange& x, const QString& path, bool isNamed)
     return folder == u"/" ? name : folder + u'/' + name;
 }
 
-bool asksToReplace(const Exchange& x, const QString& path)
+bool asksToReplace(const Exchange& x, const QString& path, const QByteArray& saved, const QByteArray& known)
 {
-    if (x.event.isOn("confirmed"))
+    if (saved.isEmpty() || saved == known || x.event.isOn("confirmed"))
         return false;
-    x.answer.add(message(Level::Question, u"%1 exists already. Replace it?"_s.arg(path))
-                     .add(element("events").add(x.event.xml)));
+    const QString reason = known.isEmpty() ? u"%1 exists already. Replace it?"_s
+                                           : u"Somebody else has saved %1 since you opened it. Replace it?"_s;
+    x.answer.add(message(Level::Question, reason.arg(path)).add(element("events").add(x.event.xml)));
     return true;
 }
 

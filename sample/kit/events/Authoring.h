@@ -22,8 +22,10 @@ Handlers repositoryHandlers();
 // Where the event wants its sheet to be saved: under the name that it brings, otherwise under `path`. Throws
 // when that isn't possible.
 QString pathToSave(const Exchange& exchange, const QString& path, bool isNamed);
-// Asks whether to replace an existing sheet, unless the user has confirmed it already. True when it asks.
-bool asksToReplace(const Exchange& exchange, const QString& path);
+// Asks whether to replace what is saved under the path, if anything is. That isn't necessary when it is still
+// what the user has opened or saved there, or when the user has confirmed it already. True when it asks.
+bool asksToReplace(const Exchange& exchange, const QString& path, const QByteArray& saved,
+                   const QByteArray& known);
 // After saving, the sheet continues under that entry, or is closed by the command, which may also open it
 // again.
 void showSaved(const Exchange& exchange, const Element& entry, Element closing, bool closes, bool opens);

@@ -159,6 +159,7 @@ void editBookmark(const Exchange& x)
     } else {
         change(x, action, named());
     }
+    x.store.keep();
     if (!x.event.object("event").name.isEmpty())
         x.serveNested(x.event.object("event"));
     else

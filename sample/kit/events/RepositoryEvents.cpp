@@ -56,6 +56,7 @@ void relocate(const Exchange& x, const Element& entry, const QString& newPath)
 
 void finish(const Exchange& x)
 {
+    x.store.keep();
     showTree(x);
     x.answer.add(message(Level::Ok));
 }

@@ -55,6 +55,10 @@ struct Receipt
     QMap<QString, QString> texts;
 };
 
+// The content of a saved sheet; empty when there is none under that path.
+QByteArray contentAt(const QString& path, const QMap<QString, Tables>& worksheets);
+QByteArray contentAt(const QString& path, const QMap<QString, SavedDesign>& viewsheets);
+
 // The data that is shared by all sessions.
 struct Store
 {
@@ -62,6 +66,11 @@ struct Store
 
     // Stores a receipt and writes it to the log.
     void receive(const Word& kind, Words texts);
+    // Writes what has been saved into the file that was named.
+    void keep();
+    // Takes up what was saved into this file, and goes on with it. Throws when it is no such file, or when
+    // another server uses it.
+    void keepIn(const QString& file);
     // The names of all users. When nobody has to log in, everybody is "admin".
     QStringList users() const;
 

@@ -88,6 +88,7 @@ Database::Database(const QString& folder) : folder_(folder), connection_(nullptr
     sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
     sqlite3_create_function(connection, "noise", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, noise,
                             nullptr, nullptr);
+    keepIn(u":memory:"_s, 0);
 }
 
 Rows Database::run(const Query& query)
@@ -128,6 +129,30 @@ void Database::runAll(const QList<Query>& queries)
         throw;
     }
     run({u"COMMIT"_s});
+}
+
+void Database::keep(const QByteArray& bytes)
+{
+    // The data stays the same, and so does its version.
+    const Statement statement = prepare(u"REPLACE INTO saved.sheets VALUES (1, ?)"_s);
+    bindValue(statement.get(), 1, QString::fromLatin1(bytes.toBase64()));
+    if (sqlite3_step(statement.get()) != SQLITE_DONE)
+        throw Fault{u"Nothing can be saved: %1."_s.arg(lastError())};
+}
+
+QByteArray Database::keepIn(const QString& file, int form)
+{
+    recent_.clear();
+    sqlite3_exec(connection_.get(), "DETACH saved", nullptr, nullptr, nullptr);
+    run({u"ATTACH ? AS saved"_s, {file}});
+    run({u"PRAGMA saved.locking_mode = EXCLUSIVE"_s});
+    const int found = valueOf({u"PRAGMA saved.user_version"_s}).toInt();
+    if (found != 0 && found != form)
+        throw Fault{u"%1 was written by another version of this server."_s.arg(file)};
+    // Writing takes the lock.
+    run({u"PRAGMA saved.user_version = %1"_s.arg(form)});
+    run({u"CREATE TABLE IF NOT EXISTS saved.sheets (id INTEGER PRIMARY KEY, bytes TEXT)"_s});
+    return QByteArray::fromBase64(valueOf({u"SELECT bytes FROM saved.sheets"_s}).toString().toLatin1());
 }
 
 Database::Statement Database::prepare(const QString& sql)

@@ -39,6 +39,11 @@ public:
     QVariant valueOf(const Query& query) { return run(query).value(0).value(0); }
     // Runs either all queries or none.
     void runAll(const QList<Query>& queries);
+    // Keeps these bytes, and all tables of the schema "saved", in the file that was named.
+    void keep(const QByteArray& bytes);
+    // Names it, and gives the bytes that it has. Only one program can use it at a time. Throws when it was
+    // written in another form.
+    QByteArray keepIn(const QString& file, int form);
     // Increases with each change of the data.
     int version() const { return version_; }
 

@@ -43,7 +43,7 @@ QStringList Repository::pathsIn(const QString& path) const
     QStringList paths;
     for (const QString& name : QDir(onDisk(path)).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
         paths << before + name;
-    for (const QString& saved : saved_.keys()) {
+    for (const QString& saved : saved.keys()) {
         if (saved == before + saved.section(u'/', -1))
             paths << saved;
     }
@@ -92,12 +92,12 @@ Element Repository::entry(const QString& path, const QString& user) const
 
 bool Repository::isDashboard(const QString& path) const
 {
-    return saved_.value(path, Saved::Folder) == Saved::Dashboard || !fileOf(path).isEmpty();
+    return saved.value(path, Saved::Folder) == Saved::Dashboard || !fileOf(path).isEmpty();
 }
 
 bool Repository::isFolder(const QString& path) const
 {
-    return (saved_.contains(path) || isOnDisk(path)) && !isDashboard(path);
+    return (saved.contains(path) || isOnDisk(path)) && !isDashboard(path);
 }
 
 bool Repository::isOnDisk(const QString& path) const

@@ -43,9 +43,13 @@ public:
     // Whether it is a file on the server's disk, which authors can't change.
     bool isOnDisk(const QString& path) const;
     // Adds a dashboard or a folder that was created by an author.
-    void addSaved(const QString& path) { saved_.insert(path, Saved::Dashboard); }
-    void addFolder(const QString& path) { saved_.insert(path, Saved::Folder); }
-    void move(const QString& path, const QString& newPath) { movePaths(saved_, path, newPath); }
+    void addSaved(const QString& path) { saved.insert(path, Saved::Dashboard); }
+    void addFolder(const QString& path) { saved.insert(path, Saved::Folder); }
+    void move(const QString& path, const QString& newPath) { movePaths(saved, path, newPath); }
+
+    // What was added.
+    enum class Saved { Dashboard, Folder };
+    QMap<QString, Saved> saved;
 
 private:
     Element entry(const QString& path, const QString& user) const;
@@ -53,8 +57,6 @@ private:
     QString onDisk(const QString& path) const;
 
     QString root_;
-    enum class Saved { Dashboard, Folder };
-    QMap<QString, Saved> saved_;
 };
 
 // How the client identifies the sheet of a path: by a text, and by an entry.
