@@ -37,6 +37,17 @@ QString scrambled(const QString& password, const QByteArray& table)
     return u"\\pwd"_s + QString::fromLatin1(bytes.toHex());
 }
 
+// Whether a page of another site sends it. Browsers name the site with whatever such a page posts, and with
+// anything at all tell that it comes from elsewhere. A site whose name has been pointed to this machine
+// gives itself away by that name.
+bool isForeign(const HttpRequest& request)
+{
+    const QString host = QUrl(u"http://"_s + QString::fromLatin1(request.header("Host"))).host();
+    const QByteArray site = request.header("Sec-Fetch-Site");
+    return !QStringList{u"127.0.0.1"_s, u"localhost"_s, u"::1"_s}.contains(host) ||
+           !request.header("Origin").isEmpty() || site == "cross-site" || site == "same-site";
+}
+
 }  // namespace
 
 // A request that has been parsed.
@@ -86,12 +97,17 @@ SampleServer::SampleServer(const QString& folder)
       store_(folder),
       http_([this](const auto& request, const auto& reply) { serve(request, reply); })
 {
-    store_.log = [this](const QString& line) { log(line); };
+    store_.log = [this](const QString& line) { tell(line); };
     // The texts in pictures stand next to the client's own, and look best in the same font.
     if (!QFontDatabase::hasFamily(u"Roboto"_s)) {
         for (const QString& weight : {u"Regular"_s, u"Bold"_s})
             QFontDatabase::addApplicationFont(folder + u"/../assets/fonts/Roboto-%1.ttf"_s.arg(weight));
     }
+}
+
+void SampleServer::tell(const QString& line) const
+{
+    log(printable(line));
 }
 
 QString SampleServer::address() const
@@ -105,6 +121,10 @@ void SampleServer::serve(const HttpRequest& request, const HttpReply& reply)
         --drops_;
         reply.drop();
         return;
+    }
+    if (isForeign(request)) {
+        tell(u"refused: a page of another site"_s);
+        return reply.send({.status = 403});
     }
     const Call call(request);
     const HttpAnswer answer = cuts_ > 0 ? cutAnswer(call) : this->answer(call);
@@ -172,7 +192,7 @@ HttpAnswer SampleServer::answer(const Call& call)
         return {.body = answerEvent(call)};
     if (handler == u"viewsheetweb")
         return answerTransfer(call);
-    log(handler + u' ' + call.operation);
+    tell(handler + u' ' + call.operation);
     if (handler == u"checkSecurity")
         return {.body = reply(securityCheck())};
     if (handler == u"flash" && call.operation == u"getCatalog") {
@@ -191,7 +211,7 @@ HttpAnswer SampleServer::answer(const Call& call)
         return {.body = reply()};
     }
     if (handler == u"adhoc" && call.operation == u"debug") {
-        log(QUrl::fromPercentEncoding(call.message.child(u"body").child(u"msg").text.toUtf8()));
+        tell(QUrl::fromPercentEncoding(call.message.child(u"body").child(u"msg").text.toUtf8()));
         return {.body = reply()};
     }
     return {.status = 404};
@@ -234,10 +254,10 @@ QByteArray SampleServer::answerEvent(const Call& call)
 {
     const Event event(call.message.child(u"body").firstChild());
     if (event.name().isEmpty()) {
-        log(u"error: a damaged request"_s);
+        tell(u"error: a damaged request"_s);
         return failure(u"The request is damaged."_s);
     }
-    log(event.name());
+    tell(event.name());
     heard(event);
     const auto session = sessions_.find(call.session);
     if (session == sessions_.end()) {
@@ -250,7 +270,7 @@ QByteArray SampleServer::answerEvent(const Call& call)
 HttpAnswer SampleServer::answerTransfer(const Call& call)
 {
     const auto parameter = [&](const Word& name) { return call.parameter(name); };
-    log((parameter("operation") + u' ' + parameter("aid") + u' ' + parameter("aname")).trimmed());
+    tell((parameter("operation") + u' ' + parameter("aid") + u' ' + parameter("aname")).trimmed());
     const auto session = sessions_.find(call.session);
     if (session == sessions_.end())
         return {.status = 403};
@@ -275,7 +295,7 @@ HttpAnswer SampleServer::answerTransfer(const Call& call)
         }
         return answerTo({parameter, call.body, store_, sheet->second});
     } catch (const Fault& fault) {
-        log(u"error: "_s + fault.text);
+        tell(u"error: "_s + fault.text);
         errors_[call.session] = fault.text;
         return {.status = 500, .body = fault.text.toUtf8()};
     }

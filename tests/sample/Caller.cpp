@@ -46,7 +46,7 @@ QByteArray Caller::request(const QByteArray& method, const QByteArray& query, co
 {
     QTcpSocket socket;
     socket.connectToHost(u"127.0.0.1"_s, QUrl(server.address()).port());
-    socket.write(method + " /?op=" + query + " HTTP/1.1\r\nHost: x\r\nCookie: " + cookie +
+    socket.write(method + " /?op=" + query + " HTTP/1.1\r\n" + headers + "Cookie: " + cookie +
                  "\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
     QByteArray answer;
     qsizetype start = -1;

@@ -32,6 +32,8 @@ struct Caller
     void logIn(const QByteArray& more = {});
 
     sample::SampleServer server;
+    // Sent with each request, besides the cookie.
+    QByteArray headers = "Host: 127.0.0.1\r\n";
     QByteArray cookie;
     QByteArray head;
 };

@@ -191,4 +191,33 @@ TEST_F(SampleServerTest, PrintsWhatClientsSendToItsLog)
     server.log = [&](const QString& line) { lines.push_back(line); };
     ask("adhoc&fromMobile=true", message("debug", "<msg>%5B3%5Da%20%C3%BC</msg>"));
     EXPECT_EQ(lines.back(), u"[3]a ü"_s);
+    // It would set the title of a terminal.
+    ask("adhoc&fromMobile=true", message("debug", "<msg>%1B%5D0;x%07%C2%9B1m%0Ab</msg>"));
+    EXPECT_EQ(lines.back(), u"\\x1b]0;x\\x07\\x9b1m\nb"_s);
+}
+
+TEST_F(SampleServerTest, AnswersNoPageOfAnotherSite)
+{
+    for (const char* own : {"Host: 127.0.0.1:8090\r\n", "Host: localhost:1\r\n", "host: [::1]:8090\r\n",
+                            "Host: localhost\r\nSec-Fetch-Site: none\r\n"}) {
+        headers = own;
+        EXPECT_TRUE(ask("checkSecurity").startsWith(kTrue)) << own;
+    }
+    for (const char* foreign :
+         {"", "Host: dashboards.example:8090\r\n", "Host: 127.0.0.1.example\r\n", "Host: x@\r\n",
+          "Host: 127.0.0.1:8090\r\nOrigin: http://elsewhere.example\r\n",
+          "Host: 127.0.0.1:8090\r\nOrigin: null\r\n", "Host: localhost\r\nSec-Fetch-Site: cross-site\r\n",
+          "Host: localhost\r\nSec-Fetch-Site: same-site\r\n"}) {
+        headers = foreign;
+        EXPECT_EQ(request("GET", "checkSecurity"), "") << foreign;
+        EXPECT_TRUE(head.startsWith("HTTP/1.1 403")) << foreign;
+    }
+}
+
+TEST_F(SampleServerTest, UnpacksNoMoreThanAMessageCanHold)
+{
+    logIn();
+    const QByteArray bomb =
+        eventMessage("quorvane.report.composition.event.TouchAssetEvent") + QByteArray(40 << 20, ' ');
+    EXPECT_TRUE(ask("asset", bomb).contains("The request is damaged."));
 }

@@ -1,7 +1,11 @@
 #include "sample/kit/wire/Coding.h"
 
+#include <zlib.h>
+
 #include <QRegularExpression>
 #include <QtEndian>
+
+using namespace Qt::StringLiterals;
 
 namespace sample {
 
@@ -9,6 +13,7 @@ namespace {
 
 // With three bytes for each character, a piece is still short enough for its length.
 constexpr qsizetype kPieceLength = 20'000;
+constexpr qsizetype kMostUnpacked = 32 << 20;
 
 template <class Number>
 QByteArray bigEndian(Number number)
@@ -28,9 +33,11 @@ QByteArray packed(const QByteArray& plain)
 
 QByteArray unpacked(const QByteArray& packed)
 {
-    const bool isPacked =
-        packed.size() > 2 && packed[0] == 0x78 && qFromBigEndian<quint16>(packed.constData()) % 31 == 0;
-    return isPacked ? qUncompress(QByteArray(4, '\0') + packed) : QByteArray();
+    QByteArray plain(kMostUnpacked, Qt::Uninitialized);
+    uLongf size = kMostUnpacked;
+    const int result = uncompress(reinterpret_cast<Bytef*>(plain.data()), &size,
+                                  reinterpret_cast<const Bytef*>(packed.constData()), uLong(packed.size()));
+    return result == Z_OK ? plain.left(qsizetype(size)) : QByteArray();
 }
 
 QByteArray documentOf(const QByteArray& message)
@@ -64,6 +71,16 @@ QByteArray piece(const QString& text)
     return bigEndian(quint16(utf8.size())) + utf8;
 }
 
+QString printable(const QString& text)
+{
+    QString result;
+    for (const QChar c : text)
+        result += c.category() == QChar::Other_Control && c != u'\n'
+                      ? u"\\x%1"_s.arg(c.unicode(), 2, 16, QChar(u'0'))
+                      : QString(c);
+    return result;
+}
+
 QString escaped(const QString& text)
 {
     QString result;
@@ -78,7 +95,7 @@ QString escaped(const QString& text)
 
 QString unescaped(const QString& text)
 {
-    static const QRegularExpression escape(QStringLiteral("\\[([0-9a-fA-F]{1,4})\\]"));
+    static const QRegularExpression escape(u"\\[([0-9a-fA-F]{1,4})\\]"_s);
     QString result;
     qsizetype at = 0;
     for (auto matches = escape.globalMatch(text); matches.hasNext();) {

@@ -6,7 +6,7 @@
 namespace sample {
 
 // Compression with zlib, which both sides use. The second function returns an empty array when the data isn't
-// compressed.
+// compressed, or is far too large for a message.
 QByteArray packed(const QByteArray& plain);
 QByteArray unpacked(const QByteArray& packed);
 
@@ -16,6 +16,9 @@ QByteArray documentOf(const QByteArray& message);
 QByteArray inPieces(const QString& document);
 // A single piece: its length in bytes, followed by UTF-8.
 QByteArray piece(const QString& text);
+
+// Without the characters that would command a terminal.
+QString printable(const QString& text);
 
 // In addresses, and in the texts of repository entries, "a/b" is written as "a[2f]b".
 QString escaped(const QString& text);
