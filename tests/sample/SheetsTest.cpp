@@ -1,4 +1,6 @@
+#include "sample/kit/wire/Fault.h"
 #include "tests/sample/Caller.h"
+#include "tests/support/Pages.h"
 #include "tests/support/Places.h"
 
 #include <gmock/gmock.h>
@@ -192,6 +194,114 @@ TEST_F(SheetsTest, AnAuthorsLinksLeadToDashboardsAndTheWebAlone)
         EXPECT_EQ(valueOf(answerTo(type, link), u"level"_s), "5") << link.data();
 }
 
+// Worksheets and viewsheets, saved by two authors and found again after a restart.
+struct SavedSheets : testing::TestWithParam<bool>
+{
+    struct Author
+    {
+        QByteArray cookie, id;
+    };
+
+    static QByteArray as(Viewer& caller, const Author& author, const QByteArray& event, Texts texts = {},
+                         const QByteArray& more = {})
+    {
+        caller.cookie = author.cookie;
+        caller.id = author.id;
+        return caller.send(event, std::move(texts), more);
+    }
+    static Author logIn(Viewer& caller)
+    {
+        caller.logIn();
+        return {caller.cookie, {}};
+    }
+    QByteArray open(Viewer& caller, Author& author) const
+    {
+        author.id.clear();
+        const QByteArray answer = as(caller, author, "Open" + kind, {{"_isEV_", "false"}},
+                                     object("entry", "<assetEntry><path>Plan</path></assetEntry>"));
+        author.id = captured(answer, u"<id value=\"([^\"]*)"_s);
+        return answer;
+    }
+    void create(Viewer& caller, Author& author) const
+    {
+        author.id = captured(as(caller, author, "New" + kind), u"<id value=\"([^\"]*)"_s);
+    }
+    void edit(Viewer& caller, const Author& author) const
+    {
+        as(caller, author, GetParam() ? "NewText" : "NewEmbeddedTable",
+           {{"data", "x"}, {"w", "2"}, {"h", "4"}});
+    }
+    // What the author is asked; nothing when the sheet is saved.
+    QByteArray save(Viewer& caller, const Author& author, const QByteArray& name = {},
+                    bool isConfirmed = false) const
+    {
+        const QByteArray folder = object("parent", "<assetEntry><path>/</path></assetEntry>");
+        const QByteArray answer =
+            as(caller, author, "Save" + kind, {{"name", name}, {"confirmed", isConfirmed ? "true" : "false"}},
+               name.isEmpty() ? QByteArray() : folder);
+        EXPECT_EQ(answer.contains("ResetSheetCommand"), valueOf(answer, u"level"_s) == "0");
+        return valueOf(answer, u"message"_s);
+    }
+
+    const QByteArray kind = GetParam() ? "Viewsheet" : "Worksheet";
+};
+
+TEST_P(SavedSheets, AreNotReplacedByAnotherAuthorWithoutAQuestion)
+{
+    Viewer caller(sampleFolder());
+    Author anna = logIn(caller), bruno = logIn(caller);
+    create(caller, anna);
+    edit(caller, anna);
+    EXPECT_EQ(save(caller, anna, "Plan"), "");
+    open(caller, bruno);
+    edit(caller, bruno);
+    EXPECT_EQ(save(caller, bruno), "");
+    edit(caller, bruno);
+    EXPECT_EQ(save(caller, bruno), "");
+
+    edit(caller, anna);
+    const QByteArray question = "Somebody else has saved Plan since you opened it. Replace it?";
+    EXPECT_EQ(save(caller, anna), question);
+    EXPECT_EQ(save(caller, anna, {}, true), "");
+    EXPECT_EQ(save(caller, anna), "");
+    EXPECT_EQ(save(caller, bruno), question);
+    EXPECT_EQ(save(caller, bruno, "Plan 2"), "");
+    EXPECT_EQ(save(caller, anna, "Plan 2"), "Plan 2 exists already. Replace it?");
+}
+
+TEST_P(SavedSheets, AreThereAgainAfterARestart)
+{
+    const QTemporaryDir folder;
+    const QString file = folder.filePath(u"saved.db"_s);
+    QByteArray before;
+    {
+        Viewer caller(sampleFolder());
+        caller.server.keepIn(file);
+        Author author = logIn(caller);
+        create(caller, author);
+        edit(caller, author);
+        EXPECT_EQ(save(caller, author, "Plan"), "");
+        before = open(caller, author);
+        EXPECT_THROW(Viewer(sampleFolder()).server.keepIn(file), sample::Fault);
+    }
+    Viewer caller(sampleFolder());
+    caller.server.keepIn(file);
+    Author author = logIn(caller);
+    const auto withoutIds = [](const QByteArray& answer) {
+        return QString::fromUtf8(answer).remove(QRegularExpression(u"(work)?sheet-\\d+"_s));
+    };
+    EXPECT_EQ(withoutIds(open(caller, author)), withoutIds(before));
+    EXPECT_TRUE(before.contains(GetParam() ? "Text1" : "Data"));
+
+    QFile other(folder.filePath(u"other"_s));
+    ASSERT_TRUE(other.open(QFile::WriteOnly));
+    other.write("These are somebody's notes, and no file of the server.");
+    other.close();
+    EXPECT_THROW(Viewer(sampleFolder()).server.keepIn(other.fileName()), sample::Fault);
+}
+
+INSTANTIATE_TEST_SUITE_P(Both, SavedSheets, testing::Bool());
+
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)
 {
     open("Company Overview");
@@ -273,6 +383,48 @@ TEST_F(SheetsTest, ExportsAreRealFiles)
     EXPECT_TRUE(get("exportVSTable&format=xls&tname=Summary").startsWith("PK"));
     const QByteArray pdf = get("exportViewsheet&format=2&current=true");
     EXPECT_TRUE(pdf.startsWith("%PDF") && pdf.trimmed().endsWith("%%EOF"));
+}
+
+TEST(OwnDashboard, PlacesThePartsOfATipInsideIt)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "[text Asker]\ntext = ?\npop = Panel\nsize = 3 40\n"
+              "[group Panel]\nhidden = yes\nat = 92 40 200 100\n"
+              "[input Name]\nin = Panel\nat = 22 10 100 30\n");
+    viewer.open("D");
+    const QByteArray tip =
+        viewer.send("GetTipView", {{"objName", "Asker"}, {"tipX", "50"}, {"tipY", "60"}, {"h", "700"}});
+    // The client adds the two.
+    const auto placeOf = [&](const QString& name) {
+        const QByteArray attributes =
+            captured(tip, u"<assemblyInfo([^>]*)>(?:(?!<assemblyInfo).)*<name>%1</name>"_s.arg(name));
+        const auto number = [&](const QString& key) {
+            return captured(attributes, u" %1=\"(-?\\d+)\""_s.arg(key)).toInt();
+        };
+        return std::pair(number(u"pixelX"_s) + number(u"pixelOffX"_s),
+                         number(u"pixelY"_s) + number(u"pixelOffY"_s));
+    };
+    EXPECT_EQ(placeOf(u"Panel"_s), std::pair(50, 60));
+    EXPECT_EQ(placeOf(u"Name"_s), std::pair(22, 10));
+}
+
+TEST(OwnDashboard, PrintsTheHeadsOfATableOnEachPage)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT, Count INTEGER);"
+              "WITH RECURSIVE n(i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1120)"
+              "INSERT INTO things SELECT 'x' || i, i FROM n;");
+    own.write(u"dashboards/D/dashboard.txt"_s, "[table A]\nfrom = things\ncolumn = Name\ncolumn = Count\n");
+    viewer.open("D");
+    const QByteArrayList pages = textsIn(viewer.get("exportViewsheet&format=2&current=true"));
+    ASSERT_EQ(pages.size(), 3);
+    // Each character has four digits.
+    const QByteArray heads = pages[1].left(4 * QByteArray("NameCount").size());
+    EXPECT_TRUE(pages[2].startsWith(heads) && pages[0].contains(heads));
 }
 
 TEST(BadDashboardTest, IsNamedAndStopsNothing)

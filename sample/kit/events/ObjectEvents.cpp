@@ -333,7 +333,11 @@ void showTip(const Exchange& x, const Object& tip)
 {
     Sheet& sheet = x.sheet();
     const auto shown = [&](const Object& object, QPoint place) {
-        Element info = infoOf(sheet, object).set({{"pixelX", place.x()}, {"pixelY", place.y()}});
+        Element info = infoOf(sheet, object)
+                           .set({{"pixelX", place.x()},
+                                 {"pixelY", place.y()},
+                                 {"pixelOffX", 0},
+                                 {"pixelOffY", 0}});
         std::erase_if(info.children, [](const Element& child) { return child.name == u"visible"; });
         return info;
     };

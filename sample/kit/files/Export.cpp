@@ -20,6 +20,8 @@ namespace sample {
 namespace {
 
 constexpr qsizetype kWorkbookRows = 10'000;
+// The height of a row on paper.
+constexpr int kRow = 22;
 
 struct Table
 {
@@ -123,11 +125,13 @@ private:
         top_ = 0;
     }
 
+    bool hasRoom(int height) const { return top_ + height <= writer_.height(); }
+
     // Reserves a strip of the page. It begins a new page when the strip, or what has to follow it, doesn't
     // fit.
     QRectF take(int height, int following = 0)
     {
-        if (top_ + height + following > writer_.height())
+        if (!hasRoom(height + following))
             turn();
         return QRect(0, std::exchange(top_, top_ + height), writer_.width(), height);
     }
@@ -143,7 +147,7 @@ private:
 
     void addRow(const Fields& fields, const QVariantList* values)
     {
-        const QRectF box = take(22);
+        const QRectF box = take(kRow);
         const double width = box.width() / double(fields.size());
         for (qsizetype column = 0; column < fields.size(); ++column) {
             const Field& field = fields[column];
@@ -160,8 +164,12 @@ private:
         write(painter_, take(40, 60).adjusted(4, 8, 0, 0), Qt::AlignLeft, table.title, fontOf(14, true),
               colour::kInk);
         addRow(table.fields, nullptr);
-        for (const QVariantList& row : table.rows)
+        for (const QVariantList& row : table.rows) {
+            // The names stand on each page.
+            if (!hasRoom(kRow))
+                addRow(table.fields, nullptr);
             addRow(table.fields, &row);
+        }
         write(painter_, take(20), Qt::AlignLeft, table.remark, fontOf(11), colour::kQuiet);
     }
 

@@ -241,7 +241,7 @@ private:
         }
         // Columns that have no room on the screen have some on paper.
         const double scale = box.width() / std::max<double>(box.width(), edges.back());
-        for (std::size_t row = 0; row < block->cells.size(); ++row) {
+        const auto addCells = [&](std::size_t row) {
             addRow([=](QPainter& painter, const QRectF& place) {
                 const std::vector<Cell>& cells = block->cells[row];
                 for (std::size_t column = 0; column < cells.size(); ++column) {
@@ -256,6 +256,16 @@ private:
                               cell.look.whole(), isBelow ? QString() : cell.text);
                 }
             });
+        };
+        const auto heads = std::size_t(std::ranges::count(
+            block->cells, Path::Header, [](const std::vector<Cell>& row) { return row.front().path.type; }));
+        for (std::size_t row = 0; row < block->cells.size(); ++row) {
+            // Each page has the heads.
+            const int left = pageHeight_ - top % pageHeight_;
+            for (std::size_t head = 0; row >= heads && (left < kRow || left == pageHeight_) && head < heads;
+                 ++head)
+                addCells(head);
+            addCells(row);
         }
         if (block->rowCount > kMostRows)
             addLine({.ink = colour::kQuiet},

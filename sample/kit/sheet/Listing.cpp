@@ -40,6 +40,8 @@ void Listing::findPlaces()
 
 qsizetype Listing::count(Database& data) const
 {
+    if (fields.isEmpty())
+        return 0;
     return data.valueOf({u"SELECT COUNT(*) FROM (%1)"_s.arg(query.sql), query.values, query.variables})
         .toLongLong();
 }
@@ -62,6 +64,8 @@ Query Listing::ordered() const
 
 Rows Listing::rows(Database& data, qsizetype start, qsizetype count) const
 {
+    if (fields.isEmpty())
+        return {};
     Query block = ordered();
     block.sql += u" LIMIT ? OFFSET ?"_s;
     block.values << count << start;
