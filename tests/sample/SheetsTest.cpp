@@ -302,6 +302,38 @@ TEST_P(SavedSheets, AreThereAgainAfterARestart)
 
 INSTANTIATE_TEST_SUITE_P(Both, SavedSheets, testing::Bool());
 
+TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
+{
+    const QTemporaryDir folder;
+    const auto begin = [&](Viewer& caller) {
+        caller.server.keepIn(folder.filePath(u"saved.db"_s));
+        caller.logIn();
+    };
+    const auto create = [](Viewer& caller, const QByteArray& kind, const QByteArray& more = {}) {
+        caller.id.clear();
+        caller.id = captured(caller.send("New" + kind, {}, more), u"<id value=\"([^\"]*)"_s);
+    };
+    const QByteArray root = object("parent", "<assetEntry><path>/</path></assetEntry>");
+    {
+        Viewer author(sampleFolder());
+        begin(author);
+        create(author, "Worksheet");
+        author.send("NewEmbeddedTable", {{"w", "2"}, {"h", "4"}});
+        author.send("SaveWorksheet", {{"name", "Rows"}}, root);
+        create(author, "Viewsheet", object("entry", "<assetEntry type=\"2\"><path>Rows</path></assetEntry>"));
+        author.send("DragVSAsset", {},
+                    "<entries><assetEntry type=\"21\"><path>Data</path><properties><property>"
+                    "<key>assembly</key><value>Data</value></property></properties></assetEntry></entries>");
+        author.send("SaveViewsheet", {{"name", "Board"}}, root);
+    }
+    Viewer viewer(sampleFolder());
+    begin(viewer);
+    const QByteArray answer = viewer.open("Board");
+    EXPECT_EQ(valueOf(answer, u"message"_s), "");
+    // Two of them, and the header.
+    EXPECT_EQ(valueOf(answer, u"count"_s), "3");
+}
+
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)
 {
     open("Company Overview");
