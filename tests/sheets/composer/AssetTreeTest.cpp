@@ -257,6 +257,10 @@ TEST(AssetTreeTest, RemovingAsksFirstAndSparesWhatIsOpen)
     Composer composer;
     composer.openWorksheet(u"Sales/Orders"_s);
     DialogRecorder dialogs;
+    composer.click(composer.row(u"User Worksheet"_s));
+    composer.key(key::del);
+    EXPECT_THAT(dialogs.said, IsEmpty());
+
     composer.click(composer.row(u"IceCubes"_s));
     composer.click(composer.row(u"Sales"_s), {.ctrl = true});
     composer.key(key::del);

@@ -101,7 +101,7 @@ void DeleteEntryAction::actionPerformed(Event*)
     std::vector<Ref<AssetEntry>> entries = tree_->getSelectedNodes();
     if (entries.empty())
         return AlertManager::alert(ContextManager::getString(u"common.composition.tree.selectOneFirst"));
-    std::erase_if(entries, [](const auto& entry) { return entry->getScope() == AssetEntry::QUERY_SCOPE; });
+    std::erase_if(entries, [](const auto& entry) { return !entry->isEditable(); });
     if (std::ranges::any_of(entries,
                             [&](const auto& entry) { return AssetTree::isOpened(*entry, *subject()); }))
         return AlertManager::alert(ContextManager::getString(u"common.composition.tree.deleteForbidden"));
