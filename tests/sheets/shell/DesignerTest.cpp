@@ -264,11 +264,16 @@ TEST(DesignerTest, TheDesignerClosesTabByTabUnlessItsUserStops)
 TEST(DesignerTest, TheButtonOfATabClosesThatTabOnce)
 {
     Studio studio;
-    for (const QString& name : {u"A"_s, u"B"_s, u"C"_s})
+    for (const QString& name : {u"A"_s, u"B"_s, u"C"_s, u"D"_s})
         studio.openWorksheet(name);
     // The next tab moves under the second click, which must not close it.
     studio.doubleClick(closeButtonOf(studio, 0));
-    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"B", u"C"));
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"B", u"C", u"D"));
+
+    const platform::Point button = closeButtonOf(studio, 0);
+    studio.harness.tap(button.x, button.y);
+    studio.key('W', {.ctrl = true});
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"C", u"D"));
 
     studio.harness.key('W', {.ctrl = true});
     studio.key('W', {.ctrl = true});

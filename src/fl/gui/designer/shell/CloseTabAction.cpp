@@ -15,8 +15,6 @@ namespace fl {
 
 namespace {
 
-// In milliseconds. Within this time, a second click is ignored, so that a double click only closes one sheet.
-constexpr double kRest = 300;
 constexpr double kButtonSize = 16;
 
 // The sheet in front, if this is a viewer. Its user may have made changes there, such as edits in a form.
@@ -96,9 +94,7 @@ void CloseTabAction::constructed()
 
 Ref<Object> CloseTabAction::clone() const
 {
-    const auto copy = make<CloseTabAction>(subject());
-    copy->lastRun_ = lastRun_;
-    return copy;
+    return make<CloseTabAction>(subject());
 }
 
 bool CloseTabAction::isEnabled() const
@@ -108,17 +104,15 @@ bool CloseTabAction::isEnabled() const
 
 void CloseTabAction::actionPerformed(Event* event)
 {
-    const double now = platform::Clock::now();
-    if (!subject() || now - *lastRun_ < kRest)
+    auto* tabs = as<TabbedViewContext>(subject());
+    if (!tabs || !(closesAll_ || tabs->beginClosing()))
         return;
-    *lastRun_ = now;
 
     // All questions are about the tab with the clicked button.
     subject()->setClosing(true);
     const bool isFromTab = selectTabOf(event);
     const IRef<GridContext> sheet = subject()->getCurrentContext();
-    if (auto* tabs = as<TabbedViewContext>(subject()))
-        tabs->closeAllAfter(closesAll_ && sheet ? sheet->getID() : Text());
+    tabs->closeAllAfter(closesAll_ && sheet ? sheet->getID() : Text());
     EVPane* viewed = viewedSheet(*subject());
     if (viewed && viewed->isAnnotationChanged()) {
         subject()->setClosing(false);

@@ -30,8 +30,6 @@ private:
 
     const bool closesAll_;
     std::vector<Ref<platform::Component>> buttons_;
-    // When it last ran: shared with the copies, one for each tab.
-    std::shared_ptr<double> lastRun_ = std::make_shared<double>(kNaN);
 };
 
 }  // namespace fl

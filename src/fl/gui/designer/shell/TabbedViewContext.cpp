@@ -41,6 +41,7 @@ namespace on = platform::on;
 namespace {
 
 constexpr double kEditPaneWidth = 270;
+constexpr double kRestBetweenClosings = 300;  // ms
 // In the focus order, the controls of a pane come before the tabs. This is how much room they have.
 constexpr int kFocusRoom = 30;
 
@@ -334,6 +335,15 @@ void TabbedViewContext::finishWork()
     if (auto* page = as<platform::Component>(getSelectedPane()))
         page->setFocus();
     EventQueue::getEventQueue().runWaiting();
+}
+
+bool TabbedViewContext::beginClosing()
+{
+    const double now = platform::Clock::now();
+    if (now - closingBegan_ < kRestBetweenClosings)
+        return false;
+    closingBegan_ = now;
+    return true;
 }
 
 void TabbedViewContext::closeTab(bool)

@@ -54,6 +54,9 @@ public:
     void closePane(const Text& id, const Ref<AssetEntry>& entry = {}, bool clearCache = false) override;
     // Goes on with the next tab, or the window, once this sheet has closed. Without a sheet, the others stay.
     void closeAllAfter(const Text& id) { closesAllAfter_ = id; }
+    // False right after the last time, so that a double click, or a click together with a key, closes one
+    // tab.
+    bool beginClosing();
     // What is being typed, or waits for a moment, goes to the server now.
     void finishWork();
     bool resetTitle(const Text& id, const Text& title) override;
@@ -114,6 +117,7 @@ private:
     Ref<ObjectButtons> objectButtons_;
     bool isEAEnabled_ = true;
     Text closesAllAfter_;
+    double closingBegan_ = kNaN;
     // Tabs come and go by the context's own doing: it says itself which pane is current then.
     bool isArrangingTabs_ = false;
 };
