@@ -76,6 +76,22 @@ TEST(TextControlTest, AComposedWordIsThereForWhoeverIsPressedNext)
     EXPECT_EQ(input->text(), u"typed");
 }
 
+TEST(TextControlTest, AComposedWordIsThereForAKeyThatEndsTheEdit)
+{
+    for (const int code : {key::tab, key::enter}) {
+        Harness harness;
+        const auto input = make<TextInput>();
+        harness.show(input);
+        input->setFocus();
+        Text heard;
+        input->listen(on::keyDown, Handler(input.get(), u"read", [&] { heard = input->text(); }));
+        Keyboard::compose(u"typed", 5);
+        harness.key(code);
+        EXPECT_EQ(heard, u"typed");
+        EXPECT_EQ(input->text(), u"typed");
+    }
+}
+
 TEST(TextControlTest, TabStopsOnceAtEachAndSelectsTheText)
 {
     Harness harness;

@@ -12,6 +12,7 @@
 #include <QInputMethodEvent>
 #include <QMouseEvent>
 #include <QPointingDevice>
+#include <QScreen>
 #include <QTouchEvent>
 
 using namespace platform;
@@ -88,6 +89,16 @@ TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
     touch(Released, 250, 100, 7);
     touch(Released, 100, 100, 4);
     EXPECT_EQ(taken(), "press 100,100 pinch 175,100 pinch 175,100 release 100,100 ");
+}
+
+TEST_F(WindowTest, ItLeavesRoomForItsTitleBar)
+{
+    const QSize room = window.screen()->availableSize();
+    window.showFirst({room.width() * 2.0, room.height() * 2.0});
+    for (int i = 0; i < 3; ++i)
+        QGuiApplication::processEvents();
+    ASSERT_GT(window.frameMargins().top(), 0);
+    EXPECT_EQ(window.frameGeometry().size(), room);
 }
 
 TEST_F(WindowTest, ItStaysOpenWhileSomebodyTakesThePressOfItsButton)

@@ -89,6 +89,13 @@ void Window::showFirst(Size size)
     resize(wanted.toSize().boundedTo(screen()->availableSize()));
     stage_.resize(std::round(width() * ratio), std::round(height() * ratio));
     Frames::run();
+    firstPicture_ = [this, run = std::exchange(firstPicture_, nullptr)] {
+        // Only now does the system know how much room the title bar takes. On a phone there is none.
+        if (const QMargins frame = frameMargins(); frame.top() > 0)
+            resize(this->size().boundedTo(screen()->availableSize().shrunkBy(frame)));
+        if (run)
+            run();
+    };
     QRasterWindow::show();
 }
 

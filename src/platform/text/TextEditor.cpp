@@ -365,8 +365,13 @@ void TextEditor::compose(const Text& text, int caret)
     field_.tellChange(u"composedText", before, text);
     if (before.isNoneOrEmpty() == text.isNoneOrEmpty())
         return;
-    // Whatever is pressed next, or hears that the focus has left, must read the text as the user sees it.
-    const Handler finish(&field_, u"finishComposing", [this] { finishComposing(); });
+    // Whatever is pressed next, hears a key that ends the edit, or that the focus has left, must read the
+    // text as the user sees it.
+    const Handler finish(&field_, u"finishComposing", [this](Event& event) {
+        const auto* key = as<KeyEvent>(&event);
+        if (!key || key->code == key::enter || key->code == key::tab)
+            finishComposing();
+    });
     const auto change = [&](Object* object, Name type) {
         if (object && text.isFilled())
             object->listen(type, finish, {.capture = true});
@@ -374,6 +379,7 @@ void TextEditor::compose(const Text& text, int caret)
             object->unlisten(type, finish, true);
     };
     change(Stage::current(), on::press);
+    change(Stage::current(), on::keyDown);
     change(&field_, on::focusOut);
 }
 
