@@ -132,6 +132,31 @@ TEST(HandOnHolders, AMemberIsDraggedOutOfItsTab)
     EXPECT_EQ(Sent{both.object("event_1")}.object("info").attribute(u"x"), u"7");
 }
 
+TEST(HandOnHolders, WhatIsDraggedOntoATabLeavesItsFrontWhereItIs)
+{
+    Designer designer({holder("Tab", "Tabs", {u"A"_s, u"B"_s}, {2, 4, 3, 1}).addTexts({{"selected", "B"}}),
+                       text("A", {140, 90, 210, 72}), text("B", {140, 90, 210, 72}),
+                       text("C", {490, 90, 100, 36})});
+    designer.click(u"C"_s);
+    const Point handle = designer.view(u"C"_s).getResizeBox()->localToStage({-5, -5});
+    designer.drag(handle, handle + Point{-330, 10});
+    designer.click(u"Cancel"_s);
+    EXPECT_THAT(designer.sentNames(), IsEmpty());
+    EXPECT_TRUE(designer.view(u"B"_s).isVisible());
+}
+
+TEST(HandOnHolders, AContainerKeepsNoMarkOfWhatWasDraggedOntoIt)
+{
+    Designer designer({info("CurrentSelection", "Stack", {2, 5, 4, 10}), text("C", {490, 90, 100, 36})});
+    designer.click(u"C"_s);
+    const auto look = [&] { return designer.harness.picture(designer.view(u"Stack"_s)); };
+    const QImage before = look();
+    const Point handle = designer.view(u"C"_s).getResizeBox()->localToStage({-5, -5});
+    designer.drag(handle, handle + Point{-280, 100});
+    designer.click(u"Cancel"_s);
+    EXPECT_EQ(look(), before);
+}
+
 TEST(HandOnHolders, AFilterLeavesItsContainerForTheSheetOrForGood)
 {
     Designer designer({holder("CurrentSelection", "Stack", {u"List"_s}, {2, 4, 3, 12}),

@@ -209,6 +209,8 @@ void VSObjectObj::paintObject()
     surface().clear();
     drawBackground();
     drawBorders();
+    if (marks_)
+        marks_->clearFrame();
     paintIndicator();
     if (marks_ && marks_->isOverlapped && marks_->highlightsOverlap)
         marks_->drawOverlapFrame();

@@ -268,8 +268,6 @@ bool ObjectMover::askForLayout(VSObject& moved, const Views& targets, ResizeBoxM
         refreshSelectedBoxes();
         return false;
     }
-    if (auto* tab = as<VSTab>(drop.target); tab && as<VSFloatable>(targets.back()))
-        tab->resetSelection(box());
     drop.cell = pane().getGrid()->getCurrentPos().value_or(boxCell().value_or(Position()));
 
     const auto answered = [this, drop](const Text& option) {

@@ -209,8 +209,6 @@ void VSObjectObj::setDropIndicator(bool shows)
 
 void VSObjectObj::paintIndicator()
 {
-    if (marks_)
-        marks_->clearFrame();
     if (auto* stack = as<VSCurrentSelection>(getContainer()))
         stack->paintDndIndicator(*this);
     else if (isDropIndicator())
