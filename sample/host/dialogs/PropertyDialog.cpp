@@ -1,5 +1,8 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
+#include "fl/data/graph/GraphTypes.h"
+#include "fl/data/vs/ChartVSAssemblyInfo.h"
+#include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/designer/property/StylePropertyDialog.h"
@@ -10,6 +13,7 @@
 #include "fl/util/Texts.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/Button2.h"
+#include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/AlertManager.h"
@@ -23,12 +27,12 @@ using namespace fl;
 
 namespace {
 
-// A tab that edits one text of the object's info.
+// A tab that edits one property in the object's info.
 template <class Control>
-class TextPane : public VGroup2, public virtual IDesignPane
+class OnePane : public VGroup2, public virtual IDesignPane
 {
 public:
-    explicit TextPane(StylePropertyDialog& dialog) : dialog_(dialog) { arrangeRows(*this); }
+    explicit OnePane(StylePropertyDialog& dialog) : dialog_(dialog) { arrangeRows(*this); }
 
     void setFocusIndex(double index) override { control_->setTabIndex(platform::toInt32(index)); }
     double getFocusIndex() const override { return control_->tabIndex(); }
@@ -49,10 +53,10 @@ VSPane* layoutEditorOf(const StylePropertyDialog& dialog)
     return sheet && sheet->getCurrentLayout() ? sheet : nullptr;
 }
 
-class NamePane : public TextPane<TextInput2>
+class NamePane : public OnePane<TextInput2>
 {
 public:
-    explicit NamePane(StylePropertyDialog& dialog) : TextPane(dialog)
+    explicit NamePane(StylePropertyDialog& dialog) : OnePane(dialog)
     {
         addElement(labelled(u"Name", control_));
     }
@@ -72,10 +76,10 @@ public:
     }
 };
 
-class AreaPane : public TextPane<platform::TextArea>
+class AreaPane : public OnePane<platform::TextArea>
 {
 public:
-    AreaPane(StylePropertyDialog& dialog, const Text& name) : TextPane(dialog)
+    AreaPane(StylePropertyDialog& dialog, const Text& name) : OnePane(dialog)
     {
         control_->setName(name);
         control_->setPercentWidth(100);
@@ -121,7 +125,36 @@ private:
     Ref<TextVSAssemblyInfo> content() const { return as<TextVSAssemblyInfo>(dialog_.info()); }
 };
 
-// The name and the script of any object, and the content of a text, on a tab each.
+class ChartTypePane : public OnePane<ComboBox2>
+{
+public:
+    explicit ChartTypePane(StylePropertyDialog& dialog) : OnePane(dialog)
+    {
+        control_->setItems(make<ValueList>(std::vector<Value>{u"Bars", u"Lines"}));
+        addElement(labelled(u"Drawn as", control_));
+    }
+
+    void populate() override
+    {
+        control_->setSelectedIndex(binding() && binding()->getChartType() == GraphTypes::CHART_LINE);
+    }
+    bool update() override
+    {
+        if (binding())
+            binding()->setChartType(control_->selectedIndex() == 1 ? GraphTypes::CHART_LINE
+                                                                   : GraphTypes::CHART_AUTO);
+        return true;
+    }
+
+private:
+    Ref<VSChartInfo> binding() const
+    {
+        const auto* chart = as<ChartVSAssemblyInfo>(dialog_.info().get());
+        return chart ? chart->getVSChartInfo() : nullptr;
+    }
+};
+
+// The name and the script of any object, the content of a text and the type of a chart, on a tab each.
 class PropertyDialog : public StylePropertyDialog, public WSObserver
 {
     CLASS_NAME(PropertyDialog, StylePropertyDialog, "quorvane.sample.PropertyDialog")
@@ -146,6 +179,8 @@ class PropertyDialog : public StylePropertyDialog, public WSObserver
         addTab(make<ScriptPane>(*this), u"Script");
         if (as<TextVSAssemblyInfo>(info()))
             addTab(make<ContentPane>(*this), u"Text");
+        if (as<ChartVSAssemblyInfo>(info()))
+            addTab(make<ChartTypePane>(*this), u"Type");
         StylePropertyDialog::createChildren();
     }
     // The server still knows the object by its old name.

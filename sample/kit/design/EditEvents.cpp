@@ -361,6 +361,7 @@ void takeInfo(const Exchange& x, Sheet& sheet)
         takeChartFormats(object, info);
         takeAxisSizes(sheet, object, info);
         takeLegendPlace(object, info);
+        takeChartType(object, info);
     }
     if (object.is(Kind::Line))
         takeEnds(object, info);

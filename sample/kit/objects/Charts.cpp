@@ -11,6 +11,9 @@ namespace sample {
 
 namespace {
 
+// The client's number for charts of lines. Bars need none.
+constexpr int kLines = 5;
+
 Element layerOf(const Word& name, const Format& format)
 {
     Element text = element("textFormat", {{"class", "quorvane.uql.viewsheet.graph.TextFormat"}});
@@ -123,6 +126,8 @@ void describeChart(Info& info)
     };
     const Fields levels = levelsOf(chart, "x");
     const Fields measures = {chart.field("measure")};
+    // Only authors can change it.
+    const bool hasLines = info.sheet.isEdited && chart.get("type") == u"lines";
     Element colour;
     if (chart.has("colour"))
         colour = element("color").add(
@@ -139,7 +144,7 @@ void describeChart(Info& info)
         info.addTexts({{"actionNames", "Hide Axis^Hide Title^Hide Legend"}});
     info.add(looks);
     info.add(element("VSChartInfo", {{"class", "quorvane.uql.viewsheet.graph.VSChartInfo"},
-                                     {"chartType", 0},
+                                     {"chartType", hasLines ? kLines : 0},
                                      {"separated", true}})
                  .add(refsOf("xrefs", levels, false))
                  .add(refsOf("yrefs", measures, true))
@@ -156,6 +161,11 @@ LegendPlace legendPlaceOf(const Object& chart)
     return {LegendPlace::Side(wholeNumber(kept.value(0), LegendPlace::Top)),
             {share(1), share(2)},
             {share(3), share(4)}};
+}
+
+void takeChartType(Object& chart, const Element& info)
+{
+    chart.set("type", info.child(u"VSChartInfo").attribute(u"chartType") == Word(kLines) ? "lines" : "");
 }
 
 void takeLegendPlace(Object& chart, const Element& info)

@@ -24,6 +24,8 @@ LegendPlace legendPlaceOf(const Object& chart);
 // Reads the place of the legend from an info of the client.
 void takeLegendPlace(Object& chart, const Element& info);
 
+// Reads whether an author wants bars or lines.
+void takeChartType(Object& chart, const Element& info);
 // Reads the formats of these texts, and that of the chart itself, from an info of the client.
 void takeChartFormats(Object& chart, const Element& info);
 // Reads the sizes that a user has given the labels of the axes from an info of the client.

@@ -1,3 +1,6 @@
+#include "fl/data/graph/GraphTypes.h"
+#include "fl/data/vs/ChartVSAssemblyInfo.h"
+#include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/data/vs/output/RangeOutputVSAssemblyInfo.h"
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/designer/layout/LayoutCanvas.h"
@@ -379,6 +382,17 @@ TEST_F(Elements, AChartIsFormatted)
     const QByteArray info =
         author.view(u"Chart1"_s).getAssemblyInfo()->writeXML(holder).child("VSChartInfo").write();
     EXPECT_THAT(info.toStdString(), testing::HasSubstr(std::to_string(0xB23B3B)));
+
+    for (const QString& type : {u"Lines"_s, u"Bars"_s}) {
+        author.chooseAt(within(u"Chart1"_s, 210, 4), u"Properties..."_s);
+        author.click(u"Type"_s);
+        author.choose(u"Drawn as"_s, type);
+        author.harness.save(u"elements-4-type-"_s + type);
+        author.click(u"OK"_s);
+        author.harness.save(u"elements-4-"_s + type);
+        const auto* chart = author.view(u"Chart1"_s).infoAs<fl::ChartVSAssemblyInfo>();
+        EXPECT_EQ(fl::GraphTypes::isLine(chart->getVSChartInfo()->getChartType()), type == u"Lines");
+    }
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
