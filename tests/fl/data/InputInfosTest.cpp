@@ -115,7 +115,7 @@ TEST(ColumnOptionTest, NeverShowsAPassword)
     EXPECT_FALSE(info.toText().string().contains(u"secret"));
 }
 
-TEST(InputInfosTest, TakeOverTheValueOfADroppedCell)
+TEST(InputInfosTest, TakeOverTheValueOfADroppedCellUnlessItIsTyped)
 {
     NumericRangeVSAssemblyInfo range;
     const std::pair<Value, double> numbers[] = {
@@ -125,13 +125,17 @@ TEST(InputInfosTest, TakeOverTheValueOfADroppedCell)
         EXPECT_EQ(range.getValue(), number) << textOf(value).utf8();
     }
 
+    TextInputVSAssemblyInfo typed;
+    typed.setValue(u"typed");
     ComboBoxVSAssemblyInfo combo;
     CheckBoxVSAssemblyInfo boxes;
     RadioButtonVSAssemblyInfo buttons;
-    for (InputVSAssemblyInfo* info : std::initializer_list<InputVSAssemblyInfo*>{&combo, &boxes, &buttons}) {
+    for (InputVSAssemblyInfo* info :
+         std::initializer_list<InputVSAssemblyInfo*>{&typed, &combo, &boxes, &buttons}) {
         info->setDefaultValue(u"a");
         info->setDefaultValue(5);
     }
+    EXPECT_EQ(typed.getValue(), u"typed");
     EXPECT_FALSE(combo.getSelectedObject());
     EXPECT_EQ(boxes.getSelectedObjects()->items(), std::vector<Text>{u"a"});
     EXPECT_EQ(buttons.getSelectedObject(), u"a");

@@ -161,10 +161,15 @@ TEST(FormulaManagerTest, AFormulaIsEditedAndHandedBack)
     harness.save(QStringLiteral("formula"));
     EXPECT_TRUE(request.treeEnableMark->at(0).flag());
 
+    // A double click inserts it once.
+    harness.tapText(QStringLiteral("Total"));
+    harness.tapText(QStringLiteral("Total"));
+    harness.type(QStringLiteral("+"));
+    harness.step(600);
     harness.tapText(QStringLiteral("Total"));
     harness.tapText(QStringLiteral("OK"));
     ASSERT_TRUE(edited);
-    EXPECT_EQ(edited->getScript(), u"2*Total");
+    EXPECT_EQ(edited->getScript(), u"2*Total+Total");
     EXPECT_EQ(request.formula->getScript(), u"2*");
     EXPECT_TRUE(window->isPopDown());
     EXPECT_EQ(FormulaManager::getWindow(), window);

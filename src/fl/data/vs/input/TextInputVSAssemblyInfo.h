@@ -27,7 +27,10 @@ public:
     const Text& getText() const { return text_; }
 
     Ref<ValueList> getEntered() const override { return listOf<Value>({value_}); }
-    void setDefaultValue(const Value& value) override { value_ = value.text(); }
+    void setEntered(const ValueList& values) override
+    {
+        value_ = values.isEmpty() ? Text() : values.at(0).text();
+    }
     Text getViewName() const override { return u"VSTextInput"; }
     Text toText() const override;
 

@@ -45,6 +45,8 @@ void FormulaEditor::createChildren()
     fields_->setMinWidth(kFieldsSize.width * scale);
     fields_->setMinHeight(kFieldsSize.height * scale);
     fields_->listen(on::change, Handler(this, &FormulaEditor::insertField));
+    // The first click has inserted the field.
+    fields_->listen(on::doubleTap, Handler(this, u"inserted", [this] { fields_->setSelectedIndex(-1); }));
     script_ = make<platform::TextArea>();
     script_->setMinWidth(kScriptSize.width * scale);
     script_->setMinHeight(kScriptSize.height * scale);
@@ -120,9 +122,9 @@ void FormulaEditor::insertField()
 {
     const Ref<Record> item = fields_->selectedItem().record();
     const IRef<DataRef> field(item ? item->get(u"data").object() : Ref<Object>());
+    script_->setFocus();
     if (!field)
         return;
-    script_->setFocus();
     script_->field().receiveText(field->getName());
     fields_->setSelectedIndex(-1);
 }
