@@ -168,6 +168,22 @@ TEST_F(Form, CellThatWasOnlyOpenedSendsNothing)
     EXPECT_EQ(rowText(table(), 1), "A2|$10.00|C2|D2");
 }
 
+// The server sends no cells for it.
+TEST_F(Form, AHiddenColumnLeavesTheOthersTheirEditorsAfterAChange)
+{
+    block.names.removeAt(1);
+    for (std::vector<sample::Cell>& row : block.cells)
+        row.erase(row.begin() + 1);
+    run({refresh(form), load(block)});
+    answer(kEdit, {refresh(form), load(block)});
+    edit({0, 0});
+    enter(u"new"_s);
+    edit({0, 1});
+    harness.tap(cellAt(table(), {0, 1}));
+    harness.step(1000);
+    EXPECT_TRUE(shows(u"South"_s));
+}
+
 TEST_F(Form, TapElsewhereCommits)
 {
     edit({0, 0});

@@ -305,8 +305,9 @@ void SheetChanges::refresh()
 
 bool SheetChanges::isUnderWay(const Text& object) const
 {
-    return std::ranges::any_of(changes_,
-                               [&](const Change& change) { return contains(change.objects, object); });
+    const bool isFirstAnswered = answer_ == Answer::ofChange && !changes_.empty();
+    return std::any_of(changes_.begin() + isFirstAnswered, changes_.end(),
+                       [&](const Change& change) { return contains(change.objects, object); });
 }
 
 bool SheetChanges::awaitsRows() const
@@ -371,11 +372,8 @@ void SheetChanges::endAnswer(const AssetEvent& event)
 
 bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
 {
-    const auto changesIt = [&](const Change& change) { return contains(change.objects, object); };
-    const bool isChanging =
-        std::any_of(changes_.begin() + (answer_ == Answer::ofChange), changes_.end(), changesIt);
     std::erase(withheld_, object);
-    if (!isChanging && !isBeingEdited && answer_ != Answer::old)
+    if (!isUnderWay(object) && !isBeingEdited && answer_ != Answer::old)
         return true;
     withheld_.push_back(object);
     return false;

@@ -49,6 +49,7 @@ public:
     // ---- What is under way.
 
     bool isUnderWay() const { return !changes_.empty(); }
+    // Without the change whose answer is being carried out.
     bool isUnderWay(const Text& object) const;
     // Whether an answer is still missing that may bring other rows or another order. Until then, the server
     // may not know the visible rows by the same numbers.

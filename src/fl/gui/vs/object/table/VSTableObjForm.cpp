@@ -27,8 +27,7 @@ bool VSTableObj::isFormMode() const
 
 Ref<ColumnOption> VSTableObj::getColumnOption(int col) const
 {
-    const auto* column =
-        getTableInfo() ? as<FormRef>(getTableInfo()->getColumnSelection()->getAttribute(col)) : nullptr;
+    const auto* column = as<FormRef>(getColumnRef(col));
     return column && column->getOption() ? column->getOption() : make<TextColumnOption>();
 }
 
