@@ -1,4 +1,6 @@
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/window/PopUpable.h"
 #include "tests/sheets/stories/Elements.h"
 
 using namespace Qt::StringLiterals;
@@ -58,6 +60,28 @@ TEST_F(FieldPanes, ACrosstabTakesMovesAndGivesBackFields)
     author.harness.save(u"fields-8-sorted"_s);
     EXPECT_TRUE(isFirst(u"Packwell"_s));
     EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(FieldPanes, HaveTheirOwnSizeAtEveryZoomAndArePulledByTheirEdges)
+{
+    begin();
+    author.drag(author.onRow(u"Freehand Table"_s), author.inCell(0, 1));
+    author.drag(author.onRow(u"Crosstab"_s), author.inCell(6, 1));
+    author.pane().setZoomScale(1.5);
+    author.rest();
+    for (const QString& table : {u"FreehandTable1"_s, u"Crosstab1"_s}) {
+        SCOPED_TRACE(table.toStdString());
+        author.pressBeside(table, u"Edit"_s);
+        author.harness.save(u"fields-zoomed-"_s + table);
+        const Ref<fl::PopUpable> frame(author.harness.find<fl::PopUpable>());
+        ASSERT_TRUE(frame);
+        const double width = frame->width();
+        const platform::Point edge = frame->localToStage({width - 2, frame->height() / 2});
+        EXPECT_EQ(edge.x - frame->localToStage({}).x, width - 2);
+        author.drag(edge, edge + platform::Point{60, 0});
+        EXPECT_EQ(frame->width(), width + 60);
+        author.click(u"Close"_s);
+    }
 }
 
 // In a preview, where a user may try other columns.

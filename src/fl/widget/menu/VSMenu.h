@@ -74,8 +74,6 @@ public:
 protected:
     virtual Ref<VSMenuItem> createMenuItem(const MenuEntry& entry) const;
     void createChildren() override;
-    // The items have the same size whatever the zoom of the sheet below.
-    platform::Size scaleFor(const platform::DisplayObject&) const override { return {1, 1}; }
 
 private:
     std::vector<Ref<VSMenuItem>> items_;

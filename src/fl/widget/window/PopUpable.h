@@ -102,6 +102,8 @@ protected:
     // The area in which it may lie.
     static platform::Rect roomOnStage();
     bool isOutside(platform::PointerEvent& press) const override;
+    // It has the same size whatever the zoom of the sheet below.
+    platform::Size scaleFor(const platform::DisplayObject&) const override { return {1, 1}; }
     void createChildren() override;
     void updateDisplayList(double width, double height) override;
 

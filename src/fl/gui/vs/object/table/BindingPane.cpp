@@ -78,8 +78,8 @@ void BindingPane::load()
         return;
     pane_ = module;
     popUp_ = make<PopUpable>(pane_);
+    popUp_->setResizeAllowed(true);
     if (leastSize_) {
-        popUp_->setResizeAllowed(true);
         pane_->setMinWidth(leastSize_->width);
         pane_->setMinHeight(leastSize_->height);
         storePlace({});

@@ -53,7 +53,7 @@ class BindingPane : public Object
 {
     CLASS_NAME(BindingPane, Object, "quorvane.fl.gui.vs.object.BindingPane")
 public:
-    // With a least size, the pane can be resized, and is first shown next to its table.
+    // With a least size, the pane is first shown next to its table.
     BindingPane(VSObject& table, const Text& module, std::optional<platform::Size> leastSize = {});
 
     // Whether this program has such a pane. If not, nothing is shown.
