@@ -53,6 +53,16 @@ TEST_F(Formats, AStyleStartsFromTheFirstFontAndIsOneStepToUndo)
     EXPECT_FALSE(action(u"Bold").isSelected());
 }
 
+TEST_F(Formats, TheToolsAreLiveOnlyWhileSomethingIsSelected)
+{
+    const auto isLive = [&] { return action(u"Bold").getComponent()->isEnabled(); };
+    EXPECT_FALSE(isLive());
+    click(u"A"_s);
+    EXPECT_TRUE(isLive());
+    click(inCell(12, 30));
+    EXPECT_FALSE(isLive());
+}
+
 TEST_F(Formats, TheScaleOfTheSheetStaysOutOfTheFont)
 {
     start({formatted("A", 0, font(ZandleFont(u"Arial", 10)), 2)}, {u"A"_s});

@@ -45,6 +45,7 @@ void FormatProviders::clear()
         if (auto* outer = as<VSObject>(view->parent()); outer && as<VSCrosstab>(view))
             outer->setFormatTarget(false);
     }
+    pane_.resetActions();
     pane_.refreshStatus();
 }
 
