@@ -69,7 +69,7 @@ public:
     bool update() override
     {
         const Text name = Tool::trimString(control_->text());
-        if (!AlertManager::isValidIdentifier(name, true))
+        if (!AlertManager::isValidIdentifier(name, false))
             return false;
         dialog_.info()->setName(name);
         return true;

@@ -54,7 +54,7 @@ class TableDialog : public Form
     }
     void accept() override
     {
-        if (!name_ || !AlertManager::isValidIdentifier(name_->text(), true))
+        if (!name_ || !AlertManager::isValidIdentifier(name_->text(), false))
             return;
         const auto info = cloneOf(property(u"tableInfo").object<TableAssemblyInfo>());
         info->setDistinct(isDistinct_->isSelected());

@@ -328,7 +328,7 @@ TEST(DesignerStory, OnAWorksheetWithAPreviewThatFollowsAndEditsThatAreRefused)
     EXPECT_THAT(namesOn(author.pane()), UnorderedElementsAre(u"Table1", u"Text1"));
 
     // The dialog is still there, and finds its object under each new name.
-    for (const QString& name : {u"MyNote"_s, u"Note"_s}) {
+    for (const QString& name : {u"My Note"_s, u"Note"_s}) {
         author.click(u"Name"_s);
         author.write(name);
         author.click(u"Apply"_s);
