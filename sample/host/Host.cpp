@@ -25,6 +25,7 @@
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/text/Label2.h"
 #include "fl/widget/text/TextInput2.h"
+#include "fl/widget/window/Alert2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/util/Download.h"
 #include "mobile/util/LoginHandler.h"
@@ -158,11 +159,15 @@ void Host::logInAgain()
     const auto* designer = as<DefaultAnalyzerContext>(context_);
     if (!designer || !designer->hasUnsavedWork())
         return logout();
-    AlertManager::confirm(u"What isn't saved will be lost. Log in again?", false,
-                          {this, [this](int answer) {
-                               if (answer == Answer::YES)
-                                   logout();
-                           }});
+    const auto answered = [this](int answer) {
+        if (answer == Answer::YES)
+            logout();
+    };
+    Alert2::show({.text = u"What isn't saved will be lost. Log in again?",
+                  .title = ContextManager::getString(u"Confirm"),
+                  .flags = Answer::YES | Answer::NO,
+                  .defaultButton = Answer::NO},
+                 this, {this, answered});
 }
 
 void Host::logout()
@@ -281,6 +286,7 @@ void Host::buildDesigner()
     // has ended.
     const auto again = make<Button2>();
     again->setLabel(u"Log In Again");
+    again->setTabIndex(std::numeric_limits<int>::max());
     again->listen(platform::on::tap, Handler(this, &Host::logInAgain));
     top->addElement(toolbars_);
     top->addElement(sign);

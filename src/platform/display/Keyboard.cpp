@@ -1,6 +1,7 @@
 #include "platform/display/Keyboard.h"
 
 #include "platform/display/FocusManager.h"
+#include "platform/display/MenuKey.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
@@ -29,7 +30,7 @@ constexpr KeyCode kNamedKeys[] = {
     {Qt::Key_PageUp, key::pageUp},       {Qt::Key_PageDown, key::pageDown}, {Qt::Key_End, key::end},
     {Qt::Key_Home, key::home},           {Qt::Key_Left, key::left},         {Qt::Key_Up, key::up},
     {Qt::Key_Right, key::right},         {Qt::Key_Down, key::down},         {Qt::Key_Insert, key::insert},
-    {Qt::Key_Delete, key::del},
+    {Qt::Key_Delete, key::del},          {Qt::Key_Menu, key::menu},
 };
 
 // The characters of each key, without and with Shift, for the codes from 48, 186 and 219 on.
@@ -161,6 +162,8 @@ bool Keyboard::press(int code, char16_t character, ModifierKeys keys)
         return false;
     if (code == key::tab && FocusManager::active())
         FocusManager::active()->moveByKey(code, keys.shift);
+    if (const Ref<Component> focused(FocusManager::focused()); focused && asksForMenu(*event))
+        openMenuByKey(*focused);
     return true;
 }
 

@@ -11,6 +11,7 @@
 #include "fl/gui/ws/table/WSConcatenatedTable.h"
 #include "fl/gui/ws/table/WSMirrorTable.h"
 #include "fl/util/Codings.h"
+#include "fl/widget/menu/VSMenu.h"
 #include "tests/sheets/boxes/Composer.h"
 #include "tests/sheets/support/DialogRecorder.h"
 
@@ -51,6 +52,29 @@ TEST(BoxesTest, ABoxThatIsDroppedEdgeToEdgeIsComposedWithTheOther)
         EXPECT_THAT(ws.taken(), ElementsAre(event));
         EXPECT_EQ(box.getResizeBox()->x(), box.x() - 3);
     }
+}
+
+TEST(BoxesTest, TabLeadsThroughBoxesAndTheirColumnsToTheirMenus)
+{
+    Composer ws;
+    const WSObject& orders = ws.addTable(u"Orders", {1, 1}, 2);
+    ws.addTable(u"Staff", {6, 1}, 1);
+    ws.click(ws.shifted(ws.titleOf(orders), 0, 20));
+    QStringList stops;
+    for (int i = 0; i < 20 && stops.size() < 5; ++i) {
+        ws.key(key::tab);
+        for (const Ref<WSObject>& box : ws.worksheet().getObjects()) {
+            const List<Ref<ColumnInfo>> columns = as<WSDataTable>(box)->getSelectedColumns();
+            if (box->isSelected())
+                stops << box->getName().string() +
+                             (columns->isEmpty() ? u""_s : u' ' + columns->at(0)->getHeader().string());
+        }
+    }
+    EXPECT_THAT(stops, ElementsAre(u"Orders", u"Orders c0", u"Orders c1", u"Staff", u"Staff c0"));
+
+    ws.key(key::f1 + 9, {.shift = true});
+    ws.harness.save(u"column-menu-by-key"_s);
+    EXPECT_TRUE(ws.harness.find<VSMenu>());
 }
 
 TEST(BoxesTest, EscapeLeavesNoCompositionStanding)

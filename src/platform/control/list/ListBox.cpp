@@ -7,6 +7,7 @@
 #include "platform/data/Numbers.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Keyboard.h"
+#include "platform/display/MenuKey.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -415,6 +416,10 @@ void ListBox::keyHeard(KeyEvent& event)
     const int page = std::max(1, int(scroller_->height() / rowHeight()) - 1);
     const bool taps = tapsByKeys_ || (multiple_ && !usesModifiers_);
     const int now = taps ? cursor_ : selection_.empty() ? -1 : selection_.back();
+    if (const ListRow* row = asksForMenu(event) ? rowAt(now) : nullptr) {
+        event.cancel();
+        return openMenuByKey(*row);
+    }
     int next = now;
     switch (event.code) {
         case key::up:

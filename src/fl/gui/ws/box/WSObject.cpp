@@ -13,6 +13,7 @@
 #include "fl/widget/text/UITextField2.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/DragManager.h"
+#include "platform/control/FocusRing.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -43,6 +44,7 @@ const MirrorAssemblyImpl* outerMirrorOf(const Ref<WSAssemblyInfo>& info)
 WSObject::WSObject()
 {
     setCanFocus(true);
+    platform::FocusRing::showOnKeyFocus(*this);
 }
 
 WSObject::~WSObject() = default;
@@ -55,6 +57,7 @@ void WSObject::constructed()
     addChild(outline_);
     title_ = make<WSTitlePane>(*this);
     addChild(title_);
+    listen(on::focusIn, Handler(this, &WSObject::focusGained));
     listen(on::press, Handler(this, &WSObject::pressed));
     listen(on::tap, Handler(this, &WSObject::tapped));
     listen(on::enter, Handler(this, &WSObject::thisRollOver));
@@ -377,6 +380,14 @@ void WSObject::addDefaultItems(ContextMenu& menu)
 void WSObject::layoutActions()
 {
     title_->requestLayout();
+}
+
+void WSObject::focusGained(platform::FocusEvent& event)
+{
+    if (event.target.get() != this || !event.byKey || !isInComposer() || isEmbedded_)
+        return;
+    pane_->setSelectedObject(Ref<GridObject>(this), false);
+    clickTitle();
 }
 
 void WSObject::pressed(PointerEvent& event)

@@ -129,6 +129,7 @@ protected:
     bool layoutDependsOn(const platform::DisplayObject&) const override { return false; }
 
 private:
+    void focusGained(platform::FocusEvent& event);
     void pressed(platform::PointerEvent& event);
     void menuOpened();
     void tapped(platform::PointerEvent& event);

@@ -21,6 +21,7 @@
 #include "fl/widget/tip/ToolTip2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
+#include "platform/control/FocusRing.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -62,6 +63,9 @@ Text tipOf(const ColumnRef& column)
 HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_(table), index_(index)
 {
     setId(u"ColumnHeader" + textOf(index));
+    setCanFocus(table.hasColumnMenus());
+    platform::FocusRing::showOnKeyFocus(*this);
+    listen(on::focusIn, Handler(this, &HeaderCellComponent::focusGained));
     addChild(buttonBox_);
     for (const Name& type : {on::enter, on::leave})
         listen(type, Handler(this, &HeaderCellComponent::hovered));
@@ -108,6 +112,20 @@ void HeaderCellComponent::setSelected(bool selected)
         stopEditing();
     else if (isEditing())
         content().setFocus();
+}
+
+int HeaderCellComponent::tabIndex() const
+{
+    return table_.tabIndex();
+}
+
+void HeaderCellComponent::focusGained(platform::FocusEvent& event)
+{
+    if (event.target.get() != this || !event.byKey)
+        return;
+    if (!table_.isSelected())
+        table_.getContext()->setSelectedObject(Ref<GridObject>(&table_), false);
+    table_.selectColumn(index_);
 }
 
 // ---- Its look.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/gui/ws/table/CellComponent.h"
+#include "platform/display/FocusManager.h"
 
 namespace fl {
 
@@ -10,7 +11,7 @@ class ToolTip2;
 class WSDataTable;
 
 // The header of a column: its name, and buttons for what the column is. It is selected, dragged and renamed.
-class HeaderCellComponent : public CellComponent
+class HeaderCellComponent : public CellComponent, public platform::FocusedByKeys
 {
     CLASS_NAME(HeaderCellComponent, CellComponent, "quorvane.fl.gui.ws.HeaderCellComponent")
 public:
@@ -25,6 +26,8 @@ public:
     const Ref<ColumnInfo>& columnInfo() const { return column_; }
     void setColumnInfo(const Ref<ColumnInfo>& column);
     void setSelected(bool selected) override;
+    // Behind its table, and before the next one.
+    int tabIndex() const override;
 
     void startEditing();
     void editExpression();
@@ -58,6 +61,7 @@ private:
     void run(Button button);
     void sort();
 
+    void focusGained(platform::FocusEvent& event);
     void hovered(platform::PointerEvent& event);
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
