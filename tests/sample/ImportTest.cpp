@@ -66,6 +66,37 @@ TEST(Import, ReadsWorkbooksWithSharedTextsAndDates)
         EXPECT_THROW(cellsOf(book.left(length)), Fault) << length;
 }
 
+TEST(Import, ReadsWhatTheCellsOfAWorkbookShow)
+{
+    const std::pair<QByteArray, QString> cells[] = {
+        {"s='1'><v>7.0000000000000007E-2</v>", u"7%"_s},
+        {"s='2'><v>0.5625</v>", u"13:30"_s},
+        {"s='2'><v>0.56262731481481485</v>", u"13:30:11"_s},
+        {"s='3'><v>1.25</v>", u"30:00"_s},
+        {"s='4'><v>44562.5</v>", u"2026-01-02 12:00"_s},
+        {"s='0'><v>0.30000000000000004</v>", u"0.3"_s},
+        {"s='0'><v>1234567890123456</v>", u"1234567890123456"_s},
+        {"t='inlineStr'><is><r><t>half </t></r><r><t>bold</t></r></is>", u"half bold"_s},
+        {"t='s'><v>0</v>", u"東京"_s}};
+    QByteArray row;
+    QStringList shown;
+    for (const auto& [cell, text] : cells) {
+        row += "<c " + cell + "</c>";
+        shown << text;
+    }
+    const QByteArray book =
+        workbook({{"xl/workbook.xml", "<workbook><workbookPr date1904='1'/></workbook>"},
+                  {"xl/sharedStrings.xml",
+                   "<sst><si><t>東京</t><rPh sb='0' eb='2'><t>トウキョウ</t></rPh></si></sst>"},
+                  {"xl/styles.xml",
+                   "<styleSheet><numFmts><numFmt numFmtId='170' formatCode='[h]:mm'/></numFmts><cellXfs>"
+                   "<xf/><xf numFmtId='9'/><xf numFmtId='20'/><xf numFmtId='170'/><xf numFmtId='22'/>"
+                   "</cellXfs></styleSheet>"},
+                  {"xl/worksheets/sheet1.xml",
+                   "<worksheet><sheetData><row>" + row + "</row></sheetData></worksheet>"}});
+    EXPECT_THAT(cellsOf(book), ElementsAre(shown));
+}
+
 TEST(Import, RefusesWhatIsEmptyOrTooLarge)
 {
     EXPECT_THROW(cellsOf("\n\n"), Fault);

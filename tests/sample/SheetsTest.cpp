@@ -1,3 +1,4 @@
+#include "sample/kit/files/Import.h"
 #include "sample/kit/wire/Fault.h"
 #include "tests/sample/Caller.h"
 #include "tests/support/Pages.h"
@@ -64,14 +65,14 @@ struct Viewer : Caller
     }
 
     QByteArray open(const QByteArray& path, const QByteArray& width = "1024",
-                    const QByteArray& density = "160")
+                    const QByteArray& density = "160", const QByteArray& more = {})
     {
         if (cookie.isEmpty())
             logIn();
         const QByteArray answer =
             send("OpenViewsheet",
                  {{"propWidth", width}, {"_device_pixel_density", density}, {"confirmed", "true"}},
-                 object("entry", "<assetEntry><path>" + path + "</path></assetEntry>"));
+                 object("entry", "<assetEntry><path>" + path + "</path></assetEntry>") + more);
         id = captured(answer, u"<id value=\"([^\"]*)"_s);
         return answer;
     }
@@ -143,6 +144,10 @@ TEST_F(SheetsTest, SelectionsFilterAndCanBeUndoneAndBookmarked)
 
     send("EditBookmark", {{"action", "setDefault"}, {"name", "Mine"}, {"owner", "admin"}});
     EXPECT_EQ(textOf(open("Company Overview"), u"Orders"_s), east);
+
+    const QByteArray regions = "<a><item><key>Region</key><value>^[East,North]^</value></item></a>";
+    EXPECT_EQ(textOf(open("Company Overview", "1024", "160", object("parameters", regions)), u"Orders"_s),
+              count(u"SELECT COUNT(*) FROM sales WHERE Region IN ('East', 'North')"_s));
 
     // Neither the sheet nor the bookmark is anybody else's.
     logIn("&userid=anna");
@@ -457,6 +462,98 @@ TEST(OwnDashboard, PrintsTheHeadsOfATableOnEachPage)
     // Each character has four digits.
     const QByteArray heads = pages[1].left(4 * QByteArray("NameCount").size());
     EXPECT_TRUE(pages[2].startsWith(heads) && pages[0].contains(heads));
+}
+
+TEST(ValuesTest, EachMeansTheSameRowsWhereverItIsChosen)
+{
+    const QByteArrayList columns = {"Number", "Third", "Id", "Name", "Day", "Time"};
+    const QList<QByteArrayList> rows = {
+        {"", "", "12345678901234567", "", "2024-02-29", "2024-02-29 13:45"},
+        {"0", "0", "12345678901234568", "O'Neil", "", "23:59:30"},
+        {"3.3", "1.0999999999999999", "12345678901234567", "5\" | ^ & <b>", "2024-03-31", ""},
+        {"29.0", "9.666666666666666", "", "O'Neil", "2024-02-29", "2024-03-31 23:59"},
+        {"3.3", "1.0999999999999999", "7", "", "", "23:59:30"}};
+    QByteArray file;
+    for (const QByteArrayList& row : QList<QByteArrayList>{columns} + rows) {
+        for (const QByteArray& cell : row)
+            file += '"' + QByteArray(cell).replace('"', "\"\"") + "\",";
+        file += '\n';
+    }
+
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    viewer.logIn();
+    viewer.id = captured(viewer.send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    viewer.send("NewEmbeddedTable", {{"uploadFile", "true"}});
+    const QByteArray worksheet = viewer.id;
+    const auto import = [&](const QByteArray& content) {
+        viewer.id = worksheet;
+        viewer.request("POST", "viewsheetweb&operation=uploadData&vid=" + worksheet, content);
+        viewer.send("ImportCSVOver", {{"tableName", "Data"}},
+                    object("CSVInfo", "<a firstRowAsHeader=\"true\"/>"));
+        viewer.send("SaveWorksheet", {{"name", "Values"}},
+                    object("parent", "<assetEntry><path>/</path></assetEntry>"));
+        viewer.id.clear();
+    };
+    import(file);
+    const QVariant table =
+        viewer.server.query(u"SELECT name FROM sqlite_master WHERE name LIKE 'copy%'"_s)[0][0];
+    QByteArray dashboard =
+        "from = " + table.toByteArray() + "\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n";
+    for (const QByteArray& column : columns) {
+        const QByteArray field = column == "Third" ? "Third | Number / 3.0" : column;
+        dashboard += "[range " + column + "Range]\ncolumn = " + field + "\n[list " + column +
+                     "s]\ncolumn = " + field + "\n[chart By" + column + "]\nx = " + field +
+                     "\nmeasure = Rows | COUNT(*)\n";
+    }
+    own.write(u"dashboards/Values/dashboard.txt"_s, dashboard);
+    ASSERT_EQ(textOf(viewer.open("Values"), u"Rows"_s), "5");
+
+    EXPECT_EQ(
+        textOf(viewer.send("ApplySelectionList", {{"objectId", "NumberRange"}}, selection({"0", "3.3"})),
+               u"Rows"_s),
+        "3");
+    viewer.send("ApplySelectionList", {{"objectId", "NumberRange"}}, selection({}));
+
+    const auto rowsBehind = [&](const QByteArray& chart, const QByteArray& bars) {
+        const QByteArray sheet = viewer.id;
+        viewer.id = captured(viewer.send("ShowDetail", {{"name", chart}, {"value", bars}}),
+                             u"<id value=\"([^\"]*)"_s);
+        const QByteArray count = valueOf(viewer.send("LoadTableDataCount"), u"count"_s);
+        viewer.id = sheet;
+        return count.toInt();
+    };
+    for (qsizetype column = 0; column < columns.size(); ++column) {
+        QMap<QByteArray, int> counts;
+        for (const QByteArrayList& row : rows)
+            ++counts[row[column] == "29.0" ? "29" : row[column]];
+        const QByteArray list = columns[column] + 's', chart = "By" + columns[column];
+        for (const auto& [value, count] : counts.asKeyValueRange()) {
+            SCOPED_TRACE((columns[column] + ": " + value).toStdString());
+            const QByteArray sent = QString::fromUtf8(value).toHtmlEscaped().toUtf8();
+            const QByteArray bar = columns[column] + "^VALUE:" + sent;
+            const auto rowsAfter = [&](const QByteArray& event, const Texts& texts,
+                                       const QByteArray& more = {}) {
+                return textOf(viewer.send(event, texts, more), u"Rows"_s).toInt();
+            };
+            EXPECT_EQ(rowsAfter("ApplySelectionList", {{"objectId", list}}, selection({sent})), count);
+            EXPECT_EQ(sample::cellsOf(viewer.get("exportViewsheet&format=0&current=true"))[1][0].toInt(),
+                      count);
+            viewer.send("ApplySelectionList", {{"objectId", list}}, selection({}));
+            EXPECT_EQ(rowsAfter("Brush", {{"name", chart}, {"selected", bar}}), count);
+            viewer.send("Brush", {{"name", chart}});
+            EXPECT_EQ(rowsBehind(chart, bar), count);
+            viewer.send("Zoom", {{"name", chart}, {"selected", bar}, {"exclude", "true"}});
+            EXPECT_EQ(rowsBehind(chart, {}), rows.size() - count);
+            viewer.send("Zoom", {{"name", chart}});
+        }
+    }
+
+    // A dashboard shows the rows that its worksheet has now.
+    import(file + QByteArray("1,,,,\n").repeated(1'200));
+    EXPECT_EQ(textOf(viewer.open("Values"), u"Rows"_s), "1,205");
+    import(file);
+    EXPECT_EQ(textOf(viewer.open("Values"), u"Rows"_s), "5");
 }
 
 TEST(BadDashboardTest, IsNamedAndStopsNothing)

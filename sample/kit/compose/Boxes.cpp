@@ -30,8 +30,7 @@ ClientKind kindOf(const Table& table)
                                        {"Composite", "RelationalJoin", 1024},
                                        {"Composite", "Concatenated", 8},
                                        {"Mirror", "Mirror", 64},
-                                       {"Rotated", "Rotated", 128},
-                                       {"Embedded", "SnapshotEmbedded", 256}};
+                                       {"Rotated", "Rotated", 128}};
     static const QHash<int, int> types = {
         {Link::Merge, 2}, {Link::Cross, 4}, {Link::Intersect, 32}, {Link::Minus, 16}};
     ClientKind kind = kinds[table.kind];

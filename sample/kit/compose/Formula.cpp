@@ -34,11 +34,24 @@ const Column* columnAt(const Table& table, QStringView text)
 {
     const Column* found = nullptr;
     for (const Column& column : table.columns) {
-        if (!column.isComputed && text.startsWith(column.name) &&
-            (!found || found->name.size() < column.name.size()))
+        if (text.startsWith(column.name) && (!found || found->name.size() < column.name.size()))
             found = &column;
     }
     return found;
+}
+
+// What stands for a column in a formula. The formula of a computed one may use all others.
+Query valueOfColumn(QList<Column> columns, const QString& id)
+{
+    const auto column = std::ranges::find(columns, id, &Column::id);
+    if (column == columns.end())
+        throw Fault{u"A column can't be computed from itself."_s};
+    if (!column->isComputed)
+        return {id};
+    const QString formula = column->formula;
+    columns.erase(column);
+    const Query value = valueOf(columns, formula);
+    return {u'(' + value.sql + u')', value.values};
 }
 
 }  // namespace
@@ -80,21 +93,26 @@ QString typedOf(const Table& table, const QString& formula)
     return named + formula.sliced(at);
 }
 
-Query valueOf(const QString& formula)
+Query valueOf(const QList<Column>& columns, const QString& formula)
 {
     static const QRegularExpression id(u"\\Ac\\d+"_s);
+    if (formula.isEmpty())
+        return {u"NULL"_s};
     Query value;
     QStringView rest = formula;
     while (!rest.isEmpty()) {
         const auto* word = wordAt(rest);
         const QString column = id.match(rest.toString()).captured();
-        const QString sign = signAt(rest);
-        const bool isNumber = !sign.isEmpty() && sign.front().isDigit();
-        if (isNumber)
-            value.values << sign.toDouble();
+        const QString taken = word ? word->first : column.isEmpty() ? signAt(rest) : column;
+        Query part = {word ? word->second : taken};
+        if (!word && !column.isEmpty())
+            part = valueOfColumn(columns, column);
+        else if (taken.front().isDigit())
+            part = {u"?"_s, {taken.toDouble()}};
         // Signs are separated by blanks, since two of them could begin a comment.
-        value.sql += u' ' + (word ? word->second : isNumber ? u"?"_s : column + sign);
-        rest = rest.sliced(word ? word->first.size() : column.size() + sign.size());
+        value.sql += u' ' + part.sql;
+        value.values << part.values;
+        rest = rest.sliced(taken.size());
     }
     return value;
 }

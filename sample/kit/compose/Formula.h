@@ -11,7 +11,7 @@ namespace sample {
 // Reads a formula as it is typed. Throws when it contains anything else.
 QString formulaOf(const Table& table, const QString& typed);
 QString typedOf(const Table& table, const QString& formula);
-// The formula in SQL, with its numbers as bound values.
-Query valueOf(const QString& formula);
+// The formula in SQL, with its numbers as bound values. Throws when a column is computed from itself.
+Query valueOf(const QList<Column>& columns, const QString& formula);
 
 }  // namespace sample

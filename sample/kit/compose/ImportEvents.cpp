@@ -1,5 +1,4 @@
 #include "sample/kit/compose/Editing.h"
-#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/files/Import.h"
 
 #include <QRegularExpression>
@@ -10,13 +9,11 @@ namespace sample {
 
 namespace {
 
-// Tables with more rows can't be edited by hand.
-constexpr qsizetype kMostTypedRows = 1000;
-
-// The format that fits all filled cells of a column.
+// The format that fits all filled cells of a column. A number can't keep more than 15 digits, so those of an
+// id with more are a text.
 QString formatOf(const QList<QStringList>& rows, qsizetype column)
 {
-    static const QRegularExpression number(u"^(-?(0|[1-9]\\d*)(\\.\\d+)?([eE][-+]?\\d+)?)?$"_s);
+    static const QRegularExpression number(u"^(-?(0|[1-9]\\d{0,14})(\\.\\d+)?([eE][-+]?\\d+)?%?)?$"_s);
     static const QRegularExpression date(u"^(\\d{4}-\\d\\d-\\d\\d)?$"_s);
     const auto areAll = [&](const QRegularExpression& form) {
         return std::ranges::all_of(
@@ -41,15 +38,13 @@ void import(const Exchange& x, Worksheet& sheet)
     table.columns.clear();
     for (qsizetype column = 0; column < rows.front().size(); ++column)
         table.addColumn(names.value(column), formatOf(rows, column), {});
+    for (const Column& column : std::as_const(table.columns)) {
+        for (QStringList& row : rows) {
+            if (QString& cell = row[column.key]; column.format == u"number" && cell.endsWith(u'%'))
+                cell = QVariant(cell.chopped(1).toDouble() / 100).toString();
+        }
+    }
     table.typed = rows;
-    if (rows.size() <= kMostTypedRows)
-        return;
-    table.source = u"upload%1"_s.arg(++x.store.tablesCopied);
-    const Source source = stored(x.store.data, sheet.tables, table, table.source);
-    table.kind = Table::Uploaded;
-    table.typed.clear();
-    for (qsizetype column = 0; column < table.columns.size(); ++column)
-        table.columns[column].origins = {{table.source, source.fields[column].sql}};
 }
 
 }  // namespace

@@ -32,9 +32,9 @@ Query typedRows(const Table& table)
         if (column.isComputed)
             continue;
         const Field field{column.name, {}, column.format};
-        const QString cell = u"value ->> %1"_s.arg(column.key);
-        cells << (field.isNumber() ? u"CAST(nullif(%1, '') AS REAL)"_s.arg(cell) : cell) + u" AS "_s +
-                     column.id();
+        // An empty cell is a missing value.
+        const QString cell = u"nullif(value ->> %1, '')"_s.arg(column.key);
+        cells << (field.isNumber() ? u"CAST(%1 AS REAL)"_s.arg(cell) : cell) + u" AS "_s + column.id();
     }
     return {u"(SELECT %1 FROM json_each(?))"_s.arg(cells.join(u", "_s)),
             {QString::fromUtf8(QJsonDocument(rows).toJson(QJsonDocument::Compact))}};
@@ -110,7 +110,6 @@ Query rowsBelow(const Tables& tables, const Table& table)
 {
     switch (table.kind) {
         case Table::Bound:
-        case Table::Uploaded:
             return {quoted(table.source)};
         case Table::Embedded:
             return typedRows(table);
@@ -144,10 +143,11 @@ Query queryOf(const Tables& tables, const Table& table)
             held << sqlOf(table, column) + u" AS "_s + column.id();
         // Two rows are equal when they don't differ in anything that is shown.
         const bool counts = !table.isDistinct || !column.isHidden;
-        const Query value = column.isComputed ? valueOf(column.formula) : Query{column.id()};
-        const bool isNothing = !counts || value.sql.isEmpty();
-        all << (isNothing ? u"NULL"_s : value.sql) + u" AS "_s + column.id();
-        values << (isNothing ? QVariantList() : value.values);
+        const Query value = !counts             ? Query{u"NULL"_s}
+                            : column.isComputed ? valueOf(table.columns, column.formula)
+                                                : Query{column.id()};
+        all << value.sql + u" AS "_s + column.id();
+        values << value.values;
     }
     const Query below = rowsBelow(tables, table);
     return {u"SELECT %1 %2 FROM (SELECT %3 FROM %4)"_s.arg(table.isDistinct ? u"DISTINCT"_s : u"ALL"_s,
@@ -197,16 +197,24 @@ Listing boxListingOf(const Tables& tables, const Table& table)
     return listing;
 }
 
-Source stored(Database& data, const Tables& tables, const Table& table, const QString& as)
+Source published(Database& data, const Tables& tables, const Table& table, const QString& path)
 {
     const Listing listing = listingOf(tables, table);
     const Query rows = listing.ordered();
     QStringList declared;
     for (const Field& field : listing.fields)
         declared << field.sql + u' ' + field.format;
-    data.runAll({{u"CREATE TABLE saved.%1 (%2)"_s.arg(as, declared.join(u", "_s))},
-                 {u"INSERT INTO %1 %2"_s.arg(as, rows.sql), rows.values}});
-    return {table.name, as, listing.fields};
+    const auto isKept = [&](const Field& old) {
+        const qsizetype now = indexOf(listing.fields, old.name);
+        return now >= 0 && listing.fields[now].format == old.format;
+    };
+    QString copy = u"copy_"_s + QString::fromLatin1((path + u'/' + table.name).toUtf8().toHex());
+    while (!std::ranges::all_of(fieldsOf(data, copy), isKept))
+        copy += u'_';
+    data.runAll({{u"DROP TABLE IF EXISTS "_s + copy},
+                 {u"CREATE TABLE saved.%1 (%2)"_s.arg(copy, declared.join(u", "_s))},
+                 {u"INSERT INTO %1 %2"_s.arg(copy, rows.sql), rows.values}});
+    return {table.name, copy, listing.fields};
 }
 
 void join(Table& joined, const Tables& parts, const QList<Link>& links)

@@ -10,8 +10,9 @@ namespace sample {
 // one for the table's own box, which also has the hidden columns.
 Listing listingOf(const Tables& tables, const Table& table);
 Listing boxListingOf(const Tables& tables, const Table& table);
-// Copies the present rows into a table of the database.
-Source stored(Database& data, const Tables& tables, const Table& table, const QString& as);
+// Copies the rows of a table on a saved worksheet to where viewsheets read them. They take the place of
+// former ones, unless those have a column that is gone: viewsheets that show it keep it.
+Source published(Database& data, const Tables& tables, const Table& table, const QString& path);
 
 // Sets what a new table is made of. It gets the visible columns of its parts.
 void join(Table& joined, const Tables& parts, const QList<Link>& links);

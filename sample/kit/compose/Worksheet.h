@@ -67,7 +67,7 @@ struct Link
 // A table on a worksheet, as plain data.
 struct Table
 {
-    enum Kind { Bound, Embedded, Joined, Stacked, Mirror, Rotated, Uploaded };
+    enum Kind { Bound, Embedded, Joined, Stacked, Mirror, Rotated };
     // What the box of the table shows: its rows, sample rows that only show its structure, or its parts.
     enum View { Live, Plain, Parts };
 
@@ -77,8 +77,8 @@ struct Table
     QPoint cell = {};
     // In rows of the grid, including the title and the header.
     int height = 0;
-    // For a bound or uploaded table, the table of the database that it reads. For an embedded one, the rows
-    // themselves; their cells are found by the keys of the columns.
+    // For a bound table, the table of the database that it reads. For an embedded one, the rows themselves;
+    // their cells are found by the keys of the columns.
     QString source = {};
     QList<QStringList> typed = {};
     // The tables that this one is made of, with a link between each pair of neighbours.

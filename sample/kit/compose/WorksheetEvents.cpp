@@ -54,6 +54,8 @@ void save(const Exchange& x)
                       path == sheet.path ? sheet.saved : QByteArray()))
         return;
 
+    for (const Table& table : std::as_const(sheet.tables))
+        published(x.store.data, sheet.tables, table, path);
     x.store.worksheets[path] = sheet.tables;
     x.store.keep();
     sheet.path = path;

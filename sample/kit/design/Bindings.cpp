@@ -85,10 +85,13 @@ Binding chartIn(const Element& info)
         if (!fields.child(role).children.empty())
             throw Fault{u"Here a chart shows a field by its colour only."_s};
     }
+    const Element& colour = fields.child(u"color").firstChild().child(u"dataRef");
+    if (isMeasure(colour))
+        throw Fault{u"Here the colours of a chart stand for a dimension."_s};
     return {info.child(u"sourceInfo").child(u"source").text,
             {{u"x"_s, usesIn(across)},
              {u"measure"_s, usesIn(up)},
-             {u"colour"_s, only(fields.child(u"color").firstChild().child(u"dataRef"))}}};
+             {u"colour"_s, only(colour)}}};
 }
 
 }  // namespace

@@ -65,7 +65,7 @@ void create(const Exchange& x)
     if (isOf(design.base, Asset::Worksheet)) {
         const Tables tables = x.store.worksheets.value(pathOf(design.base));
         for (const Table& table : tables)
-            design.sources << stored(x.store.data, tables, table, u"copy%1"_s.arg(++x.store.tablesCopied));
+            design.sources << published(x.store.data, tables, table, pathOf(design.base));
         if (tables.isEmpty())
             throw Fault{u"The worksheet %1 has no tables."_s.arg(pathOf(design.base))};
     } else if (!design.base.name.isEmpty()) {

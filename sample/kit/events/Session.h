@@ -85,7 +85,6 @@ struct Store
     QMap<QString, SavedDesign> viewsheets;
     int sheetsOpened = 0;
     int sheetsMade = 0;
-    int tablesCopied = 0;
     std::function<void(const QString&)> log;
 };
 

@@ -11,6 +11,13 @@ namespace sample {
 
 namespace {
 
+// The values of a parameter. Several come as "^[a,b]^".
+QStringList valuesIn(const QString& text)
+{
+    const bool areSeveral = text.startsWith(u"^[") && text.endsWith(u"]^");
+    return areSeveral ? text.sliced(2).chopped(2).split(u',') : QStringList(text);
+}
+
 // Sets inputs, variables and lists to the parameters of a link that have their names. The result contains
 // these names.
 QStringList takeParameters(Sheet& sheet, const Event& event)
@@ -18,14 +25,18 @@ QStringList takeParameters(Sheet& sheet, const Event& event)
     QStringList names;
     for (const Element& item : event.object("parameters").children) {
         const QString name = item.child(u"key").text;
-        const QString value = item.child(u"value").text;
+        const QStringList values = valuesIn(item.child(u"value").text);
         const auto object = std::ranges::find(sheet.objects, name, &Object::name);
         if (object == sheet.objects.end())
             continue;
-        if (object->is(Kind::List, Kind::Tree))
-            keepPoints(*object, "selected", {{{object->field("column").name, value}}});
-        else
-            setInput(sheet, *object, {value});
+        if (object->is(Kind::List, Kind::Tree)) {
+            Points points;
+            for (const QString& each : values)
+                points << Point{{object->field("column").name, each}};
+            keepPoints(*object, "selected", points);
+        } else {
+            setInput(sheet, *object, values);
+        }
         names << name;
     }
     return names;

@@ -89,56 +89,93 @@ QByteArray partOf(const QByteArray& file, const QByteArray& name)
     return {};
 }
 
-// The list of texts to which cells refer by index. A text may come in several pieces.
+// Reads the text of the element that has just begun. It may come in several pieces. What tells how to read
+// them aloud is no part of it.
+QString textIn(QXmlStreamReader& xml)
+{
+    QString text;
+    while (xml.readNextStartElement()) {
+        if (xml.name() == u"t")
+            text += xml.readElementText();
+        else if (xml.name() == u"r")
+            text += textIn(xml);
+        else
+            xml.skipCurrentElement();
+    }
+    return text;
+}
+
+// The list of texts to which cells refer by index.
 QStringList sharedTexts(const QByteArray& document)
 {
     QStringList texts;
     QXmlStreamReader xml(document);
     while (!xml.atEnd()) {
-        xml.readNext();
-        if (xml.isStartElement() && xml.name() == u"si")
-            texts << QString();
-        else if (xml.isStartElement() && xml.name() == u"t" && !texts.isEmpty())
-            texts.back() += xml.readElementText();
+        if (xml.readNext() == QXmlStreamReader::StartElement && xml.name() == u"si")
+            texts << textIn(xml);
     }
     return texts;
 }
 
-// The indexes of the styles that show a number as a date.
-QSet<QString> dateStyles(const QByteArray& document)
+// What a cell shows of its number.
+enum class Shown { Number, Percent, Date, Time, Duration };
+
+Shown shownBy(const QString& code)
 {
-    static const QRegularExpression fixed(u"\"[^\"]*\"|\\[[^]]*\\]"_s);
-    QSet<int> formats = {14, 15, 16, 17, 22};
-    QSet<QString> styles;
-    int style = -1;
+    static const QRegularExpression fixed(u"\"[^\"]*\"|\\\\.|\\[[^]]*\\]"_s), duration(u"\\[[hms]+\\]"_s);
+    const QString pattern = code.toLower();
+    const QString parts = QString(pattern).remove(fixed);
+    return pattern.contains(duration)                     ? Shown::Duration
+           : parts.contains(u'y') || parts.contains(u'd') ? Shown::Date
+           : parts.contains(u'h') || parts.contains(u's') ? Shown::Time
+           : parts.contains(u'%')                         ? Shown::Percent
+                                                          : Shown::Number;
+}
+
+// What the styles of cells show, by their indexes.
+QList<Shown> readStyles(const QByteArray& document)
+{
+    QHash<int, Shown> formats = {{9, Shown::Percent}, {10, Shown::Percent}, {46, Shown::Duration}};
+    for (const int date : {14, 15, 16, 17, 22})
+        formats[date] = Shown::Date;
+    for (const int time : {18, 19, 20, 21, 45, 47})
+        formats[time] = Shown::Time;
+    QList<Shown> styles;
+    bool isOfCells = false;
     QXmlStreamReader xml(document);
     while (!xml.atEnd()) {
         xml.readNext();
         const int format = xml.attributes().value("numFmtId"_L1).toInt();
-        const QString code = xml.attributes().value("formatCode"_L1).toString().remove(fixed).toLower();
-        if (xml.isStartElement() && xml.name() == u"numFmt" && (code.contains(u'y') || code.contains(u'd')))
-            formats << format;
-        else if (xml.isStartElement() && xml.name() == u"cellXfs")
-            style = 0;
-        else if (xml.isEndElement() && xml.name() == u"cellXfs")
-            break;
-        else if (xml.isStartElement() && xml.name() == u"xf" && style >= 0 && ++style &&
-                 formats.contains(format))
-            styles << QString::number(style - 1);
+        if (xml.name() == u"cellXfs")
+            isOfCells = xml.isStartElement();
+        else if (xml.isStartElement() && xml.name() == u"numFmt")
+            formats[format] = shownBy(xml.attributes().value("formatCode"_L1).toString());
+        else if (xml.isStartElement() && xml.name() == u"xf" && isOfCells)
+            styles << formats.value(format);
     }
     return styles;
 }
 
-// A date that is written as a number of days since the end of 1899. Nothing when no calendar has that day.
-QString dateOf(double days)
+// The text of a number in a cell. Dates are written as a number of days since the end of 1899. There is none
+// when no calendar has that day.
+QString shownNumber(double number, Shown as)
 {
     constexpr double kLastDay = 2'958'466;
-    if (!(std::abs(days) < kLastDay))
+    if (as == Shown::Number)
+        return number == std::round(number) && std::abs(number) < 1e18 ? QString::number(number, 'f', 0)
+                                                                       : QString::number(number, 'g', 15);
+    if (as == Shown::Percent)
+        return QString::number(number * 100, 'g', 15) + u'%';
+    if (!(std::abs(number) < kLastDay))
         return {};
-    const QDateTime moment =
-        QDateTime(QDate(1899, 12, 30), {}, QTimeZone::utc()).addSecs(qint64(std::round(days * 86'400)));
-    return moment.toString(moment.time().msecsSinceStartOfDay() == 0 ? u"yyyy-MM-dd"_s
-                                                                     : u"yyyy-MM-dd HH:mm"_s);
+    const qint64 seconds = std::llround(number * 86'400);
+    const QDateTime moment = QDateTime(QDate(1899, 12, 30), {}, QTimeZone::utc()).addSecs(seconds);
+    const QString time = moment.toString(seconds % 60 == 0 ? u"HH:mm"_s : u"HH:mm:ss"_s);
+    if (as == Shown::Time)
+        return time;
+    if (as == Shown::Duration)
+        return QString::number(seconds / 3600) + time.sliced(2);
+    return moment.toString(u"yyyy-MM-dd"_s) + (seconds % 86'400 == 0 ? QString() : u' ' + time);
 }
 
 // The column of a cell such as "AB12", counted from 0.
@@ -155,12 +192,15 @@ qsizetype columnIn(QStringView place)
 Cells workbookCells(const QByteArray& file)
 {
     const QStringList texts = sharedTexts(partOf(file, "xl/sharedStrings.xml"));
-    const QSet<QString> dates = dateStyles(partOf(file, "xl/styles.xml"));
+    const QList<Shown> styles = readStyles(partOf(file, "xl/styles.xml"));
+    // Some count their days from 1904.
+    static const QRegularExpression late(u"\\bdate1904=[\"'](1|true)[\"']"_s);
+    const int daysBefore = QString::fromUtf8(partOf(file, "xl/workbook.xml")).contains(late) ? 1462 : 0;
     Cells cells;
     qsizetype row = -1;
     qsizetype column = -1;
     QString type;
-    QString style;
+    Shown shown = Shown::Number;
     QXmlStreamReader xml(partOf(file, "xl/worksheets/sheet1.xml"));
     while (!xml.atEnd()) {
         xml.readNext();
@@ -174,15 +214,18 @@ Cells workbookCells(const QByteArray& file)
             const QStringView place = xml.attributes().value("r"_L1);
             column = place.isEmpty() ? column + 1 : columnIn(place);
             type = xml.attributes().value("t"_L1).toString();
-            style = xml.attributes().value("s"_L1).toString();
-        } else if ((xml.name() == u"v" || xml.name() == u"t") && row >= 0 && column >= 0) {
+            shown = styles.value(xml.attributes().value("s"_L1).toInt());
+        } else if (xml.name() == u"is" && row >= 0 && column >= 0) {
+            setCell(cells, row, column, textIn(xml));
+        } else if (xml.name() == u"v" && row >= 0 && column >= 0) {
             const QString text = xml.readElementText();
             setCell(cells, row, column,
-                    type == u"s"                              ? texts.value(text.toInt())
-                    : type == u"b"                            ? (text == u"1" ? u"true"_s : u"false"_s)
-                    : type == u"e"                            ? QString()
-                    : type.isEmpty() && dates.contains(style) ? dateOf(text.toDouble())
-                                                              : text);
+                    type == u"s"   ? texts.value(text.toInt())
+                    : type == u"b" ? (text == u"1" ? u"true"_s : u"false"_s)
+                    : type == u"e" ? QString()
+                    : type.isEmpty() || type == u"n"
+                        ? shownNumber(text.toDouble() + (shown == Shown::Date ? daysBefore : 0), shown)
+                        : text);
         }
     }
     if (xml.hasError())

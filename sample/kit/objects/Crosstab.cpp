@@ -91,7 +91,7 @@ Cell Crosstab::headerOf(const Side& side, qsizetype place, qsizetype level) cons
                 isOnTop ? headerLookOf(measure_) : totalLookOf(field),
                 {Path::Total, field.name}};
 
-    Cell cell{field.show(point.back().value),
+    Cell cell{field.label(point.back().value),
               isOnTop ? headerLookOf(measure_) : cellLookOf(field),
               {Path::GroupHeader, field.name, int(level)},
               point};

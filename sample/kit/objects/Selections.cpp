@@ -55,7 +55,7 @@ std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const
 
     std::vector<Choice> choices;
     for (const QVariantList& row : rowsOf(sheet, object, levels, levels.size(), {})) {
-        Choice choice{pointOf(levels, row, levels.size()), levels.back().show(row.back())};
+        Choice choice{pointOf(levels, row, levels.size()), levels.back().label(row.back())};
         if (!begins(choice.point, parent))
             continue;
         if (std::ranges::any_of(selected, [&](const Point& point) { return begins(point, choice.point); }))
@@ -85,7 +85,11 @@ std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const
 std::vector<Choice> allChoices(const Sheet& sheet, const Object& object)
 {
     object.field("column");
-    return choicesBelow(sheet, object, {});
+    std::vector<Choice> choices = choicesBelow(sheet, object, {});
+    // A missing value has no place on a scale.
+    if (object.is(Kind::Range))
+        std::erase_if(choices, [](const Choice& choice) { return choice.value().isEmpty(); });
+    return choices;
 }
 
 void keepMatches(std::vector<Choice>& choices, const QString& search)
@@ -290,12 +294,12 @@ void describeRange(Info& info)
     const QStringList ends = info.object.kept("range");
     std::vector<Choice> ticks = allChoices(info.sheet, info.object);
     int selected = 0;
-    bool isInside = ends.isEmpty();
+    bool isInside = false;
     for (Choice& tick : ticks) {
-        isInside = isInside || tick.value() == ends.front();
+        isInside = isInside || ends.isEmpty() || tick.value() == ends.front();
         tick.state = isInside ? Choice::Selected : 0;
         selected += isInside;
-        isInside = isInside && tick.value() != ends.value(1);
+        isInside = isInside && !ends.isEmpty() && tick.value() != ends.back();
     }
     describeSelection(info);
     const bool isContained = !info.attribute(u"listHeight").isEmpty();
@@ -409,7 +413,7 @@ QString summaryOf(const Object& object)
     const Field field = object.field("column");
     QStringList words;
     for (const Point& point : keptPoints(object, "selected"))
-        words << point.back().value;
+        words << object.fields("column").value(point.size() - 1).label(point.back().value);
     for (const auto& [first, last] : periodsOf(object)) {
         words << first.toString(Qt::ISODate) +
                      (first == last ? QString() : u" – "_s + last.toString(Qt::ISODate));

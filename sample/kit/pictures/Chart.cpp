@@ -148,8 +148,8 @@ QRect Chart::layOutLegend()
     const double height = 28 * scale, gap = 12 * scale;
     double widest = 0;
     for (const QString& value : series_) {
-        const double width = metrics.horizontalAdvance(field.show(value)) + 30 * scale;
-        legendItems.push_back({field.show(value), {0, 0, width, height}, {{field.name, value}}});
+        const double width = metrics.horizontalAdvance(field.label(value)) + 30 * scale;
+        legendItems.push_back({field.label(value), {0, 0, width, height}, {{field.name, value}}});
         widest = std::max(widest, width);
     }
 
@@ -207,7 +207,7 @@ void Chart::layOutLabels()
         for (qsizetype place = 0; place < places_.size(); ++place) {
             const Point point = places_[place].mid(0, level + 1);
             if (row.empty() || row.back().point != point)
-                row.push_back({levels[level].show(point.back().value),
+                row.push_back({levels[level].label(point.back().value),
                                {plot.x() + step * place, y, 0, double(labelHeight)},
                                point});
             row.back().box.setWidth(row.back().box.width() + step);

@@ -38,10 +38,12 @@ Condition rangeOf(const Object& slider)
 
 Condition datesOf(const Object& calendar)
 {
+    Field day = calendar.field("column");
+    // A time may follow.
+    day.sql = u"substr(%1, 1, 10)"_s.arg(day.sql);
     QList<Condition> conditions;
     for (const auto& [first, last] : periodsOf(calendar))
-        conditions << between(calendar.field("column"), first.toString(Qt::ISODate),
-                              last.toString(Qt::ISODate));
+        conditions << between(day, first.toString(Qt::ISODate), last.toString(Qt::ISODate));
     return anyOf(conditions);
 }
 
@@ -106,7 +108,7 @@ Condition among(const Object& object, const Points& points)
             const qsizetype field = indexOf(fields, name);
             if (field < 0)
                 throw Fault{u"%1 has no field \"%2\"."_s.arg(object.name, name)};
-            columns << u"CAST(%1 AS TEXT)"_s.arg(fields[field].sql);
+            columns << u"text(%1)"_s.arg(fields[field].sql);
             values << value;
         }
         if (columns.isEmpty())

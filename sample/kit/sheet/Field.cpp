@@ -17,10 +17,12 @@ const QLocale kEnglish(QLocale::English, QLocale::UnitedStates);
 // Writes 1,234,567 as "1.23M".
 QString abridged(double value)
 {
-    const double size = std::abs(value);
-    if (size >= 999'500)
-        return kEnglish.toString(value / 1e6, 'g', 3) + u'M';
-    return size >= 1000 ? kEnglish.toString(value / 1e3, 'g', 3) + u'k' : kEnglish.toString(value, 'g', 4);
+    if (std::abs(value) < 1000)
+        return kEnglish.toString(value, 'g', 4);
+    QStringView units = u"kMBT";
+    for (value /= 1000; std::abs(value) >= 999.5 && units.size() > 1; value /= 1000)
+        units = units.sliced(1);
+    return kEnglish.toString(value, 'g', 3) + units.front();
 }
 
 }  // namespace
@@ -44,8 +46,9 @@ QString Field::show(const QVariant& value) const
     if (value.toString().isEmpty())
         return isNumber() ? u"–"_s : QString();
     const double number = value.toDouble();
+    // Sums of fractions are a little off in their last digits.
     if (format == u"number")
-        return QString::number(number, 'g', 15);
+        return QString::number(number, 'g', number == std::round(number) ? 15 : 12);
     if (format == u"integer")
         return kEnglish.toString(number, 'f', 0);
     if (format == u"decimal")
@@ -63,6 +66,12 @@ QString Field::show(const QVariant& value) const
     if (format == u"secret")
         return u"••••"_s;
     return value.toString();
+}
+
+QString Field::label(const QVariant& value) const
+{
+    const QString text = show(value);
+    return text.isEmpty() ? u"–"_s : text;
 }
 
 QString Field::showBriefly(double value) const

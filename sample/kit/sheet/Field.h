@@ -25,6 +25,8 @@ struct Field
 
     bool isNumber() const;
     QString show(const QVariant& value) const;
+    // The same, but there is something to see of a missing value, too.
+    QString label(const QVariant& value) const;
     // Writes a value for an axis, where there is little room.
     QString showBriefly(double value) const;
     int leastWidth() const;

@@ -266,7 +266,7 @@ void groupValues(Object& object, Field& field, const QStringList& group)
     object.keepRows("groups", object.keptRows("groups") << QStringList{variable} + group);
     // The client has a special word for an empty value.
     field.sql =
-        u"CASE WHEN IFNULL(NULLIF(CAST(%1 AS TEXT), ''), '__blank__') IN (SELECT value FROM "
+        u"CASE WHEN IFNULL(NULLIF(text(%1), ''), '__blank__') IN (SELECT value FROM "
         "json_each(@%2) WHERE key > 0) THEN json_extract(@%2, '$[0]') ELSE %1 END"_s.arg(field.sql, variable);
     field.format.clear();
 }

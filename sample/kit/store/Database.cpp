@@ -25,6 +25,29 @@ void noise(sqlite3_context* context, int, sqlite3_value** arguments)
     sqlite3_result_double(context, double((bits ^ (bits >> 31)) >> 11) / 0x1p53);
 }
 
+QVariant read(sqlite3_value* value)
+{
+    switch (sqlite3_value_type(value)) {
+        case SQLITE_NULL:
+            return {};
+        case SQLITE_INTEGER:
+            return qlonglong(sqlite3_value_int64(value));
+        case SQLITE_FLOAT:
+            return sqlite3_value_double(value);
+        default:
+            return QString::fromUtf8(reinterpret_cast<const char*>(sqlite3_value_text(value)));
+    }
+}
+
+// text(x) is the text by which clients know a value: 29 for 29.0, and an empty one when it is missing.
+void text(sqlite3_context* context, int, sqlite3_value** arguments)
+{
+    if (sqlite3_value_type(arguments[0]) == SQLITE_TEXT)
+        return sqlite3_result_value(context, arguments[0]);
+    const QByteArray written = read(arguments[0]).toString().toUtf8();
+    sqlite3_result_text(context, written.constData(), int(written.size()), SQLITE_TRANSIENT);
+}
+
 void bindValue(sqlite3_stmt* statement, int index, const QVariant& value)
 {
     if (value.isNull())
@@ -53,20 +76,6 @@ void bindAll(sqlite3_stmt* statement, const Query& query)
     }
 }
 
-QVariant columnOf(sqlite3_stmt* statement, int column)
-{
-    switch (sqlite3_column_type(statement, column)) {
-        case SQLITE_NULL:
-            return {};
-        case SQLITE_INTEGER:
-            return qlonglong(sqlite3_column_int64(statement, column));
-        case SQLITE_FLOAT:
-            return sqlite3_column_double(statement, column);
-        default:
-            return QString::fromUtf8(reinterpret_cast<const char*>(sqlite3_column_text(statement, column)));
-    }
-}
-
 }  // namespace
 
 QString Query::key() const
@@ -86,8 +95,12 @@ Database::Database(const QString& folder) : folder_(folder), connection_(nullptr
     connection_.reset(connection);
     // Makes a misspelt column in quotes an error. It would otherwise be read as a text.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
-    sqlite3_create_function(connection, "noise", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, noise,
-                            nullptr, nullptr);
+    const auto add = [&](const char* name, auto* function) {
+        sqlite3_create_function(connection, name, 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, function,
+                                nullptr, nullptr);
+    };
+    add("noise", noise);
+    add("text", text);
     keepIn(u":memory:"_s, 0);
 }
 
@@ -104,16 +117,15 @@ Rows Database::run(const Query& query)
     while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
         rows.emplace_back();
         for (int column = 0; column < sqlite3_column_count(statement.get()); ++column)
-            rows.back() << columnOf(statement.get(), column);
+            rows.back() << read(sqlite3_column_value(statement.get(), column));
     }
     if (result != SQLITE_DONE)
         throw Fault{u"The data refuses this: %1."_s.arg(lastError())};
-    if (changes != sqlite3_total_changes(connection_.get())) {
-        ++version_;
+    version_ += changes != sqlite3_total_changes(connection_.get());
+    if (!sqlite3_stmt_readonly(statement.get()))
         recent_.clear();
-    } else if (sqlite3_stmt_readonly(statement.get()) && sqlite3_column_count(statement.get()) > 0) {
-        recent_.insert(key, std::make_unique<Rows>(rows).release());
-    }
+    else if (sqlite3_column_count(statement.get()) > 0)
+        recent_.insert(key, std::make_unique<Rows>(rows).release(), key.size() + rows.size());
     return rows;
 }
 

@@ -16,7 +16,8 @@ using Rows = QList<QVariantList>;
 using Variables = QMap<QString, QStringList>;
 
 // SQL together with its values. `?` stands for the next value, `:Name` for the first value of a variable or
-// NULL, and `@Name` for all of its values as a JSON array.
+// NULL, and `@Name` for all of its values as a JSON array. Users choose values by their texts, so these are
+// compared with `text(value)`.
 struct Query
 {
     QString sql;
@@ -58,8 +59,8 @@ private:
 
     QString folder_;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection_;
-    // Recent results. A chart runs the same query for each of its tiles.
-    QCache<QString, Rows> recent_{200};
+    // Recent results, up to a sum of their sizes. A chart runs the same query for each of its tiles.
+    QCache<QString, Rows> recent_{10'000'000};
     QStringList making_;
     int version_ = 0;
 };
