@@ -282,24 +282,33 @@ TEST_F(ComposerStory, RowsThatLookEqualCountOnce)
 
 TEST_F(ComposerStory, ColumnsAreComputed)
 {
-    dropOrdersAndBudgets();
-    author.click(titleOf(u"orders"));
-    press(u"orders", -1, u"Create Expression");
-    author.write(u"Sum"_s);
-    author.harness.save(u"computed-1-name"_s);
-    author.key(key::enter);
-    author.rest();
-    author.write(u"Quantity * Price / 2"_s);
-    author.harness.save(u"computed-2-formula"_s);
-    author.click(u"OK"_s);
-    author.harness.save(u"computed-3"_s);
+    author.click(u"New Worksheet"_s);
+    author.unfold({u"Data Source"_s, u"Samples"_s});
+    author.drag(author.onRow(u"orders"_s), author.inCell(0, 1));
+    const auto compute = [&](const QString& name, const QString& formula) {
+        author.click(titleOf(u"orders"));
+        press(u"orders", -1, u"Create Expression");
+        author.write(name);
+        author.harness.save(u"computed-1-name"_s);
+        author.key(key::enter);
+        author.rest();
+        author.write(formula);
+        author.harness.save(u"computed-2-formula"_s);
+        author.click(u"OK"_s);
+        author.harness.save(u"computed-3"_s);
+    };
+    compute(u"Sum"_s, u"Quantity * Price / 2"_s);
     EXPECT_THAT(rowsOf(u"orders", {7}), ElementsAre(u"870", u"246", u"495", u"240", u"240"));
 
     author.chooseAt(box(u"orders").getHeaders()[2]->localToStage({20, 10}), u"New Range Column..."_s);
     author.write(u"Size"_s);
     author.key(key::enter);
     EXPECT_THAT(rowsOf(u"orders", {8}), ElementsAre(u"100", u"0", u"900", u"0", u"0"));
+    compute(u"Rest"_s, u"1000 - Sum"_s);
+    EXPECT_THAT(rowsOf(u"orders", {9}), ElementsAre(u"130", u"754", u"505", u"760", u"760"));
     EXPECT_THAT(server.errors, IsEmpty());
+    compute(u"Loop"_s, u"Loop + 1"_s);
+    EXPECT_THAT(server.errors, ElementsAre(u"error: A column can't be computed from itself."));
 }
 
 TEST_F(ComposerStory, TablesAreStackedMirroredRotatedAndCopied)

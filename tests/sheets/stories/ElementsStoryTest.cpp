@@ -365,6 +365,18 @@ TEST_F(Elements, WhatIsCutMovesAndLeavingATabIsOneStep)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(Elements, AMeasureIsRefusedWhereAChartHasItsColours)
+{
+    begin();
+    dropBoundChart(u"Price"_s);
+    author.harness.save(u"elements-3-refused"_s);
+    EXPECT_THAT(server.errors,
+                testing::ElementsAre(u"error: Here the colours of a chart stand for a dimension."));
+    author.answerAlert(u"OK"_s);
+    const auto& chart = dynamic_cast<VSChartObj&>(author.view(u"Chart1"_s));
+    EXPECT_EQ(chart.getChartArea()->getPlotArea()->getAllAreas().size(), 3u);
+}
+
 // The formats reach down to the labels of an axis.
 TEST_F(Elements, AChartIsFormatted)
 {
