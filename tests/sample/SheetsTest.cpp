@@ -497,7 +497,7 @@ TEST(ValuesTest, EachMeansTheSameRowsWhereverItIsChosen)
     };
     import(file);
     const QVariant table =
-        viewer.server.query(u"SELECT name FROM sqlite_master WHERE name LIKE 'copy%'"_s)[0][0];
+        viewer.server.query(u"SELECT name FROM pragma_table_list WHERE name LIKE 'copy%'"_s)[0][0];
     QByteArray dashboard =
         "from = " + table.toByteArray() + "\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n";
     for (const QByteArray& column : columns) {
