@@ -14,7 +14,7 @@ constexpr QRgb kWhite = 0xFFFFFFFF;
 constexpr QRgb kRed = 0xFFFF0000;
 constexpr QRgb kBlue = 0xFF0000FF;
 
-// Shows a bitmap at its own size, and counts how often it is painted.
+// Shows a bitmap at its own size, and notes how often and in how much room it is painted.
 class Slide : public DisplayObject
 {
     CLASS_NAME(Slide, DisplayObject, "quorvane.test.Slide")
@@ -23,12 +23,14 @@ public:
     void paintContent(Canvas& canvas) override
     {
         ++paintings;
+        room = canvas.clip().size();
         canvas.painter().drawImage(0, 0, image);
     }
     Rect contentBounds() const override { return {0, 0, double(image.width()), double(image.height())}; }
 
     QImage image;
     int paintings = 0;
+    QSize room;
 };
 
 class RendererTest : public testing::Test
@@ -230,6 +232,23 @@ TEST_F(RendererTest, AShadowIsPaintedWithWhatThrowsIt)
     EXPECT_EQ(at(15, 15), kBlue);
     EXPECT_EQ(at(24, 15), qRgb(0, 0, 0));
     EXPECT_EQ(at(33, 15), kWhite);
+}
+
+TEST_F(RendererTest, ASnapshotShowsFaintObjectsAsTheStageDoesInNoMoreRoomThanTheyNeed)
+{
+    box({0, 0, 100, 80}, 0xFFFFFF, root);
+    const auto faint = group(20, 20, root);
+    faint->setOpacity(0.5);
+    const auto turned = group(20, 5, *faint);
+    turned->setRotation(30);
+    turned->setFilters({DropShadow{.distance = 6, .angle = 0, .blurX = 4, .blurY = 4}});
+    const auto slide = make<Slide>(QImage(10, 10, QImage::Format_RGB32));
+    slide->image.fill(kRed);
+    turned->addChild(slide);
+    paint();
+    EXPECT_EQ(snapshot(root).convertToFormat(QImage::Format_RGB32), stage->renderer().picture());
+    EXPECT_LT(slide->room.width(), 50);
+    EXPECT_LT(slide->room.height(), 50);
 }
 
 TEST_F(RendererTest, ASnapshotShowsTheObjectAlone)

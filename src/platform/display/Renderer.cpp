@@ -125,13 +125,15 @@ private:
     void paintFinished(DisplayObject& object, const Matrix& toDevice, const PixelBox& area)
     {
         const int reach = reachOf(object.filters(), toDevice);
-        PixelBox box = area.grown(reach);
-        if (onStage_)
-            box = box.intersected(object.paintedAll_);
+        const Matrix toStage = toDevice * Matrix::fromTranslate(origin_.x, origin_.y);
+        const PixelBox covered = onStage_ ? object.paintedAll_ : coveredWithin(object, toStage).grown(reach);
+        const PixelBox box = area.grown(reach).intersected(covered);
+        if (box.isEmpty())
+            return;
         QImage picture(box.rect().size(), QImage::Format_ARGB32_Premultiplied);
         picture.fill(Qt::transparent);
-        const Matrix moved = Matrix::fromTranslate(origin_.x - box.left, origin_.y - box.top);
-        Painting(picture, {box.left, box.top}, onStage_).paintWithin(object, toDevice * moved, box);
+        const Matrix toPicture = toStage * Matrix::fromTranslate(-box.left, -box.top);
+        Painting(picture, {box.left, box.top}, onStage_).paintWithin(object, toPicture, box);
         for (const Filter& filter : object.filters())
             applyTo(picture, scaled(filter, scaleOf(toDevice)));
         canvas_.enter(toDevice, box.bottom - origin_.y);
@@ -247,6 +249,23 @@ void Renderer::settle(DisplayObject& object, const Matrix& parentToStage, PixelB
     object.paintedAll_ = all.grown(reach).intersected(clip);
     if (!moved)
         add(isWhole ? object.paintedAll_ : ownChanged ? object.paintedOwn_ : PixelBox{});
+}
+
+// What an object covers with all that it holds, as if nothing cut it off.
+PixelBox Renderer::coveredWithin(DisplayObject& object, const Matrix& toStage)
+{
+    PixelBox all = covered(object, toStage);
+    const Component* component = componentOf(&object);
+    if (!component)
+        return all;
+    for (const Ref<DisplayObject>& child : component->children()) {
+        if (!child->visible_ || child->opacity_ <= 0)
+            continue;
+        const Matrix childToStage = placed(*child, toStage);
+        const int reach = child->extra_ ? reachOf(child->filters(), childToStage) : 0;
+        all = all.united(coveredWithin(*child, childToStage).grown(reach));
+    }
+    return all;
 }
 
 // What an object covers, with an extra pixel on each side for rounding and smoothing.

@@ -42,6 +42,7 @@ private:
     void add(PixelBox box);
     void settle(DisplayObject& object, const Matrix& parentToStage, PixelBox clip, bool moved);
     static PixelBox covered(const DisplayObject& object, const Matrix& toStage);
+    static PixelBox coveredWithin(DisplayObject& object, const Matrix& toStage);
     static void paintAlone(DisplayObject& object, QImage& image, Point offset);
 
     Stage& stage_;
