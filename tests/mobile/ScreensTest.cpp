@@ -3,9 +3,12 @@
 #include "mobile/components/MessageDialog.h"
 #include "mobile/components/StyleView.h"
 #include "mobile/util/CatalogKeys.h"
+#include "mobile/views/AboutView.h"
 #include "mobile/views/BusyIndicatorView.h"
+#include "platform/control/Icon.h"
 #include "tests/mobile/Phone.h"
 #include "tests/support/Recorders.h"
+#include "tests/support/TouchScreen.h"
 
 #include <gtest/gtest.h>
 
@@ -122,4 +125,20 @@ TEST_F(ScreensTest, TheBarOfAFormAnswersAroundItsTexts)
     h.tapText(u"Cancel"_qs);
     EXPECT_EQ(DiaryView::log.mid(3), QStringList({u"apply"_qs, u"backward"_qs}));
     EXPECT_GE(view.getActionBarHeight(), 40);
+}
+
+TEST(FormBarTest, TheArrowLeadsBackOnEveryScreen)
+{
+    for (const int density : {160, 480}) {
+        const double dp = density / 160.0;
+        Phone phone(360 * dp, 640 * dp, density);
+        phone.show<BusyIndicatorView>();
+        const auto& about = phone.show<AboutView>();
+        const platform::DisplayObject* arrow = phone.harness.findWhere([&](platform::DisplayObject& part) {
+            return as<platform::Icon>(&part) && part.isInside(&about) && part.isVisible();
+        });
+        ASSERT_TRUE(arrow);
+        platform::TouchScreen(phone.harness).tap(arrow->localToStage({4 * dp, arrow->height() / 2}));
+        EXPECT_TRUE(phone.harness.find<BusyIndicatorView>()) << density;
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "platform/control/Icon.h"
 #include "platform/control/KeyTaps.h"
+#include "platform/display/Stage.h"
 
 namespace mobile {
 
@@ -9,7 +10,8 @@ ImageButton::ImageButton(const Value& icon) : image_(make<platform::Icon>(icon))
 {
     image_->setConstraints({.horizontalCenter = 0, .verticalCenter = 0});
     addElement(image_);
-    setHitMargin(3, 7, 3, 8);
+    const double dp = platform::densityScale();
+    setHitMargin(3 * dp, 7 * dp, 3 * dp, 8 * dp);
     listen(on::press, Handler(this, &ImageButton::pressed));
     listen(on::release, Handler(this, &ImageButton::letGo));
     listen(on::out, Handler(this, &ImageButton::letGo));

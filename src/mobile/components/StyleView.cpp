@@ -27,7 +27,9 @@ Ref<ButtonLabel> makeButton()
 {
     const Ref<ButtonLabel> button = make<ButtonLabel>();
     button->setPercentHeight(100);
-    button->setHitMargin(5, 30, 5, 30);
+    // It reaches over the sign before it.
+    const double dp = platform::densityScale();
+    button->setHitMargin(5 * dp, 30 * dp, 5 * dp, 30 * dp);
     return button;
 }
 
@@ -47,7 +49,7 @@ StyleView::StyleView()
     setShowsActionBar(false);
 
     const Ref<platform::Container> back = make<platform::Container>();
-    back->setLayout(makeRow(5));
+    back->setLayout(makeRow(scaled(5)));
     back->setPercentHeight(100);
     back->addElement(decoratorDisplay_);
     back->addElement(applyDis_);

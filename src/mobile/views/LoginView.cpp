@@ -25,6 +25,7 @@
 #include "platform/control/Look.h"
 #include "platform/control/input/TextInput.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 
 namespace mobile {
@@ -129,7 +130,8 @@ void LoginView::makeRows()
     loginBtn_->setStyleName(u"loginButton");
     loginBtn_->setLabelStyleName(u"loginButtonLabel");
     serverSettingBtn_ = make<ButtonLabel>();
-    serverSettingBtn_->setHitMargin(10, 30, 10, 30);
+    const double dp = platform::densityScale();
+    serverSettingBtn_->setHitMargin(10 * dp, 30 * dp, 10 * dp, 30 * dp);
 
     nameInput_->listen(on::focusOut, Handler(this, &LoginView::nameLeft));
     nameInput_->listen(on::enterKey, Handler(this, &LoginView::nameEntered));
