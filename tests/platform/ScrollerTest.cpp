@@ -94,8 +94,9 @@ TEST_F(ScrollerTest, ThrownItCoastsUntilAPressThatIsNoTap)
 {
     const auto content = sheet(400, 20000);
     const auto scroller = this->scroller(content);
-    int taps = 0;
+    int taps = 0, presses = 0;
     content->listen(on::tap, Handler(content.get(), u"t", [&] { ++taps; }));
+    content->listen(on::press, Handler(content.get(), u"p", [&] { ++presses; }));
     h.drag({200, 390}, {200, 90}, 6);
     const double left = scroller->position().y;
     h.release();
@@ -107,6 +108,7 @@ TEST_F(ScrollerTest, ThrownItCoastsUntilAPressThatIsNoTap)
     h.step(200);
     EXPECT_EQ(scroller->position().y, caught);
     EXPECT_EQ(taps, 0);
+    EXPECT_EQ(presses, 1);
     h.tap(200, 200);
     EXPECT_EQ(taps, 1);
 }

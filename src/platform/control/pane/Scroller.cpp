@@ -310,6 +310,8 @@ void Scroller::endDrag(Point speed)
     vertical_.speed = -speed.y / scale(vertical_);
     horizontal_.springTime = vertical_.springTime = kNaN;
     isCoasting_ = true;
+    // The next press only stops it, whatever lies under the finger by then.
+    setChildrenTakePointer(false);
     lastFrame_ = Clock::now();
     stage->listen(on::frame, Handler(this, &Scroller::frame));
 }
@@ -320,6 +322,7 @@ void Scroller::stopMoving()
     if (!isCoasting_)
         return;
     isCoasting_ = false;
+    setChildrenTakePointer(true);
     Stage::current()->unlisten(on::frame, Handler(this, &Scroller::frame));
 }
 
