@@ -82,6 +82,9 @@ TEST_F(FocusTest, PressGivesTheFocusToTheNearestThatTakesIt)
 
     pane->setCanFocus(true);
     harness.press(510, 510);
+    // The finger may still begin to scroll.
+    EXPECT_TRUE(input->hasFocus());
+    harness.release();
     EXPECT_EQ(logged(), u"input-pane");
     EXPECT_EQ(focusedName(), u"pane");
     EXPECT_FALSE(Keyboard::isSoftKeyboardShown());

@@ -59,7 +59,7 @@ TEST(LeavingTest, AControlMayGoInTheMiddleOfItsEvents)
             h.release();
             for (const int code : {key::down, key::enter, key::escape, key::tab})
                 h.key(code);
-            h.step(700);
+            h.step(1500);
             h.show(control);
             EXPECT_TRUE(h.traces().empty());
             EXPECT_TRUE(PopUps::all().empty());

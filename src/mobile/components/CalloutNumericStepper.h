@@ -7,8 +7,8 @@ namespace mobile {
 
 class SpinnerCallout;
 
-// A number on a touch screen. Instead of small arrows, a press on the field opens a wheel with all values,
-// and a tap on the selected one puts it into the field.
+// A number on a touch screen. Instead of small arrows, a tap on the field opens a wheel with all values,
+// and a tap on the selected one puts it into the field. A second tap on the field lets the user type.
 //
 // Its skin has the part "callout" besides the field.
 class CalloutNumericStepper : public platform::NumericStepper

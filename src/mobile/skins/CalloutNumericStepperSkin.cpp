@@ -2,6 +2,8 @@
 
 #include "mobile/components/SpinnerCallout.h"
 #include "platform/control/Look.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/SkinnedComponent.h"
 #include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
@@ -18,7 +20,7 @@ void CalloutNumericStepperSkin::createChildren()
 {
     text_ = make<platform::TextField>();
     text_->setCentred(true);
-    text_->listen(on::press, Handler(this, &CalloutNumericStepperSkin::openCalloutInHandler));
+    text_->listen(on::press, Handler(this, &CalloutNumericStepperSkin::pressed));
     text_->listen(on::focusIn, Handler(this, &CalloutNumericStepperSkin::requestLayout));
     text_->listen(on::focusOut, Handler(this, &CalloutNumericStepperSkin::requestLayout));
     addElement(text_);
@@ -44,19 +46,29 @@ void CalloutNumericStepperSkin::updateDisplayList(double width, double height)
     platform::drawBox(*this, width, height, text_->hasFocus());
 }
 
-void CalloutNumericStepperSkin::openCalloutInHandler(Event& press)
+void CalloutNumericStepperSkin::pressed()
 {
     if (callout_->isOpen())
-        return;
-    callout_->open(text_.get());
-    callout_->setScale(1);
-    press.stop();
-    stage()->application().listen(on::press, Handler(this, &CalloutNumericStepperSkin::closeCalloutHandler));
+        callout_->close();
+    else
+        stage()->pointer().whenMeant(*text_, {this, &CalloutNumericStepperSkin::openCallout});
 }
 
-void CalloutNumericStepperSkin::closeCalloutHandler(Event& press)
+void CalloutNumericStepperSkin::openCallout()
 {
-    press.current->unlisten(on::press, Handler(this, &CalloutNumericStepperSkin::closeCalloutHandler));
+    callout_->open(text_.get());
+    callout_->setScale(1);
+    stage()->application().listen(on::press, Handler(this, &CalloutNumericStepperSkin::pressedAnywhere),
+                                  {.capture = true});
+    // A soft keyboard would cover the wheel. The next tap closes the wheel and brings the keyboard.
+    platform::FocusManager::clearFocus();
+}
+
+void CalloutNumericStepperSkin::pressedAnywhere(Event& press)
+{
+    if (press.target == text_)
+        return;
+    press.current->unlisten(on::press, Handler(this, &CalloutNumericStepperSkin::pressedAnywhere), true);
     callout_->close();
 }
 

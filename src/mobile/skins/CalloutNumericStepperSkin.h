@@ -11,7 +11,7 @@ namespace mobile {
 
 class SpinnerCallout;
 
-// A field that opens the wheel when it is pressed. Any press outside closes the wheel.
+// A field that opens the wheel when it is tapped. Any press outside closes the wheel.
 class CalloutNumericStepperSkin : public platform::Skin
 {
     CLASS_NAME(CalloutNumericStepperSkin, platform::Skin, "quorvane.mobile.skins.CalloutNumericStepperSkin")
@@ -21,8 +21,9 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    void openCalloutInHandler(Event& press);
-    void closeCalloutHandler(Event& press);
+    void pressed();
+    void openCallout();
+    void pressedAnywhere(Event& press);
 
     Ref<platform::TextField> text_;
     Ref<SpinnerCallout> callout_;

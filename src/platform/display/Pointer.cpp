@@ -110,6 +110,17 @@ Component* focusTaker(Component* target)
     return taker;
 }
 
+void giveFocus(Component* pressed)
+{
+    const Ref<Component> taker(focusTaker(pressed));
+    if (!taker)
+        return;
+    // The window that was pressed becomes the active one.
+    if (FocusManager* manager = taker->focusManager())
+        manager->activate();
+    taker->setFocus();
+}
+
 }  // namespace
 
 struct Pointer::State
@@ -269,15 +280,9 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     s.reached.clear();
     const auto press = countedEvent(on::press);
     sendTo(pressed, press);
-    if (press->isStopped() && press->phase == Phase::capture)
-        return;
-    const Ref<Component> taker(focusTaker(pressed.get()));
-    if (!taker)
-        return;
-    // The window that was pressed becomes the active one.
-    if (FocusManager* manager = taker->focusManager())
-        manager->activate();
-    taker->setFocus();
+    // A finger may still begin to scroll, so it gives the focus with its tap.
+    if (!s.isFinger && !(press->isStopped() && press->phase == Phase::capture))
+        giveFocus(pressed.get());
 }
 
 void Pointer::moveTo(Point at, Source, ModifierKeys keys, double time)
@@ -366,6 +371,17 @@ void Pointer::whenLetGo(Component& owner, const Handler& ended)
         state_->followers.tellLost(*event(on::release));
 }
 
+void Pointer::whenMeant(Component& owner, const Callback<>& call)
+{
+    if (!state_->down || !state_->isFinger)
+        return call();
+    whenLetGo(owner, Handler(&owner, u"meant", [this, call](Event& release) {
+                  const Ref<Component> pressed = state_->pressed.lock();
+                  if (!dynamic_cast<PointerEvent&>(release).cancelledTouch && pressed && makesTap(*pressed))
+                      call();
+              }));
+}
+
 void Pointer::unfollow(const Object& follower)
 {
     state_->followers.remove(follower);
@@ -384,6 +400,8 @@ void Pointer::endPress(bool cancelled)
     }
     const Ref<Component> receiver = cancelled ? Ref<Component>() : this->receiver();
     const bool isPlain = !cancelled && !s.pinched && !s.tapDropped && !dragOwner();
+    if (isPlain && s.isFinger && pressed && makesTap(*pressed))
+        giveFocus(pressed.get());
 
     s.down = false;
     s.isReleasing = true;

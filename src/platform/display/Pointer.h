@@ -72,6 +72,8 @@ public:
     void follow(Component& owner, const Handler& moved, const Handler& ended);
     void follow(Component& owner, const Handler& moved);
     void whenLetGo(Component& owner, const Handler& ended);
+    // For what a press opens: runs the call at once, or, as a finger may still want to scroll, with its tap.
+    void whenMeant(Component& owner, const Callback<>& call);
     // Stops following before the end; `ended` doesn't run.
     void unfollow(const Object& follower);
 

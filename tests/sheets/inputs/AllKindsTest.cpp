@@ -1,6 +1,11 @@
+#include "mobile/components/SpinnerCallout.h"
+#include "platform/control/pane/Scroller.h"
+#include "platform/control/window/PopUps.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/ScreenReader.h"
 #include "platform/text/TextField.h"
 #include "tests/sheets/inputs/Inputs.h"
+#include "tests/support/TouchScreen.h"
 
 namespace mobile {
 namespace {
@@ -94,6 +99,55 @@ TEST_F(AllKindsTest, AScreenReaderHearsEachValueButNoPassword)
         sheet.settle();
         EXPECT_THAT(ear.heard, testing::HasSubstr(words)) << name;
         EXPECT_THAT(ear.heard, testing::Not(testing::HasSubstr("secret")));
+    }
+}
+
+// The sheet is longer than the screen. A finger that begins to scroll it can't avoid the inputs.
+TEST(FingersOnInputsTest, ASwipeScrollsAndATapBringsEitherTheWheelOrTheKeyboard)
+{
+    for (const int density : {160, 480}) {
+        SCOPED_TRACE(density);
+        const double dp = density / 160.0;
+        const auto at = [dp](double top) { return platform::Rect{20 * dp, top * dp, 200 * dp, 30 * dp}; };
+        const QStringList labels{u"North"_s, u"South"_s, u"West"_s};
+        ScriptedSheet sheet(360 * dp, 640 * dp, density);
+        sheet.open({listInput("ComboBox", "Choice", at(200), labels).addTexts({{"selectedObject", "south"}}),
+                    listInput("ComboBox", "Own", at(240), labels).set({{"textEditable", true}}),
+                    infoAt("Spinner", "Number", at(280))
+                        .set({{"min", 0}, {"max", 100}, {"increment", 20}, {"value", 40}}),
+                    infoAt("TextInput", "Words", at(320)).addTexts({{"value", "Text"}}),
+                    infoAt("TextInput", "Day", at(360)).add(option("Date")),
+                    infoAt("Text", "End", at(2000))});
+        platform::TouchScreen glass(sheet.harness);
+        auto& scroller = *platform::findAncestor<platform::Scroller>(&sheet.pane());
+        const auto placeOf = [&](const QString& name) {
+            return sheet.view(name).localToStage({30 * dp, 15 * dp});
+        };
+        for (const QString& name : {u"Choice"_s, u"Own"_s, u"Number"_s, u"Words"_s, u"Day"_s}) {
+            SCOPED_TRACE(qPrintable(name));
+            const platform::Point from = placeOf(name);
+            glass.swipe(from, {from.x, from.y - 100 * dp}, 200);
+            EXPECT_FALSE(platform::Keyboard::isSoftKeyboardShown());
+            EXPECT_TRUE(platform::PopUps::all().empty());
+            sheet.step(3000);
+            EXPECT_GT(scroller.position().y, 50 * dp);
+            scroller.setPosition({});
+            sheet.settle();
+        }
+        EXPECT_TRUE(sheet.sent().empty());
+
+        for (const bool opensWheel : {true, false, true}) {
+            glass.tap(placeOf(u"Number"_s));
+            EXPECT_EQ(sheet.harness.find<SpinnerCallout>() != nullptr, opensWheel);
+            EXPECT_EQ(platform::Keyboard::isSoftKeyboardShown(), !opensWheel);
+            sheet.step(1000);
+        }
+        glass.tap(placeOf(u"Words"_s));
+        EXPECT_TRUE(platform::Keyboard::isSoftKeyboardShown());
+        EXPECT_FALSE(sheet.harness.find<SpinnerCallout>());
+        glass.tap(placeOf(u"Choice"_s));
+        EXPECT_FALSE(platform::Keyboard::isSoftKeyboardShown());
+        EXPECT_TRUE(sheet.harness.find<SpinnerCallout>());
     }
 }
 

@@ -17,6 +17,12 @@ class NumbersTest : public InputsTest
 protected:
     double slider() { return sheet.view<fl::VSSliderObj>(u"Slider"_s).getValue(); }
     double spinner() { return sheet.view<fl::VSSpinnerObj>(u"Spinner"_s).getValue(); }
+    // The first tap brings the wheel.
+    void typeNumber(const QString& number)
+    {
+        sheet.tap(sheet.view(u"Spinner"_s), {8, 8});
+        enter(u"Spinner"_s, number);
+    }
 };
 
 TEST_F(NumbersTest, ASliderSendsWhenItsThumbIsLetGo)
@@ -99,7 +105,7 @@ TEST_F(NumbersTest, BothGoBackWhenTheUserKeepsTheEditsOfAForm)
     ASSERT_EQ(dialogs.said.size(), 1u);
     dialogs.answer(fl::Answer::NO);
 
-    enter(u"Spinner"_s, u"40"_s);
+    typeNumber(u"40"_s);
     ASSERT_EQ(dialogs.said.size(), 2u);
     dialogs.answer(fl::Answer::NO);
     EXPECT_EQ(slider(), 20);
@@ -111,7 +117,7 @@ TEST_F(NumbersTest, WaitingValuesGoTogetherAndSpacePressesTheButton)
 {
     sheet.open({waiting(number("Slider", 20, 20)), waiting(number("Spinner", 200, 20)), submitButton()});
     sheet.tap(u"Slider"_s);
-    enter(u"Spinner"_s, u"40"_s);
+    typeNumber(u"40"_s);
     sheet.step(500);
     sheet.view(u"Go"_s).setFocus();
     sheet.harness.key(key::space);

@@ -10,6 +10,7 @@
 #include "platform/control/window/PopUpContainer.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace platform {
@@ -184,7 +185,7 @@ void ComboBox::openPressed()
     if (isOpen_)
         finish(true);
     else
-        open();
+        stage()->pointer().whenMeant(*this, {this, &ComboBox::open});
 }
 
 void ComboBox::rowTapped(Event& event)

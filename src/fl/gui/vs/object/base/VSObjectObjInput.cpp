@@ -66,8 +66,11 @@ void VSObjectObj::thisMouseDown(PointerEvent& event)
         return;
     }
     const List<Ref<HyperlinkEntry>> links = linksOf(*this);
-    if (links->size() > (isPopComponent() ? 0 : 1))
+    const auto showMenu = [this, links] {
         VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, getVSContext()), *this);
+    };
+    if (links->size() > (isPopComponent() ? 0 : 1))
+        stage()->pointer().whenMeant(*this, {this, showMenu});
     selectAtPress(event);
 }
 

@@ -174,7 +174,7 @@ void Plot::pressed(PointerEvent& event)
         pointer.follow(*this, {this, &Plot::dragged});
 
     if (const AreaList under = getPlotArea()->getVisualObjects(start_); !under.empty())
-        showHyperlinkMenu(under.front().get());
+        pointer.whenMeant(*this, {this, [this, area = under.front()] { showHyperlinkMenu(area.get()); }});
 }
 
 // The point of the chart that lies under the pointer. Outside the plot, it is the nearest point inside.
