@@ -187,6 +187,42 @@ TEST_F(CalendarTest, ASwipeThatTurnsNoPageMovesTheSheet)
     }
 }
 
+TEST(CalendarOnTheWayTest, ASwipeThatCanScrollTheSheetTakesNoChosenDayAlong)
+{
+    for (const int density : {160, 480}) {
+        SCOPED_TRACE(density);
+        const double dp = density / 160.0;
+        ScriptedSheet sheet(360 * dp, 640 * dp, density);
+        sheet.open({calendar("Date", {u"d2024-2-5"_s}, {0, 0, 4 * dp, 10 * dp}),
+                    infoAt("Text", "End", {10, 3000, 50, 50})});
+        platform::TouchScreen glass(sheet.harness);
+        auto& scroller = *sheet.harness.find<platform::Scroller>();
+        const auto& page = *sheet.harness.find<fl::AbstractCalendar>();
+        const auto swipe = [&](platform::Point from, double way) {
+            glass.swipe(from, {from.x, from.y + way * dp}, 150);
+            sheet.step(3000);
+        };
+        swipe(page.localToStage({100 * dp, 100 * dp}), -80);
+        EXPECT_GT(scroller.position().y, 30);
+        scroller.setPosition({});
+        sheet.settle();
+        // This begins on the arrow that leads to the next month.
+        const platform::DisplayObject& next = *sheet.harness.findWhere([](platform::DisplayObject& part) {
+            const auto* button = dynamic_cast<platform::Component*>(&part);
+            return button && button->toolTip() == u"Next Month";
+        });
+        swipe(next.localToStage({next.width() / 2, next.height() / 2}), -80);
+        EXPECT_GT(scroller.position().y, 30);
+        EXPECT_TRUE(sheet.sent(kApply).empty());
+
+        // At its end the sheet has no use for the swipe.
+        scroller.setPosition({});
+        sheet.settle();
+        swipe(page.localToStage({100 * dp, 100 * dp}), 80);
+        EXPECT_EQ(sheet.sent(kApply).size(), 1u);
+    }
+}
+
 TEST_F(CalendarTest, ARangeWaitsForApply)
 {
     sheet.open({twoCalendars()});

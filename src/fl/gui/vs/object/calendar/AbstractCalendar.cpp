@@ -8,6 +8,7 @@
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/tip/Feedback.h"
+#include "platform/control/DragContest.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
@@ -51,7 +52,9 @@ void AbstractCalendar::addButton(int months, Name iconStyle, const Text& tipKey,
     button->setStyle(u"icon", style(iconStyle));
     button->setCanFocus(false);
     button->setToolTip(tip);
-    button->listen(on::press, Handler(this, u"turn", [this, months] { turn(months); }));
+    button->listen(on::press, Handler(this, u"turn", [this, months, button = button.get()] {
+                       stage()->pointer().whenMeant(*button, {this, [this, months] { turn(months); }});
+                   }));
     Feedback::get().attach(*button, [tip] { return Value(tip); });
     turners_.push_back({button, months, nameKey});
     addChild(button);
@@ -161,10 +164,18 @@ void AbstractCalendar::turn(int months)
 
 bool AbstractCalendar::ownsSwipe(bool horizontal) const
 {
-    // A vertical swipe turns the page. If there is no further page, the swipe scrolls the sheet.
+    // A vertical swipe turns the page. If there is no further page, the swipe scrolls the sheet. It also does
+    // so while something is selected, since that would go along to the next page and change the filter.
     const double way = stage() ? stage()->pointer().swipeWay().y : 0;
     return !horizontal && way != 0 && isInteractive() &&
-           canTurn(way > 0 ? -monthsPerPage() : monthsPerPage());
+           canTurn(way > 0 ? -monthsPerPage() : monthsPerPage()) &&
+           (selection_.isEmpty() || !canSheetScroll(way));
+}
+
+bool AbstractCalendar::canSheetScroll(double way) const
+{
+    const auto* sheet = platform::findAncestor<platform::Draggable>(parent());
+    return sheet && sheet->hasRoom(false, way);
 }
 
 void AbstractCalendar::swiped(platform::PointerEvent& event)

@@ -126,6 +126,7 @@ protected:
 private:
     bool canTurn(int months) const;
     void turn(int months);
+    bool canSheetScroll(double way) const;
     void swiped(platform::PointerEvent& event);
     void tapCell(int cell, bool ctrl, bool shift);
     void selectUpTo(int cell);
