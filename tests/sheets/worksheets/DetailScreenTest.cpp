@@ -8,6 +8,7 @@
 #include "mobile/views/sheet/DetailView.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Frames.h"
+#include "platform/navigation/Navigator.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/support/ScriptedWorksheet.h"
 
@@ -169,6 +170,30 @@ TEST(DetailScreenTest, FitsEveryZoomAndTurnAndComesToRest)
     client.harness.step(2000);
     EXPECT_FALSE(client.cell(0, cells.renderedColumns() - 1).isEmpty());
     client.harness.save(u"details-phone-scrolled"_s);
+}
+
+// The rows may come while the screen still slides in, and most of it lies beyond the stage.
+TEST(DetailScreenTest, AllColumnsInSightHaveTheirValuesHoweverEarlyTheyCome)
+{
+    for (const int density : {160, 480}) {
+        const double dp = density / 160.0;
+        Readings client(800 * dp, 600 * dp, density);
+        client.tap(u"OK"_s);
+        client.settle();
+        platform::TransitionCover::duration = 150;
+        client.pane().fireAssetEvent(make<fl::ShowDataEvent>(u"Readings", client.pane().getID()));
+        client.settle();
+        client.harness.step(2000);
+        const auto& headers = client.table().getHeaders();
+        int inSight = 0;
+        for (int i = 0; i < int(headers.size()); ++i) {
+            if (headers[std::size_t(i)]->localToStage({}).x >= client.harness.stage().width())
+                continue;
+            ++inSight;
+            EXPECT_FALSE(client.cell(0, i).isEmpty()) << i << " at " << density;
+        }
+        EXPECT_GT(inSight, 2);
+    }
 }
 
 TEST(DetailScreenTest, ColumnsAreSortedResizedAndMovedByAFinger)

@@ -14,6 +14,7 @@
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/FocusRing.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -208,11 +209,14 @@ double WSObject::titleHeight() const
 
 double WSObject::visibleRight() const
 {
-    const GridScrollpane* view = pane_ ? pane_->getScrollPane() : nullptr;
+    GridScrollpane* view = pane_ ? pane_->getScrollPane() : nullptr;
     if (!view || !stage())
         return width();
     const double right = view->localToStage({view->width() - view->barRoom().width, 0}).x;
-    return stageToLocal({std::min(right, stage()->width()), 0}).x;
+    // On a touch screen the pane is as wide as its sheet, and a scroller shows a part of it.
+    const auto* around = platform::findAncestor<platform::Scroller>(view);
+    return stageToLocal({around ? std::min(right, around->localToStage({around->width(), 0}).x) : right, 0})
+        .x;
 }
 
 void WSObject::commitProperties()
