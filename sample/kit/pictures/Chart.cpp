@@ -114,7 +114,7 @@ void Chart::readMarks()
                   row[listing.groups].toDouble(),
                   row.back().toDouble()};
         for (qsizetype i = 0; i < row.size(); ++i)
-            mark.tip << listing.fields[i].name << listing.fields[i].show(row[i]);
+            mark.tip << listing.fields[i].name << listing.fields[i].label(row[i]);
         mark.series = std::max<qsizetype>(series_.indexOf(mark.point.back().value), 0);
         if (brushed.contains(mark.point))
             mark.brushed = brushed[mark.point];
