@@ -70,6 +70,7 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
         {"huge png", kHugePng, {0, 0}},
         {"huge drawing", drawing("", "width='100000' height='100000'"), {0, 0}},
         {"drawing of a file", drawing("<image xlink:href='/dev/zero' width='1' height='1'/>"), {0, 0}},
+        {"drawing with the styles of a file", "<?xml-stylesheet href='/dev/zero'?>" + drawing(""), {0, 0}},
         {"drawing without end", drawing(levels), {0, 0}},
         {"cut drawing", drawing("<g>"), {0, 0}},
     };
@@ -79,6 +80,11 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
     }
     EXPECT_EQ(decodePicture(encoded("PNG")).pixelColor(2, 1), QColor(255, 0, 0, 128));
     EXPECT_EQ(decodePicture(cases[3].bytes).pixelColor(3, 1), QColor(0, 0, 255));
+
+    // Texts may unpack to gigabytes, and nobody reads them.
+    QImage described = smallPicture();
+    described.setText(QStringLiteral("Comment"), QString(5000, u'a'));
+    EXPECT_EQ(decodePicture(encoded("PNG", described)).textKeys(), QStringList());
 }
 
 TEST(PictureLoadTest, LargePicturesShareOneBoundAndKeepTheirSizes)

@@ -3,6 +3,7 @@
 #include "platform/data/PictureMemory.h"
 
 #include <cmath>
+#include <cstdlib>
 #include <map>
 
 #include <QBuffer>
@@ -12,7 +13,9 @@
 #include <QPointer>
 #include <QSvgRenderer>
 #include <QThreadPool>
+#include <QTimer>
 #include <QXmlStreamReader>
+#include <QtEndian>
 
 namespace platform {
 
@@ -20,6 +23,9 @@ namespace {
 
 constexpr qint64 kMostPixels = 64 << 20;
 constexpr int kMostLevels = 200;
+// In milliseconds.
+constexpr int kLongestDecoding = 5'000;
+constexpr int kLongestEnd = 200;
 // Decoding this many pixels takes some 20 ms on a phone.
 constexpr qint64 kLargePixels = 1 << 20;
 constexpr qsizetype kLargeDrawing = 64 << 10;
@@ -61,13 +67,33 @@ QImage finished(QImage picture, QSize whole)
     return PictureMemory::counted(std::move(picture));
 }
 
-// Qt would open files that a drawing refers to, and follow deep nesting until the stack is full.
+// Without the texts in it, which Qt unpacks, however large they are, before it tells the size.
+QByteArray withoutTexts(const QByteArray& picture)
+{
+    // Each part has its length, its type, its content and a checksum.
+    constexpr qsizetype kSignature = 8, kAround = 12;
+    if (!picture.startsWith("\x89PNG"))
+        return picture;
+    QByteArray kept = picture.left(kSignature);
+    for (qsizetype at = kSignature; at + kAround <= picture.size();) {
+        const qsizetype size = qFromBigEndian<quint32>(picture.constData() + at) + kAround;
+        if (!picture.mid(at + 4, 4).endsWith("Xt"))
+            kept += picture.mid(at, size);
+        at += size;
+    }
+    return kept;
+}
+
+// Qt would open files that a drawing refers to, its style sheets among them, and follow deep nesting until the
+// stack is full.
 bool isHarmless(const QByteArray& drawing)
 {
     QXmlStreamReader xml(drawing);
     int level = 0;
     while (!xml.atEnd()) {
         const auto token = xml.readNext();
+        if (token == QXmlStreamReader::ProcessingInstruction)
+            return false;
         if (token == QXmlStreamReader::EndElement)
             --level;
         if (token != QXmlStreamReader::StartElement)
@@ -128,22 +154,41 @@ public:
     ~AsideDecoder() override
     {
         thread_.clear();
-        thread_.waitForDone();
+        // One that was given up may go on for hours, and can't be stopped.
+        if (!thread_.waitForDone(kLongestEnd))
+            std::_Exit(0);
     }
 
     void decode(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
     {
         waiting_[++last_] = decoded;
         thread_.start([this, bytes, number = last_] {
-            const auto hand = [this, number, picture = decodePicture(bytes)] {
-                waiting_.extract(number).mapped()(picture);
-            };
-            QMetaObject::invokeMethod(this, hand, Qt::QueuedConnection);
+            QMetaObject::invokeMethod(this, [this, number] { begun(number); });
+            const QImage picture = decodePicture(bytes);
+            QMetaObject::invokeMethod(this, [this, number, picture] { ended(number, picture); });
         });
     }
 
 private:
     AsideDecoder() : QObject(QCoreApplication::instance()) { thread_.setMaxThreadCount(1); }
+
+    void begun(int number)
+    {
+        QTimer::singleShot(kLongestDecoding, this, [this, number] {
+            if (!waiting_.contains(number))
+                return;
+            // The others go on in another thread.
+            thread_.releaseThread();
+            waiting_.extract(number).mapped()({});
+        });
+    }
+    void ended(int number, const QImage& picture)
+    {
+        if (auto waiting = waiting_.extract(number))
+            waiting.mapped()(picture);
+        else
+            thread_.reserveThread();
+    }
 
     QThreadPool thread_;
     std::map<int, std::function<void(const QImage&)>> waiting_;
@@ -157,7 +202,7 @@ bool isLargePicture(const QByteArray& bytes)
     if (isDrawing(bytes))
         return isLargeDrawing(bytes);
     QBuffer buffer;
-    buffer.setData(bytes);
+    buffer.setData(withoutTexts(bytes));
     QImageReader reader(&buffer);
     const QSize size = isPhotograph(reader) ? reader.size() : QSize(0, 0);
     return qint64(size.width()) * size.height() > kLargePixels;
@@ -174,7 +219,7 @@ QImage decodePicture(const QByteArray& bytes)
         return paintDrawing(bytes);
 
     QBuffer buffer;
-    buffer.setData(bytes);
+    buffer.setData(withoutTexts(bytes));
     QImageReader reader(&buffer);
     if (!isPhotograph(reader))
         return {};
