@@ -154,8 +154,11 @@ TEST_F(MailTest, RecipientsAreNotLostWhileTheUsersAreMissing)
     EXPECT_EQ(row("CC To").value(), u"a@b.org,bob");
 
     tap("CC To");
+    answerUsers();
+    tap("eve");
+    input().setText(u"");
     tap("Cancel");
-    EXPECT_EQ(row("CC To").value(), u"");
+    EXPECT_EQ(row("CC To").value(), u"a@b.org,bob");
 }
 
 TEST_F(MailTest, RecipientsOfATaskAreCheckedStrictly)

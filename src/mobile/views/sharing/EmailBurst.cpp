@@ -125,7 +125,7 @@ void EmailBurst::backwardHandler(platform::PointerEvent&)
 {
     waitingUsers_.clear();
     userList_->mark({});
-    notifyTF_->setText(u"");
+    notifyTF_->setText(data()->get(u"address").text());
     close();
 }
 

@@ -7,8 +7,8 @@ namespace mobile {
 
 class ChoiceList;
 
-// Puts together a list of recipients: users of the server, and any other addresses. Cancelling empties the
-// list.
+// Puts together a list of recipients: users of the server, and any other addresses. Cancelling leaves
+// the list as it was.
 //
 // Data: the `address`, entries joined by ","; the `emailType`, "to" or "cc". Result: `emailAddress` and
 // `emailType`.
