@@ -7,8 +7,10 @@
 #include "fl/gui/vs/pane/DataTipView.h"
 #include "fl/widget/tip/ToolTip2.h"
 #include "mobile/components/MiniToolbar.h"
+#include "platform/control/pane/Scroller.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/support/ScriptedSheet.h"
+#include "tests/support/TouchScreen.h"
 
 using namespace Qt::StringLiterals;
 
@@ -194,6 +196,37 @@ TEST(SampleChartsTest, ALongPressShowsTheTipView)
     client.touch(client.middleOf(client.chart(u"Regions"_s).getPlot(), 0));
     client.harness.save(u"tablet-selected"_s);
     EXPECT_FALSE(tip->isPopped());
+}
+
+TEST(SampleChartsTest, AMaximisedChartShowsItsTipViewToo)
+{
+    for (const int density : {160, 480}) {
+        SCOPED_TRACE(density);
+        const double dp = density / 160.0;
+        Explorer client(360 * dp, 640 * dp, density);
+        client.open(u"Orrin Vale Foods/Sales/Sales Explorer"_s);
+        VSChartObj& chart = client.chart(u"Regions"_s);
+        auto& sheet = *platform::findAncestor<platform::Scroller>(&client.pane());
+        sheet.setPosition({0, chart.y() - 100 * dp});
+        client.rest();
+        client.touch(client.middleOf(chart.getPlot(), 1));
+        client.choose(u"Maximize"_s);
+
+        platform::TouchScreen glass(client.harness);
+        glass.press(client.middleOf(client.maximised()->getPlot(), 1));
+        glass.rest(1700);
+        client.rest();
+        glass.lift();
+        client.rest();
+        client.harness.save(u"maximised-tip-view-%1"_s.arg(density));
+        const Ref<fl::DataTipView> tip = chart.getDataTip();
+        ASSERT_TRUE(tip && tip->isPopped());
+        EXPECT_TRUE(client.harness.find(u"Sold here"_s));
+
+        client.harness.back();
+        client.rest();
+        EXPECT_FALSE(tip->isPopped());
+    }
 }
 
 TEST(SampleChartsTest, EachStepAsksOnceForWhatItChanges)

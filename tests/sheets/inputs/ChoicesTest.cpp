@@ -267,6 +267,28 @@ TEST_F(ComboBoxTest, ATimeIsTypedAndItsHalfOfTheDayChosen)
     EXPECT_EQ(values(), "Pick=2024-03-05 21:45:00");
 }
 
+TEST_F(ComboBoxTest, TheWheelOfOneInATipBelongsToTheTip)
+{
+    const Element hidden = combo("b").add(sample::textElement("visible", "hide").set({{"value", false}}));
+    sheet.open({infoAt("Text", "Sign", {300, 10, 100, 30})
+                    .set({{"popOption", 1}})
+                    .addTexts({{"popComponent", "Pick"}}),
+                hidden});
+    const Element shown = Element(hidden).set({{"pixelX", 300}, {"pixelY", 200}});
+    sheet.answer(u"GetTipViewEvent"_s, {command("ShowDataTip").add(element("info").add(shown))});
+    sheet.tap(u"Sign"_s);
+    turnTo(u"B"_s, u"C"_s);
+    sheet.harness.save(u"tip-wheel"_s);
+    EXPECT_TRUE(sheet.view(u"Pick"_s).isShown());
+    // Closes the wheel, and then the tip.
+    for (int i = 0; i < 2; ++i) {
+        sheet.harness.tap(800, 600);
+        sheet.step(500);
+    }
+    EXPECT_FALSE(sheet.view(u"Pick"_s).isShown());
+    EXPECT_EQ(values(), "Pick=c");
+}
+
 TEST_F(ComboBoxTest, EscapeTakesTheTypingBack)
 {
     sheet.open({combo("own", {{"textEditable", true}}), submitButton()});

@@ -367,7 +367,7 @@ TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)
     EXPECT_TRUE(sheet.view(u"About"_s).isPopComponentMode());
     sheet.pane().tips().hide(u"About", false);
     sheet.step(300);
-    sheet.pane().tips().request(u"Sign", u"About", tip->getCondition());
+    sheet.pane().tips().request(sheet.view(u"Sign"_s), u"About", tip->getCondition());
     sheet.step(500);
     EXPECT_TRUE(tip->isPopped());
     EXPECT_EQ(sheet.sent(u"GetTipViewEvent"_s).size(), 1u);

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
@@ -120,6 +121,8 @@ void MobileMaxModeView::leave()
 
 void MobileMaxModeView::leaving(Leaving kind)
 {
+    if (fl::EVPane* pane = vsobject_->getVSContext())
+        pane->tips().hideAll();
     if (kind == Leaving::push)
         return;
     minitoolbar_->hide();

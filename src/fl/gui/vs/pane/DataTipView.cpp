@@ -2,8 +2,10 @@
 
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/window/PopUps.h"
 #include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 #include <QScopedValueRollback>
@@ -79,6 +81,19 @@ void DataTipView::setPopped(bool popped)
 {
     isPopped_ = popped;
     setVisible(popped);
+    platform::Stage* stage = platform::Stage::current();
+    const Handler pressed(this, &DataTipView::pressedAnywhere);
+    if (stage && popped)
+        stage->listen(platform::on::press, pressed, {.capture = true});
+    else if (stage)
+        stage->unlisten(platform::on::press, pressed, true);
+}
+
+// The pointer may have left by way of what the tip has opened.
+void DataTipView::pressedAnywhere()
+{
+    if (!isMouseIn())
+        setPopped(false);
 }
 
 void DataTipView::clear()
@@ -116,7 +131,10 @@ void DataTipView::layout()
 
 bool DataTipView::isMouseIn() const
 {
-    return isPopped_ && !components_.empty() && platform::mouseIn(*this);
+    if (!isPopped_ || components_.empty() || !stage())
+        return false;
+    // What the tip has opened, such as the wheel of a combo box, belongs to it.
+    return platform::mouseIn(*this) || GUITool::isOwner(this, stage()->pointer().over());
 }
 
 void DataTipView::pointerLeft()

@@ -52,6 +52,7 @@ protected:
 private:
     VSObject* mainObject() const;
     void setPopped(bool popped);
+    void pressedAnywhere();
     void pointerLeft();
     void linkedTipLeft();
 

@@ -45,7 +45,7 @@ DataTips::~DataTips()
         window->clear();
 }
 
-void DataTips::request(const Text& asker, const Text& name, const Text& condition,
+void DataTips::request(VSObject& asker, const Text& name, const Text& condition,
                        const std::optional<platform::Point>& point)
 {
     if (!name.isFilled())
@@ -55,13 +55,14 @@ void DataTips::request(const Text& asker, const Text& name, const Text& conditio
         if (known->isPopped() && known->getCondition() == condition)
             return;
     } else {
-        createWindow(name, asker);
+        createWindow(name, asker.getName());
     }
+    asker_ = &asker;
 
     const platform::Point at =
         point ? pane_.localToStage(*point) : platform::Stage::current()->pointer().place();
-    const auto event =
-        make<GetTipViewEvent>(asker, condition, Position(at.x + kBesidePointer, at.y + kBesidePointer));
+    const auto event = make<GetTipViewEvent>(asker.getName(), condition,
+                                             Position(at.x + kBesidePointer, at.y + kBesidePointer));
     const platform::Rect area = pane_.getTipArea();
     event->putNumber(u"xOrigin", area.x);
     event->putNumber(u"yOrigin", area.y);
@@ -144,7 +145,7 @@ void DataTips::show(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& child
             pane_.refreshVSObject(*view, own);
     }
     tip->setCondition(condition);
-    if (pane_.isOnStage())
+    if (asker_ && asker_->isOnStage())
         tip->show();
 }
 

@@ -25,7 +25,7 @@ public:
     ~DataTips() override;
 
     // Asks the server for the content of a tip, unless the tip already shows it.
-    void request(const Text& asker, const Text& name, const Text& condition,
+    void request(VSObject& asker, const Text& name, const Text& condition,
                  const std::optional<platform::Point>& point = {});
     // Called when a tip or a flyover is requested. From then on, commands for the object of a tip apply to
     // its window.
@@ -53,6 +53,8 @@ private:
     EVPane& pane_;
     std::vector<Ref<DataTipView>> windows_;
     std::unordered_set<Text> requested_;
+    // The view that asked last. An answer that comes after it has left the screen shows nothing.
+    Weak<VSObject> asker_;
     // The infos of the objects inside the last tip.
     Ref<ValueList> childInfos_;
 };

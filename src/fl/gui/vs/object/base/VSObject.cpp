@@ -546,7 +546,7 @@ void VSObject::showDataTip(const Text& condition, const std::optional<Position>&
 {
     if (!pane_ || !isDataTipView() || isFloating())
         return;
-    pane_->tips().request(getName(), getDataTipViewName(), condition,
+    pane_->tips().request(*this, getDataTipViewName(), condition,
                           point ? std::optional(platform::Point{point->x, point->y}) : std::nullopt);
 }
 

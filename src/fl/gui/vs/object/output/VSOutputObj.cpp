@@ -23,7 +23,7 @@ Text VSOutputObj::getPopComponentName() const
 void VSOutputObj::showPopComponent()
 {
     if (const Text name = getPopComponentName(); name && isPopComponent() && !isFloating())
-        getVSContext()->tips().request(getName(), name, u"");
+        getVSContext()->tips().request(*this, name, u"");
 }
 
 void VSOutputObj::hidePopComponent(bool atOnce)
