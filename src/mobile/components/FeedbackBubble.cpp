@@ -1,6 +1,7 @@
 #include "mobile/components/FeedbackBubble.h"
 
 #include "fl/widget/tip/Feedback.h"
+#include "fl/widget/tools/LongPress.h"
 #include "mobile/skins/FeedbackCalloutSkin.h"
 #include "platform/control/Label.h"
 #include "platform/display/Frames.h"
@@ -44,6 +45,7 @@ FeedbackBubble::FeedbackBubble(platform::Component& target, Source source, Posit
     label_->setPercentWidth(100);
     addElement(label_);
     target.listen(on::press, Handler(this, &FeedbackBubble::pressed), {.keep = true});
+    fl::Tool::addLongPressListener(target, {this, &FeedbackBubble::held});
 }
 
 Ref<platform::Skin> FeedbackBubble::makeSkin() const
@@ -90,6 +92,13 @@ void FeedbackBubble::pressed()
     open(target_.get());
     isTracking_ = tracksMove_;
     stage.pointer().follow(*target_.get(), {this, &FeedbackBubble::moved}, {this, &FeedbackBubble::end});
+}
+
+// The finger was there to read.
+void FeedbackBubble::held()
+{
+    if (isOpen())
+        target_->stage()->pointer().dropTap();
 }
 
 void FeedbackBubble::moved()

@@ -39,6 +39,7 @@ protected:
 private:
     void updateText();
     void pressed();
+    void held();
     void moved();
     void end();
 

@@ -63,6 +63,7 @@ void Tool::showToolTipInMobile(const Text& toolTip, platform::Component& comp, p
     tipField.move(std::max(finger.x - tipField.width(), edge.x),
                   std::max(finger.y - tipField.height(), edge.y));
     tipField.setVisible(true);
+    stage->pointer().dropTap();
 
     const auto hide = [&tipField, stage] {
         tipField.setVisible(false);

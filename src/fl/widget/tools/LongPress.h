@@ -24,8 +24,8 @@ namespace Tool {
 // down.
 void addLongPressListener(platform::Component& object, Callback<> tipFunction);
 
-// Shows the text until the next touch. `tipField` is a hidden tip inside `comp`; it is placed above and to
-// the left of the finger.
+// Shows the text until the next touch. The present one is no tap any more. `tipField` is a hidden tip inside
+// `comp`; it is placed above and to the left of the finger.
 void showToolTipInMobile(const Text& toolTip, platform::Component& comp, platform::Component& tipField);
 
 }  // namespace Tool

@@ -53,9 +53,6 @@ void RecentOpenFileCallout::close(bool commit, const Value& data)
 void RecentOpenFileCallout::chosen()
 {
     const Value entry = list_->selectedItem();
-    // The finger that has asked for the path was lifted, which is no tap on the row.
-    if (tip_)
-        return list_->setSelectedIndex(-1);
     close();
     send(make<MobileEvent>(MobileEvent::OPEN_VIEWSHEET, recordOf({{u"entry", entry}})));
 }
@@ -77,6 +74,7 @@ void RecentOpenFileCallout::showTip()
     tip->setMaxTipWidth(stage()->width());
     tip_ = tip;
     PopUps::add(tip_);
+    stage()->pointer().dropTap();
     const platform::Point finger = stage()->pointer().place();
     tip->move(std::max(0.0, std::min(finger.x, stage()->width() - tip->width())),
               std::max(0.0, finger.y - kAboveFinger * densityScale()));
