@@ -34,9 +34,15 @@ void SwipeScroll::pressed(PointerEvent& event)
         return;
     component_->stage()->pointer().follow(*component_.get(), {this, &SwipeScroll::moved});
     scroller_ = platform::findAncestor<platform::Scroller>(component_.get());
+    begin(event);
+}
+
+void SwipeScroll::begin(const PointerEvent& event)
+{
     const Point finger = place(event);
     horizontal_.begin(finger.x);
     vertical_.begin(finger.y);
+    number_ = event.number;
 }
 
 // In the component's coordinates, but not affected when the scroller around it moves it.
@@ -47,6 +53,9 @@ Point SwipeScroll::place(const PointerEvent& event) const
 
 void SwipeScroll::moved(PointerEvent& event)
 {
+    if (event.number != number_ + 1)
+        begin(event);
+    number_ = event.number;
     const Point finger = place(event);
     const double across = std::abs(finger.x - horizontal_.start), down = std::abs(finger.y - vertical_.start);
     if (horizontal_.bar)

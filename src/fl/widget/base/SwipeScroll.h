@@ -48,11 +48,14 @@ private:
     };
 
     void pressed(platform::PointerEvent& event);
+    void begin(const platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
     platform::Point place(const platform::PointerEvent& event) const;
 
     Weak<platform::Component> component_;
     Weak<platform::Scroller> scroller_;
+    // That of the last event. After a gap, somebody else has used the finger, and the way counts from there.
+    long number_ = 0;
     Track horizontal_;
     Track vertical_;
     bool enabled_ = true;

@@ -54,7 +54,7 @@ void VSCalendarObj::createChildren()
 {
     VSFloatableObj::createChildren();
     addChild(titleCell_);
-    titleCell_->listen(on::press, Handler(this, &VSCalendarObj::titlePressed));
+    titleCell_->listen(on::tap, Handler(this, &VSCalendarObj::titleTapped));
     titleDesign_ = make<TitleDesign>(*this, *titleCell_, u"title_ ");
     if (VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
         listen(on::keyDown, Handler(this, &VSCalendarObj::navigationKeyDown));
@@ -311,7 +311,7 @@ void VSCalendarObj::paintDropDown()
     refreshMobileActions();
 }
 
-void VSCalendarObj::titlePressed()
+void VSCalendarObj::titleTapped()
 {
     if (isDropDown() && !titleCell_->isEditing())
         make<DropDownAction>(this, !dropVisible_)->run();

@@ -101,7 +101,7 @@ private:
     void paintCalendar();
     void paintPeriodImage();
     void paintDropDown();
-    void titlePressed();
+    void titleTapped();
     bool isPointerOver() const;
 
     void showPagesOf(const CalendarVSAssemblyInfo& other);

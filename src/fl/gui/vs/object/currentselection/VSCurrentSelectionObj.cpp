@@ -10,10 +10,12 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/EventQueue.h"
 #include "fl/util/Texts.h"
+#include "fl/widget/base/SwipeScroll.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/Icon.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -45,6 +47,7 @@ void VSCurrentSelectionObj::createChildren()
     addChild(outContainer_);
     listen(on::wheel, Handler(this, &VSCurrentSelectionObj::wheel));
     listen(on::press, Handler(this, &VSCurrentSelectionObj::startResize));
+    swipe_ = make<SwipeScroll>(*this);
     listen(on::removedFromStage, Handler(this, u"removed", [this] { trackPointer(false); }));
 }
 
@@ -208,6 +211,7 @@ void VSCurrentSelectionObj::resetScrollBar(double contentHeight)
         vscrollTrigger_ = make<platform::Icon>(style(u"vscrollTrigger"));
         addChild(vscrollTrigger_);
         addChild(vscroll_);
+        swipe_->registerVScrollBar(vscroll_, 1 / platform::densityScale());
     }
     if (!vscroll_)
         return;

@@ -10,6 +10,7 @@ class ScrollBar;
 namespace fl {
 
 class CurrentSelectionVSAssemblyInfo;
+class SwipeScroll;
 class VSSelectionTransferable;
 
 // Stacks lists, trees and range sliders, which are either open or reduced to their titles. Above them is a
@@ -125,6 +126,8 @@ private:
     Weak<VSObject> expandChild_;
 
     Ref<platform::ScrollBar> vscroll_;
+    // Hears the presses of the children, too, since they pass these on.
+    Ref<SwipeScroll> swipe_;
     // Shown in place of the scroll bar while that is hidden.
     Ref<platform::Component> vscrollTrigger_;
     // The places for a drop, in the coordinates of this view: the top of each child, the bottom of the last

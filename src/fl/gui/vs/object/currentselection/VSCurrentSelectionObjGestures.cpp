@@ -15,6 +15,7 @@
 #include "fl/gui/vs/object/selection/FilterTools.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDesign.h"
+#include "fl/widget/base/SwipeScroll.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
@@ -326,6 +327,7 @@ bool VSCurrentSelectionObj::isInTitleResize() const
 
 void VSCurrentSelectionObj::startResize()
 {
+    swipe_->setEnabled(!isResize());
     if (!isResize() || !stage())
         return;
     resizing_ = true;

@@ -79,6 +79,7 @@ void VSSelectionListObj::createChildren()
     listen(on::press, Handler(this, &VSSelectionListObj::pressed));
     listen(on::move, Handler(this, &VSSelectionListObj::moved));
     titleCell().listen(on::press, Handler(this, &VSSelectionListObj::titlePressed));
+    titleCell().listen(on::tap, Handler(this, &VSSelectionListObj::titleTapped));
 }
 
 void VSSelectionListObj::clear()
@@ -218,10 +219,12 @@ void VSSelectionListObj::resetTitle()
 void VSSelectionListObj::titlePressed(platform::PointerEvent& event)
 {
     const VSCurrentSelection* container = currentSelectionOf(*this);
-    if (container && container->isResize())
-        return;
-    if (container)
+    if (container && !container->isResize())
         selectTitle(event);
+}
+
+void VSSelectionListObj::titleTapped()
+{
     if (isDropDown() && isEnabled() && !titleCell().isEditing())
         make<DropDownAction>(this, !dropVisible_)->run();
 }

@@ -152,6 +152,7 @@ private:
     void createCells();
     Insets outerBordersOf(int row, int column, int lastRow) const;
     void titlePressed(platform::PointerEvent& event);
+    void titleTapped();
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
 

@@ -286,7 +286,7 @@ void VSTimeSliderObj::resetTitle()
 {
     if (isTitled() && !titleCell_) {
         titleCell_ = make<VSTitleCell>();
-        titleCell_->listen(on::press, Handler(this, &VSTimeSliderObj::titlePressed));
+        titleCell_->listen(on::tap, Handler(this, &VSTimeSliderObj::titleTapped));
         titleDesign_ = make<TitleDesign>(*this, *titleCell_, u"title_");
         addChild(titleCell_, childIndex(sliderButton_.get()) + 1);
     }
@@ -311,10 +311,9 @@ void VSTimeSliderObj::resetTitle()
     refreshMobileActions();
 }
 
-void VSTimeSliderObj::titlePressed()
+void VSTimeSliderObj::titleTapped()
 {
-    const VSCurrentSelection* container = currentSelectionOf(*this);
-    if (container && !container->isResize() && !titleCell_->isEditing())
+    if (currentSelectionOf(*this) && !titleCell_->isEditing())
         make<DropDownAction>(this, !compVisible_)->run();
 }
 

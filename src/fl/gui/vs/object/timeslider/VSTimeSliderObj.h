@@ -117,7 +117,7 @@ private:
     void paintButton();
     void paintButtonLabel();
     void resetTitle();
-    void titlePressed();
+    void titleTapped();
 
     Ref<SelectionList> valuesUnder(SliderRun run) const;
     void sendRun(bool isDefault);
