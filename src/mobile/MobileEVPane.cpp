@@ -1,6 +1,7 @@
 #include "mobile/MobileEVPane.h"
 
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
@@ -32,9 +33,10 @@ MobileEVPane::MobileEVPane()
 
 // ---- Its size.
 
-void MobileEVPane::setActionBarHeight(double height)
+void MobileEVPane::setBarHeights(double above, double below)
 {
-    actionBarHeight_ = height;
+    barAbove_ = above;
+    barBelow_ = below;
     resize(!isScaleToScreen());
 }
 
@@ -54,7 +56,7 @@ void MobileEVPane::contentMeasured(const Size& size)
 void MobileEVPane::resize(bool honoursViewSize)
 {
     const platform::Rect screen = MobileTool::getScreenSize();
-    const Size least{screen.width, std::max(0.0, screen.height - actionBarHeight_)};
+    const Size least{screen.width, std::max(0.0, screen.height - barAbove_ - barBelow_)};
 
     // A margin alone is no reason to scroll.
     Size size{content_.width > least.width + kContentMargin ? content_.width : least.width,
@@ -94,13 +96,16 @@ double MobileEVPane::getScaleHeight() const
 platform::Rect MobileEVPane::getTipArea() const
 {
     const platform::Rect screen = MobileTool::getScreenSize();
-    return {0, actionBarHeight_, screen.width, screen.height};
+    return {0, barAbove_, screen.width, screen.height};
 }
 
 void MobileEVPane::setInfos(const Ref<fl::ViewsheetInfo>& info,
                             const Ref<fl::ViewsheetVSAssemblyInfo>& assembly)
 {
     EVPane::setInfos(info, assembly);
+    // The ground of the sheet also lies around it, where it is zoomed out or pulled past its end.
+    if (auto* screen = platform::findAncestor<View2>(this); screen && getScrollPane())
+        screen->setStyle(u"backgroundColor", getScrollPane()->getBackgroundColor());
     if (const Ref<Component> app = MobileTool::getApp())
         app->send(
             make<MobileEvent>(MobileEvent::ACTION_UPDATE, recordOf({{u"permission", getPermission()}})));

@@ -17,8 +17,8 @@ public:
     bool isPreviewPane() const override { return true; }
     bool isScrolledByHost() const override { return true; }
 
-    // How much of the device's height the bar above its screen takes.
-    void setActionBarHeight(double height);
+    // How much of the device's height the bars above and below the sheet take.
+    void setBarHeights(double above, double below);
     // Sets the call that brings its screen back to the scale 1.
     void setResetZoom(Callback<> reset) { resetZoom_ = std::move(reset); }
     void setViewSize(const fl::Dimension& size) override;
@@ -48,7 +48,8 @@ private:
     void screenResized();
     void resize(bool honoursViewSize);
 
-    double actionBarHeight_ = 0;
+    double barAbove_ = 0;
+    double barBelow_ = 0;
     platform::Size content_;
     Callback<> resetZoom_;
     // The view that a max-mode screen shows or is about to show.

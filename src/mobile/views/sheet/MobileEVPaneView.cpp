@@ -107,6 +107,7 @@ void MobileEVPaneView::createChildren()
     View2::createChildren();
     addElement(scroller_);
     addElement(minitoolbar_);
+    minitoolbar_->listen(on::visibleChange, Handler(this, &MobileEVPaneView::requestLayout));
     // The bars only show the position, and what lies under them can be touched.
     for (platform::ScrollBar* bar : {scroller_->horizontalBar(), scroller_->verticalBar()}) {
         bar->setTakesPointer(false);
@@ -140,11 +141,13 @@ void MobileEVPaneView::becomeCurrent()
 void MobileEVPaneView::updateDisplayList(double width, double height)
 {
     View2::updateDisplayList(width, height);
-    scroller_->setActualSize(width, height);
     const double bar = MobileTool::getMiniToolbarHeight();
     minitoolbar_->move(0, height - bar);
     minitoolbar_->setExplicitSize(width, bar);
-    pane_->setActionBarHeight(MobileTool::getScreenSize().height - height);
+    // What lies at the end of the sheet can be scrolled out from under the toolbar.
+    const double covered = minitoolbar_->isVisible() ? bar : 0;
+    scroller_->setActualSize(width, height - covered);
+    pane_->setBarHeights(MobileTool::getScreenSize().height - height, covered);
 }
 
 // ---- Opening and ending.
