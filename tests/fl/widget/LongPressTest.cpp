@@ -67,12 +67,15 @@ TEST(LongPressTest, TheTipStandsAtTheFingerUntilTheNextTouch)
     owner->addChild(make<platform::Component>());
     harness.show(owner, 10, 10);
 
+    int taps = 0;
+    owner->listen(platform::on::tap, Handler(owner.get(), u"tapped", [&] { ++taps; }));
     harness.press(210, 110);
     Tool::showToolTipInMobile(u"12345", *owner, *tip);
     EXPECT_TRUE(tip->isVisible());
     EXPECT_EQ(owner->childIndex(tip.get()), 1);
     EXPECT_EQ(tip->bounds(), (platform::Rect{150, 80, 50, 20}));
     harness.release();
+    EXPECT_EQ(taps, 0);
     EXPECT_TRUE(tip->isVisible());
     harness.press(300, 300);
     EXPECT_FALSE(tip->isVisible());

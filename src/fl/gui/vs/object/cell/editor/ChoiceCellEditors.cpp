@@ -141,7 +141,7 @@ void MobileComboBoxCellEditor::setValue(const Value& value)
     oldValue_ = textOrNone(value);
     const auto found = std::ranges::find_if(
         *items(), [&](const Value& item) { return looseEquals(item.record()->get(u"data"), value); });
-    setSelectedIndex(found == items()->end() ? 0 : int(found - items()->begin()));
+    setChoice(found == items()->end() ? Choice{-1, oldValue_} : Choice{int(found - items()->begin()), {}});
     startIndex_ = selectedIndex();
 }
 

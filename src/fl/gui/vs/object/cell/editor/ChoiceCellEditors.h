@@ -60,7 +60,7 @@ public:
     using ComboBox2::ComboBox2;
 
     Value getValue() const override;
-    // If the value isn't in the list, the first entry is shown.
+    // A value that isn't in the list is shown as it is.
     void setValue(const Value& value) override;
     bool isUntouched() const override { return selectedIndex() == startIndex_; }
     void setOption(const Ref<ColumnOption>& option) override;

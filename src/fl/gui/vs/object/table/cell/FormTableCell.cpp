@@ -55,8 +55,6 @@ void FormTableCell::makeEditor()
     removeEditor();
     editor_ = CellEditor::getCellEditor(option_);
     editor_->setPropertyChangeListener({this, &FormTableCell::propertyChange});
-    editor_->component().listen(platform::on::press, Handler(this, &FormTableCell::editorPressed),
-                                {.capture = true});
     addEditor(editor_->component());
     if (auto* date = as<DateCellEditing>(&editor_->component()))
         date->setDimension(kIconSize * markScaleOf(table()), kIconSize * markScaleOf(table()));
@@ -95,7 +93,6 @@ void FormTableCell::startEditing()
 
     // The editor is created for each edit, since every info may bring new options for the column.
     makeEditor();
-    wasPressed_ = false;
     editor_->setValue(form().getEditValue(place()));
     editor_->showCellEditor();
     editor_->requestFocus();
@@ -123,13 +120,10 @@ platform::TextControl* FormTableCell::openInput() const
 
 void FormTableCell::propertyChange(const Text&, const Text& oldValue, const Text& newValue)
 {
-    const bool isChoice = isOption(ColumnOption::COMBOBOX);
-    const Text data = isChoice ? textOf(editor_->getValue()) : newValue;
-    // For a value that it doesn't contain, a list shows its first choice. Choosing that one changes nothing
-    // in the list, so a press counts as an edit, too.
-    const bool isTouched = !editor_->isUntouched() || (isChoice && wasPressed_);
+    const Text data = isOption(ColumnOption::COMBOBOX) ? textOf(editor_->getValue()) : newValue;
     // When the touch has scrolled the table, it was meant for the row that was here before.
-    const bool counts = isTouched && data != oldValue && !(hasCheckBox_ && table().isScrolling());
+    const bool counts =
+        !editor_->isUntouched() && data != oldValue && !(hasCheckBox_ && table().isScrolling());
     if (hasCheckBox_)
         editor_->setValue(counts ? newValue : oldValue);
     else

@@ -44,14 +44,12 @@ private:
     bool isOption(const Text& type) const;
     void makeEditor();
     void removeEditor();
-    void editorPressed() { wasPressed_ = true; }
     void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
 
     Ref<ColumnOption> option_;
     IRef<CellEditor> editor_;
     bool hasCheckBox_ = false;
     bool isEditable_ = false;
-    bool wasPressed_ = false;
 };
 
 }  // namespace fl
