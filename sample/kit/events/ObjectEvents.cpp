@@ -241,6 +241,7 @@ void editEmbedded(const Exchange& x)
     Object& table = x.object("tableName");
     if (!table.is(Kind::Embedded))
         refuse(x, table.name);
+    const Object before = table;
     keepOriginal(sheet, table);
     Object edited = table;
     if (x.event.object("ref0").name.isEmpty())
@@ -253,6 +254,8 @@ void editEmbedded(const Exchange& x)
         }
         sheet.data.runAll(savesOf(sheet, edited));
     } catch (const Fault&) {
+        // Nothing has changed that could be undone.
+        table = before;
         showChanges(x.answer, sheet, table.name);
         throw;
     }

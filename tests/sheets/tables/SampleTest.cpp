@@ -1,3 +1,4 @@
+#include "fl/control/ws/RedoUndoManager.h"
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "platform/control/pane/ScrollBar.h"
@@ -180,6 +181,10 @@ TEST_F(SampleTables, RowsComeAndGoOnceWhetherARequestOrItsAnswerIsLost)
 TEST_F(SampleTables, EmbeddedTableChangesItsData)
 {
     open(kOrders);
+    typeInto(u"Budgets"_s, {1, 1}, u"999999"_s);
+    harness.tapText(u"OK"_s);
+    settle();
+    EXPECT_FALSE(pane().getRedoUndoManager()->isUndoable());
     typeInto(u"Budgets"_s, {1, 1}, u"1234"_s);
     harness.step(400);
     settle();
