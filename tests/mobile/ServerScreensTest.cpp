@@ -135,19 +135,25 @@ TEST_F(ServerScreensTest, TextsThatComeLateTakeNothingAwayThatWasTyped)
 
 TEST_F(ServerScreensTest, AnAddressIsOneOfTheWeb)
 {
-    const std::pair<const char16_t*, bool> cases[] = {{u"ftp://x", false},  {u" http://x", false},
-                                                      {u"", false},         {u"http://", false},
-                                                      {u"HTTPS://x", true}, {u"http://x", true}};
-    for (const auto& [address, isTaken] : cases) {
+    const std::tuple<const char16_t*, Text> cases[] = {{u"ftp://x", {}},
+                                                       {u" http://x", {}},
+                                                       {u"", {}},
+                                                       {u"http://", {}},
+                                                       {u"HTTPS://x", u"HTTPS://x"},
+                                                       {u"http://httpd", u"http://httpd"},
+                                                       // Pasted behind what stands there at first.
+                                                       {u"http://https://x", u"https://x"}};
+    for (const auto& [address, taken] : cases) {
         auto& view = phone.show<ServerEditView>(recordOf({{u"skipCommunication", true}}));
         h().tapText(u"http://"_s);
         h().key('A', {.ctrl = true});
         h().key(platform::key::del);
         h().type(QString::fromUtf16(address));
         h().tapText(u"OK"_s);
-        EXPECT_EQ(bool(servers->getServer(u"Default")), isTaken) << QString::fromUtf16(address).toStdString();
-        EXPECT_EQ(phone.navigator->active() == &view, !isTaken);
-        if (!isTaken)
+        const Ref<Server> made = servers->getServer(u"Default");
+        EXPECT_EQ(made ? made->url : Text(), taken) << QString::fromUtf16(address).toStdString();
+        EXPECT_EQ(phone.navigator->active() == &view, !taken);
+        if (!taken)
             h().tapText(u"OK"_s);  // of the message
         servers->removeServer(u"Default");
     }

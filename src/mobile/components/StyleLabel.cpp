@@ -90,7 +90,7 @@ StyleLabel::StyleLabel(const Text& label, bool supportSelect, bool selected) : s
 void StyleLabel::listenerAdded(Name type)
 {
     Component::listenerAdded(type);
-    if (type == on::tap)
+    if (type == on::tap && !textInput())
         setCanFocus(true);
 }
 
@@ -178,6 +178,11 @@ void StyleLabel::makeTextInput()
     input->setPrompt(textPrompt_);
     input->field().setMasked(displayAsPassword_);
     component_ = input;
+    // The whole row leads into the field.
+    listen(on::tap, Handler(this, u"type", [this] {
+               if (!disabled_)
+                   component_->setFocus();
+           }));
 
     const auto clear = make<fl::HitMargin<platform::Icon>>(style(u"textClearIcon"));
     clear->setStyleName(u"styleLabelSign");

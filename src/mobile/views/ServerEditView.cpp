@@ -7,6 +7,7 @@
 #include "mobile/util/CatalogKeys.h"
 #include "mobile/util/MobileAlertManager.h"
 #include "platform/control/input/TextInput.h"
+#include "platform/data/Pattern.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/navigation/Navigator.h"
@@ -20,11 +21,21 @@ using platform::FocusManager;
 
 namespace {
 
+constexpr QStringView kProtocol = u"http://";
+
 Ref<StyleLabel> makeInput()
 {
     const auto row = make<StyleLabel>();
     row->setComponent(StyleLabel::Part::textInput);
     return row;
+}
+
+// A whole address may have been pasted behind the "http://" that a new server begins with.
+Text addressIn(const Text& typed)
+{
+    const Text behind =
+        typed.view().startsWith(kProtocol) ? Text(typed.view().mid(kProtocol.size())) : Text(u"");
+    return platform::findPattern(u"^[Hh][Tt][Tt][Pp][Ss]?://", behind) ? behind : typed;
 }
 
 }  // namespace
@@ -84,7 +95,7 @@ void ServerEditView::fill()
 {
     const Ref<Server> server = edited();
     nameInput_->setText(server ? server->name : Text(u"Default"));
-    urlInput_->setText(server ? server->url : Text(u"http://"));
+    urlInput_->setText(server ? server->url : Text(kProtocol));
 
     nameInput_->textInput()->field().setReturnKey(platform::ReturnKey::next);
     nameInput_->listen(on::enterKey, Handler(this, &ServerEditView::nameEntered));
@@ -117,7 +128,7 @@ Ref<Server> ServerEditView::edited() const
 
 void ServerEditView::applyHandler(platform::PointerEvent&)
 {
-    const Text name = nameInput_->text(), url = urlInput_->text();
+    const Text name = nameInput_->text(), url = addressIn(urlInput_->text());
     if (name.isFilled()) {
         if (!url.view().startsWith(u"http", Qt::CaseInsensitive) || QUrl(url.string()).host().isEmpty())
             return MobileAlertManager::alert(ContextManager::getString(u"mobile.serverSetting.edit"));

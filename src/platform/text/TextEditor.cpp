@@ -54,6 +54,8 @@ void TextEditor::react(Event& event)
         key(dynamic_cast<KeyEvent&>(event));
     else if (event.type == on::focusIn && dynamic_cast<FocusEvent&>(event).byKey && !field_.isMultiline())
         field_.selectAll();
+    else if (event.type == on::focusOut)
+        field_.setScrollX(0);  // a long text is read from its beginning
 }
 
 // ---- Selection.

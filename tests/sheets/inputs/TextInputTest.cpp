@@ -29,6 +29,24 @@ TEST_F(TextInputTest, SendsWhatWasTypedOnceAndNothingThatIsUntouched)
     EXPECT_EQ(values(), "In=D:\\new");
 }
 
+TEST_F(TextInputTest, AnEmptiedFieldShowsItsPromptAgain)
+{
+    const auto isPrompted = [&] {
+        const platform::DisplayObject* prompt = sheet.harness.find(u"For the driver"_s);
+        return prompt && prompt->isShown();
+    };
+    sheet.open({field("old").addTexts({{"toolTip", "For the driver"}})});
+    EXPECT_FALSE(isPrompted());
+    enter(u"In"_s, u""_s);
+    sheet.harness.key(key::del);
+    sheet.harness.tap(600, 600);
+    sheet.settle();
+    sheet.harness.save(u"prompt"_s);
+    EXPECT_TRUE(isPrompted());
+    enter(u"In"_s, u"new"_s);
+    EXPECT_FALSE(isPrompted());
+}
+
 TEST_F(TextInputTest, AWaitingValueGoesWithTheButtonAlsoWhileItIsStillTyped)
 {
     sheet.open({waiting(field("old")), submitButton()});

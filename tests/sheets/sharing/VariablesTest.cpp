@@ -8,6 +8,7 @@
 #include "platform/control/input/TextInput.h"
 #include "tests/sheets/messages/Messages.h"
 #include "tests/sheets/sharing/SharingScreens.h"
+#include "tests/support/TouchScreen.h"
 
 using namespace mobile;
 using Style = fl::UserVariable;
@@ -78,6 +79,23 @@ TEST_F(VariablesTest, ATypedNumberIsReadInEveryScript)
         const Ref<VariableAnswer> answer = VariableAnswer::of(variable(u"v", Style::NONE, type));
         answer->text = typed;
         EXPECT_EQ(answer->toValue()->values->at(0), sent) << typed.utf8();
+    }
+}
+
+TEST_F(VariablesTest, WhatIsTypedTakesThePlaceOfWhatIsProposed)
+{
+    platform::TouchScreen glass(harness);
+    show<VariableInputView>(
+        recordOf({{u"variables", listOf<Value>({variable(u"Grace", Style::NONE, u"integer", u"10")})}}));
+    const platform::DisplayObject& field = *row("Grace").textInput();
+    for (const platform::Point at :
+         {field.localToStage({4, field.height() / 2}),
+          field.localToStage({field.width() - 4, field.height() / 2}), find("Grace")->localToStage({4, 4})}) {
+        row("Grace").setText(u"10");
+        glass.tap(at);
+        harness.type(QStringLiteral("5"));
+        EXPECT_EQ(row("Grace").text(), u"5");
+        platform::FocusManager::clearFocus();
     }
 }
 

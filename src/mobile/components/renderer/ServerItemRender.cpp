@@ -79,7 +79,7 @@ void ServerItemRender::updateDisplayList(double width, double height)
     icon_->move(std::round(iconPlace + (width - iconPlace - icon) / 2), std::round((height - icon) / 2));
 
     double x = 8 * scale;
-    const double mark = isNew() ? 0 : 14 * scale;
+    const double mark = 14 * scale;
     mark_->setActualSize(mark, height);
     mark_->move(x, 0);
     x += mark + 8 * scale;

@@ -14,6 +14,7 @@
 #include "mobile/views/variables/VariableAnswer.h"
 #include "platform/control/Label.h"
 #include "platform/control/input/TextInput.h"
+#include "platform/display/Frames.h"
 #include "platform/navigation/Navigator.h"
 
 #include <algorithm>
@@ -84,9 +85,19 @@ Ref<StyleLabel> VariableInputView::makeRow(const Ref<VariableAnswer>& answer)
                    recordOf({{u"answer", answer}, {u"backLabel", fl::ContextManager::getString(u"OK")}}));
         });
     }
+    const Ref<StyleLabel> row = typedRow();
+    row->setDisplayAsPassword(answer->kind() == Kind::masked);
+    return row;
+}
+
+// What is typed takes the place of the value that is proposed, wherever the finger has put the caret.
+Ref<StyleLabel> VariableInputView::typedRow()
+{
     const Ref<StyleLabel> row = inputRow({}, {});
     row->setStyle(u"textAlign", u"right");
-    row->setDisplayAsPassword(answer->kind() == Kind::masked);
+    row->listen(on::focusIn, Handler(this, u"selectAll", [this, row = row.get()] {
+                    platform::nextFrame({this, [row] { row->textInput()->field().selectAll(); }});
+                }));
     return row;
 }
 
@@ -100,9 +111,8 @@ VariableInputView::Field VariableInputView::addMoment(const Ref<VariableAnswer>&
         rows.push_back(field.row);
     }
     if (answer->hasTime()) {
-        field.timeRow = inputRow({}, {});
+        field.timeRow = typedRow();
         field.timeRow->setLabel(u"Time");
-        field.timeRow->setStyle(u"textAlign", u"right");
         field.timeRow->setTextPrompt(u"HH:mm:ss");
         // Only these characters are allowed, since the text goes between the quotes of a literal in a query.
         field.timeRow->textInput()->field().setPermitted(u"0-9:");

@@ -36,6 +36,7 @@ private:
 
     Ref<ValueList> answers() const;
     Ref<StyleLabel> makeRow(const Ref<VariableAnswer>& answer);
+    Ref<StyleLabel> typedRow();
     Field addMoment(const Ref<VariableAnswer>& answer);
     void showAnswers();
     void pickDate(const Ref<VariableAnswer>& answer);

@@ -6,10 +6,8 @@
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
 #include "fl/gui/vs/object/input/InputViews.h"
-#include "fl/gui/vs/util/Formats.h"
 #include "fl/skins/TextInputSkin.h"
 #include "fl/widget/list/ComboBox2.h"
-#include "fl/widget/text/Label2.h"
 
 namespace fl {
 
@@ -58,6 +56,7 @@ void VSTextInputObj::makeEditor()
     if (auto* date = as<DateCellEditing>(&editor))
         date->setNeedFocus(false);
     editor.listen(on::focusIn, Handler(this, &VSTextInputObj::focusGained));
+    editor.listen(on::focusOut, Handler(this, &VSTextInputObj::showPrompt));
     if (TextControl* input = editor_->getTextInput()) {
         input->listen(on::keyUp, Handler(this, &VSTextInputObj::keyReleased));
         input->setStyle(u"skinClass", platform::ClassToken{&TextInputSkin::kClass});
@@ -78,35 +77,22 @@ void VSTextInputObj::showValue()
     auto& info = *infoAs<TextInputVSAssemblyInfo>();
     editor_->setValue(info.getValue());
     editor_->showCellEditor();
-    const TextControl* input = editor_->getTextInput();
-    showPlaceholder(!info.getValue() && input && !isDate());
+    showPrompt();
 
     if (isDate()) {
         const auto* day = unboxed<ZandleDate>(editor_->getValue());
         info.setValue(day ? day->toString2() : Text());
-    } else if (input) {
+    } else if (editor_->getTextInput()) {
         info.setValue(info.getValue().orElse(u""));
     }
 }
 
-void VSTextInputObj::showPlaceholder(bool shows)
+// Shows while the field is empty and the user is elsewhere.
+void VSTextInputObj::showPrompt()
 {
-    if (shows && !placeholder_) {
-        placeholder_ = make<Label2>();
-        placeholder_->setStyleName(u"inputPlaceholder");
-        placeholder_->setTakesPointer(false);
-        placeholder_->setChildrenTakePointer(false);
-        addChild(placeholder_);
-    }
-    if (shows) {
-        placeholder_->setText(infoAs<TextInputVSAssemblyInfo>()->getToolTip());
-        VSUtil::applyFormat(placeholder_.get(), getFormat().get(), false);
-        placeholder_->setStyle(u"color", {});
-        placeholder_->setStyle(u"paddingLeft", kFieldPadding * fieldScaleOf(*this) - 1);
-        placeholder_->setCentred(!isMultiline_);
-    }
-    if (placeholder_)
-        placeholder_->setVisible(shows);
+    const auto* info = infoAs<TextInputVSAssemblyInfo>();
+    if (TextControl* input = info && !isDate() ? editor_->getTextInput() : nullptr)
+        input->setPrompt(input->focusPart()->hasFocus() ? Text() : info->getToolTip());
 }
 
 void VSTextInputObj::dressEditor()
@@ -138,10 +124,6 @@ void VSTextInputObj::updateDisplayList(double width, double height)
     const platform::Rect content = getContentBounds();
     editor_->component().move(content.x, content.y);
     editor_->component().setActualSize(content.width, content.height);
-    if (placeholder_) {
-        placeholder_->move(2, isMultiline_ ? 4 : 2);
-        placeholder_->setActualSize(std::max(0.0, width - 4), std::max(0.0, height - 4));
-    }
 }
 
 void VSTextInputObj::propertyChange(const Text&, const Text& oldValue, const Text& newValue)
@@ -181,7 +163,7 @@ platform::Component* VSTextInputObj::focusPart()
 // When the focus comes by key, the text is selected, so that typing replaces it.
 void VSTextInputObj::focusGained(platform::FocusEvent& event)
 {
-    showPlaceholder(false);
+    showPrompt();
     if (TextControl* input = editor_->getTextInput(); input && event.byKey && event.target == focusPart())
         input->field().selectAll();
 }

@@ -5,7 +5,6 @@
 namespace fl {
 
 class CellEditor;
-class Label2;
 
 // A field for one value. It uses the editor for its option, like a cell in a form.
 class VSTextInputObj : public VSFloatableObj, public virtual VSTextInput
@@ -28,7 +27,7 @@ protected:
 private:
     void makeEditor();
     void showValue();
-    void showPlaceholder(bool shows);
+    void showPrompt();
     void dressEditor();
     bool isDate() const;
 
@@ -40,7 +39,6 @@ private:
     // The type of the option for which the editor was created.
     Text type_;
     bool isMultiline_ = false;
-    Ref<Label2> placeholder_;
 };
 
 }  // namespace fl
