@@ -21,7 +21,10 @@ void CalloutNumericStepperSkin::createChildren()
     text_ = make<platform::TextField>();
     text_->setCentred(true);
     text_->listen(on::press, Handler(this, &CalloutNumericStepperSkin::pressed));
-    text_->listen(on::focusIn, Handler(this, &CalloutNumericStepperSkin::requestLayout));
+    text_->listen(on::focusIn, Handler(this, u"focusIn", [this] {
+                      text_->selectAll();
+                      requestLayout();
+                  }));
     text_->listen(on::focusOut, Handler(this, &CalloutNumericStepperSkin::requestLayout));
     addElement(text_);
     setPart(u"textDisplay", text_);

@@ -1,3 +1,4 @@
+#include "fl/gui/vs/object/input/NumberInputObjs.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "platform/control/pane/Scroller.h"
 #include "platform/control/window/PopUps.h"
@@ -138,10 +139,14 @@ TEST(FingersOnInputsTest, ASwipeScrollsAndATapBringsEitherTheWheelOrTheKeyboard)
 
         for (const bool opensWheel : {true, false, true}) {
             glass.tap(placeOf(u"Number"_s));
+            sheet.harness.save(u"number-%1-%2"_s.arg(density).arg(opensWheel ? u"wheel" : u"keyboard"));
             EXPECT_EQ(sheet.harness.find<SpinnerCallout>() != nullptr, opensWheel);
             EXPECT_EQ(platform::Keyboard::isSoftKeyboardShown(), !opensWheel);
             sheet.step(1000);
+            if (!opensWheel)
+                sheet.harness.type(u"60"_s);
         }
+        EXPECT_EQ(sheet.view<fl::VSSpinnerObj>(u"Number"_s).getValue(), 60);
         glass.tap(placeOf(u"Words"_s));
         EXPECT_TRUE(platform::Keyboard::isSoftKeyboardShown());
         EXPECT_FALSE(sheet.harness.find<SpinnerCallout>());

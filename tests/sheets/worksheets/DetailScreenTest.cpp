@@ -11,6 +11,7 @@
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/support/ScriptedWorksheet.h"
+#include "tests/support/RunUntil.h"
 
 using namespace Qt::StringLiterals;
 
@@ -180,19 +181,22 @@ TEST(DetailScreenTest, AllColumnsInSightHaveTheirValuesHoweverEarlyTheyCome)
         Readings client(800 * dp, 600 * dp, density);
         client.tap(u"OK"_s);
         client.settle();
-        platform::TransitionCover::duration = 150;
+        platform::TransitionCover::duration = 5000;
         client.pane().fireAssetEvent(make<fl::ShowDataEvent>(u"Readings", client.pane().getID()));
-        client.settle();
-        client.harness.step(2000);
-        const auto& headers = client.table().getHeaders();
-        int inSight = 0;
-        for (int i = 0; i < int(headers.size()); ++i) {
-            if (headers[std::size_t(i)]->localToStage({}).x >= client.harness.stage().width())
-                continue;
-            ++inSight;
-            EXPECT_FALSE(client.cell(0, i).isEmpty()) << i << " at " << density;
-        }
+        ASSERT_TRUE(test::runUntil([&] {
+            client.harness.step(16);
+            return client.harness.find<DetailView>() && client.count(u"LoadTableDataEvent"_s) == 2 &&
+                   requestsUnderWay() == 0;
+        }));
+        EXPECT_GT(client.harness.find<DetailView>()->localToStage({}).x, 0);
+        client.harness.step(6000);
+        const int inSight = int(std::ranges::count_if(client.table().getHeaders(), [&](const auto& header) {
+            return header->localToStage({}).x < client.harness.stage().width();
+        }));
         EXPECT_GT(inSight, 2);
+        ASSERT_GE(client.harness.find<fl::DataCells>()->renderedColumns(), inSight);
+        for (int column = 0; column < inSight; ++column)
+            EXPECT_FALSE(client.cell(0, column).isEmpty()) << column;
     }
 }
 
