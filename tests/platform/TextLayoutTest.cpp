@@ -199,56 +199,6 @@ TEST(TextLayoutTest, ColoursAndStrokesFollowTheirLettersInBothDirections)
     }
 }
 
-TEST(TextLayoutTest, ShortensToAWidth)
-{
-    const TextFormat format = sized(12);
-    const Text text = u"A title that is rather long";
-    const double width = measureText(text, format).width;
-    EXPECT_EQ(shortened({text, {}}, format, width).text, text);
-    const Text cut = shortened({text, {}}, format, width - 1).text;
-    EXPECT_TRUE(cut.view().endsWith(u"..."));
-    EXPECT_LE(measureText(cut, format).width, width - 1);
-    EXPECT_GT(cut.length(), text.length() - 4);
-    EXPECT_EQ(shortened({u"first\nsecond", {}}, format, 500).text, u"first...");
-    EXPECT_EQ(shortened({text, {}}, format, 1).text, u"...");
-}
-
-TEST(TextLayoutTest, TheBeginningOfATextStaysInSightInEveryScript)
-{
-    const TextFormat format = sized(12);
-    for (const Text& text : {
-             Text(u"Revenue of the northern region"),
-             Text(u"\u05D4\u05DB\u05E0\u05E1\u05D5\u05EA \u05D4\u05D0\u05D6\u05D5\u05E8 "
-                  u"\u05D4\u05E6\u05E4\u05D5\u05E0\u05D9"),
-             Text(u"\u0625\u064A\u0631\u0627\u062F\u0627\u062A \u0627\u0644\u0645\u0646\u0637\u0642\u0629 "
-                  u"2024"),
-             Text(u"Sales \u05DE\u05DB\u05D9\u05E8\u05D5\u05EA 2024 \u05E6\u05E4\u05D5\u05DF East"),
-             Text(u"\u05DE\u05DB\u05D9\u05E8\u05D5\u05EA Sales 2024 \u05E6\u05E4\u05D5\u05DF"),
-             Text(u"e\u0301e\u0301e\u0301e\u0301e\u0301 \U0001F600\U0001F600\U0001F600\U0001F600\U0001F600"),
-         }) {
-        const double width = measureText(text, format).width;
-        for (const double room : {width - 1, width * 0.7, width * 0.4}) {
-            const Text cut = shortened({text, {}}, format, room).text;
-            ASSERT_TRUE(cut.view().endsWith(u"...")) << cut.utf8();
-            const int kept = int(cut.length()) - 3;
-            EXPECT_EQ(text.view().left(kept), cut.view().left(kept)) << cut.utf8();
-            EXPECT_LE(measureText(cut, format).width, room) << cut.utf8();
-            // Another character wouldn't have fitted, and no character is split.
-            const TextLayout whole({text, {}}, format);
-            const int next = whole.placeAfter(kept);
-            EXPECT_EQ(whole.placeBefore(next), kept) << cut.utf8();
-            EXPECT_GT(measureText(Text(text.view().left(next)) + u"...", format).width, room - 3)
-                << cut.utf8();
-        }
-        // A text that is only clipped starts inside the box.
-        TextLayout clipped({text, {}}, format);
-        clipped.alignIn(20);
-        const Rect first = clipped.boxes(0, clipped.placeAfter(0)).front();
-        EXPECT_GE(first.x, -0.1) << text.utf8();
-        EXPECT_LE(first.right(), 20.1) << text.utf8();
-    }
-}
-
 TEST(TextLayoutTest, LettersOfOtherFontsStandOnTheSameLine)
 {
     const TextLayout latin({u"Abc", {}}, sized(100));

@@ -4,6 +4,7 @@
 #include "platform/display/Canvas.h"
 #include "platform/display/Stage.h"
 #include "platform/text/Emoji.h"
+#include "platform/text/FittedText.h"
 #include "platform/text/Markup.h"
 #include "platform/text/TextEditor.h"
 
@@ -200,8 +201,12 @@ void TextField::setEditable(bool editable)
 
 void TextField::setSelectable(bool selectable)
 {
+    if (selectable_ == selectable)
+        return;
     selectable_ = selectable;
     setCanFocus(editable_ || selectable_);
+    if (shortens_)
+        lookChanged();
 }
 
 void TextField::setWraps(bool wraps)
@@ -319,15 +324,15 @@ const TextLayout& TextField::layout() const
     const FormattedText shown = this->shown();
     // Before the field has a width, the whole text counts.
     const bool isPlaced = width() > 0;
-    // A text that can be edited is shown in full.
-    const int longest = editable_ ? std::numeric_limits<int>::max() : TextLayout::kLongestText;
-    layout_ = std::make_unique<TextLayout>(shown, format, wraps_ && isPlaced ? room : kNaN, longest);
     cut_ = false;
     if (showsOneLine() && isPlaced) {
-        const FormattedText fitting = shortened(shown, format, room, *layout_);
-        cut_ = fitting.text != shown.text;
-        if (cut_)
-            layout_ = std::make_unique<TextLayout>(fitting, format);
+        const FittedText fitted(shown, format, {.width = room, .height = 0});
+        cut_ = fitted.isCut;
+        layout_ = std::make_unique<TextLayout>(fitted.layout);
+    } else {
+        // A text that can be edited is shown in full.
+        const int longest = editable_ ? std::numeric_limits<int>::max() : TextLayout::kLongestText;
+        layout_ = std::make_unique<TextLayout>(shown, format, wraps_ && isPlaced ? room : kNaN, longest);
     }
     layout_->alignIn(room);
     return *layout_;

@@ -60,7 +60,7 @@ public:
     bool wraps() const { return wraps_; }
     void setWraps(bool wraps);
     // Whether it shows only one line, ended by "..." where it doesn't fit. A text that wraps is never
-    // shortened.
+    // shortened, nor is one that can be scrolled because it is being edited or selected.
     bool shortens() const { return shortens_; }
     void setShortens(bool shortens);
     // Whether a part of the text is replaced by "..." now.
@@ -138,7 +138,7 @@ private:
 
     TextEditor& editor();
     const TextLayout& layout() const;
-    bool showsOneLine() const { return shortens_ && !wraps_; }
+    bool showsOneLine() const { return shortens_ && !wraps_ && !editable_ && !selectable_; }
     FormattedText shown() const;
     Edges insets() const;
     // The area in which the text shows.

@@ -5,12 +5,11 @@
 #include "platform/text/Emoji.h"
 #include "platform/text/Fonts.h"
 #include "platform/text/GlyphPairs.h"
+#include "platform/text/KeptWithApplication.h"
 #include "platform/text/LineParts.h"
 #include "platform/text/Paragraphs.h"
+#include "platform/text/WrittenNumbers.h"
 
-#include <unordered_map>
-
-#include <QCoreApplication>
 #include <QFontMetricsF>
 #include <QGlyphRun>
 #include <QTextLayout>
@@ -26,16 +25,11 @@ constexpr double kDefaultSize = 12;
 constexpr double kMaxSize = 1000;
 constexpr double kTabStop = 40;
 constexpr std::size_t kKeptFonts = 32;
-// How many layouts are kept, which is more than a screen shows, and how long their texts may be.
-constexpr std::size_t kKeptLayouts = 2000;
-constexpr int kLongestKept = 64;
 constexpr int kLongestWord = 1000;
 // All characters before this one are read from left to right.
 constexpr QChar kFirstFromRight(0x590);
 // Replaces a character without showing anything, so that indexes don't change.
 constexpr QChar kSilent(0x2060);
-// A shortened text ends in this.
-constexpr QStringView kCut = u"...";
 constexpr QChar kAsEmoji(0xFE0F);
 constexpr QChar kJoiner(0x200D);
 // How many stretches of emoji get their own font, which costs as much as a hundred letters.
@@ -63,17 +57,6 @@ QFont makeFont(const FontKey& key)
     font.setHintingPreference(QFont::PreferNoHinting);
     font.setStyleStrategy(QFont::NoSubpixelAntialias);
     return font;
-}
-
-// The one store of this type. It is emptied when the application ends, since no font may exist after that.
-template <class Store>
-Store& keptWithApplication()
-{
-    static Store store = [] {
-        qAddPostRoutine([] { keptWithApplication<Store>() = Store(); });
-        return Store();
-    }();
-    return store;
 }
 
 // Copies of a font share its cached glyphs, and a screen uses few fonts. Valid until the next call.
@@ -105,13 +88,6 @@ QFont withStrokes(QFont font, const TextFormat& format)
 QColor colourOf(const TextFormat& format)
 {
     return QColor::fromRgb(rgb24(format.colour));
-}
-
-// Whether it is what most cells and labels hold: one short line in one format.
-bool isPlainLine(const FormattedText& content, const TextFormat& format, double wrapWidth)
-{
-    return content.runs.empty() && std::isnan(wrapWidth) && !format.underline.value_or(false) &&
-           !format.strikeThrough.value_or(false) && GlyphPairs::suits(content.text.view());
 }
 
 // Replaces all line breaks by the one that Qt knows. Each character keeps its index: one of a CR LF pair gets
@@ -224,6 +200,16 @@ QTextOption::WrapMode wrapModeFor(QStringView text)
     return QTextOption::WrapAtWordBoundaryOrAnywhere;
 }
 
+// Fills the next line. A number that would be broken behind other letters begins a line of its own.
+void fill(QTextLine& line, QStringView text, double width)
+{
+    line.setLineWidth(width);
+    const int begin = line.textStart();
+    const int end = begin + line.textLength();
+    if (const int number = int(numberBegin(text, begin, end)); number > begin && number < end)
+        line.setNumColumns(number - begin, width);
+}
+
 }  // namespace
 
 // What is painted in one call: glyphs of one colour, with the lines under and through them.
@@ -266,6 +252,8 @@ struct TextLayout::Engine
     // Qt's layout has marks for their directions in its text. All other indexes are without them.
     Paragraphs paragraphs;
     std::vector<Piece> pieces;
+    // Whether the text was set from pairs, so that each character has one glyph.
+    bool isPlain = false;
     // A plain line has none until somebody asks for positions in it.
     mutable std::optional<QTextLayout> shaped;
 
@@ -328,18 +316,24 @@ QTextLine TextLayout::Engine::line(int number) const
     return line;
 }
 
+bool TextLayout::isPlain(const FormattedText& content, const TextFormat& format, double wrapWidth)
+{
+    return content.runs.empty() && std::isnan(wrapWidth) && !format.underline.value_or(false) &&
+           !format.strikeThrough.value_or(false) && GlyphPairs::suits(content.text.view());
+}
+
 TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth, int longest)
 {
     GlyphPairs& face = faceOf(format);
     engine_ = std::make_shared<Engine>(withBreaks(content.text.string().left(longest)),
                                        withStrokes(face.font(), format));
-    if (const auto line =
-            isPlainLine(content, format, wrapWidth) ? face.layOut(engine_->text) : std::nullopt) {
+    if (const auto line = isPlain(content, format, wrapWidth) ? face.layOut(engine_->text) : std::nullopt) {
         width_ = line->width / kUnits;
         height_ = line->height / kUnits;
         lines_.push_back({0, int(engine_->text.size()), 0, 0, width_, height_, line->ascent / kUnits,
                           format.align.value_or(TextAlign::left)});
         engine_->pieces.push_back({0, colourOf(format), 0, {line->glyphs}});
+        engine_->isPlain = true;
         return;
     }
 
@@ -352,9 +346,13 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
     QTextLayout& layout = engine_->beginShaping(wraps);
     layout.setFormats(rangesOf(content, format, engine_->emoji, engine_->text.size(), engine_->paragraphs));
 
+    const QString shapedText = layout.text();
     layout.beginLayout();
     for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
-        line.setLineWidth(wraps ? std::clamp(wrapWidth * kUnits, 0.0, kEndless) : kEndless);
+        if (wraps)
+            fill(line, shapedText, std::clamp(wrapWidth * kUnits, 0.0, kEndless));
+        else
+            line.setLineWidth(kEndless);
         const int begin = engine_->paragraphs.fromMarked(line.textStart());
         const int end = engine_->paragraphs.fromMarked(line.textStart() + line.textLength());
         const TextAlign align = content.formatAt(begin).over(format).align.value_or(TextAlign::left);
@@ -371,31 +369,6 @@ TextLayout::TextLayout(const FormattedText& content, const TextFormat& format, d
         height_ = y + lines_[i].height;
         y = height_ + leading;
     }
-}
-
-TextLayout TextLayout::cached(const FormattedText& content, const TextFormat& format, double wrapWidth)
-{
-    if (!content.runs.empty() || !std::isnan(wrapWidth) || content.text.length() > kLongestKept ||
-        isPlainLine(content, format, wrapWidth))
-        return TextLayout(content, format, wrapWidth);
-
-    // Two generations of layouts. Those that nobody asks for while the newer generation fills up are dropped.
-    using Kept = std::unordered_multimap<Text, std::pair<TextFormat, TextLayout>>;
-    auto& [newer, older] = keptWithApplication<std::pair<Kept, Kept>>();
-    const auto findIn = [&](Kept& kept) {
-        const auto [first, last] = kept.equal_range(content.text);
-        const auto found =
-            std::find_if(first, last, [&](const auto& entry) { return entry.second.first == format; });
-        return found == last ? kept.end() : found;
-    };
-    if (const auto found = findIn(newer); found != newer.end())
-        return found->second.second;
-    if (newer.size() >= kKeptLayouts)
-        older = std::exchange(newer, {});
-    if (const auto found = findIn(older); found != older.end())
-        return newer.insert(older.extract(found))->second.second;
-    return newer.emplace(content.text, std::pair(format, TextLayout(content, format, wrapWidth)))
-        ->second.second;
 }
 
 void TextLayout::Engine::addPieces(Line& line, int number, const QColor& colour, bool hasRuns,
@@ -460,13 +433,6 @@ bool TextLayout::Engine::isInsideBreak(int place) const
            text[place] == QChar::LineSeparator;
 }
 
-bool TextLayout::hasPartsFromRight() const
-{
-    return std::ranges::any_of(engine_->pieces, [](const Piece& piece) {
-        return std::ranges::any_of(piece.glyphs, &QGlyphRun::isRightToLeft);
-    });
-}
-
 void TextLayout::alignIn(double width)
 {
     for (Line& line : lines_) {
@@ -480,6 +446,13 @@ void TextLayout::alignIn(double width)
 
 int TextLayout::placeWithin(double width) const
 {
+    if (engine_->isPlain) {
+        if (width_ <= width)
+            return lines_.front().end;
+        const QList<QPointF> places = engine_->pieces.front().glyphs.front().positions();
+        const auto tooFar = std::ranges::upper_bound(places, std::max(width, 0.0) * kUnits, {}, &QPointF::x);
+        return int(tooFar - places.begin()) - 1;
+    }
     const QTextLine first = engine_->line(0);
     const bool isLatin = std::ranges::all_of(engine_->text, [](QChar c) { return c < kFirstFromRight; });
     const auto widthTo = [&](int place) {
@@ -497,6 +470,13 @@ int TextLayout::placeWithin(double width) const
     }
     const bool isBetween = engine_->layout().isValidCursorPosition(engine_->paragraphs.toMarked(fits));
     return isBetween ? engine_->emoji.before(fits) : placeBefore(fits);
+}
+
+int TextLayout::linesWithin(double height) const
+{
+    const auto below = std::find_if(lines_.begin() + 1, lines_.end(),
+                                    [&](const Line& line) { return line.y + line.ascent > height; });
+    return int(below - lines_.begin());
 }
 
 int TextLayout::lineOf(int index) const
@@ -572,6 +552,8 @@ int TextLayout::placeAfter(int index) const
 
 int TextLayout::placeBefore(int index) const
 {
+    if (engine_->isPlain)
+        return std::max(index - 1, 0);
     const int place = engine_->emoji.before(engine_->step(index, &QTextLayout::previousCursorPosition));
     return engine_->isInsideBreak(place) ? place - 1 : place;
 }
@@ -634,47 +616,6 @@ Size measureText(const Text& text, const TextFormat& format, double wrapWidth)
 {
     const TextLayout layout({text, {}}, format, wrapWidth);
     return {layout.width(), layout.height()};
-}
-
-FormattedText shortened(const FormattedText& content, const TextFormat& format, double width)
-{
-    return shortened(content, format, width, TextLayout(content, format));
-}
-
-FormattedText shortened(const FormattedText& content, const TextFormat& format, double width,
-                        const TextLayout& whole)
-{
-    const TextLayout::Line& first = whole.lines().front();
-    if (whole.lines().size() == 1 && first.width <= width)
-        return content;
-
-    const double room = width - measureText(Text(kCut), content.formatAt(first.begin).over(format)).width;
-    int end = whole.placeWithin(room);
-    while (true) {
-        FormattedText result = content;
-        result.replace(end, int(content.text.length()), kCut);
-        // Some letters are wider at the end of a word, so the result is measured again.
-        if (end == 0 || TextLayout(result, format).width() <= width)
-            return result;
-        end = whole.placeBefore(end);
-    }
-}
-
-FormattedText withShortLines(const FormattedText& content, const TextFormat& format, double width,
-                             const TextLayout& whole)
-{
-    FormattedText result = content;
-    // From the last line on, so that those before it keep their places.
-    for (int number = int(whole.lines().size()) - 1; number >= 0; --number) {
-        const TextLayout::Line& line = whole.lines()[std::size_t(number)];
-        if (line.width <= width)
-            continue;
-        const int end = whole.lineEnd(number);
-        const FormattedText cut = shortened(content.part(line.begin, end), format, width);
-        const int kept = int(cut.text.length()) - int(kCut.size());
-        result.replace(line.begin + kept, end, kCut);
-    }
-    return result;
 }
 
 }  // namespace platform

@@ -24,9 +24,9 @@ public:
     // characters is shown.
     explicit TextLayout(const FormattedText& content, const TextFormat& format, double wrapWidth = kNaN,
                         int longest = kLongestText);
-    // The same, for texts that may have been laid out recently: cells repeat their values, and a table that
-    // is scrolled by a row hands each text on to another cell.
-    static TextLayout cached(const FormattedText& content, const TextFormat& format, double wrapWidth);
+    // Whether it is one short line in one format, as most cells and labels are. Its layout isn't worth
+    // keeping.
+    static bool isPlain(const FormattedText& content, const TextFormat& format, double wrapWidth);
 
     // The size of the text itself, without any margin.
     double width() const { return width_; }
@@ -50,13 +50,13 @@ public:
 
     // Whether the text runs from right to left, as Hebrew and Arabic do.
     bool isFromRight() const { return isFromRight_; }
-    // Whether any part of it does.
-    bool hasPartsFromRight() const;
     // Places each line in a box of this width, by its own alignment. A line wider than the box begins inside
     // it.
     void alignIn(double width);
     // How many characters of the first line fit into this width.
     int placeWithin(double width) const;
+    // How many lines a room of this height shows. The first one always shows.
+    int linesWithin(double height) const;
 
     // The index of the character under a point; -1 where there is none.
     int characterAt(Point point) const;
@@ -95,14 +95,5 @@ private:
 
 // The size of a text without a display object and without margins.
 Size measureText(const Text& text, const TextFormat& format, double wrapWidth = kNaN);
-
-// As much of the first line as fits a width, ending in "..." when anything is left out.
-FormattedText shortened(const FormattedText& content, const TextFormat& format, double width);
-// The same for a text that has already been laid out as a whole.
-FormattedText shortened(const FormattedText& content, const TextFormat& format, double width,
-                        const TextLayout& whole);
-// The same for each line by itself.
-FormattedText withShortLines(const FormattedText& content, const TextFormat& format, double width,
-                             const TextLayout& whole);
 
 }  // namespace platform

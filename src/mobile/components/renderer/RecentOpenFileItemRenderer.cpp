@@ -6,6 +6,7 @@
 #include "platform/control/Label.h"
 #include "platform/control/Look.h"
 #include "platform/display/Stage.h"
+#include "platform/text/FittedText.h"
 
 namespace mobile {
 
@@ -63,7 +64,7 @@ Text RecentOpenFileItemRenderer::fitted(double width) const
     if (widthOf(path()) <= width)
         return path();
     const double room = width - widthOf(u"/" + name_);
-    return room > widthOf(u"...") ? platform::shortened({folder_, {}}, format, room).text + u"/" + name_
+    return room > widthOf(u"...") ? platform::FittedText({folder_, {}}, format, {room}).text + u"/" + name_
                                   : name_;
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/control/Label.h"
 #include "platform/control/window/ActionBarSkin.h"
+#include "platform/text/FittedText.h"
 
 namespace platform {
 
@@ -53,13 +54,9 @@ protected:
         if (fits)
             return;
         small_->setActualSize(width, small_->height());
-        small_->setText(text());
-        if (small_->lines().size() > 2) {
-            const int second = small_->lines()[1].begin;
-            const FormattedText rest{Text(text().view().mid(second)), {}};
-            small_->setText(Text(text().view().left(second).trimmed()) + u"\n" +
-                            shortened(rest, small_->format(), width - TextField::kAround.width).text);
-        }
+        const TextFormat format = small_->format();
+        const TextRoom twoLines{width - TextField::kAround.width, 2 * measureText(u"", format).height, true};
+        small_->setText(FittedText({text(), {}}, format, twoLines).text);
         small_->setActualSize(width, small_->textHeight() + TextField::kAround.height);
         small_->move(0, std::round((height - small_->height()) / 2));
     }

@@ -3,6 +3,7 @@
 #include "fl/util/Codings.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/widget/text/UITextField2.h"
+#include "fl/widget/tip/FieldTip.h"
 #include "platform/display/Surface.h"
 
 namespace fl {
@@ -32,6 +33,7 @@ LightDataCellComponent::LightDataCellComponent()
 {
     setCentred(true);
     setHitWhole(true);
+    setShortens(true);
 }
 
 void LightDataCellComponent::show(const Look& look)
@@ -42,7 +44,7 @@ void LightDataCellComponent::show(const Look& look)
             endSelecting();
     }
     setFormat({.underline = look.isLink, .align = alignOf(look.align)});
-    setToolTip(look.tip ? look.tip : textWidth() > width() - 4 ? text() : Text());
+    setToolTip(tipOf(*this, look.tip));
 }
 
 void LightDataCellComponent::allowSelecting()
@@ -65,6 +67,7 @@ void LightDataCellComponent::endSelecting()
 CellComponent::CellComponent() : content_(make<UITextField2>())
 {
     content_->setCentred(true);
+    content_->setShortens(true);
     addChild(content_);
 }
 

@@ -166,8 +166,9 @@ void HeaderCellComponent::updateDisplayList(double width, double height)
     CellComponent::updateDisplayList(width, height);
     const double border = hasThickBorder() ? kThickBorder : 0;
     content().move(border, 0);
-    content().setActualSize(std::max(0.0, width - 2 * border), height);
     layoutActions();
+    const double end = buttonBox_->isVisible() ? buttonBox_->x() : width;
+    content().setActualSize(std::max(0.0, end - 2 * border), height);
 }
 
 // ---- Its buttons.

@@ -14,11 +14,6 @@ const Text kMonthNames[] = {u"January", u"February", u"March",     u"April",   u
                             u"July",    u"August",   u"September", u"October", u"November", u"December"};
 const Text kWeekdayNames[] = {u"Sun", u"Mon", u"Tue", u"Wed", u"Thu", u"Fri", u"Sat"};
 
-bool fits(const MonthCalendarCell& cell)
-{
-    return cell.textWidth() + platform::TextField::kAround.width <= cell.width();
-}
-
 }  // namespace
 
 MonthCalendar::MonthCalendar() : AbstractCalendar(CalendarSelection::Unit::week) {}
@@ -109,7 +104,7 @@ void MonthCalendar::paintPage()
     for (const Text& name : {Text(month) + u" " + year, Text(month.left(3)) + u" " + year,
                              textOf(shown.month + 1) + u"/" + Text(year.string().right(2))}) {
         title_->setText(name);
-        if (fits(*title_))
+        if (!title_->isCut())
             break;
     }
 
@@ -122,12 +117,13 @@ void MonthCalendar::paintPage()
     }
     const auto initialOf = [](const Ref<MonthCalendarCell>& name) { return name->text().string().left(1); };
     // Initials don't help in languages in which all weekdays begin with the same letter.
-    if (!std::ranges::all_of(weeks_, [](const auto& name) { return fits(*name); }) &&
+    if (std::ranges::any_of(weeks_, [](const auto& name) { return name->isCut(); }) &&
         initialOf(weeks_[0]) != initialOf(weeks_[1])) {
         for (const Ref<MonthCalendarCell>& name : weeks_)
             name->setText(Text(initialOf(name)));
     }
 
+    look.size = cells_.front()->sizeFor(u"30", cellWidth - 2 * (scale() - 1), *formats_.items, look);
     for (int i = 0; i < int(cells_.size()); ++i) {
         MonthCalendarCell& cell = *cells_[std::size_t(i)];
         const CalendarDay day = CalendarDay::ofCell(shown, i);

@@ -13,6 +13,19 @@ MonthCalendarCell::MonthCalendarCell() : UITextField2(false, false)
 {
     setCentred(true);
     setPadded(true);
+    setShortens(true);
+}
+
+double MonthCalendarCell::sizeFor(const Text& number, double width, const VSCompositeFormat& format,
+                                  const platform::TextFormat& over) const
+{
+    platform::TextFormat look;
+    VSUtil::setTextFormat(look, format);
+    look = over.over(look);
+    if (std::isnan(look.size))
+        look.size = styleNumber(u"fontSize");
+    const double room = std::max(width - kAround.width, 0.0);
+    return look.size * std::min(room / platform::measureText(number, look).width, 1.0);
 }
 
 void MonthCalendarCell::setVSFormat(const VSCompositeFormat& format, const platform::TextFormat& over)

@@ -17,6 +17,9 @@ public:
     // Takes the look of the text and the background from a format. Values in `over` replace those of the
     // format.
     void setVSFormat(const VSCompositeFormat& format, const platform::TextFormat& over = {});
+    // The size of the letter in these formats, or a smaller one in which a number fits into this width.
+    double sizeFor(const Text& number, double width, const VSCompositeFormat& format,
+                   const platform::TextFormat& over) const;
     // Whether the cell is selected or inside a range.
     bool isSelected() const { return selected_; }
     void setSelected(bool selected);

@@ -48,16 +48,18 @@ void YearCalendar::paintPage()
     // Tiles grow with the font scale of the sheet, so the number isn't scaled again.
     const std::optional<ZandleFont> font = formats_.items->getOriginalFont();
     const double fontSize = font ? font->getSize() : 18;
-    const double size = std::max(
-        fontSize * scale(), fontSize * kNumberScale * std::min(tileHeight, tileWidth) / kPlainTileHeight);
+    platform::TextFormat look{
+        .size = std::max(fontSize * scale(),
+                         fontSize * kNumberScale * std::min(tileHeight, tileWidth) / kPlainTileHeight),
+        .bold = true,
+        .align = platform::TextAlign::center};
+    look.size = cells_.front()->sizeFor(u"12", tileWidth, *formats_.items, look);
     for (int month = 0; month < 12; ++month) {
         MonthCalendarCell& tile = *cells_[std::size_t(month)];
         const CalendarPeriod period{year, month};
         tile.setEnabled(!range_ || (period >= range_->min.period && period <= range_->max.period));
-        tile.setVSFormat(*formats_.items, {.size = size,
-                                           .colour = tile.isEnabled() ? kNaN : styleNumber(u"otherColor"),
-                                           .bold = true,
-                                           .align = platform::TextAlign::center});
+        look.colour = tile.isEnabled() ? kNaN : styleNumber(u"otherColor");
+        tile.setVSFormat(*formats_.items, look);
         tile.setStyle(u"lineWidth", platform::nearest(scale()));
         tile.move(border + month % 4 * (tileWidth + gap), titleHeight + gap + month / 4 * (tileHeight + gap));
         tile.setActualSize(tileWidth, tileHeight);

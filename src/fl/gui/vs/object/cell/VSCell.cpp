@@ -12,12 +12,14 @@
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
+#include "platform/text/FittedText.h"
 #include "platform/text/Markup.h"
 
 namespace fl {
 
 using GUITool::getLineWidth;
 using platform::cut;
+using platform::FittedText;
 using platform::Rect;
 using platform::TextLayout;
 
@@ -114,7 +116,7 @@ void VSCell::setText(const Text& text, bool html)
         setToolTip({});
     content_ = content;
     html_ = html;
-    layout_.reset();
+    fitted_.reset();
     if (!VSCell::isEditing())
         closeField();
     changed();
@@ -225,57 +227,41 @@ const platform::TextFormat& VSCell::textFormat() const
             VSUtil::setTextFormat(now, *format_);
         if (now != textFormat_) {
             textFormat_ = std::move(now);
-            layout_.reset();
+            fitted_.reset();
         }
     }
     return textFormat_;
 }
 
-const TextLayout* VSCell::layout() const
+platform::TextRoom VSCell::room() const
+{
+    constexpr double kEndless = std::numeric_limits<double>::infinity();
+    if (width() <= 0)
+        return {.width = kEndless};
+    const Insets borders = bordersOf(format_);
+    const double width = this->width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 -
+                         2 * (kInset + sideMargin()) - leftIndent_ - rightIndent_;
+    const double height = this->height() - getLineWidth(borders.top) - kInset;
+    return {std::max(width, 0.0), height, wraps()};
+}
+
+const FittedText* VSCell::fitted() const
 {
     if (!content_.isFilled())
         return nullptr;
     const platform::TextFormat& format = textFormat();
-    const Insets borders = bordersOf(format_);
-    const double room = width() - getLineWidth(borders.left) - getLineWidth(borders.right) + 1 -
-                        2 * (kInset + sideMargin()) - leftIndent_ - rightIndent_;
-    const int length =
-        int(std::min(double(content_.length()), mostCharacters(width(), height(), format.size)));
-    const double wrapWidth = wraps() && width() > 0 ? room : kNaN;
-    const auto cutWidth = [&] { return !wraps() && cutsToFit_ && width() > 0 && room > 0 ? room : kNaN; };
-    if (!layout_ || !platform::sameNumber(wrapWidth, wrapWidth_) ||
-        !platform::sameNumber(cutWidth(), cutWidth_) || length != laidOutLength_) {
+    const platform::TextRoom room = this->room();
+    if (!fitted_ || fitted_->room != room) {
         platform::FormattedText text = formattedText();
-        if (text.text.length() > length)
-            text.replace(length, int(text.text.length()), u"");
-        layout_ = std::make_unique<TextLayout>(TextLayout::cached(text, format, wrapWidth));
-        wholeWidth_ = layout_->width();
-        // The edge of the cell would take the middle out of a line that runs in both directions.
-        cutsToFit_ = shortens_ || layout_->hasPartsFromRight();
-        cutWidth_ = cutWidth();
-        isShortened_ = false;
-        if (!std::isnan(cutWidth_)) {
-            const platform::FormattedText fitting =
-                shortens_ ? platform::shortened(text, format, cutWidth_, *layout_)
-                          : platform::withShortLines(text, format, cutWidth_, *layout_);
-            isShortened_ = !(fitting.text == text.text);
-            if (isShortened_)
-                *layout_ = TextLayout::cached(fitting, format, kNaN);
-        }
-        laidOutLength_ = length;
-        wrapWidth_ = wrapWidth;
+        const int longest = int(mostCharacters(width(), height(), format.size));
+        if (text.text.length() > longest)
+            text.replace(longest, int(text.text.length()), u"");
+        fitted_ = std::make_unique<FittedText>(FittedText::cached(text, format, room));
+        if (width() > 0)
+            fitted_->layout.alignIn(room.width);
         textIsNew_ = true;
     }
-    layout_->alignIn(room);
-    return layout_.get();
-}
-
-void VSCell::setShortens(bool shortens)
-{
-    if (std::exchange(shortens_, shortens) == shortens)
-        return;
-    layout_.reset();
-    changed();
+    return fitted_.get();
 }
 
 void VSCell::setIndents(double left, double right)
@@ -299,7 +285,7 @@ Rect VSCell::textBox() const
     const double left = getLineWidth(borders.left) + sideMargin() + leftIndent_;
     const double w = cut(width());
     const double h = cut(height());
-    const double spare = h - (layout_ ? layout_->height() : 0) - 2 * kInset;
+    const double spare = h - (fitted_ ? fitted_->layout.height() : 0) - 2 * kInset;
     const double alignment = format_ ? format_->getAlignment() : kNaN;
     const bool isTop = std::isnan(alignment) || (VSCell::isEditing() && wraps());
 
@@ -323,13 +309,12 @@ Rect VSCell::textBox() const
 
 double VSCell::textWidth() const
 {
-    return layout() ? wholeWidth_ : 0;
+    return fitted() ? fitted_->whole.width : 0;
 }
 
 double VSCell::textHeight() const
 {
-    const TextLayout* text = layout();
-    return text ? text->height() : 0;
+    return fitted() ? fitted_->whole.height : 0;
 }
 
 platform::Size VSCell::measuredText() const
@@ -345,13 +330,17 @@ double VSCell::getLineFeedHeight(double width) const
     return (content_.isFilled() ? text.height() : 0) + platform::TextField::kAround.height;
 }
 
+bool VSCell::isCut() const
+{
+    return !pictureIsLoaded_ && fitted() && (fitted_->isCut || fitted_->whole.height > height() + 2);
+}
+
 int VSCell::getCharIndexAtPoint(double x, double y) const
 {
-    const TextLayout* text = layout();
-    if (!text)
+    if (!fitted())
         return -1;
     const Rect box = textBox();
-    return text->characterAt({x - box.x - kInset, y - box.y - kInset});
+    return fitted_->layout.characterAt({x - box.x - kInset, y - box.y - kInset});
 }
 
 bool VSCell::isMouseOnText() const
@@ -374,12 +363,13 @@ Rect VSCell::contentBounds() const
 
 void VSCell::paintContent(platform::Canvas& canvas)
 {
-    if (!showsOwnText() || !layout_)
+    if (!showsOwnText() || !fitted_)
         return;
+    const TextLayout& layout = fitted_->layout;
     const platform::Point at{textBox_.x + kInset, textBox_.y + kInset};
-    const auto paintText = [&] { layout_->paint(canvas, at, -at.y, height() - at.y); };
+    const auto paintText = [&] { layout.paint(canvas, at, -at.y, height() - at.y); };
     // Clipping is slow, so it is only done when the text is larger than its room.
-    if (layout_->width() > textBox_.width - 2 * kInset || at.y + layout_->height() > height())
+    if (layout.width() > textBox_.width - 2 * kInset || at.y + layout.height() > height())
         canvas.clipped({at.x - 1, 0, textBox_.width - 2 * kInset + 1, height()}, paintText);
     else
         paintText();
@@ -394,7 +384,7 @@ void VSCell::updateDisplayList(double width, double height)
 
 void VSCell::update(double, double)
 {
-    layout();
+    fitted();
     const Rect box = textBox();
     const bool hasMoved = std::exchange(textBox_, box) != box;
     if (std::exchange(textIsNew_, false) || hasMoved)
@@ -405,7 +395,7 @@ void VSCell::update(double, double)
         chooseToolTip();
 
     const Ground now = ground();
-    const double strikeStyle = layout_ && format_ ? strikeStyleOf(*format_) : 0;
+    const double strikeStyle = fitted_ && format_ ? strikeStyleOf(*format_) : 0;
     const bool hasLines = strikeStyle != 0 || (format_ && (hasHMiddleLine_ || hasVMiddleLine_));
     if (hasLines || drawn_ != now)
         drawGround(now);
@@ -474,7 +464,7 @@ void VSCell::drawStrikeThrough(double style)
 {
     if (style == 0 || !needsContent_ || pictureIsLoaded_)
         return;
-    for (const TextLayout::Line& line : layout_->lines()) {
+    for (const TextLayout::Line& line : fitted_->layout.lines()) {
         const double x = textBox_.x + kInset + line.x;
         const double y = textBox_.y + kInset + line.y + line.height / 2;
         if (y >= height() - 1)
@@ -485,7 +475,7 @@ void VSCell::drawStrikeThrough(double style)
 
 void VSCell::placeRangeMark()
 {
-    const bool shows = rangeRatio_ > 0 && layout_;
+    const bool shows = rangeRatio_ > 0 && fitted_;
     if (shows && !rangeMark_) {
         rangeMark_ = make<platform::Icon>(style(u"rangeIcon"));
         rangeMark_->setTakesPointer(false);
@@ -496,7 +486,7 @@ void VSCell::placeRangeMark()
     rangeMark_->setVisible(shows);
     if (!shows)
         return;
-    const TextLayout::Line& line = layout_->lines().front();
+    const TextLayout::Line& line = fitted_->layout.lines().front();
     const double middle = textBox_.x + kInset + line.x + line.width * (1 - rangeRatio_);
     const double size = kRangeMarkSize * std::max(textFormat_.size / VSFormat::DEFAULT_FONT_SIZE, 1.0);
     rangeMark_->setStyle(u"color", textFormat_.colour);
@@ -524,11 +514,8 @@ void VSCell::chooseToolTip()
         return setToolTip(hyperlinkTip_);
     if (tipIsFromOutside_)
         return;
-    const double room = width() - 2 - 2 * sideMargin() - leftIndent_ - rightIndent_;
-    const bool isCut = layout_ && !pictureIsLoaded_ &&
-                       (isShortened_ || layout_->width() > room || layout_->height() > height() + 2);
     // Tips are read as markup, so plain text has to be escaped.
-    Component::setToolTip(!isCut ? Text() : html_ ? content_ : Tool::escapeHtmlText(formattedText().text));
+    Component::setToolTip(!isCut() ? Text() : html_ ? content_ : Tool::escapeHtmlText(formattedText().text));
 }
 
 void VSCell::showToolTip(platform::Component& target)

@@ -8,8 +8,9 @@
 #include <optional>
 
 namespace platform {
-class TextLayout;
+struct FittedText;
 struct FormattedText;
+struct TextRoom;
 }  // namespace platform
 
 namespace fl {
@@ -35,6 +36,8 @@ struct EditListener
 // Tables have thousands of cells, so a plain one has no children and no listeners. It paints its text itself,
 // and only lays it out again when the text or the font has changed. While the text is edited or selected, a
 // text field covers it.
+//
+// What doesn't fit ends in "...", and the tip has the whole text.
 class VSCell : public UIComponent2
 {
     CLASS_NAME(VSCell, UIComponent2, "quorvane.fl.gui.vs.object.VSCell")
@@ -65,9 +68,7 @@ public:
     // The line styles of the object around the cell, for the sides that the cell touches. The background
     // stays inside these lines.
     void setOuterBorders(const std::optional<Insets>& borders);
-    // Whether lines that don't fit end with "...". A line with parts that run from right to left always does.
-    void setShortens(bool shortens);
-    // Keeps the text away from icons on its left and right.
+    // Keeps the text away from what lies over its left and right end.
     void setIndents(double left, double right);
     // These two lines have the same style. Changes are shown with the next repaint.
     void setHMiddleLineStyle(double style);
@@ -107,6 +108,8 @@ public:
     double sideMargin() const;
     // The height that the text needs in a cell of this width, including its margins.
     double getLineFeedHeight(double width) const;
+    // Whether only a part of the text shows.
+    bool isCut() const;
     bool isMouseOnText() const;
     // -1 outside the text.
     int getCharIndexAtPoint(double x, double y) const;
@@ -154,8 +157,9 @@ private:
     bool showsOwnText() const;
     platform::FormattedText formattedText() const;
     const platform::TextFormat& textFormat() const;
+    platform::TextRoom room() const;
     // Null without a text.
-    const platform::TextLayout* layout() const;
+    const platform::FittedText* fitted() const;
     // The place of the text with its margins.
     platform::Rect textBox() const;
 
@@ -187,16 +191,8 @@ private:
     double leftIndent_ = 0;
     double rightIndent_ = 0;
 
-    mutable std::unique_ptr<platform::TextLayout> layout_;
+    mutable std::unique_ptr<platform::FittedText> fitted_;
     mutable platform::TextFormat textFormat_;
-    mutable double wrapWidth_ = kNaN;
-    mutable double cutWidth_ = kNaN;
-    mutable double wholeWidth_ = 0;
-    mutable int laidOutLength_ = 0;
-    // Whether a line that doesn't fit ends with "...", or is cut off at the edge of the cell.
-    mutable bool cutsToFit_ = false;
-    mutable bool isShortened_ = false;
-    bool shortens_ = false;
     platform::Rect textBox_;
 
     Ref<UITextField2> field_;

@@ -115,7 +115,7 @@ void VSCell::showField()
         else
             field_->setText(formattedText().text);
     }
-    layout();
+    fitted();
     const platform::Rect box = textBox();
     field_->move(box.x, box.y);
     field_->setActualSize(box.width, box.height);

@@ -30,7 +30,6 @@ Ref<VSCell> makeLabel()
     label->setPaintingBorder(false);
     // A press on a title opens drop-downs, even right after a double tap.
     label->setPassesPresses(true);
-    label->setShortens(true);
     return label;
 }
 

@@ -209,10 +209,10 @@ Ref<VSCompositeFormat> SelectionListCell::formatOf(Part part) const
     return info().getFormatInfo()->getFormat(*getTableDataPath(part));
 }
 
-// Places the text and the bar of the measure over the right end of the label.
+// Places the text and the bar of the measure over the right end of the label, whose text ends before them.
 void SelectionListCell::layOutMeasure()
 {
-    double barWidth = 0;
+    double barWidth = 0, textWidth = 0;
     if (measureBar_) {
         barWidth =
             std::min(info().getBarSize() < 0 ? platform::up(width() / 4) : info().getBarSize(), width());
@@ -221,28 +221,18 @@ void SelectionListCell::layOutMeasure()
         measureBar_->setToolTip(Tool::escapeHtmlText(value_->getMeasureLabel()));
         paintBar();
     }
-    if (!measureText_)
-        return;
-
-    Ref<VSCompositeFormat> format = formatOf(Part::measureText);
-    measureText_->setText(value_->getMeasureLabel());
-    measureText_->setFormat(format);
-    const double wished = info().getMeasureSize() < 0
-                              ? platform::up((width() - label_->x() - barWidth) * measureRatio_)
-                              : info().getMeasureSize();
-    const double textWidth =
-        std::min(width() - barWidth, std::max(wished, platform::up(measureText_->measuredText().width)));
-    measureText_->move(width() - barWidth - textWidth, 0);
-    measureText_->setActualSize(std::max(textWidth - 1, 0.0), height());
-
-    const bool coversLabel =
-        value_->getMeasureLabel().isFilled() && measureText_->x() < label_->x() + label_->textWidth();
-    if (!coversLabel || (format && !std::isnan(format->getBackground())))
-        return;
-    format = format ? Ref(as<VSCompositeFormat>(format->clone())) : make<VSCompositeFormat>();
-    format->getUserDefinedFormat()->setBackground(0xFFFFFF);
-    format->getUserDefinedFormat()->setAlpha(80);
-    measureText_->setFormat(format);
+    if (measureText_) {
+        measureText_->setText(value_->getMeasureLabel());
+        measureText_->setFormat(formatOf(Part::measureText));
+        const double wished = info().getMeasureSize() < 0
+                                  ? platform::up((width() - label_->x() - barWidth) * measureRatio_)
+                                  : info().getMeasureSize();
+        textWidth =
+            std::min(width() - barWidth, std::max(wished, platform::up(measureText_->measuredText().width)));
+        measureText_->move(width() - barWidth - textWidth, 0);
+        measureText_->setActualSize(std::max(textWidth - 1, 0.0), height());
+    }
+    label_->setIndents(0, value_->getMeasureLabel().isFilled() ? barWidth + textWidth : 0);
 }
 
 void SelectionListCell::paintBar()

@@ -245,9 +245,8 @@ void TableCell::showTips()
 void TableCell::showNote()
 {
     const Text linkTip = table().isInPlace() ? Text() : table().getCellTip(*this);
-    const bool isCut = textHeight() > height() + 2 || textWidth() > width() - 2 - 2 * sideMargin();
     const Text text = isUseHtmlText() ? getText() : Tool::escapeHtmlText(getText());
-    const Text body = !isCut ? linkTip : linkTip.isFilled() ? text + u"\n" + linkTip : text;
+    const Text body = !isCut() ? linkTip : linkTip.isFilled() ? text + u"\n" + linkTip : text;
     setHyperlinkTip({});
     setOutsideToolTip(body.isFilled() ? heading(u"Note") + note_ + u"\n" + heading(u"ToolTip") + body
                                       : note_);
