@@ -68,8 +68,6 @@ public:
     virtual Text getSelected() const = 0;
     // Makes all children visible again, before the tab is removed.
     virtual void resetVisibility() = 0;
-    // Selects the child that something was dropped on.
-    virtual void resetSelection(const platform::Rect& box) = 0;
 };
 
 class VSGroupContainer : public virtual VSCapability

@@ -8,7 +8,6 @@
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
-#include "fl/gui/vs/object/base/design/ObjectMover.h"
 #include "fl/gui/vs/object/container/VSTabBar.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Sources.h"
@@ -193,23 +192,6 @@ void VSTabObj::provideAccessibility()
 }
 
 // ---- In a designer.
-
-void VSTabObj::resetSelection(const platform::Rect& box)
-{
-    EVPane& pane = *getVSContext();
-    auto& info = *infoAs<TabVSAssemblyInfo>();
-    for (const Text& child : *info.getAssemblies()) {
-        const Ref<VSObject> view = pane.getObject(siblingName(child));
-        if (!view || !colocated(view->getPixelBounds(), box))
-            continue;
-        if (child != info.getSelected()) {
-            info.setSelected(child);
-            Unveiling(pane).set(view->getName(), true);
-            pane.fireAssetEvent(make<ChangeTabStateEvent>(getName(), child));
-        }
-        return;
-    }
-}
 
 Ref<AnalyzerAction> VSTabObj::createPropertyAction()
 {

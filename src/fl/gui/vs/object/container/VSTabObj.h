@@ -17,7 +17,6 @@ public:
     Text getSelected() const override;
     void resetVisibility() override;
 
-    void resetSelection(const platform::Rect& box) override;
     Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
 
