@@ -3,6 +3,8 @@
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
+#include "mobile/components/StyleLabel.h"
+#include "platform/control/input/TextInput.h"
 #include "sample/kit/sheet/Conditions.h"
 #include "sample/kit/sheet/Field.h"
 #include "tests/sheets/filters/Filters.h"
@@ -13,8 +15,8 @@ using namespace Qt::StringLiterals;
 namespace mobile {
 namespace {
 
-// A user who filters the sales. What the filters show, the numbers beside them and a direct query must say
-// the same in the end, and each filter what its user chose last.
+// A user who filters the sales, keeps choices in bookmarks and mails what shows. What the filters show, the
+// numbers beside them and a direct query must say the same, and each filter and bookmark what was chosen.
 class FiltersPlayer : public Player
 {
 public:
@@ -24,14 +26,18 @@ public:
         reopened();
     }
 
-    void expectAgreement()
+    void expectAgreement() override
     {
-        ASSERT_TRUE(isOnTheSheet()) << qPrintable(harness.dump()) << story();
-        for (const QString& filter : kFilters) {
-            EXPECT_TRUE(deeds.possible(filter).contains(selectedIn(filter)))
-                << qPrintable(filter) << " has " << qPrintable(selectedIn(filter)) << " instead of "
-                << qPrintable(deeds.possible(filter).join(u" or ")) << story();
+        Player::expectAgreement();
+        for (const auto& each : mails_) {
+            const auto& [subject, isSure] = each;
+            const auto count = std::ranges::count_if(
+                server.received(), [&](const auto& mail) { return mail.texts[u"subject"_s] == each.first; });
+            EXPECT_TRUE(count == 1 || (count == 0 && !isSure))
+                << count << " mails " << qPrintable(subject) << story();
         }
+        if (!isOnTheSheet())
+            return;
         for (const auto& [filter, column, format] : {std::tuple{u"Products"_s, u"Category"_s, u"short"_s},
                                                      std::tuple{u"Store"_s, u"Store"_s, u"money"_s}})
             EXPECT_EQ(shownIn(filter), queried(filter, column, format)) << qPrintable(filter) << story();
@@ -39,36 +45,32 @@ public:
 
 protected:
     bool isReady() const override { return pane().getObject(u"Products") && pane().getObject(u"Period"); }
-    void leftBehind() override {}
-    void reopened() override
+    void reopened() override { deeds.begin(shown()); }
+    Values shown() override
     {
+        Values all;
         for (const QString& filter : kFilters)
-            deeds.begin(filter, selectedIn(filter));
+            all[filter] = selectedIn(filter);
+        return all;
     }
 
-    void act() override
+    std::vector<Gesture> gestures() override
     {
-        const int kind = below(24);
-        if (kind < 6)
-            change(u"Products"_s, [this] { tapRow(u"Products"_s); });
-        else if (kind < 12)
-            change(below(2) ? u"Store"_s : u"Channel"_s, [this] { tapRow(last_); });
-        else if (kind < 15)
-            change(u"Days"_s, [this] { tapDay(); });
-        else if (kind < 17)
-            change(u"Period"_s, [this] { dragThumb(); });
-        else if (kind < 19)
-            clear();
-        else if (kind < 20)
-            turn();
-        else if (kind < 21 && tapAction(u"Refresh"_s))
-            tell(u"refreshes"_s);
-        else if (kind < 22)
-            leave();
-        else if (harness.find(u"Open the store ranking"_s)) {
-            harness.tapText(u"Open the store ranking"_s);
-            tell(u"follows a link"_s);
-        }
+        return {
+            {6, [this] { change(u"Products"_s, [this] { tapRow(u"Products"_s); }); }},
+            {3, [this] { change(u"Store"_s, [this] { tapRow(u"Store"_s); }); }},
+            {3, [this] { change(u"Channel"_s, [this] { tapRow(u"Channel"_s); }); }},
+            {3, [this] { change(u"Days"_s, [this] { tapDay(); }); }},
+            {2, [this] { change(u"Period"_s, [this] { dragThumb(); }); }},
+            {2, [this] { clear(); }},
+            {1, [this] { turn(); }},
+            {1, [this] { refresh(); }},
+            {1, [this] { leave(); }},
+            {2, [this] { followLink(); }},
+            {2, [this] { stepBackAndForth([this] { change(u"Store"_s, [this] { tapRow(u"Store"_s); }); }); }},
+            {2, [this] { addBookmark(); }},
+            {3, [this] { openBookmark(); }},
+            {1, [this] { mail(); }}};
     }
 
 private:
@@ -78,7 +80,6 @@ private:
     template <class Gesture>
     void change(const QString& filter, Gesture gesture)
     {
-        last_ = filter;
         const QString before = selectedIn(filter);
         gesture();
         if (!showsTheSheet() || selectedIn(filter) == before)
@@ -94,6 +95,89 @@ private:
         if (filter && std::ranges::find(kFilters, filter->getName().string()) != kFilters.end())
             change(filter->getName().string(), [this] { tapAction(u"Clear"_s); });
     }
+    void followLink()
+    {
+        if (!harness.find(u"Open the store ranking"_s))
+            return;
+        harness.tapText(u"Open the store ranking"_s);
+        tell(u"follows a link"_s);
+    }
+
+    // ---- Bookmarks and mails.
+
+    // Opens a form or a list on a good connection.
+    bool openBy(const QString& action, const QStringList& labels = {})
+    {
+        if (!comeToRest() || !tapAction(action))
+            return false;
+        settle();
+        for (const QString& label : labels) {
+            harness.tapText(label);
+            settle();
+        }
+        return true;
+    }
+    void fill(const QString& row, const QString& text)
+    {
+        harness.tap(*platform::findAncestor<StyleLabel>(harness.find(row))->textInput());
+        replaceText(text);
+    }
+    // Sends the form. When the user is told of trouble, it stays, and is left.
+    bool send()
+    {
+        makeTrouble();
+        harness.tapText(u"OK"_s);
+        harness.step(400);
+        if (showsTheSheet())
+            return true;
+        const bool isSure = comeToRest();
+        if (!showsTheSheet())
+            harness.back();
+        harness.step(400);
+        return isSure;
+    }
+    void addBookmark()
+    {
+        if (!comeToRest())
+            return;
+        const Values choices = shown();
+        if (!openBy(u"Bookmark"_s, {u"Save As New Bookmark"_s}))
+            return;
+        const QString name = u"Choice %1"_s.arg(++last_);
+        fill(u"Name"_s, name);
+        tell(u"calls this "_s + name);
+        bookmarks_[name] = choices;
+        send();
+    }
+    void openBookmark()
+    {
+        if (!openBy(u"Bookmark"_s))
+            return;
+        std::vector<QString> names;
+        for (const auto& [name, choices] : bookmarks_) {
+            if (harness.find(name))
+                names.push_back(name);
+        }
+        if (names.empty())
+            return void(harness.back());
+        makeTrouble();
+        const QString name = any(names);
+        harness.tapText(name);
+        tell(u"opens "_s + name);
+        for (const auto& [filter, choice] : bookmarks_[name])
+            deeds.add(filter, choice);
+        harness.step(400);
+    }
+    void mail()
+    {
+        if (!openBy(u"Email"_s, {u"Mail To"_s, u"bruno"_s, u"Email"_s}))
+            return;
+        const QString subject = u"Mail %1"_s.arg(++last_);
+        fill(u"Subject"_s, subject);
+        tell(u"sends "_s + subject);
+        mails_[subject] = send();
+    }
+
     void tapRow(const QString& filter)
     {
         std::vector<const fl::SelectionListCell*> cells;
@@ -200,7 +284,10 @@ private:
         return all;
     }
 
-    QString last_;
+    std::map<QString, Values> bookmarks_;
+    // Whether the user knows that each was sent, by their subjects.
+    std::map<QString, bool> mails_;
+    int last_ = 0;
 };
 
 }  // namespace

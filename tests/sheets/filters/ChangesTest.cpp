@@ -184,6 +184,43 @@ TEST_F(ChangesTest, ChangesGoOneAfterTheOtherAndOfTwoChoicesTheLast)
     EXPECT_EQ(chosen.join(u", "), u"A, A B C");
 }
 
+// Beside a form, each value is asked about before it waits for the button.
+TEST_F(ChangesTest, ASubmitTakesTheValueThatIsStillBeingAskedAbout)
+{
+    sheet.sheetKeys.emplace_back(u"formTable"_s, u"true"_s);
+    sheet.answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataNoChanged"}})});
+    sheet.open({waiting(listInput("RadioButton", "Shift", {10, 10, 180, 90}, {u"Late"_s, u"Night"_s})),
+                submitButton()});
+    sheet.hold(u"CheckFormDataEvent"_s);
+    sheet.tap(u"Night"_s);
+    sheet.tap(u"Go"_s);
+    sheet.release();
+    QStringList sent;
+    for (const Sent& click : sheet.sent(u"OnClickEvent"_s)) {
+        for (const Element& event : click.xml.child(u"events").children)
+            sent << assignment(event);
+    }
+    EXPECT_EQ(sent.join(u' '), u"Shift=night");
+}
+
+TEST_F(ChangesTest, QueriesThatFailForAFilterAreToldOnceAndNotRepeated)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    const Commands failures{sample::message(sample::Level::Error, u"No chart."_s),
+                            sample::message(sample::Level::Error, u"No figure."_s)};
+    sheet.answer(kApply, failures);
+    sheet.answer(u"VSRefreshEvent"_s, failures);
+    sheet.tap(u"B"_s);
+    // The second message takes the place of the first one.
+    int alerts = 0;
+    for (; sheet.shows(u"OK"_s) && alerts < 10; ++alerts) {
+        sheet.tap(u"OK"_s);
+        sheet.step(1000);
+    }
+    EXPECT_EQ(alerts, 1);
+    EXPECT_LE(sheet.sent(u"VSRefreshEvent"_s).size(), 2u);
+}
+
 TEST_F(ChangesTest, ARefreshThatTheServerAnswersBeforeAChangeShowsNothingOld)
 {
     sheet.open({list("L", values(u"A B C"_s))});

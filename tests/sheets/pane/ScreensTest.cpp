@@ -198,8 +198,11 @@ TEST(ScreensTest, AHundredOpeningsLeaveNothingBehind)
         sheet.open({text("A"), infoAt("Oval", "B", {200, 10, 50, 50}),
                     container("GroupContainer", "G", {u"A"_s, u"B"_s})});
         sheet.tap(u"A"_s);
+        // That the sheet was left is told again when the first attempt is lost.
+        sheet.lose(u"CloseViewsheetEvent"_s, 1);
         sheet.harness.back();
-        sheet.step(400);
+        sheet.step(1000);
+        EXPECT_EQ(sheet.sent(u"CloseViewsheetEvent"_s).size(), 1u);
         return platform::objectsAlive();
     };
     const long first = visit();

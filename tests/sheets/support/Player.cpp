@@ -5,6 +5,8 @@
 #include "mobile/views/PortalView.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/control/window/PopUps.h"
+#include "platform/display/FocusManager.h"
+#include "platform/text/TextField.h"
 #include "sample/kit/wire/Coding.h"
 #include "tests/sheets/support/ScriptedSheet.h"
 
@@ -13,6 +15,8 @@ using namespace Qt::StringLiterals;
 namespace mobile {
 
 namespace {
+
+const QString kNotStored = u"Not stored:"_s;
 
 // What is chosen in a list that an event brings.
 QString chosenIn(const sample::Element& list)
@@ -30,42 +34,63 @@ QString chosenIn(const sample::Element& list)
 
 // ---- What was done.
 
-void Deeds::doubt(std::vector<Deed>& deeds, int since)
+void Deeds::begin(const Values& values)
 {
-    for (Deed& deed : deeds)
-        deed.isInDoubt |= deed.number > since;
+    deeds_.clear();
+    for (const auto& [thing, value] : values)
+        deeds_[thing] = {{value}};
+    saving_.clear();
+    saved_ = {last_};
 }
 
-void Deeds::arrived(bool isStored)
+void Deeds::add(const QString& thing, const QString& value)
+{
+    deeds_[thing].push_back({value, ++last_});
+}
+
+void Deeds::arrived()
 {
     arrived_ = last_;
-    const int saving = std::exchange(saving_, 0);
-    if (isStored)
-        saved_ = std::max(saved_, saving);
+    if (!saving_.empty())
+        saved_ = {std::exchange(saving_, {}).back()};
 }
 
 void Deeds::wasTold()
 {
-    saving_ = 0;
-    for (auto& [thing, deeds] : deeds_)
-        doubt(deeds, arrived_);
+    saved_ << std::exchange(saving_, {});
+    for (auto& [thing, deeds] : deeds_) {
+        for (Deed& deed : deeds)
+            deed.isInDoubt |= deed.number > arrived_;
+    }
 }
 
-void Deeds::leftBehind()
+void Deeds::notStored(const QString& value)
 {
-    for (auto& [thing, deeds] : deeds_)
-        doubt(deeds, saved_);
+    for (auto& [thing, deeds] : deeds_) {
+        for (Deed& deed : deeds)
+            deed.isInDoubt |= deed.number > 0 && deed.value == value;
+    }
 }
 
-QStringList Deeds::possible(const QString& thing) const
+QStringList Deeds::until(const QString& thing, int last) const
 {
     QStringList values;
-    const auto deeds = deeds_.find(thing);
-    for (auto deed = deeds->second.rbegin(); deed != deeds->second.rend(); ++deed) {
+    const std::vector<Deed>& deeds = deeds_.at(thing);
+    for (auto deed = deeds.rbegin(); deed != deeds.rend(); ++deed) {
+        if (deed->number > last)
+            continue;
         values.prepend(deed->value);
         if (!deed->isInDoubt)
-            break;
+            return values;
     }
+    return values << kGone;
+}
+
+QStringList Deeds::stored(const QString& thing) const
+{
+    QStringList values;
+    for (const int last : saved_)
+        values << until(thing, last);
     return values;
 }
 
@@ -93,7 +118,7 @@ Player::Player(const QString& sheet, unsigned seed, double width, double height)
 
 void Player::play(int steps)
 {
-    for (; steps > 0; --steps) {
+    for (; steps > 0 && !testing::Test::HasFailure(); --steps) {
         answerQuestions();
         if (!isOnTheSheet())
             openAgain();
@@ -106,15 +131,46 @@ void Player::play(int steps)
         wait();
     }
     comeToRest();
-    if (!isOnTheSheet())
-        openAgain();
-    if (!isOnTheSheet())
-        return;
-    finish();
-    comeToRest();
     // The last screen may have had to wait before it closed.
-    if (!isOnTheSheet())
+    for (int i = 0; i < 2 && !isOnTheSheet(); ++i)
         openAgain();
+    ASSERT_TRUE(isOnTheSheet()) << qPrintable(harness.dump()) << story();
+}
+
+void Player::act()
+{
+    const std::vector<Gesture> all = gestures();
+    int left = 0;
+    for (const Gesture& gesture : all)
+        left += gesture.share;
+    left = below(left);
+    for (const Gesture& gesture : all) {
+        left -= gesture.share;
+        if (left < 0)
+            return gesture.make();
+    }
+}
+
+void Player::expectAgreement()
+{
+    const auto expect = [&](const Values& all, const char* where, const auto& possible) {
+        for (const QString& thing : deeds.things()) {
+            const auto found = all.find(thing);
+            const QString value = found == all.end() ? Deeds::kGone : found->second;
+            const QStringList expected = possible(thing);
+            EXPECT_TRUE(expected.contains(value))
+                << qPrintable(thing) << " is " << qPrintable(value) << ' ' << where << " instead of "
+                << qPrintable(expected.join(u" or ")) << story();
+        }
+    };
+    const auto shown = [this](const QString& thing) { return deeds.shown(thing); };
+    if (const Values held = stored(); !held.empty())
+        expect(held, "in the database", [&](const QString& thing) {
+            return isStoredAtOnce(thing) ? shown(thing) : deeds.stored(thing);
+        });
+    // What is being typed shows in its editor only.
+    if (isOnTheSheet() && !as<platform::TextField>(platform::FocusManager::focused()))
+        expect(this->shown(), "on the screen", shown);
 }
 
 bool Player::isOnTheSheet() const
@@ -129,16 +185,20 @@ bool Player::showsTheSheet() const
            pane().getID() && isReady();
 }
 
-void Player::comeToRest()
+bool Player::comeToRest()
 {
     server.calmDown();
-    for (int i = 0; i < 6 && (i == 0 || !platform::PopUps::all().empty()); ++i) {
-        settle();
+    wasTold_ = false;
+    settle();
+    for (int i = 0; i < 6 && !platform::PopUps::all().empty(); ++i) {
         answerQuestions();
+        settle();
     }
-    const qsizetype received = server.received().size();
-    if (platform::PopUps::all().empty())
-        deeds.arrived(std::exchange(received_, received) != received);
+    if (platform::PopUps::all().empty() && !testing::Test::HasFailure()) {
+        deeds.arrived();
+        expectAgreement();
+    }
+    return isOnTheSheet() && !wasTold_;
 }
 
 void Player::openAgain()
@@ -171,20 +231,32 @@ void Player::answerQuestions()
             const bool isRetry = harness.find(u"The server can't be reached. Try again?"_s);
             const bool isWayOut = harness.find(u"Some changes aren't saved. Close all the same?"_s);
             const bool agrees = !harness.find(u"Leave the app?"_s) && (!isRetry || below(3) > 0);
-            if (isWayOut) {
-                tell(u"leaves changes behind"_s);
-                leftBehind();
-            } else if (isRetry && agrees) {
-                tell(u"tries again"_s);
-            } else {
-                tell(isRetry ? u"gives up"_s : u"is told something"_s);
-                deeds.wasTold();
-            }
+            QStringList texts;
+            harness.findWhere([&](platform::DisplayObject& object) {
+                if (object.isInside(platform::PopUps::all().back().get()) && object.shownText().isFilled())
+                    texts << object.shownText().string();
+                return false;
+            });
+            texts.removeDuplicates();
+            tell((agrees ? u"agrees to: "_s : u"says no to: "_s) + texts.join(u" | "));
+            if (!isWayOut && !(isRetry && agrees))
+                heed(texts.join(u' '));
             harness.tapText(agrees ? button : u"No"_s);
             break;
         }
         harness.step(300);
     }
+}
+
+// A message excuses only what it names.
+void Player::heed(const QString& message)
+{
+    wasTold_ = true;
+    const qsizetype named = message.indexOf(kNotStored);
+    if (named < 0)
+        return deeds.wasTold();
+    for (const QString& value : message.mid(named + kNotStored.size()).split(u' '))
+        deeds.notStored(value);
 }
 
 void Player::makeTrouble()
@@ -253,6 +325,39 @@ void Player::turn()
 {
     tell(u"turns the device"_s);
     harness.rotate();
+}
+
+void Player::refresh()
+{
+    if (tapAction(u"Refresh"_s))
+        tell(u"refreshes"_s);
+}
+
+void Player::stepBackAndForth(const std::function<void()>& change)
+{
+    // Ends what is being typed.
+    if (as<platform::TextField>(platform::FocusManager::focused()))
+        harness.key(platform::key::enter);
+    if (!comeToRest())
+        return;
+    const Values before = shown();
+    change();
+    if (!comeToRest())
+        return;
+    const Values after = shown();
+    for (const auto& [way, expected] : {std::pair(u"Previous"_s, before), {u"Next"_s, after}}) {
+        makeTrouble();
+        if (before == after || !tapAction(way))
+            return;
+        tell(u"goes to the %1 point"_s.arg(way.toLower()));
+        for (const QString& thing : deeds.things()) {
+            const auto found = expected.find(thing);
+            deeds.add(thing, found == expected.end() ? Deeds::kGone : found->second);
+        }
+        if (!comeToRest())
+            return;
+        EXPECT_THAT(shown(), testing::ContainerEq(expected)) << story();
+    }
 }
 
 }  // namespace mobile

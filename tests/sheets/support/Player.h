@@ -3,31 +3,39 @@
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/support/Soak.h"
 
+#include <functional>
 #include <map>
 #include <random>
 
 namespace mobile {
 
-// The values that a user gave each thing on a sheet, in that order. The last value stands at the end; one
-// that was still on its way when the user was told of trouble may be missing.
+// The things on a sheet, such as the quantity of an article, by their names.
+using Values = std::map<QString, QString>;
+
+// What a user did and was told, as a strict accountant writes it down. From that follow the values that the
+// sheet may show, and those that may be stored.
 class Deeds
 {
 public:
-    // Notes the value that stood there first.
-    void begin(const QString& thing, const QString& value) { deeds_[thing] = {{value}}; }
-    void add(const QString& thing, const QString& value) { deeds_[thing].push_back({value, ++last_}); }
+    // The value of a thing that isn't there.
+    static inline const QString kGone = QStringLiteral("gone");
 
-    // Called when whatever was done has reached the server, which has stored something or not.
-    void arrived(bool isStored);
+    // The sheet begins anew, with what is stored.
+    void begin(const Values& values);
+    void add(const QString& thing, const QString& value);
+
     // Called when the user has asked to store what was done so far.
-    void saving() { saving_ = last_; }
+    void saving() { saving_ << last_; }
+    // Called when nothing is under way any more. What the user wasn't told about has been done.
+    void arrived();
+    // Called when the user knows that what was on its way may be missing.
     void wasTold();
-    // Called when the user has left the sheet, knowing that this isn't stored.
-    void leftBehind(const QString& thing) { doubt(deeds_[thing], saved_); }
-    void leftBehind();
+    // Called when the user has read that this value wasn't stored.
+    void notStored(const QString& value);
 
-    // The values of a thing that agree with all that.
-    QStringList possible(const QString& thing) const;
+    // The values that agree with all that.
+    QStringList shown(const QString& thing) const { return until(thing, last_); }
+    QStringList stored(const QString& thing) const;
     QStringList things() const;
 
 private:
@@ -37,17 +45,18 @@ private:
         int number = 0;
         bool isInDoubt = false;
     };
-    static void doubt(std::vector<Deed>& deeds, int since);
+    QStringList until(const QString& thing, int last) const;
 
     std::map<QString, std::vector<Deed>> deeds_;
     int last_ = 0;
     int arrived_ = 0;
-    int saving_ = 0;
-    int saved_ = 0;
+    // The last deeds before each "Save" that is on its way, and before the one that has come last. Of several
+    // there, nobody knows which.
+    QList<int> saving_, saved_ = {0};
 };
 
 // A user of one dashboard on a bad connection, who does what comes to mind and leaves at any moment. A
-// subclass has the gestures, and knows what must agree at the end.
+// subclass has the gestures, and knows what the sheet shows and what is stored.
 class Player : public SampleClient
 {
 public:
@@ -55,16 +64,25 @@ public:
 
     // Plays that many steps. At the end the connection is good, and the sheet shows.
     void play(int steps);
+    // Whenever nothing is under way, the screen and the database must agree with what the user did and was
+    // told.
+    virtual void expectAgreement();
 
 protected:
-    virtual void act() = 0;
-    // Makes the last gestures, on a good connection.
-    virtual void finish() {}
+    // A gesture, and how often it is made beside the others.
+    struct Gesture
+    {
+        int share;
+        std::function<void()> make;
+    };
+    virtual std::vector<Gesture> gestures() = 0;
+    virtual Values shown() = 0;
+    // None for a sheet that changes no data.
+    virtual Values stored() { return {}; }
+    virtual bool isStoredAtOnce(const QString&) const { return false; }
     virtual bool isReady() const { return true; }
-    // Called when the user closes the sheet although not everything is stored.
-    virtual void leftBehind() { deeds.leftBehind(); }
     // Called when the sheet begins anew.
-    virtual void reopened() {}
+    virtual void reopened() { deeds.begin(stored()); }
     // Called when the user is back from another sheet, which a link had opened above this one.
     virtual void cameBack() {}
 
@@ -87,22 +105,28 @@ protected:
     // Leaves by the bar, by the device's own button, or for the sheet of a link that another program opens.
     void leave();
     void turn();
+    void refresh();
+    // Makes a change, takes it back and makes it again by the sheet's own steps, of which each is one.
+    void stepBackAndForth(const std::function<void()>& change);
 
     void makeTrouble();
-    // Waits on a good connection until nothing is under way.
-    void comeToRest();
+    // Waits on a good connection until nothing is under way. False when the user has been told of trouble, or
+    // isn't on the sheet any more.
+    bool comeToRest();
 
     Deeds deeds;
 
 private:
+    void act();
     void openAgain();
     void answerQuestions();
+    void heed(const QString& message);
     void wait();
 
     const QString sheet_;
     std::mt19937 random_;
     QStringList story_;
-    qsizetype received_ = 0;
+    bool wasTold_ = false;
 };
 
 // The rounds of one test among several that run side by side. SOAK_SEED, SOAK_ROUNDS and SOAK_STEPS make

@@ -11,151 +11,172 @@ using namespace tables;
 
 namespace {
 
-constexpr int kArticle = 0, kQuantity = 2;
+constexpr int kArticle = 0, kQuantity = 2, kUrgent = 5;
 // Beside the five that the form has, since seven are in sight.
 constexpr int kMostInserts = 2;
-const QString kGone = u"gone"_s;
+const QString kBudget = u"Budget of "_s, kIsUrgent = u" is urgent"_s, kOrder = u"Order"_s;
 
-// A user of a form. Each quantity and remark that is entered is another one, so in the end the database tells
-// of each change where it went.
+// A user of a form. Each quantity and remark that is entered is another one, so the database tells of each
+// change where it went.
 class OrdersPlayer : public Player
 {
 public:
     explicit OrdersPlayer(unsigned seed) : Player(u"Quenby Freight/Warehouse/Stock Orders"_s, seed)
     {
-        for (const auto& [thing, value] : stored())
-            deeds.begin(thing, value);
-    }
-
-    // The database must hold what the screen shows, and what the user did last.
-    void expectAgreement()
-    {
-        ASSERT_TRUE(isOnTheSheet()) << qPrintable(harness.dump()) << story();
-        const std::map<QString, QString> stored = this->stored();
-        EXPECT_THAT(shown(), testing::ContainerEq(stored)) << story();
-        expectDeeds(stored);
+        reopened();
     }
 
 protected:
-    bool isReady() const override { return pane().getObject(u"Orders") && orders().getModel(); }
-    void finish() override { save(); }
-    // What was entered beside the form belongs to the sheet until it is saved, so nobody is asked about it.
-    void reopened() override
+    bool isReady() const override
     {
-        for (const QString& input : kInputs)
-            deeds.leftBehind(input);
+        return pane().getObject(u"Orders") && orders().getModel() && pane().getObject(u"Budgets") &&
+               budgets().getModel();
     }
+    bool isStoredAtOnce(const QString& thing) const override { return thing.startsWith(kBudget); }
     // The sheet that was closed meanwhile had a form.
     void cameBack() override { reopened(); }
 
-    void act() override
+    std::vector<Gesture> gestures() override
     {
-        const int rows = orders().getModel()->getRowCount();
-        const int kind = below(33);
-        if (kind >= 26)
-            return enterInput();
-        if (kind >= 24)
-            return step(any<QString>({u"Previous"_s, u"Next"_s}));
-        if (kind == 23)
-            return refresh();
-        tapCell({(kind < 13 || kind >= 20) && rows > 0 ? below(rows) : -1, kind < 10 ? kQuantity : below(4)});
-        if (kind < 10)
-            changeQuantity();
-        else if (kind < 13 && rows > 2)
-            deleteRow();
-        else if (kind >= 20 && inserts_ < kMostInserts)
-            insertRow();
-        else if (kind < 16 && tapAction(u"Sort Column"_s))
-            tell(u"sorts"_s);
-        else if (kind < 18)
-            save();
-        else if (kind < 19)
-            leave();
-        else
-            turn();
+        return {{10, [this] { changeQuantity(); }},
+                {3, [this] { deleteRow(); }},
+                {3, [this] { insertRow(); }},
+                {3, [this] { tick(); }},
+                {3, [this] { changeBudget(); }},
+                {2, [this] { sort(); }},
+                {4, [this] { save(); }},
+                {2, [this] { leave(); }},
+                {2, [this] { turn(); }},
+                {1, [this] { refresh(); }},
+                {3, [this] { stepBackAndForth([this] { changeQuantity(); }); }},
+                {1,
+                 [this] {
+                     choose(u"Shift"_s, {u"Early"_s, u"Late"_s, u"Night"_s});
+                 }},
+                {1,
+                 [this] {
+                     choose(u"Extras"_s, {u"Tail lift"_s, u"Cooling"_s, u"Second driver"_s});
+                 }},
+                {1,
+                 [this] {
+                     turnWheel(u"Depot"_s, {u"Ashgate"_s, u"Fenwick"_s, u"Northquay"_s});
+                 }},
+                {1,
+                 [this] {
+                     turnWheel(u"Vehicles"_s, {u"1"_s, u"2"_s, u"3"_s, u"4"_s});
+                 }},
+                {2, [this] { chooseDay(); }},
+                {1, [this] { slide(); }},
+                {1, [this] { typeRemark(); }}};
     }
 
-private:
-    void expectDeeds(const std::map<QString, QString>& all)
+    Values stored() override
     {
-        for (const QString& thing : deeds.things()) {
-            const auto found = all.find(thing);
-            const QString value = found == all.end() ? kGone : found->second;
-            EXPECT_TRUE(deeds.possible(thing).contains(value))
-                << qPrintable(thing) << " is " << qPrintable(value) << " instead of "
-                << qPrintable(deeds.possible(thing).join(u" or ")) << story();
-        }
-    }
-
-    const std::vector<QString> kInputs{u"Depot"_s,  u"Vehicles"_s, u"Shift"_s,
-                                       u"Extras"_s, u"Reserve"_s,  u"Remark"_s};
-
-    BaseTable& orders() const { return gridOf(view(u"Orders"_s)); }
-
-    std::map<QString, QString> stored()
-    {
-        std::map<QString, QString> all;
-        for (const QVariantList& row : server.query(u"SELECT Article, Quantity FROM orders"_s))
+        Values all;
+        for (const QVariantList& row : server.query(u"SELECT Article, Quantity, Urgent FROM orders"_s)) {
             all[row[0].toString()] = row[1].toString();
+            all[row[0].toString() + kIsUrgent] = row[2].toString();
+        }
+        for (const QVariantList& row : server.query(u"SELECT Supplier, Budget FROM budgets"_s))
+            all[kBudget + row[0].toString()] = row[1].toString();
         const QVariantList inputs = server.query(
-            u"SELECT Depot, Vehicles, Shift, (SELECT group_concat(value) FROM json_each(Extras)), Reserve, "
-            "Remark FROM dispatch"_s)[0];
+            u"SELECT Depot, Vehicles, Shift, (SELECT group_concat(value, ', ') FROM json_each(Extras)), "
+            u"Reserve, "
+            "Remark, Day FROM dispatch"_s)[0];
         for (std::size_t i = 0; i < kInputs.size(); ++i)
-            all[kInputs[i]] = inOrder(inputs[qsizetype(i)].toString().split(u','));
+            all[kInputs[i]] = inputs[qsizetype(i)].toString();
         return all;
     }
-    std::map<QString, QString> shown() const
+    Values shown() override
     {
-        std::map<QString, QString> all;
+        Values all;
         for (int row = 0; row < orders().getModel()->getRowCount(); ++row) {
             const QStringList texts = rowTexts(orders(), row);
             all[texts.value(kArticle)] = texts.value(kQuantity).remove(u',');
+            all[texts.value(kArticle) + kIsUrgent] = orders().getModel()->getText(row, kUrgent).string();
+            all[kOrder] += texts.value(kArticle) + u' ';
+        }
+        for (int row = 0; row < budgets().getModel()->getRowCount(); ++row) {
+            const QStringList texts = rowTexts(budgets(), row);
+            all[kBudget + texts.value(0)] = texts.value(1).remove(u',').remove(u'€');
         }
         for (const QString& input : kInputs) {
             QStringList values;
             const Ref<fl::ValueList> entered = view(input).infoAs<fl::InputVSAssemblyInfo>()->getEntered();
             for (const Value& value : *entered)
                 values << textOf(value).string();
-            all[input] = inOrder(values);
+            all[input] = values.join(u", ");
         }
         return all;
     }
 
-    void tapCell(CellPlace place)
+private:
+    const std::vector<QString> kInputs{u"Depot"_s,   u"Vehicles"_s, u"Shift"_s, u"Extras"_s,
+                                       u"Reserve"_s, u"Remark"_s,   u"Day"_s};
+
+    BaseTable& orders() const { return gridOf(view(u"Orders"_s)); }
+    BaseTable& budgets() const { return gridOf(view(u"Budgets"_s)); }
+    int anyRow() { return below(std::max(orders().getModel()->getRowCount(), 1)); }
+
+    static void tapCell(Harness& harness, const BaseTable& table, CellPlace place)
     {
-        if (const TableCell* cell = orders().cells().find(place))
+        if (const TableCell* cell = table.cells().find(place))
             harness.tap(*cell);
     }
-    // Taps an action that the toolbar offers for the selected cell, and gives the article that the cell
-    // stands for in that moment.
-    std::optional<QString> tapLabel(const QString& label)
+    void tapCell(CellPlace place) { tapCell(harness, orders(), place); }
+    // Taps an action that the toolbar offers for the selected cell, and gives the first text in the row for
+    // which the cell stands in that moment.
+    std::optional<QString> tapLabel(const BaseTable& table, const QString& label)
     {
         if (!offers(label))
             return {};
-        const auto selected = orders().selectedCells();
-        const QString article =
-            selected.empty() ? QString() : rowTexts(orders(), selected.front()->place().row).value(kArticle);
+        const auto selected = table.selectedCells();
+        const QString record =
+            selected.empty() ? QString() : rowTexts(table, selected.front()->place().row).value(0);
         harness.tapText(label);
-        return article;
+        return record;
     }
-    void changeQuantity()
+    // Types another number into a cell. Gives its record.
+    std::optional<QString> typeNumber(BaseTable& table, CellPlace place)
     {
-        const std::optional<QString> article = tapLabel(u"Edit Cell"_s);
-        if (!article || article->isEmpty() || !as<platform::TextField>(platform::FocusManager::focused()))
-            return;
-        const QString quantity = QString::number(++lastQuantity_);
-        replaceText(quantity);
+        tapCell(harness, table, place);
+        const std::optional<QString> record = tapLabel(table, u"Edit Cell"_s);
+        if (!record || record->isEmpty() || !as<platform::TextField>(platform::FocusManager::focused()))
+            return {};
+        replaceText(QString::number(++last_));
         if (below(3) > 0)
             harness.key(platform::key::enter);
         else
             tapCell({0, 1});
-        tell(u"makes %1 of %2"_s.arg(quantity, *article));
-        deeds.add(*article, quantity);
+        tell(u"makes it %1 of %2"_s.arg(last_).arg(*record));
+        return record;
+    }
+    void changeQuantity()
+    {
+        if (const std::optional<QString> article = typeNumber(orders(), {anyRow(), kQuantity}))
+            deeds.add(*article, QString::number(last_));
+    }
+    void changeBudget()
+    {
+        if (const std::optional<QString> supplier = typeNumber(budgets(), {below(3), 1}))
+            deeds.add(kBudget + *supplier, QString::number(last_));
+    }
+    void tick()
+    {
+        const int row = anyRow();
+        const QStringList before = rowTexts(orders(), row);
+        tapCell({row, kUrgent});
+        const QStringList after = rowTexts(orders(), row);
+        if (before.value(kArticle).isEmpty() || before == after)
+            return;
+        tell(u"ticks "_s + before[kArticle]);
+        deeds.add(before[kArticle] + kIsUrgent, after.value(kUrgent));
     }
     // A new row has no article until the user has typed one.
     void insertRow()
     {
-        if (!tapLabel(u"Insert Row"_s))
+        tapCell({anyRow(), below(4)});
+        if (inserts_ == kMostInserts || !tapLabel(orders(), u"Insert Row"_s))
             return;
         tell(u"inserts a row"_s);
         ++inserts_;
@@ -164,76 +185,38 @@ private:
             if (!rowTexts(orders(), row).value(kArticle).isEmpty())
                 continue;
             tapCell({row, kArticle});
-            if (!tapLabel(u"Edit Cell"_s) || !as<platform::TextField>(platform::FocusManager::focused()))
+            if (!tapLabel(orders(), u"Edit Cell"_s) ||
+                !as<platform::TextField>(platform::FocusManager::focused()))
                 return;
-            const QString article = u"Article %1"_s.arg(++lastQuantity_);
+            const QString article = u"Article %1"_s.arg(++last_);
             replaceText(article);
             harness.key(platform::key::enter);
             tell(u"calls it "_s + article);
-            deeds.begin(article, kGone);
-            return deeds.add(article, {});
-        }
-    }
-    void refresh()
-    {
-        if (tapAction(u"Refresh"_s))
-            tell(u"refreshes"_s);
-    }
-    // What an undo brings shows when it is answered, and counts from then on.
-    void step(const QString& way)
-    {
-        // Ends what is being typed.
-        tapCell({-1, kArticle});
-        comeToRest();
-        if (!isOnTheSheet())
-            return;
-        expectDeeds(shown());
-        makeTrouble();
-        if (!tapAction(way))
-            return;
-        tell(u"goes to the %1 point"_s.arg(way.toLower()));
-        comeToRest();
-        if (!isOnTheSheet())
-            return;
-        const std::map<QString, QString> now = shown();
-        for (const QString& thing : deeds.things()) {
-            const auto found = now.find(thing);
-            deeds.add(thing, found == now.end() ? kGone : found->second);
+            deeds.add(article, {});
+            return deeds.add(article + kIsUrgent, u"false"_s);
         }
     }
     void deleteRow()
     {
-        const std::optional<QString> article = tapLabel(u"Delete Row"_s);
+        if (orders().getModel()->getRowCount() < 3)
+            return;
+        tapCell({anyRow(), below(4)});
+        const std::optional<QString> article = tapLabel(orders(), u"Delete Row"_s);
         harness.step(20);
         // Until the rows are known again, the table does nothing.
         if (!article || article->isEmpty() || shown().contains(*article))
             return;
         tell(u"deletes "_s + *article);
-        deeds.add(*article, kGone);
+        deeds.add(*article, Deeds::kGone);
+        deeds.add(*article + kIsUrgent, Deeds::kGone);
     }
-    static QString inOrder(QStringList values)
+    void sort()
     {
-        values.sort();
-        return values.join(u", ");
+        tapCell({-1, below(4)});
+        if (tapAction(u"Sort Column"_s))
+            tell(u"sorts"_s);
     }
 
-    void enterInput()
-    {
-        switch (below(6)) {
-            case 0:
-                return choose(u"Shift"_s, {u"Early"_s, u"Late"_s, u"Night"_s});
-            case 1:
-                return choose(u"Extras"_s, {u"Tail lift"_s, u"Cooling"_s, u"Second driver"_s});
-            case 2:
-                return turnWheel(u"Depot"_s, {u"Ashgate"_s, u"Fenwick"_s, u"Northquay"_s});
-            case 3:
-                return turnWheel(u"Vehicles"_s, {u"1"_s, u"2"_s, u"3"_s, u"4"_s});
-            case 4:
-                return slide();
-            default:
-                return typeRemark();
-        }
-    }
     QString checkedIn(const QString& input)
     {
         QStringList labels;
@@ -243,7 +226,7 @@ private:
                 labels << toggle->label().string();
             return false;
         });
-        return inOrder(labels);
+        return labels.join(u", ");
     }
     void choose(const QString& input, const std::vector<QString>& labels)
     {
@@ -275,6 +258,27 @@ private:
         if (item)
             enter(input, wanted);
     }
+    void chooseDay()
+    {
+        const fl::VSObject& day = view(u"Day"_s);
+        const platform::Point sign = day.localToStage({day.width() * 0.9, day.height() / 2});
+        harness.tap(sign.x, sign.y);
+        harness.step(300);
+        const int number = 10 + below(18);
+        const platform::DisplayObject* item = harness.findWhere([&](platform::DisplayObject& object) {
+            return !platform::PopUps::all().empty() &&
+                   object.isInside(platform::PopUps::all().back().get()) &&
+                   object.shownText() == QString::number(number);
+        });
+        if (item)
+            harness.tap(*item);
+        harness.step(300);
+        // When the sheet is laid out anew, the calendar closes, and its user sees that.
+        const bool isOpen = !platform::PopUps::all().empty();
+        harness.tap(20, harness.stage().height() - 20);
+        if (item && isOpen)
+            enter(u"Day"_s, u"2026-01-%1"_s.arg(number));
+    }
     void slide()
     {
         const fl::VSSliderObj& slider = view<fl::VSSliderObj>(u"Reserve"_s);
@@ -290,7 +294,7 @@ private:
         harness.tap(view(u"Remark"_s));
         if (!as<platform::TextField>(platform::FocusManager::focused()))
             return;
-        const QString remark = u"remark %1"_s.arg(++lastQuantity_);
+        const QString remark = u"remark %1"_s.arg(++last_);
         replaceText(remark);
         enter(u"Remark"_s, remark);
     }
@@ -312,7 +316,7 @@ private:
         deeds.saving();
     }
 
-    int lastQuantity_ = 1000;
+    int last_ = 1000;
     int inserts_ = 0;
 };
 

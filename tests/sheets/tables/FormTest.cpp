@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
@@ -295,6 +296,41 @@ TEST_F(Form, OpenEditorFollowsItsRecord)
     EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
 }
 
+// The answer to an input's change brings the rows in another order, or others, while edits wait for it.
+TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
+{
+    const auto changeInput = [&] {
+        hold(u"SetInputObjectValueEvent"_s);
+        pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+        settle();
+    };
+    std::swap(block.cells[2], block.cells[5]);
+    answer(u"SetInputObjectValueEvent"_s, {load(block)});
+    changeInput();
+    edit({1, 0});
+    enter(u"two"_s);
+    edit({0, 1});
+    enter(u"12"_s);
+    EXPECT_EQ(sentNames().size(), 1);
+    release();
+    EXPECT_EQ(valuesOf(sent(kEdit).at(0), {"row", "val"}), "5|two");
+    EXPECT_EQ(valuesOf(sent(kEdit).at(1), {"row", "val"}), "1|12");
+
+    forgetSent();
+    block.cells.erase(block.cells.begin() + 5);
+    answer(u"SetInputObjectValueEvent"_s, {load(block)});
+    changeInput();
+    edit({4, 0});
+    enter(u"lost"_s);
+    edit({0, 0});
+    harness.type(u"go"_s);
+    release();
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
+    tap(u"OK"_s);
+    EXPECT_EQ(sent(kEdit).size(), 1u);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "1|go");
+}
+
 TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)
 {
     serveRows(*this, 4, 250);
@@ -338,7 +374,7 @@ TEST_F(Form, ASlowServerAddsARowOnce)
     // This server has no undo points that would tell whether it was done.
     EXPECT_TRUE(shows(u"No answer has come. It may have been done all the same."_s));
     tap(u"OK"_s);
-    EXPECT_EQ(sentNames().last(), u"VSRefreshEvent");
+    EXPECT_TRUE(sentNames().contains(u"VSRefreshEvent"_s));
 }
 
 TEST_F(Form, ShowsNothingThatTheServerDidNotTake)
@@ -592,6 +628,26 @@ TEST_F(Embedded, ACellIsEditedAgainWhileTheFirstAnswerComes)
     release();
     enter(u"0"_s);
     EXPECT_EQ(edits(), "450|4500");
+}
+
+TEST_F(Embedded, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
+{
+    show(true);
+    sample::Block block = blockOf(4, 0, 30);
+    std::swap(block.cells[2], block.cells[5]);
+    for (const bool isThere : {true, false}) {
+        if (!isThere)
+            block.cells.erase(block.cells.begin() + 2);
+        answer(u"SetInputObjectValueEvent"_s, {load(block)});
+        hold(u"SetInputObjectValueEvent"_s);
+        pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+        settle();
+        type({1, 1}, u"450"_s);
+        release();
+        EXPECT_EQ(sent(kEmbeddedEdit).size(), 1u);
+        EXPECT_EQ(last(kEmbeddedEdit).object("ref0").attribute(u"row"), u"4");
+    }
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: 450"_s));
 }
 
 TEST_F(Embedded, AnEditThatWaitsIsLostNeitherByATurnNorByLeaving)

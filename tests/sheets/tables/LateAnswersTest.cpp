@@ -114,6 +114,50 @@ TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
     EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
 }
 
+TEST_F(LateAnswers, WhatIsEnteredJustBeforeSaveIsSavedWithIt)
+{
+    const std::pair<const char*, std::function<void()>> troubles[] = {
+        {"the first attempt is lost", [this] { server.dropNext(); }},
+        {"the answer is lost", [this] { server.cutNext(); }},
+        {"the answer is late", [this] { server.overtakeNext(); }},
+    };
+    for (const auto& [trouble, begin] : troubles) {
+        for (const QString& shift : {u"Night"_s, u"Late"_s}) {
+            begin();
+            harness.tapText(shift);
+            harness.tap(view(u"Save"_s));
+            settle();
+            EXPECT_EQ(server.query(u"SELECT Shift FROM dispatch"_s)[0][0].toString(), shift) << trouble;
+        }
+    }
+}
+
+// A slider waits a moment for the finger to go on.
+TEST_F(LateAnswers, ASaveGoesAfterTheSliderThatWasMovedBeforeIt)
+{
+    harness.tap(view(u"Reserve"_s));
+    harness.tap(view(u"Save"_s));
+    settle();
+    EXPECT_EQ(server.query(u"SELECT Reserve FROM dispatch"_s)[0][0].toInt(), 25);
+}
+
+TEST_F(LateAnswers, AnInputThatMovesNoRowsHoldsUpNobody)
+{
+    server.holdAnswers();
+    for (const QString& choice : {u"Night"_s, u"Cooling"_s}) {
+        harness.tapText(choice);
+        harness.step(800);
+        BaseTable& orders = gridOf(view(u"Orders"_s));
+        harness.tap(cellAt(orders, {1, kQuantity}));
+        harness.step(100);
+        tables::tapAction(harness, u"Edit Cell"_s);
+        replaceText(u"1234"_s);
+        harness.key(platform::key::enter);
+        EXPECT_EQ(rowTexts(orders, 1).value(kQuantity).toStdString(), "1234") << qPrintable(choice);
+    }
+    EXPECT_EQ(saved(u"SELECT Shift || Extras FROM dispatch"_s), R"(Night["Tail lift","Cooling"])");
+}
+
 TEST_F(LateAnswers, ATurnedSheetShowsWhatIsOnItsWay)
 {
     server.holdAnswers();

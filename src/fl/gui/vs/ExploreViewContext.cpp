@@ -329,7 +329,10 @@ void ExploreViewContext::alertError(const Text& message, const Callback<int>& an
 // What a change has already told is not told again by the refresh after it.
 bool ExploreViewContext::wasTold(const Text& error)
 {
-    return std::exchange(lastError_, error) == error && answersRefresh_;
+    const bool isKnown = std::ranges::find(toldErrors_, error) != toldErrors_.end();
+    if (!isKnown)
+        toldErrors_.push_back(error);
+    return isKnown && answersRefresh_;
 }
 
 void ExploreViewContext::showUnconfirmed()

@@ -175,7 +175,8 @@ private:
     Ref<Timer> loadingTimer_;
     // Exists while an alert or a question about an unreachable server is open.
     std::weak_ptr<bool> alertPoped_;
-    Text lastError_;
+    // Those that changes have told.
+    std::vector<Text> toldErrors_;
     // Whether a refresh is being answered that an account has asked for.
     bool answersRefresh_ = false;
 };

@@ -7,6 +7,9 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/EventQueue.h"
+
+#include <functional>
 
 namespace fl {
 
@@ -55,6 +58,9 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     const Ref<GridEvent> change = as<GridEvent>(event);
     if (!change->goesInTurn())
         return context_->sendNow(event, observer);
+    // What the user did before may still wait for its delay.
+    if (change->keepsSheet() || change->replacesState())
+        EventQueue::getEventQueue().runWaiting();
     put(change, observer);
     tryLostAgain();
     sendNext();
@@ -220,6 +226,20 @@ void SheetChanges::giveUp()
     tellSettled();
 }
 
+bool SheetChanges::withdraw(const GridEvent& change)
+{
+    const auto place =
+        std::ranges::find(changes_, &change, [](const Change& each) { return each.event.get(); });
+    if (place == changes_.end() || (place == changes_.begin() && state_ != State::waiting))
+        return false;
+    // Their observers may ask for something when they end.
+    const Change withdrawn = std::move(*place);
+    changes_.erase(place);
+    hasFailed_ = isStale_ = true;
+    const std::vector<Change> dropped = takeDependents(withdrawn);
+    return true;
+}
+
 // ---- Their end.
 
 void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
@@ -252,9 +272,10 @@ std::vector<SheetChanges::Change> SheetChanges::takeDependents(const Change& fai
         return later.event->keepsSheet() || (failed.event->movesRows() && failed.event->namesRows() &&
                                              later.event->namesRows() && later.objects == failed.objects);
     };
-    std::vector<Change> dependents;
-    std::ranges::copy_if(changes_, std::back_inserter(dependents), countsOnIt);
-    std::erase_if(changes_, countsOnIt);
+    const auto firstWaiting = changes_.begin() + (state_ != State::waiting);
+    const auto place = std::stable_partition(firstWaiting, changes_.end(), std::not_fn(countsOnIt));
+    std::vector<Change> dependents(std::make_move_iterator(place), std::make_move_iterator(changes_.end()));
+    changes_.erase(place, changes_.end());
     return dependents;
 }
 
@@ -377,6 +398,12 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
         return true;
     withheld_.push_back(object);
     return false;
+}
+
+bool SheetChanges::mayBringOthers(const Text& table) const
+{
+    return answer_ == Answer::ofChange &&
+           !(changes_.front().event->namesRows() && contains(changes_.front().objects, table));
 }
 
 bool SheetChanges::acceptRows(const Text& table, bool hasRows)

@@ -35,6 +35,8 @@ public:
     // What makes a change in the place of the question whose answer is carried out. Whatever the user does next
     // comes after it: the question has its turn until nobody holds this any more.
     Callback<> inTurn(const Callback<>& change);
+    // Whether such a change is being made.
+    bool isGoingOn() const { return place_.has_value(); }
 
     // Called when an event got no answer. False when it is nothing that has to be sent again. The server may
     // have carried out one that had arrived.
@@ -45,6 +47,8 @@ public:
     void tryLostAgain();
     // Drops the lost change and all behind it.
     void giveUp();
+    // Drops a change unless it has gone out.
+    bool withdraw(const GridEvent& change);
 
     // ---- What is under way.
 
@@ -77,6 +81,9 @@ public:
     bool acceptRows(const Text& table, bool hasRows);
     // Whether the account itself has asked for this, to bring the screen up to date.
     bool isOwnRefresh(const AssetEvent& event) const { return refresh_ == &event; }
+    // Whether the rows of a table that the present answer brings may be other records, since it isn't the one
+    // to an edit of them.
+    bool mayBringOthers(const Text& table) const;
     // Sends what is due: the next change, or a refresh when nothing is under way.
     void settle();
     // Does so if that has waited for an edit to end.

@@ -36,6 +36,7 @@ public:
 
     const Text& getCol() const { return col_; }
     double getRow() const { return row_; }
+    void setRow(double row) { row_ = row; }
 
     bool equals(const Value& other) const override;
 

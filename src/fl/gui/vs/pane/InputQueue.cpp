@@ -10,13 +10,25 @@ InputQueue::InputQueue() : events_(listOf<Ref<SetInputObjectValueEvent>>({})) {}
 
 void InputQueue::add(const Ref<SetInputObjectValueEvent>& event)
 {
-    std::erase_if(events_->items(), [&](const auto& other) { return other->getName() == event->getName(); });
-    events_->add(event);
+    put(event, events_);
+}
+
+void InputQueue::addLate(const Ref<SetInputObjectValueEvent>& event)
+{
+    const Events taken = taken_.lock();
+    put(event, taken ? taken : events_);
+}
+
+void InputQueue::put(const Ref<SetInputObjectValueEvent>& event, const Events& events)
+{
+    std::erase_if(events->items(), [&](const auto& other) { return other->getName() == event->getName(); });
+    events->add(event);
     latest_.put(event->getName().orElse(u""), event);
 }
 
 InputQueue::Events InputQueue::take()
 {
+    taken_ = events_;
     return std::exchange(events_, listOf<Ref<SetInputObjectValueEvent>>({}));
 }
 

@@ -24,6 +24,8 @@ public:
     // The waiting values, of which the last one is the newest.
     const Events& events() const { return events_; }
     void add(const Ref<SetInputObjectValueEvent>& event);
+    // Adds a value that was entered before the last click, and goes with it as long as that waits.
+    void addLate(const Ref<SetInputObjectValueEvent>& event);
     Events take();
     // Makes values that never reached the server wait again, in front of all others. Those that have been
     // replaced in the meantime are left out.
@@ -46,9 +48,12 @@ public:
     void clearUploads() { uploads_.clear(); }
 
 private:
+    void put(const Ref<SetInputObjectValueEvent>& event, const Events& events);
     void showWaiting(InputVSAssemblyInfo& info) const;
 
     Events events_;
+    // Those that the last click takes along, until it has ended.
+    Weak<platform::ListObject<Ref<SetInputObjectValueEvent>>> taken_;
     std::vector<Weak<VSObject>> uploads_;
     // The value that was last entered for each object, whether it has been sent or not.
     MapObject<Weak<SetInputObjectValueEvent>> latest_;

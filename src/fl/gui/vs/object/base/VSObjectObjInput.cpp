@@ -111,7 +111,9 @@ void VSObjectObj::sendClick(const PointerEvent& event)
 {
     const EVPane& pane = *getVSContext();
     const auto* submit = infoAs<SubmitVSAssemblyInfo>();
-    const bool hasInputs = submit && !pane.inputs().events()->isEmpty();
+    // A value that the user is still being asked about goes along when that is answered.
+    const bool hasInputs = submit && (!pane.inputs().events()->isEmpty() ||
+                                      std::ranges::any_of(pane.getObjects(), &VSObject::isAsking));
     const bool hasUploads = submit && !pane.inputs().uploads().empty();
     const bool isClickable = getAssemblyInfo()->isClickable();
     if (!isClickable && !hasInputs && !hasUploads)

@@ -5,6 +5,7 @@
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/InputVSAssemblyInfo.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/input/ButtonObjs.h"
@@ -60,8 +61,11 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
     const auto event = make<SetInputObjectValueEvent>(input.getName(), values);
     if (isDefault)
         event->putFlag(u"default_event", true);
+    const SheetChanges* account = pane->changes();
     if (info->isSubmitOnChange())
         pane->fireAssetEvent(event);
+    else if (account && account->isGoingOn())
+        pane->inputs().addLate(event);
     else
         pane->inputs().add(event);
 }

@@ -1,6 +1,7 @@
 #include "fl/gui/vs/object/table/FormChanges.h"
 
 #include "fl/control/Outcome.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "platform/display/Frames.h"
@@ -45,6 +46,34 @@ void FormChanges::moveNewRows()
     table_->invalidate();
 }
 
+void FormChanges::follow(const std::shared_ptr<const RowTexts>& before)
+{
+    moveNewRows();
+    const RowTexts now = table_->getModel()->loadedTexts();
+    const auto isInPlace = [&](const auto& row) {
+        const auto former = before->find(row.first);
+        return former == before->end() || former->second == row.second;
+    };
+    if (std::ranges::all_of(now, isInPlace))
+        return;
+    const bool areAllTyped =
+        std::ranges::all_of(changes_, [](const auto& change) { return change.second.typed.has_value(); });
+    QStringList gone;
+    for (auto& [number, change] : std::map(changes_)) {
+        const std::optional<int> row =
+            areAllTyped ? SeenRow{change.typed->place.row, before}.findIn(now, false) : std::nullopt;
+        if (row) {
+            changes_[number].typed->place.row = *row;
+            change.event->putNumber(u"row", *row + 1);
+            continue;
+        }
+        gone << (change.typed ? change.typed->text : Text(u"-")).string();
+        table_->getVSContext()->changes()->withdraw(*change.event);
+    }
+    if (!gone.isEmpty())
+        VSTableObj::tellNotStored(Text(gone.join(u", ")));
+}
+
 void FormChanges::add(FormEdit edit, const Text& data)
 {
     // Sent through the pane, since a hidden table would drop an edit that is committed while it disappears.
@@ -60,6 +89,7 @@ void FormChanges::add(FormEdit edit, const Text& data)
 
     moveRows(edit);
     moveTyped(edit);
+    changes_[number].event = event;
     changes_[number].edit = edit;
     if (edit.isEdit)
         changes_[number].typed = {{dataRowOf(edit), int(edit.col)}, edit.val, data};

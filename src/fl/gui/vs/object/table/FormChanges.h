@@ -2,6 +2,7 @@
 
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/gui/vs/object/table/CellPlace.h"
+#include "fl/gui/vs/object/table/SeenRow.h"
 
 #include <map>
 #include <optional>
@@ -36,10 +37,14 @@ public:
 
     // Called when the server has sent the rows from the start.
     void rowsReplaced();
+    // Called when rows have come that may be other records than those before. Each change that waits goes on
+    // with its record. When that is gone, the user is told.
+    void follow(const std::shared_ptr<const RowTexts>& before);
 
 private:
     struct Change
     {
+        Ref<EditFormTableEvent> event;
         FormEdit edit;
         std::optional<Typed> typed;
     };

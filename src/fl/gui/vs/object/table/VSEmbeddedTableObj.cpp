@@ -6,6 +6,7 @@
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/dnd/Transferable.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/action/table/FormActions.h"
 #include "fl/gui/vs/object/table/cell/EmbeddedTableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -30,7 +31,9 @@ struct VSEmbeddedTableObj::Edit : Object
     SeenRow row;
     Text attribute;
     Text value;
-    bool isSent = false;
+    // Set while it is sent.
+    Ref<EditEmbeddedTableEvent> event;
+    Ref<CellRef> cell;
 };
 
 bool VSEmbeddedTableObj::submitsOnChange() const
@@ -77,7 +80,7 @@ Text VSEmbeddedTableObj::valueAt(int row, const Text& attribute) const
 VSEmbeddedTableObj::Edits VSEmbeddedTableObj::waiting() const
 {
     Edits edits = submitsOnChange() ? Edits() : edits_;
-    std::erase_if(edits, [](const Ref<Edit>& edit) { return edit->isSent; });
+    std::erase_if(edits, [](const Ref<Edit>& edit) { return bool(edit->event); });
     return edits;
 }
 
@@ -94,7 +97,7 @@ Actions VSEmbeddedTableObj::getActions()
 
 void VSEmbeddedTableObj::cellChanged(const Text& attribute, int row, const Text& value)
 {
-    std::erase_if(edits_, [&](const Ref<Edit>& edit) { return !edit->isSent && edit->isAt(row, attribute); });
+    std::erase_if(edits_, [&](const Ref<Edit>& edit) { return !edit->event && edit->isAt(row, attribute); });
     const auto edit = make<Edit>(SeenRow{row}, attribute, value);
     // Nothing waits for "Apply" once the former value is back.
     if (submitsOnChange() || value != valueAt(row, attribute))
@@ -114,7 +117,7 @@ void VSEmbeddedTableObj::applyTable()
 void VSEmbeddedTableObj::resetTable()
 {
     clearEditors(false);
-    std::erase_if(edits_, [](const Ref<Edit>& edit) { return !edit->isSent; });
+    std::erase_if(edits_, [](const Ref<Edit>& edit) { return !edit->event; });
     send({});
     invalidate();
 }
@@ -154,6 +157,12 @@ void VSEmbeddedTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& bef
             edit->row.seen = before;
         if (const std::optional<int> row = findRow(edit->row, now))
             edit->row = {*row};
+        if (edit->event && edit->isHere())
+            edit->cell->setRow(edit->row.number);
+    }
+    for (const Ref<Edit>& edit : Edits(edits_)) {
+        if (edit->event && !edit->isHere() && getVSContext()->changes()->withdraw(*edit->event))
+            tellNotStored(edit->value);
     }
     // The record of an edit may stand in a block that isn't loaded.
     for (int row = 0; isSeeking() && row < getRowCount(); row += LoadTableLensEvent::BLOCK) {
@@ -183,9 +192,9 @@ void VSEmbeddedTableObj::send(const Edits& edits)
             ended({edit}, false);
             continue;
         }
-        edit->isSent = true;
+        edit->cell = make<CellRef>(edit->attribute, edit->row.number);
         sent.push_back(edit);
-        cells.push_back(make<CellRef>(edit->attribute, edit->row.number));
+        cells.push_back(edit->cell);
         values.push_back(edit->value);
     }
     if (!away.isEmpty())
@@ -193,11 +202,14 @@ void VSEmbeddedTableObj::send(const Edits& edits)
     // An event without cells resets the table.
     if (sent.empty() && !edits.empty())
         return;
+    const auto event = make<EditEmbeddedTableEvent>(getName(), cells, values);
+    for (const Ref<Edit>& edit : sent)
+        edit->event = event;
     keepStateOverReload();
     const auto change =
         make<Outcome>(Callback<bool>(this, [this, sent](bool gotThrough) { ended(sent, gotThrough); }));
     if (EVPane* pane = getVSContext())
-        pane->fireAssetEvent(make<EditEmbeddedTableEvent>(getName(), cells, values), change);
+        pane->fireAssetEvent(event, change);
 }
 
 // Values that weren't stored wait for the next "Apply". In a table without that action, the cells show the
@@ -205,7 +217,7 @@ void VSEmbeddedTableObj::send(const Edits& edits)
 void VSEmbeddedTableObj::ended(const Edits& edits, bool areStored)
 {
     for (const Ref<Edit>& edit : edits) {
-        edit->isSent = false;
+        edit->event.reset();
         if (areStored || submitsOnChange())
             std::erase(edits_, edit);
     }

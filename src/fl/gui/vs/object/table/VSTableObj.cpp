@@ -7,6 +7,7 @@
 #include "fl/data/ws/SortInfo.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/action/table/FormActions.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/action/table/TableViewActions.h"
@@ -62,7 +63,7 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         return;
     // The rows that answer a change of the form have the same numbers as those that show.
     std::shared_ptr<const RowTexts> before;
-    if (getModel() && start == 0 && usesRowNumbers() && !changes_->isUnderWay())
+    if (getModel() && start == 0 && usesRowNumbers() && (!changes_->isUnderWay() || mayRowsBeOthers()))
         before = std::make_shared<RowTexts>(getModel()->loadedTexts());
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
@@ -79,6 +80,14 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         scroller().vertical.setValue(0);
     if (getColumnCount() > 0)
         syncChanges();
+    if (before && changes_->isUnderWay())
+        changes_->follow(before);
+}
+
+bool VSTableObj::mayRowsBeOthers() const
+{
+    const SheetChanges* account = getVSContext() ? getVSContext()->changes() : nullptr;
+    return account && account->mayBringOthers(getName());
 }
 
 void VSTableObj::setCount(int count, bool force)

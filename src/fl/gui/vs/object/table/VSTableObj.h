@@ -66,6 +66,7 @@ public:
     void editCell(int row, int col, const Text& text) override;
     // Shows no rows until the server sends them again.
     void discardRows();
+    static void tellNotStored(const Text& typed);
 
     // ---- Moving columns, and what a designer does: VSTableObjDesign.cpp.
 
@@ -122,7 +123,6 @@ protected:
     // Called when more is known of the rows. `before` are those that they replace; null when the numbers of
     // the rows still hold.
     virtual void afterNewRows(const std::shared_ptr<const RowTexts>& before, const RowTexts& now);
-    static void tellNotStored(const Text& typed);
     std::optional<int> findRow(const SeenRow& row, const RowTexts& now) const
     {
         return row.findIn(now, row.seen == formerRows_);
@@ -140,6 +140,8 @@ private:
         Text typed;
     };
 
+    // Whether the rows that are coming may be other records than those before.
+    bool mayRowsBeOthers() const;
     void syncChanges();
     void findColumnRefs();
     // The height of a line in the data rows.

@@ -101,7 +101,7 @@ void VSTableObj::startEditing(CellPlace place)
 void VSTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& before, const RowTexts& now)
 {
     if (before)
-        formerRows_ = isPending() ? nullptr : before;
+        formerRows_ = isPending() || mayRowsBeOthers() ? nullptr : before;
     const auto isElsewhere = [&](const TableCell* cell) {
         const int row = cell->place().row;
         return row >= 0 && findRow({row, before}, now) != row;
