@@ -29,11 +29,13 @@ bool EventQueue::inQueue(const Text& id) const
     return std::ranges::find(entries_, id, &Entry::id) != entries_.end();
 }
 
-void EventQueue::runWaiting()
+void EventQueue::runWaiting(const Text& id)
 {
     std::vector<int> waiting;
-    for (const Entry& entry : entries_)
-        waiting.push_back(entry.number);
+    for (const Entry& entry : entries_) {
+        if (!id || entry.id == id)
+            waiting.push_back(entry.number);
+    }
     for (const int number : waiting)
         run(number);
 }

@@ -19,8 +19,8 @@ public:
     void addEvent(const Text& id, Callback<> call, double delay = 200, bool replace = false);
     // Whether anybody's call waits under this name.
     bool inQueue(const Text& id) const;
-    // Runs all waiting calls now, for when their owners may be gone later.
-    void runWaiting();
+    // Runs all waiting calls now, for when their owners may be gone later; or those under one name.
+    void runWaiting(const Text& id = {});
 
 private:
     struct Entry

@@ -198,6 +198,7 @@ TEST(ScreensTest, AHundredOpeningsLeaveNothingBehind)
         sheet.open({text("A"), infoAt("Oval", "B", {200, 10, 50, 50}),
                     container("GroupContainer", "G", {u"A"_s, u"B"_s})});
         sheet.tap(u"A"_s);
+        sheet.forgetSent();
         // That the sheet was left is told again when the first attempt is lost.
         sheet.lose(u"CloseViewsheetEvent"_s, 1);
         sheet.harness.back();

@@ -21,7 +21,8 @@ protected:
     {
         harness.step(300);
         if (!test::runUntil([&] { return server.heldAnswers() == answers; }, 5000))
-            throw std::runtime_error("the server has had other requests");
+            throw std::runtime_error("the server has had other requests: " +
+                                     asked.mid(asked.size() - 8).join(u", ").toStdString());
     }
     void release(int place)
     {

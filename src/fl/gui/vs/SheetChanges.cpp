@@ -7,7 +7,7 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/util/EventQueue.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 
 #include <functional>
 
@@ -60,7 +60,7 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
         return context_->sendNow(event, observer);
     // What the user did before may still wait for its delay.
     if (change->keepsSheet() || change->replacesState())
-        EventQueue::getEventQueue().runWaiting();
+        VSUtil::askWaitingChecks();
     put(change, observer);
     tryLostAgain();
     sendNext();

@@ -13,6 +13,8 @@ namespace fl {
 
 namespace {
 
+constexpr char16_t kAsk[] = u"ask";
+
 // The view on the sheet waits for the answer, also when a copy of it has asked.
 Ref<Object> beginAsking(const VSObject& view)
 {
@@ -63,7 +65,12 @@ void VSUtil::checkFormDataSoon(VSObject& view, const Callback<>& proceed, const 
     const auto askNow = [&view, asking = beginAsking(view), proceed, declined] {
         ask(view, make<CheckFormDataEvent>(view.getName()), asking, proceed, declined);
     };
-    EventQueue::getEventQueue().addEvent(u"ask", {&view, askNow}, 100);
+    EventQueue::getEventQueue().addEvent(kAsk, {&view, askNow}, 100);
+}
+
+void VSUtil::askWaitingChecks()
+{
+    EventQueue::getEventQueue().runWaiting(kAsk);
 }
 
 void VSUtil::checkFormDataFor(VSObject& view, const Text& action, const Callback<>& proceed,

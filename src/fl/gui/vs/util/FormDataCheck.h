@@ -15,6 +15,8 @@ void checkFormData(VSObject& view, const Callback<>& proceed, const Callback<>& 
                    const Ref<Record>& keys = {});
 // The same for changes that come in quick series: all changes within 100 ms lead to one question.
 void checkFormDataSoon(VSObject& view, const Callback<>& proceed, const Callback<>& declined);
+// Asks at once whatever waits for that, since something else is to follow it.
+void askWaitingChecks();
 // The same for an action that is named in the question.
 void checkFormDataFor(VSObject& view, const Text& action, const Callback<>& proceed,
                       const Callback<>& declined = {});
