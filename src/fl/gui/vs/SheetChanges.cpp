@@ -402,7 +402,7 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
 
 bool SheetChanges::mayBringOthers(const Text& table) const
 {
-    return answer_ == Answer::ofChange &&
+    return answer_ == Answer::ofChange && !changes_.empty() &&
            !(changes_.front().event->namesRows() && contains(changes_.front().objects, table));
 }
 
