@@ -69,5 +69,6 @@ int main(int argc, char** argv)
                       : options.kind == Host::Kind::wizard ? Text(u"Quorvane Wizard")
                                                            : Text(u"Quorvane Designer");
     return platform::Application::current().run(
-        taken, arguments, {.name = name, .version = u"12.1.0", .size = {1440, 900}, .root = &makeRoot});
+        taken, arguments,
+        {.name = name, .version = u"12.1.0", .size = {1440, 900}, .growsWhole = true, .root = &makeRoot});
 }

@@ -2,6 +2,7 @@
 #include "platform/app/Window.h"
 #include "platform/display/InputEvents.h"
 #include "platform/display/Pointer.h"
+#include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
 #include "platform/text/TextField.h"
 
@@ -109,6 +110,17 @@ TEST_F(WindowTest, ItStaysOpenWhileSomebodyTakesThePressOfItsButton)
     EXPECT_FALSE(window.close());
     stays = false;
     EXPECT_TRUE(window.close());
+}
+
+TEST_F(WindowTest, AnEnlargedStageIsHitWhereItShows)
+{
+    stage->renderer().setScale(2);
+    window.resize(401, 300);
+    window.showFirst({401, 300});
+    EXPECT_EQ(stage->width(), 201);
+    EXPECT_EQ(stage->renderer().picture().width(), 402);
+    mouse(QEvent::MouseButtonPress, 100, 60, Qt::LeftButton, QPointingDevice::primaryPointingDevice());
+    EXPECT_EQ(taken(), "press 50,30 ");
 }
 
 TEST_F(WindowTest, MouseEventsMadeFromTouchesDontCount)

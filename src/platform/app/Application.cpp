@@ -63,6 +63,8 @@ public:
     explicit Running(const Program& program) : program_(program), window_(*stage_)
     {
         window_.setTitle(program.name.string());
+        if (program.growsWhole)
+            window_.enlargeStage();
         if (program.splash) {
             showSplash(program.splash());
             window_.onFirstPicture([this] { makeRoot(); });

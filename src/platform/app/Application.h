@@ -27,6 +27,8 @@ struct Program
     Text version;
     // The size of the window, on systems that have windows.
     Size size{1024, 768};
+    // Whether all of it grows with the system's scale, and not only what is measured in `dp`.
+    bool growsWhole = false;
     Ref<Component> (*splash)() = nullptr;
     Ref<Component> (*root)() = nullptr;
 };

@@ -81,13 +81,21 @@ Window::~Window()
     Cursors::onChange(nullptr);
 }
 
+void Window::enlargeStage()
+{
+    const double scale = userScale(*screen());
+    stage_.renderer().setScale(scale);
+    stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio() / scale, 1);
+}
+
 void Window::showFirst(Size size)
 {
     // With a larger scale the window must be larger, as far as the screen has room.
     const double ratio = devicePixelRatio();
     const QSizeF wanted = QSizeF(size.width, size.height) * (userScale(*screen()) / ratio);
     resize(wanted.toSize().boundedTo(screen()->availableSize()));
-    stage_.resize(std::round(width() * ratio), std::round(height() * ratio));
+    const Size stage = stageSize(QWindow::size());
+    stage_.resize(stage.width, stage.height);
     Frames::run();
     firstPicture_ = [this, run = std::exchange(firstPicture_, nullptr)] {
         // Only now does the system know how much room the title bar takes. On a phone there is none.
@@ -102,13 +110,22 @@ void Window::showFirst(Size size)
 Point Window::toStage(QPointF place) const
 {
     const double ratio = devicePixelRatio();
-    return {place.x() * ratio, place.y() * ratio + lift_};
+    const double scale = stage_.renderer().scale();
+    return {place.x() * ratio / scale, (place.y() * ratio + lift_) / scale};
 }
 
-QRect Window::toWindow(const QRect& stageRect) const
+// Pixels that are cut at the end are better than a gap.
+Size Window::stageSize(QSize window) const
+{
+    const double ratio = devicePixelRatio(), scale = stage_.renderer().scale();
+    return {std::ceil(std::round(window.width() * ratio) / scale),
+            std::ceil(std::round(window.height() * ratio) / scale)};
+}
+
+QRect Window::toWindow(const QRect& pixels) const
 {
     const double ratio = devicePixelRatio();
-    const QRectF rect = stageRect.translated(0, -lift_);
+    const QRectF rect = pixels.translated(0, -lift_);
     return QRectF(rect.topLeft() / ratio, rect.size() / ratio).toAlignedRect();
 }
 
@@ -127,10 +144,13 @@ void Window::showCursor()
 {
     if (std::exchange(cursor_, Cursors::look()) == Cursors::look())
         return;
-    if (const QImage image = cursor_.image(devicePixelRatio()); image.isNull())
-        unsetCursor();
-    else
-        setCursor(QCursor(QPixmap::fromImage(image), int(-cursor_.offset.x), int(-cursor_.offset.y)));
+    const double scale = stage_.renderer().scale();
+    QImage image = cursor_.image(devicePixelRatio() * scale);
+    if (image.isNull())
+        return unsetCursor();
+    image.setDevicePixelRatio(devicePixelRatio());
+    setCursor(
+        QCursor(QPixmap::fromImage(image), int(-cursor_.offset.x * scale), int(-cursor_.offset.y * scale)));
 }
 
 void Window::coverFrom(double top)
@@ -147,8 +167,9 @@ void Window::liftPicture()
     int lift = 0;
     if (!std::isnan(coveredFrom_) && Keyboard::receiver()) {
         const double free = coveredFrom_ * devicePixelRatio();
-        const double covered = caretOnStage().bottom() + kRoomBelowCaret - free;
-        lift = int(std::ceil(std::clamp(covered, 0.0, std::max(0.0, stage_.height() - free))));
+        const double scale = stage_.renderer().scale();
+        const double covered = (caretOnStage().bottom() + kRoomBelowCaret) * scale - free;
+        lift = int(std::ceil(std::clamp(covered, 0.0, std::max(0.0, stage_.height() * scale - free))));
     }
     if (lift == lift_)
         return;
@@ -174,8 +195,8 @@ void Window::paintEvent(QPaintEvent* event)
 
 void Window::resizeEvent(QResizeEvent* event)
 {
-    const double ratio = devicePixelRatio();
-    stage_.resize(std::round(event->size().width() * ratio), std::round(event->size().height() * ratio));
+    const Size stage = stageSize(event->size());
+    stage_.resize(stage.width, stage.height);
     // The system may have resized the window to make room for its keyboard.
     nextFrame({&stage_, &scrollToCaret});
 }
@@ -361,7 +382,8 @@ void Window::answer(QInputMethodQueryEvent& query) const
             query.setValue(one, receiver->inputAnswer(one));
     }
     if (query.queries() & Qt::ImCursorRectangle) {
-        const Rect caret = caretOnStage();
+        const double scale = stage_.renderer().scale();
+        const Rect caret = mapped(Matrix::fromScale(scale, scale), caretOnStage());
         query.setValue(Qt::ImCursorRectangle,
                        toWindow(QRectF(caret.x, caret.y, caret.width, caret.height).toAlignedRect()));
     }

@@ -26,6 +26,8 @@ public:
     explicit Window(Stage& stage);
     ~Window() override;
 
+    // Shows all of the stage larger by the system's scale. To be called before `showFirst`.
+    void enlargeStage();
     // Full screen on a phone or tablet. The first picture is ready before the window is.
     void showFirst(Size size);
     // Runs once, after the user has something to look at.
@@ -49,7 +51,8 @@ protected:
 
 private:
     Point toStage(QPointF place) const;
-    QRect toWindow(const QRect& stageRect) const;
+    QRect toWindow(const QRect& pixels) const;
+    Size stageSize(QSize window) const;
     void show(const QRegion& changed);
     void showCursor();
     void liftPicture();
@@ -73,7 +76,7 @@ private:
     Point secondPlace_;
     Weak<Component> secondTarget_;
     double coveredFrom_ = kNaN;
-    // Stage pixels that the picture is moved up, so that the soft keyboard leaves the caret free.
+    // Pixels that the picture is moved up, so that the soft keyboard leaves the caret free.
     int lift_ = 0;
 };
 

@@ -279,16 +279,17 @@ PixelBox Renderer::covered(const DisplayObject& object, const Matrix& toStage)
 
 QRegion Renderer::paint()
 {
-    const QSize size(int(std::ceil(stage_.width())), int(std::ceil(stage_.height())));
+    const QSize size(int(std::ceil(stage_.width() * scale_)), int(std::ceil(stage_.height() * scale_)));
     if (size.isEmpty())
         return {};
     if (picture_.size() != size) {
         picture_ = QImage(size, QImage::Format_RGB32);
         stage_.allDamaged_ = true;
-        damaged_ = {PixelBox::around({0, 0, stage_.width(), stage_.height()})};
+        damaged_ = {PixelBox::around({0, 0, double(size.width()), double(size.height())})};
     }
     const PixelBox all = PixelBox::around({0, 0, double(size.width()), double(size.height())});
-    settle(stage_, {}, all, false);
+    const Matrix toPicture = Matrix::fromScale(scale_, scale_);
+    settle(stage_, toPicture, all, false);
 
     QRegion changed;
     if (damaged_.empty())
@@ -298,7 +299,7 @@ QRegion Renderer::paint()
         for (const PixelBox& box : std::exchange(damaged_, {})) {
             const PixelBox area = box.intersected(all);
             painting.erase(area);
-            painting.paint(stage_, {}, area);
+            painting.paint(stage_, toPicture, area);
             changed += area.rect();
         }
     }

@@ -13,7 +13,7 @@ namespace platform {
 class DisplayObject;
 class Stage;
 
-// Keeps the picture of the stage. A change repaints only the stage rectangles that it touched.
+// Keeps the picture of the stage. A change repaints only the rectangles that it touched.
 class Renderer
 {
 public:
@@ -30,6 +30,9 @@ public:
     // Paints what is damaged and gives the area that has changed.
     QRegion paint();
     const QImage& picture() const { return picture_; }
+    // How many pixels of the picture are one of the stage. To be set before the first painting.
+    double scale() const { return scale_; }
+    void setScale(double scale) { scale_ = scale; }
     // `show` gets the area that has changed after each painting. The window shows it.
     void onPainted(std::function<void(const QRegion&)> show) { show_ = std::move(show); }
 
@@ -47,6 +50,7 @@ private:
 
     Stage& stage_;
     QImage picture_;
+    double scale_ = 1;
     // Separate boxes, so that two small changes far apart don't cost the area between them.
     std::vector<PixelBox> damaged_;
     std::function<void(const QRegion&)> show_;
