@@ -107,6 +107,15 @@ TEST_F(ListBoxTest, KeysMoveTheSelection)
     EXPECT_TRUE(list->rowAt(999));
 }
 
+TEST_F(ListBoxTest, EnteredByAKeyItShowsWhereEnterLeads)
+{
+    list->setTapsByKeys(true);
+    h.key(key::tab);
+    ASSERT_TRUE(list->hasFocus());
+    h.key(key::enter);
+    EXPECT_EQ(list->selectedIndex(), 0);
+}
+
 TEST_F(ListBoxTest, WhereATapDoesSomethingArrowsOnlyLeadToARow)
 {
     for (const bool marksSeveral : {false, true}) {

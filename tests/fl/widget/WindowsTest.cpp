@@ -1,6 +1,8 @@
 #include "fl/widget/base/UIComponent2.h"
+#include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/menu/ContextMenu.h"
 #include "fl/widget/menu/VSMenu.h"
+#include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/TitleWindow2.h"
 #include "fl/widget/window/WinManager.h"
 #include "platform/display/FocusManager.h"
@@ -222,6 +224,58 @@ TEST_F(WindowsTest, AMenuRunsWhatIsChosenAndCloses)
     harness.tap(700, 500);
     EXPECT_FALSE(menu->popped());
     EXPECT_EQ(chosen, u"1");
+}
+
+TEST_F(WindowsTest, AnOpenMenuHasAllKeysAndLeavesTheFocusWhereItWas)
+{
+    const Ref<TextInput2> field = make<TextInput2>();
+    harness.show(field);
+    field->setFocus();
+    QString chosen;
+    const auto choose = [&](const Value& argument) { chosen += argument.text().string(); };
+    const auto open = [&] {
+        const Ref<VSMenu> menu = make<VSMenu>();
+        menu->customItems = {{.label = u"First", .action = choose, .args = u"1"},
+                             {.label = u"Second", .action = choose, .args = u"2", .isExecutable = false},
+                             {.label = u"Third", .action = choose, .args = u"3"}};
+        menu->popUp(field.get());
+        harness.settle();
+        return menu;
+    };
+    const std::pair<std::vector<int>, QString> cases[] = {
+        {{key::down, key::enter}, QStringLiteral("1")},
+        {{key::down, key::down, key::space}, QStringLiteral("3")},
+        {{key::up, key::up, key::enter}, QStringLiteral("1")},
+        {{key::down, key::end, key::enter}, QStringLiteral("3")},
+        {{key::down, key::escape}, {}},
+        {{key::del, key::tab, 'X', key::enter, key::escape}, {}},
+    };
+    for (const auto& [keys, expected] : cases) {
+        const Ref<VSMenu> menu = open();
+        for (const int code : keys)
+            harness.key(code);
+        EXPECT_FALSE(menu->popped());
+        EXPECT_EQ(std::exchange(chosen, {}), expected);
+    }
+    EXPECT_TRUE(field->hasFocus());
+    harness.type(QStringLiteral("a"));
+    EXPECT_EQ(field->text(), u"a");
+}
+
+TEST_F(WindowsTest, EscapeIsToldToTheOpenerUnlessSomethingInsideHasAUseForIt)
+{
+    const Ref<ComboBox2> combo = make<ComboBox2>();
+    combo->setItems(listOf<Value>({u"a", u"b"}));
+    const Ref<PopUpable> popUp = make<PopUpable>(combo);
+    popUp->popUp();
+    combo->setFocus();
+    int told = 0;
+    popUp->listen(PopUpable::ESCAPED, Handler(popUp.get(), u"count", [&] { ++told; }));
+    combo->open();
+    harness.key(key::escape);
+    EXPECT_EQ(told, 0);
+    harness.key(key::escape);
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(WindowsTest, ALongMenuStartsAtTheTopAndScrollsWhateverTheZoom)

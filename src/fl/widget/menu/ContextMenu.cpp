@@ -2,7 +2,6 @@
 
 #include "fl/ContextManager.h"
 #include "fl/widget/menu/VSMenu.h"
-#include "platform/display/Stage.h"
 #include "platform/text/TextLayout.h"
 
 namespace fl {
@@ -23,16 +22,6 @@ void ContextMenu::open(platform::Component& owner)
     if (menu->customItems.empty())
         return;
     menu->popUp(&owner);
-    const auto escape = [open = menu.get()](Event& event) {
-        auto& key = dynamic_cast<platform::KeyEvent&>(event);
-        if (open->popped() && key.code == platform::key::escape) {
-            key.take(*open);
-            key.stopNow();
-            open->popDown();
-        }
-    };
-    platform::Stage::current()->listen(platform::on::keyDown, Handler(menu.get(), u"escape", escape),
-                                       {.capture = true});
 }
 
 Ref<ContextMenuItem> GUITool::createComponent(ContextMenu& menu, const IRef<IMenuAction>& action,

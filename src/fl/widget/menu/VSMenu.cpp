@@ -5,10 +5,13 @@
 #include "platform/control/Icon.h"
 #include "platform/control/Label.h"
 #include "platform/control/Look.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Separator.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
+namespace key = platform::key;
 namespace on = platform::on;
 
 namespace {
@@ -28,9 +31,7 @@ VSMenuItem::VSMenuItem(const MenuEntry& entry, const Value& icon)
         setToolTip(entry.tip);
         ToolTip2::attach(*this);
     }
-    listen(on::tap, Handler(this, &VSMenuItem::tapped));
-    listen(on::enter, Handler(this, u"enter", [this] { isOver_ = true, show(); }));
-    listen(on::leave, Handler(this, u"leave", [this] { isOver_ = false, show(); }));
+    listen(on::tap, Handler(this, &VSMenuItem::choose));
 }
 
 void VSMenuItem::createChildren()
@@ -72,10 +73,18 @@ void VSMenuItem::show()
         return;
     mark_->setVisible(selected_);
     setStyle(u"color", executable_ ? Value() : style(u"disabledColor"));
-    setStyle(u"backgroundColor", isOver_ ? style(u"rollOverBGColor") : Value());
+    setStyle(u"backgroundColor", marked_ ? style(u"rollOverBGColor") : Value());
 }
 
-void VSMenuItem::tapped()
+void VSMenuItem::setMarked(bool marked)
+{
+    if (marked_ == marked)
+        return;
+    marked_ = marked;
+    show();
+}
+
+void VSMenuItem::choose()
 {
     if (!executable_ || !entry_.action)
         return;
@@ -102,8 +111,11 @@ void VSMenu::createChildren()
     for (const MenuEntry& entry : customItems) {
         if (entry.hasSeparator)
             box->addElement(make<platform::Separator>());
-        items_.push_back(createMenuItem(entry));
-        box->addElement(items_.back());
+        const Ref<VSMenuItem> item = createMenuItem(entry);
+        item->listen(on::enter, Handler(this, u"enter", [this, item = item.get()] { mark(item); }));
+        item->listen(on::leave, Handler(this, u"leave", [this] { mark(nullptr); }));
+        items_.push_back(item);
+        box->addElement(item);
     }
     setComponent(box);
     PopUpable::createChildren();
@@ -119,6 +131,54 @@ void VSMenu::popUp(platform::DisplayObject* parent, bool modal)
     setMaxHeight(roomOnStage().height);
     PopUpable::popUp(parent, modal);
     alignWith();
+    stage()->listen(on::keyDown, Handler(this, &VSMenu::keyHeard), {.capture = true});
+}
+
+void VSMenu::close(bool commit, const Value& data)
+{
+    if (popped())
+        stage()->unlisten(on::keyDown, Handler(this, &VSMenu::keyHeard), true);
+    PopUpable::close(commit, data);
+}
+
+void VSMenu::keyHeard(platform::KeyEvent& event)
+{
+    // A question may have opened above it.
+    if (!focusManager()->isActive())
+        return;
+    event.take(*this);
+    event.stopNow();
+    event.cancel();
+    if (event.code == key::escape)
+        return popDown();
+    if (event.code != key::enter && event.code != key::space)
+        return moveMark(event.code);
+    const auto marked = std::ranges::find_if(items_, &VSMenuItem::isMarked);
+    if (marked != items_.end() && !event.repeats)
+        Ref(*marked)->choose();
+}
+
+// Goes round, and past the items that can't be chosen.
+void VSMenu::moveMark(int code)
+{
+    const int way = (code == key::down || code == key::home) - (code == key::up || code == key::end);
+    const int count = int(items_.size());
+    const auto marked = std::ranges::find_if(items_, &VSMenuItem::isMarked);
+    const bool isFresh = code == key::home || code == key::end || marked == items_.end();
+    int at = !isFresh ? int(marked - items_.begin()) : way > 0 ? -1 : count;
+    for (int i = 0; way != 0 && i < count; ++i) {
+        at = (at + way + count) % count;
+        if (!items_[at]->getExecutable())
+            continue;
+        mark(items_[at].get());
+        return items_[at]->bringIntoSight({0, 0, items_[at]->width(), items_[at]->height()});
+    }
+}
+
+void VSMenu::mark(const VSMenuItem* marked)
+{
+    for (const Ref<VSMenuItem>& item : items_)
+        item->setMarked(item == marked);
 }
 
 Ref<VSMenuItem> VSMenu::getMenuItem(const Text& text) const

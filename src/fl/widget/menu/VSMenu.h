@@ -38,12 +38,16 @@ public:
     // When false, the item is grey and does nothing.
     bool getExecutable() const { return executable_; }
     void setExecutable(bool executable);
+    // The item under the pointer, or the one that the arrow keys have moved to.
+    bool isMarked() const { return marked_; }
+    void setMarked(bool marked);
+    // Runs its action and closes the menu.
+    void choose();
 
 protected:
     void createChildren() override;
 
 private:
-    void tapped();
     void show();
 
     MenuEntry entry_;
@@ -53,11 +57,12 @@ private:
     Ref<platform::Label> shortcut_;
     bool selected_;
     bool executable_;
-    bool isOver_ = false;
+    bool marked_ = false;
 };
 
-// A menu at the pointer. It closes after the chosen action has run, or with a press outside. A menu that is
-// higher than the window scrolls.
+// A menu at the pointer. It closes after the chosen action has run, with Escape, or with a press outside.
+// While it is open it has all keys, and the focus stays where it was. A menu that is higher than the window
+// scrolls.
 class VSMenu : public PopUpable
 {
     CLASS_NAME(VSMenu, PopUpable, "quorvane.fl.widget.VSMenu")
@@ -68,6 +73,7 @@ public:
     std::vector<MenuEntry> customItems;
 
     void popUp(platform::DisplayObject* parent = nullptr, bool modal = false) override;
+    void close(bool commit = false, const Value& data = {}) override;
     // The first item with this text; null before the menu was shown.
     Ref<VSMenuItem> getMenuItem(const Text& text) const;
 
@@ -76,6 +82,10 @@ protected:
     void createChildren() override;
 
 private:
+    void keyHeard(platform::KeyEvent& event);
+    void moveMark(int code);
+    void mark(const VSMenuItem* item);
+
     std::vector<Ref<VSMenuItem>> items_;
 };
 

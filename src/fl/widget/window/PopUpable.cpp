@@ -112,6 +112,7 @@ PopUpable::PopUpable(const Ref<Component>& content) : PopUpable2(content)
 {
     listen(on::addedToStage, Handler(this, &PopUpable::added));
     listen(POP_UP, Handler(this, &PopUpable::opened));
+    listen(on::keyDown, Handler(this, &PopUpable::keyHeard));
 }
 
 PopUpable::~PopUpable() = default;
@@ -171,6 +172,14 @@ void PopUpable::opened()
     if (auto* pane = as<IStylePane>(content()))
         pane->initFocus();
     setFocusIndex(1);
+}
+
+void PopUpable::keyHeard(platform::KeyEvent& event)
+{
+    if (event.code != platform::key::escape || !hasListener(ESCAPED))
+        return;
+    event.take(*this);
+    send(ESCAPED);
 }
 
 namespace {

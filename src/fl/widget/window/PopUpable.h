@@ -77,12 +77,15 @@ private:
 };
 
 // The full kind, for panes. It holds the letters and the focus of its content, keeps away from the edges of
-// the stage, and can be resized. It also knows its owner. These presses don't count as outside: on the owner,
+// the stage, and can be resized. Its opener also hears `ESCAPED`, when nothing in it has a use for that key.
+// It knows its owner. These presses don't count as outside: on the owner,
 // in something opened from the owner or from the pop-up, in an alert, and in the list of a combo box.
 class PopUpable : public PopUpable2, public IMnemonicManager
 {
     CLASS_NAME(PopUpable, PopUpable2, "quorvane.fl.widget.PopUpable")
 public:
+    inline static const Name ESCAPED = u"escaped";
+
     explicit PopUpable(const Ref<platform::Component>& content = {});
     ~PopUpable() override;
 
@@ -110,6 +113,7 @@ protected:
 private:
     void added();
     void opened();
+    void keyHeard(platform::KeyEvent& event);
     platform::Size leastSize() const;
 
     MnemonicManagerImpl mnemonics_{*this};

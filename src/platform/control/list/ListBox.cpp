@@ -56,6 +56,7 @@ ListBox::ListBox() : factory_([] { return make<ListRow>(); })
     listen(on::press, Handler(this, &ListBox::pressHeard));
     listen(on::release, Handler(this, &ListBox::releaseHeard), {.capture = true});
     listen(on::keyDown, Handler(this, &ListBox::keyHeard));
+    listen(on::focusIn, Handler(this, &ListBox::focusCame));
     listen(on::focusOut, Handler(this, u"cursor", [this] {
                if (cursor_ >= 0)
                    leadTo(-1);
@@ -407,6 +408,13 @@ void ListBox::userSelects(int index, bool ctrl, bool shift)
     }));
 }
 
+// A row that is entered by keys must show first where they lead.
+void ListBox::focusCame(FocusEvent& event)
+{
+    if (event.byKey && event.target == this && leadsByKeys() && itemCount() > 0)
+        leadTo(std::max(selectedIndex(), 0));
+}
+
 void ListBox::keyHeard(KeyEvent& event)
 {
     const auto* field = dynamic_cast<const TextReceiver*>(event.target.get());
@@ -414,7 +422,7 @@ void ListBox::keyHeard(KeyEvent& event)
         return;
 
     const int page = std::max(1, int(scroller_->height() / rowHeight()) - 1);
-    const bool taps = tapsByKeys_ || (multiple_ && !usesModifiers_);
+    const bool taps = leadsByKeys();
     const int now = taps ? cursor_ : selection_.empty() ? -1 : selection_.back();
     if (const ListRow* row = asksForMenu(event) ? rowAt(now) : nullptr) {
         event.cancel();

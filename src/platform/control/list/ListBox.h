@@ -144,6 +144,8 @@ private:
 
     void pressHeard(PointerEvent& event);
     void releaseHeard(PointerEvent& event);
+    bool leadsByKeys() const { return tapsByKeys_ || (multiple_ && !usesModifiers_); }
+    void focusCame(FocusEvent& event);
     void keyHeard(KeyEvent& event);
     void leadTo(int index);
 

@@ -19,7 +19,6 @@ void ColorEditor::constructed()
 {
     DropDownControl::constructed();
     pane_->listen(platform::on::change, Handler(this, &ColorEditor::chosen));
-    pane_->listen(ColorFieldPane::CANCEL, Handler(this, &ColorEditor::close));
     addChild(mark_);
 }
 

@@ -242,9 +242,7 @@ void ColorFieldPane::setActive(int index, bool exact)
 
 void ColorFieldPane::entryKeyReleased(platform::KeyEvent& event)
 {
-    if (event.code == key::escape)
-        send(CANCEL);
-    else if ((event.code == key::enter || event.code == kF4) && (transEnabled_ || !std::isnan(typedColor())))
+    if ((event.code == key::enter || event.code == kF4) && (transEnabled_ || !std::isnan(typedColor())))
         selectColor(typedColor());
 }
 
@@ -258,8 +256,6 @@ void ColorFieldPane::gridKeyReleased(platform::KeyEvent& event)
 
     if (step != 0)
         setActive((start + step + kCount) % kCount);
-    else if (event.code == key::escape)
-        send(CANCEL);
     else if ((event.code == key::enter || event.code == key::space || event.code == kF4) &&
              activeFieldIdx_ >= 0)
         selectColor(colors()[activeFieldIdx_]);

@@ -13,15 +13,13 @@ class Label2;
 class TextInput2;
 
 // Forty swatches, an entry for any other colour and the way to the picker. A colour is 0xRRGGBB, and NaN is
-// transparent. Each choice sends `change`, Escape sends `CANCEL`.
+// transparent. Each choice sends `change`.
 class ColorFieldPane : public UIComponent2, public virtual IContainer2
 {
     CLASS_NAME(ColorFieldPane, UIComponent2, "quorvane.fl.widget.ColorFieldPane")
 
 public:
     using Palette = std::array<double, 40>;
-
-    inline static const Name CANCEL = u"cancel";
 
     // Panes of one history id share their last colour, also from run to run.
     explicit ColorFieldPane(const Text& hid = u"color", bool mouseConsumed = false, bool keysConsumed = false,

@@ -45,14 +45,10 @@ void DropDownControl::actionPerformed(Event*)
         return;
 
     if (!pop_) {
-        const Ref<Component> pane = createPane();
-        pane->listen(on::keyUp, Handler(this, u"escape", [this](Event& event) {
-                         if (dynamic_cast<platform::KeyEvent&>(event).code == key::escape)
-                             close();
-                     }));
-        pop_ = make<PopUpable>(pane);
+        pop_ = make<PopUpable>(createPane());
         pop_->setDowner(&holder());
         pop_->listen(PopUpable::OUT_MOUSE_DOWN, Handler(this, &DropDownControl::pressedOutside));
+        pop_->listen(PopUpable::ESCAPED, Handler(this, &DropDownControl::close));
         pop_->listen(PopUpable::POP_DOWN, Handler(this, &DropDownControl::closed));
     }
 

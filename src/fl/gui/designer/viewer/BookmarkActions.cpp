@@ -7,6 +7,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/widget/window/RemoteWindow.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -36,7 +37,8 @@ void BookmarkPopUpPane::notify(const Text& name, const Value& body)
         return;
 
     const Handler hides(this, &BookmarkPopUpPane::hide);
-    listen(OUT_MOUSE_DOWN, hides);
+    for (const Name& type : {OUT_MOUSE_DOWN, ESCAPED})
+        listen(type, hides);
     bookmarkPane_->listen(BookmarkPane::NOTIFY_POPDOWN, hides);
     for (const Name type :
          {platform::on::resize, platform::on::visibleChange, platform::on::removedFromStage})
@@ -45,6 +47,8 @@ void BookmarkPopUpPane::notify(const Text& name, const Value& body)
     platform::validateNow(*this);
     const platform::Point corner = downer()->localToStage({downer()->width(), downer()->height() + 4});
     move(std::max(0.0, corner.x - drawnSize().width), corner.y);
+    // A user of the keys finds the mark on the first row.
+    focusManager()->setFocus(focusManager()->next(nullptr), platform::FocusManager::isMovedByKeys());
 }
 
 BookmarkAction::BookmarkAction(EVPane* pane) : ActionOn(pane, u"Bookmark") {}

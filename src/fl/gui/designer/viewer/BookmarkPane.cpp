@@ -88,6 +88,9 @@ Ref<List2> BookmarkPane::addList(void (BookmarkPane::*clicked)(ItemClickEvent&))
     const auto list = make<List2>();
     list->setRowFactory([] { return make<BookmarkItemRenderer>(); });
     list->setRowHeight(kRowHeight);
+    list->setTapsByKeys(true);
+    // The rows reach the edges of their list.
+    list->setStyle(u"focusGap", 1);
     list->setExplicitSize(BOOKMARK_POPUP_WIDTH - 2 * kMargin, kRowHeight);
     list->listen(ItemClickEvent::ITEM_CLICK, Handler(this, clicked));
     addElement(list);
