@@ -13,6 +13,7 @@
 namespace host {
 
 using namespace fl;
+using namespace Qt::StringLiterals;
 using platform::Weak;
 
 namespace {
@@ -40,7 +41,8 @@ class NoteDialog : public Form
         const auto info = property(u"__info__").object<VSAssemblyInfo>();
         if (!text_ || !info)
             return;
-        const Text content(text_->text().string().toHtmlEscaped());
+        const Text content(
+            text_->text().string().toHtmlEscaped().replace(u'\r', u"<br/>"_s).replace(u'\n', u"<br/>"_s));
         if (auto* note = as<AnnotationRectangleVSAssemblyInfo>(info)) {
             note->setContent(content);
             return post(make<EditPropertyOverEvent>(info));

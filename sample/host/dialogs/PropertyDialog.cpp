@@ -84,13 +84,6 @@ public:
         control_->setName(name);
         control_->setPercentWidth(100);
         control_->setPercentHeight(100);
-        // In this text, Enter begins a new line instead of closing the dialog.
-        for (const Name type : {platform::on::keyDown, platform::on::keyUp}) {
-            control_->listen(type, Handler(control_.get(), type, [](Event& event) {
-                                 if (as<platform::KeyEvent>(&event)->code == platform::key::enter)
-                                     event.stop();
-                             }));
-        }
         addElement(control_);
     }
 };

@@ -157,7 +157,7 @@ void TextEditor::selectWord()
 
 // ---- Keys.
 
-void TextEditor::key(const KeyEvent& event)
+void TextEditor::key(KeyEvent& event)
 {
     if (moveBy(event))
         return;
@@ -167,7 +167,7 @@ void TextEditor::key(const KeyEvent& event)
     else if (event.ctrl && !event.alt)
         command(event);
     else if (event.code == key::enter)
-        enter();
+        enterPressed(event);
     else if (event.character >= u' ')
         insert(Text(QString(QChar(event.character))));
 }
@@ -269,6 +269,14 @@ bool TextEditor::copy() const
         return false;
     Clipboard::current().setText(field_.selectedText());
     return true;
+}
+
+// A new line is all that the key does: it closes no dialog.
+void TextEditor::enterPressed(KeyEvent& event)
+{
+    if (field_.isMultiline() && field_.isEditable())
+        event.take(field_);
+    enter();
 }
 
 void TextEditor::enter()

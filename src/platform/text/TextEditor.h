@@ -65,11 +65,12 @@ private:
     void dropDrag();
     void selectWord();
 
-    void key(const KeyEvent& event);
+    void key(KeyEvent& event);
     void command(const KeyEvent& event);
     bool moveBy(const KeyEvent& event);
     void moveLines(int lines, bool extend);
     void moveTo(int place, bool extend);
+    void enterPressed(KeyEvent& event);
     void enter();
     void erase(bool forward, bool word);
     // Where the last stroke of a character begins that ends here.

@@ -57,6 +57,19 @@ TEST_F(Notes, StandOnObjectsCellsAndPoints)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(Notes, HaveMoreThanOneLine)
+{
+    viewer.chooseAt(viewer.middleOf(u"Revenue"_s), u"Annotate Component..."_s);
+    viewer.write(u"First"_s);
+    viewer.key(platform::key::enter, {.shift = true});
+    viewer.harness.type(u"Second"_s);
+    viewer.harness.save(u"notes-lines"_s);
+    viewer.click(u"OK"_s);
+    viewer.rest();
+    viewer.harness.save(u"notes-lines-written"_s);
+    EXPECT_TRUE(viewer.shows(u"First\rSecond"_s) || viewer.shows(u"First\nSecond"_s));
+}
+
 // A designer's preview takes notes, too.
 TEST_F(Notes, AreWrittenInAPreview)
 {
