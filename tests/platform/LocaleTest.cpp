@@ -106,6 +106,30 @@ TEST(Locale, ReadsTypedNumbers)
     }
 }
 
+TEST(Locale, ReadsOneGroupWhereItCanBeNothingElse)
+{
+    const struct
+    {
+        Text language, typed, whole, sole;
+    } cases[] = {
+        {u"de-DE", u"10.000", u"10000", {}},
+        {u"de-DE", u"-1.234", u"-1234", {}},
+        {u"de-DE", u"1,234", {}, u"1.234"},
+        {u"de-DE", u"0.125", {}, u"0.125"},
+        {u"de-DE", u"1.2345", {}, u"1.2345"},
+        {u"de-DE", u"1.234.567", u"1234567", u"1234567"},
+        {u"de-DE", u"12", u"12", u"12"},
+        {u"en-US", u"10.000", {}, u"10.000"},
+        {u"en-US", u"10,000", u"10000", u"10000"},
+        {u"en-US", u"1e3", {}, u"1e3"},
+        {u"en-US", u"ten", {}, {}},
+    };
+    for (const auto& [language, typed, whole, sole] : cases) {
+        EXPECT_EQ(Locale(language).wholeNumberIn(typed), whole) << language.utf8() << " " << typed.utf8();
+        EXPECT_EQ(Locale(language).soleNumberIn(typed), sole) << language.utf8() << " " << typed.utf8();
+    }
+}
+
 TEST(Locale, FindsFieldsInAPattern)
 {
     const Text pattern = u"d 'de' MMMM 'y' yyyy";

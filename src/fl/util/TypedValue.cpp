@@ -9,9 +9,9 @@ Text typedValue(const Text& typed, const Text& type)
 {
     if (!XSchema::isNumericType(type))
         return typed;
-    const Text number = platform::Locale().numberIn(typed);
+    const platform::Locale locale;
     const bool hasFraction = type == XSchema::FLOAT || type == XSchema::DOUBLE;
-    return number && (hasFraction || !number.view().contains(u'.')) ? number : typed;
+    return (hasFraction ? locale.numberIn(typed) : locale.wholeNumberIn(typed)).orElse(typed);
 }
 
 }  // namespace fl

@@ -101,13 +101,6 @@ void MobileDatetimeMC::setData(const Value& data)
     datelist().setText(date ? date->toString2() : time ? time->toString2() : both->getDateTimeString());
 }
 
-void MobileDatetimeMC::selectDay(const QDate& day)
-{
-    MobileDateSpinner& spinner = *dateCallout_->dateSpinner();
-    const ZandleTime time = zandle(spinner.selectedDate()).getZandleTime();
-    spinner.setSelectedDate(local(ZandleDate::toZandleDate(day), time));
-}
-
 // ---- The wheels.
 
 bool MobileDatetimeMC::dateChooserPopped() const
@@ -121,8 +114,13 @@ void MobileDatetimeMC::changeChooserVisible()
         return setFocus();
     if (!datelist().isEnabled())
         return;
-    if (const auto date = fl::DateText::valueOf(Text(getDatelist().string().section(u' ', 0, 0))))
-        selectDay(date->toDate());
+    MobileDateSpinner& spinner = *dateCallout_->dateSpinner();
+    const QDate day = fl::DateText::dayOf(Text(getDatelist().string().section(u' ', 0, 0)));
+    if (day.isValid())
+        spinner.setSelectedDate(
+            local(ZandleDate::toZandleDate(day), zandle(spinner.selectedDate()).getZandleTime()));
+    else if (type() != XSchema::TIME)
+        spinner.setSelectedDate({});
     dateCallout_->open(this, platform::PopUps::Mode::modal);
     dateCallout_->setScale(1);
 }

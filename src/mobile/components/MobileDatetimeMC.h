@@ -31,7 +31,6 @@ public:
 
 protected:
     void changeChooserVisible() override;
-    void selectDay(const QDate& day) override;
     SpinnerCallout& dateCallout() const;
 
     void measure() override;

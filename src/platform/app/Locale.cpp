@@ -120,6 +120,23 @@ Text Locale::numberIn(const Text& typed) const
     return match.hasMatch() ? Text(match.captured(1)) : Text();
 }
 
+Text Locale::wholeNumberIn(const Text& typed) const
+{
+    static const QRegularExpression group(QStringLiteral("^[-+]?[1-9]\\d{0,2}([.,])\\d{3}$"));
+    static const QRegularExpression whole(QStringLiteral("^-?\\d+$"));
+    QString number = withPlainMarks(typed);
+    if (const auto mark = group.match(number).captured(1); mark == locale_.groupSeparator())
+        number.remove(mark);
+    const Text read = numberIn(Text(number));
+    return whole.match(read.string()).hasMatch() ? read : Text();
+}
+
+Text Locale::soleNumberIn(const Text& typed) const
+{
+    const Text number = numberIn(typed), whole = wholeNumberIn(typed);
+    return !whole || whole == number ? number : Text();
+}
+
 int Locale::placeOf(DateField field, const Text& pattern)
 {
     static const char* const letters[] = {"y", "ML", "d", "hHkK", "m", "s", "a"};

@@ -35,6 +35,10 @@ public:
     // or without group marks. A comma is read as the decimal point, unless it could be a group mark and the
     // language uses it as one. None when the text as a whole isn't a number.
     Text numberIn(const Text& typed) const;
+    // The same where only whole numbers are possible, so that a German "10.000" is ten thousand.
+    Text wholeNumberIn(const Text& typed) const;
+    // The same, but none where the language would read a whole number, and the system a fraction.
+    Text soleNumberIn(const Text& typed) const;
 
     // Where a field stands in a pattern such as "yyyy MMMM dd, h:mm:ss a"; -1 when it doesn't.
     static int placeOf(DateField field, const Text& pattern);

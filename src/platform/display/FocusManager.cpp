@@ -143,6 +143,16 @@ void FocusManager::passOn(Component& component)
     moveFocus(isOffered ? next : component.parent(), false);
 }
 
+void FocusManager::passOut(const Component& hiding)
+{
+    if (!focused() || !focused()->isInside(&hiding))
+        return;
+    Component* around = hiding.parent();
+    while (around && !around->canFocus())
+        around = around->parent();
+    moveFocus(around, isMovedByKeys());
+}
+
 void FocusManager::setFocus(Component* component, bool byKey)
 {
     if (FocusManager* other = active(); other && other != this && other->yields_)

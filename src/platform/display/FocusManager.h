@@ -34,6 +34,8 @@ public:
     static void leaving(const DisplayObject& object);
     // Moves the focus away from a component that was disabled: to the next tab stop, else to its parent.
     static void passOn(Component& component);
+    // Called before something hides. If the focus is in it, that goes to what lies around it.
+    static void passOut(const Component& hiding);
 
     // Moves the focus, and sends `focusOut` and `focusIn` before it returns. A disabled component passes the
     // focus on.

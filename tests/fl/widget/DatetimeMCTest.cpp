@@ -101,6 +101,25 @@ TEST_F(DatetimeMCTest, ADayIsPickedInTheCalendar)
     EXPECT_FALSE(field->dateChooserPopped());
 }
 
+TEST_F(DatetimeMCTest, TheCalendarShowsWhatStandsInTheFieldAndNoDateThatWasRefused)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::DATE);
+    for (const Value& stored : {Value(), boxed(ZandleDate(2024, 3, 5))}) {
+        field->setFocus();
+        harness.key('A', {.ctrl = true});
+        type(QStringLiteral("2024-2-31"));
+        field->setData(stored);
+        const Text shown = field->getDatelist();
+        logged();
+        for (const int code : {key::escape, key::enter}) {
+            harness.key(key::f1 + 3);
+            ASSERT_TRUE(field->dateChooserPopped());
+            harness.key(code);
+            EXPECT_EQ(field->getDatelist(), shown);
+        }
+    }
+}
+
 TEST_F(DatetimeMCTest, TheKeysOfTheCalendarDontReachTheDialog)
 {
     const Ref<DatetimeMC> field = newField(XSchema::DATE);

@@ -4,6 +4,7 @@
 #include "fl/gui/vs/pane/FormatProviders.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/button/ToggleButton.h"
+#include "platform/display/FocusManager.h"
 #include "tests/sheets/inputs/Inputs.h"
 
 namespace mobile {
@@ -252,6 +253,25 @@ TEST_F(ComboBoxTest, ACalendarSendsTheDayThatIsPickedOrTyped)
     retype(u"2025-01-02"_s);
     sheet.tap(u"Go"_s);
     EXPECT_EQ(values(), "Pick=2025-01-02");
+}
+
+TEST_F(ComboBoxTest, WhatIsNoDateIsRefusedWithAWord)
+{
+    for (const QString& stored : {u"2024-03-05"_s, u""_s}) {
+        sheet.open({combo(stored, {{"calendar", true}, {"textEditable", true}, {"dataType", "date"}}),
+                    submitButton()});
+        for (const QString& typed : {u"24-12-31"_s, u"2024-2-31"_s, u"2024-12"_s}) {
+            sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+            retype(typed);
+            platform::FocusManager::clearFocus();
+            sheet.step(500);
+            EXPECT_TRUE(sheet.shows(u"Input data is not valid"_s)) << qPrintable(typed);
+            sheet.tap(u"OK"_s);
+            sheet.step(500);
+            EXPECT_FALSE(sheet.shows(typed));
+            EXPECT_EQ(values(), "");
+        }
+    }
 }
 
 TEST_F(ComboBoxTest, ATimeIsTypedAndItsHalfOfTheDayChosen)

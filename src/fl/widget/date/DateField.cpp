@@ -62,11 +62,8 @@ const Text& DateField::getDatelist() const
 
 void DateField::textChanged(platform::TextInputEvent& input)
 {
-    const Text text = DateText::after(datelist_->field(), input);
-    if (!DateText::isPossible(text))
-        return input.cancel();
-    if (const std::optional<QDate> day = DateText::dayOf(text))
-        selectDay(*day);
+    if (!DateText::isPossible(DateText::after(datelist_->field(), input)))
+        input.cancel();
 }
 
 bool DateField::isEditable() const

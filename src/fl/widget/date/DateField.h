@@ -53,8 +53,6 @@ protected:
     virtual void dateButtonUp(platform::PointerEvent& event);
     // Opens or closes what days are picked from.
     virtual void changeChooserVisible() = 0;
-    // Called when the user has typed a complete day.
-    virtual void selectDay(const QDate& day) = 0;
 
     platform::TextInput& datelist() const;
     Image2& dateBtn() const;

@@ -41,19 +41,10 @@ bool DateText::isPossible(const Text& text)
     return parts.size() < 3 || parts[2].isEmpty() || isWithin(parts[2], 1, 31);
 }
 
-std::optional<QDate> DateText::dayOf(const Text& text)
-{
-    const QStringList parts = text.string().split(u'-');
-    if (parts.size() != 3)
-        return {};
-    const auto number = [&](int part) { return int(platform::toInt32(readInt(Text(parts[part])))); };
-    return platform::localTime(number(0), number(1), number(2)).date();
-}
-
-bool DateText::isDay(const Text& text)
+QDate DateText::dayOf(const Text& text)
 {
     const QDate day = QDate::fromString(text.string(), QStringLiteral("yyyy-M-d"));
-    return day.isValid() && day.year() >= kFirstYear && day.year() <= kLastYear;
+    return day.year() >= kFirstYear && day.year() <= kLastYear ? day : QDate();
 }
 
 std::optional<ZandleDate> DateText::valueOf(const Text& text)

@@ -23,11 +23,9 @@ Text after(const platform::TextField& field, const platform::TextInputEvent& inp
 // Whether a text may stand in the field while a date is being typed: its year has at most four digits, and
 // its month and day can exist.
 bool isPossible(const Text& text);
-// The day that the three parts stand for, so that a calendar can follow the typing. An empty part counts as
-// 0, and parts out of range roll over. Nothing when there are fewer parts.
-std::optional<QDate> dayOf(const Text& text);
-// Whether the text is a complete day that exists, in a year that `valueOf` doesn't change.
-bool isDay(const Text& text);
+// The day that the text stands for; invalid unless it is complete and exists, in a year that `valueOf`
+// doesn't change.
+QDate dayOf(const Text& text);
 // The value of the text; nothing unless all three parts are filled. The year is moved into the range from
 // 1900 to 9000.
 std::optional<ZandleDate> valueOf(const Text& text);

@@ -92,12 +92,11 @@ Value DatetimeMC::getValue() const
 
 void DatetimeMC::setData(const Value& data)
 {
-    // A text that isn't a complete date yet has no value, and is kept when the value is to be none.
-    if (!data && !getValue())
+    // What is being typed has no value until it is complete, and is kept when the value is to be none.
+    if (!data && !getValue() && hasFocus())
         return;
     if (!data) {
         datelist().setText(u"");
-        dateChooser_->setSelectedDate({});
         return time_->setTime({});
     }
     const auto* date = unboxed<ZandleDate>(data);
@@ -108,10 +107,8 @@ void DatetimeMC::setData(const Value& data)
     }
     if (bool(date) != hasDate() || bool(time) != hasTime())
         return;
-    if (date) {
-        dateChooser_->setSelectedDate(date->toDate());
+    if (date)
         showDay(date->toDate());
-    }
     if (time)
         time_->setTime(*time);
 }
@@ -125,11 +122,6 @@ void DatetimeMC::showDay(const QDate& day)
 bool DatetimeMC::isValidValue() const
 {
     return time_->isValidValue();
-}
-
-void DatetimeMC::selectDay(const QDate& day)
-{
-    dateChooser_->setSelectedDate(day);
 }
 
 // ---- The calendar.
@@ -158,7 +150,8 @@ void DatetimeMC::changeChooserVisible()
         return setFocus();
     if (!datelist().isEnabled())
         return;
-    lastSelectedDate_ = dateChooser_->selectedDate();
+    textBefore_ = getDatelist();
+    dateChooser_->setSelectedDate(DateText::dayOf(textBefore_));
     pop_->open(this);
     chooserFocus_->activate();
     dateChooser_->setFocus();
@@ -191,9 +184,12 @@ void DatetimeMC::chooserKeyDown(platform::KeyEvent& event)
     event.cancel();
     event.stopNow();
     setFocus();
-    if (takesBack)
-        dateChooser_->setSelectedDate(lastSelectedDate_);
-    saveDateChange();
+    if (!takesBack)
+        return saveDateChange();
+    if (getDatelist() == textBefore_)
+        return;
+    datelist().setText(textBefore_);
+    send(on::change);
 }
 
 void DatetimeMC::chooserFocusOut(platform::FocusEvent& event)

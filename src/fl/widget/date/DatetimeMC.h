@@ -43,7 +43,6 @@ public:
 protected:
     void dateButtonDown(platform::PointerEvent& event) override;
     void changeChooserVisible() override;
-    void selectDay(const QDate& day) override;
     platform::MonthCalendar& dateChooser() const;
     virtual void dateListKeyDown(platform::KeyEvent& event);
 
@@ -65,8 +64,8 @@ private:
     Ref<platform::DropDown> pop_;
     Ref<platform::FocusManager> chooserFocus_;
     Ref<TimeMC> time_;
-    // The day that was selected when the calendar opened, for users who change their mind.
-    QDate lastSelectedDate_;
+    // What stood in the field when the calendar opened, for users who change their mind.
+    Text textBefore_;
 };
 
 }  // namespace fl

@@ -139,7 +139,9 @@ void NumericStepper::commitText()
 {
     if (!field())
         return;
-    const double typed = readReal(Locale().numberIn(field()->text()));
+    const Text text = field()->text(), number = Locale().numberIn(text);
+    const bool isWhole = decimalsOf(stepSize_) == 0 && decimalsOf(minimum_) == 0;
+    const double typed = readReal(isWhole ? Locale().wholeNumberIn(text).orElse(number) : number);
     if (std::isnan(typed) || typed == value_)
         showValue();
     else

@@ -92,8 +92,9 @@ private:
     // the result is NaN.
     static double boundIn(const TextInput2& input, double open, const Text& complaint)
     {
-        const double bound =
-            input.text().isFilled() ? platform::readReal(platform::Locale().numberIn(input.text())) : open;
+        const double bound = input.text().isFilled()
+                                 ? platform::readReal(platform::Locale().soleNumberIn(input.text()))
+                                 : open;
         if (std::isnan(bound))
             AlertManager::alert(ContextManager::getString(complaint) + u": " + input.text());
         return bound;

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
@@ -11,8 +12,10 @@
 #include "fl/util/Boxed.h"
 #include "fl/util/XSchema.h"
 #include "fl/util/ZandleDates.h"
+#include "fl/widget/date/DateText.h"
 #include "fl/widget/date/DatetimeMC.h"
 #include "fl/widget/tools/LineStyles.h"
+#include "fl/widget/window/AlertManager.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -215,8 +218,21 @@ bool VSComboBoxObj::isBeingEdited() const
     return editor() && hasFocus() && !showsMask_ && !isPermitted(EDIT) && currentValue() != lastText_;
 }
 
+// What was typed into a date field may be no date.
+bool VSComboBoxObj::refusesDate()
+{
+    const Text typed = showsCalendar() ? calendar_->getDatelist() : Text();
+    if (typed.isNoneOrEmpty() || DateText::dayOf(typed).isValid())
+        return false;
+    populate();
+    AlertManager::alert(DateColumnOption().getErrorMessage0(typed), u"Error", u"error");
+    return true;
+}
+
 void VSComboBoxObj::checkEdit(bool isDefault)
 {
+    if (refusesDate())
+        return;
     const Text value = currentValue();
     if (std::exchange(lastText_, value) == value)
         return;

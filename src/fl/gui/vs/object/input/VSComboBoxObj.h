@@ -52,6 +52,7 @@ private:
     void populateCombo(const ComboBoxVSAssemblyInfo& info);
     void populateDate(const ComboBoxVSAssemblyInfo& info);
 
+    bool refusesDate();
     void checkEdit(bool isDefault = false);
     void commit();
     void focusGained(platform::FocusEvent& event);

@@ -4,6 +4,7 @@
 #include "fl/data/vs/input/ListData.h"
 #include "fl/widget/button/CheckBox2.h"
 #include "platform/control/FocusRing.h"
+#include "platform/display/FocusManager.h"
 
 namespace fl {
 
@@ -148,6 +149,7 @@ void MobileComboBoxCellEditor::setValue(const Value& value)
 void MobileComboBoxCellEditor::hideCellEditor()
 {
     close();
+    platform::FocusManager::passOut(*this);
     setVisible(false);
 }
 

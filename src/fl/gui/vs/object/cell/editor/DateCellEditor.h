@@ -143,7 +143,7 @@ bool DateEditor<Field>::validate()
     const Text typed = this->getDatelist();
     if (!option_ || isUntouched())
         return true;
-    const bool isDay = typed.isNoneOrEmpty() || DateText::isDay(typed);
+    const bool isDay = typed.isNoneOrEmpty() || DateText::dayOf(typed).isValid();
     const Text error = isDay ? option_->validate(getValue()) : option_->getErrorMessage0(typed);
     if (!error)
         return true;
@@ -198,9 +198,7 @@ template <class Field>
 void DateEditor<Field>::hideCellEditor()
 {
     const QScopedValueRollback ignoring(ignoresFocusLoss_, true);
-    // Otherwise the soft keyboard would stay open for a field that is hidden.
-    if (this->hasFocus())
-        platform::FocusManager::clearFocus();
+    platform::FocusManager::passOut(*this);
     this->setVisible(false);
 }
 

@@ -22,8 +22,8 @@ Text readTyped(const Text& typed, const Ref<ColumnOption>& option)
     const bool isWhole = as<IntegerColumnOption>(option);
     if (typed.isNoneOrEmpty() || !(isWhole || as<FloatColumnOption>(option)))
         return typed;
-    const Text number = platform::Locale().numberIn(typed);
-    return !isWhole || platform::findPattern(u"^-?[0-9]+$", number) ? number : Text();
+    const platform::Locale locale;
+    return isWhole ? locale.wholeNumberIn(typed) : locale.soleNumberIn(typed);
 }
 
 bool closesTab(const platform::DisplayObject* button)
@@ -79,9 +79,7 @@ void TextCellEditor::showCellEditor()
 void TextCellEditor::hideCellEditor()
 {
     ignoringFocusLoss([this] {
-        // Otherwise the soft keyboard would stay open for a field that is hidden.
-        if (hasFocus())
-            platform::FocusManager::clearFocus();
+        platform::FocusManager::passOut(*this);
         showInput(false);
         setVisible(false);
     });
@@ -99,7 +97,7 @@ bool TextCellEditor::validate()
     if (!option_ || isUntouched() || getText() == startText_)
         return true;
     const Text error =
-        readTyped(getText(), option_)
+        readTyped(Tool::trimString(activeInput().text()), option_)
             ? option_->validate(getValue(), isMultiline() ? Text(ColumnOption::MULTILINE) : Text(u""))
             : option_->getErrorMessage0(getText());
     if (!error)

@@ -96,11 +96,7 @@ void ValueEditor::stopEditing(bool moveOn, bool right)
 void ValueEditor::hideEditor()
 {
     ignoringFocusLoss([this] {
-        platform::Component* around = parent();
-        while (around && !around->canFocus())
-            around = around->parent();
-        if (hasFocus() && focusManager())
-            focusManager()->setFocus(around);
+        platform::FocusManager::passOut(*this);
         showInput(false);
     });
 }
