@@ -10,12 +10,14 @@
 #include "fl/gui/designer/viewer/VSPreviewBar.h"
 #include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "platform/control/input/MonthCalendar.h"
 #include "platform/control/list/DropDown.h"
+#include "platform/display/FocusManager.h"
 #include "platform/store/Files.h"
 #include "sample/kit/wire/Reply.h"
 #include "tests/sheets/binding/Desk.h"
@@ -202,6 +204,25 @@ TEST_F(Viewer, AnObjectUnderThePointerOffersItsActionsAndItsWindowFitsTheScreen)
     EXPECT_LE(window.y + window.height, 900);
 }
 
+TEST_F(Viewer, UpLeadsFromTheObjectWithTheFocusToItsButtons)
+{
+    openViewsheet({info("Chart", "C", {0, 3, 5, 10})});
+    click(u"C"_s);
+    harness.hover(1400, 880);
+    rest();
+    const auto* buttons = harness.find<ObjectButtons>();
+    ASSERT_TRUE(buttons);
+    const auto maximise = std::ranges::find_if(buttons->getActions(), [](const auto& action) {
+        return action->classInfo().bareName() == "MaxModeAction";
+    });
+    key(platform::key::up);
+    for (auto i = buttons->getActions().begin(); i != maximise; ++i)
+        key(platform::key::right);
+    harness.save(u"buttons-by-keys"_s);
+    key(platform::key::enter);
+    EXPECT_TRUE(harness.find<MaxModeView>());
+}
+
 TEST_F(Viewer, TheMenuOfTheSheetRefreshesAndZooms)
 {
     openViewsheet({infoAt("Text", "T", {10, 10, 200, 30})});
@@ -245,6 +266,33 @@ TEST(SampleViewer, ASheetWithTablesClosesWhenTheServerHasNothingUnsaved)
     desk.click(u"Close"_s);
     desk.step(1000);
     EXPECT_FALSE(desk.analyzer().getCurrentContext());
+}
+
+TEST(SampleViewer, ARowIsInsertedByKeys)
+{
+    sample::SampleServer server(test::sampleFolder());
+    ASSERT_TRUE(server.listen());
+    Desk desk({.kind = Host::Kind::viewer, .viewsheet = u"Quenby Freight/Warehouse/Stock Orders"}, &server);
+    desk.step(2000);
+    const auto table = [&] { return platform::findAncestor<VSTableObj>(platform::FocusManager::focused()); };
+    for (int i = 0; i < 30 && !(table() && table()->isFormMode()); ++i)
+        desk.key(platform::key::tab);
+    ASSERT_TRUE(table());
+    VSTableObj& form = *table();
+    const int before = form.getRowCount();
+    for (const int code : {platform::key::down, platform::key::space, platform::key::up})
+        desk.key(code);
+    const auto* buttons = desk.harness.find<ObjectButtons>();
+    ASSERT_TRUE(buttons);
+    for (const Ref<AnalyzerAction>& action : buttons->getActions()) {
+        if (action->getLabel() == u"Insert Row")
+            break;
+        desk.key(platform::key::right);
+    }
+    desk.harness.save(u"insert-by-keys"_s);
+    desk.key(platform::key::enter);
+    desk.step(1000);
+    EXPECT_EQ(form.getRowCount(), before + 1);
 }
 
 TEST(SampleViewer, ACellIsAnnotatedAndHighlighted)
@@ -317,6 +365,22 @@ TEST_F(Viewer, TheDefaultBookmarkIsCurrentUntilAnotherIsChosen)
     EXPECT_EQ(current(), VSBookmarkInfo::HOME);
     click(platform::Point{300, 500});
     EXPECT_FALSE(harness.find<BookmarkPane>());
+}
+
+TEST_F(Viewer, TheMenuOfBookmarksWorksByKeys)
+{
+    openViewsheet();
+    serveBookmarks({{u"North", u"me"}, {u"South", u"ann"}});
+    click(u"Bookmark"_s);
+    key(platform::key::escape);
+    EXPECT_FALSE(harness.find<BookmarkPane>());
+    click(u"Bookmark"_s);
+    for (const int code : {platform::key::tab, platform::key::tab, platform::key::tab, platform::key::down})
+        key(code);
+    harness.save(u"bookmarks-by-keys"_s);
+    key(platform::key::enter);
+    EXPECT_FALSE(harness.find<BookmarkPane>());
+    EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, {"action", "name", "owner"}), "goto|South|ann");
 }
 
 TEST_F(Viewer, ABookmarkWithBracketsInItsNameIsTheOneThatIsDeleted)

@@ -157,6 +157,32 @@ TEST_F(Form, EnterEditsTheCellUnderTheCursor)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "col", "val"}), "1|1|12");
 }
 
+TEST_F(Form, TheKeysGoOnFromTheCellThatWasClickedOrEdited)
+{
+    tapCell({4, 0});
+    harness.key(platform::key::right);
+    enter();
+    EXPECT_TRUE(isEditing({4, 1}));
+    enter();
+    EXPECT_FALSE(isEditing({4, 1}));
+    EXPECT_TRUE(table().hasFocus());
+    harness.key(platform::key::down);
+    harness.save(u"form-cursor"_s);
+    enter();
+    EXPECT_TRUE(isEditing({5, 1}));
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Form, ANumberInAnotherLanguageIsReadInOneWayOrRefused)
+{
+    QLocale::setDefault(QLocale(u"de-DE"_s));
+    edit({4, 1});
+    enter(u"10.000"_s);
+    harness.save(u"form-german"_s);
+    QLocale::setDefault(QLocale::c());
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
 TEST_F(Form, CellThatWasOnlyOpenedSendsNothing)
 {
     edit({0, 0});

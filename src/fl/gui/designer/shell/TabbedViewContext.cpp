@@ -90,7 +90,7 @@ void TabbedViewContext::loadModules(const Loaders& loaders)
     VSModule::init();
     DesignerModule::init();
     objectButtons_ = make<ObjectButtons>();
-    objectButtons_->followPointer();
+    objectButtons_->follow();
     if (!isViewer())
         fillLoaders(loaders);
 }

@@ -4,13 +4,16 @@
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
 namespace fl {
 
+namespace key = platform::key;
 namespace on = platform::on;
 using platform::findAncestor;
 using platform::Point;
@@ -22,6 +25,13 @@ constexpr double kScale = 1.25;
 // The distance from the corner, where the object's handle is.
 constexpr double kFromCorner = 8;
 
+// An author's selected object would keep its buttons over what lies above it.
+VSObjectObj* viewWithFocus()
+{
+    auto* view = findAncestor<VSObjectObj>(platform::FocusManager::focused());
+    return view && view->getVSContext() && view->getVSContext()->isPreviewPane() ? view : nullptr;
+}
+
 }  // namespace
 
 ObjectButtons::ObjectButtons()
@@ -32,11 +42,14 @@ ObjectButtons::ObjectButtons()
     setTakesRoom(false);
 }
 
-void ObjectButtons::followPointer()
+void ObjectButtons::follow()
 {
     platform::Stage* stage = platform::Stage::current();
     stage->listen(on::move, Handler(this, &ObjectButtons::moved), {.capture = true});
     stage->listen(on::press, Handler(this, &ObjectButtons::pressed), {.capture = true});
+    stage->listen(on::focusIn, Handler(this, &ObjectButtons::focusMoved));
+    stage->listen(on::keyDown, Handler(this, &ObjectButtons::keyPressed), {.capture = true});
+    stage->listen(on::keyDown, Handler(this, &ObjectButtons::keyLeftObject));
 }
 
 void ObjectButtons::moved(platform::PointerEvent& event)
@@ -45,10 +58,49 @@ void ObjectButtons::moved(platform::PointerEvent& event)
     if (findAncestor<ObjectButtons>(target))
         return;
     VSObjectObj* view = event.buttonDown ? nullptr : findAncestor<VSObjectObj>(target);
+    offer(view ? view : viewWithFocus());
+}
+
+void ObjectButtons::focusMoved()
+{
+    offer(viewWithFocus());
+}
+
+void ObjectButtons::offer(VSObjectObj* view)
+{
     if (view == view_.get())
         return;
     view_ = view;
+    returnKeys();
     show(true);
+}
+
+void ObjectButtons::keyLeftObject(platform::KeyEvent& event)
+{
+    if (event.code != key::up || platform::Keyboard::receiver() || !parent() || view_ != viewWithFocus())
+        return;
+    event.take(*this);
+    hasKeys_ = true;
+    navigateToolbar(event);
+}
+
+void ObjectButtons::keyPressed(platform::KeyEvent& event)
+{
+    const bool stays = event.code == key::left || event.code == key::right || event.code == key::home ||
+                       event.code == key::end || event.code == key::space || event.code == key::enter;
+    if (!hasKeys_ || event.ctrl)
+        return;
+    if (!stays || view_ != viewWithFocus())
+        return returnKeys();
+    event.take(*this);
+    event.stopNow();
+    processKeyboardEvent(event);
+}
+
+void ObjectButtons::returnKeys()
+{
+    hasKeys_ = false;
+    drawButtonFocus(false);
 }
 
 void ObjectButtons::pressed()
@@ -103,6 +155,7 @@ void ObjectButtons::paint()
 void ObjectButtons::hide()
 {
     check_->stop();
+    returnKeys();
     if (parent())
         parent()->removeChild(this);
 }

@@ -7,7 +7,8 @@ namespace fl {
 class VSObjectObj;
 
 // What a touch screen offers at its bottom, a desktop offers here: the actions of the object under the
-// pointer, as small buttons at that object's upper right corner.
+// pointer, or else of that with the focus, as small buttons at that object's upper right corner. A key that
+// leads up and out of the object with the focus leads here, and Down leads back.
 class ObjectButtons : public MiniToolbar
 {
     CLASS_NAME(ObjectButtons, MiniToolbar, "quorvane.fl.gui.vs.ObjectButtons")
@@ -15,14 +16,19 @@ class ObjectButtons : public MiniToolbar
 public:
     ObjectButtons();
 
-    // Follows the pointer from now on, as long as this lives.
-    void followPointer();
+    // Follows the pointer and the focus from now on, as long as this lives.
+    void follow();
 
 protected:
     void paint() override;
 
 private:
     void moved(platform::PointerEvent& event);
+    void focusMoved();
+    void keyPressed(platform::KeyEvent& event);
+    void keyLeftObject(platform::KeyEvent& event);
+    void returnKeys();
+    void offer(VSObjectObj* view);
     void pressed();
     void released();
     // With `anew` it makes new buttons even when they look the same: they hold what was selected when they
@@ -31,6 +37,8 @@ private:
     void hide();
 
     Weak<VSObjectObj> view_;
+    // Whether the keys act on the buttons. The object keeps the focus, and so its cursor and its open list.
+    bool hasKeys_ = false;
     // Answers change what an object offers, and where it stands.
     const Ref<Timer> check_;
 };

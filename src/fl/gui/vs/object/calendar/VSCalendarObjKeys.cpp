@@ -45,6 +45,8 @@ void VSCalendarObj::navigationKeyDown(platform::KeyEvent& event)
     const bool hasSwitch = calendars_.size() == 2;
     const bool isUp = event.code == key::up;
     const bool isDown = event.code == key::down;
+    const bool hasTitleButtons = !titleCell_->getActions().empty();
+    const bool wasOnTitle = keys_ == Keys::toolbar;
     if (keys_ == Keys::toolbar) {
         if (isDown && dropVisible_)
             giveKeys(hasSwitch ? Keys::periodImage : Keys::calendar);
@@ -62,6 +64,9 @@ void VSCalendarObj::navigationKeyDown(platform::KeyEvent& event)
     } else {
         navigateCalendars(event);
     }
+    // Above the title, Up leads out of the view.
+    if (isUp && keys_ == Keys::toolbar && (wasOnTitle || !hasTitleButtons))
+        return giveKeys(Keys::nobody);
     provideAccessibility();
     event.stop();
 }

@@ -162,18 +162,13 @@ Ref<AnalyzerAction> Crosstable::createSortAction()
 
 void Crosstable::navigateKeyDown(platform::KeyEvent& event)
 {
-    if (event.code != key::enter && event.code < key::escape)
-        return;
-    event.stop();
     TableScroller::Axis& down = scroller().vertical;
     TableScroller::Axis& across = scroller().horizontal;
-    if (hasToolbarFocus() && event.code == key::down)
-        setToolbarFocus(false);
-    else if (hasToolbarFocus())
-        titleCell().processKeyboardEvent(event);
-    else if (event.code == key::up && down.value() == 0)
-        setToolbarFocus(true);
-    else if (event.code == key::home || event.code == key::end)
+    const bool leavesUp = event.code == key::up && down.value() == 0;
+    if (leavesUp || (event.code != key::enter && event.code < key::escape))
+        return;
+    event.stop();
+    if (event.code == key::home || event.code == key::end)
         down.moveTo(event.code == key::home ? 0 : down.maximum());
     else if (event.code == key::pageUp || event.code == key::pageDown)
         down.moveTo(down.value() + (event.code == key::pageUp ? -down.pageSize() : down.pageSize()));

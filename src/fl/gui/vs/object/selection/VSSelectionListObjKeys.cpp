@@ -64,6 +64,13 @@ void VSSelectionListObj::keyPressed(platform::KeyEvent& event)
 {
     if (search_->isShown() || !isInteractive() || !GUITool::isActionableKeyEvent(event))
         return;
+    // The title has buttons only in a drop-down. From there, or else from the top row, Up leads out of the
+    // view.
+    const bool isOnTop = toolbarFocus_ || (focusIndex_ < getColCount() && titleCell().getActions().empty());
+    if (isOnTop && event.code == key::up) {
+        setToolbarFocus(false);
+        return setFocusIndex(-1);
+    }
     event.stop();
     if (!toolbarFocus_ && (!dropVisible_ || (focusIndex_ < getColCount() && event.code == key::up))) {
         setToolbarFocus(true);

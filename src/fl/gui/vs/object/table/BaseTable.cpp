@@ -576,14 +576,7 @@ void BaseTable::focusChanged(Event& event)
     if (!getAssemblyInfo())
         return;
     const bool hasFocus = event.type == on::focusIn;
-    hasToolbarFocus_ &= hasFocus;
     titleCell().forceToolbarVisible(hasFocus || getAssemblyInfo()->isActionVisible(u"Toolbar:fixed"));
-}
-
-void BaseTable::setToolbarFocus(bool has)
-{
-    hasToolbarFocus_ = has;
-    titleCell().drawButtonFocus(has);
 }
 
 // ---- Actions.

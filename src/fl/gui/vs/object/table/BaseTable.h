@@ -191,9 +191,6 @@ protected:
     void refreshAnnotations();
     const CellSelection& selection() const { return selection_; }
     Ref<AnalyzerAction> showDetailsAction();
-    // Whether the buttons in the title have the keyboard focus.
-    bool hasToolbarFocus() const { return hasToolbarFocus_; }
-    void setToolbarFocus(bool has);
 
     // The surface on which the place for dragged columns is shown.
     platform::Surface& dropMarker();
@@ -261,7 +258,6 @@ private:
     bool dataCompleted_ = false;
     bool keepsRow_ = false;
     bool isMultiSelect_ = false;
-    bool hasToolbarFocus_ = false;
 };
 
 }  // namespace fl

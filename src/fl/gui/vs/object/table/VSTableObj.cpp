@@ -37,7 +37,7 @@ void VSTableObj::createChildren()
 {
     BaseTable::createChildren();
     for (const platform::Name type : {platform::on::focusIn, platform::on::focusOut})
-        listen(type, Handler(this, &VSTableObj::hideCursor));
+        listen(type, Handler(this, &VSTableObj::focusMoved));
 }
 
 void VSTableObj::processInfoChanged()
@@ -387,6 +387,8 @@ void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
     // Editors with a list of choices don't close by themselves.
     clearEditors(!ctrl && !shift);
     hideCursor();
+    if (cell.place().row >= 0)
+        cursor_ = {cell.place().row - getDataIndex(), cell.place().col};
     BaseTable::tapCell(cell, ctrl, shift);
 }
 

@@ -167,6 +167,8 @@ private:
     void moveCursor(int key);
     void showCursor();
     void hideCursor();
+    void focusMoved(platform::FocusEvent& event);
+    void chooseCell(platform::KeyEvent& event);
     Text describeContent() const;
 
     DropTarget dropTargetAt(platform::Point point) const;
@@ -184,8 +186,11 @@ private:
     std::optional<OpenEdit> openEdit_;
     // The last number of rows from the server.
     std::optional<int> rowCount_;
-    // The cell with the keyboard focus. Its row is counted from the first visible one.
+    // The cell that the keys act on, also after a click or an edit. Its row is counted from the first visible
+    // one.
     std::optional<CellPlace> cursor_;
+    // Whether the arrow keys have moved it.
+    bool showsCursor_ = false;
     bool hasFormCells_ = false;
     bool ignoreReset_ = false;
     // Set until the first painting after an info, which resets `ignoreReset_`.

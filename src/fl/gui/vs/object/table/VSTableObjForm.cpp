@@ -91,6 +91,8 @@ bool VSTableObj::canEditCells() const
 void VSTableObj::startEditing(CellPlace place)
 {
     showColumn(place.col);
+    cursor_ = {place.row - getDataIndex(), place.col};
+    showCursor();
     TableCell* cell = cells().find(place);
     if (cell && cell->isVisible() && !isPending() && isInteractiveEnabled() && !isPaintFormat())
         cell->startEditing();

@@ -13,6 +13,24 @@ namespace key = platform::key;
 void VSTableObj::hideCursor()
 {
     cursor_.reset();
+    showsCursor_ = false;
+    showCursor();
+}
+
+void VSTableObj::focusMoved(platform::FocusEvent& event)
+{
+    if (!event.other || !event.other->isInside(this))
+        hideCursor();
+}
+
+// Selects the cell, as a click does.
+void VSTableObj::chooseCell(platform::KeyEvent& event)
+{
+    event.take(*this);
+    const CellPlace at = *cursor_;
+    if (TableCell* cell = cells().find({getDataIndex() + at.row, at.col}); cell && !event.repeats)
+        tapCell(*cell, event.ctrl, event.shift);
+    showsCursor_ = true;
     showCursor();
 }
 
@@ -22,22 +40,15 @@ void VSTableObj::navigateKeyDown(platform::KeyEvent& event)
         event.stop();
         return startEditing({getDataIndex() + cursor_->row, cursor_->col});
     }
-    if (event.code < key::pageUp || event.code > key::down)
+    if (event.code == key::space && cursor_)
+        return chooseCell(event);
+    if (!GUITool::isNavigateKey(event))
         return;
+    if (event.code == key::up && getDataIndex() <= 0 && (!cursor_ || cursor_->row <= 0))
+        return hideCursor();
     event.stop();
-
-    const bool isAtTop = getDataIndex() <= 0 && (!cursor_ || cursor_->row <= 0);
-    if (hasToolbarFocus() && event.code == key::down) {
-        setToolbarFocus(false);
-        cursor_ = CellPlace();
-    } else if (!hasToolbarFocus() && isAtTop && event.code == key::up) {
-        setToolbarFocus(true);
-        cursor_.reset();
-    } else if (hasToolbarFocus()) {
-        titleCell().processKeyboardEvent(event);
-    } else {
-        moveCursor(event.code);
-    }
+    moveCursor(event.code);
+    showsCursor_ = true;
     paintData();
     showCursor();
     provideAccessibility();
@@ -77,17 +88,14 @@ void VSTableObj::moveCursor(int code)
 void VSTableObj::showCursor()
 {
     for (TableCell* cell : cells().inUse())
-        cell->setCursor(cursor_ == CellPlace{cell->place().row - getDataIndex(), cell->place().col});
+        cell->setCursor(showsCursor_ &&
+                        cursor_ == CellPlace{cell->place().row - getDataIndex(), cell->place().col});
 }
 
 void VSTableObj::provideAccessibility()
 {
     if (!isAccessibilityEnabled() || !getModel())
         return;
-    if (hasToolbarFocus()) {
-        const auto details = titleCell().getAccessibilityDetails();
-        return screenRead(details.name, details.description);
-    }
     const TableCell* cell = cursor_ ? cells().find({getDataIndex() + cursor_->row, cursor_->col}) : nullptr;
     const Text hint = canEditCells() ? Text(u" selected. Press Enter to Edit. ") : Text(u" selected. ");
     screenRead(cell ? cell->getText() + hint : getTitleText() + u" table",
