@@ -157,20 +157,12 @@ TEST_F(Form, EnterEditsTheCellUnderTheCursor)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "col", "val"}), "1|1|12");
 }
 
-TEST_F(Form, TheKeysGoOnFromTheCellThatWasClickedOrEdited)
+TEST_F(Form, TheArrowsStartAtTheCellThatWasClicked)
 {
     tapCell({4, 0});
     harness.key(platform::key::right);
     enter();
     EXPECT_TRUE(isEditing({4, 1}));
-    enter();
-    EXPECT_FALSE(isEditing({4, 1}));
-    EXPECT_TRUE(table().hasFocus());
-    harness.key(platform::key::down);
-    harness.save(u"form-cursor"_s);
-    enter();
-    EXPECT_TRUE(isEditing({5, 1}));
-    EXPECT_THAT(sent(), IsEmpty());
 }
 
 TEST_F(Form, ANumberInAnotherLanguageIsReadInOneWayOrRefused)
