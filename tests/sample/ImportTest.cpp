@@ -42,7 +42,8 @@ TEST(Import, ReadsTextsWithAnySeparatorAndQuotes)
     } cases[] = {{"Name,Units\nRye,3\n", {{u"Name"_s, u"Units"_s}, {u"Rye"_s, u"3"_s}}},
                  {"a;b\r\n\r\n\"x; \"\"y\"\"\nz\";2", {{u"a"_s, u"b"_s}, {u"x; \"y\"\nz"_s, u"2"_s}}},
                  {"a\tb\n1", {{u"a"_s, u"b"_s}, {u"1"_s, u""_s}}},
-                 {"K\xe4se,1", {{u"Käse"_s, u"1"_s}}}};
+                 {"K\xe4se,1", {{u"Käse"_s, u"1"_s}}},
+                 {QByteArray("\xff\xfe\x61\0\t\0\xe4\0", 8), {{u"a"_s, u"ä"_s}}}};
     for (const auto& [file, cells] : cases)
         EXPECT_EQ(cellsOf(file), cells) << file.constData();
 }

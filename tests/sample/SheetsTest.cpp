@@ -501,7 +501,9 @@ TEST(ValuesTest, EachMeansTheSameRowsWhereverItIsChosen)
     QByteArray dashboard =
         "from = " + table.toByteArray() + "\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n";
     for (const QByteArray& column : columns) {
-        const QByteArray field = column == "Third" ? "Third | Number / 3.0" : column;
+        const QByteArray field = column == "Third"    ? "Third | Number / 3.0"
+                                 : column == "Number" ? "Number | Number | number"
+                                                      : column;
         dashboard += "[range " + column + "Range]\ncolumn = " + field + "\n[list " + column +
                      "s]\ncolumn = " + field + "\n[chart By" + column + "]\nx = " + field +
                      "\nmeasure = Rows | COUNT(*)\n";
@@ -554,6 +556,11 @@ TEST(ValuesTest, EachMeansTheSameRowsWhereverItIsChosen)
     EXPECT_EQ(textOf(viewer.open("Values"), u"Rows"_s), "1,205");
     import(file);
     EXPECT_EQ(textOf(viewer.open("Values"), u"Rows"_s), "5");
+    // That goes for a text among the numbers, too.
+    import(file + "n/a,,,,\n");
+    const QByteArray answer = viewer.open("Values");
+    EXPECT_EQ(textOf(answer, u"Rows"_s), "6");
+    EXPECT_TRUE(answer.contains("n[2f]a"));
 }
 
 TEST(BadDashboardTest, IsNamedAndStopsNothing)

@@ -201,20 +201,24 @@ Source published(Database& data, const Tables& tables, const Table& table, const
 {
     const Listing listing = listingOf(tables, table);
     const Query rows = listing.ordered();
-    QStringList declared;
-    for (const Field& field : listing.fields)
-        declared << field.sql + u' ' + field.format;
-    const auto isKept = [&](const Field& old) {
-        const qsizetype now = indexOf(listing.fields, old.name);
-        return now >= 0 && listing.fields[now].format == old.format;
-    };
+    const auto isThere = [&](const Field& old) { return indexOf(listing.fields, old.name) >= 0; };
     QString copy = u"copy_"_s + QString::fromLatin1((path + u'/' + table.name).toUtf8().toHex());
-    while (!std::ranges::all_of(fieldsOf(data, copy), isKept))
-        copy += u'_';
-    data.runAll({{u"DROP TABLE IF EXISTS "_s + copy},
-                 {u"CREATE TABLE saved.%1 (%2)"_s.arg(copy, declared.join(u", "_s))},
-                 {u"INSERT INTO %1 %2"_s.arg(copy, rows.sql), rows.values}});
-    return {table.name, copy, listing.fields};
+    // Earlier viewsheets go on reading each column as the type that they know.
+    for (;; copy += u'_') {
+        const Fields known = fieldsOf(data, copy);
+        if (!std::ranges::all_of(known, isThere))
+            continue;
+        QStringList declared, wanted;
+        for (const Field& field : listing.fields) {
+            declared << field.sql + u' ' + known.value(indexOf(known, field.name), field).format;
+            wanted << field.sql + u' ' + field.format;
+        }
+        data.runAll({{u"DROP TABLE IF EXISTS "_s + copy},
+                     {u"CREATE TABLE saved.%1 (%2)"_s.arg(copy, declared.join(u", "_s))},
+                     {u"INSERT INTO %1 %2"_s.arg(copy, rows.sql), rows.values}});
+        if (declared == wanted)
+            return {table.name, copy, listing.fields};
+    }
 }
 
 void join(Table& joined, const Tables& parts, const QList<Link>& links)

@@ -247,7 +247,7 @@ QChar separatorOf(const QString& text)
 // is written twice.
 Cells textCells(const QByteArray& file)
 {
-    QStringDecoder decode(QStringDecoder::Utf8);
+    QStringDecoder decode(QStringDecoder::encodingForData(file).value_or(QStringDecoder::Utf8));
     QString text = decode(file);
     if (decode.hasError())
         text = QString::fromLatin1(file);

@@ -45,7 +45,11 @@ QString Field::show(const QVariant& value) const
 {
     if (value.toString().isEmpty())
         return isNumber() ? u"–"_s : QString();
-    const double number = value.toDouble();
+    bool isWritten = false;
+    const double number = value.toDouble(&isWritten);
+    // A column of numbers may hold a remark, such as "n/a".
+    if (isNumber() && !isWritten)
+        return value.toString();
     // Sums of fractions are a little off in their last digits.
     if (format == u"number")
         return QString::number(number, 'g', number == std::round(number) ? 15 : 12);
