@@ -329,6 +329,10 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
         author.send("DragVSAsset", {},
                     "<entries><assetEntry type=\"21\"><path>Data</path><properties><property>"
                     "<key>assembly</key><value>Data</value></property></properties></assetEntry></entries>");
+        author.send("DragVSAsset", {},
+                    "<entries><assetEntry type=\"12\"><path>Column1</path><properties><property>"
+                    "<key>assembly</key><value>Data</value></property><property><key>attribute</key>"
+                    "<value>Column1</value></property></properties></assetEntry></entries>");
         author.send("SaveViewsheet", {{"name", "Board"}}, root);
     }
     Viewer viewer(sampleFolder());
@@ -337,6 +341,11 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     EXPECT_EQ(valueOf(answer, u"message"_s), "");
     // Two of them, and the header.
     EXPECT_EQ(valueOf(answer, u"count"_s), "3");
+    EXPECT_FALSE(answer.contains("state=\"1\""));
+    // A link selects in its list.
+    const QByteArray parameters =
+        object("parameters", "<map><item><key>SelectionList1</key><value></value></item></map>");
+    EXPECT_TRUE(viewer.open("Board", "1024", "160", parameters).contains("state=\"1\""));
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)

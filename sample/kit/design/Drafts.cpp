@@ -79,6 +79,7 @@ void run(const Exchange& x, Sheet sheet, bool isNew)
 {
     takeScreen(sheet, x.event);
     sheet.initial = sheet.states();
+    takeParameters(sheet, x.event);
     showSheet(x.answer, sheet, isNew);
     addObjects(x.answer, sheet);
     sheet.remember();

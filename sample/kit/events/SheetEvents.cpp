@@ -18,30 +18,6 @@ QStringList valuesIn(const QString& text)
     return areSeveral ? text.sliced(2).chopped(2).split(u',') : QStringList(text);
 }
 
-// Sets inputs, variables and lists to the parameters of a link that have their names. The result contains
-// these names.
-QStringList takeParameters(Sheet& sheet, const Event& event)
-{
-    QStringList names;
-    for (const Element& item : event.object("parameters").children) {
-        const QString name = item.child(u"key").text;
-        const QStringList values = valuesIn(item.child(u"value").text);
-        const auto object = std::ranges::find(sheet.objects, name, &Object::name);
-        if (object == sheet.objects.end())
-            continue;
-        if (object->is(Kind::List, Kind::Tree)) {
-            Points points;
-            for (const QString& each : values)
-                points << Point{{object->field("column").name, each}};
-            keepPoints(*object, "selected", points);
-        } else {
-            setInput(sheet, *object, values);
-        }
-        names << name;
-    }
-    return names;
-}
-
 void takeBookmark(const Exchange& x, Sheet& sheet)
 {
     if (const QString name = x.event.text("bookmarkName"); !name.isEmpty())
@@ -162,6 +138,28 @@ void showNotes(const Exchange& x)
 }
 
 }  // namespace
+
+QStringList takeParameters(Sheet& sheet, const Event& event)
+{
+    QStringList names;
+    for (const Element& item : event.object("parameters").children) {
+        const QString name = item.child(u"key").text;
+        const QStringList values = valuesIn(item.child(u"value").text);
+        const auto object = std::ranges::find(sheet.objects, name, &Object::name);
+        if (object == sheet.objects.end())
+            continue;
+        if (object->is(Kind::List, Kind::Tree)) {
+            Points points;
+            for (const QString& each : values)
+                points << Point{{object->field("column").name, each}};
+            keepPoints(*object, "selected", points);
+        } else {
+            setInput(sheet, *object, values);
+        }
+        names << name;
+    }
+    return names;
+}
 
 Handlers sheetHandlers()
 {
