@@ -4,6 +4,12 @@
 
 #include <QGuiApplication>
 
+// The system may still look up the name of a server when the program ends.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:__res_context_send\n";
+}
+
 int main(int argc, char** argv)
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");

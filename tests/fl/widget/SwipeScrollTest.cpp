@@ -129,6 +129,8 @@ TEST_F(SwipeScrollTest, APinchEndsTheDragAndOffMeansOffForTheWholeGesture)
     swipe->setEnabled(true);
     harness->moveTo(100, 50);
     harness->release();
+    // The sheet has moved instead. The next press would only stop it.
+    harness->step(3000);
     EXPECT_EQ(down->value(), 20);
 
     // A bar that is registered again in mid-drag goes on from where it was.

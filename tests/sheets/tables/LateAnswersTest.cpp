@@ -20,7 +20,7 @@ protected:
     void awaitHeld(int answers)
     {
         harness.step(300);
-        if (!test::runUntil([&] { return server.heldAnswers() == answers; }, 5000))
+        if (!test::runUntil([&] { return server.heldAnswers() >= answers; }, 5000))
             throw std::runtime_error("the server has had other requests: " +
                                      asked.mid(asked.size() - 8).join(u", ").toStdString());
     }

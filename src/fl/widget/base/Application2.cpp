@@ -7,6 +7,8 @@
 #include "platform/control/FocusRing.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -132,10 +134,11 @@ void Application2::keepFocus()
         setFocus();
 }
 
-// The press moves the focus, so this waits a frame.
+// What moves the focus is the press of a mouse and the tap of a finger, so this waits a frame.
 void Application2::pressed()
 {
-    platform::nextFrame(Callback<>(this, &Application2::showFocus));
+    stage()->pointer().whenMeant(
+        *this, {this, [this] { platform::nextFrame(Callback<>(this, &Application2::showFocus)); }});
 }
 
 void Application2::showFocus()

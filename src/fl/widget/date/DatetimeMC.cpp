@@ -136,12 +136,14 @@ bool DatetimeMC::dateChooserPopped() const
     return pop_->isOpen();
 }
 
-// The press gives the field the focus, which closes the calendar. The tap must not open it again.
+// A press closes the calendar. The tap must not open it again.
 void DatetimeMC::dateButtonDown(platform::PointerEvent& event)
 {
     DateField::dateButtonDown(event);
-    if (pop_->isOpen())
-        stage()->pointer().dropTap();
+    if (!pop_->isOpen())
+        return;
+    stage()->pointer().dropTap();
+    setFocus();
 }
 
 void DatetimeMC::changeChooserVisible()

@@ -63,7 +63,8 @@ void ObjectButtons::moved(platform::PointerEvent& event)
 
 void ObjectButtons::focusMoved()
 {
-    offer(viewWithFocus());
+    if (VSObjectObj* view = viewWithFocus())
+        offer(view);
 }
 
 void ObjectButtons::offer(VSObjectObj* view)
