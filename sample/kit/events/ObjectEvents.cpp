@@ -144,6 +144,10 @@ void applyInfo(const Exchange& x)
     } else if (object.is(Kind::Chart)) {
         takeAxisSizes(x.sheet(), object, info);
         takeLegendPlace(object, info);
+    } else if (object.is(Kind::Filters)) {
+        object.keepText("ratio", info.attribute(u"ratio"));
+    } else if (object.isSelection() && object.has("in") && info.attribute(u"listHeight").toInt() > 0) {
+        object.keepText("rows", info.attribute(u"listHeight"));
     } else if (object.is(Kind::Upload)) {
         object.keepText("value", info.attribute(u"fileName"));
     } else {

@@ -167,7 +167,8 @@ void describeFilters(Info& info)
     info.addList("names", "name", names)
         .addList("titles", "title", titles)
         .addList("values", "value", values);
-    info.setDesigned({{"showCurrent", true}, {"viewerCreate", false}}).set({{"ratio", 0.4}});
+    info.setDesigned({{"showCurrent", true}, {"viewerCreate", false}})
+        .set({{"ratio", info.object.keptText("ratio", "0.4")}});
     info.dressAsCard();
 }
 

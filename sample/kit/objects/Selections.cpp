@@ -172,7 +172,7 @@ void describeSelection(Info& info)
     const bool isContained = object.has("in") && info.sheet.object(object.get("in")).is(Kind::Filters);
     if (!isContained)
         return;
-    const int rows = std::clamp(object.get("rows", 3).toInt(), 1, 100);
+    const int rows = std::clamp(object.keptText("rows", object.get("rows", 3)).toInt(), 1, 100);
     const bool isOpen = object.keptText("open", object.isOn("open")) == u"true";
     info.place({object.box.topLeft(),
                 QSize(object.box.width(), info.sheet.screen.pixels(kRowHeight) * (isOpen ? rows + 1 : 1))});
