@@ -162,7 +162,7 @@ TEST(PictureLoadTest, StopsSilentlyAsOneOfTheOpenLoads)
     EXPECT_FALSE(heard);
 }
 
-TEST(PictureLoadTest, ALargePictureComesAsideAndOnlyToALoadThatStillWantsIt)
+TEST(PictureLoadTest, APictureComesAsideAndOnlyToALoadThatStillWantsIt)
 {
     RecordingServer server;
     const QByteArray photograph = encoded("PNG", smallPicture().scaled(2000, 1500));
@@ -189,14 +189,6 @@ TEST(PictureLoadTest, ALargePictureComesAsideAndOnlyToALoadThatStillWantsIt)
     begin();
     ASSERT_TRUE(runUntil([&] { return shown.size() == 3; }));
     EXPECT_THAT(shown, testing::UnorderedElementsAre(QSize(2000, 1500), QSize(3, 2), QSize(2000, 1000)));
-}
-
-TEST(PictureLoadTest, ADrawingIsLargeByWhatItsElementsMayPaint)
-{
-    const QByteArray circles = QByteArray("<circle r='900'/>").repeated(1000);
-    EXPECT_TRUE(isLargePicture(drawing(circles, "width='900' height='900'")));
-    EXPECT_FALSE(isLargePicture(drawing(circles, "width='32' height='32'")));
-    EXPECT_FALSE(isLargePicture(drawing("<circle r='900'/>", "width='900' height='900'")));
 }
 
 TEST(PictureLoadDeathTest, TheProgramMayEndWhileADrawingIsDecoded)

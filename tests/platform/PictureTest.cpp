@@ -1,3 +1,4 @@
+#include "platform/data/PictureDecoder.h"
 #include "platform/data/PictureMemory.h"
 #include "platform/display/AnimatedImage.h"
 #include "platform/display/Bitmap.h"
@@ -160,7 +161,7 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     const auto animation = make<AnimatedImage>();
     follow(*animation);
     harness.application().addChild(animation);
-    EXPECT_TRUE(animation->read(test::blinkingGif(1)));
+    EXPECT_TRUE(animation->read(test::blinkingGif(1), {}));
     EXPECT_EQ(log, (std::vector<Text>{u"complete"}));
     EXPECT_EQ(animation->frameCount(), 2);
     EXPECT_EQ(animation->width(), 2);
@@ -196,7 +197,7 @@ TEST_F(PictureTest, AnAnimationPlaysByTheClock)
     harness.step(1000);
     EXPECT_EQ(animation->currentFrame(), 1);
 
-    EXPECT_FALSE(animation->read("GIF89a, hardly"));
+    EXPECT_FALSE(animation->read("GIF89a, hardly", {}));
     EXPECT_EQ(log.back(), u"unreadable");
     EXPECT_EQ(animation->frameCount(), 0);
 }
@@ -205,13 +206,14 @@ TEST_F(PictureTest, AnAnimationThatHasNoRoomBesideOtherPicturesStandsStill)
 {
     const qsizetype before = PictureMemory::allowance();
     const auto animation = make<AnimatedImage>();
+    const QByteArray gif = test::blinkingGif(1);
     {
         const PictureMemory others(8 * before - 8 * 64);
-        EXPECT_TRUE(animation->read(test::blinkingGif(1)));
+        EXPECT_TRUE(animation->read(gif, decodePicture(gif)));
         EXPECT_EQ(animation->frameCount(), 1);
         EXPECT_FALSE(animation->isPlaying());
     }
-    EXPECT_TRUE(animation->read(test::blinkingGif(1)));
+    EXPECT_TRUE(animation->read(gif, {}));
     EXPECT_EQ(animation->frameCount(), 2);
     EXPECT_LT(PictureMemory::allowance(), before);
     animation->release();

@@ -26,23 +26,6 @@ constexpr int kMostLevels = 200;
 // In milliseconds.
 constexpr int kLongestDecoding = 5'000;
 constexpr int kLongestEnd = 200;
-// Decoding this many pixels takes some 20 ms on a phone.
-constexpr qint64 kLargePixels = 1 << 20;
-constexpr qsizetype kLargeDrawing = 64 << 10;
-constexpr qint64 kLargePainting = 32 << 20;
-// The least that an element of a drawing takes.
-constexpr qsizetype kElementBytes = 32;
-
-bool isDrawing(const QByteArray& bytes)
-{
-    return bytes.left(100).trimmed().startsWith('<');
-}
-
-bool isPhotograph(const QImageReader& reader)
-{
-    const QByteArray format = reader.format();
-    return format == "png" || format == "jpeg" || format == "gif";
-}
 
 bool isReasonable(QSize size)
 {
@@ -84,8 +67,8 @@ QByteArray withoutTexts(const QByteArray& picture)
     return kept;
 }
 
-// Qt would open files that a drawing refers to, its style sheets among them, and follow deep nesting until the
-// stack is full.
+// Qt would open files that a drawing refers to, its style sheets among them, and follow deep nesting until
+// the stack is full.
 bool isHarmless(const QByteArray& drawing)
 {
     QXmlStreamReader xml(drawing);
@@ -125,19 +108,8 @@ QImage paintDrawing(const QByteArray& bytes)
     return finished(std::move(picture), drawing.defaultSize());
 }
 
-// Whether a drawing takes long even if each of its elements covers all of it.
-bool isLargeDrawing(const QByteArray& bytes)
-{
-    if (bytes.size() > kLargeDrawing)
-        return true;
-    if (!isHarmless(bytes))
-        return false;
-    const QSize size = QSvgRenderer(bytes).defaultSize();
-    const qint64 pixels = qint64(size.width()) * size.height();
-    return pixels > kLargePixels || pixels * bytes.size() / kElementBytes > kLargePainting;
-}
-
 // Only numbers, files and pictures cross the threads: whatever waits for a picture stays in the first one.
+// There are two others, so that a picture that takes long doesn't hold up the rest.
 class AsideDecoder : public QObject
 {
 public:
@@ -153,24 +125,25 @@ public:
     }
     ~AsideDecoder() override
     {
-        thread_.clear();
+        threads_.clear();
         // One that was given up may go on for hours, and can't be stopped.
-        if (!thread_.waitForDone(kLongestEnd))
+        if (!threads_.waitForDone(kLongestEnd))
             std::_Exit(0);
     }
 
     void decode(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
     {
         waiting_[++last_] = decoded;
-        thread_.start([this, bytes, number = last_] {
+        const auto run = [this, bytes, number = last_] {
             QMetaObject::invokeMethod(this, [this, number] { begun(number); });
             const QImage picture = decodePicture(bytes);
             QMetaObject::invokeMethod(this, [this, number, picture] { ended(number, picture); });
-        });
+        };
+        threads_.start(run, -int(bytes.size()));
     }
 
 private:
-    AsideDecoder() : QObject(QCoreApplication::instance()) { thread_.setMaxThreadCount(1); }
+    AsideDecoder() : QObject(QCoreApplication::instance()) { threads_.setMaxThreadCount(2); }
 
     void begun(int number)
     {
@@ -178,7 +151,7 @@ private:
             if (!waiting_.contains(number))
                 return;
             // The others go on in another thread.
-            thread_.releaseThread();
+            threads_.releaseThread();
             waiting_.extract(number).mapped()({});
         });
     }
@@ -187,26 +160,15 @@ private:
         if (auto waiting = waiting_.extract(number))
             waiting.mapped()(picture);
         else
-            thread_.reserveThread();
+            threads_.reserveThread();
     }
 
-    QThreadPool thread_;
+    QThreadPool threads_;
     std::map<int, std::function<void(const QImage&)>> waiting_;
     int last_ = 0;
 };
 
 }  // namespace
-
-bool isLargePicture(const QByteArray& bytes)
-{
-    if (isDrawing(bytes))
-        return isLargeDrawing(bytes);
-    QBuffer buffer;
-    buffer.setData(withoutTexts(bytes));
-    QImageReader reader(&buffer);
-    const QSize size = isPhotograph(reader) ? reader.size() : QSize(0, 0);
-    return qint64(size.width()) * size.height() > kLargePixels;
-}
 
 void decodePictureAside(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
 {
@@ -215,13 +177,14 @@ void decodePictureAside(const QByteArray& bytes, const std::function<void(const 
 
 QImage decodePicture(const QByteArray& bytes)
 {
-    if (isDrawing(bytes))
+    if (bytes.left(100).trimmed().startsWith('<'))
         return paintDrawing(bytes);
 
     QBuffer buffer;
     buffer.setData(withoutTexts(bytes));
     QImageReader reader(&buffer);
-    if (!isPhotograph(reader))
+    const QByteArray format = reader.format();
+    if (format != "png" && format != "jpeg" && format != "gif")
         return {};
     // The size is read before any memory is allocated for the picture.
     const QSize whole = reader.size();

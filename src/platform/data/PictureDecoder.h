@@ -14,9 +14,7 @@ namespace platform {
 // says how many fewer, so `deviceIndependentSize` is always the size in the file.
 QImage decodePicture(const QByteArray& bytes);
 
-// Whether decoding it takes so long that a touch would wait noticeably.
-bool isLargePicture(const QByteArray& bytes);
-// Does the same in a thread of its own, for one picture after the other. The event loop then calls `decoded`.
+// Does the same beside the user's work, the smallest files first. The event loop then calls `decoded`.
 void decodePictureAside(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded);
 
 }  // namespace platform

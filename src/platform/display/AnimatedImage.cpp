@@ -1,6 +1,5 @@
 #include "platform/display/AnimatedImage.h"
 
-#include "platform/data/PictureDecoder.h"
 #include "platform/data/PictureMemory.h"
 #include "platform/display/InputEvents.h"
 #include "platform/net/PictureLoad.h"
@@ -78,11 +77,14 @@ void AnimatedImage::load(const Text& address)
     if (request_)
         request_->abort();
     request_ = make<PictureLoad>();
-    request_->complete = Callback<>(this, [this] { read(std::exchange(request_, {})->bytes()); });
+    request_->complete = Callback<>(this, [this] {
+        const Ref<PictureLoad> request = std::exchange(request_, {});
+        read(request->bytes(), request->picture());
+    });
     request_->failed = Callback<Text>(this, [this, address](const Text&) {
         const Ref<PictureLoad> request = std::exchange(request_, {});
         if (!request->bytes().isEmpty())
-            return void(read(request->bytes()));
+            return void(read(request->bytes(), {}));
         const Ref<Event> event = make<Event>(on::failed);
         event->data = address;
         send(event);
@@ -90,11 +92,11 @@ void AnimatedImage::load(const Text& address)
     request_->load(address);
 }
 
-bool AnimatedImage::read(const QByteArray& gif)
+bool AnimatedImage::read(const QByteArray& gif, const QImage& firstFrame)
 {
     release();
     if (gif.startsWith("GIF") && Film::bytesOf(gif) > PictureMemory::allowance()) {
-        image_ = decodePicture(gif);
+        image_ = firstFrame;
         frameCount_ = current_ = image_.isNull() ? 0 : 1;
     } else {
         film_ = std::make_unique<Film>(gif);

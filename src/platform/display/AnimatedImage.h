@@ -10,8 +10,7 @@ namespace platform {
 class PictureLoad;
 
 // Plays a GIF. Once fetched, it starts by itself and sends `complete`. It sends `unreadable` when what came
-// is no GIF, and `failed` when nothing came. Frames count from 1, and only the current one is in memory. An
-// animation that would take too much memory shows only its first frame.
+// is no GIF, and `failed` when nothing came. Frames count from 1, and only the current one is in memory.
 //
 // A frame's time begins when it is painted, so an animation rests while it isn't on the screen.
 class AnimatedImage : public Graphic
@@ -23,8 +22,9 @@ public:
 
     // Abandons what is still on its way.
     void load(const Text& address);
-    // Gives false and sends `unreadable` when the bytes are no GIF.
-    bool read(const QByteArray& gif);
+    // Gives false and sends `unreadable` when the bytes are no GIF. The first frame is all that is shown of an
+    // animation that would take too much memory.
+    bool read(const QByteArray& gif, const QImage& firstFrame);
 
     int frameCount() const { return frameCount_; }
     // 0 before the first one.

@@ -36,8 +36,6 @@ void PictureLoad::abort()
 void PictureLoad::receive()
 {
     bytes_ = request_->body();
-    if (!isLargePicture(bytes_))
-        return show(decodePicture(bytes_));
     // While the picture is decoded, the load may be aborted, or get something else to load.
     decodePictureAside(bytes_, [self = Ref(this), request = request_](const QImage& picture) {
         if (self->request_ == request)
