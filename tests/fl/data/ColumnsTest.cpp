@@ -324,6 +324,7 @@ TEST(AssetUtilTest, MergesTypesOfOneFamily)
 {
     EXPECT_TRUE(AssetUtil::isMergeable(u"char", u"string"));
     EXPECT_TRUE(AssetUtil::isMergeable(u"integer", u"double"));
+    EXPECT_TRUE(AssetUtil::isMergeable(u"date", u"timeInstant"));
     EXPECT_TRUE(AssetUtil::isMergeable(u"time", u"time"));
     EXPECT_FALSE(AssetUtil::isMergeable(u"date", u"time"));
 }

@@ -87,6 +87,17 @@ TEST_F(TogglesTest, RadioButtonsWaitWithTheirLastValue)
     EXPECT_EQ(submitted(), "One=e");
 }
 
+TEST_F(TogglesTest, CheckBoxesThatWaitKeepAllTheirTicks)
+{
+    const Element group = waiting(checks({u"d"_s}));
+    sheet.open({group, submitButton()});
+    sheet.tap(u"A"_s);
+    sheet.tap(u"B"_s);
+    sheet.run({refresh(group)});
+    EXPECT_EQ(chosen(), "ABD");
+    EXPECT_EQ(submitted(), "Some=a,b,d");
+}
+
 TEST_F(TogglesTest, AChangeThatWouldLoseEditsIsTakenBackUnlessTheUserAgrees)
 {
     fl::DialogRecorder dialogs;
