@@ -142,6 +142,8 @@ public:
         threads_.start(run, -int(bytes.size()));
     }
 
+    std::size_t underWay() const { return waiting_.size(); }
+
 private:
     AsideDecoder() : QObject(QCoreApplication::instance()) { threads_.setMaxThreadCount(2); }
 
@@ -173,6 +175,11 @@ private:
 void decodePictureAside(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
 {
     AsideDecoder::current().decode(bytes, decoded);
+}
+
+std::size_t picturesUnderWay()
+{
+    return AsideDecoder::current().underWay();
 }
 
 QImage decodePicture(const QByteArray& bytes)

@@ -16,5 +16,7 @@ QImage decodePicture(const QByteArray& bytes);
 
 // Does the same beside the user's work, the smallest files first. The event loop then calls `decoded`.
 void decodePictureAside(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded);
+// How many of these calls are still to come.
+std::size_t picturesUnderWay();
 
 }  // namespace platform

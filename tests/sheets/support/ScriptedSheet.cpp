@@ -13,6 +13,7 @@
 #include "mobile/util/OpenViewsheet.h"
 #include "mobile/util/RecentFiles.h"
 #include "mobile/views/sheet/MobileExploreView.h"
+#include "platform/data/PictureDecoder.h"
 #include "platform/navigation/Navigator.h"
 #include "sample/kit/store/Files.h"
 #include "sample/kit/wire/Coding.h"
@@ -370,7 +371,7 @@ Sent ScriptedServer::last(const QString& event) const
 int requestsUnderWay()
 {
     const QList<QNetworkReply*> replies = qApp->findChildren<QNetworkReply*>();
-    return int(std::ranges::count_if(replies, &QNetworkReply::isRunning));
+    return int(std::ranges::count_if(replies, &QNetworkReply::isRunning)) + int(platform::picturesUnderWay());
 }
 
 void ScriptedServer::settle()
