@@ -5,6 +5,8 @@
 #include "fl/util/Fields.h"
 #include "fl/util/XSchema.h"
 
+#include <QTimeZone>
+
 namespace fl {
 
 using platform::sameNumber;
@@ -97,13 +99,13 @@ std::optional<ZandleDate> dayOf(double milliseconds)
     constexpr double kMost = 8.64e15;
     if (!(std::fabs(milliseconds) <= kMost))
         return {};
-    const auto time = QDateTime::fromMSecsSinceEpoch(qint64(milliseconds), Qt::UTC);
+    const auto time = QDateTime::fromMSecsSinceEpoch(qint64(milliseconds), QTimeZone::utc());
     return ZandleDate::toZandleDate(time.date());
 }
 
 double millisecondsOf(const ZandleDate& day)
 {
-    return double(day.toDate().startOfDay(Qt::UTC).toMSecsSinceEpoch());
+    return double(day.toDate().startOfDay(QTimeZone::utc()).toMSecsSinceEpoch());
 }
 
 }  // namespace
