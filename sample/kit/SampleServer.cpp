@@ -63,7 +63,7 @@ struct SampleServer::Call
             if (property.child(u"name").text == u"__operation__")
                 operation = property.child(u"value").text;
         }
-        // Keep-alives and requests for texts don't name a session, but their cookie does.
+        // Heartbeats and requests for texts don't name a session, but their cookie does.
         for (const QByteArray& cookie : request.header("Cookie").split(';')) {
             if (session.isEmpty() && cookie.trimmed().startsWith(kCookie))
                 session = QString::fromLatin1(cookie.trimmed().mid(sizeof(kCookie) - 1));

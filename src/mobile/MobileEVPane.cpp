@@ -80,7 +80,7 @@ void MobileEVPane::screenResized()
     if (!isScaleToScreen())
         return;
     resetZoom_();
-    fireScaleRefresh();
+    sendSize();
 }
 
 double MobileEVPane::getScaleWidth() const

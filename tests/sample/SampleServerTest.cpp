@@ -153,20 +153,20 @@ TEST_F(SampleServerTest, AsksAQuestionAndTakesTheConfirmedEvent)
 
 TEST_F(SampleServerTest, KeepsASessionByItsCookieUntilItIsEnded)
 {
-    const QByteArray keepAlive = eventMessage("quorvane.analytic.composition.event.TouchAssetEvent");
+    const QByteArray heartbeat = eventMessage("quorvane.analytic.composition.event.TouchAssetEvent");
     const QByteArray nothingToDo = kTrue +
                                    "<body><assetContainer class=\"quorvane.report.composition.AssetCommand\">"
                                    "<commands/></assetContainer></body></xmlMessage>";
-    const auto touch = [&] { return ask("asset&TouchAssetEvent=true&fromMobile=true", keepAlive); };
-    EXPECT_EQ(touch(), kTimedOut);
+    const auto beat = [&] { return ask("asset&TouchAssetEvent=true&fromMobile=true", heartbeat); };
+    EXPECT_EQ(beat(), kTimedOut);
     logIn();
-    EXPECT_EQ(touch(), nothingToDo);
+    EXPECT_EQ(beat(), nothingToDo);
     server.endSessions();
-    EXPECT_EQ(touch(), kTimedOut);
+    EXPECT_EQ(beat(), kTimedOut);
     logIn();
-    EXPECT_EQ(touch(), nothingToDo);
+    EXPECT_EQ(beat(), nothingToDo);
     EXPECT_TRUE(ask("Logout").startsWith(kTrue));
-    EXPECT_EQ(touch(), kTimedOut);
+    EXPECT_EQ(beat(), kTimedOut);
 }
 
 TEST_F(SampleServerTest, MakesTroubleWhenToldTo)

@@ -114,7 +114,7 @@ void refresh(const Exchange& x)
     commit(x);
 }
 
-void keepAlive(const Exchange& x)
+void heartbeat(const Exchange& x)
 {
     if (!x.event.isOn("update") || !x.session.sheets.contains(x.id) || x.sheet().point < 0)
         return;
@@ -167,7 +167,7 @@ Handlers sheetHandlers()
             {u"CloseViewsheet"_s, [](const Exchange& x) { x.session.sheets.erase(x.id); }},
             {u"CollectParametersOver"_s, takeVariables},
             {u"VSRefresh"_s, refresh},
-            {u"TouchAsset"_s, keepAlive},
+            {u"TouchAsset"_s, heartbeat},
             {u"VSUndo"_s, [](const Exchange& x) { step(x, -1); }},
             {u"VSRedo"_s, [](const Exchange& x) { step(x, 1); }},
             {u"SaveAnnotationStatus"_s, showNotes},

@@ -25,7 +25,7 @@ struct Field
 
     bool isNumber() const;
     QString show(const QVariant& value) const;
-    // The same, but there is something to see of a missing value, too.
+    // The same, but "–" for a missing value.
     QString label(const QVariant& value) const;
     // Writes a value for an axis, where there is little room.
     QString showBriefly(double value) const;

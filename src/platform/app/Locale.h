@@ -37,7 +37,7 @@ public:
     Text numberIn(const Text& typed) const;
     // The same where only whole numbers are possible, so that a German "10.000" is ten thousand.
     Text wholeNumberIn(const Text& typed) const;
-    // The same, but none where the language would read a whole number, and the system a fraction.
+    // The same, but none for a text like "10.000", which is ten thousand in German and ten for the server.
     Text soleNumberIn(const Text& typed) const;
 
     // Where a field stands in a pattern such as "yyyy MMMM dd, h:mm:ss a"; -1 when it doesn't.

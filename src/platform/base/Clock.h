@@ -35,7 +35,7 @@ public:
     Timer(double delay, int repeatCount, Callback<> call);
     ~Timer() override;
 
-    // Goes on with the ticks that are left; starts anew when there are none.
+    // After a `stop`, it makes the calls that are left; when none is, it begins anew.
     void start();
     // A stopped timer never fires.
     void stop();

@@ -4,10 +4,10 @@
 
 namespace platform {
 
-// Where the number or date begins that a place in a text lies inside, but not before `from`; the place itself
-// when it lies in none.
+// If the place in the text is inside a number or date: where that begins, but not before `from`. Otherwise the
+// place itself.
 qsizetype numberBegin(QStringView text, qsizetype from, qsizetype place);
-// Where it ends.
+// The same for its end.
 qsizetype numberEnd(QStringView text, qsizetype place);
 
 }  // namespace platform

@@ -86,12 +86,12 @@ void AbstractGridPane::stopHeartbeat()
         heartbeat_->stop();
 }
 
-bool AbstractGridPane::isKeptAlive() const
+bool AbstractGridPane::hasHeartbeat() const
 {
     return heartbeat_ && heartbeat_->isRunning();
 }
 
-Ref<GridEvent> AbstractGridPane::makeTouchEvent(int index) const
+Ref<GridEvent> AbstractGridPane::makeHeartbeat(int index) const
 {
     const bool isViewer = !context_ || context_->isViewer();
     const auto event = make<TouchAssetEvent>(!isViewer, changed_, index);
@@ -101,7 +101,7 @@ Ref<GridEvent> AbstractGridPane::makeTouchEvent(int index) const
 
 void AbstractGridPane::heartbeat()
 {
-    const Ref<GridEvent> event = makeTouchEvent(heartbeatIndex_++);
+    const Ref<GridEvent> event = makeHeartbeat(heartbeatIndex_++);
     setEventProperties(*event);
     fireAssetEvent(event);
 }

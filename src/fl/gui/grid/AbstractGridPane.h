@@ -55,12 +55,12 @@ public:
     void setAnalyzerContext(const Ref<AnalyzerContext>& context) { context_ = context; }
     bool isRegistered() const;
 
-    // The keep-alive: each start begins a full period.
+    // The time between two heartbeats. Each start begins a full one.
     static constexpr double getInterval() { return 60'000; }
     virtual void resetInterval();
     void stopHeartbeat() override;
     // False once the sheet has ended, on the server or here.
-    bool isKeptAlive() const;
+    bool hasHeartbeat() const;
 
     // ---- Its parts; none before the children were made, and after `clear`.
     SGrid* getGrid() const;
@@ -172,8 +172,8 @@ protected:
     platform::DividedBox* holder() const;
     platform::Component* statusBar() const { return statusBar_.get(); }
 
-    // A periodic event with its sheet id; the keep-alive then goes through `setEventProperties`.
-    Ref<GridEvent> makeTouchEvent(int index) const;
+    // `setEventProperties` adds to each heartbeat, but not to the updates that are made from one.
+    Ref<GridEvent> makeHeartbeat(int index) const;
     virtual void setEventProperties(GridEvent& event) {}
 
     // ---- Drags over a sheet that is designed, and a pointer that is held near an edge.

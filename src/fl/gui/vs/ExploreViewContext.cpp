@@ -140,10 +140,10 @@ void ExploreViewContext::sendNow(const Ref<AssetEvent>& event, const Observer& o
         sheet && event->isDataEvent())
         sheet->setDataTimestamp(platform::Clock::stamp());
 
-    const bool isTouch = as<TouchAssetEvent>(event);
+    const bool isHeartbeat = as<TouchAssetEvent>(event);
     const Text session = ContextManager::getSessionId();
     const Ref<AssetWebHandler> request = make<AssetWebHandler>();
-    if (isTouch)
+    if (isHeartbeat)
         request->setHandler(u"asset&TouchAssetEvent=true");
     else
         request->setHandler(session ? u"asset&sessionid=" + session : Text(u"asset"));
@@ -159,7 +159,7 @@ void ExploreViewContext::sendNow(const Ref<AssetEvent>& event, const Observer& o
 
     // The answer may come before `executeCommunication` returns.
     inFlight_.add(event, request);
-    if (!isTouch && isShowLoading(event.get()))
+    if (!isHeartbeat && isShowLoading(event.get()))
         startLoading();
     request->executeCommunication(
         {this, [this](XMLWebHandler& over) { fireEventOver(static_cast<AssetWebHandler&>(over)); }});

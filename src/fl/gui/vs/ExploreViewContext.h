@@ -175,9 +175,9 @@ private:
     Ref<Timer> loadingTimer_;
     // Exists while an alert or a question about an unreachable server is open.
     std::weak_ptr<bool> alertPoped_;
-    // Those that changes have told.
+    // The errors that the user has been told.
     std::vector<Text> toldErrors_;
-    // Whether a refresh is being answered that an account has asked for.
+    // Whether the present answer is to a refresh that a `SheetChanges` has asked for.
     bool answersRefresh_ = false;
 };
 

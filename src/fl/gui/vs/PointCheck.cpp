@@ -40,12 +40,8 @@ void PointCheck::ask(const Ref<GridEvent>& event, const Callback<std::optional<P
 
 void PointCheck::run(const Callback<Found>& found)
 {
-    Ref<GridEvent> question = make<RefreshDateRangeEvent>();
-    if (!isWorksheet_) {
-        question = make<VSRefreshEvent>();
-        question->putFlag(u"userRefresh", true);
-        question->putFlag(u"initing", false);
-    }
+    const auto question =
+        isWorksheet_ ? Ref<GridEvent>(make<RefreshDateRangeEvent>()) : VSRefreshEvent::ofUser();
     ask(question, [self = Ref(this), found](std::optional<Points> now) {
         if (!now || !self->before_)
             return found(Found::unknown);

@@ -16,7 +16,7 @@ class PointCheck : public Object
 {
     CLASS_NAME(PointCheck, Object, "quorvane.fl.gui.vs.PointCheck")
 public:
-    // The points may tell nothing, and nothing is known when the server can't be reached.
+    // `untold`: the undo points can't tell. `unknown`: the server can't be reached.
     enum class Found { made, notMade, untold, unknown };
 
     // Before the change goes out. `tells` says whether the server would have a new point for it.
@@ -45,7 +45,7 @@ private:
     std::optional<Points> before_;
     bool tells_;
     bool isWorksheet_;
-    // It has taken something out of another sheet, which still lacks that when this one has gone back.
+    // Whether the change has cut something out of another sheet, which undoing it here doesn't give back.
     bool isFromOtherSheet_;
 };
 

@@ -293,7 +293,7 @@ void SheetChanges::settle()
     if (isUnderWay())
         return;
     if (!refresh_ && (isStale_ || !withheld_.empty()))
-        refresh();
+        askForAll();
     tellSettled();
 }
 
@@ -303,7 +303,7 @@ void SheetChanges::editEnded()
         settle();
 }
 
-void SheetChanges::refresh()
+void SheetChanges::askForAll()
 {
     EVPane* sheet = pane();
     waitsForEdit_ = sheet && sheet->isBeingEdited();
@@ -314,9 +314,7 @@ void SheetChanges::refresh()
     // Nothing asks for a worksheet anew.
     if (!sheet)
         return tellAwaited();
-    const Ref<VSRefreshEvent> event = make<VSRefreshEvent>();
-    event->putFlag(u"userRefresh", true);
-    event->putFlag(u"initing", false);
+    const Ref<VSRefreshEvent> event = VSRefreshEvent::ofUser();
     refresh_ = event;
     tellAwaited();
     sheet->fireAssetEvent(event);

@@ -118,7 +118,7 @@ private:
     void ended(const Outcome* outcome, bool gotThrough);
     std::vector<Change> takeDependents(const Change& failed);
     void takeBack(const std::vector<Text>& objects);
-    void refresh();
+    void askForAll();
     void tellAwaited();
     void tellSettled();
 

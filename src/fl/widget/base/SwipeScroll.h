@@ -54,7 +54,7 @@ private:
 
     Weak<platform::Component> component_;
     Weak<platform::Scroller> scroller_;
-    // That of the last event. After a gap, somebody else has used the finger, and the way counts from there.
+    // The number of the last event. If some are missing, another scroller has used the finger in between.
     long number_ = 0;
     Track horizontal_;
     Track vertical_;

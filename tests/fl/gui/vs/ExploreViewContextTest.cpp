@@ -265,7 +265,7 @@ TEST_F(ExploreViewContextTest, EachFailureIsToldOnceAndTheNextRequestWorks)
     EXPECT_TRUE(client.wasLoggedOut);
     EXPECT_EQ(steps, std::vector<Text>{u"vs1:b"});
 
-    // There is one alert at a time, and none for keep-alives or where the screen tells the failure itself.
+    // There is one alert at a time, and none for heartbeats or where the screen tells the failure itself.
     // The first alert was never closed: another message took its place.
     client.shown.clear();
     client.server.otherwise = [&](const auto&) { return Response{.status = 500}; };

@@ -12,6 +12,14 @@ OpenViewsheetEvent::OpenViewsheetEvent(const Ref<AssetEntry>& entry) : OpenSheet
         entry->setObjProperty(u"isDashboard", textOf(ContextManager::get(u"isDashboard")));
 }
 
+Ref<VSRefreshEvent> VSRefreshEvent::ofUser()
+{
+    const auto event = make<VSRefreshEvent>();
+    event->putFlag(u"userRefresh", true);
+    event->putFlag(u"initing", false);
+    return event;
+}
+
 SetViewsheetInfoEvent::SetViewsheetInfoEvent(const Ref<ViewsheetInfo>& info, const Value& entry,
                                              const Value& refresh, bool reset)
 {

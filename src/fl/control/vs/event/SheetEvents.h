@@ -23,13 +23,17 @@ class CloseViewsheetEvent : public ViewsheetEvent, public QueryEvent
                "quorvane.analytic.composition.event.CloseViewsheetEvent")
 };
 
+// Asks for a whole viewsheet again.
 class VSRefreshEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(VSRefreshEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.VSRefreshEvent",
                "quorvane.analytic.composition.event.VSRefreshEvent")
+public:
+    // As the user does with the button.
+    static Ref<VSRefreshEvent> ofUser();
 };
 
-// Refreshes the designer's preview.
+// Brings the preview up to date with the sheet that is designed.
 class RefreshViewsheetEvent : public ViewsheetEvent, public BinaryEvent, public QueryEvent
 {
     CLASS_NAME(RefreshViewsheetEvent, ViewsheetEvent, "quorvane.fl.control.vs.event.RefreshViewsheetEvent",

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-// Keeps a sheet alive on the server. `index` counts those of one sheet from 1.
+// The heartbeat that keeps a sheet open on the server. `index` counts those of one sheet from 1.
 class TouchAssetEvent : public GridEvent, public QueryEvent
 {
     CLASS_NAME(TouchAssetEvent, GridEvent, "quorvane.fl.control.ws.event.TouchAssetEvent",

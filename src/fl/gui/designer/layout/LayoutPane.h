@@ -18,7 +18,7 @@ class VSObject;
 class VSPane;
 
 // The editor of a viewsheet's device layouts and of its print layout. It changes their entries in place and
-// sends nothing: they travel with the sheet's keep-alive, and when it is saved.
+// sends nothing: they travel with the sheet's heartbeat, and when it is saved.
 class LayoutPane : public UIComponent2, public WSObserver
 {
     CLASS_NAME(LayoutPane, UIComponent2, "quorvane.fl.gui.vs.layout.LayoutPane")

@@ -118,7 +118,7 @@ private:
     bool isEAEnabled_ = true;
     Text closesAllAfter_;
     double closingBegan_ = kNaN;
-    // Tabs come and go by the context's own doing: it says itself which pane is current then.
+    // True while the context itself adds or removes tabs.
     bool isArrangingTabs_ = false;
 };
 

@@ -7,8 +7,8 @@ namespace fl {
 class FontAction;
 class FormatPainterAction;
 
-// The toolbar of the designer. It says which actions there are, and which show for the sheet and which for
-// its layouts; each knows itself when it is enabled.
+// The toolbar of the designer. It decides which buttons there are for the sheet and which for its layouts;
+// each action decides when its button is enabled.
 class VSToolbarPane : public ToolbarPane
 {
     CLASS_NAME(VSToolbarPane, ToolbarPane, "quorvane.fl.gui.vs.VSToolbarPane")

@@ -191,7 +191,7 @@ void EVPane::creationComplete()
     refreshStatus();
     resetActions();
     if (isScaleToScreen() && std::exchange(appSize_, applicationSize()) != applicationSize())
-        fireScaleRefresh();
+        sendSize();
     addResizeEvent();
     for (const auto& call : std::exchange(whenCreated_, {}))
         call();
@@ -212,7 +212,7 @@ void EVPane::updateDisplayList(double width, double height)
         return;
     const Size before = *std::exchange(followedSize_, Size{width, height});
     if (isScaleToScreen() && before != Size() && before != *followedSize_)
-        fireScaleRefresh();
+        sendSize();
 }
 
 bool EVPane::showsToolbar() const
@@ -251,7 +251,7 @@ double EVPane::getScaleHeight() const
     return height() - (showsToolbar() ? PreviewBar::HEIGHT : 0);
 }
 
-void EVPane::fireScaleRefresh()
+void EVPane::sendSize()
 {
     // The preview of a device layout is as large as its designer shows it.
     const auto* viewer = as<ExploreViewContext>(getAnalyzerContext());
@@ -364,7 +364,7 @@ bool EVPane::needCheckNotHitMV() const
     return info_ && info_->isWarningIfNotHitMV() && !isNotHitMVChecked_;
 }
 
-// ---- The keep-alive, and updates by the clock.
+// ---- The heartbeat, and updates by the clock.
 
 bool EVPane::isUpdated() const
 {
@@ -400,7 +400,7 @@ void EVPane::setEventProperties(GridEvent& event)
 
 void EVPane::serverUpdate()
 {
-    const Ref<GridEvent> event = makeTouchEvent(updateIndex_++);
+    const Ref<GridEvent> event = makeHeartbeat(updateIndex_++);
     event->putFlag(u"update", true);
     isAutoRefreshMode_ = true;
     fireAssetEvent(event);

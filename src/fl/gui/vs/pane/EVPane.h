@@ -217,7 +217,7 @@ protected:
 
     // ---- What it does differently from other panes.
     bool isShowStatus() const override;
-    // In addition to the keep-alive, a sheet may request new data at fixed intervals.
+    // In addition to the heartbeat, a sheet may request new data at fixed intervals.
     void resetInterval() override;
     void stopHeartbeat() override;
     Ref<GridObject> gridObject(const Text& name) const override;
@@ -241,8 +241,8 @@ protected:
     virtual void createPreviewBar();
     // From now on, a sheet that is scaled to the screen is adapted when the pane is resized.
     virtual void addResizeEvent();
-    // Requests the sheet at its new size, after the last of several resizes.
-    void fireScaleRefresh();
+    // Asks for the sheet at its new size, after the last of several resizes.
+    void sendSize();
     // Called when objects were added, removed or changed, which may affect the layouts.
     virtual void refreshLayoutStatus() {}
     // The area for data tips, in the coordinates of the stage.

@@ -25,7 +25,7 @@ void VSUtil::checkForms(EVPane& pane, const Callback<bool>& checked)
     const auto answered = [checked](const Value& isPending) { checked(isPending.flag()); };
     const auto unanswered = [&pane, checked] {
         // Nothing can be saved any more in a sheet that has ended.
-        platform::PopUps::whenNoneIsModal(pane, {&pane, [&pane, checked] { checked(pane.isKeptAlive()); }});
+        platform::PopUps::whenNoneIsModal(pane, {&pane, [&pane, checked] { checked(pane.hasHeartbeat()); }});
     };
     pane.fireAssetEvent(
         make<GetWritebackPendingEvent>(pane.getVSTableObjNames()),

@@ -77,12 +77,8 @@ VSRefreshAction::VSRefreshAction(AnalyzerContext* context) : ActionOn(context, u
 
 void VSRefreshAction::actionPerformed(Event*)
 {
-    if (!subject() || !subject()->getCurrentVSContext())
-        return;
-    const auto event = make<VSRefreshEvent>();
-    event->putFlag(u"userRefresh", true);
-    event->putFlag(u"initing", false);
-    subject()->fireAssetEvent(event);
+    if (subject() && subject()->getCurrentVSContext())
+        subject()->fireAssetEvent(VSRefreshEvent::ofUser());
 }
 
 AnnotationAction::AnnotationAction(EVPane* pane, bool status)
