@@ -17,6 +17,7 @@
 
 #include <sys/wait.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <QBuffer>
 #include <QDir>
@@ -108,31 +109,37 @@ QByteArray flatPng(int side)
     return png.data();
 }
 
-// The server has drawings under ".svg" and photographs under any other address.
-QByteArray servePicture(const QByteArray& address)
+QByteArray commentedPng()
 {
-    static const QByteArray png = flatPng(5'700);
-    return address.contains(".svg") ? QByteArray(
-                                          "<svg xmlns='http://www.w3.org/2000/svg' width='8000' "
-                                          "height='8000'><circle cx='4000' cy='4000' r='3000'/></svg>")
-                                    : png;
+    const QByteArray text = qCompress(QByteArray(7 << 20, 'x')).mid(4);
+    const sample::Bytes comment = sample::Bytes().raw("zTXt").raw(QByteArray("Comment\0\0", 9)).raw(text);
+    const auto sum = crc32(0, reinterpret_cast<const Bytef*>(comment.data.data()), uInt(comment.data.size()));
+    const sample::Bytes part = sample::Bytes().int32(comment.data.size() - 4).raw(comment.data).int32(sum);
+    // After the signature and the part with the size.
+    return flatPng(10).insert(33, part.data.repeated(200));
 }
 
-void showPictures(const QString& kind)
+QByteArray drawing(const QByteArray& content)
 {
-    constexpr int kPictures = 30;
+    return "<svg xmlns='http://www.w3.org/2000/svg' width='8000' height='8000'>" + content + "</svg>";
+}
+
+// Each of them must be shown or refused.
+void showPictures(int count = 30)
+{
     const Sheet sheet;
-    int shown = 0;
+    int ended = 0;
     std::vector<Ref<Picture>> pictures;
-    for (int i = 0; i < kPictures; ++i) {
+    for (int i = 0; i < count; ++i) {
         const auto picture = pictures.emplace_back(make<Picture>());
-        picture->listen(on::complete, Handler(picture.get(), u"count", [&] { ++shown; }));
+        for (const auto& end : {on::complete, on::failed})
+            picture->listen(end, Handler(picture.get(), u"count", [&] { ++ended; }));
         picture->setExplicitSize(400, 300);
         picture->move(i % 5 * 410, i / 5 * 310);
         sheet.stage->application().addElement(picture);
-        picture->setSource(Text(bench::serverAddress() + u"?image="_s + QString::number(i) + kind));
+        picture->setSource(Text(bench::serverAddress() + u"?image="_s + QString::number(i)));
     }
-    turnsUntil([&] { return shown == kPictures; });
+    turnsUntil([&] { return ended == count; });
     turn([&] {
         Frames::run();
         sheet.stage->renderer().paint();
@@ -185,14 +192,37 @@ BOUND(colouredWords, "a note with 20,000 coloured and underlined words")
     showMarkup(u"<font color=\"#ff0000\"><u>x</u></font>y"_s);
 }
 
-BOUND(photographs, "30 pictures of 5,700 by 5,700 pixels", &servePicture)
+BOUND(photographs, "30 pictures of 5,700 by 5,700 pixels", [](const QByteArray&) {
+    static const QByteArray png = flatPng(5'700);
+    return png;
+})
 {
-    showPictures(u".png"_s);
+    showPictures();
 }
 
-BOUND(drawings, "30 drawings of 8,000 by 8,000 pixels", &servePicture)
+BOUND(drawings, "30 drawings of 8,000 by 8,000 pixels",
+      [](const QByteArray&) { return drawing("<circle cx='4000' cy='4000' r='3000'/>"); })
 {
-    showPictures(u".svg"_s);
+    showPictures();
+}
+
+BOUND(drawingsOfDevices, "a drawing whose styles are a device without an end", [](const QByteArray&) {
+    return R"(<?xml-stylesheet type="text/css" href="/dev/zero"?>)" + drawing("");
+})
+{
+    showPictures(1);
+}
+
+BOUND(commentedPictures, "a small picture with comments that unpack to 1.4 GB",
+      [](const QByteArray&) { return commentedPng(); })
+{
+    showPictures(1);
+}
+
+BOUND(endlessDrawings, "a drawing of 100,000 circles, each larger than the drawing",
+      [](const QByteArray&) { return drawing(QByteArray("<circle r='12000'/>").repeated(100'000)); })
+{
+    showPictures(1);
 }
 
 BOUND(checkBoxes, "check boxes for 100,000 values")
