@@ -148,7 +148,7 @@ void describeNoteBox(Info& info)
 {
     showWithNotes(info, placesOf(info.sheet, noteOf(info)).box);
     info.setDesigned({{"lineStyle", kThinLine}, {"roundCorner", info.sheet.screen.pixels(8)}});
-    info.set({{"content", noteOf(info).get("text").toHtmlEscaped()}});
+    info.set({{"content", noteOf(info).get("text").toHtmlEscaped().replace(u'\n', u"<br/>"_s)}});
     info.dress({.size = 12, .ink = colour::kWarning, .ground = 0xFFF8E6, .wraps = true});
 }
 
@@ -164,7 +164,8 @@ void writeNote(Sheet& sheet, const Event& event)
     const double x = double(event.number("x") - owner.box.x()) / owner.box.width();
     const double y = double(event.number("y") - owner.box.y()) / owner.box.height();
     note.set("point", u"%1 %2"_s.arg(x).arg(y));
-    note.set("box", u"%1 %2 160 48"_s.arg(x + 0.05).arg(y + 0.1));
+    note.set("box",
+             u"%1 %2 160 %3"_s.arg(x + 0.05).arg(y + 0.1).arg(48 + 16 * note.get("text").count(u'\n')));
     if (const int row = event.number("row", -1), column = event.number("col", -1);
         owner.is(Kind::Chart) && row >= 0) {
         const Listing listing = listingOf(sheet, owner);

@@ -68,6 +68,7 @@ TEST_F(Notes, HaveMoreThanOneLine)
     viewer.click(u"OK"_s);
     viewer.rest();
     viewer.harness.save(u"notes-lines-written"_s);
+    EXPECT_TRUE(viewer.shows(u"First\rSecond"_s));
 }
 
 // A designer's preview takes notes, too.
