@@ -10,8 +10,9 @@ Text typedValue(const Text& typed, const Text& type)
     if (!XSchema::isNumericType(type))
         return typed;
     const platform::Locale locale;
-    const bool hasFraction = type == XSchema::FLOAT || type == XSchema::DOUBLE;
-    return (hasFraction ? locale.numberIn(typed) : locale.wholeNumberIn(typed)).orElse(typed);
+    if (type != XSchema::FLOAT && type != XSchema::DOUBLE)
+        return locale.wholeNumberIn(typed).orElse(typed);
+    return locale.numberIn(typed) ? locale.soleNumberIn(typed) : typed;
 }
 
 }  // namespace fl

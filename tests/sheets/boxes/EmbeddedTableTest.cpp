@@ -73,6 +73,17 @@ TEST_F(EmbeddedTableTest, ANumberMayBeTypedWithACommaAndInEveryScript)
                                         "EditTableDataOver tname=E data=12.5 x=0 y=2"));
 }
 
+TEST_F(EmbeddedTableTest, ANumberThatCanBeReadAsTwoIsRefused)
+{
+    QLocale::setDefault(QLocale(u"de-DE"_s));
+    table.getColumnInfo()[0]->getColumnRef()->setDataType(u"double");
+    ws.click(cell(0, 0));
+    type("10.000", key::enter);
+    QLocale::setDefault(QLocale::c());
+    EXPECT_TRUE(ws.shows(u"Input data is not valid"_s));
+    EXPECT_THAT(ws.taken(), IsEmpty());
+}
+
 TEST_F(EmbeddedTableTest, TabGoesOnFromTheLastColumnThatTheBoxHasRoomFor)
 {
     ws.fill(u"E", 4);

@@ -82,6 +82,22 @@ TEST_F(VariablesTest, ATypedNumberIsReadInEveryScript)
     }
 }
 
+TEST_F(VariablesTest, ANumberThatCanBeReadAsTwoIsRefused)
+{
+    QLocale::setDefault(QLocale(QStringLiteral("de-DE")));
+    show<VariableInputView>(
+        recordOf({{u"name", u"n"},
+                  {u"recursive", true},
+                  {u"variables", listOf<Value>({variable(u"Grace", Style::NONE, u"double")})}}));
+    row("Grace").setText(u"10.000");
+    tap("OK");
+    EXPECT_TRUE(pane->sent.empty());
+    row("Grace").setText(u"10,5");
+    tap("OK");
+    QLocale::setDefault(QLocale::c());
+    EXPECT_EQ(sentValues(), "[[10.5]]");
+}
+
 TEST_F(VariablesTest, WhatIsTypedTakesThePlaceOfWhatIsProposed)
 {
     platform::TouchScreen glass(harness);

@@ -1,8 +1,10 @@
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
 
+#include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/Outcome.h"
 #include "fl/control/ws/event/ColumnEvents.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/gui/vs/ExploreViewContext.h"
@@ -18,6 +20,7 @@
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/text/UITextField2.h"
 #include "fl/widget/tools/DisplayTools.h"
+#include "fl/widget/window/AlertManager.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
@@ -334,9 +337,12 @@ void WSEmbeddedTable::propertyChange(const Text& name, const Text& oldValue, con
         return;
     const Cell cell = *edited_;
     hideEditor();
+    const Text type = getColumnInfo()[std::size_t(cell.col)]->getColumnRef()->getDataType();
+    const Text value = newValue == oldValue ? newValue : typedValue(newValue, type);
+    if (!value)
+        return AlertManager::alert(ContextManager::getString(ColumnOption::DEF_ERROR_MESSSAGE));
     if (newValue != oldValue)
-        commit(cell,
-               typedValue(newValue, getColumnInfo()[std::size_t(cell.col)]->getColumnRef()->getDataType()));
+        commit(cell, value);
 
     const bool goesDown = name.view().endsWith(ZandleConstants::NEXT_SUFFIX);
     const bool goesRight = name.view().endsWith(ZandleConstants::RIGHT_SUFFIX);

@@ -1,12 +1,15 @@
 #include "fl/gui/vs/object/table/cell/EmbeddedTableCell.h"
 
+#include "fl/ContextManager.h"
 #include "fl/data/DataRef.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/util/TypedValue.h"
 #include "fl/widget/text/TextInput2.h"
+#include "fl/widget/window/AlertManager.h"
 
 namespace fl {
 
@@ -67,6 +70,8 @@ void EmbeddedTableCell::propertyChange(const Text&, const Text& oldValue, const 
     if (oldValue == newValue || !getDataRef())
         return;
     const Text value = typedValue(newValue, getDataRef()->getDataType());
+    if (!value)
+        return AlertManager::alert(ContextManager::getString(ColumnOption::DEF_ERROR_MESSSAGE));
     setText(value, isUseHtmlText());
     embedded().cellChanged(getDataRef()->getAttribute(), place().row, value);
 }
