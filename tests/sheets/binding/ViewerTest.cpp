@@ -268,31 +268,46 @@ TEST(SampleViewer, ASheetWithTablesClosesWhenTheServerHasNothingUnsaved)
     EXPECT_FALSE(desk.analyzer().getCurrentContext());
 }
 
-TEST(SampleViewer, ARowIsInsertedByKeys)
+TEST(SampleViewer, WhatACellOffersIsReachedByKeys)
 {
     sample::SampleServer server(test::sampleFolder());
     ASSERT_TRUE(server.listen());
-    Desk desk({.kind = Host::Kind::viewer, .viewsheet = u"Quenby Freight/Warehouse/Stock Orders"}, &server);
-    desk.step(2000);
-    const auto table = [&] { return platform::findAncestor<VSTableObj>(platform::FocusManager::focused()); };
-    for (int i = 0; i < 30 && !(table() && table()->isFormMode()); ++i)
-        desk.key(platform::key::tab);
-    ASSERT_TRUE(table());
-    VSTableObj& form = *table();
-    const int before = form.getRowCount();
-    for (const int code : {platform::key::down, platform::key::space, platform::key::up})
-        desk.key(code);
-    const auto* buttons = desk.harness.find<ObjectButtons>();
-    ASSERT_TRUE(buttons);
-    for (const Ref<AnalyzerAction>& action : buttons->getActions()) {
-        if (action->getLabel() == u"Insert Row")
-            break;
-        desk.key(platform::key::right);
+    QStringList heard;
+    server.heard = [&](const sample::Event& event) { heard << event.name(); };
+    struct Case
+    {
+        Text sheet;
+        QString object;
+        Text button;
+        QString event;
+    };
+    for (const Case& one :
+         {Case{u"Quenby Freight/Warehouse/Stock Orders", u"Orders"_s, u"Insert Row", u"EditFormTableEvent"_s},
+          {u"Company Overview", u"Summary"_s, u"Show Details", u"ShowDetailEvent"_s}}) {
+        Desk desk({.kind = Host::Kind::viewer, .viewsheet = one.sheet}, &server);
+        desk.step(2000);
+        const auto hasFocus = [&] {
+            const Ref<platform::Component> focused = platform::FocusManager::focused();
+            return focused && focused->isInside(&desk.view(one.object));
+        };
+        for (int i = 0; i < 40 && !hasFocus(); ++i)
+            desk.key(platform::key::tab);
+        ASSERT_TRUE(hasFocus());
+        using namespace platform::key;
+        for (const int code : {down, down, down, right, space, up, up, up, up})
+            desk.key(code);
+        const auto* buttons = desk.harness.find<ObjectButtons>();
+        ASSERT_TRUE(buttons);
+        for (const Ref<AnalyzerAction>& action : buttons->getActions()) {
+            if (action->getLabel() == one.button)
+                break;
+            desk.key(right);
+        }
+        desk.harness.save(one.object + u"-by-keys"_s);
+        desk.key(enter);
+        desk.step(1000);
+        EXPECT_THAT(heard, testing::Contains(one.event));
     }
-    desk.harness.save(u"insert-by-keys"_s);
-    desk.key(platform::key::enter);
-    desk.step(1000);
-    EXPECT_EQ(form.getRowCount(), before + 1);
 }
 
 TEST(SampleViewer, ACellIsAnnotatedAndHighlighted)

@@ -346,14 +346,20 @@ TEST_F(Crosstab, SplitColumnHalvesIt)
         EXPECT_EQ(table().tableInfo()->getColumnWidth(col), width);
 }
 
-TEST_F(Crosstab, KeysMoveIt)
+TEST_F(Crosstab, KeysMoveACursorAndThenTheCells)
 {
     show();
     tapCell({3, 2});
-    for (const int code : {platform::key::pageDown, platform::key::down, platform::key::right})
-        harness.key(code);
+    harness.key(platform::key::pageDown);
+    harness.key(platform::key::right);
+    for (int i = 0; i < 7; ++i)
+        harness.key(platform::key::down);
+    harness.save(u"crosstab-cursor"_s);
     EXPECT_EQ(rowText(table(), 12), "A12|C12|D12|E12");
     EXPECT_FALSE(table().cells().find({11, 0}));
+    harness.key(platform::key::space);
+    settle();
+    EXPECT_TRUE(cellAt(table(), {19, 3}).isSelected());
 }
 
 using Freehand = Crosstab;

@@ -155,6 +155,22 @@ TEST_F(Form, EnterEditsTheCellUnderTheCursor)
     enter(u"12"_s);
     ASSERT_EQ(sent().size(), 1u);
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "col", "val"}), "1|1|12");
+    harness.key(platform::key::down);
+    enter();
+    EXPECT_TRUE(isEditing({1, 1}));
+}
+
+TEST_F(Form, EscapeCallsAnEditOff)
+{
+    for (const int col : {0, 1, 2}) {
+        edit({4, col});
+        harness.type(u"7"_s);
+        harness.key(platform::key::escape);
+        settle();
+        EXPECT_FALSE(isEditing({4, col})) << col;
+        EXPECT_TRUE(table().hasFocus()) << col;
+    }
+    EXPECT_THAT(sent(), IsEmpty());
 }
 
 TEST_F(Form, TheArrowsStartAtTheCellThatWasClicked)

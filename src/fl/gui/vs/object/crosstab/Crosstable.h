@@ -89,7 +89,7 @@ protected:
     int rowsInSight() const override;
     void scrolled(const TableScroller::Axis& axis) override;
     bool isHintVisible() const override;
-    void navigateKeyDown(platform::KeyEvent& event) override;
+    std::optional<CellPlace> placeAfter(int key) override;
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
 
     // Adds what depends on the kind of table, after the text has been set.

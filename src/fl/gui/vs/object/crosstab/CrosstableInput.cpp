@@ -160,24 +160,39 @@ Ref<AnalyzerAction> Crosstable::createSortAction()
 
 // ---- Keys, and the screen reader.
 
-void Crosstable::navigateKeyDown(platform::KeyEvent& event)
+// The next cell is the one that lies beside the present one, since cells can be merged. At the edge the
+// cursor stays in place, and the table scrolls instead.
+std::optional<CellPlace> Crosstable::placeAfter(int code)
 {
-    TableScroller::Axis& down = scroller().vertical;
-    TableScroller::Axis& across = scroller().horizontal;
-    const bool leavesUp = event.code == key::up && down.value() == 0;
-    if (leavesUp || (event.code != key::enter && event.code < key::escape))
-        return;
-    event.stop();
-    if (event.code == key::home || event.code == key::end)
-        down.moveTo(event.code == key::home ? 0 : down.maximum());
-    else if (event.code == key::pageUp || event.code == key::pageDown)
-        down.moveTo(down.value() + (event.code == key::pageUp ? -down.pageSize() : down.pageSize()));
-    else if (event.code == key::up || event.code == key::down)
-        down.moveTo(down.value() + (event.code == key::up ? -1 : 1));
-    else if (event.code == key::left || event.code == key::right)
-        across.moveTo(across.value() + (event.code == key::left ? -1 : 1));
+    const bool isAcross = code == key::left || code == key::right;
+    const bool isBack = code == key::left || code == key::up || code == key::pageUp;
+    const int step = isBack ? -1 : 1;
+    TableScroller::Axis& axis = isAcross ? scroller().horizontal : scroller().vertical;
+    const TableCell* from = cursor() ? cells().find(*cursor()) : nullptr;
+    const platform::Rect box = from ? from->bounds() : platform::Rect();
+    platform::Point at = {box.x + 1, box.y + 1};
+
+    if (code == key::home || code == key::end) {
+        axis.moveTo(code == key::home ? 0 : axis.maximum());
+    } else if (code == key::pageUp || code == key::pageDown) {
+        axis.moveTo(axis.value() + step * axis.pageSize());
+    } else {
+        platform::Point beside = at;
+        (isAcross ? beside.x : beside.y) += isBack ? -2 : isAcross ? box.width : box.height;
+        const TableCell* next = cells().cellAt(beside);
+        const bool isFirst = isAcross ? box.x == headerWidth() : box.y == headerHeight();
+        const bool isLast = !next || (isAcross ? next->bounds().right() >= width() - 1
+                                               : next->bounds().bottom() >= cells().height() - 1);
+        if (isBack ? isFirst && axis.value() > 0 : isLast && !axis.isAtEnd())
+            axis.moveTo(axis.value() + step);
+        else if (next)
+            at = {next->x() + 1, next->y() + 1};
+        else if (code == key::up)
+            return {};
+    }
     paintData();
-    provideAccessibility();
+    const TableCell* cell = cells().cellAt(at);
+    return cell ? cell->place() : cursor();
 }
 
 Text Crosstable::getContentDescription() const

@@ -571,12 +571,14 @@ void BaseTable::keyPressed(platform::KeyEvent& event)
         navigateKeyDown(event);
 }
 
-void BaseTable::focusChanged(Event& event)
+void BaseTable::focusChanged(platform::FocusEvent& event)
 {
     if (!getAssemblyInfo())
         return;
     const bool hasFocus = event.type == on::focusIn;
     titleCell().forceToolbarVisible(hasFocus || getAssemblyInfo()->isActionVisible(u"Toolbar:fixed"));
+    if (!hasFocus && !(event.other && event.other->isInside(this)))
+        setCursor({}, false);
 }
 
 // ---- Actions.

@@ -156,7 +156,10 @@ protected:
     virtual bool isSelectable(const TableCell&) const { return true; }
     virtual bool showsNote(const TableCell&) const { return true; }
     // Only called in a viewer, while the table is enabled.
-    virtual void navigateKeyDown(platform::KeyEvent& event) = 0;
+    virtual void navigateKeyDown(platform::KeyEvent& event);
+    // Where the cursor goes with an arrow or a page key; none when it leaves the table upwards. Scrolls until
+    // that cell is in sight.
+    virtual std::optional<CellPlace> placeAfter(int key) = 0;
     void createRuntimeMenu(ObjectMenu& menu) override { createTableMenu(menu); }
     void addAttachments(ObjectMenu& menu, const TableCell& cell);
     // Adds "Filter" for the column of the cell, which is given as a ref or a name.
@@ -190,6 +193,9 @@ protected:
     void later(const Text& what, double delay, Callback<> call);
     void refreshAnnotations();
     const CellSelection& selection() const { return selection_; }
+    const std::optional<CellPlace>& cursor() const { return cursor_; }
+    bool showsCursor() const { return showsCursor_; }
+    void setCursor(std::optional<CellPlace> place, bool shows);
     Ref<AnalyzerAction> showDetailsAction();
 
     // The surface on which the place for dragged columns is shown.
@@ -213,7 +219,7 @@ private:
     void showHint();
     void pressed(platform::PointerEvent& event);
     void keyPressed(platform::KeyEvent& event);
-    void focusChanged(Event& event);
+    void focusChanged(platform::FocusEvent& event);
 
     void select(const CellSelection& selection, const Text& action);
     void applySelection(const CellSelection& selection);
@@ -237,6 +243,10 @@ private:
     Ref<Timer> tipTimer_;
     CellFormats formats_;
     CellSelection selection_;
+    // The cell on which the keys act, also after a click or an edit.
+    std::optional<CellPlace> cursor_;
+    // Whether the keys have moved it.
+    bool showsCursor_ = false;
     std::vector<Text> formatProviders_;
 
     // The widths in pixels of the sheet, including the font scale.

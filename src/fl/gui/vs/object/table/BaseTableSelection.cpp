@@ -67,6 +67,7 @@ Text BaseTable::flyoverConditions(const CellSelection& selection) const
 
 void BaseTable::tapCell(TableCell& cell, bool ctrl, bool shift)
 {
+    setCursor(cell.place(), false);
     if (!isSelectable(cell) || !getVSContext() || !getVSContext()->isVisible())
         return;
     if (isPaintFormat())
@@ -176,8 +177,10 @@ void BaseTable::applySelection(const CellSelection& selection)
 
 void BaseTable::showSelection()
 {
-    for (TableCell* cell : cells_->inUse())
+    for (TableCell* cell : cells_->inUse()) {
         cell->setSelected(selection_.contains(cell->place()));
+        cell->setCursor(showsCursor_ && cell->place() == cursor_);
+    }
 }
 
 void BaseTable::cellSelectionChanged()
@@ -189,6 +192,30 @@ void BaseTable::cellSelectionChanged()
     resetActions();
     refreshFormatProviders();
     TipUtil::refreshFlyover(&getVSObject(), flyoverConditions(selection_));
+}
+
+// ---- The cursor of the keys. Space selects its cell, as a click does.
+
+void BaseTable::setCursor(std::optional<CellPlace> place, bool shows)
+{
+    cursor_ = place;
+    showsCursor_ = shows;
+    showSelection();
+}
+
+void BaseTable::navigateKeyDown(platform::KeyEvent& event)
+{
+    TableCell* cell = event.code == platform::key::space && cursor_ ? cells_->find(*cursor_) : nullptr;
+    if (!cell && !GUITool::isNavigateKey(event))
+        return;
+    const std::optional<CellPlace> place = cell ? cursor_ : placeAfter(event.code);
+    if (place)
+        event.take(*this);
+    if (cell && !event.repeats)
+        tapCell(*cell, event.ctrl, event.shift);
+    setCursor(place, place.has_value());
+    paintData();
+    provideAccessibility();
 }
 
 void BaseTable::changeMultiSelect()

@@ -31,13 +31,7 @@ void VSTableObj::constructed()
 {
     BaseTable::constructed();
     changes_ = make<FormChanges>(*this);
-}
-
-void VSTableObj::createChildren()
-{
-    BaseTable::createChildren();
-    for (const platform::Name type : {platform::on::focusIn, platform::on::focusOut})
-        listen(type, Handler(this, &VSTableObj::focusMoved));
+    listen(platform::on::keyDown, Handler(this, &VSTableObj::callOffEdit), {.capture = true});
 }
 
 void VSTableObj::processInfoChanged()
@@ -289,7 +283,6 @@ double VSTableObj::paintCells()
 
     const TableScroller::Axis& across = scroller().horizontal;
     clipCells(across.value() > 0, across.isScrollable() && !across.isAtEnd(), y > bottom + 1);
-    showCursor();
     return std::min(y, bottom);
 }
 
@@ -386,9 +379,6 @@ void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
 {
     // Editors with a list of choices don't close by themselves.
     clearEditors(!ctrl && !shift);
-    hideCursor();
-    if (cell.place().row >= 0)
-        cursor_ = {cell.place().row - getDataIndex(), cell.place().col};
     BaseTable::tapCell(cell, ctrl, shift);
 }
 

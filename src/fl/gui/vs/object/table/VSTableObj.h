@@ -95,7 +95,6 @@ protected:
     };
 
     void constructed() override;
-    void createChildren() override;
     void processInfoChanged() override;
     double getCellContentHeight() const override;
     Actions getActions() override;
@@ -112,6 +111,7 @@ protected:
     bool showsNote(const TableCell& cell) const override;
     bool isSelectable(const TableCell& cell) const override;
     void navigateKeyDown(platform::KeyEvent& event) override;
+    std::optional<CellPlace> placeAfter(int key) override;
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
 
     // Whether the rows are part of the sheet.
@@ -163,12 +163,8 @@ private:
     void showColumn(int col);
     void prepareFormCell(FormTableCell& cell, bool isEditable);
     void paneUsed(Event& event);
+    void callOffEdit(platform::KeyEvent& event);
 
-    void moveCursor(int key);
-    void showCursor();
-    void hideCursor();
-    void focusMoved(platform::FocusEvent& event);
-    void chooseCell(platform::KeyEvent& event);
     Text describeContent() const;
 
     DropTarget dropTargetAt(platform::Point point) const;
@@ -186,11 +182,6 @@ private:
     std::optional<OpenEdit> openEdit_;
     // The last number of rows from the server.
     std::optional<int> rowCount_;
-    // The cell that the keys act on, also after a click or an edit. Its row is counted from the first visible
-    // one.
-    std::optional<CellPlace> cursor_;
-    // Whether the arrow keys have moved it.
-    bool showsCursor_ = false;
     bool hasFormCells_ = false;
     bool ignoreReset_ = false;
     // Set until the first painting after an info, which resets `ignoreReset_`.

@@ -91,8 +91,7 @@ bool VSTableObj::canEditCells() const
 void VSTableObj::startEditing(CellPlace place)
 {
     showColumn(place.col);
-    cursor_ = {place.row - getDataIndex(), place.col};
-    showCursor();
+    setCursor(place, showsCursor());
     TableCell* cell = cells().find(place);
     if (cell && cell->isVisible() && !isPending() && isInteractiveEnabled() && !isPaintFormat())
         cell->startEditing();
@@ -190,6 +189,16 @@ void VSTableObj::paneUsed(Event& event)
     const auto* used = as<platform::DisplayObject>(event.target);
     if (used && used->isInside(getVSContext()) && !used->isInside(this))
         clearEditors();
+}
+
+// Escape does, whatever the editor itself would do with it.
+void VSTableObj::callOffEdit(platform::KeyEvent& event)
+{
+    const auto* cell = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
+    if (event.code != platform::key::escape || !cell || cell->place().row == HEADER_ROW || !isBeingEdited())
+        return;
+    event.take(*this);
+    clearEditors(false);
 }
 
 bool VSTableObj::checkFormDataValid()

@@ -10,93 +10,50 @@ namespace fl {
 using platform::numberText;
 namespace key = platform::key;
 
-void VSTableObj::hideCursor()
-{
-    cursor_.reset();
-    showsCursor_ = false;
-    showCursor();
-}
-
-void VSTableObj::focusMoved(platform::FocusEvent& event)
-{
-    if (!event.other || !event.other->isInside(this))
-        hideCursor();
-}
-
-// Selects the cell, as a click does.
-void VSTableObj::chooseCell(platform::KeyEvent& event)
-{
-    event.take(*this);
-    const CellPlace at = *cursor_;
-    if (TableCell* cell = cells().find({getDataIndex() + at.row, at.col}); cell && !event.repeats)
-        tapCell(*cell, event.ctrl, event.shift);
-    showsCursor_ = true;
-    showCursor();
-}
-
 void VSTableObj::navigateKeyDown(platform::KeyEvent& event)
 {
-    if (event.code == key::enter && cursor_ && canEditCells()) {
-        event.stop();
-        return startEditing({getDataIndex() + cursor_->row, cursor_->col});
-    }
-    if (event.code == key::space && cursor_)
-        return chooseCell(event);
-    if (!GUITool::isNavigateKey(event))
-        return;
-    if (event.code == key::up && getDataIndex() <= 0 && (!cursor_ || cursor_->row <= 0))
-        return hideCursor();
+    if (event.code != key::enter || !cursor() || cursor()->row == HEADER_ROW || !canEditCells())
+        return BaseTable::navigateKeyDown(event);
     event.stop();
-    moveCursor(event.code);
-    showsCursor_ = true;
-    paintData();
-    showCursor();
-    provideAccessibility();
+    startEditing(*cursor());
 }
 
 // At the edge the cursor stays in place, and the table scrolls instead.
-void VSTableObj::moveCursor(int code)
+std::optional<CellPlace> VSTableObj::placeAfter(int code)
 {
     TableScroller::Axis& down = scroller().vertical;
     TableScroller::Axis& across = scroller().horizontal;
+    const int top = down.value();
     const int rows = std::max(std::min(getRowCount(), rowsInSight()), 1);
     const int count = std::max(getColumnCount(), 1);
-    CellPlace at = cursor_.value_or(CellPlace{-1, -1});
-    const auto step = [](int& place, int by, int places, TableScroller::Axis& axis) {
-        if (by < 0 ? place > 0 : place < places - 1)
-            place += by;
-        else
-            axis.moveTo(axis.value() + by);
-    };
+    const int by = code == key::up || code == key::left ? -1 : 1;
+    CellPlace at = cursor().value_or(CellPlace{HEADER_ROW, -1});
+    at.row = std::clamp(at.row - top, -1, rows);
+    const auto isInside = [](int place, int places) { return place >= 0 && place < places; };
 
+    if (code == key::up && top <= 0 && at.row <= 0)
+        return {};
     if (code == key::home || code == key::end) {
         down.moveTo(code == key::home ? 0 : down.maximum());
-    } else if (code == key::pageUp && down.value() > 0) {
+    } else if (code == key::pageUp && top > 0) {
         at.row = 0;
-        down.moveTo(down.value() - rows);
+        down.moveTo(top - rows);
     } else if (code == key::pageDown && !down.isAtEnd()) {
         at.row = rows - 1;
-        down.moveTo(down.value() + rows);
+        down.moveTo(top + rows);
     } else if (code == key::up || code == key::down) {
-        step(at.row, code == key::up ? -1 : 1, rows, down);
+        isInside(at.row + by, rows) ? void(at.row += by) : down.moveTo(top + by);
     } else if (code == key::left || code == key::right) {
-        step(at.col, code == key::left ? -1 : 1, count, across);
+        isInside(at.col + by, count) ? showColumn(at.col += by) : across.moveTo(across.value() + by);
     }
-    cursor_ = CellPlace{std::clamp(at.row, 0, rows - 1), std::clamp(at.col, 0, count - 1)};
-}
-
-void VSTableObj::showCursor()
-{
-    for (TableCell* cell : cells().inUse())
-        cell->setCursor(showsCursor_ &&
-                        cursor_ == CellPlace{cell->place().row - getDataIndex(), cell->place().col});
+    return CellPlace{std::clamp(at.row, 0, rows - 1) + down.value(), std::clamp(at.col, 0, count - 1)};
 }
 
 void VSTableObj::provideAccessibility()
 {
     if (!isAccessibilityEnabled() || !getModel())
         return;
-    const TableCell* cell = cursor_ ? cells().find({getDataIndex() + cursor_->row, cursor_->col}) : nullptr;
+    const TableCell* cell = cursor() ? cells().find(*cursor()) : nullptr;
     const Text hint = canEditCells() ? Text(u" selected. Press Enter to Edit. ") : Text(u" selected. ");
     screenRead(cell ? cell->getText() + hint : getTitleText() + u" table",
                u"Table has " + numberText(getColumnCount()) + u" columns. " + describeContent());

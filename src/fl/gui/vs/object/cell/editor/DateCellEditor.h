@@ -84,7 +84,6 @@ private:
     bool commit(bool navigate, bool right);
     void discardEdit();
     void leavingByKey(platform::FocusEvent& event);
-    void keyReleased(platform::KeyEvent& event);
 
     Ref<ColumnOption> option_;
     Text oldValue_;
@@ -115,7 +114,6 @@ void DateEditor<Field>::constructed()
     this->setType(u"date");
     addEnterListener({this, [this] { stopEditing(true, false); }});
     this->datelist().listen(on::enterKey, Handler(this, u"enter", [this] { enterHeard(); }));
-    this->datelist().listen(on::keyUp, Handler(this, &DateEditor::keyReleased));
     this->listen(on::keyFocusChange, Handler(this, &DateEditor::leavingByKey));
     this->listen(on::change, Handler(this, u"picked", [this] { commit(true, false); }));
 }
@@ -207,13 +205,6 @@ void DateEditor<Field>::leavingByKey(platform::FocusEvent& event)
 {
     const bool isTab = event.keyCode == platform::key::tab;
     stopEditing(isTab, isTab);
-}
-
-template <class Field>
-void DateEditor<Field>::keyReleased(platform::KeyEvent& event)
-{
-    if (event.code == platform::key::escape && !event.ctrl)
-        hideCellEditor();
 }
 
 template <class Field>
