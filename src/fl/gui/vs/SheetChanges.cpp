@@ -5,6 +5,7 @@
 #include "fl/control/Outcome.h"
 #include "fl/control/XMLWebHandler.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
@@ -70,6 +71,9 @@ void SheetChanges::put(const Ref<GridEvent>& event, const Observer& observer)
 {
     const Ref<Outcome> outcome = as<Outcome>(observer.object()) ? Ref(as<Outcome>(observer.object()))
                                                                 : make<Outcome>(Callback<bool>(), observer);
+    // What the user does next changes the info of the object, but not what this edit was.
+    if (const auto info = event->getObject(u"info").object<VSAssemblyInfo>())
+        event->putObject(u"info", info->clone());
     outcome->whenOver({this, [this, own = outcome.get()](bool gotThrough) { ended(own, gotThrough); }});
     if (!place_ && event->whole())
         dropWhole(event->whole());

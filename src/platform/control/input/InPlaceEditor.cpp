@@ -62,10 +62,11 @@ bool InPlaceEditor::close(bool commit)
     return true;
 }
 
-// Windows and lists around it act on keys, too.
+// Windows and lists around it act on keys, too. Shortcuts are theirs: the one that saves ends the typing.
 void InPlaceEditor::keyHeard(KeyEvent& event)
 {
-    event.take(*this);
+    if (!event.ctrl || event.character <= ' ')
+        event.take(*this);
     if (event.code == key::escape)
         close(false);
 }
