@@ -1,14 +1,16 @@
+#include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
+#include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "mobile/components/StyleLabel.h"
 #include "platform/control/input/TextInput.h"
 #include "sample/kit/sheet/Conditions.h"
 #include "sample/kit/sheet/Field.h"
 #include "tests/sheets/filters/Filters.h"
-#include "tests/sheets/support/Player.h"
+#include "tests/sheets/support/Viewer.h"
 
 using namespace Qt::StringLiterals;
 
@@ -17,24 +19,26 @@ namespace {
 
 // A user who filters the sales, keeps choices in bookmarks and mails what shows. What the filters show, the
 // numbers beside them and a direct query must say the same, and each filter and bookmark what was chosen.
-class FiltersPlayer : public Player
+class FiltersPlayer : public Viewer
 {
 public:
     explicit FiltersPlayer(unsigned seed)
-        : Player(u"Orrin Vale Foods/Sales/Sales Explorer"_s, seed, 1024, 1400)
+        : Viewer(u"Orrin Vale Foods/Sales/Sales Explorer"_s, seed, 1024, 1400)
     {
+        bookmarks_.begin({{u"(Home)"_s, choices()}});
         reopened();
     }
 
     void expectAgreement() override
     {
         Player::expectAgreement();
-        for (const auto& each : mails_) {
-            const auto& [subject, isSure] = each;
+        bookmarks_.arrived();
+        for (const auto& each : posted_) {
+            const auto& [recipient, isSure] = each;
             const auto count = std::ranges::count_if(
-                server.received(), [&](const auto& mail) { return mail.texts[u"subject"_s] == each.first; });
+                server.received(), [&](const auto& mail) { return mail.texts[u"to"_s] == each.first; });
             EXPECT_TRUE(count == 1 || (count == 0 && !isSure))
-                << count << " mails " << qPrintable(subject) << story();
+                << count << " for " << qPrintable(recipient) << story();
         }
         if (!isOnTheSheet())
             return;
@@ -45,7 +49,18 @@ public:
 
 protected:
     bool isReady() const override { return pane().getObject(u"Products") && pane().getObject(u"Period"); }
-    void reopened() override { deeds.begin(shown()); }
+    void reopened() override
+    {
+        EXPECT_TRUE(bookmarks_.shown(u"(Home)"_s).contains(choices())) << qPrintable(choices()) << story();
+        deeds.begin(shown());
+    }
+    void heed(const QString& message) override
+    {
+        if (message.contains(u"has been noted") || (isTaken_ && message.contains(u"You have a bookmark")))
+            return;
+        bookmarks_.wasTold();
+        Player::heed(message);
+    }
     Values shown() override
     {
         Values all;
@@ -69,8 +84,10 @@ protected:
             {2, [this] { followLink(); }},
             {2, [this] { stepBackAndForth([this] { change(u"Store"_s, [this] { tapRow(u"Store"_s); }); }); }},
             {2, [this] { addBookmark(); }},
-            {3, [this] { openBookmark(); }},
-            {1, [this] { mail(); }}};
+            {2, [this] { saveBookmark(); }},
+            {4, [this] { openBookmark(); }},
+            {1, [this] { post(u"Email"_s, u"Mail To"_s); }},
+            {1, [this] { post(u"Schedule"_s, u"Emails"_s); }}};
     }
 
 private:
@@ -105,21 +122,9 @@ private:
 
     // ---- Bookmarks and mails.
 
-    // Opens a form or a list on a good connection.
-    bool openBy(const QString& action, const QStringList& labels = {})
+    void fill(const platform::DisplayObject& input, const QString& text)
     {
-        if (!comeToRest() || !tapAction(action))
-            return false;
-        settle();
-        for (const QString& label : labels) {
-            harness.tapText(label);
-            settle();
-        }
-        return true;
-    }
-    void fill(const QString& row, const QString& text)
-    {
-        harness.tap(*platform::findAncestor<StyleLabel>(harness.find(row))->textInput());
+        harness.tap(input);
         replaceText(text);
     }
     // Sends the form. When the user is told of trouble, it stays, and is left.
@@ -136,46 +141,70 @@ private:
         harness.step(400);
         return isSure;
     }
+    QString choices() const
+    {
+        QStringList all;
+        for (const QString& filter : kFilters)
+            all << selectedIn(filter);
+        return all.join(u'\n');
+    }
+    // The name may be taken.
     void addBookmark()
     {
-        if (!comeToRest())
+        if (!openBy(u"Bookmark"_s))
             return;
-        const Values choices = shown();
-        if (!openBy(u"Bookmark"_s, {u"Save As New Bookmark"_s}))
-            return;
-        const QString name = u"Choice %1"_s.arg(++last_);
-        fill(u"Name"_s, name);
+        const QStringList known = bookmarks_.things();
+        isTaken_ = below(4) == 0;
+        const QString name = isTaken_ ? known[below(int(known.size()))] : u"Choice %1"_s.arg(++last_);
+        harness.tapText(u"Save As New Bookmark"_s);
+        settle();
+        fill(*platform::findAncestor<StyleLabel>(harness.find(u"Name"_s))->textInput(), name);
         tell(u"calls this "_s + name);
-        bookmarks_[name] = choices;
+        if (!isTaken_)
+            bookmarks_.add(name, choices());
         send();
+    }
+    void saveBookmark()
+    {
+        if (!openBy(u"Bookmark"_s))
+            return;
+        const QString name = pane().currentBookmark().get()->name.string();
+        tell(u"saves "_s + name);
+        makeTrouble();
+        harness.tapText(u"Save Current Bookmark"_s);
+        bookmarks_.add(name, choices());
     }
     void openBookmark()
     {
         if (!openBy(u"Bookmark"_s))
             return;
-        std::vector<QString> names;
-        for (const auto& [name, choices] : bookmarks_) {
-            if (harness.find(name))
-                names.push_back(name);
-        }
-        if (names.empty())
+        const QStringList known = bookmarks_.things();
+        const QString name = known[below(int(known.size()))];
+        if (!harness.find(name))
             return void(harness.back());
         makeTrouble();
-        const QString name = any(names);
         harness.tapText(name);
         tell(u"opens "_s + name);
-        for (const auto& [filter, choice] : bookmarks_[name])
-            deeds.add(filter, choice);
+        const QStringList possible = bookmarks_.shown(name);
+        for (std::size_t i = 0; i < kFilters.size(); ++i) {
+            QStringList values;
+            for (const QString& choices : possible)
+                values << choices.split(u'\n').value(qsizetype(i));
+            deeds.addOneOf(kFilters[i], values);
+        }
         harness.step(400);
     }
-    void mail()
+    // Sends a mail or a schedule, known by its recipient.
+    void post(const QString& form, const QString& recipients)
     {
-        if (!openBy(u"Email"_s, {u"Mail To"_s, u"bruno"_s, u"Email"_s}))
+        if (!openBy(form, {recipients}))
             return;
-        const QString subject = u"Mail %1"_s.arg(++last_);
-        fill(u"Subject"_s, subject);
-        tell(u"sends "_s + subject);
-        mails_[subject] = send();
+        const QString recipient = u"eve%1@example.org"_s.arg(++last_);
+        fill(*harness.find<platform::TextInput>(), recipient);
+        harness.tapText(form);
+        settle();
+        tell(u"sends a %1 to %2"_s.arg(form, recipient));
+        posted_[recipient] = send();
     }
 
     void tapRow(const QString& filter)
@@ -284,9 +313,12 @@ private:
         return all;
     }
 
-    std::map<QString, Values> bookmarks_;
-    // Whether the user knows that each was sent, by their subjects.
-    std::map<QString, bool> mails_;
+    // What each bookmark keeps, a line for each filter.
+    Deeds bookmarks_;
+    // Whether the name of the last new one was taken.
+    bool isTaken_ = false;
+    // Whether the user knows that each was sent, by their recipients.
+    std::map<QString, bool> posted_;
     int last_ = 0;
 };
 

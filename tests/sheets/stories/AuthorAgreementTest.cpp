@@ -3,8 +3,11 @@
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/data/vs/vslayout/LayoutInfo.h"
+#include "fl/data/vs/vslayout/VSAssemblyLayout.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
+#include "fl/gui/designer/layout/LayoutCanvas.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
@@ -13,9 +16,7 @@
 #include "platform/control/window/PopUps.h"
 #include "platform/display/Keyboard.h"
 #include "tests/sheets/stories/Author.h"
-#include "tests/support/Soak.h"
-
-#include <random>
+#include "tests/sheets/support/Player.h"
 
 using namespace Qt::StringLiterals;
 
@@ -29,214 +30,191 @@ namespace key = platform::key;
 constexpr int kColumn = 70, kRow = 36;
 
 // The content of a sheet by names such as "Text1.text" and "Table1.columns".
-using State = std::map<QString, QString>;
+using State = mobile::Values;
 
-QString written(const State& state)
-{
-    QStringList lines;
-    for (const auto& [what, value] : state)
-        lines << what + u" = "_s + value;
-    return lines.join(u'\n');
-}
-
-// An author at a bad line, who remembers what a sheet should look like.
-class Player : public Author
+// An author at a bad line. Each edit is one that can be undone, and stands in the file when it was saved.
+class AuthorPlayer : public Author, public mobile::Player
 {
 public:
     // The sheet is saved under that name, and found again in that folder of the tree.
-    Player(Sample& sample, unsigned seed, const QString& name, const QString& folder)
-        : Author(sample), sample_(sample), name_(name), folder_(folder), random_(seed)
+    AuthorPlayer(Sample& sample, unsigned seed, const QString& name, const QString& folder)
+        : Author(sample), Player(sample, harness, seed), sample_(sample), name_(name), folder_(folder)
     {}
-    ~Player() override
+
+    void expectAgreement() override
     {
-        sample_.heard = [](const sample::Event&) {};
+        Player::expectAgreement();
+        if (!isOnTheSheet())
+            return;
+        const QStringList known = deeds.things();
+        for (const auto& [what, value] : shown())
+            EXPECT_TRUE(known.contains(what)) << qPrintable(what) << " was never made" << story();
     }
 
-    void play(int steps)
-    {
-        for (; steps > 0 && !testing::Test::HasFatalFailure(); --steps) {
-            answerQuestions();
-            makeTrouble();
-            act();
-            let();
-        }
-        sample_.calmDown();
-        rest();
-        answerQuestions();
-    }
-
-    void expectAgreement()
+    // Closes the sheet, and opens it from its file.
+    void reopen()
     {
         click(free());
-        rest();
-        answerQuestions();
-        expect("on the screen");
-        click(u"Save"_s);
-        rest();
-        answerQuestions();
-        EXPECT_EQ(tabTitles(), QStringList(name_)) << qPrintable(story());
-        const std::string shown = written(seen()).toStdString();
-        closeTab();
-        ASSERT_TRUE(tabTitles().isEmpty()) << qPrintable(story());
-        unfold({folder_});
-        doubleClick(onRow(name_));
-        rest();
-        EXPECT_EQ(written(seen()).toStdString(), shown) << qPrintable(story());
-        expect("in the file");
-        story_.clear();
-        earlier_.clear();
-        before_.clear();
+        comeToRest();
+        for (int i = 0; i < 3 && !tabTitles().isEmpty() && !isLoggedOut; ++i) {
+            closeTab();
+            step(500);
+            if (harness.find(u"Save your changes?"_s)) {
+                const bool saves = below(2);
+                tell(saves ? u"closes and saves it"_s : u"closes it without saving"_s);
+                if (saves)
+                    deeds.saving();
+                answerAlert(saves ? u"Yes"_s : u"No"_s);
+            }
+            comeToRest();
+        }
+        ASSERT_TRUE(tabTitles().isEmpty() || isLoggedOut) << story();
+        open();
     }
 
 protected:
-    virtual void act() = 0;
-    virtual State seen() const = 0;
-    virtual Point free() const { return inCell(14, 18); }
+    using Author::press;
+    virtual platform::Point free() const { return inCell(14, 18); }
 
-    // The round begins with what the sheet holds already.
+    bool isOnTheSheet() override { return !tabTitles().isEmpty() && platform::PopUps::all().empty(); }
+    void hearAll() override { rest(); }
+    void press(const QString& button) override { answerAlert(button); }
+    void slowDown() override
+    {
+        if (heldAnswers() == 0)
+            sample_.holdAnswers();
+    }
+    void wait() override
+    {
+        // Only few answers may be held at a time, as the client has few connections.
+        while (heldAnswers() > 3) {
+            sample_.releaseAnswer(below(4) ? 0 : 1);
+            tell(u"(an answer comes)"_s);
+            rest();
+        }
+        if (below(5) == 0)
+            comeToRest();
+    }
+    void comeBack() override
+    {
+        if (isLoggedOut)
+            open();
+        // After a failure the author looks at what is there, and goes on from that.
+        if (wasTold) {
+            comeToRest();
+            before_.clear();
+        }
+    }
+
+    // The sheet is new and has a name now.
     void begin()
     {
         click(u"Save"_s);
         Author::write(name_);
         key(key::enter);
-        expected_ = seen();
-        sample_.heard = [this](const sample::Event& event) {
-            if (event.name() != u"TouchAssetEvent")
-                tell(u"    > "_s + event.name());
-        };
-    }
-    int below(int limit) { return int(random_() % unsigned(limit)); }
-    void tell(const QString& what) { story_ << what; }
-    QString story() const { return u"\n  "_s + story_.join(u"\n  "_s); }
-    // Without a value it is gone.
-    void change(const QString& what, const QString& value)
-    {
-        earlier_[what] << expected_[what];
-        expected_[what] = value;
-        if (value.isNull())
-            expected_.erase(what);
-        // It may have come to nothing.
-        if (isAsked())
-            excused_.insert(what);
-    }
-    void expect(const char* where)
-    {
-        EXPECT_EQ(written(seen()).toStdString(), written(expected_).toStdString())
-            << where << qPrintable(story());
-    }
-
-    // After a failure the author looks at what is there, and goes on from that.
-    void lookAgain()
-    {
-        sample_.calmDown();
-        rest();
-        const State shown = seen();
-        for (const QString& what : std::exchange(excused_, {})) {
-            const auto found = shown.find(what);
-            const QString value = found == shown.end() ? QString() : found->second;
-            if (value != expected_[what] && !earlier_[what].contains(value))
-                continue;
-            if (found == shown.end())
-                expected_.erase(what);
-            else
-                expected_[what] = value;
-        }
-        earlier_.clear();
+        deeds.begin(shown());
         before_.clear();
-        tell(u"looks again"_s);
-    }
-
-    bool isAsked() { return harness.find(u"Yes"_s) || harness.find(u"OK"_s); }
-    // Changes that were not confirmed by then may be lost.
-    void excuseAll()
-    {
-        for (const auto& [what, values] : earlier_)
-            excused_.insert(what);
-    }
-    void answerQuestions()
-    {
-        for (int i = 0; i < 6 && !platform::PopUps::all().empty(); ++i) {
-            for (const QString& button : {u"Yes"_s, u"OK"_s}) {
-                if (!harness.find(button))
-                    continue;
-                const bool isRetry = harness.find(u"The server can't be reached. Try again?"_s);
-                const bool agrees = !isRetry || below(3) > 0;
-                tell(isRetry ? u"is asked to try again: %1"_s.arg(agrees) : u"is told something"_s);
-                if (!isRetry || !agrees)
-                    excuseAll();
-                answerAlert(agrees ? button : u"No"_s);
-                break;
-            }
-        }
-        if (!excused_.empty())
-            lookAgain();
-    }
-    void makeTrouble()
-    {
-        switch (below(18)) {
-            case 0:
-            case 1:
-            case 2:
-            case 3:
-                if (sample_.heldAnswers() > 0)
-                    return;
-                tell(u"(the line gets slow)"_s);
-                return sample_.holdAnswers();
-            case 4: {
-                const int count = 1 + below(4);
-                tell(u"(%1 requests are lost)"_s.arg(count));
-                return sample_.dropNext(count);
-            }
-            case 5:
-                tell(u"(an answer is cut)"_s);
-                return sample_.cutNext();
-            case 6:
-                tell(u"(an answer is overtaken)"_s);
-                return sample_.overtakeNext();
-        }
-    }
-    // Only few answers may be held at a time, as the client has few connections.
-    void let()
-    {
-        while (sample_.heldAnswers() > 3) {
-            sample_.releaseAnswer(below(4) ? 0 : 1);
-            tell(u"(an answer comes)"_s);
-            rest();
-        }
-        if (below(5) == 0) {
-            sample_.calmDown();
-            tell(u"(all answers come)"_s);
-            rest();
-        }
     }
     void save()
     {
-        tell(u"saves"_s);
-        below(2) ? click(u"Save"_s) : key('S', {.ctrl = true});
+        if (isAsked())
+            return;
+        const bool byKey = below(2);
+        tell(byKey ? u"saves by key"_s : u"saves"_s);
+        deeds.saving();
+        byKey ? key('S', {.ctrl = true}) : click(u"Save"_s);
+    }
+    void open()
+    {
+        do {
+            if (std::exchange(isLoggedOut, false)) {
+                click(u"Log In Again"_s);
+                answerQuestions();
+                rest();
+            }
+            try {
+                unfold({folder_});
+                doubleClick(onRow(name_));
+            } catch (const std::exception&) {
+                tell(u"doesn't find it"_s);
+            }
+            answerQuestions();
+        } while (isLoggedOut);
+        tell(u"opens it"_s);
+        const State now = shown();
+        expect(now, "in the file", [this](const QString& what) { return deeds.stored(what); });
+        deeds.begin(now);
+        before_.clear();
     }
 
-    State expected_;
-    // What can be undone.
-    std::vector<State> before_;
+    bool isAsked() { return harness.find(u"Yes"_s) || harness.find(u"OK"_s); }
+    // Ends what is being typed. False when the pointer doesn't find the sheet, below a question or while an
+    // undo has no answer.
+    bool mayWork()
+    {
+        click(free());
+        const platform::Component* reached = harness.stage().pointer().target(free());
+        return reached && reached->isInside(AbstractGridPane::of(analyzer().getCurrentContext().get()));
+    }
+    void edited(const State& now)
+    {
+        before_.push_back(deeds.last());
+        changeTo(now);
+    }
+    void edited(const QString& what, const QString& value)
+    {
+        State now = deeds.last();
+        now[what] = value;
+        edited(now);
+    }
+    void undo()
+    {
+        if (!mayWork() || before_.empty() ||
+            !analyzer().getCurrentContext()->getRedoUndoManager()->isUndoable())
+            return;
+        tell(u"undoes it"_s);
+        key('Z', {.ctrl = true});
+        changeTo(before_.back());
+        before_.pop_back();
+    }
+
     int words_ = 0;
 
 private:
+    void changeTo(const State& now)
+    {
+        const State then = deeds.last();
+        const auto change = [&](const QString& what, const QString& value) {
+            deeds.add(what, value);
+            // With a question open, it may have come to nothing.
+            if (isAsked()) {
+                deeds.doubt(what);
+                wasTold = true;
+            }
+        };
+        for (const auto& [what, value] : then) {
+            if (!now.contains(what))
+                change(what, mobile::Deeds::kGone);
+        }
+        for (const auto& [what, value] : now) {
+            if (const auto old = then.find(what); old == then.end() || old->second != value)
+                change(what, value);
+        }
+    }
+
     Sample& sample_;
     const QString name_, folder_;
-    std::mt19937 random_;
-    // The values that changes took the place of, and the things where such a value may have come back.
-    std::map<QString, QStringList> earlier_;
-    std::set<QString> excused_;
-    QStringList story_;
+    // What can be undone.
+    std::vector<State> before_;
 };
 
 constexpr std::pair<char, int> kStyles[] = {
     {'B', ZandleFont::BOLD}, {'I', ZandleFont::ITALIC}, {'U', ZandleFont::UNDERLINE}};
 
-class Designer : public Player
+class Designer : public AuthorPlayer
 {
 public:
-    Designer(Sample& sample, unsigned seed) : Player(sample, seed, u"Stock"_s, u"Global Viewsheet"_s)
+    Designer(Sample& sample, unsigned seed) : AuthorPlayer(sample, seed, u"Stock"_s, u"Global Viewsheet"_s)
     {
         click(u"New Viewsheet"_s);
         choose(u"Data"_s, u"Samples/orders"_s);
@@ -246,8 +224,13 @@ public:
         drag(onRow(u"Table"_s), inCell(1, 12));
         unfold({u"orders"_s});
         drag(onRow(u"Article"_s), endOfTable());
+        choose(u"Master"_s, u"Phone"_s);
+        for (const auto& [name, y] : {std::pair(u"Text1"_s, 10), {u"Text2"_s, 100}})
+            drag(onRow(name), harness.find<LayoutCanvas>()->localToStage({10., double(y)}));
+        choose(u"Phone"_s, u"Master"_s);
+        rename(u"Text1"_s);
+        rename(u"Text2"_s);
         begin();
-        initial_ = expected_;
     }
 
 private:
@@ -257,15 +240,19 @@ private:
         return table.localToStage({std::max(20., table.width() - 3), 30});
     }
 
-    // Text objects made by typing into cells are known by their texts, since their names are the server's
-    // choice.
-    State seen() const override
+    static bool isNamed(const QString& object) { return object.startsWith(u"Name") || object == u"Table1"; }
+    // Texts that were typed into cells are known by their places, since their names are the server's choice.
+    State shown() override
     {
         State state;
+        for (const Ref<ViewsheetLayout>& layout : *pane().getLayoutInfo()->getViewsheetLayouts()) {
+            for (const Ref<VSAssemblyLayout>& entry : *layout->getVSAssemblyLayouts())
+                state[entry->getName().string() + u".phone"_s] = u"there"_s;
+        }
         for (const Ref<VSObject>& view : pane().getObjects()) {
             const platform::Rect box = view->getPixelBounds();
             const QString place = u"%1 %2"_s.arg(box.x).arg(box.y);
-            const bool isOwn = initial_.empty() || initial_.contains(view->getName().string() + u".place"_s);
+            const bool isOwn = isNamed(view->getName().string());
             const QString name = isOwn ? view->getName().string() + u'.' : place + u'.';
             if (isOwn)
                 state[name + u"place"_s] = place;
@@ -283,114 +270,138 @@ private:
         }
         return state;
     }
-    void act() override
+    std::vector<Gesture> gestures() override
     {
-        const int kind = below(14);
-        const QString text = below(2) ? u"Text1"_s : u"Text2"_s;
-        if (kind < 3)
-            retype(text);
-        else if (kind < 5)
-            embellish(text);
-        else if (kind < 7)
-            move(below(3) ? text : u"Table1"_s);
-        else if (kind < 8)
-            resize(text);
-        else if (kind < 11)
-            addColumn();
-        else if (kind < 13 && texts_ < kFreeCells)
-            write();
-        else
-            save();
+        return {{3, [this] { retype(anyText()); }},
+                {2, [this] { embellish(anyText()); }},
+                {2, [this] { move(below(3) ? anyText() : u"Table1"_s); }},
+                {1, [this] { resize(anyText()); }},
+                {3, [this] { addColumn(); }},
+                {2, [this] { write(); }},
+                {1, [this] { rename(anyText()); }},
+                {2, [this] { undo(); }},
+                {1, [this] { save(); }},
+                {1, [this] { reopen(); }}};
+    }
+    // Only those with a name.
+    QString anyText()
+    {
+        std::vector<QString> names;
+        for (const auto& [what, value] : deeds.last()) {
+            if (isNamed(what.section(u'.', 0, 0)) && what.endsWith(u".text"))
+                names.push_back(what.section(u'.', 0, 0));
+        }
+        return any(names);
+    }
+    void rename(const QString& name)
+    {
+        const QString other = u"Name %1"_s.arg(++words_);
+        if (!mayWork())
+            return;
+        chooseAt(middleOf(name), u"Properties..."_s);
+        tell(u"calls %1 %2"_s.arg(name, other));
+        Author::write(other);
+        key(key::enter);
+        State now;
+        for (const auto& [what, value] : deeds.last())
+            now[what.startsWith(name + u'.') ? other + what.mid(name.size()) : what] = value;
+        edited(now);
     }
     void retype(const QString& name)
     {
         const QString text = u"Words %1"_s.arg(++words_);
+        if (!mayWork())
+            return;
         tell(u"types %1 into %2"_s.arg(text, name));
-        click(free());
         doubleClick(middleOf(name));
         Author::write(text);
+        edited(name + u".text"_s, text);
         below(3) ? click(free()) : save();
-        change(name + u".text"_s, text);
     }
     // Types into an empty cell; then something else takes the press.
     void write()
     {
+        if (texts_ == kFreeCells || !mayWork())
+            return;
         const QString text = u"Words %1"_s.arg(++words_);
         const int place = texts_++;
         tell(u"types %1 into a cell"_s.arg(text));
         doubleClick(inCell(8 + place % 3 * 2, 8 + place / 3));
         Author::write(text);
-        below(2) ? click(free()) : save();
         const QString name = u"%1 %2."_s.arg((8 + place % 3 * 2) * kColumn).arg((8 + place / 3) * kRow);
-        change(name + u"text"_s, text);
-        change(name + u"font"_s, u"0"_s);
-        change(name + u"size"_s, u"%1 %2"_s.arg(kColumn).arg(kRow));
+        State now = deeds.last();
+        now[name + u"text"_s] = text;
+        now[name + u"font"_s] = u"0"_s;
+        now[name + u"size"_s] = u"%1 %2"_s.arg(kColumn).arg(kRow);
+        edited(now);
+        below(2) ? click(free()) : save();
     }
     void embellish(const QString& name)
     {
-        click(free());
+        if (!mayWork())
+            return;
         click(name);
-        int style = expected_[name + u".font"_s].toInt();
         for (int i = 1 + below(3); i > 0 && !isAsked(); --i) {
             const auto& [letter, bit] = kStyles[below(3)];
             tell(u"presses Ctrl+%1 on %2"_s.arg(QChar(char16_t(letter)), name));
             key(letter, {.ctrl = true});
-            style ^= bit;
+            edited(name + u".font"_s, QString::number(deeds.last()[name + u".font"_s].toInt() ^ bit));
         }
-        change(name + u".font"_s, QString::number(style));
     }
     Point edgeOf(const QString& name) const { return view(name).localToStage({24, 0}); }
     void move(const QString& name)
     {
-        const QStringList place = expected_[name + u".place"_s].split(u' ');
+        const QStringList place = deeds.last()[name + u".place"_s].split(u' ');
         const Point from{place[0].toDouble(), place[1].toDouble()};
         const Point by{0, double(from.y / kRow > (name == u"Table1"_s ? 14 : 5) ? -kRow : kRow)};
+        if (!mayWork())
+            return;
         tell(u"moves %1 by a row"_s.arg(name));
-        click(free());
         click(name);
         const Point edge = edgeOf(name);
         drag(edge, edge + by);
-        change(name + u".place"_s, u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y));
+        edited(name + u".place"_s, u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y));
     }
     void resize(const QString& name)
     {
-        const QStringList size = expected_[name + u".size"_s].split(u' ');
+        const QStringList size = deeds.last()[name + u".size"_s].split(u' ');
         const Point from{size[0].toDouble(), size[1].toDouble()};
         const Point by{double(from.x / kColumn > 3 ? -kColumn : kColumn), 0};
+        if (!mayWork())
+            return;
         tell(u"widens %1 by %2"_s.arg(name).arg(by.x));
-        click(free());
         click(name);
         const VSObject& object = view(name);
         const Point corner = object.localToStage({object.width(), object.height()});
         drag(corner, corner + by);
-        change(name + u".size"_s, u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y));
+        edited(name + u".size"_s, u"%1 %2"_s.arg(from.x + by.x).arg(from.y + by.y));
     }
     void addColumn()
     {
-        QStringList columns = expected_[u"Table1.columns"_s].split(u'|');
+        QStringList columns = deeds.last()[u"Table1.columns"_s].split(u'|');
         for (const QString& column : {u"Supplier"_s, u"Quantity"_s, u"Price"_s, u"Due"_s, u"Urgent"_s}) {
             if (columns.contains(column))
                 continue;
+            if (!mayWork())
+                return;
             tell(u"drops %1 on the table"_s.arg(column));
             drag(onRow(column), endOfTable());
             columns << column;
-            change(u"Table1.columns"_s, columns.join(u'|'));
+            edited(u"Table1.columns"_s, columns.join(u'|'));
             return;
         }
     }
 
     // The cells above the table, wherever that moves.
     static constexpr int kFreeCells = 12;
-    // The objects that the round began with.
-    State initial_;
     int texts_ = 0;
 };
 
 // Works on a worksheet with an embedded table, its copies, and a table of the database.
-class Composer : public Player
+class Composer : public AuthorPlayer
 {
 public:
-    Composer(Sample& sample, unsigned seed) : Player(sample, seed, u"Lists"_s, u"Global Worksheet"_s)
+    Composer(Sample& sample, unsigned seed) : AuthorPlayer(sample, seed, u"Lists"_s, u"Global Worksheet"_s)
     {
         click(u"New Worksheet"_s);
         click(u"New Object"_s);
@@ -422,7 +433,7 @@ private:
     }
     static QString placeOf(int col, int row) { return u"%1 %2"_s.arg(col).arg(row); }
 
-    State seen() const override
+    State shown() override
     {
         State state;
         for (const Ref<WSObject>& box : worksheet().getObjects()) {
@@ -445,49 +456,13 @@ private:
         return state;
     }
 
-    void act() override
+    std::vector<Gesture> gestures() override
     {
-        const int kind = below(24);
-        if (kind < 2)
-            save();
-        else if (kind < 9)
-            type();
-        else if (kind < 11)
-            renameTyped();
-        else if (kind < 12)
-            changeRows();
-        else if (kind < 18)
-            changeColumn();
-        else if (kind < 20)
-            move(below(2) ? u"Data"_s : u"orders"_s);
-        else if (kind < 22)
-            below(2) ? copy() : remove();
-        else
-            undo();
-    }
-    // Each edit is one that can be undone.
-    void edited(const State& now)
-    {
-        before_.push_back(expected_);
-        changeAll(now);
-    }
-    void changeAll(const State& now)
-    {
-        const State then = expected_;
-        for (const auto& [what, value] : then) {
-            if (!now.contains(what))
-                change(what, {});
-        }
-        for (const auto& [what, value] : now) {
-            if (const auto old = then.find(what); old == then.end() || old->second != value)
-                change(what, value);
-        }
-    }
-    void edited(const QString& what, const QString& value)
-    {
-        State now = expected_;
-        now[what] = value;
-        edited(now);
+        return {{2, [this] { save(); }},         {7, [this] { type(); }},
+                {2, [this] { renameTyped(); }},  {1, [this] { changeRows(); }},
+                {6, [this] { changeColumn(); }}, {2, [this] { move(below(2) ? u"Data"_s : u"orders"_s); }},
+                {1, [this] { copy(); }},         {1, [this] { remove(); }},
+                {2, [this] { undo(); }},         {1, [this] { reopen(); }}};
     }
     // No field opens while other cells may come.
     static bool canType() { return platform::Keyboard::receiver(); }
@@ -504,9 +479,9 @@ private:
             return;
         tell(u"types %1 into cell %2 %3"_s.arg(text).arg(column).arg(row + first));
         write(text);
+        edited(u"Data.cell %1 %2"_s.arg(column).arg(row + first), text);
         const int end = below(4);
         end == 0 ? save() : end == 1 ? click(free()) : key(end == 2 ? key::tab : key::enter);
-        edited(u"Data.cell %1 %2"_s.arg(column).arg(row + first), text);
     }
     void renameTyped()
     {
@@ -523,7 +498,7 @@ private:
     // One comes before the second, or the second goes.
     void changeRows()
     {
-        State now = expected_;
+        State now = deeds.last();
         const auto cell = [](int column, int row) { return u"Data.cell %1 %2"_s.arg(column).arg(row); };
         int rows = 0;
         while (now.contains(cell(0, rows)))
@@ -540,8 +515,7 @@ private:
                 now.erase(cell(column, rows - 1));
         }
         const Position at = table(u"Data"_s).getGridPosition();
-        click(free());
-        if (isAsked() || table(u"Data"_s).current() > 0)
+        if (!mayWork() || table(u"Data"_s).current() > 0)
             return;
         tell(inserts ? u"inserts a row"_s : u"removes a row"_s);
         chooseAt(inCell(int(at.x), int(at.y) + 3), inserts ? u"Insert Row"_s : u"Remove Row"_s);
@@ -553,12 +527,11 @@ private:
         const int column = below(std::min(count, 4));
         const QString name = headerText(u"orders"_s, column), what = u"orders."_s + name;
         // An answer is due that takes it away, or names it otherwise.
-        if (!expected_.contains(what))
+        if (!deeds.last().contains(what))
             return;
-        click(free());
-        if (isAsked())
+        if (!mayWork())
             return;
-        State now = expected_;
+        State now = deeds.last();
         const int kind = below(count > 5 ? 5 : 3);
         if (kind == 0) {
             const QString text = u"Words %1"_s.arg(++words_);
@@ -599,11 +572,10 @@ private:
     }
     void move(const QString& name)
     {
-        click(free());
-        click(titleOf(name));
-        if (isAsked())
+        if (!mayWork())
             return;
-        const QStringList place = expected_[name + u".place"_s].split(u' ');
+        click(titleOf(name));
+        const QStringList place = deeds.last()[name + u".place"_s].split(u' ');
         const int row = place[1].toInt(), step = row > 2 ? -1 : 1;
         tell(u"moves %1 by %2"_s.arg(name).arg(step));
         key(step > 0 ? key::down : key::up);
@@ -612,11 +584,12 @@ private:
     void copy()
     {
         int number = 2;
-        while (expected_.contains(u"Data%1.place"_s.arg(number)))
+        while (deeds.last().contains(u"Data%1.place"_s.arg(number)))
             ++number;
         if (number > 3)
             return;
-        click(free());
+        if (!mayWork())
+            return;
         click(titleOf(u"Data"_s));
         key('C', {.ctrl = true});
         const int col = number == 2 ? 1 : 5, row = 16;
@@ -625,8 +598,8 @@ private:
             return;
         tell(u"copies Data"_s);
         key('V', {.ctrl = true});
-        State now = expected_;
-        for (const auto& [what, value] : expected_) {
+        State now = deeds.last();
+        for (const auto& [what, value] : deeds.last()) {
             if (what.startsWith(u"Data."_s))
                 now[u"Data%1"_s.arg(number) + what.mid(4)] = value;
         }
@@ -636,30 +609,17 @@ private:
     void remove()
     {
         const QString name = below(2) ? u"Data2"_s : u"Data3"_s;
-        if (!worksheet().getTable(Text(name)) || !expected_.contains(name + u".place"_s))
+        if (!worksheet().getTable(Text(name)) || !deeds.last().contains(name + u".place"_s))
             return;
-        click(free());
+        if (!mayWork())
+            return;
         click(titleOf(name));
-        if (isAsked())
-            return;
         tell(u"removes "_s + name);
         key(key::del);
-        State now = expected_;
+        State now = deeds.last();
         std::erase_if(now, [&](const auto& each) { return each.first.startsWith(name + u'.'); });
         edited(now);
     }
-    void undo()
-    {
-        click(free());
-        if (before_.empty() || isAsked() || !worksheet().getRedoUndoManager()->isUndoable())
-            return;
-        tell(u"undoes it"_s);
-        key('Z', {.ctrl = true});
-        const State then = before_.back();
-        before_.pop_back();
-        changeAll(then);
-    }
-
     // By the numbers of the client.
     inline static const QString kOrders[] = {u"as it is"_s, u"ascending"_s, u"descending"_s};
     inline static const QString kHidden = u", hidden"_s;
@@ -675,7 +635,7 @@ void playRounds()
          ++round) {
         SCOPED_TRACE(round);
         player.play(test::soakSetting("SOAK_STEPS", 8));
-        player.expectAgreement();
+        player.reopen();
     }
 }
 

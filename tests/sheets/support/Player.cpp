@@ -1,14 +1,10 @@
 #include "tests/sheets/support/Player.h"
 
-#include "mobile/MobileExploreViewContext.h"
-#include "mobile/util/MobileTool.h"
-#include "mobile/views/PortalView.h"
-#include "mobile/views/sheet/MobileExploreView.h"
+#include "fl/gui/grid/AbstractGridPane.h"
 #include "platform/control/window/PopUps.h"
 #include "platform/display/FocusManager.h"
 #include "platform/text/TextField.h"
 #include "sample/kit/wire/Coding.h"
-#include "tests/sheets/support/ScriptedSheet.h"
 
 using namespace Qt::StringLiterals;
 
@@ -43,9 +39,20 @@ void Deeds::begin(const Values& values)
     saved_ = {last_};
 }
 
-void Deeds::add(const QString& thing, const QString& value)
+void Deeds::addOneOf(const QString& thing, const QStringList& possible)
 {
-    deeds_[thing].push_back({value, ++last_});
+    ++last_;
+    for (const QString& value : possible)
+        deeds_[thing].push_back({value, last_, value != possible.front()});
+}
+
+void Deeds::see(const Values& shown)
+{
+    arrived_ = ++last_;
+    for (auto& [thing, deeds] : deeds_) {
+        const auto found = shown.find(thing);
+        deeds.push_back({found == shown.end() ? kGone : found->second, last_});
+    }
 }
 
 void Deeds::arrived()
@@ -102,26 +109,39 @@ QStringList Deeds::things() const
     return names;
 }
 
+Values Deeds::last() const
+{
+    Values values;
+    for (const auto& [thing, deeds] : deeds_) {
+        if (deeds.back().value != kGone)
+            values[thing] = deeds.back().value;
+    }
+    return values;
+}
+
 // ---- The user.
 
-Player::Player(const QString& sheet, unsigned seed, double width, double height)
-    : SampleClient(width, height), sheet_(sheet), random_(seed)
+Player::Player(sample::SampleServer& line, platform::Harness& screen, unsigned seed)
+    : line_(line), screen_(screen), random_(seed)
 {
     if (test::soakSetting("SOAK_TELL", 0))
-        server.heard = [this](const sample::Event& event) {
+        line.heard = [this](const sample::Event& event) {
             if (event.name() != u"TouchAssetEvent")
                 tell(u"    -> %1 %2 %3"_s.arg(event.name(), event.text("name") + event.text("objectId"),
                                               chosenIn(event.object("sList"))));
         };
-    open(sheet);
+}
+
+Player::~Player()
+{
+    line_.heard = [](const sample::Event&) {};
 }
 
 void Player::play(int steps)
 {
     for (; steps > 0 && !testing::Test::HasFailure(); --steps) {
         answerQuestions();
-        if (!isOnTheSheet())
-            openAgain();
+        comeBack();
         makeTrouble();
         try {
             act();
@@ -132,9 +152,9 @@ void Player::play(int steps)
     }
     comeToRest();
     // The last screen may have had to wait before it closed.
-    for (int i = 0; i < 2 && !isOnTheSheet(); ++i)
-        openAgain();
-    ASSERT_TRUE(isOnTheSheet()) << qPrintable(harness.dump()) << story();
+    for (int i = 0; i < 3 && !isOnTheSheet(); ++i)
+        comeBack();
+    ASSERT_TRUE(isOnTheSheet()) << qPrintable(screen_.dump()) << story();
 }
 
 void Player::act()
@@ -151,107 +171,89 @@ void Player::act()
     }
 }
 
+void Player::expect(const Values& found, const char* where,
+                    const std::function<QStringList(const QString&)>& possible) const
+{
+    for (const QString& thing : deeds.things()) {
+        const auto own = found.find(thing);
+        const QString value = own == found.end() ? Deeds::kGone : own->second;
+        const QStringList expected = possible(thing);
+        EXPECT_TRUE(expected.contains(value))
+            << qPrintable(thing) << " is " << qPrintable(value) << ' ' << where << " instead of "
+            << qPrintable(expected.join(u" or ")) << story();
+    }
+}
+
 void Player::expectAgreement()
 {
-    const auto expect = [&](const Values& all, const char* where, const auto& possible) {
-        for (const QString& thing : deeds.things()) {
-            const auto found = all.find(thing);
-            const QString value = found == all.end() ? Deeds::kGone : found->second;
-            const QStringList expected = possible(thing);
-            EXPECT_TRUE(expected.contains(value))
-                << qPrintable(thing) << " is " << qPrintable(value) << ' ' << where << " instead of "
-                << qPrintable(expected.join(u" or ")) << story();
-        }
-    };
     const auto shown = [this](const QString& thing) { return deeds.shown(thing); };
     if (const Values held = stored(); !held.empty())
         expect(held, "in the database", [&](const QString& thing) {
             return isStoredAtOnce(thing) ? shown(thing) : deeds.stored(thing);
         });
     // What is being typed shows in its editor only.
-    if (isOnTheSheet() && !as<platform::TextField>(platform::FocusManager::focused()))
-        expect(this->shown(), "on the screen", shown);
-}
-
-bool Player::isOnTheSheet() const
-{
-    return showsTheSheet() && platform::PopUps::all().empty();
-}
-
-bool Player::showsTheSheet() const
-{
-    const fl::ExploreViewContext* context = MobileTool::exploreViewContext().get();
-    return as<MobileExploreView>(MobileTool::getNavigator()->active()) && fl::EVPane::current(*context) &&
-           pane().getID() && isReady();
+    if (!isOnTheSheet() || as<platform::TextField>(platform::FocusManager::focused()))
+        return;
+    const Values now = this->shown();
+    expect(now, "on the screen", shown);
+    deeds.see(now);
 }
 
 bool Player::comeToRest()
 {
-    server.calmDown();
-    wasTold_ = false;
-    settle();
+    line_.calmDown();
+    const bool hadTrouble = std::exchange(wasTold, false);
+    hearAll();
     for (int i = 0; i < 6 && !platform::PopUps::all().empty(); ++i) {
         answerQuestions();
-        settle();
+        hearAll();
+    }
+    // What couldn't be brought up to date then is so after the next heartbeat.
+    if ((hadTrouble || wasTold) && !isLoggedOut) {
+        screen_.step(fl::AbstractGridPane::getInterval());
+        hearAll();
     }
     if (platform::PopUps::all().empty() && !testing::Test::HasFailure()) {
         deeds.arrived();
         expectAgreement();
     }
-    return isOnTheSheet() && !wasTold_;
-}
-
-void Player::openAgain()
-{
-    if (!as<PortalView>(MobileTool::getNavigator()->active())) {
-        comeToRest();
-        if (isOnTheSheet())
-            return;
-        // A link has led on from the sheet.
-        if (as<MobileExploreView>(MobileTool::getNavigator()->active())) {
-            harness.back();
-            comeToRest();
-        }
-        if (isOnTheSheet())
-            return cameBack();
-    }
-    comeToRest();
-    tell(u"opens the sheet"_s);
-    open(sheet_);
-    answerQuestions();
-    reopened();
+    return isOnTheSheet() && !wasTold;
 }
 
 void Player::answerQuestions()
 {
     for (int i = 0; i < 6 && !platform::PopUps::all().empty(); ++i) {
         for (const QString& button : {u"Yes"_s, u"OK"_s}) {
-            if (!harness.find(button))
+            if (!screen_.find(button))
                 continue;
-            const bool isRetry = harness.find(u"The server can't be reached. Try again?"_s);
-            const bool isWayOut = harness.find(u"Some changes aren't saved. Close all the same?"_s);
-            const bool agrees = !harness.find(u"Leave the app?"_s) && (!isRetry || below(3) > 0);
+            const bool isRetry = screen_.find(u"The server can't be reached. Try again?"_s);
+            const bool isWayOut = screen_.find(u"Some changes aren't saved. Close all the same?"_s);
+            // A dialog that is still open is sent again.
+            const bool isDialog = screen_.find(u"Cancel"_s);
+            const bool agrees = !screen_.find(u"Leave the app?"_s) && (!isRetry || below(3) > 0) &&
+                                !(isDialog && isLoggedOut);
             QStringList texts;
-            harness.findWhere([&](platform::DisplayObject& object) {
+            screen_.findWhere([&](platform::DisplayObject& object) {
                 if (object.isInside(platform::PopUps::all().back().get()) && object.shownText().isFilled())
                     texts << object.shownText().string();
                 return false;
             });
             texts.removeDuplicates();
             tell((agrees ? u"agrees to: "_s : u"says no to: "_s) + texts.join(u" | "));
-            if (!isWayOut && !(isRetry && agrees))
+            if (!isWayOut && !isDialog && !(isRetry && agrees))
                 heed(texts.join(u' '));
-            harness.tapText(agrees ? button : u"No"_s);
+            press(agrees ? button : isDialog ? u"Cancel"_s : u"No"_s);
             break;
         }
-        harness.step(300);
+        screen_.step(300);
     }
 }
 
 // A message excuses only what it names.
 void Player::heed(const QString& message)
 {
-    wasTold_ = true;
+    wasTold = true;
+    isLoggedOut |= message.contains(u"Your session has ended");
     const qsizetype named = message.indexOf(kNotStored);
     if (named < 0)
         return deeds.wasTold();
@@ -262,101 +264,28 @@ void Player::heed(const QString& message)
 void Player::makeTrouble()
 {
     switch (below(12)) {
-        case 0:
-            return server.dropNext(1 + below(8));
+        case 0: {
+            const int count = 1 + below(8);
+            tell(u"(%1 requests are lost)"_s.arg(count));
+            return line_.dropNext(count);
+        }
         case 1:
-            return server.cutNext();
+            tell(u"(an answer is cut)"_s);
+            return line_.cutNext();
         case 2:
-            return server.overtakeNext();
+            tell(u"(an answer is overtaken)"_s);
+            return line_.overtakeNext();
         case 3:
         case 4:
-            return server.setDelay(below(60));
+            tell(u"(the line gets slow)"_s);
+            return slowDown();
         case 5:
-            return server.calmDown();
-    }
-}
-
-void Player::wait()
-{
-    if (below(4) == 0)
-        comeToRest();
-    for (int rounds = below(4); rounds > 0; --rounds) {
-        test::runUntil([] { return requestsUnderWay() == 0; }, 20);
-        harness.step(below(200));
-    }
-}
-
-// ---- Gestures that each sheet knows.
-
-bool Player::offers(const QString& label)
-{
-    harness.step(50);
-    if (!harness.find(label) && harness.find(u"More"_s)) {
-        harness.tapText(u"More"_s);
-        harness.step(400);
-    }
-    return harness.find(label);
-}
-
-bool Player::tapAction(const QString& label)
-{
-    const bool isOffered = offers(label);
-    if (isOffered)
-        harness.tapText(label);
-    return isOffered;
-}
-
-void Player::leave()
-{
-    const QString way = QStringList{u"Back"_s, u"Home"_s, u"the BACK key"_s, u"a link"_s}.at(below(4));
-    if (way == u"the BACK key")
-        harness.back();
-    else if (way == u"a link")
-        invoke(u"quorvanemobile://viewsheet=/Tamsin+Energy/Outages");
-    else if (harness.find(way))
-        harness.tapText(way);
-    else
-        return;
-    tell(u"leaves by "_s + way);
-    harness.step(400);
-}
-
-void Player::turn()
-{
-    tell(u"turns the device"_s);
-    harness.rotate();
-}
-
-void Player::refresh()
-{
-    if (tapAction(u"Refresh"_s))
-        tell(u"refreshes"_s);
-}
-
-void Player::stepBackAndForth(const std::function<void()>& change)
-{
-    // Ends what is being typed.
-    if (as<platform::TextField>(platform::FocusManager::focused()))
-        harness.key(platform::key::enter);
-    if (!comeToRest())
-        return;
-    const Values before = shown();
-    change();
-    if (!comeToRest())
-        return;
-    const Values after = shown();
-    for (const auto& [way, expected] : {std::pair(u"Previous"_s, before), {u"Next"_s, after}}) {
-        makeTrouble();
-        if (before == after || !tapAction(way))
-            return;
-        tell(u"goes to the %1 point"_s.arg(way.toLower()));
-        for (const QString& thing : deeds.things()) {
-            const auto found = expected.find(thing);
-            deeds.add(thing, found == expected.end() ? Deeds::kGone : found->second);
-        }
-        if (!comeToRest())
-            return;
-        EXPECT_THAT(shown(), testing::ContainerEq(expected)) << story();
+            if (below(8) == 0) {
+                tell(u"(the session ends)"_s);
+                return line_.endSessions();
+            }
+            tell(u"(the line is good again)"_s);
+            return line_.calmDown();
     }
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "tests/sheets/support/SampleClient.h"
+#include "sample/kit/SampleServer.h"
+#include "tests/support/Harness.h"
 #include "tests/support/Soak.h"
 
 #include <functional>
+#include <gmock/gmock.h>
 #include <map>
 #include <random>
 
@@ -22,7 +24,13 @@ public:
 
     // The sheet begins anew, with what is stored.
     void begin(const Values& values);
-    void add(const QString& thing, const QString& value);
+    void add(const QString& thing, const QString& value) { addOneOf(thing, {value}); }
+    // Of several values, nobody knows which it has got.
+    void addOneOf(const QString& thing, const QStringList& possible);
+    // The last change of it may have come to nothing.
+    void doubt(const QString& thing) { deeds_.at(thing).back().isInDoubt = true; }
+    // The user looks at the sheet, and goes on from what it shows.
+    void see(const Values& shown);
 
     // Called when the user has asked to store what was done so far.
     void saving() { saving_ << last_; }
@@ -37,6 +45,8 @@ public:
     QStringList shown(const QString& thing) const { return until(thing, last_); }
     QStringList stored(const QString& thing) const;
     QStringList things() const;
+    // What the sheet shows if everything has been done.
+    Values last() const;
 
 private:
     struct Deed
@@ -55,12 +65,13 @@ private:
     QList<int> saving_, saved_ = {0};
 };
 
-// A user of one dashboard on a bad connection, who does what comes to mind and leaves at any moment. A
-// subclass has the gestures, and knows what the sheet shows and what is stored.
-class Player : public SampleClient
+// A user on a bad connection, who does what comes to mind. A subclass has the gestures, and knows what the
+// sheet shows and what is stored.
+class Player
 {
 public:
-    Player(const QString& sheet, unsigned seed, double width = 1024, double height = 768);
+    Player(sample::SampleServer& line, platform::Harness& screen, unsigned seed);
+    virtual ~Player();
 
     // Plays that many steps. At the end the connection is good, and the sheet shows.
     void play(int steps);
@@ -77,14 +88,20 @@ protected:
     };
     virtual std::vector<Gesture> gestures() = 0;
     virtual Values shown() = 0;
-    // None for a sheet that changes no data.
+    // None when it can't be seen.
     virtual Values stored() { return {}; }
     virtual bool isStoredAtOnce(const QString&) const { return false; }
-    virtual bool isReady() const { return true; }
-    // Called when the sheet begins anew.
-    virtual void reopened() { deeds.begin(stored()); }
-    // Called when the user is back from another sheet, which a link had opened above this one.
-    virtual void cameBack() {}
+
+    virtual bool isOnTheSheet() = 0;
+    // Goes on with the sheet after whatever has happened.
+    virtual void comeBack() = 0;
+    // Lets time pass between two gestures.
+    virtual void wait() = 0;
+    // Waits until every answer has come.
+    virtual void hearAll() = 0;
+    virtual void press(const QString& button) = 0;
+    virtual void slowDown() = 0;
+    virtual void heed(const QString& message);
 
     int below(int limit) { return int(random_() % unsigned(limit)); }
     template <class T>
@@ -92,41 +109,30 @@ protected:
     {
         return items[std::size_t(below(int(items.size())))];
     }
-    bool isOnTheSheet() const;
-    // Whether it shows, maybe below a question or the sign that something loads.
-    bool showsTheSheet() const;
     void tell(const QString& what) { story_ << what; }
     // What was done and heard, for a failure.
     std::string story() const { return "\n  " + story_.join(u"\n  ").toStdString(); }
 
-    // Whether the sheet's toolbar or an object's offers it, maybe behind "More".
-    bool offers(const QString& label);
-    bool tapAction(const QString& label);
-    // Leaves by the bar, by the device's own button, or for the sheet of a link that another program opens.
-    void leave();
-    void turn();
-    void refresh();
-    // Makes a change, takes it back and makes it again by the sheet's own steps, of which each is one.
-    void stepBackAndForth(const std::function<void()>& change);
-
+    void expect(const Values& found, const char* where,
+                const std::function<QStringList(const QString&)>& possible) const;
     void makeTrouble();
+    void answerQuestions();
     // Waits on a good connection until nothing is under way. False when the user has been told of trouble, or
     // isn't on the sheet any more.
     bool comeToRest();
 
     Deeds deeds;
+    bool wasTold = false;
+    // The server has forgotten this user, who has to log in again.
+    bool isLoggedOut = false;
 
 private:
     void act();
-    void openAgain();
-    void answerQuestions();
-    void heed(const QString& message);
-    void wait();
 
-    const QString sheet_;
+    sample::SampleServer& line_;
+    platform::Harness& screen_;
     std::mt19937 random_;
     QStringList story_;
-    bool wasTold_ = false;
 };
 
 // The rounds of one test among several that run side by side. SOAK_SEED, SOAK_ROUNDS and SOAK_STEPS make

@@ -4,7 +4,7 @@
 #include "platform/control/window/PopUps.h"
 #include "platform/display/FocusManager.h"
 #include "platform/text/TextField.h"
-#include "tests/sheets/support/Player.h"
+#include "tests/sheets/support/Viewer.h"
 #include "tests/sheets/tables/Tables.h"
 
 using namespace tables;
@@ -18,10 +18,10 @@ const QString kBudget = u"Budget of "_s, kIsUrgent = u" is urgent"_s, kOrder = u
 
 // A user of a form. Each quantity and remark that is entered is another one, so the database tells of each
 // change where it went.
-class OrdersPlayer : public Player
+class OrdersPlayer : public Viewer
 {
 public:
-    explicit OrdersPlayer(unsigned seed) : Player(u"Quenby Freight/Warehouse/Stock Orders"_s, seed)
+    explicit OrdersPlayer(unsigned seed) : Viewer(u"Quenby Freight/Warehouse/Stock Orders"_s, seed)
     {
         reopened();
     }
@@ -31,6 +31,11 @@ protected:
     {
         return pane().getObject(u"Orders") && orders().getModel() && pane().getObject(u"Budgets") &&
                budgets().getModel();
+    }
+    void reopened() override
+    {
+        Viewer::reopened();
+        home_ = shown();
     }
     bool isStoredAtOnce(const QString& thing) const override { return thing.startsWith(kBudget); }
     // The sheet that was closed meanwhile had a form.
@@ -48,6 +53,7 @@ protected:
                 {2, [this] { leave(); }},
                 {2, [this] { turn(); }},
                 {1, [this] { refresh(); }},
+                {2, [this] { openHome(); }},
                 {3, [this] { stepBackAndForth([this] { changeQuantity(); }); }},
                 {1,
                  [this] {
@@ -316,8 +322,25 @@ private:
         deeds.saving();
     }
 
+    // The bookmark with which the sheet opens has its first inputs, and the rows as they are stored.
+    void openHome()
+    {
+        if (!openBy(u"Bookmark"_s))
+            return;
+        Values home = stored();
+        for (const QString& input : kInputs)
+            home[input] = home_[input];
+        makeTrouble();
+        harness.tapText(u"(Home)"_s);
+        tell(u"opens the first bookmark"_s);
+        for (const QString& thing : deeds.things())
+            deeds.add(thing, home.contains(thing) ? home[thing] : Deeds::kGone);
+        comeToRest();
+    }
+
     int last_ = 1000;
     int inserts_ = 0;
+    Values home_;
 };
 
 }  // namespace
