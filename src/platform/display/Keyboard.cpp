@@ -85,6 +85,7 @@ Ref<KeyEvent> keyEvent(Name type, int code, char16_t character, ModifierKeys key
 struct HeldKey
 {
     Weak<Component> target;
+    bool ctrl = false;
     bool isTaken = false;
     Weak<Object> owner;
 };
@@ -157,7 +158,7 @@ bool Keyboard::press(int code, char16_t character, ModifierKeys keys)
     Hold hold;
     const Ref<Component> target(receiverNow());
     const Ref<KeyEvent> event = keyEvent(on::keyDown, code, character, keys);
-    event->repeats = !heldKeys().try_emplace(code, HeldKey{.target = target}).second;
+    event->repeats = !heldKeys().try_emplace(code, HeldKey{.target = target, .ctrl = keys.ctrl}).second;
     if (target && !target->send(event))
         return false;
     if (code == key::tab && FocusManager::active())
@@ -173,6 +174,8 @@ void Keyboard::release(int code, char16_t character, ModifierKeys keys)
     const Ref<KeyEvent> event = keyEvent(on::keyUp, code, character, keys);
     const auto node = heldKeys().extract(code);
     const HeldKey held = node ? node.mapped() : HeldKey();
+    // Ctrl is often let go first.
+    event->ctrl |= held.ctrl;
     if (held.isTaken) {
         event->owner = held.owner.lock();
         event->bubbles = false;

@@ -221,7 +221,9 @@ TEST_F(OwnControlTest, AShortcutRunsOneActionAndItsLetterNoControl)
     EXPECT_EQ(logged(), u"a");
 
     action->enabled = false;
-    harness.key('T', {.ctrl = true, .shift = true});
+    platform::Keyboard::press('T', u'T', {.ctrl = true, .shift = true});
+    platform::Keyboard::release('T', u't', {});
+    EXPECT_EQ(logged(), u"");
     EXPECT_EQ(action->runs, 1);
     action->preview = true;
     harness.key('T', {.ctrl = true, .shift = true});
