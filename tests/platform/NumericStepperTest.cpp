@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QLocale>
+
 using namespace platform;
 
 namespace {
@@ -49,6 +51,19 @@ TEST_F(NumericStepperTest, WhatTheUserEntersIsHeldInTheRangeAndOnAStep)
         EXPECT_EQ(shown(), expected) << typed.toStdString();
     }
     EXPECT_EQ(changes, 4);
+}
+
+TEST_F(NumericStepperTest, AGroupMarkIsReadOnlyWhereNothingElseIsPossible)
+{
+    QLocale::setDefault(QLocale(QStringLiteral("de-DE")));
+    stepper->setMaximum(20000);
+    stepper->setStepSize(0.5);
+    enter(QStringLiteral("10.000"));
+    EXPECT_EQ(stepper->value(), 0);
+    stepper->setStepSize(1);
+    enter(QStringLiteral("10.000"));
+    EXPECT_EQ(stepper->value(), 10000);
+    QLocale::setDefault(QLocale::c());
 }
 
 TEST_F(NumericStepperTest, ButtonsAndKeysStep)

@@ -139,9 +139,10 @@ void NumericStepper::commitText()
 {
     if (!field())
         return;
-    const Text text = field()->text(), number = Locale().numberIn(text);
+    const Text text = field()->text();
     const bool isWhole = decimalsOf(stepSize_) == 0 && decimalsOf(minimum_) == 0;
-    const double typed = readReal(isWhole ? Locale().wholeNumberIn(text).orElse(number) : number);
+    const Text whole = isWhole ? Locale().wholeNumberIn(text) : Text();
+    const double typed = readReal(whole.orElse(Locale().soleNumberIn(text)));
     if (std::isnan(typed) || typed == value_)
         showValue();
     else
