@@ -221,6 +221,9 @@ TEST_F(Viewer, UpLeadsFromTheObjectWithTheFocusToItsButtons)
     harness.save(u"buttons-by-keys"_s);
     key(platform::key::enter);
     EXPECT_TRUE(harness.find<MaxModeView>());
+    harness.find<MaxModeView>()->send(platform::on::close);
+    rest();
+    EXPECT_TRUE(view(u"C"_s).hasFocus());
 }
 
 TEST_F(Viewer, TheMenuOfTheSheetRefreshesAndZooms)

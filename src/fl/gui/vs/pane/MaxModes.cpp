@@ -94,20 +94,19 @@ void MaxModes::exit(VSObject& maximised)
         return;
     const Text name = info->getAbsoluteName();
     record(name, false)->setMaxMode(false);
+    // Its own view shows again before the window hides, since only then can it take the focus back.
+    const Ref<VSObject> own = pane_.getBaseObject(name);
+    if (own) {
+        own->setMaxMode(false);
+        own->setVisible(true);
+    }
     if (const Ref<MaxModeView> shown = window(name)) {
         shown->setPending(true);
         shown->hide();
     }
     if (removed_.erase(name))
         return;
-
-    if (const Ref<VSObject> own = pane_.getBaseObject(name)) {
-        own->setMaxMode(false);
-        own->setVisible(true);
-        pane_.refreshObject(info);
-    } else {
-        pane_.createObject(info);
-    }
+    own ? pane_.refreshObject(info) : pane_.createObject(info);
     // A tap on the maximised copy has taken over the toolbar of the sheet, which shows again now.
     if (ObjectToolbar* toolbar = pane_.getMiniToolbar(); toolbar && toolbar->parentObj() == &maximised)
         toolbar->setParentObj(pane_.getBaseObject(name).get());
