@@ -313,6 +313,22 @@ TEST_F(DetailTable, KeysMoveACursorAndThenTheRows)
     EXPECT_FALSE(shows(u"990 (999)"_s));
 }
 
+TEST_F(DetailTable, KeysLeadToCellsInSightBelowAWrappedRow)
+{
+    sample::Block block = blockOf(4, 0, 30);
+    block.cells[1][0].text = u"A long text that needs three lines"_s;
+    block.cells[1][0].look.wraps = true;
+    block.cells[1][0].lines = 3;
+    show(summary(), block);
+    tapCell({-1, 0});
+    for (int i = 0; i < 9; ++i)
+        harness.key(platform::key::down);
+    harness.key(platform::key::space);
+    settle();
+    harness.save(u"table-cursor-wrapped"_s);
+    EXPECT_TRUE(cellAt(table(), {8, 0}).isSelected());
+}
+
 TEST_F(DetailTable, FollowsTheFingerWhenTheSheetIsZoomed)
 {
     show(8, 1000);

@@ -24,7 +24,10 @@ std::optional<CellPlace> VSTableObj::placeAfter(int code)
     TableScroller::Axis& down = scroller().vertical;
     TableScroller::Axis& across = scroller().horizontal;
     const int top = down.value();
-    const int rows = std::max(std::min(getRowCount(), rowsInSight()), 1);
+    // Wrapped rows are higher than others, and the last one may be cut.
+    const TableCell* last = cells().inUse().empty() ? nullptr : cells().inUse().back();
+    const bool isCut = last && last->bounds().bottom() > cells().height() + 1;
+    const int rows = std::max(last ? last->place().row - top + 1 - isCut : 0, 1);
     const int count = std::max(getColumnCount(), 1);
     const int by = code == key::up || code == key::left ? -1 : 1;
     CellPlace at = cursor().value_or(CellPlace{HEADER_ROW, -1});
