@@ -43,7 +43,7 @@ protected:
     }
 
     // Each bookmark is a name and an owner.
-    void serveBookmarks(const std::vector<std::pair<Text, Text>>& others, int preferred = -1)
+    Element serveBookmarks(const std::vector<std::pair<Text, Text>>& others, int preferred = -1)
     {
         Element all = sample::itemList({});
         const auto add = [&](const Text& name, const Text& owner) {
@@ -63,6 +63,7 @@ protected:
                 list, "defaultBookmark",
                 sample::textList({others[preferred].first.string(), others[preferred].second.string()}));
         answer(u"GetBookmarksEvent"_s, {list});
+        return list;
     }
     Text current() const { return pane().currentBookmark().get()->name; }
 };
@@ -429,6 +430,27 @@ TEST_F(Viewer, ABookmarkIsNotLeftUnaskedOrByAFailure)
         EXPECT_EQ(sent(u"EditBookmarkEvent"_s).size(), reply == Answer::YES);
         EXPECT_EQ(current(), VSBookmarkInfo::HOME);
     }
+}
+
+TEST_F(Viewer, ANewBookmarkWhoseNameIsTakenIsNotCurrent)
+{
+    openViewsheet();
+    const Element after = serveBookmarks({{u"North", u"me"}, {u"South", u"me"}});
+    const Element before = serveBookmarks({{u"North", u"me"}});
+    const auto save = [&](const QString& name, const Commands& reply) {
+        answer(u"EditBookmarkEvent"_s, reply);
+        click(u"Bookmark"_s);
+        click(u"Save As New Bookmark"_s);
+        harness.key('A', {.ctrl = true});
+        harness.type(name);
+        click(u"OK"_s);
+    };
+    const Element refusal = sample::baseCommand("Message", {{"message", "It is taken."}, {"level", 4}});
+    save(u"North"_s, {refusal, before});
+    EXPECT_EQ(current(), VSBookmarkInfo::HOME);
+    click(u"OK"_s);
+    save(u"South"_s, {after});
+    EXPECT_EQ(current(), u"South");
 }
 
 TEST_F(Viewer, ABookmarkTakesNoUnsavedRowsOfAFormAlongUnasked)

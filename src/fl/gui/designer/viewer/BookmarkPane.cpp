@@ -206,9 +206,11 @@ void BookmarkPane::saveAsNew()
         const Bookmark bookmark =
             given && given->size() > 2 ? given->at(2).object<VSBookmarkInfo>() : nullptr;
         if (self && bookmark && given->at(0) == ZandleConstants::DATA_MESSAGE && given->at(1).list()) {
+            // The server may have refused a name that is taken.
+            const bool wasTaken = bool(self->known_.find(bookmark->name, bookmark->owner));
             self->notify(ZandleConstants::DATA_MESSAGE, given->at(1));
-            if (const Bookmark saved = self->known_.find(bookmark->name, bookmark->owner);
-                saved && self->context_)
+            const Bookmark saved = self->known_.find(bookmark->name, bookmark->owner);
+            if (saved && !wasTaken && self->context_)
                 self->context_->currentBookmark().set(saved);
         }
         return Value();
