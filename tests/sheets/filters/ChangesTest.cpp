@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/SheetEvents.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/filters/Filters.h"
@@ -163,8 +164,7 @@ TEST_F(ChangesTest, EditsOfAFormAreAskedAboutBeforeTheyAreLost)
     sheet.lose(u"GetWritebackPendingEvent"_s);
     sheet.harness.back();
     sheet.settle();
-    while (sheet.shows(u"OK"_s))
-        sheet.tap(u"OK"_s);
+    sheet.tap(u"No"_s);
     sheet.tap(u"Yes"_s);
     sheet.step(400);
     EXPECT_EQ(sheet.navigator->depth(), 1);
@@ -182,6 +182,24 @@ TEST_F(ChangesTest, ChangesGoOneAfterTheOtherAndOfTwoChoicesTheLast)
     for (const auto& event : sheet.sent(kApply))
         chosen << selectedIn(event);
     EXPECT_EQ(chosen.join(u", "), u"A, A B C");
+}
+
+TEST_F(ChangesTest, NothingIsChosenWhileAnotherStateOfTheSheetIsDue)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.hold(u"VSUndoEvent"_s);
+    sheet.pane().fireAssetEvent(make<fl::VSUndoEvent>());
+    const auto choose = [&] {
+        sheet.view(u"L"_s).setFocus();
+        for (const int code : {key::down, key::space})
+            sheet.harness.key(code);
+        sheet.tap(u"B"_s);
+    };
+    choose();
+    sheet.release();
+    EXPECT_TRUE(sheet.sent(kApply).empty());
+    choose();
+    EXPECT_EQ(sheet.sent(kApply).size(), 2u);
 }
 
 // Beside a form, each value is asked about before it waits for the button.

@@ -8,7 +8,7 @@ using namespace tables;
 
 namespace {
 
-constexpr int kArticle = 0, kQuantity = 2;
+constexpr int kArticle = 0, kQuantity = 2, kUrgent = 5;
 
 // The form of orders and the inputs beside it, while answers come late, in another order or not at all.
 class LateAnswers : public testing::Test, public SampleClient
@@ -157,6 +157,27 @@ TEST_F(LateAnswers, AnInputThatMovesNoRowsHoldsUpNobody)
         EXPECT_EQ(rowTexts(orders, 1).value(kQuantity).toStdString(), "1234") << qPrintable(choice);
     }
     EXPECT_EQ(saved(u"SELECT Shift || Extras FROM dispatch"_s), R"(Night["Tail lift","Cooling"])");
+}
+
+TEST_F(LateAnswers, NoEditIsMadeThatABookmarkWouldDropUnasked)
+{
+    for (const QString& step : {u"More"_s, u"Bookmark"_s}) {
+        harness.tapText(step);
+        settle();
+    }
+    server.holdAnswers();
+    harness.tapText(u"(Home)"_s);
+    awaitHeld(1);
+    const auto tick = [&] {
+        const BaseTable& orders = gridOf(view(u"Orders"_s));
+        const QStringList before = rowTexts(orders, 0);
+        harness.tap(cellAt(orders, {0, kUrgent}));
+        return rowTexts(orders, 0) != before;
+    };
+    EXPECT_FALSE(tick());
+    server.calmDown();
+    settle();
+    EXPECT_TRUE(tick());
 }
 
 TEST_F(LateAnswers, ATurnedSheetShowsWhatIsOnItsWay)

@@ -79,14 +79,19 @@ public:
     bool namesRows() const override { return true; }
 };
 
-// Asks whether one of the tables still has edits to write back.
-class GetWritebackPendingEvent : public ViewsheetEvent, public QueryEvent
+// Asks whether one of the tables still has edits to write back, before the user leaves the state of the
+// sheet.
+class GetWritebackPendingEvent : public ViewsheetEvent, public QuestionEvent
 {
     CLASS_NAME(GetWritebackPendingEvent, ViewsheetEvent,
                "quorvane.fl.control.vs.event.GetWritebackPendingEvent",
                "quorvane.analytic.composition.event.GetWritebackPendingEvent")
 public:
     explicit GetWritebackPendingEvent(const List<Text>& tables = {});
+
+    // Nothing is entered any more that its answer wouldn't know.
+    bool movesRows() const override { return true; }
+    bool replacesState() const override { return true; }
 };
 
 // `cells` are `CellRef`s, and `values` the new text of each. Without cells the table is reset.

@@ -11,6 +11,7 @@
 #include "fl/widget/tools/GUITool.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/input/InPlaceEditor.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -26,6 +27,7 @@ using platform::Rect;
 VSGrid::VSGrid(EVPane* pane, bool gridEnabled) : SGrid(pane, gridEnabled)
 {
     componentsPane().listen(on::press, Handler(this, &VSGrid::pressed), {.priority = 1});
+    componentsPane().listen(on::keyDown, Handler(this, &VSGrid::keyComes), {.capture = true});
     listen(EVPane::LAYOUT_VS_OBJECT, Handler(this, &VSGrid::requestMeasure));
 }
 
@@ -125,6 +127,13 @@ void VSGrid::fireResizeEvent(const Text& type, const Ref<ValueList>& indexes, do
 }
 
 // ---- Keys.
+
+// Objects that take no taps take no keys either. What is typed into a field is no choice yet.
+void VSGrid::keyComes(KeyEvent& event)
+{
+    if (!componentsPane().childrenTakePointer() && !platform::Keyboard::receiver() && !event.ctrl)
+        event.stopNow();
+}
 
 void VSGrid::keyPressed(KeyEvent& event)
 {

@@ -35,6 +35,7 @@ protected:
 private:
     void pressed(Event& event);
     void fillMenu();
+    void keyComes(platform::KeyEvent& event);
     void keyPressed(platform::KeyEvent& event);
     void keyReleased(platform::KeyEvent& event);
     bool moveSelection(const Position& step, bool inPixels);

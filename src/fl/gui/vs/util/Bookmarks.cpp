@@ -62,20 +62,16 @@ void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, con
         event->putNumber(u"propHeight", pane.getScaleHeight());
         pane.fireAssetEvent(event, pane.currentBookmark().beginChange(bookmark, observer));
     });
-    SheetChanges* changes = pane.hasFormTable() ? pane.changes() : nullptr;
-    if (!changes)
+    if (!pane.hasFormTable())
         return open();
-    const auto checked = [open](bool wouldLose) {
-        abandonFormData(wouldLose, [open](int answer) {
-            if (answer == Answer::YES)
-                open();
-        });
-    };
-    // What was entered before has to reach the server first.
-    changes->whenSettled({&pane, [&pane, checked](bool allGotThrough) {
-                              if (allGotThrough)
-                                  checkForms(pane, checked);
-                          }});
+    checkForms(pane, {&pane, [&pane, open](bool wouldLose) {
+                          SheetChanges* changes = pane.changes();
+                          const Callback<> next = changes ? changes->inTurn(open) : Callback<>();
+                          abandonFormData(wouldLose, [next](int answer) {
+                              if (answer == Answer::YES)
+                                  next();
+                          });
+                      }});
 }
 
 bool VSUtil::maySaveBookmark(const EVPane& pane)
