@@ -26,7 +26,7 @@ void OwnMarkSkin::drawMark(platform::Surface& surface, platform::Size size)
 {
     const auto& marked = dynamic_cast<const HasMark&>(*host());
     const double scale = marked.markScale();
-    const double frame = platform::down(kFocus * scale);
+    const double frame = std::floor(kFocus * scale);
     const bool hasFocus = marked.hasExplicitFocus();
     if (hasFocus)
         GUITool::drawExplicitFocus(surface, -1, -1, frame, frame);
@@ -36,8 +36,7 @@ void OwnMarkSkin::drawMark(platform::Surface& surface, platform::Size size)
 
     const double share = hasFocus ? 1 : share_;
     const double edge = size.height * (1 - share) / 2;
-    sign_->move(platform::down(edge + place_.x * scale * share),
-                platform::down(edge + place_.y * scale * share));
+    sign_->move(std::floor(edge + place_.x * scale * share), std::floor(edge + place_.y * scale * share));
     sign_->setScale(share);
     sign_->surface().clear();
     sign_->surface().fill(hasFocus ? 0 : markColour());

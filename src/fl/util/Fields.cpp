@@ -101,7 +101,7 @@ struct Fields::Plain
     {
         if (rules & kFilled && std::isnan(number))
             return {};
-        return platform::numberText(rules & kWhole ? platform::cut(number) : number);
+        return platform::numberText(rules & kWhole ? std::trunc(number) : number);
     }
 };
 

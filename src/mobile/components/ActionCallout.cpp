@@ -32,7 +32,7 @@ ActionCallout::ActionCallout(const std::vector<Ref<ActionButton>>& buttons, doub
     listen(on::release, Handler(this, &ActionCallout::released), {.capture = true});
 
     // Names reach beyond their buttons.
-    const double margin = styleNumber(u"sideMargin", 0) + iOSGap / 2, gap = platform::cut(iOSGap * 2 / 3);
+    const double margin = styleNumber(u"sideMargin", 0) + iOSGap / 2, gap = std::trunc(iOSGap * 2 / 3);
     const double room = MobileTool::getScreenSize().width - 2 * (margin + styleNumber(u"arrowLength", 0));
     const Ref<Container> rows = makeLine(LinearLayout::Direction::vertical, 0);
     dynamic_cast<LinearLayout&>(*rows->layout()).padding = {margin, 0, margin, 0};

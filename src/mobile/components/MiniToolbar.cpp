@@ -33,7 +33,7 @@ bool isIOS()
 
 double buttonGap()
 {
-    return platform::cut(15 * densityScale());
+    return std::trunc(15 * densityScale());
 }
 
 double actionWidth()
@@ -171,15 +171,15 @@ void MiniToolbar::updateDisplayList(double width, double height)
     const double needed = (status_->takesRoom() ? status_->measuredWidth() : 0) +
                           row_->elementCount() * kLeastGap * densityScale();
     for (const Ref<ActionButton>& button : buttons_) {
-        const double extra = std::clamp(platform::up(button->labelWidth()) - actionWidth(), 0.0,
-                                        std::max(spare - needed, 0.0));
+        const double extra =
+            std::clamp(std::ceil(button->labelWidth()) - actionWidth(), 0.0, std::max(spare - needed, 0.0));
         button->setWidth(actionWidth() + extra);
         spare -= extra;
     }
     const double status = status_->takesRoom() ? std::min(status_->measuredWidth(), spare) : 0;
     status_->setMaxWidth(spare);
     auto& row = dynamic_cast<LinearLayout&>(*row_->layout());
-    row.gap = std::min(buttonGap(), platform::cut((spare - status) / std::max(row_->elementCount(), 1)));
+    row.gap = std::min(buttonGap(), std::trunc((spare - status) / std::max(row_->elementCount(), 1)));
     row_->requestLayout();
     Container::updateDisplayList(width, height);
 

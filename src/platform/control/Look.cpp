@@ -52,7 +52,7 @@ void drawHitArea(Component& component, double width, double height, double least
 
 double lineWidth(const Component& component)
 {
-    return std::max(1.0, down(component.styleNumber(u"lineWidth", 1)));
+    return std::max(1.0, std::floor(component.styleNumber(u"lineWidth", 1)));
 }
 
 double disabledOpacity(const Component& component)

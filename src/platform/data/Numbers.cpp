@@ -1,10 +1,7 @@
 #include "platform/data/Numbers.h"
 
-#include <algorithm>
 #include <cctype>
-#include <charconv>
 #include <cmath>
-#include <cstring>
 
 #include <QLocale>
 
@@ -22,21 +19,6 @@ std::int32_t toInt32(double number)
 std::uint32_t rgb24(double colour)
 {
     return std::uint32_t(toInt32(colour)) & 0xFFFFFF;
-}
-
-double cut(double number)
-{
-    return std::trunc(number);
-}
-
-double down(double number)
-{
-    return std::floor(number);
-}
-
-double up(double number)
-{
-    return std::ceil(number);
 }
 
 double nearest(double number)
@@ -131,30 +113,10 @@ std::size_t decimalLength(std::string_view text)
     return length;
 }
 
-// The number when the text is nothing but a few digits, as nearly all are; else NaN.
-double readDigits(std::string_view text)
-{
-    if (text.empty() || text.size() > 15)
-        return kNaN;
-    std::int64_t whole = 0;
-    for (const char c : text) {
-        if (!isDigit(c))
-            return kNaN;
-        whole = whole * 10 + (c - '0');
-    }
-    return double(whole);
-}
-
 double convert(std::string_view decimal)
 {
-    if (const double number = readDigits(decimal); !std::isnan(number))
-        return number;
-    double number = 0;
-    const auto [end, error] = std::from_chars(decimal.data(), decimal.data() + decimal.size(), number);
-    // Too large or too small: infinity or 0.
-    if (error == std::errc::result_out_of_range)
-        return QLocale::c().toDouble(QString::fromLatin1(decimal.data(), qsizetype(decimal.size())));
-    return number;
+    // Gives infinity for what is too large, and 0 for what is too small.
+    return QByteArrayView(decimal).toDouble();
 }
 
 // Takes a sign off the text and gives it as a factor.
@@ -168,29 +130,8 @@ double takeSign(std::string_view& text)
 
 }  // namespace
 
-bool readFewDigits(const char* text, double& number)
-{
-    // Eight characters at once, without a branch for each.
-    std::uint64_t digits;
-    std::memcpy(&digits, text, sizeof digits);
-    digits ^= 0x3030303030303030;
-    const std::uint64_t others = ((digits + 0x7676767676767676) | digits) & 0x8080808080808080;
-    const int bits = others ? __builtin_ctzll(others) - 7 : 64;
-    if (bits == 0 || text[bits / 8])
-        return false;
-    digits <<= 64 - bits;
-    // Two, four and eight digits become one number.
-    digits = digits * 10 + (digits >> 8);
-    constexpr std::uint64_t kPairs = 0x000000FF000000FF;
-    digits = (digits & kPairs) * 0x000F424000000064 + (digits >> 16 & kPairs) * 0x0000271000000001;
-    number = double(std::int64_t(digits >> 32));
-    return true;
-}
-
 double readInt(std::string_view utf8)
 {
-    if (const double number = readDigits(utf8); !std::isnan(number))
-        return number;
     std::string_view text = withoutBlanks(utf8);
     const double sign = takeSign(text);
     std::size_t length = 0;
@@ -207,8 +148,6 @@ double readInt(const Text& text)
 
 double readReal(std::string_view utf8)
 {
-    if (const double number = readDigits(utf8); !std::isnan(number))
-        return number;
     std::string_view text = withoutBlanks(utf8);
     const double sign = takeSign(text);
     const std::size_t length = decimalLength(text);
@@ -227,8 +166,6 @@ double readWhole(const Text& text)
 
 double readWhole(std::string_view utf8)
 {
-    if (const double number = readDigits(utf8); !std::isnan(number))
-        return number;
     std::string_view rest = withoutBlanks(utf8);
     if (rest.empty())
         return 0;
@@ -243,62 +180,14 @@ double readWhole(std::string_view utf8)
     return length && length == rest.size() ? sign * convert(rest) : kNaN;
 }
 
-int writeNumber(double number, char* buffer)
-{
-    const auto copy = [&](std::string_view text) {
-        std::memcpy(buffer, text.data(), text.size());
-        return int(text.size());
-    };
-    if (std::isnan(number))
-        return copy("NaN");
-    if (std::isinf(number))
-        return copy(number < 0 ? "-Infinity" : "Infinity");
-    if (std::fabs(number) < 9007199254740992.0 && number == std::trunc(number))
-        return int(std::to_chars(buffer, buffer + 32, std::int64_t(number)).ptr - buffer);
-
-    // The shortest digits, as "d.ddde+xx". They are rearranged below.
-    char shortest[32];
-    char* end = std::to_chars(shortest, shortest + 32, std::fabs(number), std::chars_format::scientific).ptr;
-    const char* mark = std::find(shortest, end, 'e');
-    int exponent = 0;
-    std::from_chars(mark + (mark[1] == '+' ? 2 : 1), end, exponent);
-    std::string_view digits(shortest, std::size_t(mark - shortest));
-    if (digits.size() > 1) {
-        shortest[1] = shortest[0];
-        digits = digits.substr(1);
-    }
-
-    char* out = buffer;
-    const auto add = [&](std::string_view text) { out = std::copy(text.begin(), text.end(), out); };
-    const int count = int(digits.size());
-    if (number < 0)
-        add("-");
-    if (exponent < -6 || exponent >= 21) {
-        add(digits.substr(0, 1));
-        if (count > 1)
-            add(".");
-        add(digits.substr(1));
-        add(exponent < 0 ? "e-" : "e+");
-        out = std::to_chars(out, buffer + 32, std::abs(exponent)).ptr;
-    } else if (exponent < 0) {
-        add("0.");
-        out = std::fill_n(out, -exponent - 1, '0');
-        add(digits);
-    } else if (exponent + 1 >= count) {
-        add(digits);
-        out = std::fill_n(out, exponent + 1 - count, '0');
-    } else {
-        add(digits.substr(0, std::size_t(exponent) + 1));
-        add(".");
-        add(digits.substr(std::size_t(exponent) + 1));
-    }
-    return int(out - buffer);
-}
-
 Text numberText(double number)
 {
-    char buffer[32];
-    return Text(QString::fromLatin1(buffer, writeNumber(number, buffer)));
+    if (!std::isfinite(number))
+        return std::isnan(number) ? u"NaN" : number < 0 ? u"-Infinity" : u"Infinity";
+    const double size = std::fabs(number);
+    const bool isPlain = size == 0 || (size >= 1e-6 && size < 1e21);
+    // Adding 0 takes the sign off a zero.
+    return Text(QString::number(number + 0, isPlain ? 'f' : 'e', QLocale::FloatingPointShortest));
 }
 
 int decimalsOf(double number)

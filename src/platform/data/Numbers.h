@@ -13,9 +13,6 @@ namespace platform {
 std::int32_t toInt32(double number);  // cuts towards zero, wraps to 32 bits, 0 for NaN and infinity
 std::uint32_t rgb24(double colour);   // only to paint a colour
 
-double cut(double number);      // towards zero
-double down(double number);     // towards minus infinity
-double up(double number);       // towards infinity
 double nearest(double number);  // half up
 double away(double number);     // away from zero
 
@@ -26,9 +23,6 @@ double readInt(const Text& text);
 // The longest leading decimal number with fraction and exponent: "12px" is 12, "" is NaN.
 double readReal(std::string_view utf8);
 double readReal(const Text& text);
-// Reads a text that is a number of up to eight digits and ends in a zero byte, as nearly all are; false for
-// any other. Nine bytes must be readable from its start.
-bool readFewDigits(const char* text, double& number);
 // The whole text, blanks at both ends allowed: "" is 0, "5x" is NaN. Only for loose equality and validity
 // tests.
 double readWhole(std::string_view utf8);
@@ -36,8 +30,6 @@ double readWhole(const Text& text);
 
 // The shortest text that reads back to the same number; an exponent only below 1e-6 and from 1e21 on.
 Text numberText(double number);
-// The same into a caller's buffer of at least 32 bytes; gives the length.
-int writeNumber(double number, char* buffer);
 // How many decimals `numberText` gives: 2 for 0.25.
 int decimalsOf(double number);
 // The number with exactly this many decimals: 0.5 with 2 is "0.50".

@@ -626,7 +626,7 @@ void TextField::paintSelection(Canvas& canvas, Point at) const
     } else if (editable_) {
         const Rect caret = caretRect();
         const double thickness = std::max(1.0, nearest(densityScale()));
-        canvas.fill(Rect{down(caret.x), caret.y, thickness, caret.height}, opaque(format().colour));
+        canvas.fill(Rect{std::floor(caret.x), caret.y, thickness, caret.height}, opaque(format().colour));
     }
 }
 

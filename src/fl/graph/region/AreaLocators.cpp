@@ -68,13 +68,12 @@ SortedAreaLocator::SortedAreaLocator(AreaList sorted, const Text& direction)
 
 SortedAreaLocator::Extent SortedAreaLocator::extentOf(const Rect& from, const Rect& to) const
 {
-    return {platform::cut(isVertical_ ? from.y : from.x),
-            platform::cut(isVertical_ ? to.bottom() : to.right())};
+    return {std::trunc(isVertical_ ? from.y : from.x), std::trunc(isVertical_ ? to.bottom() : to.right())};
 }
 
 std::vector<int> SortedAreaLocator::getAreaIndexes(Point point) const
 {
-    const double place = platform::cut(isVertical_ ? point.y : point.x);
+    const double place = std::trunc(isVertical_ ? point.y : point.x);
     for (int low = 0, high = int(extents_.size()) - 1; low <= high;) {
         const int middle = low + (high - low) / 2;
         const Extent extent = extents_[std::size_t(middle)];

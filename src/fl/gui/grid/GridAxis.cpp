@@ -12,7 +12,7 @@ constexpr double kLargest = 1'000'000;
 
 double wholeOf(const Value& value)
 {
-    return value.isNumber() ? platform::cut(value.number()) : platform::readInt(value.text());
+    return value.isNumber() ? std::trunc(value.number()) : platform::readInt(value.text());
 }
 
 }  // namespace

@@ -216,7 +216,7 @@ void GridHeader::startDrag(Side& side)
     }
     const GridAxis& axis = axisOf(side);
     dragged_ = &side;
-    grip_ = platform::cut(pointerAlong(side) - axis.start(candidate_ + 1));
+    grip_ = std::trunc(pointerAlong(side) - axis.start(candidate_ + 1));
 
     guide_ = makeDrawing();
     GUITool::drawLine(guide_->surface(), 0, 0, side.isRows ? kGuideLength : 0, side.isRows ? 0 : kGuideLength,
@@ -236,7 +236,7 @@ void GridHeader::startDrag(Side& side)
     guide_->move(side.isRows ? side.labels->x() : at.x - grip_,
                  side.isRows ? at.y - grip_ : side.labels->y());
     tip_->move(at.x + (side.isRows ? 20 : 3), at.y + (side.isRows ? 3 : 15));
-    showTip(platform::up(axis.size(candidate_)), axis.start(candidate_ + 1));
+    showTip(std::ceil(axis.size(candidate_)), axis.start(candidate_ + 1));
 
     grid_.stage()->pointer().follow(grid_, {this, &GridHeader::dragged}, {this, &GridHeader::released});
 }
@@ -262,13 +262,13 @@ void GridHeader::dragged()
         guide_->setX(at.x - grip_);
         tip_->setX(at.x + 3);
     }
-    const double size = platform::cut(sizeAtPointer() - grip_);
+    const double size = std::trunc(sizeAtPointer() - grip_);
     showTip(size, axisOf(*dragged_).start(candidate_) + size);
 }
 
 void GridHeader::released(platform::PointerEvent& event)
 {
-    const double size = std::max(0.0, platform::up(sizeAtPointer()) - grip_);
+    const double size = std::max(0.0, std::ceil(sizeAtPointer()) - grip_);
     const Side& side = *std::exchange(dragged_, nullptr);
     grid_.removeChild(std::exchange(guide_, {}).get());
     grid_.removeChild(std::exchange(tip_, {}).get());

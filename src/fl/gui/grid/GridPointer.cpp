@@ -96,14 +96,14 @@ void GridPointer::tapped(PointerEvent& event)
 
 void GridPointer::drawBand(Point corner)
 {
-    using platform::cut;
     if (!band_) {
         band_ = make<platform::Shape>();
         band_->setTakesPointer(false);
     }
     grid_.componentsPane().addChild(band_);
-    band_->move(cut(std::min(anchor_->x, corner.x)), cut(std::min(anchor_->y, corner.y)));
-    band_->setActualSize(cut(std::abs(anchor_->x - corner.x) + 1), cut(std::abs(anchor_->y - corner.y) + 1));
+    band_->move(std::trunc(std::min(anchor_->x, corner.x)), std::trunc(std::min(anchor_->y, corner.y)));
+    band_->setActualSize(std::trunc(std::abs(anchor_->x - corner.x) + 1),
+                         std::trunc(std::abs(anchor_->y - corner.y) + 1));
 
     platform::Surface& surface = band_->surface();
     surface.clear();

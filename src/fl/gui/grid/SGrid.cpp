@@ -172,14 +172,14 @@ bool SGrid::intersects0(double w1, double h1, double w2, double h2, double x1, d
 
 bool SGrid::intersects(const Rect& band, const GridObject& object) const
 {
-    using platform::cut;
     const Position cell = object.getGridPosition();
-    const Size own{cut(object.width()), cut(object.height())}, other{cut(band.width), cut(band.height)};
+    const Size own{std::trunc(object.width()), std::trunc(object.height())},
+        other{std::trunc(band.width), std::trunc(band.height)};
     if (!(own.width > 0 && own.height > 0 && other.width > 0 && other.height > 0))
         return false;
     return intersects0(own.width, own.height, other.width, other.height,
-                       cut(cols_.start(platform::toInt32(cell.x))),
-                       cut(rows_.start(platform::toInt32(cell.y))), band.x, band.y);
+                       std::trunc(cols_.start(platform::toInt32(cell.x))),
+                       std::trunc(rows_.start(platform::toInt32(cell.y))), band.x, band.y);
 }
 
 // ---- Size.

@@ -19,7 +19,6 @@ namespace fl {
 
 using platform::Component;
 using platform::Cursors;
-using platform::cut;
 using platform::DragManager;
 using platform::PointerEvent;
 using platform::Rect;
@@ -100,7 +99,7 @@ void pullEdge(bool atStart, bool atEnd, double way, double least, double& start,
 
 Text sizeText(const Rect& box)
 {
-    return textOf(cut(box.width)) + u"x" + textOf(cut(box.height));
+    return textOf(std::trunc(box.width)) + u"x" + textOf(std::trunc(box.height));
 }
 
 }  // namespace
@@ -381,8 +380,9 @@ void ResizeBox::pressed(PointerEvent& event)
 
     if (part == Part::moveHandle && component_) {
         const Rect box = component_->bounds();
-        feedback_->showTip(textOf(cut(box.x)) + u"," + textOf(cut(box.y)) + u" " + sizeText(box),
-                           {1, box.y >= kTipHeight - 2 ? -kTipHeight - 2 : box.height + 8});
+        feedback_->showTip(
+            textOf(std::trunc(box.x)) + u"," + textOf(std::trunc(box.y)) + u" " + sizeText(box),
+            {1, box.y >= kTipHeight - 2 ? -kTipHeight - 2 : box.height + 8});
     }
     if (part != Part::handler) {
         for (const Ref<GridObject>& other : getMovedAlong()) {

@@ -199,7 +199,7 @@ void MiniToolbar::updateDisplayList(double width, double height)
     UIComponent2::updateDisplayList(width, height);
     double x = 0;
     for (const Ref<Component>& button : buttons_) {
-        button->move(x, platform::cut((height - button->height()) / 2));
+        button->move(x, std::trunc((height - button->height()) / 2));
         x += button->width() + GAP;
     }
     drawButtonFocus(showsFocus_);

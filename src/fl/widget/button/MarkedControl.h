@@ -39,7 +39,7 @@ protected:
     {
         constexpr double kMark = 13, kLabel = 18;
         markScale_ = std::max(1.0, scale);
-        const double mark = platform::down(kMark * markScale_);
+        const double mark = std::floor(kMark * markScale_);
         this->setStyle(u"markSize", mark);
         this->setStyle(u"gap", platform::nearest(kLabel * markScale_) - mark);
     }

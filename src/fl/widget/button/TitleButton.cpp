@@ -289,7 +289,7 @@ void TitleButton::updateDisplayList(double width, double height)
     const double spare = imageSize_ - size.height;
     const double y = isBig ? spare - (showsTitle() ? 0 : 2) : spare / 2;
     const platform::Point offset = offset_.value_or(platform::Point());
-    part.move(platform::cut((width - size.width) / 2) + offset.x, platform::cut(y) + offset.y);
+    part.move(std::trunc((width - size.width) / 2) + offset.x, std::trunc(y) + offset.y);
 
     if (showsTitle()) {
         label_->setActualSize(width, height - imageSize_);

@@ -136,9 +136,9 @@ void DateField::setIconScale(double scale)
 
 void DateField::placeDatelist(double width, double height)
 {
-    const double gap = std::max(0.0, platform::cut((height - dateBtn_->height()) / 2));
+    const double gap = std::max(0.0, std::trunc((height - dateBtn_->height()) / 2));
     // Keeps the icon at the end, even in a high field.
-    const double right = dateBtn_->width() + std::min(gap, platform::cut(dateBtn_->width() / 3));
+    const double right = dateBtn_->width() + std::min(gap, std::trunc(dateBtn_->width() / 3));
     datelist_->setActualSize(width, height);
     datelist_->setStyle(u"paddingRight", right);
     dateBtn_->move(width - right, gap);

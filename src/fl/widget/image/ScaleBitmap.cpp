@@ -20,8 +20,8 @@ void ScaleBitmap::update(double width, double height)
     } else if (isValidGrid(scale9_)) {
         parts = {double(scale9_->left), double(scale9_->top), double(scale9_->right),
                  double(scale9_->bottom)};
-        width = platform::cut(width);
-        height = platform::cut(height);
+        width = std::trunc(width);
+        height = std::trunc(height);
     }
     setNineParts(parts);
     fitted_ = {width, height};

@@ -259,7 +259,7 @@ void Slider::placeBar()
     const double top = (height() - trackHeight()) / 2;
     bar_->setVisible(right > left);
     bar_->setActualSize(std::max(0.0, right - left - 3), barHeight);
-    bar_->move(left + 5, top - platform::cut((barHeight - trackHeight()) / 2));
+    bar_->move(left + 5, top - std::trunc((barHeight - trackHeight()) / 2));
     grip_->setVisible(right - left >= kGrip.width);
     grip_->move((left + right + kRangeThumb.width - kGrip.width) / 2,
                 top + (trackHeight() - kGrip.height) / 2);

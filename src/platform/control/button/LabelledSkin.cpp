@@ -38,8 +38,8 @@ void LabelledSkin::measure()
     const Size named{lead.width + gapBetween(lead, label) + label.width, 0};
     const double width = padding.left + named.width + gapBetween(named, trail) + trail.width + padding.right;
     const double height = padding.top + std::max({lead.height, label.height, trail.height}) + padding.bottom;
-    setMeasured(std::max(up(width), host.styleNumber(u"minWidth", 0)),
-                std::max(up(height), host.styleNumber(u"minHeight", 0)));
+    setMeasured(std::max(std::ceil(width), host.styleNumber(u"minWidth", 0)),
+                std::max(std::ceil(height), host.styleNumber(u"minHeight", 0)));
 }
 
 void LabelledSkin::updateDisplayList(double width, double height)

@@ -134,7 +134,7 @@ void MonthCalendar::measure()
 
 void MonthCalendar::updateDisplayList(double width, double height)
 {
-    const double column = down(width / kColumns), row = down(height / kRows);
+    const double column = std::floor(width / kColumns), row = std::floor(height / kRows);
     placeHead(column * kColumns, row);
     for (int i = 0; i < kColumns; ++i) {
         names_[std::size_t(i)]->setActualSize(column, row);
@@ -224,8 +224,8 @@ void MonthCalendar::userSelects(const QDate& date, bool byKey)
 void MonthCalendar::tapped(PointerEvent& event)
 {
     const Ref<Label>& first = days_.front();
-    const int column = int(down(event.local().x / first->width()));
-    const int week = int(down(event.local().y / first->height())) - kFirstWeek;
+    const int column = int(std::floor(event.local().x / first->width()));
+    const int week = int(std::floor(event.local().y / first->height())) - kFirstWeek;
     const int day = week * kColumns + column - offset();
     if (week >= 0 && column < kColumns && day >= 0 && day < month_.daysInMonth())
         userSelects(month_.addDays(day), false);

@@ -20,7 +20,7 @@ const Name kDecrement = u"decrementButton";
 // The number of whole steps. A last step that misses the end only by a rounding error counts.
 double wholeSteps(double way, double step)
 {
-    return down(way / step + 1e-9);
+    return std::floor(way / step + 1e-9);
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ void StepperSkin::measure()
 
 void StepperSkin::updateDisplayList(double width, double height)
 {
-    const double button = std::min(height, down(width / 3));
+    const double button = std::min(height, std::floor(width / 3));
     less_->setActualSize(button, height);
     text_->move(button, 0);
     text_->setActualSize(width - 2 * button, height);

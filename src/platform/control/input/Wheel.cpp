@@ -158,7 +158,7 @@ void Wheel::measure()
 {
     const double width = widthOfLabels(items_.get(), typicalItem_, rows_.front().label->format());
     const double padding = styleNumber(u"paddingLeft", 0) + styleNumber(u"paddingRight", 0);
-    setMeasured(up(width + TextField::kAround.width + padding), kRows * rowHeight());
+    setMeasured(std::ceil(width + TextField::kAround.width + padding), kRows * rowHeight());
 }
 
 void Wheel::updateDisplayList(double width, double height)

@@ -405,8 +405,8 @@ void ComboBox::measure()
         return;
     // The skin has measured everything except the text.
     const double width =
-        measuredWidth() + up(widthOfLabels(items_.get(), typicalItem_, display->format(),
-                                           [this](const Value& item) { return itemToLabel(item); }));
+        measuredWidth() + std::ceil(widthOfLabels(items_.get(), typicalItem_, display->format(),
+                                                  [this](const Value& item) { return itemToLabel(item); }));
     setMeasured(std::max(width, styleNumber(u"minWidth", 0)), measuredHeight());
     // The list shows its labels in full, however narrow the box is.
     if (ListBox* list = this->list())

@@ -173,7 +173,7 @@ void ListBox::updateDisplayList(double width, double height)
 {
     const double rows = itemCount() * rowHeight();
     const double spare = verticalAlign_ == Align::start ? 0 : std::max(0.0, height - rows);
-    scroller_->move(0, cut(verticalAlign_ == Align::middle ? spare / 2 : spare));
+    scroller_->move(0, std::trunc(verticalAlign_ == Align::middle ? spare / 2 : spare));
     scroller_->setActualSize(width, height - spare);
     sheet_->setHeight(rows);
     validateNow(*scroller_);

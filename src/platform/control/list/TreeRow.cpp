@@ -54,7 +54,7 @@ double TreeRow::widthFor(const TreeItem& item) const
     const double icon = styleNumber(u"iconSize", 0);
     return item.depth * styleNumber(u"indentation", 0) + icon +
            (hasIcons() ? icon + styleNumber(u"gap", 0) : 0) +
-           up(measureText(item.toText(), label().format()).width) + TextField::kAround.width;
+           std::ceil(measureText(item.toText(), label().format()).width) + TextField::kAround.width;
 }
 
 bool TreeRow::isOnSign(Point local) const

@@ -59,8 +59,8 @@ void TitleWindowSkin::measure()
     const Edges padding = paddingOf(*host());
     const double header = host()->styleNumber(u"headerHeight", 0);
     const double head = padding.left + title_->preferredWidth() + rightOfTitle();
-    setMeasured(up(std::max(head, padding.left + scroller_->preferredWidth() + padding.right)),
-                up(header + padding.top + scroller_->preferredHeight() + padding.bottom));
+    setMeasured(std::ceil(std::max(head, padding.left + scroller_->preferredWidth() + padding.right)),
+                std::ceil(header + padding.top + scroller_->preferredHeight() + padding.bottom));
 }
 
 void TitleWindowSkin::updateDisplayList(double width, double height)

@@ -327,7 +327,7 @@ void ColorFieldPane::updateDisplayList(double width, double height)
     UIComponent2::updateDisplayList(width, height);
     const double entryLeft = 40 + label_->preferredWidth() + 2, iconLeft = width - 18;
     label_->setActualSize(label_->preferredWidth(), label_->preferredHeight());
-    label_->move(40, 7 + platform::cut((22 - label_->preferredHeight()) / 2));
+    label_->move(40, 7 + std::trunc((22 - label_->preferredHeight()) / 2));
     pickerIcon_->setActualSize(15, 15);
     pickerIcon_->move(iconLeft, 10);
     rgbInput_->setActualSize(iconLeft - entryLeft - 3, 22);

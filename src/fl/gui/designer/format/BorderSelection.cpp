@@ -56,7 +56,7 @@ protected:
         UIComponent2::updateDisplayList(width, height);
         const platform::Size size = icon_->preferredSize();
         icon_->setActualSize(size.width, size.height);
-        icon_->move(platform::cut((width - size.width) / 2), 0);
+        icon_->move(std::trunc((width - size.width) / 2), 0);
 
         if (isOver_) {
             surface().fill(platform::rgb24(styleNumber(u"overBG")));
@@ -192,7 +192,7 @@ void BorderSelection::updateDisplayList(double width, double height)
     status_->setActualSize(kHeight, kHeight);
     status_->setOpacity(isEnabled() ? 1 : 0.5);
     arrow_->setActualSize(arrow.width, arrow.height);
-    arrow_->move(width - arrow.width + 1, platform::cut((height - arrow.height) / 2));
+    arrow_->move(width - arrow.width + 1, std::trunc((height - arrow.height) / 2));
     arrow_->setOpacity(isEnabled() ? 1 : 0.5);
 }
 

@@ -6,7 +6,6 @@
 
 namespace fl::arrangement {
 
-using platform::cut;
 using platform::Rect;
 
 namespace {
@@ -47,8 +46,8 @@ void align(Boxes& boxes, Rect reference, Axis axis, Line line)
 {
     for (Rect& box : boxes) {
         box.*startOn(axis) = lineOf(reference, axis, line) - box.*sizeOn(axis) * int(line) / 2;
-        box.x = cut(std::max(box.x, 0.0));
-        box.y = cut(std::max(box.y, 0.0));
+        box.x = std::trunc(std::max(box.x, 0.0));
+        box.y = std::trunc(std::max(box.y, 0.0));
     }
 }
 
@@ -70,8 +69,8 @@ void distribute(Boxes& boxes, Axis axis)
     for (Rect& box : boxes) {
         box.*startOn(axis) = start;
         start += box.*sizeOn(axis) + gap;
-        box.x = cut(box.x);
-        box.y = cut(box.y);
+        box.x = std::trunc(box.x);
+        box.y = std::trunc(box.y);
     }
 }
 

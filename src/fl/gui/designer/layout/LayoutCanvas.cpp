@@ -12,7 +12,6 @@
 namespace fl {
 
 namespace on = platform::on;
-using platform::cut;
 
 namespace {
 
@@ -84,8 +83,8 @@ void LayoutCanvas::moved(platform::PointerEvent& event)
     if (!bandStart_ || platform::DragManager::isDragging())
         return;
     const platform::Point from = *bandStart_, to = event.local();
-    band_ = {cut(std::min(from.x, to.x)), cut(std::min(from.y, to.y)), cut(std::abs(to.x - from.x) + 1),
-             cut(std::abs(to.y - from.y) + 1)};
+    band_ = {std::trunc(std::min(from.x, to.x)), std::trunc(std::min(from.y, to.y)),
+             std::trunc(std::abs(to.x - from.x) + 1), std::trunc(std::abs(to.y - from.y) + 1)};
     platform::Surface& surface = bandShape_->surface();
     surface.clear();
     surface.lineStyle({.colour = kBandColour, .snapped = true});

@@ -159,7 +159,7 @@ void ButtonMenu::updateDisplayList(double width, double height)
     const platform::Size icon = icon_->preferredSize(), arrow = arrow_->preferredSize();
     icon_->setActualSize(icon.width, icon.height);
     arrow_->setActualSize(arrow.width, arrow.height);
-    arrow_->move(width - arrow.width, platform::cut((height - arrow.height) / 2));
+    arrow_->move(width - arrow.width, std::trunc((height - arrow.height) / 2));
     GUITool::setDimmed(*this, !isEnabled());
 }
 

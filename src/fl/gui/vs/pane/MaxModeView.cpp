@@ -12,7 +12,6 @@
 namespace fl {
 
 namespace on = platform::on;
-using platform::down;
 using platform::PopUps;
 
 namespace {
@@ -25,7 +24,7 @@ constexpr platform::Size kLeast{220, 80};
 
 MaxModeView::MaxModeView(const Ref<MaxModeInfo>& record, platform::Point origin)
     : record_(record),
-      origin_{down(origin.x), down(origin.y)},
+      origin_{std::floor(origin.x), std::floor(origin.y)},
       resizer_(make<EdgeResizer>(*this, *this, EdgeResizer::AtLimit::stays, [] { return kLeast; }))
 {
     listen(on::press, Handler(this, &MaxModeView::pressed), {.capture = true});
@@ -41,8 +40,8 @@ void MaxModeView::fitToStage(MaxModeInfo& record, platform::Point origin)
     const Dimension size(std::min(wanted.width, room.width), std::min(wanted.height, room.height));
     const Position pos = record.getPos().value_or(Position());
     record.setSize(size);
-    record.setPos(Position(std::min(pos.x, room.width - size.width - down(origin.x)),
-                           std::min(pos.y, room.height - size.height - down(origin.y))));
+    record.setPos(Position(std::min(pos.x, room.width - size.width - std::floor(origin.x)),
+                           std::min(pos.y, room.height - size.height - std::floor(origin.y))));
 }
 
 void MaxModeView::setVSObject(const Ref<VSObject>& view)
@@ -99,9 +98,10 @@ void MaxModeView::released()
 {
     if (!view_ || bounds() == atPress_)
         return;
-    record_->setPos(Position(std::max(0.0, down(x())) - origin_.x, std::max(0.0, down(y())) - origin_.y));
-    const Dimension size(std::max(0.0, down(width()) - kFrame.width),
-                         std::max(0.0, down(height()) - kFrame.height));
+    record_->setPos(
+        Position(std::max(0.0, std::floor(x())) - origin_.x, std::max(0.0, std::floor(y())) - origin_.y));
+    const Dimension size(std::max(0.0, std::floor(width()) - kFrame.width),
+                         std::max(0.0, std::floor(height()) - kFrame.height));
     if (record_->getSize() != size) {
         record_->setSize(size);
         view_->processInfoOnUpdate();

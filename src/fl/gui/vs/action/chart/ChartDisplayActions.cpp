@@ -76,7 +76,7 @@ void MaxModeAction::perform(VSChartObj& chart)
     const Dimension size = stage ? Dimension(stage->width(), stage->height() - kBarRoom)
                                  : Dimension(own.width * 1.5, own.height * 1.5);
     const Ref<MaxModeInfo> record = pane.maxModes().record(chart.getName(), true);
-    record->setSize(Dimension(platform::up(size.width), platform::up(size.height)));
+    record->setSize(Dimension(std::ceil(size.width), std::ceil(size.height)));
     record->setPos(record->getPos().value_or(Position()));
     record->setMaxMode(true);
     pane.maxModes().setPending(chart.getName());

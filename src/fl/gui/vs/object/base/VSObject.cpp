@@ -440,7 +440,7 @@ Dimension VSObject::getRequiredSize() const
     const Dimension size = getPixelSize();
     if (isFloating())
         return size;
-    return {platform::cut(size.width * pane_->zoomScale()), platform::cut(size.height * pane_->zoomScale())};
+    return {std::trunc(size.width * pane_->zoomScale()), std::trunc(size.height * pane_->zoomScale())};
 }
 
 double VSObject::getRowHeight(int row) const

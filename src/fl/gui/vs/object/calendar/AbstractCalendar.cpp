@@ -88,7 +88,7 @@ double AbstractCalendar::scale() const
 void AbstractCalendar::placeButton(std::size_t index, double x, double size, const platform::Edges& reach)
 {
     IconButton& button = *turners_[index].button;
-    button.move(x, std::max(platform::cut((headingHeight() - size) / 2), 0.0));
+    button.move(x, std::max(std::trunc((headingHeight() - size) / 2), 0.0));
     button.setActualSize(size, size);
     button.setStyle(u"iconSize", std::min(size, style(u"iconSize").number() * scale()));
     button.setHitMargin(reach.top, reach.left * scale(), reach.bottom, reach.right * scale());

@@ -83,8 +83,8 @@ bool MonthCalendar::isSelectable(int cell) const
 void MonthCalendar::paintPage()
 {
     const CalendarPeriod shown = selection_.period();
-    const double cellWidth = platform::down(width() / CELL_COL_COUNT);
-    const double cellHeight = platform::down(height() / (CELL_ROW_COUNT + 2));
+    const double cellWidth = std::floor(width() / CELL_COL_COUNT);
+    const double cellHeight = std::floor(height() / (CELL_ROW_COUNT + 2));
     // The last column and the last row fill the remaining pixels, while their texts stay aligned with the
     // others.
     const auto place = [&](MonthCalendarCell& cell, int row, int column) {

@@ -244,8 +244,8 @@ void VSCalendarObj::paintPeriodImage()
     periodImage_->setActualSize(kPeriodImageSize.width * scale, kPeriodImageSize.height * scale);
     periodImage_->setHitMargin(6 * scale, 0, 6 * scale, 0);
     periodImage_->move(
-        platform::cut(calendars_[1]->x() - periodImage_->width() / 2),
-        calendars_[1]->y() + platform::cut((calendars_[1]->headingHeight() - periodImage_->height()) / 2));
+        std::trunc(calendars_[1]->x() - periodImage_->width() / 2),
+        calendars_[1]->y() + std::trunc((calendars_[1]->headingHeight() - periodImage_->height()) / 2));
 }
 
 // ---- The title and the drop-down.
@@ -264,7 +264,7 @@ double VSCalendarObj::getRealTitleHeight() const
 {
     return isDropDown()
                ? getPixelSize().height
-               : std::max(kLeastTitleHeight * markScaleOf(*this), platform::up(titleCell_->textHeight()));
+               : std::max(kLeastTitleHeight * markScaleOf(*this), std::ceil(titleCell_->textHeight()));
 }
 
 double VSCalendarObj::getTitleHeight() const

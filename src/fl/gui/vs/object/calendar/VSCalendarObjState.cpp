@@ -277,7 +277,7 @@ void VSCalendarObj::switchDouble0()
     if (isDoubleCalendar()) {
         info.setViewModeValue(CalendarVSAssemblyInfo::SINGLE_CALENDAR_MODE);
         info.setPeriod(false);
-        size.width = primeSize_ ? primeSize_->width : platform::up(size.width / 2);
+        size.width = primeSize_ ? primeSize_->width : std::ceil(size.width / 2);
     } else {
         info.setViewModeValue(CalendarVSAssemblyInfo::DOUBLE_CALENDAR_MODE);
         primeSize_ = size;

@@ -38,7 +38,7 @@ void YearCalendar::paintPage()
 {
     const int year = selection_.period().year;
     title_->setText(textOf(year));
-    const double titleHeight = std::max(kLeastTitleHeight * scale(), platform::up(title_->textHeight()));
+    const double titleHeight = std::max(kLeastTitleHeight * scale(), std::ceil(title_->textHeight()));
     layOutTopRow(titleHeight);
 
     const double border = BORDER_GAP * scale();

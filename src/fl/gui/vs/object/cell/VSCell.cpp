@@ -18,7 +18,6 @@
 namespace fl {
 
 using GUITool::getLineWidth;
-using platform::cut;
 using platform::FittedText;
 using platform::Rect;
 using platform::TextLayout;
@@ -276,15 +275,15 @@ void VSCell::setIndents(double left, double right)
 double VSCell::sideMargin() const
 {
     const double scale = format_ ? format_->getRScaleFont() : 1;
-    return scale > 1 ? cut(kInset * (scale - 1)) : 0;
+    return scale > 1 ? std::trunc(kInset * (scale - 1)) : 0;
 }
 
 Rect VSCell::textBox() const
 {
     const Insets borders = bordersOf(format_);
     const double left = getLineWidth(borders.left) + sideMargin() + leftIndent_;
-    const double w = cut(width());
-    const double h = cut(height());
+    const double w = std::trunc(width());
+    const double h = std::trunc(height());
     const double spare = h - (fitted_ ? fitted_->layout.height() : 0) - 2 * kInset;
     const double alignment = format_ ? format_->getAlignment() : kNaN;
     const bool isTop = std::isnan(alignment) || (VSCell::isEditing() && wraps());
@@ -298,10 +297,10 @@ Rect VSCell::textBox() const
             top = spare > -2 * kInset ? spare / 2 : getLineWidth(borders.top);
             break;
         case ZandleConstants::V_BOTTOM:
-            top =
-                spare > -2 * kInset
-                    ? std::max(cut(spare - getLineWidth(borders.bottom) - getLineWidth(borders.top)), -kInset)
-                    : getLineWidth(borders.top);
+            top = spare > -2 * kInset
+                      ? std::max(std::trunc(spare - getLineWidth(borders.bottom) - getLineWidth(borders.top)),
+                                 -kInset)
+                      : getLineWidth(borders.top);
             break;
     }
     return {left, top, w - left - getLineWidth(borders.right) - sideMargin() - rightIndent_ + 1, h + 1 - top};
@@ -433,8 +432,8 @@ VSCell::Ground VSCell::ground() const
     const double top = getLineWidth(outer.top);
     ground.colour = colour;
     ground.alpha = std::isnan(alpha) ? 1 : alpha / 100;
-    ground.fill = {left, top, cut(width()) - left - platform::up(getLineWidth(outer.right) / 2.0),
-                   cut(height()) - top - platform::up(getLineWidth(outer.bottom) / 2.0)};
+    ground.fill = {left, top, std::trunc(width()) - left - std::ceil(getLineWidth(outer.right) / 2.0),
+                   std::trunc(height()) - top - std::ceil(getLineWidth(outer.bottom) / 2.0)};
     return ground;
 }
 

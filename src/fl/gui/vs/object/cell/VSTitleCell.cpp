@@ -248,7 +248,7 @@ void VSTitleCell::layoutToolbar()
     const double scale = markScale();
     toolbar_->setScale(scale);
     toolbar_->move(width() - toolbar_->preferredWidth() * scale - toolbarOffset_,
-                   std::max(1.0, platform::cut((height() - toolbar_->preferredHeight() * scale) / 2)));
+                   std::max(1.0, std::trunc((height() - toolbar_->preferredHeight() * scale) / 2)));
 }
 
 void VSTitleCell::drawButtonFocus(bool shows)

@@ -36,13 +36,13 @@ Rect boundsOf(const AbstractArea* area)
 
 Rect emptyXZone(double width, double height)
 {
-    const double quarter = platform::cut(height / 4);
+    const double quarter = std::trunc(height / 4);
     return {kEdge, height - kEdge - quarter, width - 2 * kEdge, quarter};
 }
 
 Rect emptyYZone(double width, double height)
 {
-    return {kEdge, kEdge, platform::cut(width / 4), height - 3 * kEdge - platform::cut(height / 4)};
+    return {kEdge, kEdge, std::trunc(width / 4), height - 3 * kEdge - std::trunc(height / 4)};
 }
 
 }  // namespace

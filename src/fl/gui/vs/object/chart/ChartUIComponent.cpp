@@ -173,8 +173,8 @@ void ChartUIComponent::loadTiles(ChartTiles& tiles, const Text& name, const Defa
     Text address = operationAddress(u"getAssemblyImage", *view->getContext()) + u"&aid=" +
                    Tool::byteEncode(view->getName());
     if (size.width > 0 && size.height > 0)
-        address = address + u"&requiredSize=" + textOf(platform::cut(size.width)) + u"X" +
-                  textOf(platform::cut(size.height));
+        address = address + u"&requiredSize=" + textOf(std::trunc(size.width)) + u"X" +
+                  textOf(std::trunc(size.height));
     address = address + sessionParameter() + name + view->getPathParameter();
     tiles.load({address, textOf(platform::Clock::stamp()), area.getRows(), area.getCols(), box});
 }

@@ -227,7 +227,7 @@ void Legend::layoutScrolling()
     swipe_->registerVScrollBar(bar_, rowHeight_ / platform::densityScale());
     const LegendsDescriptor* legends = legendsOf(chart());
     const double border = legends ? std::max(2, GUITool::getLineWidth(borderOf(*legends))) : 0;
-    const double page = platform::down(room / rowHeight_);
+    const double page = std::floor(room / rowHeight_);
     bar_->setRange(list->getItemAreas().rows - page, page);
     const double thickness = kBarWidth * markScaleOf(*chart()),
                  trigger = HiddenScrollBar::kTrigger * markScaleOf(*chart());

@@ -357,8 +357,7 @@ void Plot::paintReferenceLines(Point point)
         surface.lineStyle({1, kReference, 1, true});
         for (const Ref<Region>& region : element->getRegions()) {
             const Rect& box = region->getBounds();
-            const Point centre{box.x + platform::down(box.width / 2),
-                               box.y + platform::down(box.height / 2) - 1};
+            const Point centre{box.x + std::floor(box.width / 2), box.y + std::floor(box.height / 2) - 1};
             surface.moveTo(0, centre.y);
             surface.lineTo(centre.x, centre.y);
             surface.lineTo(centre.x, getPlotArea()->getBounds().height);

@@ -87,7 +87,7 @@ void CrosstabCell::update(double width, double height)
     const double size = kSignSize * scale, margin = kSignMargin * scale;
     sign_->setHitMargin(margin, margin, margin, margin);
     sign_->setActualSize(size, size);
-    sign_->move(3 * scale, platform::down((height - size) / 2));
+    sign_->move(3 * scale, std::floor((height - size) / 2));
 }
 
 void CrosstabCell::signTapped(Event& event)

@@ -168,7 +168,7 @@ double Crosstable::contentHeight(double limit) const
     double height = getTitleRowHeight() + (count > 0 ? headerHeight() : 0);
     for (int row = getHeaderRowCount(); row < count && height < limit; ++row)
         height += linesOf(getModel()->loadedRow(row)) * line;
-    return std::min(platform::up(height), limit);
+    return std::min(std::ceil(height), limit);
 }
 
 Dimension Crosstable::getPixelSize() const

@@ -187,7 +187,7 @@ Dimension VSComboBoxObj::getPixelSize() const
         return size;
     const Insets borders = getFormat() ? getFormat()->getBorders().value_or(Insets()) : Insets();
     const double frame = GUITool::getLineWidth(borders.left) + GUITool::getLineWidth(borders.right);
-    size.width = std::max(size.width, platform::up(calendar_->measuredWidth()) + frame);
+    size.width = std::max(size.width, std::ceil(calendar_->measuredWidth()) + frame);
     return size;
 }
 

@@ -94,10 +94,9 @@ ToggleGrid::Look VSCompoundObj::gridLook(int valueCount) const
     ToggleGrid::Look look;
     // Allows for rounding errors in the heights of scaled rows.
     constexpr double kHair = 0.01;
-    const double rows = platform::down((height() - grid_->y()) / getDataRowHeight() + kHair);
-    const double widest = std::max(1.0, platform::down(width() / (kNarrowestColumn * markScaleOf(*this))));
-    look.columns =
-        rows >= 1 ? platform::toInt32(std::clamp(platform::up(valueCount / rows), 1.0, widest)) : 1;
+    const double rows = std::floor((height() - grid_->y()) / getDataRowHeight() + kHair);
+    const double widest = std::max(1.0, std::floor(width() / (kNarrowestColumn * markScaleOf(*this))));
+    look.columns = rows >= 1 ? platform::toInt32(std::clamp(std::ceil(valueCount / rows), 1.0, widest)) : 1;
     look.slot = {width() / look.columns, getDataRowHeight()};
 
     const Ref<VSCompositeFormat> detail = detailFormat();
@@ -122,7 +121,7 @@ void VSCompoundObj::showCells()
     const List<Text> values = info.getValues();
     const List<Text> labels = info.getLabels();
     const ToggleGrid::Look look = gridLook(values->size());
-    const double room = platform::up(height() / look.slot.height) * look.columns;
+    const double room = std::ceil(height() / look.slot.height) * look.columns;
     const int count = labels->size() == values->size()
                           ? platform::toInt32(std::min<double>({double(values->size()), room, kMostToggles}))
                           : 0;

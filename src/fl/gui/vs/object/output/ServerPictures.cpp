@@ -32,7 +32,7 @@ void loadFresh(platform::Picture& picture, const Text& address)
 {
     // The timestamp is always a new one, even for two pictures in the same millisecond.
     static double last = -1;
-    last = std::max(last + 1, platform::down(platform::Clock::now()));
+    last = std::max(last + 1, std::floor(platform::Clock::now()));
     picture.setSource(address + u"&timestamp=" + platform::numberText(last));
 }
 

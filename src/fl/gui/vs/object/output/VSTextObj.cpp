@@ -34,8 +34,7 @@ Text presenterAddress(const Text& sheet, const Text& name, double width, double 
 {
     Text address = ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&vid=" +
                    Tool::byteEncode(sheet) + u"&aid=" + Tool::byteEncode(name) + u"&width=" + textOf(width) +
-                   u"&height=" + textOf(height) + u"&timestamp=" +
-                   textOf(platform::cut(platform::Clock::now()));
+                   u"&height=" + textOf(height) + u"&timestamp=" + textOf(std::trunc(platform::Clock::now()));
     if (const qsizetype dot = name.string().lastIndexOf(u'.'); dot > 0)
         address = address + u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot)));
     if (const Text session = ContextManager::getSessionId())

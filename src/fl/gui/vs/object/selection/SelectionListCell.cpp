@@ -179,7 +179,7 @@ double SelectionListCell::alignedY(double height, double margin) const
     const Ref<VSCompositeFormat>& format = value_->getFormat();
     switch (format ? platform::toInt32(format->getAlignment()) & ZandleConstants::V_MASK : 0) {
         case ZandleConstants::V_CENTER:
-            return platform::cut((this->height() - height) / 2);
+            return std::trunc((this->height() - height) / 2);
         case ZandleConstants::V_BOTTOM:
             return this->height() - height - margin;
         default:
@@ -191,7 +191,7 @@ void SelectionListCell::updateDisplayList(double width, double height)
 {
     if (!value_ || !list_ || !list().getVSContext())
         return;
-    const double size = platform::down(kIconSize * fontScale());
+    const double size = std::floor(kIconSize * fontScale());
     selectBox_->setSource(style(getIconStyle()));
     selectBox_->setOpacity(isSelectable() ? 1 : 0.6);
     selectBox_->move(getIndent() + 2 * fontScale(), alignedY(size, 3 * fontScale()));
@@ -214,8 +214,7 @@ void SelectionListCell::layOutMeasure()
 {
     double barWidth = 0, textWidth = 0;
     if (measureBar_) {
-        barWidth =
-            std::min(info().getBarSize() < 0 ? platform::up(width() / 4) : info().getBarSize(), width());
+        barWidth = std::min(info().getBarSize() < 0 ? std::ceil(width() / 4) : info().getBarSize(), width());
         measureBar_->move(width() - barWidth, 0);
         measureBar_->setActualSize(barWidth, height());
         measureBar_->setToolTip(Tool::escapeHtmlText(value_->getMeasureLabel()));
@@ -225,10 +224,10 @@ void SelectionListCell::layOutMeasure()
         measureText_->setText(value_->getMeasureLabel());
         measureText_->setFormat(formatOf(Part::measureText));
         const double wished = info().getMeasureSize() < 0
-                                  ? platform::up((width() - label_->x() - barWidth) * measureRatio_)
+                                  ? std::ceil((width() - label_->x() - barWidth) * measureRatio_)
                                   : info().getMeasureSize();
         textWidth =
-            std::min(width() - barWidth, std::max(wished, platform::up(measureText_->measuredText().width)));
+            std::min(width() - barWidth, std::max(wished, std::ceil(measureText_->measuredText().width)));
         measureText_->move(width() - barWidth - textWidth, 0);
         measureText_->setActualSize(std::max(textWidth - 1, 0.0), height());
     }

@@ -20,7 +20,7 @@ bool SelectionTreeCell::isFolder() const
 
 double SelectionTreeCell::buttonSize() const
 {
-    return platform::down(DEFAULT_BUTTON_WIDTH * fontScale());
+    return std::floor(DEFAULT_BUTTON_WIDTH * fontScale());
 }
 
 // Values of the same level are aligned, whether they have a button or not.

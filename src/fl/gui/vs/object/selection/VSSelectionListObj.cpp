@@ -322,7 +322,7 @@ void VSSelectionListObj::createCells()
     const double cellWidth = width() / columns;
     for (int i = 0; i < int(count); ++i) {
         SelectionListCell& cell = *cells_[std::size_t(i)];
-        cell.move(platform::cut(i % columns * cellWidth), platform::cut(i / columns * rowHeight));
+        cell.move(std::trunc(i % columns * cellWidth), std::trunc(i / columns * rowHeight));
         cell.setActualSize(cellWidth, rowHeight);
         cell.setOuterBorders(outerBordersOf(i / columns, i % columns, rowsInSight() - 1));
         cell.setMeasureOptions(hasMeasure && info.isShowText(), hasMeasure && info.isShowBar(),

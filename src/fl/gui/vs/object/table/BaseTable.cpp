@@ -247,7 +247,7 @@ void BaseTable::updateColumnWidths()
     if (!tableInfo() || !getVSContext())
         return;
     measureColumns();
-    const double room = platform::cut(fullSize().width);
+    const double room = std::trunc(fullSize().width);
     if (isInPlace() && model_ && totalWidth() != room) {
         const int had = int(widths_.size());
         if (const int count = fillWithColumns(widths_, room, model_->getColumnCount()); count != had)
@@ -265,7 +265,7 @@ void BaseTable::resizeColumn(int col, double width, bool withFollowing)
               std::max(width, MIN_WIDTH));
     if (isInPlace())
         setColumnCountInInfo(
-            fillWithColumns(widths_, platform::cut(fullSize().width), model_->getColumnCount()));
+            fillWithColumns(widths_, std::trunc(fullSize().width), model_->getColumnCount()));
 
     for (int i = 0; i < std::ssize(widths_); ++i) {
         if (std::isnan(info->getRColumnWidth(i)))

@@ -95,7 +95,7 @@ void BindingPane::place()
     if (std::isnan(at.x + at.y))
         popUp_->alignWith(table_.get(), true, table_->getVSContext()->getScrollPane());
     else
-        popUp_->move(platform::cut(at.x), platform::cut(at.y));
+        popUp_->move(std::trunc(at.x), std::trunc(at.y));
 }
 
 void BindingPane::populate()

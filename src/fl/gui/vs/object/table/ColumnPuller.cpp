@@ -83,7 +83,7 @@ void ColumnPuller::pressed(PointerEvent& event)
 
 double ColumnPuller::changeAt(const PointerEvent& event) const
 {
-    return platform::cut(table_->stageToLocal(event.stage).x - pressX_);
+    return std::trunc(table_->stageToLocal(event.stage).x - pressX_);
 }
 
 void ColumnPuller::showGuide(const PointerEvent& event)

@@ -41,7 +41,7 @@ int TableScroller::Axis::pageSize() const
 
 void TableScroller::Axis::setRange(double maximum, double pageSize)
 {
-    bar_->setMaximum(std::clamp(platform::up(maximum), 0., kLongestRange));
+    bar_->setMaximum(std::clamp(std::ceil(maximum), 0., kLongestRange));
     bar_->setPageSize(pageSize);
     isScrollable_ = maximum > 0;
 }

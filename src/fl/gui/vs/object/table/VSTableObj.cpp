@@ -214,7 +214,7 @@ Dimension VSTableObj::getPixelSize() const
     double needed = getTitleRowHeight() + getDataRowHeight();
     for (int row = 0; row < std::min(getRowCount(), kMostRowsInSight) && needed <= size.height; ++row)
         needed += getModel()->loadedRow(row).lines * line;
-    size.height = std::min(size.height, platform::up(needed));
+    size.height = std::min(size.height, std::ceil(needed));
     return size;
 }
 

@@ -102,7 +102,7 @@ VSTableObj::DropTarget VSTableObj::dropTargetAt(platform::Point point) const
         const double right = columns().x(col + 1);
         if (point.x < left || point.x > right)
             continue;
-        const double zone = platform::cut(std::min((right - left) / 3, 10.));
+        const double zone = std::trunc(std::min((right - left) / 3, 10.));
         return point.x > right - zone ? DropTarget{col + 1, true} : DropTarget{col, point.x <= left + zone};
     }
     return {columns().last() + 1, true};

@@ -75,7 +75,7 @@ void VSTableObj::showColumn(int col)
     TableScroller::Axis& across = scroller().horizontal;
     const int before = across.value();
     if (right > before + width())
-        across.moveTo(platform::toInt32(platform::up(right - width())));
+        across.moveTo(platform::toInt32(std::ceil(right - width())));
     if (left < across.value())
         across.moveTo(platform::toInt32(left));
     if (across.value() != before)

@@ -38,7 +38,7 @@ int SliderTrack::lengthOf(double pixels) const
 
 std::vector<int> SliderTrack::shownTicks(double leastDistance) const
 {
-    const double wished = platform::up(std::max(leastDistance, width / 10) / span(1) - 1e-9);
+    const double wished = std::ceil(std::max(leastDistance, width / 10) / span(1) - 1e-9);
     const int step = wished < intervals ? std::max(toInt32(wished), 1) : std::max(intervals, 1);
     std::vector<int> ticks;
     for (int tick = 0; tick < intervals; tick += step)

@@ -54,7 +54,7 @@ void TimeSliderButton::updateDisplayList(double width, double height)
         button(grip).setStyle(u"cornerRadius", gripWidth / 2);
         button(grip).setStyle(u"lineWidth", platform::nearest(1.5 * scale));
     }
-    button(Part::bar).move(gripWidth / 2 - 1, platform::cut((height - barHeight) / 2));
+    button(Part::bar).move(gripWidth / 2 - 1, std::trunc((height - barHeight) / 2));
     button(Part::bar).setActualSize(std::max(width - gripWidth + 2, 0.0), barHeight);
 }
 

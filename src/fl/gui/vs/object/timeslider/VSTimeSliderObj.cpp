@@ -36,8 +36,8 @@ Size fillLabel(TextField& label, const Text& text, const Ref<VSCompositeFormat>&
     label.setFormat(look);
     label.setText(text);
     const Size size = platform::measureText(text.orElse(u""), label.format());
-    return {platform::up(size.width) + TextField::kAround.width,
-            platform::up(size.height) + TextField::kAround.height};
+    return {std::ceil(size.width) + TextField::kAround.width,
+            std::ceil(size.height) + TextField::kAround.height};
 }
 
 }  // namespace
@@ -181,7 +181,7 @@ SliderTrack VSTimeSliderObj::track() const
 {
     // The grips stand on the ends of the track and stay inside the object. Below a title, they also keep
     // clear of the frame.
-    const double margin = platform::up(sizeOf(u"buttonwidth") * (isTitled() ? 1 : 0.5));
+    const double margin = std::ceil(sizeOf(u"buttonwidth") * (isTitled() ? 1 : 0.5));
     return {getContentX() + margin, std::max(getContentWidth() - 2 * margin, 0.0),
             std::max(valueCount() - 1, 0)};
 }
@@ -197,7 +197,7 @@ void VSTimeSliderObj::paintTimeSlider()
 {
     const double lineHeight = sizeOf(u"lineheight");
     sliderLine_->setVisible(compVisible_);
-    sliderLine_->move(track().x, platform::cut(getLineY() - lineHeight / 2));
+    sliderLine_->move(track().x, std::trunc(getLineY() - lineHeight / 2));
     sliderLine_->setActualSize(track().width, lineHeight);
     sliderLine_->setHitMargin(lineHeight, 0, lineHeight, 0);
     sliderLine_->setStyle(u"cornerRadius", lineHeight / 2);

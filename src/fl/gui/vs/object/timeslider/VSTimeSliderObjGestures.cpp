@@ -185,7 +185,7 @@ void VSTimeSliderObj::resizeButton(double edge)
     double most = holdsLeft ? fixed : line.intervals - fixed;
     const auto* single = as<SingleTimeInfo>(getInfo().getTimeInfo());
     if (single && single->getMaxRangeSize() > 0 && single->getRangeSize() > 0)
-        most = std::min(most, platform::up(single->getMaxRangeSize() / single->getRangeSize()));
+        most = std::min(most, std::ceil(single->getMaxRangeSize() / single->getRangeSize()));
     if (most < 1)
         return;
 

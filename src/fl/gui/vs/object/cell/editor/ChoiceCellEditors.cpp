@@ -112,7 +112,7 @@ void BooleanCellEditor::updateDisplayList(double width, double height)
     selector_->setVisible(width >= 10);
     selector_->setScale(scale);
     selector_->setActualSize(mark, height / scale);
-    selector_->move(platform::down((width - mark * scale) / 2), 0);
+    selector_->move(std::floor((width - mark * scale) / 2), 0);
 }
 
 Ref<ValueList> choicesOf(const List<Text>& labels, const List<Text>& values)

@@ -109,9 +109,9 @@ Text TableCell::imageAddress() const
     Text address = ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&vid=" +
                    Tool::byteEncode(table().getVSContext()->getID()) + u"&aid=" + Tool::byteEncode(name) +
                    u"&row=" + numberText(place_.row + table().getModel()->getRowOffset()) + u"&col=" +
-                   numberText(place_.col) + u"&width=" + numberText(platform::cut(width()) - 1) +
-                   u"&height=" + numberText(platform::cut(height()) - 1) + u"&timestamp=" +
-                   numberText(platform::cut(platform::Clock::now()));
+                   numberText(place_.col) + u"&width=" + numberText(std::trunc(width()) - 1) + u"&height=" +
+                   numberText(std::trunc(height()) - 1) + u"&timestamp=" +
+                   numberText(std::trunc(platform::Clock::now()));
     if (const qsizetype dot = name.view().lastIndexOf(u'.'); dot > 0)
         address = address + u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot)));
     // The session id is escaped, since it may come from a link in another program.
@@ -124,8 +124,8 @@ Text TableCell::imageAddress() const
 Position TableCell::getAnnotationPosition() const
 {
     const Position origin = table().getVSObject().getPixelPosition();
-    return {platform::down(origin.x + x() + width() / 2),
-            platform::down(origin.y + table().getTitleRowHeight() + y() + height() / 2)};
+    return {std::floor(origin.x + x() + width() / 2),
+            std::floor(origin.y + table().getTitleRowHeight() + y() + height() / 2)};
 }
 
 void TableCell::setHasHyperlink(bool has)

@@ -39,7 +39,7 @@ void TableHeaderCell::placeToolbar()
     const double spare = std::max(height() - MiniToolbar::DEFAULT_HEIGHT * scale, 0.);
     toolbar_->setScale(scale);
     toolbar_->move(width() - toolbar_->measuredWidth() * scale,
-                   platform::cut(toolbar_->isFlyOut() ? spare : spare / 2));
+                   std::trunc(toolbar_->isFlyOut() ? spare : spare / 2));
 }
 
 bool TableHeaderCell::canBeDragged() const
