@@ -11,7 +11,6 @@
 #include "platform/base/Value.h"
 #include "platform/data/ByteReader.h"
 #include "platform/data/Numbers.h"
-#include "platform/data/Pattern.h"
 #include "platform/data/Xml.h"
 
 namespace fl {

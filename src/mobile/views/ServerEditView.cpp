@@ -7,7 +7,6 @@
 #include "mobile/util/CatalogKeys.h"
 #include "mobile/util/MobileAlertManager.h"
 #include "platform/control/input/TextInput.h"
-#include "platform/data/Pattern.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/navigation/Navigator.h"
@@ -33,9 +32,10 @@ Ref<StyleLabel> makeInput()
 // A whole address may have been pasted behind the "http://" that a new server begins with.
 Text addressIn(const Text& typed)
 {
-    const Text behind =
-        typed.view().startsWith(kProtocol) ? Text(typed.view().mid(kProtocol.size())) : Text(u"");
-    return platform::findPattern(u"^[Hh][Tt][Tt][Pp][Ss]?://", behind) ? behind : typed;
+    const QStringView behind = typed.view().mid(kProtocol.size());
+    const bool isWhole = behind.startsWith(kProtocol, Qt::CaseInsensitive) ||
+                         behind.startsWith(u"https://", Qt::CaseInsensitive);
+    return typed.view().startsWith(kProtocol) && isWhole ? Text(behind) : typed;
 }
 
 }  // namespace

@@ -54,7 +54,6 @@ TEST(ColumnOptionTest, SaysWhyAValueIsRefused)
     } cases[] = {
         {digits, u"12", {}},
         {digits, u"12a", u"12a"},
-        {digits, u"12\n", u"12\n"},
         {digits, u"", {}},
         {digits, {}, {}},
         {digits, u"12\rab", u"ab", u"m"},
@@ -81,6 +80,23 @@ TEST(ColumnOptionTest, SaysWhyAValueIsRefused)
         const Text message = refused ? u"Bad: " + refused + u", " + refused : Text();
         EXPECT_EQ(option->validate(value, mode), message) << textOf(value).utf8();
     }
+}
+
+TEST(ColumnOptionTest, ReadsThePatternsOfBrowsers)
+{
+    const auto accepts = [](const Text& pattern, const Text& text) {
+        TextColumnOption option;
+        option.setPattern(pattern);
+        return option.validate(text).isNone();
+    };
+    EXPECT_TRUE(accepts(u"^[\\u00e4-\\u00FC]+\\x41$", u"\u00f6A"));
+    EXPECT_FALSE(accepts(u"^[\\u00e4-\\u00FC]+$", u"a"));
+    EXPECT_TRUE(accepts(u"^(?:(?=a)a)+(?!b)c$", u"aac"));
+    EXPECT_TRUE(accepts(u"^.$", u"\U0001F600"));
+    // One that can't be read lets every text pass.
+    EXPECT_TRUE(accepts(u"(a", u"x"));
+    // One that would search for years is given up.
+    EXPECT_FALSE(accepts(u"^(a+)+$", Text(QString(60, u'a') + u'!')));
 }
 
 TEST(ColumnOptionTest, LacksOfADateAreThoseOfTheDay)

@@ -7,6 +7,8 @@
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
 
+#include <QRegularExpression>
+
 namespace fl {
 
 using platform::numberText;
@@ -19,6 +21,18 @@ namespace {
 bool isNothing(const Value& value)
 {
     return value.isNone() || value.text().isEmpty();
+}
+
+// Authors write patterns as for a browser. Qt reads them alike, but for characters that are given by their
+// numbers, and rare cases: "\s" knows fewer blanks, and "$" also stands before a last line end. It gives up
+// a search that takes too long.
+QRegularExpression expressionOf(const Text& pattern)
+{
+    static const QRegularExpression numbered(QStringLiteral("\\\\u([0-9A-Fa-f]{4})"));
+    QRegularExpression expression(QString(pattern.string()).replace(numbered, QStringLiteral("\\x{\\1}")));
+    if (!expression.isValid())
+        trace(u"invalid pattern: " + pattern + u", " + Text(expression.errorString()));
+    return expression;
 }
 
 }  // namespace
@@ -42,12 +56,15 @@ Text TextColumnOption::validate(const Value& value, const Text& mode) const
     const Text text = value.text();
     if (!pattern_.isFilled() || !text.isFilled())
         return {};
+    // An invalid pattern lets every text pass.
+    const QRegularExpression expression = expressionOf(pattern_);
+    if (!expression.isValid())
+        return {};
     const QList<QStringView> lines =
         mode == MULTILINE ? text.view().split(u'\r') : QList<QStringView>{text.view()};
-    for (const QStringView view : lines) {
-        const Text line(view);
-        if (!platform::findPattern(pattern_, line))
-            return getErrorMessage0(line);
+    for (const QStringView line : lines) {
+        if (!expression.match(line.toString()).hasMatch())
+            return getErrorMessage0(Text(line));
     }
     return {};
 }
