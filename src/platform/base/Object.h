@@ -35,9 +35,6 @@ public:
     Object& operator=(const Object&) = delete;
     virtual ~Object();
 
-    static void* operator new(std::size_t size);
-    static void operator delete(void* memory, std::size_t size) noexcept;
-
     virtual const ClassInfo& classInfo() const { return kClass; }
     // A new empty object of the same class.
     Ref<Object> newOfSameClass() const;
