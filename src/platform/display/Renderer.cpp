@@ -110,10 +110,7 @@ private:
 
     void paintOwn(DisplayObject& object, const Matrix& toDevice)
     {
-        if (onStage_)
-            canvas_.enter(toDevice, object.paintedOwn_.bottom - origin_.y);
-        else
-            canvas_.enter(toDevice);
+        canvas_.enter(toDevice);
         if (object.surface_)
             object.surface_->paint(canvas_);
         if (!object.contentBounds().isEmpty())
@@ -136,7 +133,6 @@ private:
         Painting(picture, {box.left, box.top}, onStage_).paintWithin(object, toPicture, box);
         for (const Filter& filter : object.filters())
             applyTo(picture, scaled(filter, scaleOf(toDevice)));
-        canvas_.enter(toDevice, box.bottom - origin_.y);
         QPainter& painter = canvas_.plainPainter();
         // The painter rounds down when it converts the opacity, which would make white at 0.6 a shade too
         // dark.
