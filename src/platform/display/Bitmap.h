@@ -43,7 +43,6 @@ public:
     // Insets that cut the image into nine parts, in pixels of its natural size. When it is scaled, the
     // corners keep their size and the edges stretch only along themselves. Insets that don't fit the image
     // are ignored, and it stretches as a whole.
-    const std::optional<Edges>& nineParts() const { return nineParts_; }
     void setNineParts(const std::optional<Edges>& insets);
 
     void paintContent(Canvas& canvas) override;

@@ -30,9 +30,6 @@ public:
     // stays.
     void takeElements(Container& from);
 
-    // Where the scrolled content begins, in this object's coordinates.
-    virtual Point contentOffset() const { return {}; }
-
 protected:
     void measure() override;
     void updateDisplayList(double width, double height) override;

@@ -117,7 +117,6 @@ public:
     virtual bool isTitleWindow() const { return false; }
     virtual bool isPopUp() const { return false; }
     virtual bool isRemoteWindow() const { return false; }
-    virtual Value rendererHook() const { return {}; }
     // The text that the user reads on it. None when it shows no text, and for a masked field.
     virtual Text shownText() const { return {}; }
 

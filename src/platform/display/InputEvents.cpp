@@ -28,24 +28,14 @@ Ref<Event> PointerEvent::copy() const
     copy->step = step;
     copy->dx = dx;
     copy->dy = dy;
-    copy->fixedLocal_ = fixedLocal_;
-    copy->hasFixedLocal_ = hasFixedLocal_;
     return copy;
 }
 
 Point PointerEvent::local() const
 {
-    if (hasFixedLocal_)
-        return fixedLocal_;
     const Ref<Object>& served = current ? current : target;
     const auto* object = dynamic_cast<const DisplayObject*>(served.get());
     return object ? object->stageToLocal(stage) : stage;
-}
-
-void PointerEvent::setLocal(Point point)
-{
-    fixedLocal_ = point;
-    hasFixedLocal_ = true;
 }
 
 void PointerEvent::heardBy(Object& object)

@@ -86,8 +86,6 @@ public:
     // The place in the coordinates of the object whose listeners are running, or of the target before the
     // event is sent.
     Point local() const;
-    // Fixes what `local` gives, for events built by code.
-    void setLocal(Point point);
 
     Point stage;  // whole numbers
     // When it happened, in milliseconds of the device's own clock. The event may arrive much later.
@@ -124,8 +122,6 @@ private:
     friend class Pointer;
     void runTaps(Object& object);
 
-    Point fixedLocal_;
-    bool hasFixedLocal_ = false;
     // Set on events that the pointer itself sends.
     Pointer* pointer_ = nullptr;
 };

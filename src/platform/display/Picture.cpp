@@ -49,7 +49,6 @@ void Picture::setSource(const Value& source)
 
     if (!source.text().isFilled())
         return setContent(source.object<DisplayObject>());
-    ++loadCycle_;
     fetch(source.text());
 }
 

@@ -29,8 +29,6 @@ public:
     // Shows this instead of what the source brought, as part of the same load.
     void setContent(const Ref<DisplayObject>& content);
     Size contentSize() const;
-    // Grows with every load.
-    int loadCycle() const { return loadCycle_; }
     bool isLoading() const { return bool(load_); }
 
     // Whether the content is scaled to the size of the picture or keeps its own.
@@ -60,7 +58,6 @@ private:
     Ref<DisplayObject> content_;
     Ref<PictureLoad> load_;
     std::optional<Edges> nineParts_;
-    int loadCycle_ = 0;
     bool isForgotten_ = false;
     bool scalesContent_ = true;
     bool keepsRatio_ = true;

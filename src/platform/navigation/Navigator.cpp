@@ -47,14 +47,6 @@ void Navigator::popThrough(ClassToken screen, Transition transition)
     });
 }
 
-void Navigator::popToFirst(Transition transition)
-{
-    ask(transition, [this] {
-        while (stack_.size() > 1)
-            removeTop(Screen::Leaving::pop);
-    });
-}
-
 void Navigator::popAll(Transition transition)
 {
     ask(transition, [this] {

@@ -19,8 +19,6 @@ public:
     // Removes the topmost screen of that class and all screens above it. Does nothing when there is none.
     void popThrough(ClassToken screen,
                     Transition transition = {Transition::Kind::slide, Transition::Way::right});
-    // Removes all screens but the first.
-    void popToFirst(Transition transition = {Transition::Kind::slide, Transition::Way::right});
     void popAll(Transition transition = {Transition::Kind::slide, Transition::Way::right});
     // Puts a screen in the place of the top one; on an empty stack it becomes the first.
     void replace(ClassToken screen, const Ref<Record>& data = {}, Transition transition = {});
@@ -33,7 +31,6 @@ public:
 
     // A bar above all screens, which they share. A screen can hide it.
     void setActionBar(const Ref<Component>& bar);
-    Component* actionBar() const { return bar_.get(); }
 
     void updateDisplayList(double width, double height) override;
 

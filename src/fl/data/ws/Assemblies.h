@@ -151,7 +151,6 @@ public:
     bool isEditable() const override { return true; }
     const Ref<NamedGroupInfo>& getNamedGroupInfo() const { return groups_; }
     void setNamedGroupInfo(const Ref<NamedGroupInfo>& groups) { groups_ = groups; }
-    const Ref<AttachedAssembly>& getAttached() const { return attached_; }
 
     bool equals(const Value& other) const override { return AbstractAssembly::equals(other); }
     Text toText() const override { return getName(); }

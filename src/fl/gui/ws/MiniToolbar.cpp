@@ -158,12 +158,6 @@ void MiniToolbar::navigateToolbar(const platform::KeyEvent& event)
     screenRead(details.name, details.description);
 }
 
-void MiniToolbar::setToolbarFocusIndex(int index)
-{
-    focusIndex_ = index;
-    drawButtonFocus(true);
-}
-
 void MiniToolbar::drawButtonFocus(bool shows)
 {
     showsFocus_ = shows;

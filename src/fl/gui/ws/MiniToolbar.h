@@ -63,7 +63,6 @@ public:
     void processKeyboardEvent(platform::KeyEvent& event);
     void navigateToolbar(const platform::KeyEvent& event);
     int toolbarFocusIndex() const { return focusIndex_; }
-    void setToolbarFocusIndex(int index);
     void drawButtonFocus(bool shows);
 
     struct AccessibilityDetails

@@ -98,7 +98,6 @@ public:
     platform::DisplayObject* opener() const override { return downer_.get(); }
     MnemonicManagerImpl& mnemonics() override { return mnemonics_; }
 
-    bool isResizeAllowed() const { return resizeAllowed_; }
     void setResizeAllowed(bool allowed);
 
 protected:

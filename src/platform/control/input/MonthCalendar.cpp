@@ -76,22 +76,6 @@ void MonthCalendar::setDayNames(std::vector<Text> names)
     requestLayout();
 }
 
-void MonthCalendar::setMarksToday(bool marks)
-{
-    if (marksToday_ == marks)
-        return;
-    marksToday_ = marks;
-    requestLayout();
-}
-
-void MonthCalendar::setYearNavigation(bool shows)
-{
-    if (yearNavigation_ == shows)
-        return;
-    yearNavigation_ = shows;
-    requestLayout();
-}
-
 void MonthCalendar::createChildren()
 {
     marks_ = make<Shape>();
@@ -151,14 +135,11 @@ void MonthCalendar::updateDisplayList(double width, double height)
 
 void MonthCalendar::placeHead(double width, double row)
 {
-    const double places[] = {0, yearNavigation_ ? row : 0, width - (yearNavigation_ ? 2 : 1) * row,
-                             width - row};
+    const double places[] = {0, row, width - 2 * row, width - row};
     for (std::size_t i = 0; i < buttons_.size(); ++i) {
         buttons_[i]->setActualSize(row, row);
         buttons_[i]->move(places[i], 0);
     }
-    buttons_.front()->setVisible(yearNavigation_);
-    buttons_.back()->setVisible(yearNavigation_);
     title_->move(places[1] + row, 0);
     title_->setActualSize(std::max(0.0, places[2] - places[1] - row), row);
 }
@@ -199,8 +180,7 @@ void MonthCalendar::drawMarks(double column, double row)
                           corner);
         surface.endFill();
     };
-    if (marksToday_)
-        mark(today(), u"todayColor");
+    mark(today(), u"todayColor");
     mark(selected_, u"selectionColor");
 }
 

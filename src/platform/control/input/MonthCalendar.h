@@ -43,10 +43,6 @@ public:
     // shown.
     void setMonthNames(std::vector<Text> names);
     void setDayNames(std::vector<Text> names);
-    // Whether today is marked, in the style `todayColor`.
-    void setMarksToday(bool marks);
-    // Whether there are also buttons that go by whole years.
-    void setYearNavigation(bool shows);
 
 protected:
     void createChildren() override;
@@ -73,8 +69,6 @@ private:
     QDate last_;
     std::vector<Text> monthNames_;
     std::vector<Text> dayNames_;
-    bool marksToday_ = true;
-    bool yearNavigation_ = true;
 
     Ref<Shape> marks_;
     Ref<Label> title_;

@@ -36,7 +36,6 @@ public:
     void setItems(const Ref<ValueList>& items);
     // The list below the headers, which does the selecting and scrolling and has the row height.
     ListBox& rows() const { return *rows_; }
-    bool showsHeaders() const { return showsHeaders_; }
     void setShowsHeaders(bool shows);
 
     struct Cell

@@ -25,7 +25,6 @@ public:
     void setContent(const Ref<Component>& content);
 
     Axis horizontalAxis() const { return horizontal_.axis; }
-    Axis verticalAxis() const { return vertical_.axis; }
     void setHorizontalAxis(Axis axis) { setAxis(horizontal_, axis); }
     void setVerticalAxis(Axis axis) { setAxis(vertical_, axis); }
     void setAxes(Axis horizontal, Axis vertical);

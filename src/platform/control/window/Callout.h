@@ -16,8 +16,6 @@ public:
     // The direction in which its arrow points.
     enum class Arrow { none, up, down, left, right };
 
-    Position horizontalPosition() const { return horizontal_; }
-    Position verticalPosition() const { return vertical_; }
     void setPositions(Position horizontal, Position vertical);
 
     Arrow arrow() const { return arrow_; }

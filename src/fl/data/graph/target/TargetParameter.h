@@ -20,10 +20,8 @@ public:
 
     // The server's class, such as "quorvane.report.filter.MaxFormula".
     const Text& formulaClass() const { return formulaClass_; }
-    void setFormulaClass(const Text& name) { formulaClass_ = name; }
     // What the author typed, never none. A text that begins with "=" is an expression.
     const Text& constValue() const { return constValue_; }
-    void setConstValue(const Text& text) { constValue_ = text.orElse(u""); }
     bool dateField() const { return isDate_; }
     void setDateField(bool isDate) { isDate_ = isDate; }
 

@@ -45,7 +45,6 @@ public:
     Ref<CompositeTextFormat> getTextFormat() const override { return shared_.format; }
     void setTextFormat(const Ref<CompositeTextFormat>& format) override { shared_.format = format; }
     Ref<TitleDescriptor> getTitleDescriptor() const override { return title_; }
-    void setTitleDescriptor(const Ref<TitleDescriptor>& title) { title_ = title; }
     Ref<HighlightGroup> getHighlightGroup() const override { return highlights_; }
     void setHighlightGroup(const Ref<HighlightGroup>& highlights) { highlights_ = highlights; }
     Ref<Hyperlink> getHyperlink() const override { return link_; }

@@ -109,7 +109,6 @@ protected:
     void selectionChanged();
 
     // The area under the pointer. It has a mark for that instead of one for being selected.
-    DefaultArea* rolledOver() const { return rolledOver_.get(); }
     void setRolledOver(const Ref<DefaultArea>& area);
     virtual void paintSelectedAreas();
     virtual void clearMarks();
