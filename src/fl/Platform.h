@@ -46,6 +46,5 @@ using platform::Value;
 using platform::ValueList;
 using platform::Weak;
 using platform::Xml;
-using platform::XmlName;
 
 }  // namespace fl

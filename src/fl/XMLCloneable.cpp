@@ -11,8 +11,7 @@ Text XMLCloneable::serverName() const
 
 bool XMLCloneable::parseXML(const Xml& element)
 {
-    const platform::XmlParts parts(element, &classInfo());
-    Fields fields(element, parts, classInfo());
+    Fields fields(Fields::Mode::read, element, classInfo());
     describe(fields);
     return !fields.hasFailed();
 }
@@ -26,7 +25,7 @@ bool XMLCloneable::readData(ByteReader& bytes)
 
 Xml XMLCloneable::writeXML(Xml parent) const
 {
-    Fields fields(parent, classInfo());
+    Fields fields(Fields::Mode::write, parent, classInfo());
     // `describe` isn't const, since it also reads, but writing changes no field.
     const_cast<XMLCloneable*>(this)->describe(fields);
     return fields.xml() == parent ? Xml() : fields.xml();

@@ -1,7 +1,6 @@
-#include "platform/data/XmlParts.h"
+#include "platform/data/Xml.h"
 
 #include <gtest/gtest.h>
-#include <random>
 
 using namespace platform;
 
@@ -110,97 +109,6 @@ TEST(Xml, FindsWhatIsInside)
     for (const Xml& b : named(a, "b"))
         order += b.attribute("i").string();
     EXPECT_EQ(order, u"bcb12");
-}
-
-TEST(XmlParts, AreThoseOfTheElement)
-{
-    // Elements of one kind that are mostly alike, with and without attributes that others have, read in
-    // changing order.
-    static constexpr XmlName kNames[] = {"a",
-                                         "ab",
-                                         "abc",
-                                         "abd",
-                                         "eightLet",
-                                         "eightLetters",
-                                         "nameOfThirtyOneLettersAsItSeems",
-                                         "nameOfMoreThanThirtyOneLettersAsItSeems"};
-    std::mt19937 random(1);
-    const auto pick = [&](unsigned count) { return random() % count; };
-    const auto name = [&] { return kNames[pick(std::size(kNames) - (pick(20) != 0))]; };
-    static const char kind = 0;
-    for (int i = 0; i < 5000; ++i) {
-        Xml element("e");
-        for (unsigned left = pick(50) ? pick(6) : 60; left > 0; --left) {
-            element.setAttribute(name(), left);
-            element.append(left > 10 ? "many" : name()).appendText(Text(QString::number(left)));
-            if (!pick(10))
-                element.appendText(u"text");
-        }
-        if (pick(2))
-            element = Xml::parse(element.write());
-        const XmlParts parts(element, &kind);
-        for (int asked = 0; asked < 12; ++asked) {
-            const XmlName wanted = i % 3 ? kNames[asked % std::size(kNames)] : name();
-            const char* attribute = parts.attribute(wanted);
-            ASSERT_EQ(attribute != nullptr, element.hasAttribute(wanted)) << element.write().constData();
-            ASSERT_EQ(std::string(attribute ? attribute : ""), element.attributeBytes(wanted));
-            const Xml child = element.child(wanted);
-            ASSERT_EQ(parts.child(wanted), child) << element.write().constData();
-            const char* text = parts.childText(wanted);
-            ASSERT_EQ(text != nullptr, bool(child));
-            ASSERT_EQ(std::string(text ? text : ""), child.textBytes());
-            ASSERT_EQ(parts.wrapped(wanted), child.firstElement());
-        }
-    }
-    EXPECT_FALSE(XmlParts(Xml(), &kind).child("a"));
-    EXPECT_FALSE(XmlParts(Xml(), &kind).attribute("a"));
-}
-
-TEST(XmlParts, RememberFewNamesForOnePlace)
-{
-    // Each alternative shape costs time whenever another one is searched for.
-    static const char kind = 0;
-    XmlShape* shape = XmlShape::of(&kind);
-    int known = 0;
-    for (int i = 0; i < 1000; ++i)
-        known += shape->with(std::to_string(i).c_str(), false) != nullptr;
-    EXPECT_GT(known, 20);
-    EXPECT_LT(known, 200);
-}
-
-TEST(Xml, SourceTellsSameElements)
-{
-    const auto sources = [](const char* document) {
-        const Xml parent = Xml::parse(QByteArray(document));
-        std::vector<std::string> all;
-        for (const Xml& element : elements(parent))
-            all.emplace_back(element.source());
-        return all;
-    };
-    const auto same = sources("<p><a b='1&amp;'><c>x</c></a><a b='1&amp;'><c>x</c></a><d/></p>");
-    EXPECT_EQ(same[0], same[1]);
-    EXPECT_FALSE(same[0].empty());
-    for (const char* other :
-         {"<p><a b='1&amp;'><c>y</c></a><d/></p>", "<p><a b='2&amp;'><c>x</c></a><d/></p>",
-          "<p><a b='1&amp;'><c/>x</a><d/></p>", "<p><a b='1&amp;'><c>x</c><e/></a><d/></p>"})
-        EXPECT_NE(sources(other)[0], same[0]) << other;
-    // The parser ends a name by overwriting what follows it.
-    EXPECT_NE(sources("<p><a/><b/></p>")[0], sources("<p><a ><b/></a></p>")[0]);
-
-    // An element that has changed has no source any more.
-    const auto isGone = [](auto change) {
-        const Xml tree = Xml::parse(u"<p><a><c/></a><a/></p>");
-        const Xml a = tree.child("a");
-        EXPECT_FALSE(a.source().empty());
-        change(a);
-        return a.source().empty() && tree.source().empty();
-    };
-    EXPECT_TRUE(isGone([](Xml a) { a.setAttribute("b", 1); }));
-    EXPECT_TRUE(isGone([](Xml a) { a.child("c").appendText(u"x"); }));
-    EXPECT_TRUE(isGone([](Xml a) { a.child("c").detach(); }));
-    EXPECT_TRUE(isGone([](Xml a) { Xml("other").append(a.child("c")); }));
-    EXPECT_TRUE(Xml("a").source().empty());
-    EXPECT_TRUE(Xml().source().empty());
 }
 
 TEST(Xml, NoneIsReadAsNoneAndNeverWritten)

@@ -12,7 +12,7 @@ Text SourceField::getSourceDescription(bool full) const
     return isAsset ? AssetEntry::createAssetEntry0(source)->getDescription() : source;
 }
 
-void SourceField::describeSource(Fields& f, XmlName typeName)
+void SourceField::describeSource(Fields& f, const char* typeName)
 {
     f.attribute("source", source_);
     if (f.isWriting() && !source_)

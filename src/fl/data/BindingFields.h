@@ -41,7 +41,7 @@ public:
 
 protected:
     ~SourceField() = default;
-    void describeSource(Fields& f, XmlName typeName);
+    void describeSource(Fields& f, const char* typeName);
     bool isSameSource(const SourceField& other) const;
 
     Text source_;
@@ -65,7 +65,6 @@ public:
     void setVisible(bool visible) override { visible_ = visible; }
     Text getDataType() const override { return dtype_; }
     void setDataType(const Text& type) override { dtype_ = type; }
-    bool isGroupField() const { return groupField_; }
     void setGroupField(bool group) { groupField_ = group; }
 
     Text toView() const override { return view_.orElse(toString()); }

@@ -2,7 +2,6 @@
 
 #include "fl/ContextManager.h"
 #include "fl/util/Fields.h"
-#include "fl/util/RecurringElements.h"
 #include "fl/util/Texts.h"
 #include "fl/util/XSchema.h"
 
@@ -99,19 +98,8 @@ Text TableDataPath::toText() const
 
 bool TableDataPath::parseXML(const Xml& element)
 {
-    using Values = std::tuple<double, double, bool, bool, double, Text>;
-    static auto& known = *new RecurringElements<Values>;
-    const std::string_view source = element.source();
     clear();
-    auto values = std::tie(level, index, col, row, type, dtype);
-    if (const Values* same = known.find(source)) {
-        values = *same;
-        return true;
-    }
-    const bool isRead = XMLCloneable::parseXML(element);
-    if (isRead && path->isEmpty())
-        known.note(source, values);
-    return isRead;
+    return XMLCloneable::parseXML(element);
 }
 
 bool TableDataPath::parseData(ByteReader& bytes)

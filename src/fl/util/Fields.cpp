@@ -3,7 +3,6 @@
 #include "fl/util/Codings.h"
 #include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
-#include "platform/base/Recurring.h"
 
 namespace fl {
 
@@ -27,52 +26,24 @@ struct Fields::Plain
         return rules & kOneLine ? Tool::decodeNL(text) : text;
     }
 
-    static Text textOf(const char* utf8, unsigned rules)
+    static void read(const Text& from, unsigned rules, Text& text)
     {
-        Text text = rules & kAttribute ? platform::sharedText(utf8) : Xml::plainText(utf8);
-        if (rules & kCoded) [[unlikely]]
-            text = decode(text, rules);
-        return text;
+        text = rules & kCoded ? decode(from, rules) : from;
     }
-
-    static void read(const char* utf8, unsigned rules, Text& text) { text = textOf(utf8, rules); }
-    static void read(const char* utf8, unsigned rules, bool& flag)
+    static void read(const Text& from, unsigned rules, bool& flag)
     {
-        flag = rules & kUnlessFalse ? !is(utf8, "false") : is(utf8, "true");
+        flag = rules & kUnlessFalse ? from != u"false" : from == u"true";
     }
-    static void read(const char* utf8, unsigned rules, double& number)
+    static void read(const Text& from, unsigned rules, double& number)
     {
-        number = rules & kReal ? platform::readReal(utf8) : platform::readInt(utf8);
+        number = rules & kReal ? platform::readReal(from) : platform::readInt(from);
     }
-    static void read(const char* utf8, unsigned rules, std::int32_t& number)
+    static void read(const Text& from, unsigned rules, std::int32_t& number)
     {
-        number = platform::toInt32(rules & kReal ? platform::readReal(utf8) : platform::readInt(utf8));
+        double real = kNaN;
+        read(from, rules, real);
+        number = platform::toInt32(real);
     }
-    template <class V>
-    static bool readQuickly(const char* utf8, V& value)
-    {
-        double number;
-        if constexpr (std::is_same_v<V, double>)
-            return platform::readFewDigits(utf8, value);
-        else if constexpr (std::is_same_v<V, std::int32_t>)
-            return platform::readFewDigits(utf8, number) && (value = std::int32_t(number), true);
-        else
-            return false;
-    }
-    template <std::size_t N>
-    static bool is(const char* utf8, const char (&word)[N])
-    {
-        for (std::size_t i = 0; i < N; ++i) {
-            if (utf8[i] != word[i])
-                return false;
-        }
-        return true;
-    }
-
-    static void readMissing(unsigned, Text& text) { text = {}; }
-    static void readMissing(unsigned rules, bool& flag) { flag = rules & kUnlessFalse; }
-    static void readMissing(unsigned, double& number) { number = kNaN; }
-    static void readMissing(unsigned, std::int32_t& number) { number = 0; }
 
     static void read(ByteReader& bytes, unsigned rules, Text& text)
     {
@@ -113,9 +84,8 @@ void Fields::element(const char* name, const char* classAttribute)
         if (classAttribute)
             element_.setAttribute(classAttribute, Text::fromUtf8(type_.serverName()));
     } else if (mode_ == Mode::read) {
-        const char* className = rules & kOfClass ? parts_->attribute("class") : nullptr;
         if (!element_ || (rules & kRequired && !element_.is(name)) ||
-            (rules & kOfClass && !(className && type_.serverName() == className)))
+            (rules & kOfClass && element_.attributeBytes("class") != type_.serverName()))
             refuse(rules, element_);
     }
 }
@@ -139,15 +109,6 @@ std::string_view Fields::classOf(const Xml& element)
     return name.empty() ? element.attributeBytes("classname") : name;
 }
 
-XmlName Fields::designName(XmlName name)
-{
-    static auto& all = *new std::unordered_map<const char*, std::string>;
-    std::string& design = all[name];
-    if (design.empty())
-        design = std::string(name) + "Value";
-    return XmlName::lasting(design.c_str());
-}
-
 bool Fields::resetsMissing(unsigned rules)
 {
     if (rules & kRequired)
@@ -156,52 +117,25 @@ bool Fields::resetsMissing(unsigned rules)
 }
 
 template <class V>
-void Fields::field(unsigned rules, XmlName name, V& value, const V* whenMissing)
+void Fields::field(unsigned rules, const char* name, V& value, const V* whenMissing)
 {
-    if (mode_ != Mode::read || rules & kSent) [[unlikely]]
-        return writeField(rules, name, value);
-    // Attributes come by the thousand, so rare cases are handled elsewhere to keep this short.
-    const char* utf8;
-    if (rules & kAttribute) {
-        if (!parts_->expectsAttribute(name)) [[unlikely]]
-            return lookForField(rules, name, value, whenMissing);
-        utf8 = parts_->nextAttribute();
-    } else {
-        utf8 = filled(parts_->childText(name), rules);
-    }
-    if (!utf8)
-        return missField(rules, value, whenMissing);
-    if (!(parts_->mayPeek(utf8) && Plain::readQuickly(utf8, value)))
-        Plain::read(utf8, rules, value);
-}
-
-template <class V>
-[[gnu::noinline]] void Fields::lookForField(unsigned rules, XmlName name, V& value, const V* whenMissing)
-{
-    parts_->lookForAttribute(name);
-    field(rules, name, value, whenMissing);
-}
-
-template <class V>
-[[gnu::noinline]] void Fields::missField(unsigned rules, V& value, const V* whenMissing)
-{
-    if (resetsMissing(rules))
-        whenMissing ? void(value = *whenMissing) : Plain::readMissing(rules, value);
-}
-
-template <class V>
-[[gnu::noinline]] void Fields::writeField(unsigned rules, XmlName name, V& value)
-{
-    if (isWritten(rules))
+    if (isWritten(rules)) {
         write(name, Plain::write(value, rules), rules);
-    else if (isInData(rules))
+    } else if (isInData(rules)) {
         Plain::read(*bytes_, rules, value);
+    } else if (isRead(rules)) {
+        const Text text = find(name, rules);
+        if (text)
+            Plain::read(text, rules, value);
+        else if (resetsMissing(rules))
+            whenMissing ? void(value = *whenMissing) : Plain::read(text, rules, value);
+    }
 }
 
-template void Fields::field(unsigned, XmlName, Text&, const Text*);
-template void Fields::field(unsigned, XmlName, bool&, const bool*);
-template void Fields::field(unsigned, XmlName, double&, const double*);
-template void Fields::field(unsigned, XmlName, std::int32_t&, const std::int32_t*);
+template void Fields::field(unsigned, const char*, Text&, const Text*);
+template void Fields::field(unsigned, const char*, bool&, const bool*);
+template void Fields::field(unsigned, const char*, double&, const double*);
+template void Fields::field(unsigned, const char*, std::int32_t&, const std::int32_t*);
 
 void Fields::write(const char* name, const Text& text, unsigned rules)
 {
@@ -222,13 +156,13 @@ void Fields::text(Text& text)
         text = element_.text().orElse(u"");
 }
 
-void Fields::wrapped(XmlName name, XMLSerializable& object)
+void Fields::wrapped(const char* name, XMLSerializable& object)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
         object.writeXML(element_.append(name));
     } else if (isRead(rules)) {
-        const Xml element = parts_->wrapped(name);
+        const Xml element = element_.child(name).firstElement();
         if (element && !object.parseXML(element) && rules & kStrict)
             fail();
     }
@@ -246,11 +180,7 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
     } else if (isRead(rules)) {
         std::vector<V> members;
         for (const Xml& element : named(element_, item)) {
-            V& member = members.emplace_back();
-            if (const char* utf8 = textOf(element, rules))
-                Plain::read(utf8, rules, member);
-            else
-                Plain::readMissing(rules, member);
+            Plain::read(textOf(element, rules), rules, members.emplace_back());
         }
         if (!members.empty() || rules & kEmptyAsList)
             list = make<ListObject<V>>(std::move(members));
@@ -267,14 +197,14 @@ void Fields::members(const char* item, List<V>& list, unsigned rules)
 template void Fields::members(const char*, List<Text>&, unsigned);
 template void Fields::members(const char*, List<double>&, unsigned);
 
-void Fields::joined(XmlName name, const Text& separator, List<Text>& list)
+void Fields::joined(const char* name, const Text& separator, List<Text>& list)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
         if (isFilled(list, rules))
             write(name, Tool::arrayToString(list, separator), rules);
     } else if (isRead(rules)) {
-        const Xml element = parts_->child(name);
+        const Xml element = element_.child(name);
         if (!element)
             return;
         const List<Text> members = Tool::split(element.text(), separator);
@@ -293,20 +223,20 @@ void Fields::entries(const char* item, const char* key, const char* value, const
         }
     } else if (isRead(rules)) {
         for (const Xml& element : named(element_, item)) {
-            const char* name = textOf(element.child(key), rules);
-            const char* content = textOf(element.child(value), rules);
+            Text name, content;
+            Plain::read(textOf(element.child(key), rules), rules, name);
+            Plain::read(textOf(element.child(value), rules), rules, content);
             if (name)
-                Tool::putText(map, Plain::textOf(name, rules),
-                              content ? Plain::textOf(content, rules) : Text());
+                Tool::putText(map, name, content);
         }
     }
 }
 
-void Fields::entries(XmlName name, const char* item, const char* key, const char* value, Map<Text>& map)
+void Fields::entries(const char* name, const char* item, const char* key, const char* value, Map<Text>& map)
 {
     if (isWriting() && (!map || map->isEmpty()))
         return void(takeRules());
-    inside(name, [&] {
+    within(name, [&] {
         const Map<Text> held = map ? map : make<MapObject<Text>>();
         entries(item, key, value, held);
         if (!held->isEmpty())

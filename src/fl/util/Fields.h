@@ -4,14 +4,10 @@
 #include "fl/XMLSerializable.h"
 #include "fl/util/Designed.h"
 #include "fl/util/XMLTool.h"
-#include "platform/base/Recurring.h"
-#include "platform/data/XmlParts.h"
 
 #include <optional>
 
 namespace fl {
-
-class ZandleDate;
 
 // What an object looks like on the wire. A class says its fields once, in `describe`, in the order in which
 // they are written; reading, writing and copying all run that one function.
@@ -99,45 +95,45 @@ public:
 
     // A text, number, flag or other value in an attribute.
     template <class V>
-    void attribute(XmlName name, V& value)
+    void attribute(const char* name, V& value)
     {
         field(takeRules() | kAttribute, name, value);
     }
     template <class V>
-    void attribute(XmlName name, V& value, const std::type_identity_t<V>& whenMissing)
+    void attribute(const char* name, V& value, const std::type_identity_t<V>& whenMissing)
     {
         field(takeRules() | kAttribute, name, value, &whenMissing);
     }
     // The same in the text of a child element.
     template <class V>
-    void child(XmlName name, V& value)
+    void child(const char* name, V& value)
     {
         field(takeRules(), name, value);
     }
     template <class V>
-    void child(XmlName name, V& value, const std::type_identity_t<V>& whenMissing)
+    void child(const char* name, V& value, const std::type_identity_t<V>& whenMissing)
     {
         field(takeRules(), name, value, &whenMissing);
     }
     // A position or a size in two attributes. It is missing when either of them is.
     template <class V>
-    void pair(XmlName first, XmlName second, std::optional<V>& value);
+    void pair(const char* first, const char* second, std::optional<V>& value);
     // The text of the element itself.
     void text(Text& text);
 
     // An object that writes its own element, which is found by this name.
     template <class T>
-    void object(XmlName name, Ref<T>& object);
+    void object(const char* name, Ref<T>& object);
     // The same inside another element, which may name the class, too: <source><sourceInfo type="7"/></source>
     template <class T>
-    void wrapped(XmlName name, Ref<T>& object);
+    void wrapped(const char* name, Ref<T>& object);
     // The same for a member that is never replaced: it reads the element itself.
-    void wrapped(XmlName name, XMLSerializable& object);
+    void wrapped(const char* name, XMLSerializable& object);
 
     // A list of texts, numbers or objects: <labels><label>A</label><label>B</label></labels>. An object that
     // can't be made or read is left out.
     template <class V>
-    void list(XmlName name, const char* item, List<V>& list);
+    void list(const char* name, const char* item, List<V>& list);
     // The same without the element around the items.
     template <class V>
     void items(const char* item, List<V>& list);
@@ -145,29 +141,29 @@ public:
     template <class T>
     void items(const char* item, List<Ref<T>>& list, const platform::ClassInfo& whenMissing);
     // Texts joined into one, with a separator between them. Empty ones are lost.
-    void joined(XmlName name, const Text& separator, List<Text>& list);
+    void joined(const char* name, const Text& separator, List<Text>& list);
     // <property><key>a</key><value>b</value></property> for each entry of a map. What is read is added to the
     // map; an entry without a value removes its key.
     void entries(const char* item, const char* key, const char* value, const Map<Text>& map);
     // The same inside an element, which is written when the map has entries. A null map is made when the
     // first entry is read.
-    void entries(XmlName name, const char* item, const char* key, const char* value, Map<Text>& map);
+    void entries(const char* name, const char* item, const char* key, const char* value, Map<Text>& map);
 
     // Fields of a child element. `describe` says them; it runs when the element is there, and always when
     // writing.
     template <class F>
-    void within(XmlName name, F describe);
+    void within(const char* name, F describe);
     // The same for a value that may be missing. `describe` gets the value, and doesn't run when there is none
     // to write.
     template <class V, class F>
-    void within(XmlName name, std::optional<V>& value, F describe);
+    void within(const char* name, std::optional<V>& value, F describe);
 
     // ---- For classes that do something by hand between their fields.
 
-    // The value that this text stands for. Values are remembered, since a sheet names a few fonts and colours
-    // thousands of times.
+    // A value that travels as a text, such as a font. One that has a pattern travels as that, since its other
+    // text is for display.
     template <class V>
-    static std::optional<V> recurring(std::string_view utf8);
+    static std::optional<V> valueOf(const Text& text);
 
     bool isReading() const { return mode_ == Mode::read || mode_ == Mode::data; }
     bool isWriting() const { return mode_ == Mode::write; }
@@ -208,12 +204,9 @@ private:
 
     struct Plain;
 
-    // For writing into this element.
-    Fields(const Xml& parent, const platform::ClassInfo& type)
-        : mode_(Mode::write), element_(parent), type_(type)
-    {}
-    Fields(const Xml& element, const platform::XmlParts& parts, const platform::ClassInfo& type)
-        : mode_(Mode::read), element_(element), parts_(&parts), type_(type)
+    // For reading this element, or for writing into it.
+    Fields(Mode mode, const Xml& element, const platform::ClassInfo& type)
+        : mode_(mode), element_(element), type_(type)
     {}
     // For reading binary data, which holds the fields in the same order: a number as 32 bits; a flag as one
     // byte; an attribute as its text; a child as a flag that is true when it is missing, and else its text;
@@ -230,51 +223,35 @@ private:
     unsigned takeRules() { return std::exchange(rules_, 0); }
     bool isWritten(unsigned rules) const { return mode_ == Mode::write && !(rules & kReceived); }
     bool isRead(unsigned rules) const { return mode_ == Mode::read && !(rules & kSent); }
-    // The text of a field in UTF-8; null when it is missing, or when it is a child without a text.
-    const char* find(XmlName name, unsigned rules) const
+    // The text of a field; none when it is missing, or when it is a child without a text.
+    Text find(const char* name, unsigned rules) const
     {
-        return rules & kAttribute ? parts_->attribute(name) : filled(parts_->childText(name), rules);
+        return rules & kAttribute ? element_.attribute(name) : textOf(element_.child(name), rules);
     }
-    static const char* textOf(const Xml& element, unsigned rules)
+    static Text textOf(const Xml& element, unsigned rules)
     {
-        return filled(element ? element.textBytes().data() : nullptr, rules);
-    }
-    static const char* filled(const char* utf8, unsigned rules)
-    {
-        return utf8 && (*utf8 || rules & kEmptyAsText) ? utf8 : nullptr;
+        const Text text = element.text();
+        if (text.isFilled())
+            return text;
+        return element && rules & kEmptyAsText ? Text(u"") : Text();
     }
     bool isInData(unsigned rules) const { return mode_ == Mode::data && !(rules & (kReceived | kSent)); }
     // To be called for a missing field. True when the field must be set to the value for that case. A
     // required field makes the reading fail instead.
     bool resetsMissing(unsigned rules);
     void refuse(unsigned rules, const Xml& found);
-    // Turns "size" into "sizeValue".
-    static XmlName designName(XmlName name);
     void write(const char* name, const Text& text, unsigned rules);
 
     // These handle the plain types: Text, bool, double and std::int32_t.
     template <class V>
-    void field(unsigned rules, XmlName name, V& value, const V* whenMissing = nullptr);
+    void field(unsigned rules, const char* name, V& value, const V* whenMissing = nullptr);
     template <class V>
-    void lookForField(unsigned rules, XmlName name, V& value, const V* whenMissing);
-    template <class V>
-    void missField(unsigned rules, V& value, const V* whenMissing);
-    template <class V>
-    void writeField(unsigned rules, XmlName name, V& value);
-    template <class V>
-    void field(unsigned rules, XmlName name, std::optional<V>& value);
-    // These turn other values into their texts and back. A value that has a pattern travels as that, since
-    // its other text is for display.
-    template <class V>
-    static std::optional<V> valueOf(const Text& text);
+    void field(unsigned rules, const char* name, std::optional<V>& value);
     template <class V>
     static Text textOf(const V& value);
     template <class V>
-    void field(unsigned rules, XmlName name, Designed<V>& value);
+    void field(unsigned rules, const char* name, Designed<V>& value);
 
-    // Like `within`, for a `describe` that asks for no attribute or child by name.
-    template <class F>
-    void inside(XmlName name, F describe);
     template <class V>
     static bool isFilled(const List<V>& list, unsigned rules)
     {
@@ -309,8 +286,6 @@ private:
     unsigned rules_ = 0;
     const char* message_ = nullptr;
     Xml element_;
-    // The parts of `element_`, when reading.
-    const platform::XmlParts* parts_ = nullptr;
     ByteReader* bytes_ = nullptr;
     const platform::ClassInfo& type_;
 };
@@ -325,13 +300,6 @@ std::optional<V> Fields::valueOf(const Text& text)
 }
 
 template <class V>
-std::optional<V> Fields::recurring(std::string_view utf8)
-{
-    static auto& known = *new platform::Recurring<std::optional<V>>;
-    return known.get(utf8, [](std::string_view text) { return valueOf<V>(Text::fromUtf8(text)); });
-}
-
-template <class V>
 Text Fields::textOf(const V& value)
 {
     if constexpr (requires { value.getPattern(); })
@@ -341,17 +309,8 @@ Text Fields::textOf(const V& value)
 }
 
 template <class V>
-void Fields::field(unsigned rules, XmlName name, std::optional<V>& value)
+void Fields::field(unsigned rules, const char* name, std::optional<V>& value)
 {
-    // A date that lacks a part takes it from the day on which it is read, so it can't be remembered.
-    constexpr bool isLasting = !std::is_same_v<V, ZandleDate>;
-    if (isLasting && isRead(rules) && !(rules & kCoded)) {
-        if (const char* bytes = find(name, rules))
-            value = recurring<V>(bytes);
-        else if (resetsMissing(rules))
-            value.reset();
-        return;
-    }
     Text text = value && isWriting() ? textOf(*value) : Text();
     field(rules, name, text);
     if ((isRead(rules) || isInData(rules)) && (text || !(rules & kKept)))
@@ -359,19 +318,19 @@ void Fields::field(unsigned rules, XmlName name, std::optional<V>& value)
 }
 
 template <class V>
-void Fields::field(unsigned rules, XmlName name, Designed<V>& value)
+void Fields::field(unsigned rules, const char* name, Designed<V>& value)
 {
-    field(rules, designName(name), value.design);
+    field(rules, (std::string(name) + "Value").c_str(), value.design);
     field(rules | kReceived, name, value.runtime);
 }
 
 template <class V>
-void Fields::pair(XmlName first, XmlName second, std::optional<V>& value)
+void Fields::pair(const char* first, const char* second, std::optional<V>& value)
 {
     const unsigned rules = takeRules();
     if (isWriting() ? !value : !isRead(rules))
         return;
-    if (isReading() && !(parts_->attribute(first) && parts_->attribute(second)))
+    if (isReading() && !(element_.hasAttribute(first) && element_.hasAttribute(second)))
         return;
 
     auto [a, b] = value.value_or(V());
@@ -409,14 +368,14 @@ Ref<T> Fields::read(const Xml& element, unsigned rules, const Xml& around)
 }
 
 template <class T>
-void Fields::object(XmlName name, Ref<T>& object)
+void Fields::object(const char* name, Ref<T>& object)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
         if (object)
             object->writeXML(element_);
     } else if (isRead(rules)) {
-        if (const Xml element = parts_->child(name))
+        if (const Xml element = element_.child(name))
             object = read<T>(element, rules);
         else if (resetsMissing(rules))
             object = missing<T>(rules);
@@ -426,7 +385,7 @@ void Fields::object(XmlName name, Ref<T>& object)
 }
 
 template <class T>
-void Fields::wrapped(XmlName name, Ref<T>& object)
+void Fields::wrapped(const char* name, Ref<T>& object)
 {
     const unsigned rules = takeRules();
     if (isWritten(rules)) {
@@ -436,8 +395,8 @@ void Fields::wrapped(XmlName name, Ref<T>& object)
         if (!object->writeXML(wrapper) && rules & kFilled)
             wrapper.detach();
     } else if (isRead(rules)) {
-        if (const Xml element = parts_->wrapped(name))
-            object = read<T>(element, rules, parts_->child(name));
+        if (const Xml element = element_.child(name).firstElement())
+            object = read<T>(element, rules, element_.child(name));
         else if (resetsMissing(rules))
             object.reset();
     }
@@ -450,12 +409,12 @@ void Fields::items(const char* item, List<V>& list)
 }
 
 template <class V>
-void Fields::list(XmlName name, const char* item, List<V>& list)
+void Fields::list(const char* name, const char* item, List<V>& list)
 {
     const unsigned rules = rules_;
     if (isWriting() && !isFilled(list, rules))
         return void(takeRules());
-    inside(name, [&] { members(item, list, rules); });
+    within(name, [&] { members(item, list, rules); });
 }
 
 template <class T>
@@ -490,14 +449,14 @@ void Fields::members(const char* item, List<Ref<T>>& list, unsigned rules,
 }
 
 template <class F>
-void Fields::inside(XmlName name, F describe)
+void Fields::within(const char* name, F describe)
 {
     const unsigned rules = takeRules();
     if (isInData(rules))
         return describe();
     if (!isWritten(rules) && !isRead(rules))
         return;
-    Xml inner = isWriting() ? element_.append(name) : parts_->child(name);
+    Xml inner = isWriting() ? element_.append(name) : element_.child(name);
     if (!inner)
         return void(resetsMissing(rules));
     std::swap(element_, inner);
@@ -505,21 +464,8 @@ void Fields::inside(XmlName name, F describe)
     std::swap(element_, inner);
 }
 
-template <class F>
-void Fields::within(XmlName name, F describe)
-{
-    inside(name, [&] {
-        if (mode_ != Mode::read)
-            return describe();
-        const platform::XmlParts parts(element_, name);
-        const platform::XmlParts* const outer = std::exchange(parts_, &parts);
-        describe();
-        parts_ = outer;
-    });
-}
-
 template <class V, class F>
-void Fields::within(XmlName name, std::optional<V>& value, F describe)
+void Fields::within(const char* name, std::optional<V>& value, F describe)
 {
     if (isWriting() && !value)
         return void(takeRules());

@@ -29,7 +29,7 @@ Parameters readParameters(const Xml& element, const char* name)
     return parameters;
 }
 
-void describeParameters(Fields& f, XmlName name, Parameters& parameters)
+void describeParameters(Fields& f, const char* name, Parameters& parameters)
 {
     if (f.isReading()) {
         parameters = readParameters(f.xml(), name);

@@ -116,7 +116,7 @@ std::size_t decimalLength(std::string_view text)
 double convert(std::string_view decimal)
 {
     // Gives infinity for what is too large, and 0 for what is too small.
-    return QByteArrayView(decimal).toDouble();
+    return QLocale::c().toDouble(QString::fromLatin1(decimal.data(), qsizetype(decimal.size())));
 }
 
 // Takes a sign off the text and gives it as a factor.
@@ -182,8 +182,10 @@ double readWhole(std::string_view utf8)
 
 Text numberText(double number)
 {
-    if (!std::isfinite(number))
-        return std::isnan(number) ? u"NaN" : number < 0 ? u"-Infinity" : u"Infinity";
+    if (std::isnan(number))
+        return u"NaN";
+    if (std::isinf(number))
+        return number < 0 ? Text(u"-Infinity") : Text(u"Infinity");
     const double size = std::fabs(number);
     const bool isPlain = size == 0 || (size >= 1e-6 && size < 1e21);
     // Adding 0 takes the sign off a zero.

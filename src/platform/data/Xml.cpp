@@ -1,10 +1,11 @@
 #include "platform/data/Xml.h"
 
-#include "platform/base/Recurring.h"
-#include "platform/data/Numbers.h"
 #include "platform/data/XmlDocument.h"
 
 #include <cstring>
+
+#include <QRegularExpression>
+#include <QStringEncoder>
 
 namespace platform {
 
@@ -27,38 +28,21 @@ pugi::xml_node elementFrom(pugi::xml_node node)
     return node;
 }
 
-// The text as UTF-8 that a tree can hold. It can't hold U+0000, and half a surrogate pair becomes U+FFFD.
-std::string_view bytesOf(QStringView text)
+// None without a node. Each CR LF or LF CR, found from left to right, becomes one LF.
+Text plainText(pugi::xml_node text)
 {
-    static std::string& bytes = *new std::string;
-    bytes.clear();
-    for (qsizetype i = 0; i < text.size(); ++i) {
-        char32_t c = text[i].unicode();
-        if (c - 1 < 0x7F) {
-            bytes += char(c);
-            continue;
-        }
-        if (c == 0)
-            continue;
-        if (QChar::isSurrogate(c)) {
-            const bool isPair =
-                QChar::isHighSurrogate(c) && i + 1 < text.size() && text[i + 1].isLowSurrogate();
-            c = isPair ? QChar::surrogateToUcs4(char16_t(c), text[++i].unicode()) : 0xFFFD;
-        }
-        if (c < 0x800) {
-            bytes += char(0xC0 | c >> 6);
-        } else {
-            if (c < 0x10000) {
-                bytes += char(0xE0 | c >> 12);
-            } else {
-                bytes += char(0xF0 | c >> 18);
-                bytes += char(0x80 | (c >> 12 & 0x3F));
-            }
-            bytes += char(0x80 | (c >> 6 & 0x3F));
-        }
-        bytes += char(0x80 | (c & 0x3F));
-    }
-    return bytes;
+    static const QRegularExpression lineEnd(QStringLiteral("\r\n|\n\r"));
+    if (!text)
+        return {};
+    QString plain = QString::fromUtf8(text.value());
+    return Text(plain.contains(u'\r') ? plain.replace(lineEnd, QStringLiteral("\n")) : plain);
+}
+
+// The text as UTF-8 that a tree can hold. It can't hold U+0000, and half a surrogate pair becomes U+FFFD.
+QByteArray bytesOf(const Text& text)
+{
+    QByteArray bytes = QStringEncoder(QStringEncoder::Utf8, QStringEncoder::Flag::Stateless)(text.view());
+    return bytes.replace('\0', "");
 }
 
 }  // namespace
@@ -87,7 +71,6 @@ pugi::xml_node Xml::element() const
     const pugi::xml_node element = node();
     if (element.type() != pugi::node_element)
         detail::throwMissing("no element to write to");
-    document_->noteChange();
     return element;
 }
 
@@ -139,25 +122,13 @@ std::string_view Xml::attributeBytes(const char* name) const
 
 void Xml::setAttribute(const char* name, const Text& value)
 {
-    if (value)
-        setAttributeBytes(name, bytesOf(value.view()));
-    else
-        element().remove_attribute(name);
-}
-
-void Xml::setAttributeNumber(const char* name, double number)
-{
-    char buffer[32];
-    setAttributeBytes(name, {buffer, std::size_t(writeNumber(number, buffer))});
-}
-
-void Xml::setAttributeBytes(const char* name, std::string_view value)
-{
     pugi::xml_node owner = element();
+    if (!value)
+        return void(owner.remove_attribute(name));
     pugi::xml_attribute attribute = owner.attribute(name);
     if (!attribute)
         attribute = owner.append_attribute(name);
-    attribute.set_value(value.data(), value.size());
+    attribute.set_value(bytesOf(value).constData());
 }
 
 std::vector<std::pair<std::string, Text>> Xml::attributes() const
@@ -238,24 +209,7 @@ Xml Xml::nthChild(int n) const
 
 Text Xml::text() const
 {
-    const pugi::xml_node text = textChild(node());
-    return text ? plainText(text.value()) : Text();
-}
-
-// Each CR LF or LF CR, found from left to right, becomes one LF.
-Text Xml::plainText(std::string_view bytes)
-{
-    if (bytes.find('\r') == bytes.npos)
-        return sharedText(bytes);
-    std::string plain;
-    for (std::size_t i = 0; i < bytes.size(); ++i) {
-        const char c = bytes[i];
-        const char next = i + 1 < bytes.size() ? bytes[i + 1] : 0;
-        const bool isPair = (c == '\r' && next == '\n') || (c == '\n' && next == '\r');
-        plain += isPair ? '\n' : c;
-        i += isPair;
-    }
-    return Text::fromUtf8(plain);
+    return plainText(textChild(node()));
 }
 
 std::string_view Xml::textBytes() const
@@ -269,28 +223,7 @@ Text Xml::anyText() const
     pugi::xml_node text = top;
     while (text && !isTextNode(text))
         text = nextInTree(text, top);
-    return text ? plainText(text.value()) : Text();
-}
-
-// Runs from the element's name to that of the next element. It therefore includes the end tags around it,
-// which does no harm.
-std::string_view Xml::source() const
-{
-    const pugi::xml_node own = node();
-    if (!own || document_->hasChanged())
-        return {};
-    const std::string_view bytes = document_->bytes();
-    const char* start = own.name();
-    const char* end = bytes.data() + bytes.size();
-    pugi::xml_node around = own;
-    while (around && !around.next_sibling())
-        around = around.parent();
-    if (around) {
-        const pugi::xml_node next = around.next_sibling();
-        end = isTextNode(next) ? next.value() : next.name();
-    }
-    const bool wasRead = start >= bytes.data() && start < end && end <= bytes.data() + bytes.size();
-    return wasRead ? std::string_view(start, std::size_t(end - start)) : std::string_view();
+    return plainText(text);
 }
 
 Xml Xml::append(const char* name)
@@ -309,7 +242,6 @@ Xml Xml::append(Xml child)
         if (around == moving)
             detail::throwMissing("a node can't hold itself");
     }
-    child.document_->noteChange();
     return {document_, document_->adopt(parent, moving, *child.document_)};
 }
 
@@ -318,20 +250,17 @@ void Xml::appendText(const Text& text)
     pugi::xml_node parent = element();
     if (!text)
         return;
-    const std::string_view bytes = bytesOf(text.view());
+    const QByteArray bytes = bytesOf(text);
     pugi::xml_node last = parent.last_child();
-    if (isTextNode(last)) {
-        const std::string joined = std::string(last.value()).append(bytes);
-        last.set_value(joined.data(), joined.size());
-    } else {
-        parent.append_child(pugi::node_pcdata).set_value(bytes.data(), bytes.size());
-    }
+    if (isTextNode(last))
+        last.set_value((last.value() + bytes).constData());
+    else
+        parent.append_child(pugi::node_pcdata).set_value(bytes.constData());
 }
 
 void Xml::detach()
 {
     if (const pugi::xml_node own = node()) {
-        document_->noteChange();
         XmlDocument::detach(own);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "platform/base/Ref.h"
 #include "platform/base/Text.h"
+#include "platform/base/Value.h"
 
 #include <string>
 #include <string_view>
@@ -17,22 +18,6 @@ class xml_node;
 namespace platform {
 
 class XmlDocument;
-
-// A name that is a literal in the code, so that its address can stand for it.
-class XmlName
-{
-public:
-    consteval XmlName(const char* literal) : text_(literal) {}
-    // For a text that is never freed or changed.
-    static XmlName lasting(const char* text) { return {text, 0}; }
-
-    operator const char*() const { return text_; }
-
-private:
-    constexpr XmlName(const char* text, int) : text_(text) {}
-
-    const char* text_;
-};
 
 // A node of an XML tree, or none. It is a light handle: copies name the same node, and keep its tree alive.
 // Reading from none gives none; writing to none throws Missing. Names are ASCII literals.
@@ -67,13 +52,7 @@ public:
     void setAttribute(const char* name, const Text& value);
     template <class T>
     requires std::is_arithmetic_v<T>
-    void setAttribute(const char* name, T value)
-    {
-        if constexpr (std::is_same_v<T, bool>)
-            setAttributeBytes(name, value ? "true" : "false");
-        else
-            setAttributeNumber(name, double(value));
-    }
+    void setAttribute(const char* name, T value) { setAttribute(name, textOf(value)); }
     // Names with values, in order.
     std::vector<std::pair<std::string, Text>> attributes() const;
 
@@ -97,14 +76,8 @@ public:
     Text text() const;
     // The bytes of `text` as the tree has them, in UTF-8; "" when missing. Good until the tree changes.
     std::string_view textBytes() const;
-    // Makes a text of what `textBytes` gave.
-    static Text plainText(std::string_view bytes);
     // The first text anywhere inside.
     Text anyText() const;
-    // The bytes that this element was read from. Two elements with equal bytes were read from the same text,
-    // except for a blank or a ">" after a name. Good until the tree changes; "" for an element that was built
-    // or has changed.
-    std::string_view source() const;
 
     // Adds a new element and gives it.
     Xml append(const char* name);
@@ -128,13 +101,10 @@ public:
 
 private:
     friend class XmlDocument;
-    friend class XmlParts;
     Xml(const Ref<XmlDocument>& document, pugi::xml_node node);
 
     pugi::xml_node node() const;
     pugi::xml_node element() const;
-    void setAttributeBytes(const char* name, std::string_view value);
-    void setAttributeNumber(const char* name, double number);
 
     // Both change when the node has moved into another tree, which a handle learns when it is next used.
     mutable Ref<XmlDocument> document_;

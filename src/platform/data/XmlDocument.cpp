@@ -1,77 +1,26 @@
 #include "platform/data/XmlDocument.h"
 
 #include <algorithm>
-#include <cstddef>
 #include <cstdlib>
-#include <sanitizer/asan_interface.h>
 
 namespace platform {
 
 namespace {
 
-// The parser allocates memory in pages of one size, even for a tree with a single element. A few free pages
-// are kept here, so that building small trees needs no memory from the system.
-class Pages
+// How much memory trees may take from now on.
+std::size_t allowance = SIZE_MAX;
+
+void* allocate(std::size_t size)
 {
-public:
-    static void* allocate(std::size_t size)
-    {
-        Pages& pages = instance();
-        if (size > pages.allowed_)
-            return nullptr;
-        pages.allowed_ -= size;
-        if (size == kPage && pages.free_ > 0) {
-            void* page = pages.pages_[--pages.free_];
-            ASAN_UNPOISON_MEMORY_REGION(page, kPage);
-            return page;
-        }
-        auto* block = static_cast<Header*>(std::malloc(sizeof(Header) + size));
-        if (!block)
-            return nullptr;
-        block->size = size;
-        return block + 1;
-    }
-
-    static void release(void* memory)
-    {
-        if (!memory)
-            return;
-        Pages& pages = instance();
-        Header* block = static_cast<Header*>(memory) - 1;
-        if (block->size == kPage && pages.free_ < kKept) {
-            // So memory checks still report reading from a tree that is gone.
-            ASAN_POISON_MEMORY_REGION(memory, kPage);
-            pages.pages_[pages.free_++] = memory;
-        } else {
-            std::free(block);
-        }
-    }
-
-    // Limits the memory that can be allocated from now on.
-    static void allow(std::size_t bytes) { instance().allowed_ = bytes; }
-
-private:
-    struct alignas(alignof(std::max_align_t)) Header
-    {
-        std::size_t size;
-    };
-    static constexpr std::size_t kPage = 32768;
-    static constexpr int kKept = 32;
-
-    static Pages& instance()
-    {
-        static Pages pages;
-        return pages;
-    }
-
-    void* pages_[kKept];
-    int free_ = 0;
-    std::size_t allowed_ = SIZE_MAX;
-};
+    if (size > allowance)
+        return nullptr;
+    allowance -= size;
+    return std::malloc(size);
+}
 
 // Must run before any tree is made, since memory has to be freed the way it was allocated.
-[[maybe_unused]] const bool usesPages =
-    (pugi::set_memory_management_functions(&Pages::allocate, &Pages::release), true);
+[[maybe_unused]] const bool isLimited =
+    (pugi::set_memory_management_functions(&allocate, [](void* memory) { std::free(memory); }), true);
 
 // An element without a name is part of no tree. It holds a root that was taken out of another tree.
 bool isHolder(pugi::xml_node node)
@@ -102,10 +51,10 @@ pugi::xml_parse_result XmlDocument::load(QByteArray bytes, unsigned options)
     own_.bytes = std::move(bytes);
     // An element of four bytes takes sixteen times as many in the tree, and much more once it has been read.
     // This is enough for a million elements, or for half as many with a text.
-    Pages::allow(72 << 20);
+    allowance = 72 << 20;
     const pugi::xml_parse_result result = own_.tree.load_buffer_inplace(
         own_.bytes.data(), std::size_t(own_.bytes.size()), options, pugi::encoding_utf8);
-    Pages::allow(SIZE_MAX);
+    allowance = SIZE_MAX;
     return result;
 }
 

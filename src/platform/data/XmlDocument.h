@@ -26,9 +26,6 @@ public:
 
     // Parses in place and keeps the bytes.
     pugi::xml_parse_result load(QByteArray bytes, unsigned options);
-    bool hasChanged() const { return hasChanged_; }
-    void noteChange() { hasChanged_ = true; }
-    std::string_view bytes() const { return {own_.bytes.constData(), std::size_t(own_.bytes.size())}; }
 
     // Makes `parent` of this document hold `node` of `source`; gives the node at its new place.
     pugi::xml_node adopt(pugi::xml_node parent, pugi::xml_node node, XmlDocument& source);
@@ -65,7 +62,6 @@ private:
     Memory own_;
     std::vector<std::unique_ptr<Memory>> takenIn_;
 
-    bool hasChanged_ = false;
     bool hasMovedNodes_ = false;
     bool isSorted_ = false;
     std::vector<Move> moves_;

@@ -23,7 +23,7 @@ Ref<AxisDescriptor> newAxis(const Text& name)
 
 // When a frame of another kind is read, the old one stays as it was.
 template <class Kind>
-void describeOwnFrame(Fields& f, XmlName name, Ref<Kind>& frame)
+void describeOwnFrame(Fields& f, const char* name, Ref<Kind>& frame)
 {
     const Ref<Kind> old = frame;
     describeFrame(f, name, frame);

@@ -92,7 +92,7 @@ void AbstractCalc::describe(Fields& f)
     f.attribute("prefix", prefix_);
 }
 
-void AbstractCalc::describeNumber(Fields& f, XmlName name, double& number, double unset)
+void AbstractCalc::describeNumber(Fields& f, const char* name, double& number, double unset)
 {
     double written = std::isnan(number) ? unset : number;
     f.whole().attribute(name, f.isWriting() ? written : number);

@@ -52,7 +52,7 @@ protected:
     virtual Text toView0() const { return {}; }
     void describe(Fields& f) override;
     // Describes a number that is always written: as `unset` when it has no value.
-    static void describeNumber(Fields& f, XmlName name, double& number, double unset);
+    static void describeNumber(Fields& f, const char* name, double& number, double unset);
 
 private:
     Text alias_;

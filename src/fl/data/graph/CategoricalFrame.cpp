@@ -27,7 +27,7 @@ Text write(const Text& value)
 }
 
 template <class V>
-void describe(Fields& f, XmlName list, const char* item, std::vector<V>& values, FirstAttribute first)
+void describe(Fields& f, const char* list, const char* item, std::vector<V>& values, FirstAttribute first)
 {
     f.within(list, [&] {
         Xml parent = f.xml();
@@ -55,13 +55,13 @@ void describe(Fields& f, XmlName list, const char* item, std::vector<V>& values,
 
 }  // namespace
 
-void describeCategories(Fields& f, XmlName list, const char* item, std::vector<double>& values,
+void describeCategories(Fields& f, const char* list, const char* item, std::vector<double>& values,
                         FirstAttribute first)
 {
     describe(f, list, item, values, first);
 }
 
-void describeCategories(Fields& f, XmlName list, const char* item, std::vector<Text>& values,
+void describeCategories(Fields& f, const char* list, const char* item, std::vector<Text>& values,
                         FirstAttribute first)
 {
     describe(f, list, item, values, first);

@@ -11,9 +11,9 @@ namespace detail {
 // Describes a list such as <colors><color index="0" value="8235732"/></colors>, or with the value first. A
 // member that is unset has no value.
 enum class FirstAttribute { index, value };
-void describeCategories(Fields& f, XmlName list, const char* item, std::vector<double>& values,
+void describeCategories(Fields& f, const char* list, const char* item, std::vector<double>& values,
                         FirstAttribute first = FirstAttribute::index);
-void describeCategories(Fields& f, XmlName list, const char* item, std::vector<Text>& values,
+void describeCategories(Fields& f, const char* list, const char* item, std::vector<Text>& values,
                         FirstAttribute first = FirstAttribute::index);
 
 }  // namespace detail

@@ -37,7 +37,7 @@ void ChartBindable::clearStyles()
 
 void ChartBindable::describeRoles(Fields& f)
 {
-    const auto describeRole = [&](XmlName role, Ref<AbstractAestheticRef>& field) {
+    const auto describeRole = [&](const char* role, Ref<AbstractAestheticRef>& field) {
         if (f.isReading() && f.xml().child(role).firstElement())
             field = createAestheticRef();
         if (field)

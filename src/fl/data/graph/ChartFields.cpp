@@ -28,13 +28,13 @@ void describeRef(Fields& f, Ref<DataRef>& ref)
         ref = ForeignRef::read(element);
 }
 
-void describeRef(Fields& f, XmlName name, Ref<DataRef>& ref)
+void describeRef(Fields& f, const char* name, Ref<DataRef>& ref)
 {
     if (ref || f.isReading())
         f.within(name, [&] { describeRef(f, ref); });
 }
 
-void describeRefs(Fields& f, XmlName name, List<Ref<DataRef>>& refs)
+void describeRefs(Fields& f, const char* name, List<Ref<DataRef>>& refs)
 {
     if (!f.isReading())
         return f.list(name, "dataRef", refs);

@@ -27,9 +27,9 @@ private:
 // Describes <dataRef ../>, or the same inside an element of that name. A missing one leaves the field as it
 // is.
 void describeRef(Fields& f, Ref<DataRef>& ref);
-void describeRef(Fields& f, XmlName name, Ref<DataRef>& ref);
+void describeRef(Fields& f, const char* name, Ref<DataRef>& ref);
 // Describes any number of refs inside an element, which is left out for an empty list.
-void describeRefs(Fields& f, XmlName name, List<Ref<DataRef>>& refs);
+void describeRefs(Fields& f, const char* name, List<Ref<DataRef>>& refs);
 
 // Describes an object that is never replaced: it reads its element on top of what it holds.
 template <class T>

@@ -83,7 +83,7 @@ void CategoricalColorFrame::describe(Fields& f)
     describeColors(f, "userColors", user_);
 }
 
-void CategoricalColorFrame::describeColors(Fields& f, XmlName name, Colors& colors)
+void CategoricalColorFrame::describeColors(Fields& f, const char* name, Colors& colors)
 {
     f.within(name, [&] {
         Xml list = f.xml();

@@ -88,7 +88,7 @@ protected:
     const std::vector<double>& defaults() const override { return COLOR_PALETTE; }
 
 private:
-    void describeColors(Fields& f, XmlName name, Colors& colors);
+    void describeColors(Fields& f, const char* name, Colors& colors);
 
     Colors css_;
     Colors user_;

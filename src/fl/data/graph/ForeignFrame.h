@@ -36,7 +36,7 @@ Ref<Kind> readFrame(const Xml& element)
 
 // <sizeVisualFrame><legendFrame classname=".."/></sizeVisualFrame>. A missing one leaves the field as it is.
 template <class Kind>
-void describeFrame(Fields& f, XmlName name, Ref<Kind>& frame)
+void describeFrame(Fields& f, const char* name, Ref<Kind>& frame)
 {
     if (f.isWriting())
         f.wrapped(name, frame);

@@ -10,7 +10,7 @@ void LabelAliases::set(const Text& value, const Text& alias)
     Tool::putText(aliases_, value, alias == value && !(value == u"null") ? Text() : alias);
 }
 
-void LabelAliases::describe(Fields& f, XmlName list, const char* item, const Text& null)
+void LabelAliases::describe(Fields& f, const char* list, const char* item, const Text& null)
 {
     f.within(list, [&] {
         if (f.isWriting())

@@ -19,7 +19,7 @@ public:
     // Describes <title><key>a</key><value>b</value></title> for each alias, in an element that is always
     // there. Reading adds to what is here, and takes elements of any name. The key "null" is then read as
     // `null`.
-    void describe(Fields& f, XmlName list, const char* item, const Text& null = u"null");
+    void describe(Fields& f, const char* list, const char* item, const Text& null = u"null");
 
     friend bool operator==(const LabelAliases& a, const LabelAliases& b);
 

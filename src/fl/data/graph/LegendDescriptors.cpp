@@ -10,7 +10,7 @@ namespace {
 
 // A size or a position as "0.25,0.5".
 template <class V>
-void describePair(Fields& f, XmlName name, std::optional<V>& pair)
+void describePair(Fields& f, const char* name, std::optional<V>& pair)
 {
     Text text;
     if (f.isWriting() && pair) {

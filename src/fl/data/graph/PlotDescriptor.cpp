@@ -6,7 +6,9 @@ namespace fl {
 
 void PlotDescriptor::describe(Fields& f)
 {
-    const auto number = [&](XmlName name, auto& value) { f.kept().real().filled().attribute(name, value); };
+    const auto number = [&](const char* name, auto& value) {
+        f.kept().real().filled().attribute(name, value);
+    };
 
     f.plainElement("plotDescriptor");
     number("trendline", trendline_);

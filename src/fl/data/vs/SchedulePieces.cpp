@@ -67,7 +67,7 @@ void TimeCondition::describe(Fields& f)
     int second = 0;
     f.attribute("second", second);
 
-    const auto list = [&](XmlName name, const List<double>& numbers) {
+    const auto list = [&](const char* name, const List<double>& numbers) {
         Text text = numbers && !numbers->isEmpty() ? textOf(numbers) : Text();
         f.attribute(name, text);
     };

@@ -8,7 +8,7 @@ namespace fl {
 namespace {
 
 // The sizes travel as one text, "20,20,35".
-void describeSizes(Fields& f, XmlName name, List<double>& sizes)
+void describeSizes(Fields& f, const char* name, List<double>& sizes)
 {
     List<Text> texts;
     f.received().joined(name, u",", texts);

@@ -28,7 +28,7 @@ void AssemblyInfo::describe(Fields& f)
     describeText(f, "name", name_);
 }
 
-void AssemblyInfo::describeText(Fields& f, XmlName name, Text& text)
+void AssemblyInfo::describeText(Fields& f, const char* name, Text& text)
 {
     f.emptyAsText().child(name, text);
     if (f.isReading() && text.view().contains(u'\n'))

@@ -43,7 +43,7 @@ public:
 protected:
     void describe(Fields& f) override;
     // A child whose text may be empty and keeps its line ends.
-    static void describeText(Fields& f, XmlName name, Text& text);
+    static void describeText(Fields& f, const char* name, Text& text);
 
 private:
     Text name_;

@@ -52,7 +52,7 @@ protected:
 
     struct Number
     {
-        XmlName name;
+        const char* name;
         double most = kAny;
         double least = 0;
         double value = kNaN;

@@ -100,7 +100,7 @@ void BoxRegion::setInfo(const Text& name, double x, double y, double width, doub
 
 bool BoxRegion::parseXML(const Xml& element)
 {
-    const auto number = [&](XmlName name) { return platform::readReal(element.attribute(name)); };
+    const auto number = [&](const char* name) { return platform::readReal(element.attribute(name)); };
     setInfo(element.attribute("name"), number("x"), number("y"), number("width"), number("height"));
     return true;
 }
@@ -230,7 +230,7 @@ bool PolygonRegion::parseData(ByteReader& bytes)
 
 bool PolygonRegion::parseXML(const Xml& element)
 {
-    const auto list = [&](XmlName name) {
+    const auto list = [&](const char* name) {
         const Text text = element.attribute(name);
         return text ? coordinatesOf(text.utf8()) : std::vector<double>();
     };

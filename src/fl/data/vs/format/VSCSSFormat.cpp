@@ -2,7 +2,6 @@
 
 #include "fl/util/Boxed.h"
 #include "fl/util/Fields.h"
-#include "fl/util/RecurringElements.h"
 #include "fl/util/Texts.h"
 #include "platform/base/Guard.h"
 
@@ -146,26 +145,6 @@ Text VSCSSFormat::toText() const
                             Tool::arrayToString(v_.classes), Tool::mapToString(v_.attributes), v_.align,
                             v_.background, v_.foreground, boxed(v_.borders), boxed(v_.borderColors),
                             boxed(v_.font), v_.wrapping, boxed(v_.span), v_.definesID, v_.definesClass});
-}
-
-bool VSCSSFormat::parseXML(const Xml& element)
-{
-    static auto& known = *new RecurringElements<Values>;
-    const std::string_view source = element.source();
-    // Whether the format holds nothing that a missing field would leave as it is, and nothing that two
-    // formats would share.
-    const auto isPlain = [&] {
-        return !v_.borders && !v_.borderColors && !v_.span && !v_.ids && !v_.classes && !v_.attributes;
-    };
-    const bool wasPlain = isPlain();
-    if (const Values* values = wasPlain ? known.find(source) : nullptr) {
-        v_ = *values;
-        return true;
-    }
-    const bool isRead = XVSFormat::parseXML(element);
-    if (isRead && wasPlain && isPlain())
-        known.note(source, v_);
-    return isRead;
 }
 
 void VSCSSFormat::describe(Fields& f)

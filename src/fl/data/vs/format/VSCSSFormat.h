@@ -82,7 +82,6 @@ public:
     Ref<Object> clone() const override;
     Text toText() const override;
 
-    bool parseXML(const Xml& element) override;
     bool parseData(ByteReader& bytes) override;
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace fl {
 
-void XVSFormat::describeBorders(Fields& f, XmlName name, std::optional<Insets>& borders)
+void XVSFormat::describeBorders(Fields& f, const char* name, std::optional<Insets>& borders)
 {
     f.within(name, borders, [&](Insets& sides) {
         f.attribute("top", sides.top);
@@ -29,7 +29,7 @@ void XVSFormat::readOptional(ByteReader& bytes, double& colour)
 void XVSFormat::readOptional(ByteReader& bytes, std::optional<ZandleFont>& font)
 {
     if (!bytes.readFlag())
-        font = Fields::recurring<ZandleFont>(bytes.readText().utf8());
+        font = Fields::valueOf<ZandleFont>(bytes.readText());
 }
 
 void XVSFormat::readOptional(ByteReader& bytes, std::optional<Dimension>& span)
@@ -52,7 +52,7 @@ void XVSFormat::readOptional(ByteReader& bytes, std::optional<Insets>& borders)
 void XVSFormat::readOptional(ByteReader& bytes, std::optional<BorderColors>& colors)
 {
     if (!bytes.readFlag())
-        colors = Fields::recurring<BorderColors>(bytes.readText().utf8());
+        colors = Fields::valueOf<BorderColors>(bytes.readText());
 }
 
 }  // namespace fl

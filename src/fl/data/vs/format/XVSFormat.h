@@ -76,7 +76,7 @@ public:
 
 protected:
     // Four borders as an element with attributes.
-    static void describeBorders(Fields& f, XmlName name, std::optional<Insets>& borders);
+    static void describeBorders(Fields& f, const char* name, std::optional<Insets>& borders);
 
     // Reads a value behind a flag. The flag is true when the value is absent, which then stays as it was.
     static void readOptional(ByteReader& bytes, Text& text);

@@ -15,7 +15,7 @@ namespace fl {
 
 namespace {
 
-void describeType(Fields& f, XmlName name, double& type)
+void describeType(Fields& f, const char* name, double& type)
 {
     std::int32_t code = platform::toInt32(type);
     f.kept().attribute(name, code);

@@ -8,7 +8,7 @@ namespace fl {
 
 namespace {
 
-void describeAnchor(Fields& f, XmlName idName, Text& id, XmlName sidesName, std::int32_t& sides)
+void describeAnchor(Fields& f, const char* idName, Text& id, const char* sidesName, std::int32_t& sides)
 {
     f.attribute(idName, id);
     if (f.isReading() || id)

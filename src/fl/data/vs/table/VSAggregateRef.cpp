@@ -55,7 +55,7 @@ bool VSAggregateRef::equalsContent(const Value& other) const
 
 void VSAggregateRef::describe(Fields& f)
 {
-    const auto both = [&](XmlName design, XmlName runtime, Designed<Text>& value) {
+    const auto both = [&](const char* design, const char* runtime, Designed<Text>& value) {
         f.child(design, value.design);
         f.child(runtime, value.runtime);
     };

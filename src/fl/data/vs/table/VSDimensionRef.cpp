@@ -134,7 +134,7 @@ bool VSDimensionRef::mixedEquals(const Value& other) const
 
 void VSDimensionRef::describe(Fields& f)
 {
-    const auto both = [&](XmlName design, XmlName runtime, Designed<Text>& value) {
+    const auto both = [&](const char* design, const char* runtime, Designed<Text>& value) {
         f.child(design, value.design);
         f.child(runtime, value.runtime);
     };
