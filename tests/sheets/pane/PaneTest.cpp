@@ -392,17 +392,15 @@ TEST_F(PaneTest, CutsAndPastes)
     EXPECT_TRUE(says(sheet.last(u"CopyVSAssemblyEvent"_s),
                      {{"sourceID", kSheet}, {"x", 2}, {"y", 3}, {"cut", false}}));
 
-    // The object leaves its tab first, however long that takes.
-    sheet.hold(u"ChangeVSTabEvent"_s);
-    sheet.forgetSent();
+    // The object leaves its tab and moves in one step.
     first->setSelectedObject(first->getObject(u"B"), false);
     first->cutObjects();
     EXPECT_FALSE(first->getObject(u"A")->copySource());
     first->pasteObjects(fl::Position(1, 1));
-    sheet.step(5000);
-    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"ChangeVSTabEvent"));
-    sheet.release();
-    EXPECT_THAT(sheet.sentNames(), ElementsAre(u"ChangeVSTabEvent", u"CopyVSAssemblyEvent"));
+    sheet.settle();
+    const Sent both = sheet.last(u"MultiEvent"_s);
+    EXPECT_TRUE(says({both.object("event_0")}, {{"type", "MOVE_OUT_TAB"}, {"sourceObjName", "B"}}));
+    EXPECT_TRUE(says({both.object("event_1")}, {{"cut", true}, {"x", 1}, {"y", 1}}));
     EXPECT_FALSE(first->supportsPaste());
 
     // When an object is cut into another sheet, the original goes only when the copy is there.

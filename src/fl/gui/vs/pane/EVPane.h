@@ -279,7 +279,6 @@ private:
     void markSelected(int mark);
     void clearMarks(int marks);
     List<Text> markedNames(int mark);
-    bool leaveTabs(const List<Text>& names, const Callback<>& left);
 
     const std::unique_ptr<SheetViews> views_;
     // What had been chosen but not applied in views that are being replaced, by the names of the objects.

@@ -2,6 +2,7 @@
 
 #include "fl/control/Outcome.h"
 #include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/control/vs/event/MultiEvent.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
@@ -11,7 +12,6 @@
 #include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
-#include "fl/gui/vs/util/AnswerObserver.h"
 #include "platform/display/Pointer.h"
 
 namespace fl {
@@ -34,6 +34,25 @@ bool hasMarked(const EVPane::Views& views)
 {
     return std::any_of(views.begin(), views.end(),
                        [](const auto& view) { return isMarked(*view, EVPane::CUT_COPY); });
+}
+
+// What is cut leaves a tab that stays behind in the same message that moves or removes it, so that it is one
+// step to undo.
+Ref<AssetEvent> withoutTabs(EVPane& sheet, const List<Text>& names, const Ref<AssetEvent>& event)
+{
+    std::vector<Ref<AssetEvent>> events;
+    for (const Text& name : *names) {
+        const Ref<VSObject> tab = sheet.getTabContainer(name);
+        if (!tab || names->contains(tab->getName()))
+            continue;
+        events.push_back(make<ChangeVSTabEvent>(tab->getName(), name, AssetEvent::MOVE_OUT_TAB));
+        EVPane::Views others = tab->getChildren();
+        std::erase(others, sheet.getBaseObject(name));
+        if (!others.empty())
+            others.front()->setVisible(true);
+    }
+    events.push_back(event);
+    return events.size() == 1 ? event : make<MultiEvent>(events);
 }
 
 // The view of the sheet itself that an embedded view lies in, or `stop` when that comes first.
@@ -198,29 +217,6 @@ List<Text> EVPane::markedNames(int mark)
     return names;
 }
 
-// Moves the objects out of tabs that stay behind. False when there are none; otherwise `left` is called when
-// the server knows that they have left.
-bool EVPane::leaveTabs(const List<Text>& names, const Callback<>& left)
-{
-    Observer whenLeft;
-    for (const Text& name : *names) {
-        const Ref<VSObject> tab = getTabContainer(name);
-        if (!tab || names->contains(tab->getName()))
-            continue;
-        const auto event = make<ChangeVSTabEvent>(tab->getName(), name, AssetEvent::MOVE_OUT_TAB);
-        event->setID(getID());
-        if (!whenLeft)
-            whenLeft = make<AnswerObserver>(Text(), Callback<const Value&>(), left);
-        getAnalyzerContext()->fireAssetEvent(event, whenLeft);
-
-        Views others = tab->getChildren();
-        std::erase(others, getBaseObject(name));
-        if (!others.empty())
-            others.front()->setVisible(true);
-    }
-    return bool(whenLeft);
-}
-
 void EVPane::pasteObjects(const std::optional<Position>& position)
 {
     if (!supportsPaste() || isPreviewPane())
@@ -235,22 +231,18 @@ void EVPane::pasteObjects(const std::optional<Position>& position)
     if (!isCut)
         names = source->markedNames(COPY);
 
-    // When objects are cut from another sheet, the originals are removed only after the copies have been
-    // made.
-    const Callback<bool> copied(this, [this, names, id = source->getID()](bool isSuccessful) {
-        const auto removal = make<RemoveVSAssemblyEvent>(names);
-        removal->setID(id);
-        if (isSuccessful)
-            fireAssetEvent(removal);
-    });
     const auto copy =
         make<CopyVSAssemblyEvent>(names, cell.value_or(Position(5, 10)), source->getID(), isCut);
-    const bool movesAcross = isCut && source != this;
-    const Callback<> send(this, [=, this] {
-        fireAssetEvent(copy, movesAcross ? Observer(make<Outcome>(copied)) : Observer());
+    // When objects are cut from another sheet, the originals are removed only after the copies have been
+    // made.
+    const Callback<bool> copied(source.get(), [source = source.get(), names](bool isSuccessful) {
+        if (isSuccessful)
+            source->fireAssetEvent(withoutTabs(*source, names, make<RemoveVSAssemblyEvent>(names)));
     });
-    if (!isCut || !source->leaveTabs(names, send))
-        send();
+    if (isCut && source != this)
+        fireAssetEvent(copy, make<Outcome>(copied));
+    else
+        fireAssetEvent(isCut ? withoutTabs(*this, names, copy) : copy);
 
     for (const Text& name : *names) {
         if (auto* chart = as<VSChart>(getBaseObject(name)); chart && isCut)
