@@ -1,3 +1,4 @@
+#include "sample/kit/events/Session.h"
 #include "sample/kit/files/Import.h"
 #include "sample/kit/wire/Fault.h"
 #include "tests/sample/Caller.h"
@@ -307,6 +308,28 @@ TEST_P(SavedSheets, AreThereAgainAfterARestart)
 
 INSTANTIATE_TEST_SUITE_P(Both, SavedSheets, testing::Bool());
 
+TEST(SavedChart, LosesColoursThatNoQueryCanGroupBy)
+{
+    const QTemporaryDir folder;
+    const QString file = folder.filePath(u"saved.db"_s);
+    const auto coloured = [](const QString& name, const QString& colour) {
+        return sample::Object{sample::Kind::Chart, name, {{u"colour"_s, colour}}};
+    };
+    {
+        sample::Store store(sampleFolder());
+        store.keepIn(file);
+        store.viewsheets[u"Board"_s].objects = {
+            coloured(u"Sum"_s, u"Sum(Units) | SUM(\"Units\") | number"_s),
+            coloured(u"Year"_s, u"Year(Day) | substr(\"Day\", 1, 4) | text"_s)};
+        store.keep();
+    }
+    sample::Store store(sampleFolder());
+    store.keepIn(file);
+    const sample::Objects& objects = store.viewsheets[u"Board"_s].objects;
+    EXPECT_FALSE(objects[0].has("colour"));
+    EXPECT_TRUE(objects[1].has("colour"));
+}
+
 TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
 {
     const QTemporaryDir folder;
@@ -346,6 +369,34 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     const QByteArray parameters =
         object("parameters", "<map><item><key>SelectionList1</key><value></value></item></map>");
     EXPECT_TRUE(viewer.open("Board", "1024", "160", parameters).contains("state=\"1\""));
+
+    viewer.send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({""}));
+    viewer.send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
+    viewer.send("EditBookmark", {{"action", "setDefault"}, {"name", "Mine"}, {"owner", "admin"}});
+    EXPECT_TRUE(viewer.open("Board").contains("state=\"1\""));
+
+    // It goes on with the worksheet under its new name, and tells what that no longer has.
+    const auto entry = [](const QByteArray& path) {
+        return object("entry", "<assetEntry type=\"2\"><path>" + path + "</path></assetEntry>");
+    };
+    const auto edit = [&](const QByteArray& event, const Texts& texts, const QByteArray& more = {}) {
+        viewer.id.clear();
+        viewer.id = captured(viewer.send("OpenWorksheet", {}, entry("Lines")), u"<id value=\"([^\"]*)"_s);
+        viewer.send(event, texts, more);
+        viewer.send("SaveWorksheet");
+        viewer.id.clear();
+        return viewer.open("Board");
+    };
+    viewer.send("RenameAsset", {{"name", "Lines"}}, entry("Rows"));
+    const QByteArray longer = edit("InsertData", {{"name", "Data"}, {"type", "row"}, {"index", "0"}});
+    EXPECT_EQ(valueOf(longer, u"count"_s), "4");
+    EXPECT_EQ(valueOf(longer, u"message"_s), "");
+    const QByteArray column = "<a><dataRef><dataRef attribute=\"Column2\"/></dataRef></a>";
+    const QByteArray renamed =
+        edit("RenameColumn", {{"tname", "Data"}, {"alias", "Second"}}, object("cinfo", column));
+    EXPECT_EQ(valueOf(renamed, u"count"_s), "4");
+    EXPECT_EQ(valueOf(renamed, u"message"_s),
+              "The worksheet Lines no longer has what is shown here: Column2.");
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)
@@ -570,6 +621,13 @@ TEST(ValuesTest, EachMeansTheSameRowsWhereverItIsChosen)
     const QByteArray answer = viewer.open("Values");
     EXPECT_EQ(textOf(answer, u"Rows"_s), "6");
     EXPECT_TRUE(answer.contains("n[2f]a"));
+    // Among texts, a number is written as it was before.
+    import("Number,Name\n1e309,O'Neil\n2,7\n");
+    import("Number,Name\n2,29.0\n2,30\n");
+    viewer.open("Values");
+    EXPECT_EQ(
+        textOf(viewer.send("ApplySelectionList", {{"objectId", "Names"}}, selection({"29"})), u"Rows"_s),
+        "1");
 }
 
 TEST(BadDashboardTest, IsNamedAndStopsNothing)

@@ -9,15 +9,16 @@ namespace sample {
 
 namespace {
 
-// The format that fits all filled cells of a column. A number can't keep more than 15 digits, so those of an
-// id with more are a text.
+// The format that fits all filled cells of a column. A number can't keep more than 15 digits, nor be as large
+// as 1e309, so those that are longer or larger are texts.
 QString formatOf(const QList<QStringList>& rows, qsizetype column)
 {
     static const QRegularExpression number(u"^(-?(0|[1-9]\\d{0,14})(\\.\\d+)?([eE][-+]?\\d+)?%?)?$"_s);
     static const QRegularExpression date(u"^(\\d{4}-\\d\\d-\\d\\d)?$"_s);
     const auto areAll = [&](const QRegularExpression& form) {
-        return std::ranges::all_of(
-            rows, [&](const QStringList& row) { return form.match(row[column]).hasMatch(); });
+        return std::ranges::all_of(rows, [&](const QStringList& row) {
+            return form.match(row[column]).hasMatch() && std::isfinite(row[column].toDouble());
+        });
     };
     return areAll(number) ? u"number"_s : areAll(date) ? u"date"_s : u"text"_s;
 }

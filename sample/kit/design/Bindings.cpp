@@ -87,11 +87,10 @@ Binding chartIn(const Element& info)
     }
     const Element& colour = fields.child(u"color").firstChild().child(u"dataRef");
     if (isMeasure(colour))
-        throw Fault{u"Here the colours of a chart stand for a dimension."_s};
+        throw Fault{
+            u"Here a number belongs on the y axis of a chart, and its colours stand for a dimension."_s};
     return {info.child(u"sourceInfo").child(u"source").text,
-            {{u"x"_s, usesIn(across)},
-             {u"measure"_s, usesIn(up)},
-             {u"colour"_s, only(colour)}}};
+            {{u"x"_s, usesIn(across)}, {u"measure"_s, usesIn(up)}, {u"colour"_s, only(colour)}}};
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Authoring.h"
+#include "sample/kit/events/Bookmarks.h"
 #include "sample/kit/events/Showing.h"
 #include "sample/kit/files/Print.h"
 #include "sample/kit/objects/Infos.h"
@@ -26,6 +27,7 @@ Sheet sheetOf(const Exchange& x, const QString& id, const QString& path, const O
 {
     Sheet sheet{id, path, x.session.user, x.store.data, {}, objects};
     sheet.isDesigned = true;
+    sheet.initial = sheet.states();
     return sheet;
 }
 
@@ -78,7 +80,6 @@ void create(const Exchange& x)
 void run(const Exchange& x, Sheet sheet, bool isNew)
 {
     takeScreen(sheet, x.event);
-    sheet.initial = sheet.states();
     takeParameters(sheet, x.event);
     showSheet(x.answer, sheet, isNew);
     addObjects(x.answer, sheet);
@@ -98,6 +99,21 @@ void preview(const Exchange& x, const QString& draftId, const QString& id)
     run(x, sheet, !x.session.sheets.contains(id));
 }
 
+// What an author has changed begins anew in bookmarks.
+void forgetStates(QList<Bookmark>& bookmarks, const Objects& before, const Objects& after)
+{
+    const auto contentOf = [](Object object) {
+        object.set("at", {});
+        return std::tuple(object.name, object.settings, object.state);
+    };
+    for (const Object& old : before) {
+        if (std::ranges::count(after, contentOf(old), contentOf) > 0)
+            continue;
+        for (Bookmark& bookmark : bookmarks)
+            bookmark.states.remove(old.name);
+    }
+}
+
 void save(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
@@ -111,6 +127,7 @@ void save(const Exchange& x)
 
     if (const Element& layouts = x.event.object("layoutInfo"); !layouts.name.isEmpty())
         draft.design.layouts = layouts;
+    forgetStates(x.store.bookmarks[path], x.store.viewsheets.value(path).objects, sheet.objects);
     x.store.viewsheets[path] = {draft.design, sheet.objects};
     x.store.repository.addSaved(path);
     x.store.keep();
@@ -234,20 +251,50 @@ void showDraft(const Exchange& x, const QStringList& names)
     showPoints(x.answer, sheet);
 }
 
+// Tells what a viewsheet shows of its worksheet although that has it no longer.
+void warnOfGone(const Exchange& x, const Design& design, const Objects& objects)
+{
+    if (!isOf(design.base, Asset::Worksheet))
+        return;
+    const Tables tables = x.store.worksheets.value(pathOf(design.base));
+    QStringList gone;
+    for (const Source& source : design.sources) {
+        const auto table = std::ranges::find(tables, source.name, &Table::name);
+        QStringList present;
+        for (const Column& column : table == tables.end() ? QList<Column>() : table->shownColumns())
+            present << column.name;
+        for (const Field& field : source.fields) {
+            const auto shows = [&](const Object& object) {
+                return object.get("from") == source.table &&
+                       std::ranges::any_of(object.settings,
+                                           [&](const auto& line) { return line.second.contains(field.sql); });
+            };
+            if (!present.contains(field.name, Qt::CaseInsensitive) && std::ranges::any_of(objects, shows))
+                gone << field.name;
+        }
+    }
+    if (!gone.isEmpty())
+        x.answer.add(
+            message(Level::Information, u"The worksheet %1 no longer has what is shown here: %2."_s.arg(
+                                            pathOf(design.base), gone.join(u", "_s))));
+}
+
 bool opensDesign(const Exchange& x, const QString& path)
 {
     if (!x.store.viewsheets.contains(path))
         return false;
     const auto& [design, objects] = x.store.viewsheets[path];
+    warnOfGone(x, design, objects);
     if (isAuthor(x.event)) {
         edit(x, path, objects, {design, contentAt(path, x.store.viewsheets)});
         return true;
     }
     // The layout belongs to the device, and stays the same when that is turned.
     Sheet sheet = sheetOf(x, u"sheet-%1"_s.arg(++x.store.sheetsOpened), path, objects);
+    beginWithBookmark(x, sheet);
     takeScreen(sheet, x.event);
     sheet.objects =
-        arrangedFor(objects, layoutFor(design.layouts, sheet.screen.width / sheet.screen.density));
+        arrangedFor(sheet.objects, layoutFor(design.layouts, sheet.screen.width / sheet.screen.density));
     sheet.printLayout = design.layouts.child(u"printLayout");
     run(x, sheet, true);
     return true;

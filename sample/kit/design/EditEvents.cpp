@@ -77,7 +77,8 @@ void bindTable(const Exchange& x, Object& table, const Binding& binding)
 // Several dropped columns become a table. A single one becomes the kind of selection that fits it.
 Object& addColumns(const Exchange& x, Sheet& sheet, const std::vector<Element>& entries, QPoint corner)
 {
-    Binding binding{propertyOf(entries.front(), u"assembly")};
+    // A field that is dragged out of the pane for a chart names its table by another key.
+    Binding binding{propertyOf(entries.front(), u"assembly") + propertyOf(entries.front(), u"table")};
     QList<Binding::Use>& columns = binding.uses[u"column"_s];
     Fields dropped;
     for (const Source& source : std::as_const(draftOf(x).design.sources)) {

@@ -96,24 +96,25 @@ void change(const Exchange& x, const QString& action, const Bookmark& bookmark)
 
 }  // namespace
 
-QHash<QString, State> statesOf(const Store& store, const Sheet& sheet, const QString& name,
-                               const QString& owner)
-{
-    return bookmarkOf(store, sheet, name, owner).states;
-}
-
 QHash<QString, State> statesOfLabel(const Store& store, const Sheet& sheet, const QString& label)
 {
     for (const Bookmark& bookmark : visibleBookmarks(store, sheet)) {
         if (label == u"%1(%2)"_s.arg(bookmark.name, bookmark.owner))
             return bookmark.states;
     }
-    return statesOf(store, sheet, label, {});
+    return bookmarkOf(store, sheet, label, {}).states;
 }
 
-QHash<QString, State> defaultStatesOf(const Store& store, const Sheet& sheet)
+void takeBookmark(const Exchange& x, Sheet& sheet)
 {
-    return defaultOf(store, sheet).states;
+    if (const QString name = x.event.text("bookmarkName"); !name.isEmpty())
+        sheet.restore(bookmarkOf(x.store, sheet, name, x.event.text("bookmarkUser")).states);
+}
+
+void beginWithBookmark(const Exchange& x, Sheet& sheet)
+{
+    sheet.restore(defaultOf(x.store, sheet).states);
+    takeBookmark(x, sheet);
 }
 
 void listBookmarks(const Exchange& x)

@@ -4,14 +4,13 @@
 
 namespace sample {
 
-// The states that a bookmark has stored. Throws when there is no such bookmark, or when the sheet's user may
-// not see it.
-QHash<QString, State> statesOf(const Store& store, const Sheet& sheet, const QString& name,
-                               const QString& owner);
-// The same, with the label that the client shows: "(Home)", "Mine" or "Theirs(anna)".
+// The states that a bookmark has stored, by the label that the client shows: "(Home)", "Mine" or
+// "Theirs(anna)". Throws when there is no such bookmark, or when the sheet's user may not see it.
 QHash<QString, State> statesOfLabel(const Store& store, const Sheet& sheet, const QString& label);
-// The states with which the sheet opens for its user.
-QHash<QString, State> defaultStatesOf(const Store& store, const Sheet& sheet);
+// Shows what is kept in the bookmark that the event names, if it names one. The second form is for a sheet
+// that opens, which otherwise begins with its user's default bookmark.
+void takeBookmark(const Exchange& exchange, Sheet& sheet);
+void beginWithBookmark(const Exchange& exchange, Sheet& sheet);
 
 void listBookmarks(const Exchange& exchange);
 void editBookmark(const Exchange& exchange);

@@ -1,4 +1,5 @@
 #include "sample/kit/compose/Editing.h"
+#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/store/Assets.h"
 
@@ -41,7 +42,19 @@ QString changeablePath(const Exchange& x, const Element& entry)
     return path;
 }
 
-// Moves an entry. Throws when a sheet in it is open, since its user would find it gone.
+// Viewsheets go on with worksheets that have another path.
+void followWorksheets(Store& store, const QString& path, const QString& newPath)
+{
+    movePublished(store.data, path, newPath);
+    for (SavedDesign& each : store.viewsheets) {
+        std::vector<Element>& parts = each.design.base.children;
+        const auto base = std::ranges::find(parts, u"path"_s, &Element::name);
+        if (isOf(each.design.base, Asset::Worksheet) && (base->text + u'/').startsWith(path + u'/'))
+            base->text.replace(0, path.size(), newPath);
+    }
+}
+
+// Moves an entry. When the new path is empty, it is removed.
 void relocate(const Exchange& x, const Element& entry, const QString& newPath)
 {
     const QString path = changeablePath(x, entry);
@@ -51,6 +64,8 @@ void relocate(const Exchange& x, const Element& entry, const QString& newPath)
         movePaths(x.store.bookmarks, path, newPath);
     } else {
         movePaths(x.store.worksheets, path, newPath);
+        if (!newPath.isEmpty())
+            followWorksheets(x.store, path, newPath);
     }
 }
 

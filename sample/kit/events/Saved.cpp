@@ -1,4 +1,5 @@
 #include "sample/kit/events/Session.h"
+#include "sample/kit/objects/Refs.h"
 #include "sample/kit/wire/Fault.h"
 
 #include <QDataStream>
@@ -173,6 +174,14 @@ void Store::keepIn(const QString& file)
     stream.setVersion(QDataStream::Qt_6_0);
     if (!kept.isEmpty() && (stream >> *this).status() != QDataStream::Ok)
         throw Fault{u"%1 is damaged."_s.arg(file)};
+    // Files may hold charts whose colours stand for a sum, which no query can do.
+    for (SavedDesign& each : viewsheets) {
+        for (Object& object : each.objects) {
+            if (object.is(Kind::Chart) &&
+                columnAndFormula(object.fields("colour").value(0).name).second.size() > 1)
+                object.set("colour", {});
+        }
+    }
 }
 
 }  // namespace sample

@@ -18,12 +18,6 @@ QStringList valuesIn(const QString& text)
     return areSeveral ? text.sliced(2).chopped(2).split(u',') : QStringList(text);
 }
 
-void takeBookmark(const Exchange& x, Sheet& sheet)
-{
-    if (const QString name = x.event.text("bookmarkName"); !name.isEmpty())
-        sheet.restore(statesOf(x.store, sheet, name, x.event.text("bookmarkUser")));
-}
-
 void begin(Answer& answer, Sheet& sheet)
 {
     addObjects(answer, sheet);
@@ -46,8 +40,7 @@ void openSheet(const Exchange& x, const QString& path)
     for (Object& object : sheet.objects)
         object.keep("value", sheet.valuesOf(object.get("initial")));
     sheet.initial = sheet.states();
-    sheet.restore(defaultStatesOf(x.store, sheet));
-    takeBookmark(x, sheet);
+    beginWithBookmark(x, sheet);
     takeScreen(sheet, x.event);
     const QStringList given = takeParameters(sheet, x.event);
 

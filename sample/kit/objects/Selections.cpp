@@ -55,7 +55,9 @@ std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const
 
     std::vector<Choice> choices;
     for (const QVariantList& row : rowsOf(sheet, object, levels, levels.size(), {})) {
-        Choice choice{pointOf(levels, row, levels.size()), levels.back().label(row.back())};
+        Choice choice{pointOf(levels, row, levels.size()), object.is(Kind::Range)
+                                                               ? levels.back().fitted(row.back())
+                                                               : levels.back().label(row.back())};
         if (!begins(choice.point, parent))
             continue;
         if (std::ranges::any_of(selected, [&](const Point& point) { return begins(point, choice.point); }))
@@ -419,7 +421,7 @@ QString summaryOf(const Object& object)
                      (first == last ? QString() : u" – "_s + last.toString(Qt::ISODate));
     }
     if (const QStringList ends = object.kept("range"); !ends.isEmpty())
-        words << field.show(ends[0]) + u" – "_s + field.show(ends[1]);
+        words << field.fitted(ends[0]) + u" – "_s + field.fitted(ends[1]);
     return words.join(u", "_s);
 }
 

@@ -213,7 +213,7 @@ void Chart::layOutLabels()
             row.back().box.setWidth(row.back().box.width() + step);
         }
         // A few long names are cut off. If there are many names or times, only some of them are drawn.
-        if (row.size() <= 8 && type == Bars && levels[level].format.isEmpty())
+        if (row.size() <= 8 && type == Bars && QStringList{u""_s, u"text"_s}.contains(levels[level].format))
             continue;
         double widest = 0;
         for (const Label& label : row)

@@ -89,16 +89,12 @@ void paintScale(QPainter& painter, const Reading& reading)
 Reading readingOf(const Sheet& sheet, const Object& meter)
 {
     const Field field = meter.field("value");
-    constexpr qsizetype kLongest = 10;
     const QVariant value = valueOf(sheet, meter);
-    QString shown = field.show(value);
-    if (shown.size() > kLongest && field.isNumber())
-        shown = field.showBriefly(value.toDouble());
     const auto [least, most] = scaleOf(sheet, meter);
     const bool warns = meter.has("warn") && value.toDouble() >= meter.numbers("warn").value(0);
     return {most > least ? std::clamp((value.toDouble() - least) / (most - least), 0.0, 1.0) : 0,
-            meter.get("text", "{}").replace(QStringLiteral("{}"), shown), field.showBriefly(least),
-            field.showBriefly(most), colourOf(warns ? 0xE3A63F : colour::kAccent)};
+            meter.get("text", "{}").replace(QStringLiteral("{}"), field.fitted(value)),
+            field.showBriefly(least), field.showBriefly(most), colourOf(warns ? 0xE3A63F : colour::kAccent)};
 }
 
 }  // namespace

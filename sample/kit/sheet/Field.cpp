@@ -72,6 +72,15 @@ QString Field::show(const QVariant& value) const
     return value.toString();
 }
 
+QString Field::fitted(const QVariant& value) const
+{
+    constexpr qsizetype kLongest = 9;
+    const QString text = show(value);
+    bool isWritten = false;
+    const double number = value.toDouble(&isWritten);
+    return text.size() > kLongest && isNumber() && isWritten ? showBriefly(number) : text;
+}
+
 QString Field::label(const QVariant& value) const
 {
     const QString text = show(value);

@@ -25,6 +25,8 @@ struct Field
 
     bool isNumber() const;
     QString show(const QVariant& value) const;
+    // The same, but a long number is written as on an axis.
+    QString fitted(const QVariant& value) const;
     // The same, but "–" for a missing value.
     QString label(const QVariant& value) const;
     // Writes a value for an axis, where there is little room.

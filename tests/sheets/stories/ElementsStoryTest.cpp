@@ -371,7 +371,7 @@ TEST_F(Elements, AMeasureIsRefusedWhereAChartHasItsColours)
     dropBoundChart(u"Price"_s);
     author.harness.save(u"elements-3-refused"_s);
     EXPECT_THAT(server.errors,
-                testing::ElementsAre(u"error: Here the colours of a chart stand for a dimension."));
+                testing::ElementsAre(u"error: Here a number belongs on the y axis of a chart, and its colours stand for a dimension."));
     author.answerAlert(u"OK"_s);
     const auto& chart = dynamic_cast<VSChartObj&>(author.view(u"Chart1"_s));
     EXPECT_EQ(chart.getChartArea()->getPlotArea()->getAllAreas().size(), 3u);
