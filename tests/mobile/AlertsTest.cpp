@@ -10,6 +10,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace Qt::StringLiterals;
 using namespace mobile;
 using fl::Answer;
 using Alerts = MobileAlertManager;
@@ -83,13 +84,13 @@ TEST_F(AlertsTest, OneDialogShowsTheLatestMessage)
     Alerts::alert(u"Second", [this](int) { Alerts::alert(u"Third", answer()); });
     h.settle();
     EXPECT_EQ(asked.use_count(), 1);
-    EXPECT_FALSE(h.find(u"First"_qs));
-    h.tapText(u"OK"_qs);
-    ASSERT_TRUE(h.find(u"Third"_qs));
+    EXPECT_FALSE(h.find(u"First"_s));
+    h.tapText(u"OK"_s);
+    ASSERT_TRUE(h.find(u"Third"_s));
     EXPECT_TRUE(h.back());
     h.tap(5, 5);
-    ASSERT_TRUE(h.find(u"Third"_qs));
-    h.tapText(u"OK"_qs);
+    ASSERT_TRUE(h.find(u"Third"_s));
+    h.tapText(u"OK"_s);
     EXPECT_FALSE(h.find<MessageDialog>());
     EXPECT_EQ(answers, std::vector{Answer::OK});
 }
@@ -104,25 +105,25 @@ TEST_F(AlertsTest, ThereIsAWayOutWhenTheServerIsSilent)
     int retries = 0;
     const auto show = [&] { Alerts::alertWithOptions(u"Silent", u"Retry", [&] { ++retries; }); };
     show();
-    h.tapText(u"Exit App"_qs);
+    h.tapText(u"Exit App"_s);
     h.step(100);
-    h.tapText(u"No"_qs);
+    h.tapText(u"No"_s);
     h.step(100);
-    EXPECT_EQ(buttons(), QStringList({u"Retry"_qs, u"Server Settings"_qs, u"Exit App"_qs}));
-    h.tapText(u"Retry"_qs);
+    EXPECT_EQ(buttons(), QStringList({u"Retry"_s, u"Server Settings"_s, u"Exit App"_s}));
+    h.tapText(u"Retry"_s);
     EXPECT_EQ(retries, 1);
 
     show();
-    h.tapText(u"Server Settings"_qs);
+    h.tapText(u"Server Settings"_s);
     ASSERT_TRUE(dynamic_cast<ServerSettingView*>(navigator->active()));
     EXPECT_EQ(navigator->active()->data()->get(u"backLabel"), Value(u"OK"));
     EXPECT_EQ(navigator->active()->data()->get(u"skipCommunication"), Value(true));
 
     show();
-    h.tapText(u"Exit App"_qs);
+    h.tapText(u"Exit App"_s);
     h.step(100);
     EXPECT_EQ(exits.count, 0);
-    h.tapText(u"Yes"_qs);
+    h.tapText(u"Yes"_s);
     EXPECT_EQ(exits.count, 1);
 }
 
@@ -147,17 +148,17 @@ TEST_F(AlertsTest, AMessageFitsTheScreen)
     h.settle();
     const auto* dialog = h.find<MessageDialog>();
     EXPECT_EQ(dialog->width(), 270);
-    h.save(u"alert-short"_qs);
+    h.save(u"alert-short"_s);
 
     Alerts::alert(Text(QStringLiteral("The server gives many reasons for this. ").repeated(80)));
     h.settle();
     EXPECT_EQ(dialog->width(), 300);
     EXPECT_EQ(dialog->height(), 640);
-    h.save(u"alert-long"_qs);
+    h.save(u"alert-long"_s);
     h.rotate();
     EXPECT_EQ(dialog->width(), 300);
     EXPECT_EQ(dialog->height(), 360);
     EXPECT_EQ(dialog->x(), 170);
-    h.tapText(u"OK"_qs);
+    h.tapText(u"OK"_s);
     EXPECT_FALSE(h.find<MessageDialog>());
 }

@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace Qt::StringLiterals;
 using namespace mobile;
 
 namespace {
@@ -100,10 +101,10 @@ TEST(ButtonsTest, RowsShowWhatIsChosenAndWhereEntriesAre)
         });
         return count;
     };
-    h.tapText(u"Winter"_qs);
+    h.tapText(u"Winter"_s);
     EXPECT_EQ(marks(), 1);
     EXPECT_EQ(list->selectedIndex(), 1);
-    h.tapText(u"Winter"_qs);
+    h.tapText(u"Winter"_s);
     EXPECT_EQ(marks(), 0);
 
     using fl::RepositoryEntry;
@@ -113,9 +114,9 @@ TEST(ButtonsTest, RowsShowWhatIsChosenAndWhereEntriesAre)
     list->setItems(listOf<Value>({entry}));
     list->setWidth(600);
     h.settle();
-    EXPECT_TRUE(h.find(u"My Reports/Drafts/Visits"_qs));
+    EXPECT_TRUE(h.find(u"My Reports/Drafts/Visits"_s));
     // When the path is too long, a part of the folder is left out.
     list->setWidth(190);
     h.settle();
-    EXPECT_TRUE(h.find(u"My Repor.../Visits"_qs)) << qPrintable(h.dump());
+    EXPECT_TRUE(h.find(u"My Repor.../Visits"_s)) << qPrintable(h.dump());
 }

@@ -19,6 +19,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace Qt::StringLiterals;
 using namespace mobile;
 using Mode = platform::PopUps::Mode;
 using platform::localTime;
@@ -106,7 +107,7 @@ TEST_F(CalloutsTest, AListTellsEachTurn)
     h.press(5, 635);
     EXPECT_FALSE(callout->isOpen());
     EXPECT_EQ(callout->selectedItem(), Value(u"E"));
-    EXPECT_EQ(told, QStringList({u"D"_qs, u"E"_qs}));
+    EXPECT_EQ(told, QStringList({u"D"_s, u"E"_s}));
 }
 
 TEST_F(CalloutsTest, ADateIsTakenByATapOnIt)
@@ -120,7 +121,7 @@ TEST_F(CalloutsTest, ADateIsTakenByATapOnIt)
     callout->listen(MobileEvent::SPINNER_CHANGE,
                     Handler(callout.get(), u"s", [&](Event& event) { told = event.data; }));
     callout->open(owner.get(), Mode::modal);
-    h.save(u"callout-date"_qs);
+    h.save(u"callout-date"_s);
 
     turn(*dates.wheel(platform::DateField::month), 1);
     h.press(5, 635);
@@ -153,9 +154,9 @@ TEST_F(CalloutsTest, SchedulesPickByTwoWheelsAndByTheClock)
 
     const auto time = make<TimeSpinnerCallout>(u"time", localTime(2024, 3, 5, 15, 40));
     time->open(owner.get(), Mode::modal);
-    EXPECT_TRUE(h.find(u"15"_qs));
-    EXPECT_TRUE(h.find(u"40"_qs));
-    EXPECT_FALSE(h.find(u"00"_qs));
+    EXPECT_TRUE(h.find(u"15"_s));
+    EXPECT_TRUE(h.find(u"40"_s));
+    EXPECT_FALSE(h.find(u"00"_s));
     EXPECT_EQ(time->getTime(), localTime(2024, 3, 5, 15, 40));
 }
 
@@ -177,7 +178,7 @@ TEST_F(CalloutsTest, NumbersArePickedFromAWheel)
     EXPECT_EQ(stepper->value(), 0.5);
     EXPECT_EQ(changes, 1);
     EXPECT_TRUE(callout->isOpen());
-    h.tapText(u"0.50"_qs);
+    h.tapText(u"0.50"_s);
     EXPECT_FALSE(callout->isOpen());
     EXPECT_EQ(stepper->value(), 0.5);
 
@@ -242,22 +243,22 @@ TEST_F(CalloutsTest, ABubbleSaysWhatIsUnderTheFinger)
 
     h.press(180, 60);
     h.settle();
-    ASSERT_TRUE(h.find(u"7"_qs));
+    ASSERT_TRUE(h.find(u"7"_s));
     // The bubble lies below the finger, as there is no room above.
     EXPECT_GE(h.find<FeedbackBubble>()->y(), 80);
     value = 8;
     h.moveTo(190, 60);
     h.settle();
-    EXPECT_TRUE(h.find(u"8"_qs));
+    EXPECT_TRUE(h.find(u"8"_s));
     h.release(5, 630);
     EXPECT_FALSE(h.find<FeedbackBubble>());
 
     h.press(180, 310);
     h.settle();
     const auto* bubble = h.find<FeedbackBubble>();
-    ASSERT_TRUE(h.find(u"Last Month"_qs));
+    ASSERT_TRUE(h.find(u"Last Month"_s));
     EXPECT_NEAR(bubble->y() + bubble->height(), 300, 1);
-    h.save(u"bubble"_qs);
+    h.save(u"bubble"_s);
     h.moveTo(190, 310);
     EXPECT_FALSE(h.find<FeedbackBubble>());
     h.release();
@@ -293,11 +294,11 @@ TEST_F(CalloutsTest, ADescriptionOfManyLinesShowsOneAndTheOthersInABubble)
     }
     list->setItems(entries);
     h.show(list, 0, 200);
-    EXPECT_TRUE(h.find(u"By region..."_qs));
-    EXPECT_TRUE(h.find(u"By branch"_qs));
+    EXPECT_TRUE(h.find(u"By region..."_s));
+    EXPECT_TRUE(h.find(u"By branch"_s));
     h.press(100, 230);
     h.settle();
-    EXPECT_TRUE(h.find(u"By region\nand month"_qs));
+    EXPECT_TRUE(h.find(u"By region\nand month"_s));
     h.release();
     h.press(100, 290);
     h.settle();
@@ -329,7 +330,7 @@ TEST_F(CalloutsTest, AToastGoesByItselfAndBlocksNothing)
     h.settle();
     EXPECT_LE(second->width(), 360);
     EXPECT_NEAR(second->y() + second->height(), 560, 1);
-    h.save(u"toast"_qs);
+    h.save(u"toast"_s);
 
     owner->move(130, 520);
     h.tap(*owner);

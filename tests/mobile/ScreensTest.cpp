@@ -12,6 +12,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace Qt::StringLiterals;
 using namespace mobile;
 
 namespace {
@@ -85,7 +86,7 @@ TEST_F(ScreensTest, ASlowServerIsWaitedForWithWaysOut)
     EXPECT_EQ(view.title(), u"Gebiet");
     EXPECT_FALSE(h.find<BusyIndicatorView>());
     EXPECT_TRUE(shows(u"Connected!"));
-    h.tapText(u"OK"_qs);
+    h.tapText(u"OK"_s);
     EXPECT_FALSE(h.find<MessageDialog>());
 
     // Now all texts are known, and the next screen is there at once.
@@ -107,7 +108,7 @@ TEST_F(ScreensTest, WhenTheServerIsAwayTheRestWaitsForAnotherTry)
     h.settle();
 
     phone.server.otherwise = [](const auto&) { return test::Answer{.body = test::reply("<map/>")}; };
-    h.tapText(u"viewer.flash.common.retry"_qs);
+    h.tapText(u"viewer.flash.common.retry"_s);
     EXPECT_TRUE(context->isViewLoaded());
     ASSERT_TRUE(test::runUntil([&] { return DiaryView::log.size() > 3; }));
     EXPECT_TRUE(context->isViewLoaded());
@@ -118,12 +119,12 @@ TEST_F(ScreensTest, TheBarOfAFormAnswersAroundItsTexts)
 {
     fl::ContextManager::setUri({});
     auto& view = phone.show<DiaryView>();
-    const platform::DisplayObject& ok = *h.find(u"OK"_qs);
+    const platform::DisplayObject& ok = *h.find(u"OK"_s);
     const platform::Point corner = ok.localToStage({ok.width() + 29, ok.height() - 1});
     h.press(180, 300);
     h.release(corner.x, corner.y);
-    h.tapText(u"Cancel"_qs);
-    EXPECT_EQ(DiaryView::log.mid(3), QStringList({u"apply"_qs, u"backward"_qs}));
+    h.tapText(u"Cancel"_s);
+    EXPECT_EQ(DiaryView::log.mid(3), QStringList({u"apply"_s, u"backward"_s}));
     EXPECT_GE(view.getActionBarHeight(), 40);
 }
 

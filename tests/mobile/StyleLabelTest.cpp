@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace Qt::StringLiterals;
 using namespace mobile;
 using Part = StyleLabel::Part;
 
@@ -82,7 +83,7 @@ TEST_F(StyleLabelTest, ATextIsTypedClearedAndLeft)
     };
     h.tap(150, 10);
     EXPECT_FALSE(clear());
-    h.type(u"Nord"_qs);
+    h.type(u"Nord"_s);
     h.settle();
     ASSERT_TRUE(clear());
     EXPECT_EQ(name->text(), u"Nord");
@@ -126,7 +127,7 @@ TEST_F(StyleLabelTest, TextsShareTheRow)
     period->setSelectAlignment(Selector::Side::right);
     h.settle();
     EXPECT_EQ(period->selectAlignment(), Selector::Side::left);
-    EXPECT_LT(right(u"Period"), h.find(u"Each week"_qs)->x());
+    EXPECT_LT(right(u"Period"), h.find(u"Each week"_s)->x());
     EXPECT_LT(right(u"Each week"), period->getDecorator()->x());
 
     period->setValue(u"On the last but one working day of each month in summer");
@@ -139,7 +140,7 @@ TEST_F(StyleLabelTest, TextsShareTheRow)
     period->setMessage(u"Since March");
     h.settle();
     EXPECT_GT(period->height(), oneLine);
-    EXPECT_GE(h.find(u"Period"_qs)->y(), 0);
+    EXPECT_GE(h.find(u"Period"_s)->y(), 0);
     period->setMessage({});
     h.settle();
     EXPECT_EQ(period->height(), oneLine);

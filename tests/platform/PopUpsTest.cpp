@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace Qt::StringLiterals;
 using namespace platform;
 
 namespace {
@@ -151,5 +152,5 @@ TEST(PopUpsTest, ACalloutStaysByItsOwnerAndOnTheStage)
     callout->setScale(1);
     EXPECT_EQ(callout->scaleX(), 1);
     EXPECT_EQ((Point{callout->x(), callout->y()}), (Point{800, 590}));
-    h.save(u"callout"_qs);
+    h.save(u"callout"_s);
 }

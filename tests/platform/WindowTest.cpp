@@ -16,6 +16,7 @@
 #include <QScreen>
 #include <QTouchEvent>
 
+using namespace Qt::StringLiterals;
 using namespace platform;
 
 namespace {
@@ -51,7 +52,7 @@ protected:
 
     const Ref<Stage> stage = make<Stage>();
     Window window{*stage};
-    QPointingDevice screen{u"glass"_qs,
+    QPointingDevice screen{u"glass"_s,
                            1,
                            QInputDevice::DeviceType::TouchScreen,
                            QPointingDevice::PointerType::Finger,
@@ -190,13 +191,13 @@ TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)
         QGuiApplication::sendEvent(&window, &event);
         return field->text().utf8() + " " + std::to_string(field->caret());
     };
-    EXPECT_EQ(send(u"\u1112\u1161"_qs, {}), " 0");
-    EXPECT_EQ(send({}, u"\uD558\uB298"_qs), "\uD558\uB298 2");
+    EXPECT_EQ(send(u"\u1112\u1161"_s, {}), " 0");
+    EXPECT_EQ(send({}, u"\uD558\uB298"_s), "\uD558\uB298 2");
     EXPECT_EQ(send({}, {}, -1, 1), "\uD558 1");
-    EXPECT_EQ(send({}, u"\uD55C\uAD6D"_qs, -1, 1), "\uD55C\uAD6D 2");
+    EXPECT_EQ(send({}, u"\uD55C\uAD6D"_s, -1, 1), "\uD55C\uAD6D 2");
     // A word that is composed anew stands until something takes its place.
-    EXPECT_EQ(send(u"\uD55C"_qs, {}, -2, 2), "\uD55C\uAD6D 2");
-    EXPECT_EQ(send({}, u"\uD55C"_qs), "\uD55C 1");
+    EXPECT_EQ(send(u"\uD55C"_s, {}, -2, 2), "\uD55C\uAD6D 2");
+    EXPECT_EQ(send({}, u"\uD55C"_s), "\uD55C 1");
 }
 
 TEST_F(WindowTest, AScreenReaderSeesWhatIsSaid)

@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+using namespace Qt::StringLiterals;
 using namespace fl;
 using platform::StepClock;
 using Response = test::Answer;
@@ -160,7 +161,7 @@ TEST_F(ExchangeTest, TheLogAndADeepLinkInTheAddress)
               "/app?op=adhoc&sessionid=S1&fromMobile=true&_sessionid_=A1%26op=x%23=1");
     EXPECT_TRUE(client.message(1).contains("%5Da%20b</msg>"));
     const auto number = [&](int request) {
-        return QString::fromUtf8(client.message(request)).section(u"%5B"_qs, 1).section(u'%', 0, 0).toInt();
+        return QString::fromUtf8(client.message(request)).section(u"%5B"_s, 1).section(u'%', 0, 0).toInt();
     };
     EXPECT_EQ(number(1), number(0) + 1);
     // Traces are sent once, whatever comes back.
