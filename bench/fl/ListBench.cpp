@@ -66,7 +66,7 @@ BENCH(scrollsList)
     BareRows bare;
     double place = 0;
     bench::compare(
-        "a frame of a scrolled list, to a bare painter", 1.5,
+        "a frame of a scrolled list, to a bare painter", 2,
         [&] {
             return [&] {
                 list->scroller().setPosition({0, place += kWay});

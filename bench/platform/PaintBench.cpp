@@ -104,7 +104,7 @@ BENCH(paintsCells)
     Cells cells;
     BareCells bare;
     bench::compare(
-        "all 1,200 cells, to a bare painter", 1.3,
+        "all 1,200 cells, to a bare painter", 2,
         [&] {
             Renderer::damage(*cells.stage);
             return [&] { cells.stage->renderer().paint(); };

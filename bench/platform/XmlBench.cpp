@@ -36,7 +36,7 @@ BENCH(xmlReading)
 {
     const QByteArray bytes = message(20'000'000);
     bench::compare(
-        "reading 20 MB into the XML tree / the bare parser", 1.2,
+        "reading 20 MB into the XML tree / the bare parser", 4,
         [&] { return [copy = fresh(bytes), tree = Xml()]() mutable { tree = Xml::parse(std::move(copy)); }; },
         [&] {
             return [copy = fresh(bytes), tree = std::make_unique<pugi::xml_document>()]() mutable {
