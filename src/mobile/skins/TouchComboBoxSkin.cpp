@@ -31,7 +31,7 @@ void TouchComboBoxSkin::createChildren()
     openButton_->setStyleName(u"touchComboButton");
     openButton_->setStyle(u"cornerRadius", kRadius);
     openButton_->borrowStyles(*host(), {u"fillColor", u"borderColor"});
-    openButton_->setCanFocus(false);
+    openButton_->setTabStop(false);
     addElement(openButton_);
     setPart(u"openButton", openButton_);
 
@@ -68,6 +68,8 @@ void TouchComboBoxSkin::updateDisplayList(double width, double height)
     const double scale = host()->styleNumber(u"markScale", 1);
     const double arrow = kButton * scale;
     const double button = isEditable ? arrow : width;
+    // It takes the focus from the field, whose soft keyboard would cover the wheel.
+    openButton_->setCanFocus(isEditable);
     openButton_->setStyle(u"iconSize", kIcon * scale);
     openButton_->setStyle(u"paddingRight", (kButton - kIcon) / 2 * scale);
     openButton_->setActualSize(button, height);

@@ -54,6 +54,8 @@ void TextEditor::react(Event& event)
         key(dynamic_cast<KeyEvent&>(event));
     else if (event.type == on::focusIn && dynamic_cast<FocusEvent&>(event).byKey && !field_.isMultiline())
         field_.selectAll();
+    else if (event.type == on::focusIn)
+        scrollToCaret();
     else if (event.type == on::focusOut)
         field_.setScrollX(0);  // a long text is read from its beginning
 }
@@ -97,7 +99,8 @@ void TextEditor::textReplaced()
 void TextEditor::scrollToCaret()
 {
     const Rect room = field_.room();
-    if (room.width < 1)
+    // A text that is cut shows its beginning until the field has the focus.
+    if (room.width < 1 || field_.isCut())
         return;
     const TextLayout& layout = field_.layout();
     const Rect caret = layout.caret(shownCaret());

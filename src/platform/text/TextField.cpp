@@ -205,8 +205,6 @@ void TextField::setSelectable(bool selectable)
         return;
     selectable_ = selectable;
     setCanFocus(editable_ || selectable_);
-    if (shortens_)
-        lookChanged();
 }
 
 void TextField::setWraps(bool wraps)
@@ -384,7 +382,7 @@ void TextField::setActualSize(double width, double height)
     Component::setActualSize(width, height);
     if (!layout_ || before == this->width())
         return;
-    if (wraps_ || shortens_)
+    if (wraps_ || showsOneLine())
         layout_.reset();
     else
         layout_->alignIn(room().width);
@@ -398,7 +396,7 @@ void TextField::measure()
     measuredAt_ = float(width());
     Size size{textWidth(), textHeight()};
     // A text that is cut off or takes several lines may now want another size.
-    if ((wraps_ || shortens_) && !text().isEmpty() && (cut_ || lines().size() > 1)) {
+    if ((wraps_ || showsOneLine()) && !text().isEmpty() && (cut_ || lines().size() > 1)) {
         const TextLayout whole(shown(), format());
         size.width = whole.width();
         size.height = wraps_ ? size.height : whole.lines().front().height;
@@ -564,7 +562,7 @@ Rect TextField::caretRect() const
 void TextField::defaultAction(Event& event)
 {
     if (event.type == on::focusIn || event.type == on::focusOut)
-        surfaceChanged();
+        lookChanged();
     if (isEnabled() && (editable_ || selectable_))
         editor().react(event);
 }

@@ -59,8 +59,8 @@ public:
     // Whether lines are broken to fit the width.
     bool wraps() const { return wraps_; }
     void setWraps(bool wraps);
-    // Whether it shows only one line, ended by "..." where it doesn't fit. A text that wraps is never
-    // shortened, nor is one that can be scrolled because it is being edited or selected.
+    // Whether it shows only one line, ended by "..." where it doesn't fit. So does a field for one line, while
+    // it lacks the focus: with it, the text can be scrolled. A text that wraps is never shortened.
     bool shortens() const { return shortens_; }
     void setShortens(bool shortens);
     // Whether a part of the text is replaced by "..." now.
@@ -138,7 +138,10 @@ private:
 
     TextEditor& editor();
     const TextLayout& layout() const;
-    bool showsOneLine() const { return shortens_ && !wraps_ && !editable_ && !selectable_; }
+    bool showsOneLine() const
+    {
+        return !wraps_ && !hasFocus() && (editable_ ? !multiline_ : shortens_);
+    }
     FormattedText shown() const;
     Edges insets() const;
     // The area in which the text shows.

@@ -2,10 +2,12 @@
 #include "fl/gui/vs/object/calendar/AbstractCalendar.h"
 #include "fl/gui/vs/object/calendar/MonthCalendarCell.h"
 #include "fl/gui/vs/object/cell/VSCell.h"
+#include "fl/gui/vs/object/container/VSTabBar.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/ws/table/CellComponent.h"
 #include "fl/widget/text/UITextField2.h"
 #include "tests/sheets/filters/Filters.h"
+#include "tests/sheets/inputs/Inputs.h"
 
 using namespace Qt::StringLiterals;
 
@@ -60,6 +62,62 @@ Place worksheetCell(const QString& name)
             [field] { return field().isCut(); }, [field] { return field().format(); }};
 }
 
+// One object of each kind below the other, with texts that are easily mistaken.
+std::vector<Element> allKinds(double width, double dp)
+{
+    const QString number = u"60435609765"_s;
+    const QStringList labels{u"Store 20245"_s, u"2024-12-31"_s};
+    const Words range{{"min", 0}, {"max", number}, {"increment", number}, {"value", number}};
+    double top = 0;
+    const auto below = [&](double height) {
+        const platform::Rect place{10 * dp, top * dp, width * dp, height * dp};
+        top += height + 6;
+        return place;
+    };
+    const auto cells = [&](double rows) {
+        const platform::Rect place = below(18 * rows);
+        return platform::Rect{0, std::ceil(place.y / 18), std::ceil(place.width / 70), rows * dp};
+    };
+    const Element measured = value("Store 20245").set({{"mvalue", 0.5}}).addTexts({{"mlabel", 7}});
+    return {infoAt("Text", "Text", below(20)).addTexts({{"text", number}}),
+            listInput("CheckBox", "CheckBox", below(40), labels),
+            listInput("RadioButton", "RadioButton", below(40), labels),
+            listInput("ComboBox", "ComboBox", below(20), labels).addTexts({{"selectedObject", "2024-12-31"}}),
+            listInput("ComboBox", "Editable", below(20), labels)
+                .set({{"textEditable", true}})
+                .addTexts({{"selectedObject", "2024-12-31"}}),
+            infoAt("Slider", "Slider", below(50)).set(range).set({{"currentVisible", true}}),
+            infoAt("Spinner", "Spinner", below(20)).set(range),
+            infoAt("TextInput", "TextInput", below(20)).addTexts({{"value", number}}),
+            infoAt("TextInput", "Day", below(20)).addTexts({{"value", "2024-12-31"}}).add(option("Date")),
+            infoAt("Submit", "Submit", below(20)).addTexts({{"labelName", "Store 20245"}}),
+            infoAt("Tab", "Tab", below(20)).addList("assemblies", "assembly", {number, u"B"_s}),
+            list("2024-12-31", {measured}, cells(3)).setDesigned({{"showText", true}, {"showBar", true}}),
+            tree("Store 20245", {node("Store 20245", {measured})}, cells(3)),
+            slider("2024-12-31 ", 3, 0, 2, cells(3)),
+            filter("CurrentSelection", "Box", cells(3))
+                .set({{"showCurrent", true}})
+                .addList("names", "name", labels)
+                .addList("titles", "title", labels)
+                .addList("values", "value", labels)};
+}
+
+void expectWholeOrCut(platform::DisplayObject& part)
+{
+    const auto* field = dynamic_cast<const platform::TextField*>(&part);
+    const auto* cell = dynamic_cast<const fl::VSCell*>(&part);
+    if (!field && !cell)
+        return;
+    if (!(field ? field->isCut() : cell->isCut()))
+        EXPECT_LE(field ? field->textWidth() : cell->textWidth(), part.width() - 3);
+    // The arrows of tabs lie over their end.
+    const auto* tabs = platform::findAncestor<fl::VSTabBar>(&part);
+    for (std::size_t i = 1; tabs && i < tabs->children().size(); ++i) {
+        if (const platform::DisplayObject& arrow = *tabs->children()[i]; arrow.isVisible())
+            EXPECT_LE(part.localToStage({part.width(), 0}).x, arrow.localToStage({}).x);
+    }
+}
+
 }  // namespace
 
 TEST(WidthsTest, NoNumberDateOrNameReadsAsAnotherOne)
@@ -110,6 +168,32 @@ TEST(WidthsTest, NoNumberDateOrNameReadsAsAnotherOne)
                 }
                 EXPECT_TRUE(endsInDots);
             }
+        }
+    }
+}
+
+// The other objects show their texts in the same cells and fields. What matters is that each has its room, and
+// that nothing lies over its end.
+TEST(WidthsTest, EveryKindOfObjectShowsATextWholeOrCutsIt)
+{
+    for (const double dp : {1, 3}) {
+        ScriptedSheet sheet(400 * dp, 900 * dp, int(160 * dp));
+        sheet.gridKeys = {{u"_rscaleFont_"_s, QString::number(dp)}};
+        sheet.open();
+        for (double width = 20; width <= 300; width += 20) {
+            std::vector<Element> kinds = allKinds(width, dp);
+            for (Element& kind : kinds)
+                sheet.run({add(withLook(kind, {}, {sample::Path::Whole}, dp))});
+            sheet.harness.save(u"widths-%1-%2"_s.arg(dp).arg(width));
+            sheet.harness.findWhere([&](platform::DisplayObject& part) {
+                if (part.isShown() && part.width() > 3 && part.shownText().isFilled()) {
+                    SCOPED_TRACE(part.shownText().utf8() + " in " + std::to_string(width));
+                    expectWholeOrCut(part);
+                }
+                return false;
+            });
+            for (const Element& kind : kinds)
+                sheet.run({script::remove(kind.child(u"name").text)});
         }
     }
 }

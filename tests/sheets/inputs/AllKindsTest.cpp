@@ -11,6 +11,8 @@
 namespace mobile {
 namespace {
 
+using platform::Point;
+
 // One object of each kind without a format, as a new one is.
 std::vector<Element> allKinds()
 {
@@ -150,9 +152,13 @@ TEST(FingersOnInputsTest, ASwipeScrollsAndATapBringsEitherTheWheelOrTheKeyboard)
         glass.tap(placeOf(u"Words"_s));
         EXPECT_TRUE(platform::Keyboard::isSoftKeyboardShown());
         EXPECT_FALSE(sheet.harness.find<SpinnerCallout>());
-        glass.tap(placeOf(u"Choice"_s));
-        EXPECT_FALSE(platform::Keyboard::isSoftKeyboardShown());
-        EXPECT_TRUE(sheet.harness.find<SpinnerCallout>());
+        const fl::VSObject& own = sheet.view(u"Own"_s);
+        for (const Point at : {placeOf(u"Choice"_s), placeOf(u"Own"_s), own.localToStage({own.width() - 9, 9})}) {
+            glass.tap(at);
+            sheet.step(500);
+            EXPECT_EQ(platform::Keyboard::isSoftKeyboardShown(), at == placeOf(u"Own"_s));
+            EXPECT_EQ(sheet.harness.find<SpinnerCallout>() != nullptr, at != placeOf(u"Own"_s));
+        }
     }
 }
 

@@ -4,6 +4,7 @@
 #include "fl/graph/region/PlotArea.h"
 #include "fl/gui/resize/LineResizeBox.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
+#include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
@@ -274,11 +275,13 @@ TEST(Annotation, ItsTextIsATipWhenItIsCut)
     sheet.open(infos);
     sheet.tap(u"NoteBox"_s);
     sheet.harness.save(u"note-phone"_s);
-    const auto* field = as<platform::TextField>(sheet.harness.find(u"Peak on the first cold day"_s));
-    ASSERT_TRUE(field);
-    EXPECT_FALSE(field->toolTip().isFilled());
-    sheet.run({refresh(infos[3].set({{"pixelHeight", 20}}))});
-    EXPECT_EQ(field->toolTip(), u"Peak on the first cold day");
+    const auto* words = as<VSCell>(sheet.harness.find(u"Peak on the first cold day"_s));
+    ASSERT_TRUE(words);
+    EXPECT_FALSE(words->isCut() || words->toolTip().isFilled());
+    sheet.run({refresh(infos[3].set({{"pixelWidth", 300}, {"pixelHeight", 60}}))});
+    sheet.harness.save(u"note-phone-cut"_s);
+    EXPECT_TRUE(words->isCut());
+    EXPECT_EQ(words->toolTip(), u"<b>Peak</b> on the first cold day");
 }
 
 TEST(Annotation, OfTheSampleComesBackAndStaysWhereItIsPut)

@@ -117,13 +117,20 @@ double VSTabBar::arrowRoom() const
     return (styleNumber(u"tabBarArrowWidth", 12) + 6) * markScale_;
 }
 
+// The end of the bar that arrows cover when not all tabs show.
+double VSTabBar::coveredEnd() const
+{
+    return (window_.first > 0 ? 2 : 1) * arrowRoom() + GAP;
+}
+
 // Measures the tabs in the font of the bar, whatever their own style says.
 std::vector<double> VSTabBar::tabWidths()
 {
     platform::validateNow(*bar_);
+    const double widest = width() - (labels_.size() > 1 ? coveredEnd() : 0);
     for (TabButton* tab : bar_->getElements()) {
         own::dressPart(*tab, *this);
-        tab->setMaxWidth(width());
+        tab->setMaxWidth(std::max(widest, 0.0));
         for (const Name& side : {Name(u"paddingLeft"), Name(u"paddingRight")})
             tab->setStyle(side, kPadding * markScale_);
         if (!std::isnan(foreground_))
@@ -151,7 +158,7 @@ void VSTabBar::showWindow(bool moved)
     const bool allFit = std::accumulate(widths.begin(), widths.end(), 0.0) <= width();
     wasMoved_ = moved && !allFit;
     const TabWindow made =
-        tabWindow(widths, width(), arrowRoom() + GAP, window_.first - made_.first, wasMoved_);
+        tabWindow(widths, width(), coveredEnd(), window_.first - made_.first, wasMoved_);
     for (int i = 0; i < std::ssize(widths); ++i)
         bar_->getElementAt(i)->setVisible(i >= made.first && i < made.last);
     window_ = {made_.first + made.first, made_.first + made.last};

@@ -53,6 +53,7 @@ private:
     TabButton* selectedTab() const;
     void makeTabs(int first);
     double arrowRoom() const;
+    double coveredEnd() const;
     std::vector<double> tabWidths();
     void showWindow(bool moved);
     void moveWindow(int tabs);

@@ -1,18 +1,19 @@
 #include "fl/gui/vs/object/shape/VSAnnotationObj.h"
 
 #include "fl/control/vs/event/ObjectEvents.h"
+#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/gui/resize/LineResizeBox.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/base/VSChart.h"
+#include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Annotations.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/image/Image2.h"
-#include "fl/widget/text/UITextField2.h"
 #include "platform/control/DragManager.h"
 #include "platform/text/Markup.h"
 
@@ -307,11 +308,11 @@ Ref<LineResizeBox> VSAnnotationLineObj::createLineResizeBox()
 
 // ---- Its rectangle.
 
-VSAnnotationRectangleObj::VSAnnotationRectangleObj() : content_(make<UITextField2>(false, false))
+VSAnnotationRectangleObj::VSAnnotationRectangleObj() : content_(make<VSCell>())
 {
-    content_->setWraps(true);
-    content_->setSelectable(false);
-    content_->setCanFocus(false);
+    const auto format = make<VSCompositeFormat>();
+    format->getUserDefinedFormat()->setWrapping(true);
+    content_->setFormat(format);
 }
 
 void VSAnnotationRectangleObj::createChildren()
@@ -338,7 +339,7 @@ void VSAnnotationRectangleObj::processInfoChanged()
     setVisible(VSUtil::isAnnotationVisible(getVSContext()) && info->isVisible());
     if (isVisible())
         stayOnSheet();
-    content_->setMarkup(info->getContent().orElse(u""));
+    content_->setText(info->getContent(), true);
     requestLayout();
 }
 
@@ -366,9 +367,6 @@ void VSAnnotationRectangleObj::paintShape(const platform::Rect& box)
     content_->setScale(scale);
     content_->setExplicitSize((box.width - 2 * across) / scale, (box.height - 2 * down) / scale);
     content_->setActualSize(content_->explicitWidth(), content_->explicitHeight());
-    const bool isCut =
-        content_->textWidth() > content_->width() || content_->textHeight() > content_->height();
-    content_->setToolTip(isCut ? content_->text() : Text());
 }
 
 void VSAnnotationRectangleObj::moved(Event& event)

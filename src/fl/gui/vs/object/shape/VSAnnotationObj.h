@@ -8,7 +8,7 @@ namespace fl {
 
 class AnnotationVSAssemblyInfo;
 class Image2;
-class UITextField2;
+class VSCell;
 
 // The annotation itself, at the corner of its line. While annotations are hidden, it shows an icon. A tap on
 // the icon shows them again.
@@ -82,7 +82,7 @@ private:
     void stayOnSheet();
     void moved(Event& event);
 
-    Ref<UITextField2> content_;
+    Ref<VSCell> content_;
 };
 
 // The annotations of a chart as the text of a single tip. It has no more than 200 characters.
