@@ -5,6 +5,7 @@
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
+#include "fl/widget/window/AlertManager.h"
 #include "platform/display/FocusManager.h"
 #include "platform/navigation/Navigator.h"
 #include "platform/text/TextField.h"
@@ -176,6 +177,9 @@ TEST_F(Form, EscapeCallsAnEditOff)
 TEST_F(Form, TheArrowsStartAtTheCellThatWasClicked)
 {
     tapCell({4, 0});
+    // A message takes the focus and gives it back.
+    fl::AlertManager::alert(u"Wait");
+    tap(u"OK"_s);
     harness.key(platform::key::right);
     enter();
     EXPECT_TRUE(isEditing({4, 1}));

@@ -577,8 +577,9 @@ void BaseTable::focusChanged(platform::FocusEvent& event)
         return;
     const bool hasFocus = event.type == on::focusIn;
     titleCell().forceToolbarVisible(hasFocus || getAssemblyInfo()->isActionVisible(u"Toolbar:fixed"));
+    // A message takes the focus only for a while.
     if (!hasFocus && !(event.other && event.other->isInside(this)))
-        setCursor({}, false);
+        setCursor(event.other ? std::nullopt : cursor_, false);
 }
 
 // ---- Actions.
