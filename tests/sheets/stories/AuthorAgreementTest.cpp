@@ -127,7 +127,9 @@ protected:
     void open()
     {
         do {
-            if (std::exchange(isLoggedOut, false)) {
+            if (isLoggedOut) {
+                answerQuestions();
+                isLoggedOut = false;
                 click(u"Log In Again"_s);
                 answerQuestions();
                 rest();
