@@ -391,12 +391,15 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     const QByteArray longer = edit("InsertData", {{"name", "Data"}, {"type", "row"}, {"index", "0"}});
     EXPECT_EQ(valueOf(longer, u"count"_s), "4");
     EXPECT_EQ(valueOf(longer, u"message"_s), "");
-    const QByteArray column = "<a><dataRef><dataRef attribute=\"Column2\"/></dataRef></a>";
-    const QByteArray renamed =
-        edit("RenameColumn", {{"tname", "Data"}, {"alias", "Second"}}, object("cinfo", column));
+    const auto rename = [&](const QByteArray& from, const QByteArray& to) {
+        return edit("RenameColumn", {{"tname", "Data"}, {"alias", to}},
+                    object("cinfo", "<a><dataRef><dataRef attribute=\"" + from + "\"/></dataRef></a>"));
+    };
+    const QByteArray renamed = rename("Column2", "Second");
     EXPECT_EQ(valueOf(renamed, u"count"_s), "4");
     EXPECT_EQ(valueOf(renamed, u"message"_s),
               "The worksheet Lines no longer has what is shown here: Column2.");
+    EXPECT_EQ(valueOf(rename("Second", "Column2"), u"message"_s), "");
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)
@@ -556,6 +559,8 @@ TEST(ValuesTest, EachMeansTheSameRowsWhereverItIsChosen)
         viewer.id.clear();
     };
     import(file);
+    viewer.send("NewViewsheet", {},
+                object("entry", "<assetEntry type=\"2\"><path>Values</path></assetEntry>"));
     const QVariant table =
         viewer.server.query(u"SELECT name FROM pragma_table_list WHERE name LIKE 'copy%'"_s)[0][0];
     QByteArray dashboard =

@@ -170,11 +170,6 @@ Listing select(const Tables& tables, const Table& table, const QList<Column>& co
     return listing;
 }
 
-QString copyNameOf(const QString& path)
-{
-    return u"copy_"_s + QString::fromLatin1(path.toUtf8().toHex());
-}
-
 // A single row that has a value of the right kind in each column.
 Query exampleOf(const Fields& fields)
 {
@@ -202,56 +197,30 @@ Listing boxListingOf(const Tables& tables, const Table& table)
     return listing;
 }
 
-Source published(Database& data, const Tables& tables, const Table& table, const QString& path)
+void publish(Database& data, const Tables& tables, const Source& source)
 {
-    const Listing listing = listingOf(tables, table);
+    const auto table = std::ranges::find(tables, source.name, &Table::name);
+    if (table == tables.end())
+        return;
+    const Listing listing = listingOf(tables, *table);
     const Query rows = listing.ordered();
-    Source source;
-    for (QString copy = copyNameOf(path + u'/' + table.name);; copy += u'_') {
-        const Fields known = fieldsOf(data, copy);
-        if (known.isEmpty() && !source.table.isEmpty())
-            return source;
-        if (data.valueOf({u"SELECT type FROM pragma_table_list WHERE name = ?"_s, {copy}}) == u"view"_s)
-            continue;
-        // Earlier viewsheets go on reading each column as the type that they know. Those that are gone are
-        // empty.
-        QStringList names, values, declared, wanted;
-        for (const Field& field : listing.fields) {
-            const Field old = known.value(indexOf(known, field.name), field);
-            names << field.sql;
-            values
-                << (field.isNumber() && !old.isNumber() ? u"NULLIF(text(%1), '')"_s : u"%1"_s).arg(field.sql);
-            declared << field.sql + u' ' + old.format;
-            wanted << field.sql + u' ' + field.format;
-        }
-        if (declared == wanted && source.table.isEmpty())
-            source = {table.name, copy, listing.fields};
-        for (const Field& field : known) {
-            if (!names.contains(field.sql, Qt::CaseInsensitive))
-                declared << field.sql + u' ' + field.format;
-        }
-        data.runAll({{u"DROP TABLE IF EXISTS "_s + copy},
-                     {u"CREATE TABLE saved.%1 (%2)"_s.arg(copy, declared.join(u", "_s))},
-                     {u"INSERT INTO %1 (%2) WITH now (%2) AS (%3) SELECT %4 FROM now"_s.arg(
-                          copy, names.join(u", "_s), rows.sql, values.join(u", "_s)),
-                      rows.values}});
+    const Fields known = fieldsOf(data, source.table);
+    QStringList names, values, declared;
+    for (const Field& field : listing.fields) {
+        const Field old = known.value(indexOf(known, field.name), field);
+        names << field.sql;
+        values << (field.isNumber() && !old.isNumber() ? u"NULLIF(text(%1), '')"_s : u"%1"_s).arg(field.sql);
+        declared << field.sql + u' ' + old.format;
     }
-}
-
-void movePublished(Database& data, const QString& path, const QString& newPath)
-{
-    const QString from = copyNameOf(path + u'/');
-    for (const QVariantList& row :
-         data.run({u"SELECT name FROM saved.sqlite_master WHERE type = 'table' AND name GLOB ?"_s,
-                   {QVariant(from + u'*')}})) {
-        const QString old = row.front().toString();
-        QString name = copyNameOf(newPath + u'/') + old.sliced(from.size());
-        while (!fieldsOf(data, name).isEmpty())
-            name += u'_';
-        // Viewsheets go on reading it by its old name.
-        data.runAll({{u"ALTER TABLE saved.%1 RENAME TO %2"_s.arg(old, name)},
-                     {u"CREATE VIEW saved.%1 AS SELECT rowid, * FROM %2"_s.arg(old, name)}});
+    for (const Field& field : known) {
+        if (!names.contains(field.sql, Qt::CaseInsensitive))
+            declared << field.sql + u' ' + field.format;
     }
+    data.runAll({{u"DROP TABLE IF EXISTS "_s + source.table},
+                 {u"CREATE TABLE saved.%1 (%2)"_s.arg(source.table, declared.join(u", "_s))},
+                 {u"INSERT INTO %1 (%2) WITH now (%2) AS (%3) SELECT %4 FROM now"_s.arg(
+                      source.table, names.join(u", "_s), rows.sql, values.join(u", "_s)),
+                  rows.values}});
 }
 
 void join(Table& joined, const Tables& parts, const QList<Link>& links)

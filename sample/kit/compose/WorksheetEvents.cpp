@@ -54,8 +54,10 @@ void save(const Exchange& x)
                       path == sheet.path ? sheet.saved : QByteArray()))
         return;
 
-    for (const Table& table : std::as_const(sheet.tables))
-        published(x.store.data, sheet.tables, table, path);
+    for (const Design* design : designsOnWorksheets(x)) {
+        for (const Source& source : pathOf(design->base) == path ? design->sources : QList<Source>())
+            publish(x.store.data, sheet.tables, source);
+    }
     x.store.worksheets[path] = sheet.tables;
     x.store.keep();
     sheet.path = path;

@@ -9,6 +9,8 @@
 #include "sample/kit/store/Assets.h"
 #include "sample/kit/wire/Fault.h"
 
+#include <QUuid>
+
 using namespace Qt::StringLiterals;
 
 namespace sample {
@@ -66,8 +68,12 @@ void create(const Exchange& x)
     Design design{x.event.object("entry"), {}, newLayouts()};
     if (isOf(design.base, Asset::Worksheet)) {
         const Tables tables = x.store.worksheets.value(pathOf(design.base));
-        for (const Table& table : tables)
-            design.sources << published(x.store.data, tables, table, pathOf(design.base));
+        for (const Table& table : tables) {
+            Source source{table.name, u"copy_"_s + QUuid::createUuid().toString(QUuid::Id128), {}};
+            publish(x.store.data, tables, source);
+            source.fields = fieldsOf(x.store.data, source.table);
+            design.sources << source;
+        }
         if (tables.isEmpty())
             throw Fault{u"The worksheet %1 has no tables."_s.arg(pathOf(design.base))};
     } else if (!design.base.name.isEmpty()) {

@@ -148,6 +148,17 @@ QString untitled(Store& store)
     return name;
 }
 
+std::vector<Design*> designsOnWorksheets(const Exchange& x)
+{
+    std::vector<Design*> designs;
+    for (SavedDesign& each : x.store.viewsheets)
+        designs.push_back(&each.design);
+    for (auto& [id, draft] : x.session.drafts)
+        designs.push_back(&draft.design);
+    std::erase_if(designs, [](const Design* design) { return !isOf(design->base, Asset::Worksheet); });
+    return designs;
+}
+
 QString pathToSave(const Exchange& x, const QString& path, bool isNamed)
 {
     const Element& parent = x.event.object("parent");

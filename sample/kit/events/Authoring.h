@@ -14,6 +14,9 @@ Source sourceOf(Store& store, const Element& entry);
 QString checkedName(const QString& name);
 QString untitled(Store& store);
 
+// The designs based on worksheets: those that are saved, and those that the user has open.
+std::vector<Design*> designsOnWorksheets(const Exchange& exchange);
+
 // Sends the present tree of the repository.
 void showTree(const Exchange& exchange);
 // Handlers for changes of the repository.

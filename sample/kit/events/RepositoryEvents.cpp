@@ -1,5 +1,4 @@
 #include "sample/kit/compose/Editing.h"
-#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/store/Assets.h"
 
@@ -43,14 +42,12 @@ QString changeablePath(const Exchange& x, const Element& entry)
 }
 
 // Viewsheets go on with worksheets that have another path.
-void followWorksheets(Store& store, const QString& path, const QString& newPath)
+void followWorksheets(const Exchange& x, const QString& path, const QString& newPath)
 {
-    movePublished(store.data, path, newPath);
-    for (SavedDesign& each : store.viewsheets) {
-        std::vector<Element>& parts = each.design.base.children;
-        const auto base = std::ranges::find(parts, u"path"_s, &Element::name);
-        if (isOf(each.design.base, Asset::Worksheet) && (base->text + u'/').startsWith(path + u'/'))
-            base->text.replace(0, path.size(), newPath);
+    for (Design* design : designsOnWorksheets(x)) {
+        QString& base = std::ranges::find(design->base.children, u"path"_s, &Element::name)->text;
+        if ((base + u'/').startsWith(path + u'/'))
+            base.replace(0, path.size(), newPath);
     }
 }
 
@@ -65,7 +62,7 @@ void relocate(const Exchange& x, const Element& entry, const QString& newPath)
     } else {
         movePaths(x.store.worksheets, path, newPath);
         if (!newPath.isEmpty())
-            followWorksheets(x.store, path, newPath);
+            followWorksheets(x, path, newPath);
     }
 }
 

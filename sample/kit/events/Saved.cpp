@@ -159,7 +159,10 @@ QByteArray contentAt(const QString& path, const QMap<QString, Tables>& worksheet
 
 QByteArray contentAt(const QString& path, const QMap<QString, SavedDesign>& viewsheets)
 {
-    return viewsheets.contains(path) ? written(viewsheets[path]) : QByteArray();
+    SavedDesign saved = viewsheets.value(path);
+    // The worksheet may be renamed meanwhile.
+    saved.design.base = {};
+    return viewsheets.contains(path) ? written(saved) : QByteArray();
 }
 
 void Store::keep()
@@ -174,6 +177,15 @@ void Store::keepIn(const QString& file)
     stream.setVersion(QDataStream::Qt_6_0);
     if (!kept.isEmpty() && (stream >> *this).status() != QDataStream::Ok)
         throw Fault{u"%1 is damaged."_s.arg(file)};
+    // Some rows were copied for viewsheets that have never been saved, or are gone.
+    for (const QVariantList& row :
+         data.run({u"SELECT name FROM saved.sqlite_master WHERE name GLOB 'copy_*'"_s})) {
+        const auto reads = [&](const SavedDesign& each) {
+            return std::ranges::count(each.design.sources, row[0].toString(), &Source::table) > 0;
+        };
+        if (std::ranges::none_of(viewsheets, reads))
+            data.run({u"DROP TABLE "_s + row[0].toString()});
+    }
     // Files may hold charts whose colours stand for a sum, which no query can do.
     for (SavedDesign& each : viewsheets) {
         for (Object& object : each.objects) {

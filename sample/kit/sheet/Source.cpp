@@ -9,10 +9,8 @@ namespace sample {
 Fields fieldsOf(Database& data, const QString& table)
 {
     Fields fields;
-    // What gives rows their order is no column.
-    for (const QVariantList& column : data.run({u"SELECT name, lower(type) FROM pragma_table_info(?) "
-                                                "WHERE name <> 'rowid' OR type <> 'INTEGER'"_s,
-                                                {table}}))
+    for (const QVariantList& column :
+         data.run({u"SELECT name, lower(type) FROM pragma_table_info(?)"_s, {table}}))
         fields << Field{column[0].toString(), quoted(column[0].toString()), column[1].toString()};
     return fields;
 }
