@@ -107,7 +107,8 @@ SampleServer::SampleServer(const QString& folder)
 
 void SampleServer::tell(const QString& line) const
 {
-    log(printable(line));
+    // What came with a line break can't pass for a line of its own.
+    log(printable(line).replace(u'\n', u"\n    "_s));
 }
 
 QString SampleServer::address() const

@@ -193,7 +193,7 @@ TEST_F(SampleServerTest, PrintsWhatClientsSendToItsLog)
     EXPECT_EQ(lines.back(), u"[3]a ü"_s);
     // It would set the title of a terminal.
     ask("adhoc&fromMobile=true", message("debug", "<msg>%1B%5D0;x%07%C2%9B1m%0Ab</msg>"));
-    EXPECT_EQ(lines.back(), u"\\x1b]0;x\\x07\\x9b1m\nb"_s);
+    EXPECT_EQ(lines.back(), u"\\x1b]0;x\\x07\\x9b1m\n    b"_s);
 }
 
 TEST_F(SampleServerTest, AnswersNoPageOfAnotherSite)

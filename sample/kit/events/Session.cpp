@@ -30,7 +30,7 @@ void Store::receive(const Word& kind, Words texts)
     QString lines = kind;
     for (const auto& [key, text] : texts) {
         receipt.texts[key] = text;
-        lines += u"\n    %1: %2"_s.arg(QString(key), QString(text));
+        lines += u"\n%1: %2"_s.arg(QString(key), QString(text));
     }
     log(lines);
 }
